@@ -9,7 +9,7 @@ namespace awards {
 
 namespace {
 
-constexpr auto shippedFolder = "awards/pictures/";
+constexpr auto ShippedFolder = "awards/pictures/";
 
 std::string PathOf(const AwardsCatalogResponseAwardModel& award, AwardResourceType type) {
     return award.res + "/" + std::string(engine::NameOf(type));
@@ -44,7 +44,7 @@ void AwardPictures::Get(std::uint32_t award, AwardResourceType type, std::functi
     const auto shipped = known ? _catalog.ShippedVersion(known->res) : std::nullopt;
     const auto settle = [this, done, name = shipped ? known->res : std::string()] {
         // Last year's cup is better than none.
-        if (!name.empty()) return done(engine::Assets().Get<engine::Sprite>(shippedFolder + name + ".svg"));
+        if (!name.empty()) return done(engine::Assets().Get<engine::Sprite>(ShippedFolder + name + ".svg"));
         done(nullptr);
         Failed.Raise();
     };

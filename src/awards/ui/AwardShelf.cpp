@@ -8,8 +8,8 @@ namespace awards {
 
 namespace {
 
-constexpr float boxWidth = 160, boxHeight = 156, crownHeight = 25;  // of an AwardPicture
-constexpr float shareOfCell = 0.84f, largest = 0.8f;
+constexpr float BoxWidth = 160, BoxHeight = 156, CrownHeight = 25;  // of an AwardPicture
+constexpr float ShareOfCell = 0.84f, Largest = 0.8f;
 
 /// Of the names and the air below them.
 float TextsHeight(float scale) {
@@ -47,7 +47,7 @@ void AwardCell::FollowPicture() {
 
 void AwardCell::SetScale(float scale) {
     _picture->GetNode().Scale = {scale, scale, 1};
-    engine::RectOf(*_new).Pos.Y = boxHeight * scale - 3;
+    engine::RectOf(*_new).Pos.Y = BoxHeight * scale - 3;
 }
 
 void AwardShelf::Fields(engine::Visitor& visit) {
@@ -73,8 +73,8 @@ void AwardShelf::Fill(
 
 void AwardShelf::Place() {
     const float width = engine::RectOf(*_parent).Size().X / static_cast<float>(_columns);
-    const float scale = std::min(largest, width * shareOfCell / boxWidth);
-    const float height = (boxHeight + (_hasCrowns ? crownHeight : 0)) * scale;
+    const float scale = std::min(Largest, width * ShareOfCell / BoxWidth);
+    const float height = (BoxHeight + (_hasCrowns ? CrownHeight : 0)) * scale;
     Get<engine::LayoutElement>()->Preferred.Y = height + TextsHeight(scale);
     _board->Pos.Y = -height;
     for (std::size_t i = 0; i < _cells.size(); ++i) {

@@ -10,11 +10,11 @@ namespace core {
 
 namespace {
 
-constexpr int mostCopies = 11;
+constexpr int MostCopies = 11;
 
 std::string Describe(const engine::Path& record, const std::string& name) {
     std::string text = engine::Format("\nfile: {0} - backups from early to late:", name);
-    for (const engine::Path& copy : Backups::Find(record, mostCopies).Files) {
+    for (const engine::Path& copy : Backups::Find(record, MostCopies).Files) {
         const engine::Date written = engine::Files().Modified(copy).ValueOr(engine::Date());
         text += engine::Format("\n -- {0} - last write time: {1}",
             copy.filename().string(),

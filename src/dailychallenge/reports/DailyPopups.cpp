@@ -14,7 +14,7 @@ struct Message {
     const char *Title, *Text, *ScreenId, *Picture;
 };
 using services::PopupHelper;
-constexpr Message messages[] = {
+constexpr Message Messages[] = {
     {PopupReason::no_internet,
         "dc_no_internet_popup_title",
         "dc_no_internet_popup_text",
@@ -35,7 +35,7 @@ constexpr Message messages[] = {
 void Open(PopupReason why) {
     auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
     if (!windows) return;
-    const Message& message = *std::ranges::find(messages, why, &Message::Why);
+    const Message& message = *std::ranges::find(Messages, why, &Message::Why);
     ui::QuellPopupData data{.TitleKey = message.Title,
         .TextKey = message.Text,
         .ScreenId = message.ScreenId,

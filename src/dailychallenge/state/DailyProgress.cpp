@@ -12,7 +12,7 @@ namespace dailychallenge {
 
 namespace {
 
-constexpr float closeTo = 1e-6f;
+constexpr float CloseTo = 1e-6f;
 
 DailyModuleData NewPlayer(const DailyChallengeSettings& settings) {
     const engine::Date today = Today();
@@ -28,7 +28,7 @@ DailyModuleData NewPlayer(const DailyChallengeSettings& settings) {
 /// From 0 to 1; what is almost 1 is done.
 float Sound(float progress) {
     if (!(progress > 0)) return 0;
-    return progress > 1 - closeTo ? 1 : progress;
+    return progress > 1 - CloseTo ? 1 : progress;
 }
 
 /// Older games let a done day stand at almost 1, and such a month would never be full.
@@ -109,7 +109,7 @@ bool DailyProgress::IsOpen(engine::Date day) const {
 void DailyProgress::Set(engine::Date day, float progress) {
     day = day.Midnight();
     progress = Sound(progress);
-    if (!IsOpen(day) || IsDone(day) || std::abs(Of(day) - progress) <= closeTo) return;
+    if (!IsOpen(day) || IsDone(day) || std::abs(Of(day) - progress) <= CloseTo) return;
 
     MonthProgress& month = Month(day);
     month.Days[static_cast<std::size_t>(day.Day() - 1)] = progress;

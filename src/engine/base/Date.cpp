@@ -10,11 +10,11 @@ namespace engine {
 
 namespace {
 
-constexpr std::int64_t ticksPerDay = 86400 * Duration::PerSecond;
-constexpr std::int64_t unixDay = Date::UnixTicks / ticksPerDay;
+constexpr std::int64_t TicksPerDay = 86400 * Duration::PerSecond;
+constexpr std::int64_t UnixDay = Date::UnixTicks / TicksPerDay;
 
 std::chrono::year_month_day Calendar(std::int64_t ticks) {
-    return std::chrono::sys_days(std::chrono::days(ticks / ticksPerDay - unixDay));
+    return std::chrono::sys_days(std::chrono::days(ticks / TicksPerDay - UnixDay));
 }
 
 // Takes `count` digits off the text.
@@ -41,8 +41,8 @@ Date Date::Of(int year, int month, int day, int hour, int minute, int second, Da
         second < 0 || second > 59) {
         throw std::out_of_range("no such day or time");
     }
-    const std::int64_t days = std::chrono::sys_days(date).time_since_epoch().count() + unixDay;
-    return Date(days * ticksPerDay + (hour * 3600 + minute * 60 + second) * Duration::PerSecond, kind);
+    const std::int64_t days = std::chrono::sys_days(date).time_since_epoch().count() + UnixDay;
+    return Date(days * TicksPerDay + (hour * 3600 + minute * 60 + second) * Duration::PerSecond, kind);
 }
 
 std::optional<Date> Date::Parse(std::string_view text) {
@@ -96,7 +96,7 @@ int Date::Day() const {
     return static_cast<int>(static_cast<unsigned>(Calendar(_ticks).day()));
 }
 int Date::WeekDay() const {
-    return static_cast<int>((_ticks / ticksPerDay + 1) % 7);
+    return static_cast<int>((_ticks / TicksPerDay + 1) % 7);
 }
 
 int Date::DaysInMonth(int year, int month) {

@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-constexpr int maxNesting = 64;
+constexpr int MaxNesting = 64;
 
 class Parser {
 public:
@@ -52,7 +52,7 @@ private:
     }
 
     bool Value(Json& json, int depth) {
-        if (depth > maxNesting) return Stop("nested too deeply");
+        if (depth > MaxNesting) return Stop("nested too deeply");
         Skip();
         if (_at >= _text.size()) return Stop("the text ends early");
         const char c = _text[_at];

@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-constexpr const char* appFolder = "fletchwork";
+constexpr const char* AppFolder = "fletchwork";
 
 Path UserData() {
     if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return data;
@@ -34,6 +34,6 @@ PathBook& Paths() {
     return Service<PathBook>();
 }
 
-PathBook::PathBook() : Persistent(UserData() / appFolder / "files"), Shipped(FindAssets()) {}
+PathBook::PathBook() : Persistent(UserData() / AppFolder / "files"), Shipped(FindAssets()) {}
 
 }  // namespace engine

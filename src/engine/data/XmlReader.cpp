@@ -12,10 +12,10 @@ namespace engine {
 
 namespace {
 
-constexpr std::size_t maxFileSize = 2 << 20;
-constexpr int maxDepth = 64;
-constexpr int maxElements = 200'000;
-constexpr std::size_t maxItems = 10'000;
+constexpr std::size_t MaxFileSize = 2 << 20;
+constexpr int MaxDepth = 64;
+constexpr int MaxElements = 200'000;
+constexpr std::size_t MaxItems = 10'000;
 
 // Line numbers of growing offsets, counted once through the file.
 class LineCounter {
@@ -34,7 +34,7 @@ private:
 };
 
 bool Copy(const pugi::xml_node& from, XmlElement& to, const LineCounter& lines, int depth, int& left) {
-    if (depth > maxDepth || --left < 0) return false;
+    if (depth > MaxDepth || --left < 0) return false;
     to.Name = from.name();
     to.Line = lines.LineAt(from.offset_debug());
     for (const auto& attribute : from.attributes())
@@ -68,14 +68,14 @@ ContentError::ContentError(std::string_view file, int line, std::string_view tex
     : std::runtime_error(Format("{0}:{1}: {2}", file, line, text)) {}
 
 Result<XmlElement> ParseXml(std::string_view text, std::string_view file) {
-    if (text.size() > maxFileSize) return Fail(Format("{0}: larger than 2 MB", file));
+    if (text.size() > MaxFileSize) return Fail(Format("{0}: larger than 2 MB", file));
     pugi::xml_document document;
     const LineCounter lines(text);
     const auto parsed = document.load_buffer(
         text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single, pugi::encoding_utf8);
     if (!parsed) return Fail(Format("{0}:{1}: {2}", file, lines.LineAt(parsed.offset), parsed.description()));
     XmlElement root;
-    int left = maxElements;
+    int left = MaxElements;
     if (!Copy(document.document_element(), root, lines, 0, left)) {
         return Fail(Format("{0}: nested too deeply or too many elements", file));
     }
@@ -147,7 +147,7 @@ void XmlFieldReader::ReadText(const ValueType& type, void* field, std::string_vi
         // References are written later, into places that must not move: room for all is made first.
         std::vector<std::string_view> parts;
         while (!Trim(text).empty()) parts.push_back(Trim(TakeUntil(';', text)));
-        if (parts.size() > maxItems) Fail(line, "more than 10,000 items");
+        if (parts.size() > MaxItems) Fail(line, "more than 10,000 items");
         list.Clear(field);
         for (std::size_t i = 0; i < parts.size(); ++i) list.Append(field);
         for (std::size_t i = 0; i < parts.size(); ++i)
@@ -169,7 +169,7 @@ void XmlFieldReader::ReadElement(const ValueType& type, void* field, const XmlEl
         return;
     case ValueKind::List:
     case ValueKind::Map: {
-        if (element.Children.size() > maxItems) Fail(element.Line, "more than 10,000 items");
+        if (element.Children.size() > MaxItems) Fail(element.Line, "more than 10,000 items");
         for (const XmlElement& item : element.Children) {
             if (item.Name != "item") Fail(item.Line, Format("<{0}> holds only <item>", element.Name));
         }

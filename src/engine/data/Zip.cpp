@@ -11,9 +11,9 @@ namespace engine {
 
 namespace {
 
-constexpr std::size_t maxEntries = 10'000;
-constexpr std::uint64_t maxUnpacked = 64u << 20;
-constexpr std::uint32_t localMark = 0x04034B50, entryMark = 0x02014B50, endMark = 0x06054B50;
+constexpr std::size_t MaxEntries = 10'000;
+constexpr std::uint64_t MaxUnpacked = 64u << 20;
+constexpr std::uint32_t LocalMark = 0x04034B50, EntryMark = 0x02014B50, EndMark = 0x06054B50;
 
 // Reads little-endian numbers; 0 beyond the end.
 std::uint32_t Number(std::string_view bytes, std::size_t at, int size) {
@@ -85,17 +85,17 @@ Result<ZipReader> ZipReader::Open(std::string archive) {
     const std::string_view bytes = zip._archive;
     // The directory's place stands at the end, before a comment of up to 64 KB.
     std::size_t end = bytes.size() < 22 ? std::string_view::npos : bytes.size() - 22;
-    while (end != std::string_view::npos && Number(bytes, end, 4) != endMark) {
+    while (end != std::string_view::npos && Number(bytes, end, 4) != EndMark) {
         end = end == 0 || bytes.size() - end > 22 + 65535 ? std::string_view::npos : end - 1;
     }
     if (end == std::string_view::npos) return Fail("not a ZIP archive");
     const std::size_t count = Number(bytes, end + 10, 2);
     std::size_t at = Number(bytes, end + 16, 4);
-    if (count > maxEntries) return Fail("more than 10,000 entries");
+    if (count > MaxEntries) return Fail("more than 10,000 entries");
     std::uint64_t total = 0;
     for (std::size_t i = 0; i < count; ++i) {
         const std::size_t nameSize = Number(bytes, at + 28, 2);
-        if (Number(bytes, at, 4) != entryMark || at + 46 + nameSize > bytes.size()) {
+        if (Number(bytes, at, 4) != EntryMark || at + 46 + nameSize > bytes.size()) {
             return Fail("the archive's directory is damaged");
         }
         Entry entry{std::string(bytes.substr(at + 46, nameSize)),
@@ -106,7 +106,7 @@ Result<ZipReader> ZipReader::Open(std::string archive) {
             static_cast<std::uint16_t>(Number(bytes, at + 10, 2))};
         at += 46 + nameSize + Number(bytes, at + 30, 2) + Number(bytes, at + 32, 2);
         total += entry.Size;
-        if (total > maxUnpacked) return Fail("unpacks to more than 64 MB");
+        if (total > MaxUnpacked) return Fail("unpacks to more than 64 MB");
         if (!IsSafe(entry.Name) || entry.Name.ends_with('/')) continue;
         if (zip._byName.emplace(entry.Name, zip._entries.size()).second)
             zip._entries.push_back(std::move(entry));
@@ -127,7 +127,7 @@ Result<std::string> ZipReader::Read(std::string_view name) const {
     const std::string_view bytes = _archive;
     const std::size_t start = std::size_t{entry.Offset} + 30 + Number(bytes, entry.Offset + 26, 2) +
                               Number(bytes, entry.Offset + 28, 2);
-    if (Number(bytes, entry.Offset, 4) != localMark || start + entry.Packed > bytes.size()) {
+    if (Number(bytes, entry.Offset, 4) != LocalMark || start + entry.Packed > bytes.size()) {
         return Fail(Format("{0}: the entry is cut short", name));
     }
     const std::string_view packed = bytes.substr(start, entry.Packed);
@@ -161,11 +161,11 @@ void ZipWriter::Add(std::string_view name, std::string_view content) {
     Put(facts, static_cast<std::uint32_t>(content.size()), 4);
     Put(facts, static_cast<std::uint32_t>(name.size()), 2);
     Put(facts, 0, 2);
-    Put(_archive, localMark, 4);
+    Put(_archive, LocalMark, 4);
     _archive += facts;
     _archive += name;
     _archive += packed;
-    Put(_directory, entryMark, 4);
+    Put(_directory, EntryMark, 4);
     Put(_directory, 20, 2);
     _directory += facts;
     Put(_directory, 0, 2);
@@ -180,7 +180,7 @@ std::string ZipWriter::Finish() {
     std::string archive = std::move(_archive);
     const auto start = static_cast<std::uint32_t>(archive.size());
     archive += _directory;
-    Put(archive, endMark, 4);
+    Put(archive, EndMark, 4);
     Put(archive, 0, 4);
     Put(archive, _count, 2);
     Put(archive, _count, 2);

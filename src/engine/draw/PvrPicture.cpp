@@ -33,7 +33,7 @@ struct PackedFormat {
     int WordWidth = 0;  // pixels, for formats that no card knows; see PvrShader.h
 };
 constexpr TextureFormat Words{GL_RGBA8, GL_RGBA, 1, 4};
-constexpr PackedFormat formats[] = {
+constexpr PackedFormat Formats[] = {
     {PvrFormat::PVRTC_2bpp_RGB, Words, 8},
     {PvrFormat::PVRTC_2bpp_RGBA, Words, 8},
     {PvrFormat::PVRTC_4bpp_RGB, Words, 4},
@@ -70,10 +70,10 @@ Result<std::shared_ptr<const RenderTexture>> ReadPvr(std::string_view file, cons
     PvrHeader header{};
     if (file.size() >= sizeof(header)) std::memcpy(&header, file.data(), sizeof(header));
     if (header.Version != Signature) return Fail("no PVR picture");
-    const auto format = std::find_if(std::begin(formats), std::end(formats), [&](const PackedFormat& each) {
+    const auto format = std::find_if(std::begin(Formats), std::end(Formats), [&](const PackedFormat& each) {
         return each.Number == PvrFormat{header.PixelFormat} && header.PixelFormatHigh == 0;
     });
-    if (format == std::end(formats)) {
+    if (format == std::end(Formats)) {
         const std::uint64_t number = std::uint64_t{header.PixelFormatHigh} << 32 | header.PixelFormat;
         return Fail(Format("Unsupported PixelFormat! {0}", number));
     }

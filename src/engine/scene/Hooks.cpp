@@ -18,7 +18,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::array repeated{Hook::Frame, Hook::Late, Hook::Resized, Hook::Focus, Hook::Pause};
+constexpr std::array Repeated{Hook::Frame, Hook::Late, Hook::Resized, Hook::Focus, Hook::Pause};
 
 void Collect(Node& node, std::vector<Component*>& components) {
     for (const auto& component : node.Components()) components.push_back(component.get());
@@ -78,7 +78,7 @@ void HookRunner::Create(Component& component) {
 
 void HookRunner::Enable(Component& component) {
     component._isEffective = true;
-    for (const Hook hook : repeated) {
+    for (const Hook hook : Repeated) {
         if (component._class->Has(hook)) _listeners[hook][component._serial] = &component;
     }
     if (!component._isStarted) _unstarted.push_back(component);
@@ -87,7 +87,7 @@ void HookRunner::Enable(Component& component) {
 
 void HookRunner::Disable(Component& component) {
     component._isEffective = false;
-    for (const Hook hook : repeated) {
+    for (const Hook hook : Repeated) {
         if (component._class->Has(hook)) _listeners[hook].erase(component._serial);
     }
     Call(component, Hook::Disable, "OnDisable", [&] { component.OnDisable(); });

@@ -18,7 +18,7 @@ namespace engine {
 namespace {
 
 constexpr int maxDepth = 32;
-constexpr int maxNodes = 20'000;
+constexpr int MaxNodes = 20'000;
 
 struct FinderService {
     TemplateFinder Finder;
@@ -83,7 +83,7 @@ private:
             node = std::make_unique<Node>();
         }
         _count += CountNodes(*node);
-        if (_count > maxNodes) Fail(element.Line, "more than 20,000 nodes");
+        if (_count > MaxNodes) Fail(element.Line, "more than 20,000 nodes");
         return node;
     }
 

@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-constexpr int maxSeconds = 600;
+constexpr int MaxSeconds = 600;
 
 /// What an Ogg file says of itself in its first and last page. To open it would read all pages between.
 struct OggHead {
@@ -39,7 +39,7 @@ std::optional<OggHead> ReadOggHead(std::string_view bytes) {
         number(lastPage + placeInPage, 8)};
     const bool isLikely = head.Channels >= 1 && head.Channels <= 2 && head.Rate >= 8000 &&
                           head.Rate <= 192'000 &&
-                          head.Frames <= std::uint64_t{maxSeconds} * static_cast<std::uint64_t>(head.Rate);
+                          head.Frames <= std::uint64_t{MaxSeconds} * static_cast<std::uint64_t>(head.Rate);
     return isLikely ? std::optional(head) : std::nullopt;
 }
 
@@ -52,7 +52,7 @@ Result<Clip> ReadClip(const std::string& bytes) {
     Clip clip{format->Rate, format->Channels, {}};
     for (auto samples = file.Next(); !samples.empty(); samples = file.Next()) {
         clip.Samples.insert(clip.Samples.end(), samples.begin(), samples.end());
-        if (clip.Seconds() > maxSeconds) return Fail("a sound of more than ten minutes");
+        if (clip.Seconds() > MaxSeconds) return Fail("a sound of more than ten minutes");
     }
     if (clip.Samples.empty()) return Fail("an empty sound");
     return clip;

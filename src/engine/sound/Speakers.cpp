@@ -16,7 +16,7 @@ namespace {
 
 // One or two blocks wait in the device's queue, and a click behind them. Smaller ones leave holes on a busy
 // machine. A device that takes more at once asks for several.
-constexpr int blockFrames = Mix::Rate / 100;
+constexpr int BlockFrames = Mix::Rate / 100;
 constexpr double look = 1;  // seconds between two looks at the device
 // An open device takes processor time even for silence. A closed one is late for the next click, so it stays
 // open while a player thinks.
@@ -76,7 +76,7 @@ bool Speakers::PlayUntilSilent() {
     wanted.freq = Mix::Rate;
     wanted.format = AUDIO_F32SYS;
     wanted.channels = 2;
-    wanted.samples = blockFrames;
+    wanted.samples = BlockFrames;
     wanted.callback = &Fill;
     wanted.userdata = &_mix;
     const SDL_AudioDeviceID device = _isEnding ? 0 : SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);

@@ -13,13 +13,13 @@ constexpr float Step = 1 / 59.0f;  // seconds; the tables count in it
 struct Turning {
     float At, Lasts, Degrees;
 };
-constexpr Turning turns[] = {
+constexpr Turning Turns[] = {
     {0, 10, 10}, {10, 5, 0}, {50, 3, -8.74f}, {53, 4, 9.7f}, {57, 3, -8.74f}, {60, 3, -4.37f}, {63, 3, 0}};
 
 struct Stretching {
     float At, Lasts, Wide, High;
 };
-constexpr Stretching stretches[] = {
+constexpr Stretching Stretches[] = {
     {0, 10, 1.28f, 1.28f},
     {10, 5, 0.85f, 0.85f},
     {15, 3, 0.8f, 1.14f},
@@ -39,7 +39,7 @@ constexpr Stretching stretches[] = {
 struct Hop {
     float At, Lasts, Heights;  // of the box, upwards
 };
-constexpr Hop hops[] = {
+constexpr Hop Hops[] = {
     {10, 5, -0.15f}, {25, 10, -0.24f}, {35, 10, 0.69f}, {45, 5, -0.36f}, {66, 4, 0.77f}, {70, 10, 0.32f}};
 
 constexpr float Travels = 15, TravelLasts = 10, Bursts = 70, Fades = 10;
@@ -65,13 +65,13 @@ engine::Sequence GiftFlight::Fly(const engine::Node& to, std::function<void()> b
     engine::Node& node = GetNode();
     engine::Rect& rect = engine::RectOf(node);
     engine::Sequence flight(*this);
-    for (const auto& [at, lasts, degrees] : turns) {
+    for (const auto& [at, lasts, degrees] : Turns) {
         flight.Insert(at * Step, engine::Rotate(node, degrees, lasts * Step));
     }
-    for (const auto& [at, lasts, wide, high] : stretches) {
+    for (const auto& [at, lasts, wide, high] : Stretches) {
         flight.Insert(at * Step, engine::Scale(node, engine::Vec2{wide, high}, lasts * Step));
     }
-    for (const auto& [at, lasts, heights] : hops) {
+    for (const auto& [at, lasts, heights] : Hops) {
         flight.Insert(at * Step, engine::MoveY(rect, heights * rect.Height(), lasts * Step).Relative());
     }
     flight.Insert(Travels * Step, engine::MoveWorld(node, to.WorldPosition(), TravelLasts * Step));

@@ -22,7 +22,7 @@ namespace gallery {
 
 namespace {
 
-constexpr std::uint32_t wonAvatar = 20;
+constexpr std::uint32_t WonAvatar = 20;
 
 /// Not every kind opens all of them.
 bool HasPopup(const events::EventTypeInfo& kind, const events::EventContent& event, std::string_view name) {
@@ -70,7 +70,7 @@ void EventsGallery::OnStart() {
             AddPopups();
             _carousel->Start(false);
             _carousel->SetTakesInput(true);
-            _badge->Clicked.Add(*this, [this] { events::EventPopups(Face()).ShowAvatarPromo(wonAvatar); });
+            _badge->Clicked.Add(*this, [this] { events::EventPopups(Face()).ShowAvatarPromo(WonAvatar); });
             Choose(_samples.front());
         });
 }
@@ -111,8 +111,8 @@ void EventsGallery::AddPopups() {
         step.Rewards.push_back(hints);
         popups.ShowReward(step, 1);
     });
-    add("avatar", [](const events::EventPopups& popups) { popups.ShowAvatarPromo(wonAvatar); });
-    add("avatar won", [](const events::EventPopups& popups) { popups.ShowAvatarReward(wonAvatar); });
+    add("avatar", [](const events::EventPopups& popups) { popups.ShowAvatarPromo(WonAvatar); });
+    add("avatar won", [](const events::EventPopups& popups) { popups.ShowAvatarReward(WonAvatar); });
     add("wrong", [](const events::EventPopups& popups) {
         popups.ShowAlert(events::EventsAlertPopupType::SomethingWrong);
     });
@@ -141,7 +141,7 @@ void EventsGallery::Choose(const Sample& sample) {
     for (const auto& button : _buttons->Children()) {
         button->SetActive(HasPopup(sample.Kind, *sample.Content, button->Name));
     }
-    _badge->Show(events::NextAvatar{wonAvatar, 0.6f});
+    _badge->Show(events::NextAvatar{WonAvatar, 0.6f});
     _badge->Enter();
     ShowBanners();
     ShowCards();

@@ -10,19 +10,19 @@ using engine::Vec2;
 namespace {
 
 // Units between neighbouring dots.
-constexpr float tappable = 17;
-constexpr float nearlyComfortable = 20;
-constexpr float comfortable = 24;
+constexpr float Tappable = 17;
+constexpr float NearlyComfortable = 20;
+constexpr float Comfortable = 24;
 constexpr float close = 48;  // nobody needs to look closer than this
 
-constexpr Vec2 air{0.9f, 0.4f};     // beyond the outermost dots; an arrow's head takes a third of it
+constexpr Vec2 Air{0.9f, 0.4f};     // beyond the outermost dots; an arrow's head takes a third of it
 constexpr float fade = 12;          // units from where a fade begins to where nothing is seen any more
-constexpr float fewestShown = 9;    // a small field isn't blown up beyond the size of so many dots
-constexpr float closerLook = 1.5f;  // any field can be made so much larger
+constexpr float FewestShown = 9;    // a small field isn't blown up beyond the size of so many dots
+constexpr float CloserLook = 1.5f;  // any field can be made so much larger
 
 /// Of the field with its air, in distances.
 Vec2 Span(Vec2 field) {
-    return field - Vec2{1, 1} + air * 2;
+    return field - Vec2{1, 1} + Air * 2;
 }
 
 }  // namespace
@@ -33,16 +33,16 @@ float BoardPlacement::WholeDistance(float spare) const {
 }
 
 bool BoardPlacement::StandsWhole() const {
-    return WholeDistance() >= tappable;
+    return WholeDistance() >= Tappable;
 }
 
 float BoardPlacement::FirstDistance() const {
-    if (StandsWhole()) return std::min(WholeDistance(), std::min(Open.X, Open.Y) / fewestShown);
+    if (StandsWhole()) return std::min(WholeDistance(), std::min(Open.X, Open.Y) / FewestShown);
     const float fromSideToSide = Open.X / Span(Field).X;
-    if (fromSideToSide >= nearlyComfortable) return std::min(fromSideToSide, comfortable);
+    if (fromSideToSide >= NearlyComfortable) return std::min(fromSideToSide, Comfortable);
     // The field's middle stands in the screen's, so as many columns must be hidden on the left as on the
     // right.
-    const float hidden = std::max(1.0f, std::round((Field.X - Open.X / comfortable) / 2));
+    const float hidden = std::max(1.0f, std::round((Field.X - Open.X / Comfortable) / 2));
     return Open.X / (Field.X - 2 * hidden);
 }
 
@@ -60,7 +60,7 @@ float BoardPlacement::LeastDistance() const {
 }
 
 float BoardPlacement::MostDistance() const {
-    return std::max(close, closerLook * FirstDistance());
+    return std::max(close, CloserLook * FirstDistance());
 }
 
 Vec2 BoardPlacement::Reach(float distance) const {

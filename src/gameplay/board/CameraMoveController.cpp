@@ -16,12 +16,12 @@ using engine::Vec2;
 
 namespace {
 
-constexpr float wholeTime = 0.9f;  // seconds for which all of a large field is seen
-constexpr float closerTime = 0.8f;
-constexpr float moveTime = 1;
-constexpr float speedTime = 0.05f;   // seconds of a drag that decide its speed
-constexpr float runningSpeed = 200;  // units a second; slower, the field looks at rest
-constexpr float zoomPullView = 100;  // how soon a zoom beyond its end gets stiff
+constexpr float WholeTime = 0.9f;  // seconds for which all of a large field is seen
+constexpr float CloserTime = 0.8f;
+constexpr float MoveTime = 1;
+constexpr float SpeedTime = 0.05f;   // seconds of a drag that decide its speed
+constexpr float RunningSpeed = 200;  // units a second; slower, the field looks at rest
+constexpr float ZoomPullView = 100;  // how soon a zoom beyond its end gets stiff
 
 float ZoomOf(float distance) {
     return 100 * std::log(distance);
@@ -135,12 +135,12 @@ void CameraMoveController::PlayAppear() {
     _move = engine::Value(*this,
         0.0f,
         1.0f,
-        closerTime,
+        CloserTime,
         [this](float share) {
             _cameCloser = share;
             ShowBeginning();
         })
-                .Delay(wholeTime)
+                .Delay(WholeTime)
                 .Ease(ui::EaseBoth);
 }
 
@@ -165,7 +165,7 @@ void CameraMoveController::MoveTo(Vec2 target, engine::Box seen, std::function<v
     _move = engine::Value(*this,
         from,
         to,
-        moveTime,
+        MoveTime,
         [this](Vec2 place) {
             SetPlace(place);
             Film();
@@ -197,7 +197,7 @@ void CameraMoveController::Coast(float seconds) {
 
 void CameraMoveController::HandlePress() {
     // Who stops a running field doesn't mean what happens to lie below the finger.
-    if (Vec2{_across.Velocity, _down.Velocity}.Length() > runningSpeed) _gestureHandler->IgnoreTap();
+    if (Vec2{_across.Velocity, _down.Velocity}.Length() > RunningSpeed) _gestureHandler->IgnoreTap();
     if (_placement.Reach(Distance()) == Vec2{}) _gestureHandler->ExpectTap();
     BreakOff();
     ForgetSpeed();
@@ -216,7 +216,7 @@ void CameraMoveController::HandleZoom(float factor, Vec2 point) {
     _isUntouched = false;
     _zoomPoint = point - _rectTransform->Box().Center() - _openMiddle;
     engine::ScrollMotion zoom = _zoom;
-    Pull(zoom, ZoomOf(factor), zoomPullView);
+    Pull(zoom, ZoomOf(factor), ZoomPullView);
     SetZoom(zoom.At, _zoomPoint);
     Film();
 }
@@ -232,7 +232,7 @@ void CameraMoveController::MeasureFinger(float seconds) {
     if (_fingerTime == 0 && moved == Vec2{}) return;
     _fingerTime += seconds;
     // The mean of the first frames, later that of the last ones.
-    const float kept = std::min(std::exp(-seconds / speedTime), 1 - seconds / _fingerTime);
+    const float kept = std::min(std::exp(-seconds / SpeedTime), 1 - seconds / _fingerTime);
     _fingerSpeed = engine::Lerp(moved / seconds, _fingerSpeed, kept);
 }
 

@@ -22,14 +22,14 @@ using engine::Vec2;
 
 namespace {
 
-constexpr int textureSize = 2048;
-constexpr engine::Vec3 ownSpace{1000, 1000, 1000};  // far from what the screen's camera sees
+constexpr int TextureSize = 2048;
+constexpr engine::Vec3 OwnSpace{1000, 1000, 1000};  // far from what the screen's camera sees
 
-constexpr float appearDelay = 0.1f;
-constexpr float dotRadius = 0.08f;
-constexpr float fingerReach = 22;      // units on the screen; further than to the next dot of a large field
-constexpr double doubleTapTime = 0.3;  // seconds
-constexpr float farAway = 100;         // outside every field
+constexpr float AppearDelay = 0.1f;
+constexpr float DotRadius = 0.08f;
+constexpr float FingerReach = 22;      // units on the screen; further than to the next dot of a large field
+constexpr double DoubleTapTime = 0.3;  // seconds
+constexpr float FarAway = 100;         // outside every field
 
 engine::Color BoardColor(std::string_view key) {
     return ui::Themes().GetColor(key).value_or(engine::Color::Clear());
@@ -102,7 +102,7 @@ engine::Box GameBoard::BoxAround(std::span<const GridIndex> dots) const {
 
 void GameBoard::InitializeWithLevelData(std::shared_ptr<LevelPlay> play) {
     _play = std::move(play);
-    const auto texture = engine::RenderTexture::Make(textureSize, textureSize, {});
+    const auto texture = engine::RenderTexture::Make(TextureSize, TextureSize, {});
     _renderCamera->Target = texture;
     _renderCamera->SetEnabled(false);  // until the win screen wants the texture
     _rawImage->Live = *_renderCamera;
@@ -110,7 +110,7 @@ void GameBoard::InitializeWithLevelData(std::shared_ptr<LevelPlay> play) {
     _rawImage->MarkDirty();
     engine::Node& content = *_deattachableContent;
     content.SetParent(nullptr);
-    content.SetPosition(ownSpace);
+    content.SetPosition(OwnSpace);
     content.Scale = {1, 1, 1};
 
     PlaceDots();
@@ -119,13 +119,13 @@ void GameBoard::InitializeWithLevelData(std::shared_ptr<LevelPlay> play) {
     Paint();
     ui::Themes().OnColorsChanged.Add(*this, &GameBoard::Paint);
     _cameraMoveController->PlayAppear();
-    PlayAppearAnimation(appearDelay);
+    PlayAppearAnimation(AppearDelay);
 }
 
 void GameBoard::PlaceDots() {
     std::vector<DotModel> dots;
     for (int y = 0; y < Rules()->Height(); ++y) {
-        for (int x = 0; x < Rules()->Width(); ++x) dots.push_back({PositionOf({x, y}), dotRadius});
+        for (int x = 0; x < Rules()->Width(); ++x) dots.push_back({PositionOf({x, y}), DotRadius});
     }
     for (int i = 0; i < Rules()->ArrowCount(); ++i) {
         if (!Rules()->IsPlaced(i)) continue;
@@ -204,8 +204,8 @@ void GameBoard::OnInputClick(Vec2 localPosition) {
 
     // Lines lie closer on a large field than a finger is wide; the nearest one is meant. Who taps twice by
     // habit means the arrow that has just left, not its neighbour: that could cost a life.
-    const float reach = std::max(1.0f, fingerReach * unit);
-    const bool isSoon = engine::Clock().UnscaledTime - _lastReleaseTime < doubleTapTime;
+    const float reach = std::max(1.0f, FingerReach * unit);
+    const bool isSoon = engine::Clock().UnscaledTime - _lastReleaseTime < DoubleTapTime;
     int meant = -1;
     float least = reach + _mercy;
     for (int i = 0; i < Rules()->ArrowCount(); ++i) {
@@ -289,7 +289,7 @@ void GameBoard::PlaceAllGridLines(bool instantly) {
     for (const GuideLine& line : GuideLines(*Rules(), isMistake)) {
         const GridIndex way = Rules()->HeadDirection(line.Arrow);
         const Vec2 from = PositionOf(Rules()->Dots(line.Arrow).back());
-        const Vec2 to = from + Vec2{static_cast<float>(way.X), static_cast<float>(-way.Y)} * farAway;
+        const Vec2 to = from + Vec2{static_cast<float>(way.X), static_cast<float>(-way.Y)} * FarAway;
         lines.push_back({from, to, line.IsMistake ? mistake : plain});
     }
     _lineRendererView->SetLines(std::move(lines), _arrowsRenderView->LineWidth(), !instantly);
@@ -329,7 +329,7 @@ engine::Sequence GameBoard::AnimateFinish() {
             if (now < start || before > start + swelling + shrinking) continue;
             const float up = ui::DefaultCurve((now - start) / swelling);
             const float down = ui::EaseBoth((now - start - swelling) / shrinking);
-            _circlesRenderView->SetRadius(i, (1 + 0.5f * up) * (1 - down) * dotRadius);
+            _circlesRenderView->SetRadius(i, (1 + 0.5f * up) * (1 - down) * DotRadius);
         }
         before = now;
     }).Ease(engine::Ease::Linear));

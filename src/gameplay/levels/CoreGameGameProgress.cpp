@@ -16,7 +16,7 @@ namespace gameplay {
 namespace {
 
 constexpr const char* source = "CoreGameGameProgress";
-constexpr std::uint32_t mostLevelsWon = 100'000;  // a profile that counts more is damaged
+constexpr std::uint32_t MostLevelsWon = 100'000;  // a profile that counts more is damaged
 
 std::vector<std::int32_t> ReadIds(std::string_view bytes) {
     if (bytes.size() % sizeof(std::int32_t) != 0) {
@@ -45,7 +45,7 @@ CoreGameGameProgress::CoreGameGameProgress(core::LocalStorage& storage, const Ga
             _completedLevelsIds = ReadIds(*successor);
         } else {
             _completedLevelsIds.resize(
-                std::min(profile.GetLevelsCompleted(GameMode::Default), mostLevelsWon));
+                std::min(profile.GetLevelsCompleted(GameMode::Default), MostLevelsWon));
             std::iota(_completedLevelsIds.begin(), _completedLevelsIds.end(), 1);
         }
         Save();

@@ -11,11 +11,11 @@ namespace gameplay {
 
 namespace {
 
-constexpr std::size_t startIndexInLoop = 49;
-constexpr std::size_t dummySequenceLength = 98;
+constexpr std::size_t StartIndexInLoop = 49;
+constexpr std::size_t DummySequenceLength = 98;
 
 std::vector<std::int32_t> DummySequence() {
-    std::vector<std::int32_t> ids(dummySequenceLength);
+    std::vector<std::int32_t> ids(DummySequenceLength);
     std::iota(ids.begin(), ids.end(), 1);
     return ids;
 }
@@ -46,9 +46,9 @@ std::vector<std::int32_t> CoreLevelsSequence::Upcoming(
         if (!done.contains(id)) ids.push_back(id);
     }
     if (_sequence.empty()) return ids;
-    const std::size_t first = std::min(startIndexInLoop, _sequence.size() - 1);
+    const std::size_t first = std::min(StartIndexInLoop, _sequence.size() - 1);
     const std::size_t length = _sequence.size() - first;
-    const std::size_t round = total > startIndexInLoop ? total - startIndexInLoop : 0;
+    const std::size_t round = total > StartIndexInLoop ? total - StartIndexInLoop : 0;
     for (std::size_t step = 0; step < length; ++step) {
         ids.push_back(_sequence[first + (round + step) % length]);
     }

@@ -14,7 +14,7 @@ namespace gameplay {
 
 namespace {
 
-constexpr double stayInBackgroundToRequestAgain = 10;  // seconds
+constexpr double StayInBackgroundToRequestAgain = 10;  // seconds
 
 }  // namespace
 
@@ -54,7 +54,7 @@ void CoreLevelsWrapper::HandleFocusChanged(bool hasFocus) {
     const engine::Date now = engine::Clock().UtcNow();
     if (!hasFocus) {
         _beforeBackgroundDateTime = now;
-    } else if ((now - _beforeBackgroundDateTime).TotalSeconds() >= stayInBackgroundToRequestAgain) {
+    } else if ((now - _beforeBackgroundDateTime).TotalSeconds() >= StayInBackgroundToRequestAgain) {
         RequestServerAssets();
     }
 }

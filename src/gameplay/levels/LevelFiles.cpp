@@ -11,8 +11,8 @@ namespace gameplay {
 
 namespace {
 
-constexpr std::size_t checksumSize = 4;
-constexpr std::size_t mostLevels = 100'000;
+constexpr std::size_t ChecksumSize = 4;
+constexpr std::size_t MostLevels = 100'000;
 constexpr std::size_t samples = 50;
 
 core::Version VersionOf(std::string_view file) {
@@ -44,7 +44,7 @@ engine::Result<std::string> ReadLevelFile(const engine::Path& file) {
 
 std::vector<std::int32_t> LevelsInOrder(std::string_view orderFile) {
     if (orderFile.size() % sizeof(std::int32_t) != 0) return {};
-    if (orderFile.size() / sizeof(std::int32_t) > mostLevels) return {};
+    if (orderFile.size() / sizeof(std::int32_t) > MostLevels) return {};
     std::vector<std::int32_t> ids;
     core::ByteReader in(orderFile);
     in.Int32();  // the version
@@ -53,8 +53,8 @@ std::vector<std::int32_t> LevelsInOrder(std::string_view orderFile) {
 }
 
 std::string_view PackageIn(std::string_view packFile) {
-    if (packFile.size() < LevelFileVersionSize + checksumSize) return {};
-    return packFile.substr(LevelFileVersionSize, packFile.size() - LevelFileVersionSize - checksumSize);
+    if (packFile.size() < LevelFileVersionSize + ChecksumSize) return {};
+    return packFile.substr(LevelFileVersionSize, packFile.size() - LevelFileVersionSize - ChecksumSize);
 }
 
 std::optional<LevelPack> LevelPack::Open(std::string_view packFile) {

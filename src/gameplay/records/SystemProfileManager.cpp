@@ -12,13 +12,13 @@ namespace {
 
 // A date is saved as the decimal text of one number: its steps of 100 ns in the lower 62 bits, above them
 // whose time it is. Local times are counted in UTC.
-constexpr int kindShift = 62;
-constexpr std::uint64_t ticksMask = (std::uint64_t{1} << kindShift) - 1;
+constexpr int KindShift = 62;
+constexpr std::uint64_t TicksMask = (std::uint64_t{1} << KindShift) - 1;
 
 std::string ToBinaryText(engine::Date date) {
     const auto kind = static_cast<std::uint64_t>(date.Kind());
     if (date.Kind() == engine::DateKind::Local) date = engine::Clock().ToUtc(date);
-    const std::uint64_t bits = static_cast<std::uint64_t>(date.Ticks()) | kind << kindShift;
+    const std::uint64_t bits = static_cast<std::uint64_t>(date.Ticks()) | kind << KindShift;
     return std::to_string(static_cast<std::int64_t>(bits));
 }
 
@@ -26,8 +26,8 @@ engine::Date FromBinaryText(std::string_view text) {
     std::int64_t number = 0;
     if (!engine::ParseWhole(text, number)) return {};
     const auto bits = static_cast<std::uint64_t>(number);
-    const auto ticks = static_cast<std::int64_t>(bits & ticksMask);
-    switch (bits >> kindShift) {
+    const auto ticks = static_cast<std::int64_t>(bits & TicksMask);
+    switch (bits >> KindShift) {
     case 0:
         return engine::Date(ticks);
     case 1:

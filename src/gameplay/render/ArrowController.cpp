@@ -10,15 +10,15 @@ namespace gameplay {
 
 namespace {
 
-constexpr float segmentTime = 0.1f;   // in which a growing arrow passes one segment
-constexpr float maxGrowTime = 0.45f;  // the player waits for it
-constexpr float nudgeTime = 0.15f;
+constexpr float SegmentTime = 0.1f;   // in which a growing arrow passes one segment
+constexpr float MaxGrowTime = 0.45f;  // the player waits for it
+constexpr float NudgeTime = 0.15f;
 
 // A launched arrow speeds up for half a second to 60 units a second, and leaves 100 units behind its place.
-constexpr float speedUpTime = 0.5f;
-constexpr float fullSpeed = 60;
-constexpr float speedUpWay = fullSpeed * speedUpTime / 2;
-constexpr float launchWay = 100;
+constexpr float SpeedUpTime = 0.5f;
+constexpr float FullSpeed = 60;
+constexpr float SpeedUpWay = FullSpeed * SpeedUpTime / 2;
+constexpr float LaunchWay = 100;
 
 }  // namespace
 
@@ -57,14 +57,14 @@ engine::Sequence ArrowController::PlayAppearAnimation(ArrowState state) {
     sequence.Tag(this).Call([this, state] { Set(_model->Color, ColorOf(state)); });
     const auto grow = [this](float length) { Set(_model->Length, length); };
     const auto& corners = _model->Path.Corners();
-    if (static_cast<float>(corners.size() - 1) * segmentTime > maxGrowTime) {
+    if (static_cast<float>(corners.size() - 1) * SegmentTime > MaxGrowTime) {
         sequence.Append(
-            engine::Value(*this, 0.0f, _model->Path.Length(), maxGrowTime, grow).Ease(engine::Ease::Linear));
+            engine::Value(*this, 0.0f, _model->Path.Length(), MaxGrowTime, grow).Ease(engine::Ease::Linear));
     } else {
         float length = 0;
         for (std::size_t i = 1; i < corners.size(); ++i) {
             const float next = length + (corners[i] - corners[i - 1]).Length();
-            sequence.Append(engine::Value(*this, length, next, segmentTime, grow).Ease(engine::Ease::Linear));
+            sequence.Append(engine::Value(*this, length, next, SegmentTime, grow).Ease(engine::Ease::Linear));
             length = next;
         }
     }
@@ -81,8 +81,8 @@ engine::Sequence ArrowController::PlayArrowCollision(float distance) {
     // Tapped again it may still be on its way. The older bounce goes on unseen, since whoever waits for its
     // end shall hear of it.
     sequence.Tag(this)
-        .Append(engine::Value(*this, _model->Distance, distance, nudgeTime, move).Ease(ui::DefaultCurve))
-        .Append(engine::Value(*this, distance, 0.0f, nudgeTime, move).Ease({0.01f, 0.01f, 0.58f, 1}));
+        .Append(engine::Value(*this, _model->Distance, distance, NudgeTime, move).Ease(ui::DefaultCurve))
+        .Append(engine::Value(*this, distance, 0.0f, NudgeTime, move).Ease({0.01f, 0.01f, 0.58f, 1}));
     _bounce = sequence;
     return sequence;
 }
@@ -98,15 +98,15 @@ void ArrowController::LaunchArrow() {
     engine::Kill(_bounce, engine::Finish::Complete);
     Paint(ArrowState::Solved);
     const float begun =
-        gone <= speedUpWay ? std::sqrt(gone / fullSpeed) : speedUpTime + (gone - speedUpWay) / fullSpeed;
-    const float end = speedUpTime + std::max(0.0f, (_model->Length + launchWay - speedUpWay) / fullSpeed);
+        gone <= SpeedUpWay ? std::sqrt(gone / FullSpeed) : SpeedUpTime + (gone - SpeedUpWay) / FullSpeed;
+    const float end = SpeedUpTime + std::max(0.0f, (_model->Length + LaunchWay - SpeedUpWay) / FullSpeed);
     engine::Value(*this,
         begun,
         end,
         end - begun,
         [this](float t) {
             Set(_model->Distance,
-                t <= speedUpTime ? fullSpeed * t * t : speedUpWay + fullSpeed * (t - speedUpTime));
+                t <= SpeedUpTime ? FullSpeed * t * t : SpeedUpWay + FullSpeed * (t - SpeedUpTime));
         })
         .Ease(engine::Ease::Linear)
         .Tag(this);

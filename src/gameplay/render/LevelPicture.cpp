@@ -21,8 +21,8 @@ using engine::Vec2;
 
 namespace {
 
-constexpr float margin = 0.5f;       // dots around the field: half an arrow's head
-constexpr int mostKept = 1'200'000;  // pixels: two months of a calendar, or the last boards that were won
+constexpr float Margin = 0.5f;       // dots around the field: half an arrow's head
+constexpr int MostKept = 1'200'000;  // pixels: two months of a calendar, or the last boards that were won
 
 struct Kept {
     LevelData Level;
@@ -55,7 +55,7 @@ void Take(const LevelData& level, Vec2 shape, const std::shared_ptr<engine::Rend
     arrows.Get<ArrowRendererView>()->Rebuild();
 
     auto& camera = studio.Add<engine::Camera>();
-    camera.HalfHeight = std::max(height / 2 + margin, (width / 2 + margin) * shape.Y / shape.X);
+    camera.HalfHeight = std::max(height / 2 + Margin, (width / 2 + Margin) * shape.Y / shape.X);
     camera.Target = picture;
     camera.RenderNow(studio);
     engine::Destroy(studio);
@@ -75,7 +75,7 @@ std::shared_ptr<engine::RenderTexture> PictureOf(const LevelData& level, Vec2 si
     const auto pixelsOf = [](const Kept& kept) { return kept.Width * kept.Height; };
     int pixels = 0;
     for (const Kept& kept : pictures) pixels += pixelsOf(kept);
-    while (pixels > mostKept && pictures.size() > 1) {
+    while (pixels > MostKept && pictures.size() > 1) {
         pixels -= pixelsOf(pictures.front());
         pictures.pop_front();
     }

@@ -14,9 +14,9 @@ namespace platform {
 namespace {
 
 // Seconds of the game's own time, which stands still while the device shows something else.
-constexpr float longestOpening = 10;
+constexpr float LongestOpening = 10;
 constexpr float longestSilence = 90;     // of an ad that is open
-constexpr float longestFarewell = 0.5f;  // after it was accepted, but none came
+constexpr float LongestFarewell = 0.5f;  // after it was accepted, but none came
 
 template <class R = void, class... A>
 R CallAds(const char* method, const A&... arguments) {
@@ -115,8 +115,8 @@ void AdsManager::OnStateChanged(Screen<State>& screen, State state) {
     Kill(screen.Patience);
     if (screen.IsShown) {
         constexpr auto noAds = State{};
-        const float longest = state == State::showing ? longestOpening
-                              : state == noAds        ? longestFarewell
+        const float longest = state == State::showing ? LongestOpening
+                              : state == noAds        ? LongestFarewell
                                                       : longestSilence;
         screen.Patience = engine::After(*this, longest, [this, &screen] {
             OnStateChanged(screen, State::closed);

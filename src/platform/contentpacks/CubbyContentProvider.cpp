@@ -11,7 +11,7 @@ namespace platform {
 
 namespace {
 
-constexpr auto recordFile = "cubby_content.data";
+constexpr auto RecordFile = "cubby_content.data";
 constexpr auto version = "1.3.0";
 
 void Report(HandledExceptionReason reason, std::string_view object, std::string_view message) {
@@ -40,21 +40,21 @@ void ReportWrongCrc(const ContentPackRequest& wanted, const DownloadFailure& fai
 CubbyContentProvider::CubbyContentProvider(
     VNetwork& network, core::FileDataType contentType, const std::string& subfolder)
     : _network(network), _files(contentType, engine::Path("com.quellmoor.cubby") / subfolder) {
-    const auto bytes = _files.GetData(recordFile);
+    const auto bytes = _files.GetData(RecordFile);
     if (!bytes) return;
     if (bytes->empty()) {
         Report(HandledExceptionReason::no_data, "CachedContentProvider", "data is null or empty");
     } else if (auto cached = core::ReadRecord<CubbyCachedContentData>(*bytes)) {
         _cached = std::move(*cached);
     } else {
-        engine::Log().Warning(std::string(recordFile) + ": " + cached.Fault().Reason);
+        engine::Log().Warning(std::string(RecordFile) + ": " + cached.Fault().Reason);
         Report(HandledExceptionReason::read_exception, "CachedContentProvider", "Issue with retrieving file");
     }
 }
 
 void CubbyContentProvider::SaveRecord() const {
     const auto bytes = core::WriteRecord(_cached);
-    if (bytes && _files.SaveData(recordFile, *bytes)) return;
+    if (bytes && _files.SaveData(RecordFile, *bytes)) return;
     Report(HandledExceptionReason::write_exception, "CachedContentProvider", "issue with updating file");
 }
 
@@ -136,7 +136,7 @@ void CubbyContentProvider::Finish(const Shared& download) {
 /// The record names the file once it lies there whole.
 void CubbyContentProvider::Keep(const std::string& path, const std::string& bytes) {
     const auto file = _files.GetSaveKey(path);
-    if (!file || path == recordFile) {
+    if (!file || path == RecordFile) {
         return Report(HandledExceptionReason::invalid_value, path, "the path leaves the cache's folder");
     }
     engine::Tasks()
@@ -152,11 +152,11 @@ void CubbyContentProvider::Keep(const std::string& path, const std::string& byte
 
 void CubbyContentProvider::InvalidateContent(const std::string& path) {
     const auto file = _files.GetSaveKey(path);
-    if (!file || path == recordFile) return;
+    if (!file || path == RecordFile) return;
     // After whatever is being written there, and before the next download can be.
     engine::Tasks()
         .Queue(file->string())
-        .Run([file = *file, cache = *_files.GetSaveKey(recordFile)] {
+        .Run([file = *file, cache = *_files.GetSaveKey(RecordFile)] {
             (void)engine::Files().Remove(file);
             // With the folders that it leaves empty. One that holds something ends it.
             std::error_code fault;

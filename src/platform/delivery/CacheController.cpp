@@ -16,11 +16,11 @@ using engine::Date;
 using engine::Files;
 using engine::Path;
 
-constexpr auto metaEnding = ".vbm";
-constexpr auto cdnsFile = "coord";
+constexpr auto MetaEnding = ".vbm";
+constexpr auto CdnsFile = "coord";
 
 Path MetaOf(Path file) {
-    return file += metaEnding;
+    return file += MetaEnding;
 }
 
 std::optional<CachedResourceMetaV2> ReadMeta(const Path& file) {
@@ -80,11 +80,11 @@ std::optional<Path> CacheController::PathOf(const std::string& resourceId) const
     const char* fault = nullptr;
     if (resourceId.empty()) {
         fault = "Validate resource id failed - resourceId is null or empty";
-    } else if (resourceId.ends_with(metaEnding)) {
+    } else if (resourceId.ends_with(MetaEnding)) {
         fault = "Resource can't have format .vbm";
     } else if (!path) {
         fault = "Resource id leaves the cache's folder";
-    } else if (path->lexically_normal() == (_folder / cdnsFile).lexically_normal()) {
+    } else if (path->lexically_normal() == (_folder / CdnsFile).lexically_normal()) {
         fault = "Resource id cant be equal to coords filename: coord";
     }
     if (!fault) return path;
@@ -163,15 +163,15 @@ void CacheController::ClearCachedResource(const std::string& resourceId) {
 
 void CacheController::ClearAll() {
     for (const std::string& name : Files().List(_folder)) {
-        if (name != cdnsFile && !name.ends_with(metaEnding)) ClearCachedResource(name);
+        if (name != CdnsFile && !name.ends_with(MetaEnding)) ClearCachedResource(name);
     }
-    (void)Files().Remove(_folder / cdnsFile);  // at worst it is asked for again
+    (void)Files().Remove(_folder / CdnsFile);  // at worst it is asked for again
 }
 
 void CacheController::ClearExpired() {
     const Date now = engine::Clock().UtcNow();
     for (const std::string& name : Files().List(_folder)) {
-        if (name == cdnsFile || name.ends_with(metaEnding)) continue;
+        if (name == CdnsFile || name.ends_with(MetaEnding)) continue;
         JobsOf(_folder / name).Run([path = _folder / name, name, now] {
             const auto meta = ReadMeta(path);
             if (!meta || meta->ExpirationSeconds <= 0) return;
@@ -184,11 +184,11 @@ void CacheController::ClearExpired() {
 }
 
 void CacheController::CacheCdns(const CoordContentResponseModelV2& cdns) const {
-    if (const auto bytes = core::WriteRecord(cdns)) Write(_folder / cdnsFile, *bytes, cdnsFile);
+    if (const auto bytes = core::WriteRecord(cdns)) Write(_folder / CdnsFile, *bytes, CdnsFile);
 }
 
 std::vector<std::string> CacheController::GetCachedCdns() const {
-    const Path file = _folder / cdnsFile;
+    const Path file = _folder / CdnsFile;
     if (!Files().Exists(file)) return {};
     const auto bytes = Files().Read(file);
     if (!bytes) {
@@ -197,7 +197,7 @@ std::vector<std::string> CacheController::GetCachedCdns() const {
     }
     auto cdns = core::ReadRecord<CoordContentResponseModelV2>(*bytes);
     if (cdns) return std::move(cdns->Cdns);
-    ReportWharfFault(HandledExceptionReason::parse_error, cdnsFile, cdns.Fault().Reason);
+    ReportWharfFault(HandledExceptionReason::parse_error, CdnsFile, cdns.Fault().Reason);
     (void)Files().Remove(file);
     return {};
 }

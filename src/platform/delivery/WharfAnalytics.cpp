@@ -9,8 +9,8 @@
 namespace platform {
 
 namespace {
-constexpr auto wharfVersion = "1.7.2";
-constexpr FailureReports failures("Wharf", wharfVersion);
+constexpr auto WharfVersion = "1.7.2";
+constexpr FailureReports failures("Wharf", WharfVersion);
 }  // namespace
 
 void ReportWharfFault(HandledExceptionReason reason, const std::string& object, const std::string& message) {
@@ -22,7 +22,7 @@ void SendResourceState(std::string resourceId, ResourceState state) {
     engine::RunOnMain([resourceId = std::move(resourceId), state] {
         if (core::TheOutside().RemoteNumber("wharf_dev_analytics_enabled", 0) != 1) return;
         QuellMoorAnalytics::Create("wharf_resource_state")
-            .AddParam("module_ver", wharfVersion)
+            .AddParam("module_ver", WharfVersion)
             .AddParam("version", engine::Device().Version())
             .AddParam("object", resourceId)
             .AddParam("state", state)

@@ -6,14 +6,14 @@
 namespace platform {
 
 namespace {
-constexpr auto savedKey = "LastZendeskOpened";
+constexpr auto SavedKey = "LastZendeskOpened";
 const WrapperSaveHelper store(1);
 }  // namespace
 
 std::optional<engine::Date> UnreadMessages::LastOpened() {
     if (!_isLastOpenedRead) {
         _isLastOpenedRead = true;
-        _lastOpened = store.TryToReadDate(savedKey);
+        _lastOpened = store.TryToReadDate(SavedKey);
     }
     return _lastOpened;
 }
@@ -40,7 +40,7 @@ void UnreadMessages::OnDeskOpened() {
     _areKnown = false;
     _isLastOpenedRead = true;
     _lastOpened = engine::Clock().UtcNow();
-    store.Save(savedKey, *_lastOpened);
+    store.Save(SavedKey, *_lastOpened);
 }
 
 }  // namespace platform

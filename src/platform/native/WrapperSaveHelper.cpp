@@ -32,18 +32,18 @@ Date Modified(const Path& file) {
 
 // A date is its steps, with the kind in the two highest bits. Local ones are stored as the same moment in
 // UTC.
-constexpr int kindShift = 62;
+constexpr int KindShift = 62;
 
 std::int64_t ToBinary(Date date) {
     const Date stored = date.Kind() == DateKind::Local ? engine::Clock().ToUtc(date) : date;
     return static_cast<std::int64_t>(
-        static_cast<std::uint64_t>(stored.Ticks()) | static_cast<std::uint64_t>(date.Kind()) << kindShift);
+        static_cast<std::uint64_t>(stored.Ticks()) | static_cast<std::uint64_t>(date.Kind()) << KindShift);
 }
 
 Date FromBinary(std::int64_t bits) {
-    constexpr auto ticksMask = (std::uint64_t{1} << kindShift) - 1;
+    constexpr auto ticksMask = (std::uint64_t{1} << KindShift) - 1;
     const auto ticks = static_cast<std::int64_t>(static_cast<std::uint64_t>(bits) & ticksMask);
-    switch (static_cast<std::uint64_t>(bits) >> kindShift) {
+    switch (static_cast<std::uint64_t>(bits) >> KindShift) {
     case 0:
         return Date(ticks);
     case 1:

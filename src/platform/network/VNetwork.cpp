@@ -17,8 +17,8 @@ namespace {
 using Reason = VNetworkRequestFailedReason;
 
 // What the remote value "vnetwork_settings" says about bodies that could not be processed.
-constexpr unsigned retryOnDataError = 1;
-constexpr unsigned reportDataError = 2;
+constexpr unsigned RetryOnDataError = 1;
+constexpr unsigned ReportDataError = 2;
 
 bool MayPassByItself(int status) {
     return status == 0 || status == 408 || (status >= 500 && status <= 599);
@@ -58,7 +58,7 @@ VNetwork::~VNetwork() = default;
 void VNetwork::Start(IQuellAppController& app, IConfigController& config) {
     _app = &app;
     const auto readSettings = [this, &config] {
-        _settings = config.GetConfigValue("vnetwork_settings", retryOnDataError | reportDataError);
+        _settings = config.GetConfigValue("vnetwork_settings", RetryOnDataError | ReportDataError);
     };
     readSettings();
     config.ConfigUpdated.Add(*this, readSettings);
@@ -219,7 +219,7 @@ void VNetwork::CheckAttempt(Request& request) {
     case engine::HttpOutcome::ConnectionError:
         return Fail(request, Reason::ConnectionError, http.Error(), true);
     case engine::HttpOutcome::DataError:
-        if ((_settings & reportDataError) && !request.Model.Check) {
+        if ((_settings & ReportDataError) && !request.Model.Check) {
             QuellMoorAnalytics::Create("vnetwork_request_error")
                 .AddParam("url", http.Url())
                 .AddParam("result", "DataProcessingError")
@@ -229,7 +229,7 @@ void VNetwork::CheckAttempt(Request& request) {
                 .AddParam("module_ver", "2.1.1")
                 .Send();
         }
-        return Fail(request, Reason::DataProcessingError, http.Error(), (_settings & retryOnDataError) != 0);
+        return Fail(request, Reason::DataProcessingError, http.Error(), (_settings & RetryOnDataError) != 0);
     }
 }
 

@@ -12,7 +12,7 @@ namespace platform {
 
 namespace {
 
-constexpr std::uint32_t mostUnpacked = 64 * 1024 * 1024;  // no resource of the game comes near
+constexpr std::uint32_t MostUnpacked = 64 * 1024 * 1024;  // no resource of the game comes near
 
 RpkFailMessage Because(std::string text) {
     return {RpkFailReason::Exception, std::move(text)};
@@ -90,7 +90,7 @@ engine::Result<std::string, RpkFailMessage> RPKPackageParser::Read(const RpkKey&
         return Because("provided stream is too small to contain declared resource");
     const std::string_view rest = std::string_view(_package).substr(start);
     auto bytes = _dataType == RPKDataType::Compressed
-                     ? engine::GzipUnpack(rest, std::min(header->Length, mostUnpacked))
+                     ? engine::GzipUnpack(rest, std::min(header->Length, MostUnpacked))
                      : engine::Result<std::string>(std::string(rest.substr(0, header->Length)));
     if (!bytes) return Because(bytes.Fault());
     if (bytes->size() != header->Length) {

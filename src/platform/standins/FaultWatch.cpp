@@ -23,10 +23,10 @@ namespace platform {
 
 namespace {
 
-constexpr std::array deadly{SIGABRT, SIGBUS, SIGFPE, SIGILL, SIGSEGV};
+constexpr std::array Deadly{SIGABRT, SIGBUS, SIGFPE, SIGILL, SIGSEGV};
 
 // The system calls the handlers without an object, and they may not allocate.
-const char* crashFile = nullptr;  // none once the crash is written
+const char* CrashFile = nullptr;  // none once the crash is written
 std::terminate_handler terminateBefore = nullptr;
 
 std::int64_t Now() {
@@ -39,8 +39,8 @@ bool WriteTo(int file, std::string_view text) {
 
 /// "1786703045 what": when it happened, in seconds. The console hears of it, too.
 void WriteCrash(std::string_view what) {
-    if (!crashFile) return;
-    const int file = ::open(std::exchange(crashFile, nullptr), O_CREAT | O_WRONLY | O_TRUNC, 0644);
+    if (!CrashFile) return;
+    const int file = ::open(std::exchange(CrashFile, nullptr), O_CREAT | O_WRONLY | O_TRUNC, 0644);
     std::array<char, 24> time{};
     char* end = std::to_chars(time.data(), time.data() + time.size() - 1, Now()).ptr;
     *end++ = ' ';
@@ -73,9 +73,9 @@ FaultWatch::FaultWatch()
     : _folder(engine::Paths().Persistent.parent_path() / "plugins"), _crashFile(NewOf(Fault::Crash)) {
     std::error_code ignored;  // then nothing can be written there, which the game says soon enough
     std::filesystem::create_directories(_folder, ignored);
-    crashFile = _crashFile.c_str();
+    CrashFile = _crashFile.c_str();
     terminateBefore = std::set_terminate(&OnTerminate);
-    for (const int signal : deadly) {
+    for (const int signal : Deadly) {
         struct sigaction now {};
         ::sigaction(signal, nullptr, &now);
         if (now.sa_handler != SIG_DFL) continue;  // a sanitizer's, or a debugger's
@@ -87,9 +87,9 @@ FaultWatch::FaultWatch()
 }
 
 FaultWatch::~FaultWatch() {
-    crashFile = nullptr;
+    CrashFile = nullptr;
     std::set_terminate(terminateBefore);
-    for (const int signal : deadly) {
+    for (const int signal : Deadly) {
         struct sigaction now {};
         ::sigaction(signal, nullptr, &now);
         if (now.sa_handler == &OnDeadlySignal) ::signal(signal, SIG_DFL);

@@ -25,7 +25,7 @@ using ui::MeWindowElementSettingsBase;
 namespace {
 
 constexpr auto screenId = "me";
-constexpr int awardsCard = 1;
+constexpr int AwardsCard = 1;
 
 ui::IWindowsManager& Windows() {
     return *ProjectContext::GetInstance<ui::IWindowsManager>();
@@ -39,7 +39,7 @@ std::shared_ptr<MeWindowElementSettingsBase> MakeAwards() {
         return [screen] { ProjectContext::GetInstance<services::ScreenTracker>()->TrackWindowOpen(screen); };
     };
     auto element = std::make_shared<MeWindowElementSettingsBase>(*entry);
-    element->GroupId = awardsCard;
+    element->GroupId = AwardsCard;
     element->IsAvailable = [&awards] { return awards.IsAwardsFeatureEnabled(); };
     element->NewsCount = [] { return ProjectContext::GetInstance<services::NewsCounts>()->Of("awards"); };
     element->PressActionDefault = track("awards");
@@ -84,7 +84,7 @@ ui::MeWindowElementsSettings MeHub::GetElementsSettings(ui::MeWindowController&)
         const std::string_view pane = role ? role->Pane : "";
         auto element = std::make_shared<MeWindowElementSettingsBase>();
         static_cast<ui::EntrySettings&>(*element) = entry;
-        element->GroupId += awardsCard;
+        element->GroupId += AwardsCard;
         element->PressActionDefault = [this, id = entry.Id, role, pane] {
             if (id == "settings")
                 ProjectContext::GetInstance<platform::IQuellAppController>()->AppSettingsPressed();

@@ -37,7 +37,7 @@ void Open(ui::IWindowsManager& windows) {
 using User = UserProfileManager;
 
 // The names of switches are known to the event log: sound_on, autolock_off.
-constexpr EntryRole roles[] = {
+constexpr EntryRole Roles[] = {
     {.Entry = "sound", .Switch = {&User::IsSound, &User::SetIsSound, &User::IsSoundChanged}},
     {.Entry = "music", .Switch = {&User::IsMusic, &User::SetIsMusic, &User::IsMusicChanged}},
     {.Entry = "autolock", .Switch = {&User::IsAutolock, &User::SetIsAutolock, &User::IsAutolockChanged}},
@@ -60,8 +60,8 @@ constexpr EntryRole roles[] = {
 }  // namespace
 
 const EntryRole* FindRole(std::string_view entry) {
-    const auto* role = std::ranges::find(roles, entry, &EntryRole::Entry);
-    return role == std::end(roles) ? nullptr : role;
+    const auto* role = std::ranges::find(Roles, entry, &EntryRole::Entry);
+    return role == std::end(Roles) ? nullptr : role;
 }
 
 bool LeaveBy(const engine::Tracked& owner, std::string_view entry, std::string_view screenId) {

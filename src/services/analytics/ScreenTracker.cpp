@@ -10,7 +10,7 @@ namespace services {
 
 namespace {
 
-constexpr std::size_t maxBreadcrumbs = 5;
+constexpr std::size_t MaxBreadcrumbs = 5;
 
 /// Screens whose opening is an event, or that have another name there.
 struct TrackedWindow {
@@ -18,7 +18,7 @@ struct TrackedWindow {
     std::string_view AnalyticsId;
     bool SendEvent = true;
 };
-constexpr TrackedWindow trackedWindows[] = {
+constexpr TrackedWindow TrackedWindows[] = {
     {"main_screen", "main_screen"},
     {"are_you_sure_popup", "are_you_sure_popup"},
     {"win_screen", "win_screen"},
@@ -30,7 +30,7 @@ constexpr TrackedWindow trackedWindows[] = {
 };
 
 // Questions on the way to somewhere else.
-constexpr std::string_view neverRecorded[] = {
+constexpr std::string_view NeverRecorded[] = {
     Constants::ScreenId::RestartPopup, Constants::ScreenId::SelectDifficulty};
 
 }  // namespace
@@ -41,10 +41,10 @@ ScreenTracker::ScreenTracker() {
 }
 
 void ScreenTracker::TrackWindowOpen(std::string_view screenId) {
-    const auto* tracked = std::find_if(std::begin(trackedWindows),
-        std::end(trackedWindows),
+    const auto* tracked = std::find_if(std::begin(TrackedWindows),
+        std::end(TrackedWindows),
         [&](const TrackedWindow& window) { return window.ScreenId == screenId; });
-    if (tracked != std::end(trackedWindows)) {
+    if (tracked != std::end(TrackedWindows)) {
         screenId = tracked->AnalyticsId;
         if (tracked->SendEvent) {
             auto event = platform::QuellMoorAnalytics::Create("g_screen").AddParam("screen", screenId);
@@ -52,8 +52,8 @@ void ScreenTracker::TrackWindowOpen(std::string_view screenId) {
             event.Send();
         }
     }
-    if (std::ranges::find(neverRecorded, screenId) != std::end(neverRecorded)) return;
-    if (_breadcrumbs.size() == maxBreadcrumbs) _breadcrumbs.pop_front();
+    if (std::ranges::find(NeverRecorded, screenId) != std::end(NeverRecorded)) return;
+    if (_breadcrumbs.size() == MaxBreadcrumbs) _breadcrumbs.pop_front();
     _breadcrumbs.emplace_back(screenId);
 }
 

@@ -35,14 +35,14 @@ constexpr Reminder reminders[] = {
     {Duration::Days(18), Since::SessionStart, {12, 13, 14}},
     {Duration::Days(21), Since::SessionStart, {13, 14, 12}},
 };
-constexpr int firstHour = 10, lastHour = 21;
-constexpr Duration usualTime = Duration::Minutes(18 * 60 + 58);
+constexpr int FirstHour = 10, LastHour = 21;
+constexpr Duration UsualTime = Duration::Minutes(18 * 60 + 58);
 
 /// None for a reminder that only makes sense soon after the player left.
 std::optional<Date> AtAGoodHour(Date time, Since from) {
-    if (time.Hour() >= firstHour && time.Hour() <= lastHour) return time;
+    if (time.Hour() >= FirstHour && time.Hour() <= LastHour) return time;
     if (from == Since::SessionEnd) return std::nullopt;
-    return time.Midnight().AddDays(time.Hour() > lastHour ? 1 : 0) + usualTime;
+    return time.Midnight().AddDays(time.Hour() > LastHour ? 1 : 0) + UsualTime;
 }
 
 }  // namespace

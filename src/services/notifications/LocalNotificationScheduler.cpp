@@ -13,7 +13,7 @@ namespace services {
 
 namespace {
 
-constexpr const char* productName = "Fletchwork";
+constexpr const char* ProductName = "Fletchwork";
 constexpr const char* smallIcon = "icon_0";
 
 /// One reminder for each second or day: the most important one, and among equals the first.
@@ -46,7 +46,7 @@ void LocalNotificationScheduler::OnPermission(bool isGranted) {
     if (!isGranted || std::exchange(_isEnabled, true)) return;
     auto& notifications = engine::Notifications();
     notifications.Channel(
-        {.Id = engine::Device().PackageId(), .Name = productName, .Description = productName});
+        {.Id = engine::Device().PackageId(), .Name = ProductName, .Description = ProductName});
     notifications.CancelAll();
     engine::Device().Focus.Add(*this, &LocalNotificationScheduler::OnFocus);
 }

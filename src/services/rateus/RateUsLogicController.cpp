@@ -20,8 +20,8 @@ namespace {
 using engine::Duration;
 using RateUsAnalytics::RateFailedReason;
 
-constexpr std::uint64_t localTime = std::uint64_t{1} << 63;
-constexpr std::uint64_t ticksOfTime = (std::uint64_t{1} << 62) - 1;
+constexpr std::uint64_t LocalTime = std::uint64_t{1} << 63;
+constexpr std::uint64_t TicksOfTime = (std::uint64_t{1} << 62) - 1;
 
 /// "3,10,25". None when any part is no number.
 std::optional<std::vector<int>> ReadNumbers(std::string_view text) {
@@ -148,7 +148,7 @@ void RateUsLogicController::PlayerAsked(bool isPlanned) {
         }
     }
     data.TimeAfterShowingRate =
-        static_cast<std::int64_t>(localTime | static_cast<std::uint64_t>(engine::Clock().UtcNow().Ticks()));
+        static_cast<std::int64_t>(LocalTime | static_cast<std::uint64_t>(engine::Clock().UtcNow().Ticks()));
     _data.SaveLater();
 }
 
@@ -184,7 +184,7 @@ RateUsLogicController::Reasons RateUsLogicController::CheckConditions(const Rate
     };
     std::optional<Duration> sinceShown;
     if (data.TimeAfterShowingRate != 0) {
-        const auto ticks = static_cast<std::uint64_t>(data.TimeAfterShowingRate) & ticksOfTime;
+        const auto ticks = static_cast<std::uint64_t>(data.TimeAfterShowingRate) & TicksOfTime;
         sinceShown = engine::Clock().UtcNow() - engine::Date(static_cast<std::int64_t>(ticks));
     }
     using enum RateFailedReason;

@@ -15,18 +15,18 @@ namespace services {
 
 namespace {
 
-constexpr auto textsPackage = "rate_us_loc";
-constexpr const char* module = "com.quellmoor.rateus";
+constexpr auto TextsPackage = "rate_us_loc";
+constexpr const char* Module = "com.quellmoor.rateus";
 
 void ReportUnreadable(const std::string& source, const std::string& what) {
-    const core::FailureReports failures{module, RateUsAnalytics::ModuleVersion};
+    const core::FailureReports failures{Module, RateUsAnalytics::ModuleVersion};
     failures.Report(
         source, core::HandledExceptionReason::read_exception, {}, "Failed to read RateUs " + what);
 }
 
 void ReportMissing(const std::string& source, const std::string& what) {
     platform::QuellMoorAnalytics::Create("download_error")
-        .AddParam("module", module)
+        .AddParam("module", Module)
         .AddParam("version", RateUsAnalytics::ModuleVersion)
         .AddParam("source", source)
         .AddParam("reason", core::HandledExceptionReason::download_error)
@@ -38,9 +38,9 @@ void ReportMissing(const std::string& source, const std::string& what) {
 
 RateUsTexts::RateUsTexts(platform::ResourcesProvider& resources)
     : _resources(resources), _fonts(engine::Assets().Get<core::SdfFontsSettings>("settings/rate_us_fonts")) {
-    resources.GetResourceAsBytesArray(textsPackage,
+    resources.GetResourceAsBytesArray(TextsPackage,
         engine::Guard(*this, [this](const std::string& bytes) { Read(bytes); }),
-        [] { ReportMissing(textsPackage, "localization file"); });
+        [] { ReportMissing(TextsPackage, "localization file"); });
 }
 
 void RateUsTexts::Read(const std::string& package) {
@@ -50,8 +50,8 @@ void RateUsTexts::Read(const std::string& package) {
         (void)Content(engine::Device().Languages());  // the fonts come before they are needed
         return;
     }
-    _resources.InvalidateResource(textsPackage);
-    ReportUnreadable(textsPackage, std::string("localization file ") + textsPackage);
+    _resources.InvalidateResource(TextsPackage);
+    ReportUnreadable(TextsPackage, std::string("localization file ") + TextsPackage);
 }
 
 bool RateUsTexts::Speaks(const std::string& language) const {

@@ -19,7 +19,7 @@ namespace {
 namespace ScreenId = Constants::ScreenId;
 
 /// Where the player can see that somebody has answered, or is on the way there.
-constexpr std::string_view screensWithNews[] = {
+constexpr std::string_view ScreensWithNews[] = {
     ScreenId::MainScreen, ScreenId::GameScreen, ScreenId::Options, ScreenId::Settings, ScreenId::MeTab};
 
 }  // namespace
@@ -39,7 +39,7 @@ void ProjectZendeskController::Start(core::LocalStorage& storage,
     AskForAnswers();
     ui::WindowsManager::Static().OpenWindow.Add(
         *this, [this](ui::IWindowController& window, ui::IWindowsManager&) {
-            if (std::ranges::find(screensWithNews, window.ScreenId()) != std::end(screensWithNews))
+            if (std::ranges::find(ScreensWithNews, window.ScreenId()) != std::end(ScreensWithNews))
                 AskForAnswers();
         });
     app.AppStateChanged.Add(*this, [this](platform::QuellAppState state) {

@@ -12,8 +12,8 @@ namespace {
 struct Pause {
     int From, To;
 };
-constexpr Pause pauses[] = {{3, 5}, {10, 15}, {300, 359}};
-constexpr int mostTries = 3;
+constexpr Pause Pauses[] = {{3, 5}, {10, 15}, {300, 359}};
+constexpr int MostTries = 3;
 
 /// Letters, digits and blanks of what the server said: it goes into a header.
 std::string Cleaned(std::string_view body) {
@@ -49,13 +49,13 @@ bool NextRequest::Failed(std::optional<int> code,
         Told(told, serverNow, 0);
         return true;
     }
-    _tries = mostTries - 1;
+    _tries = MostTries - 1;
     return TryLater();
 }
 
 bool NextRequest::TryLater() {
-    if (_tries == mostTries) return false;
-    const Pause& pause = pauses[_tries++];
+    if (_tries == MostTries) return false;
+    const Pause& pause = Pauses[_tries++];
     constexpr int minute = 60;
     _delay = engine::Random().Int(pause.From, pause.To + 1) * minute;
     return true;

@@ -30,7 +30,7 @@ std::optional<std::int64_t> TimeIn(const engine::HttpHeaders& headers, const cha
     return isNumber && engine::Date::FromUnix(time).ToUnix() == time ? std::optional(time) : std::nullopt;
 }
 
-constexpr const char* updateTime = "X-Quell-Update-Time";
+constexpr const char* UpdateTime = "X-Quell-Update-Time";
 
 std::optional<std::int64_t> ServerTimeIn(const engine::HttpHeaders& headers) {
     const auto time = TimeIn(headers, "X-Quell-Time");
@@ -277,7 +277,7 @@ void TournamentServer::PlanNext(const engine::HttpHeaders& headers) {
     constexpr int usualHours = 6, hour = 3600;
     const int hours = ProjectContext::GetInstance<platform::IConfigController>()->GetConfigValue(
         "tournaments_next_update_h", usualHours);
-    _next.Told(TimeIn(headers, updateTime), _clock.Now(), std::max(0, hours) * static_cast<double>(hour));
+    _next.Told(TimeIn(headers, UpdateTime), _clock.Now(), std::max(0, hours) * static_cast<double>(hour));
 }
 
 /// No failure: the server has answered, though with nothing of use.
@@ -286,7 +286,7 @@ void TournamentServer::TryLater(const platform::VNetworkRequestFailedResult* fai
     if (failure) {
         if (reason != RequestReason::empty) _next.Begin();
         isTriedAgain = _next.Failed(CodeOf(*failure),
-            TimeIn(failure->ResponseHeaders, updateTime),
+            TimeIn(failure->ResponseHeaders, UpdateTime),
             _clock.Now(),
             failure->DownloadHandler ? failure->DownloadHandler->Body() : std::string());
     } else {

@@ -9,7 +9,7 @@ namespace tournaments {
 
 namespace {
 
-constexpr const char* progressFile = "events_progress";
+constexpr const char* ProgressFile = "events_progress";
 constexpr const char* calibrationKey = "NeedShowCalibration";
 
 /// Older games kept only the ranks.
@@ -105,13 +105,13 @@ BoardState RankedBoard(
 
 Tournament::Tournament(
     core::LocalStorage& storage, const TournamentClock& clock, const TournamentsResponseTournamentData& word)
-    : _clock(clock), _progress(storage, ModuleFolder, progressFile, {.Mend = &MendScores}), _word(word) {
+    : _clock(clock), _progress(storage, ModuleFolder, ProgressFile, {.Mend = &MendScores}), _word(word) {
     if (_progress->TournamentId != _word.Uuid) *_progress = {.TournamentId = _word.Uuid};
     ReportNew();
 }
 
 void Tournament::Forget(core::LocalStorage& storage) {
-    core::SavedRecord<TournamentsEventProgressData>(storage, ModuleFolder, progressFile).Remove();
+    core::SavedRecord<TournamentsEventProgressData>(storage, ModuleFolder, ProgressFile).Remove();
 }
 
 std::vector<WonMedal> MedalsIn(const TournamentsResponseTournamentData& result) {

@@ -23,15 +23,15 @@ struct UnitPair {
     int (engine::Duration::*SmallPart)() const;
     double SmallSeconds;
 };
-const std::string unitKeys = "um_timer_";  // and d, h, m or s
-constexpr UnitPair pairs[] = {
+const std::string UnitKeys = "um_timer_";  // and d, h, m or s
+constexpr UnitPair Pairs[] = {
     {86400, "d", "h", &engine::Duration::Days, &engine::Duration::Hours, 3600},
     {3600, "h", "m", &engine::Duration::Hours, &engine::Duration::Minutes, 60},
     {0, "m", "s", &engine::Duration::Minutes, &engine::Duration::Seconds, 1},
 };
 
 const UnitPair& PairFor(engine::Duration left) {
-    return *std::find_if(std::begin(pairs), std::end(pairs) - 1, [left](const UnitPair& pair) {
+    return *std::find_if(std::begin(Pairs), std::end(Pairs) - 1, [left](const UnitPair& pair) {
         return left.Ticks >= pair.Seconds * engine::Duration::PerSecond;
     });
 }
@@ -44,9 +44,9 @@ std::string CountdownText(
     const UnitPair& pair = PairFor(left);
     return engine::Format("{0}{1} {2:00}{3}",
         (left.*pair.LargePart)(),
-        core::TextIn(scope, texts, unitKeys + pair.Large),
+        core::TextIn(scope, texts, UnitKeys + pair.Large),
         (left.*pair.SmallPart)(),
-        core::TextIn(scope, texts, unitKeys + pair.Small));
+        core::TextIn(scope, texts, UnitKeys + pair.Small));
 }
 
 void Countdown::Fields(engine::Visitor& visit) {

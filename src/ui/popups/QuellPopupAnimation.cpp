@@ -22,7 +22,7 @@ struct Motion {
     Way Dim, Appear, Grow;
     Way Clear, Vanish, Shrink;
 };
-constexpr Motion motions[] = {
+constexpr Motion Motions[] = {
     // Spring
     {0.785f,
         {0.3f, engine::Ease::InOutCirc},
@@ -41,7 +41,7 @@ constexpr Motion motions[] = {
         {0.2f, {0.64f, 0.04f, 0.35f, 1}}},
 };
 const Motion& Of(PopupMotion motion) {
-    return motions[static_cast<std::size_t>(motion)];
+    return Motions[static_cast<std::size_t>(motion)];
 }
 
 }  // namespace

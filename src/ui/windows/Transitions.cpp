@@ -79,10 +79,10 @@ struct ModalWindowTransition::Sides {
 };
 
 namespace {
-constexpr float panelTime = 0.3f;
-constexpr float dimTime = 0.15f;
-constexpr float coveredScale = 0.95f;
-constexpr float coveredRise = 12;  // how far a covered panel looks out above the new one
+constexpr float PanelTime = 0.3f;
+constexpr float DimTime = 0.15f;
+constexpr float CoveredScale = 0.95f;
+constexpr float CoveredRise = 12;  // how far a covered panel looks out above the new one
 }  // namespace
 
 void ModalWindowTransition::Transition(
@@ -101,19 +101,19 @@ void ModalWindowTransition::OpenPanel(const Sides& sides, Callback onComplete) c
     engine::Rect& panel = ContentOf(sides.NewWindow, sides.New);
     if (sides.New) sides.New->SetBackground(false);
     panel.Pos = {0, -engine::RectOf(sides.OldWindow).Height()};
-    Slide(panel, {}, panelTime, DefaultCurve).OnComplete(std::move(onComplete));
+    Slide(panel, {}, PanelTime, DefaultCurve).OnComplete(std::move(onComplete));
     if (!sides.Old) {
-        if (sides.New) sides.New->PlayBackgroundFade(_type, panelTime, DefaultCurve);
+        if (sides.New) sides.New->PlayBackgroundFade(_type, PanelTime, DefaultCurve);
         return;
     }
     engine::Rect& covered = ContentOf(sides.OldWindow, sides.Old);
-    const float lostHeight = covered.Height() * (1 - coveredScale);
-    engine::Scale(covered.GetNode(), coveredScale, panelTime).Ease(DefaultCurve).Unscaled();
-    engine::MoveY(covered, covered.Pos.Y + coveredRise / coveredScale + lostHeight / 2, panelTime)
+    const float lostHeight = covered.Height() * (1 - CoveredScale);
+    engine::Scale(covered.GetNode(), CoveredScale, PanelTime).Ease(DefaultCurve).Unscaled();
+    engine::MoveY(covered, covered.Pos.Y + CoveredRise / CoveredScale + lostHeight / 2, PanelTime)
         .Ease(DefaultCurve)
         .Unscaled();
-    engine::After(covered, dimTime, [old = sides.Old, type = _type] {
-        old->PlayModalFullBlackout(type, dimTime, DefaultCurve);
+    engine::After(covered, DimTime, [old = sides.Old, type = _type] {
+        old->PlayModalFullBlackout(type, DimTime, DefaultCurve);
     }).Unscaled();
 }
 
@@ -124,7 +124,7 @@ void ModalWindowTransition::OpenPage(const Sides& sides, Callback onComplete) co
         sides.New->SetBackground(false);
         sides.New->SetMask(true);
     }
-    Slide(page, {}, panelTime, DefaultCurve)
+    Slide(page, {}, PanelTime, DefaultCurve)
         .OnComplete([old = engine::Ref(sides.OldWindow),
                         next = engine::Ref(sides.NewWindow),
                         onComplete = std::move(onComplete)] {
@@ -135,7 +135,7 @@ void ModalWindowTransition::OpenPage(const Sides& sides, Callback onComplete) co
                 window->SetMask(false);
             }
         });
-    if (sides.Old) sides.Old->PlayModalContentBlackout(_type, panelTime, DefaultCurve);
+    if (sides.Old) sides.Old->PlayModalContentBlackout(_type, PanelTime, DefaultCurve);
 }
 
 void ModalWindowTransition::ClosePanel(const Sides& sides, Callback onComplete) const {
@@ -143,15 +143,15 @@ void ModalWindowTransition::ClosePanel(const Sides& sides, Callback onComplete) 
     sides.OldWindow.SetLast();
     if (sides.New) sides.New->SetBackground(true);
     if (sides.Old) sides.Old->SetBackground(false);
-    Slide(panel, {0, -engine::RectOf(sides.OldWindow).Height()}, panelTime, DefaultCurve)
+    Slide(panel, {0, -engine::RectOf(sides.OldWindow).Height()}, PanelTime, DefaultCurve)
         .OnComplete(ThenBackToPlace(panel, std::move(onComplete)));
     if (sides.New) {
         engine::Rect& uncovered = ContentOf(sides.NewWindow, sides.New);
-        engine::Scale(uncovered.GetNode(), 1, panelTime).Ease(DefaultCurve).Unscaled();
-        engine::MoveY(uncovered, 0, panelTime).Ease(DefaultCurve).Unscaled();
-        sides.New->PlayModalFullBlackout(_type, dimTime, DefaultCurve);
+        engine::Scale(uncovered.GetNode(), 1, PanelTime).Ease(DefaultCurve).Unscaled();
+        engine::MoveY(uncovered, 0, PanelTime).Ease(DefaultCurve).Unscaled();
+        sides.New->PlayModalFullBlackout(_type, DimTime, DefaultCurve);
     } else if (sides.Old) {
-        sides.Old->PlayBackgroundFade(_type, panelTime, DefaultCurve);
+        sides.Old->PlayBackgroundFade(_type, PanelTime, DefaultCurve);
     }
 }
 
@@ -163,13 +163,13 @@ void ModalWindowTransition::ClosePage(const Sides& sides, Callback onComplete) c
         sides.Old->SetMask(true);
     }
     if (sides.New) sides.New->SetBackground(true);
-    Slide(page, {page.Width(), 0}, panelTime, DefaultCurve)
+    Slide(page, {page.Width(), 0}, PanelTime, DefaultCurve)
         .OnComplete(
             ThenBackToPlace(page, [old = engine::Ref(sides.OldWindow), onComplete = std::move(onComplete)] {
                 onComplete();
                 if (auto* window = old ? old->Get<IAnimatedModalWindow>() : nullptr) window->SetMask(false);
             }));
-    if (sides.New) sides.New->PlayModalContentBlackout(_type, panelTime, DefaultCurve);
+    if (sides.New) sides.New->PlayModalContentBlackout(_type, PanelTime, DefaultCurve);
 }
 
 }  // namespace ui

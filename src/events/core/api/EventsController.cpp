@@ -30,7 +30,7 @@ using core::ProjectContext;
 
 namespace {
 
-constexpr const char* remoteSwitch = "events_core_enabled";
+constexpr const char* RemoteSwitch = "events_core_enabled";
 
 bool IsOn(const platform::IConfigController& remote, std::string_view key, bool otherwise) {
     return remote.GetConfigValue<int>(key, otherwise ? 1 : 0) == 1;
@@ -107,7 +107,7 @@ void EventsController::Start(core::LocalStorage& storage,
     gameplay::GameProfileManager& profile,
     services::IAwardsInitializer&,
     services::PlayerAvatars&) {
-    if (!_setup.Settings || !IsOn(config, remoteSwitch, true)) return SetInitialized();
+    if (!_setup.Settings || !IsOn(config, RemoteSwitch, true)) return SetInitialized();
     _parts = std::make_unique<Parts>(*this, _setup, storage, app, network, profile);
     bool wantsFreshOffers = Settings().ForgetsStoredOffer;
     for (const EventTypeInfo* kind : _setup.Kinds) {

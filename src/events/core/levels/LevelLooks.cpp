@@ -27,7 +27,7 @@ constexpr SharedColor winScreen[] = {
     {"quellkit_winscreen_button_primary_shadow", "shadow"},
     {"quellkit_winscreen_button_primary_background", "button", "button_fill"},
 };
-constexpr SharedColor actionSheet[] = {
+constexpr SharedColor ActionSheet[] = {
     {"quellkit_actionsheet_text_normal", "text", "text_default"},
     {"quellkit_actionsheet_text_disabled", "text_disabled"},
     {"quellkit_actionsheet_background", "background", "sheet_bg"},
@@ -94,7 +94,7 @@ std::shared_ptr<const core::FeatureContent> WinScreenLook(const LiveEvent& event
 }
 
 std::shared_ptr<const core::FeatureContent> ActionSheetLook(const LiveEvent& event) {
-    return InColors(event, {"action_sheet_", "action sheet", actionSheet});
+    return InColors(event, {"action_sheet_", "action sheet", ActionSheet});
 }
 
 }  // namespace events

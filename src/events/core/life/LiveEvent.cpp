@@ -14,7 +14,7 @@ namespace events {
 
 namespace {
 
-constexpr std::int64_t untilTermination = 2 * 24 * 3600;  // seconds after its end
+constexpr std::int64_t UntilTermination = 2 * 24 * 3600;  // seconds after its end
 
 bool IsImpossible(const MasterConfigEvent& offer) {
     return offer.Meta.StartConditions.contains(
@@ -89,7 +89,7 @@ bool LiveEvent::EndsUntold() const {
 
 /// Two days after its end nobody needs to be told any more.
 bool LiveEvent::IsForgotten() const {
-    return Now() >= _record.FinishDate() + untilTermination;
+    return Now() >= _record.FinishDate() + UntilTermination;
 }
 
 bool LiveEvent::StaysForNow() const {
@@ -102,7 +102,7 @@ void LiveEvent::Step() {
     if (_stage == Stage::Gone || now == Stage::Waiting) return;
     if (now == Stage::Gone) return Expire();
     const std::int64_t end = _record.FinishDate();
-    _clock.Start(core::FromLocalSeconds(Now() < end ? end : end + untilTermination), [this] { Step(); });
+    _clock.Start(core::FromLocalSeconds(Now() < end ? end : end + UntilTermination), [this] { Step(); });
 
     const auto newEnd = NewEnd();
     if (newEnd) SetFinished(*newEnd);

@@ -20,7 +20,7 @@ using engine::Duration;
 /// Whichever comes first here has a day to itself.
 enum Reason { Start, LastDay, SecondDay, ThreeLeft, FiveLeft };
 
-constexpr std::string_view KindReminders::*wordsByReason[] = {&KindReminders::Start,
+constexpr std::string_view KindReminders::*WordsByReason[] = {&KindReminders::Start,
     &KindReminders::LastDay,
     &KindReminders::SecondDay,
     &KindReminders::ThreeLeft,
@@ -94,7 +94,7 @@ std::vector<services::LocalNotificationData> EventReminders::GetNotifications() 
         const bool isRunning = event->State() == GeneralState::Active && event->CanShowFullUi();
         if (!isRunning || event->Locked()) continue;
         for (const Reason reason : {Start, LastDay, SecondDay, ThreeLeft, FiveLeft}) {
-            const std::string_view text = event->Info().Reminders.*wordsByReason[reason];
+            const std::string_view text = event->Info().Reminders.*WordsByReason[reason];
             const auto time = TimeOf(reason, *event, now);
             if (text.empty() || !time) continue;
             const std::string title = TextOf(*event, text, "_title");

@@ -32,24 +32,24 @@ using core::ProjectContext;
 namespace {
 
 // What all kinds say alike. The rest is in EventTypeInfo::Words.
-constexpr PopupWords promoWords{.ScreenId = "g_promo_popup",
+constexpr PopupWords PromoWords{.ScreenId = "g_promo_popup",
     .Title = "title",
     .Text = "promo_popup_text",
     .Button = "play_now",
     .SecondButton = "ok",
     .Colors = PromoColors};
-constexpr PopupWords lockedWords{.ScreenId = "g_locked_popup",
+constexpr PopupWords LockedWords{.ScreenId = "g_locked_popup",
     .Title = "events_locked_title",
     .Text = "events_locked_text",
     .Button = "common_ok",
     .Colors = LockedColors};
-constexpr PopupWords avatarPromoWords{.ScreenId = "events_avatar_promo",
+constexpr PopupWords AvatarPromoWords{.ScreenId = "events_avatar_promo",
     .LogName = "lo_avatar_prom",
     .Title = "avatar_promo_title",
     .Text = "avatar_promo_text",
     .Button = "avatar_promo_button_ok",
     .Colors = AvatarColors};
-constexpr PopupWords avatarRewardWords{.ScreenId = "events_avatar_reward",
+constexpr PopupWords AvatarRewardWords{.ScreenId = "events_avatar_reward",
     .LogName = "lo_avatar_reward",
     .Title = "avatar_reward_title",
     .Text = "avatar_reward_text",
@@ -194,8 +194,8 @@ void OpenSupportDesk() {
 std::vector<std::string> EventPopups::TextKeys(bool hasAvatar) const {
     const EventWords& kind = _event.Kind->Words;
     std::vector<const PopupWords*> popups{&kind.Tutorial, &kind.Won, &kind.Over, &kind.Award, &kind.Gift};
-    if (_event.Get<EventPromo>("promo")) popups.push_back(&promoWords);
-    if (hasAvatar) popups.insert(popups.end(), {&avatarPromoWords, &avatarRewardWords});
+    if (_event.Get<EventPromo>("promo")) popups.push_back(&PromoWords);
+    if (hasAvatar) popups.insert(popups.end(), {&AvatarPromoWords, &AvatarRewardWords});
     std::vector<std::string_view> texts{kind.Card.Text, kind.Card.Button, kind.GiftBeforeEnd};
     for (const PopupWords* popup : popups) {
         texts.insert(texts.end(),
@@ -212,7 +212,7 @@ std::vector<std::string> EventPopups::TextKeys(bool hasAvatar) const {
 bool EventPopups::ShowPromo(ui::Callback play, ui::Callback closed) const {
     const auto promo = _event.Get<EventPromo>("promo");
     if (!promo || promo->Kind == PromoPopupType::None) return false;
-    const Opening opening(promoWords, _event, _placement);
+    const Opening opening(PromoWords, _event, _placement);
     ui::PromoPopupData data{opening.Data(std::move(closed))};
     data.Popup.Content = promo->Content;
     data.Popup.Button.Click = opening.Pressed("play", std::move(play));
@@ -221,7 +221,7 @@ bool EventPopups::ShowPromo(ui::Callback play, ui::Callback closed) const {
         promo->Kind == PromoPopupType::WithGradientAndCloseButton) {
         data.Popup.Cross = data.Popup.BackKey;
     } else {
-        data.Popup.SecondButton = {opening.Key(promoWords.SecondButton), opening.Pressed("ok")};
+        data.Popup.SecondButton = {opening.Key(PromoWords.SecondButton), opening.Pressed("ok")};
     }
     if (promo->Kind == PromoPopupType::WithGradient ||
         promo->Kind == PromoPopupType::WithGradientAndCloseButton) {
@@ -262,7 +262,7 @@ bool EventPopups::ShowTutorial(Onboarding* firstSteps, ui::Callback closed) cons
 }
 
 bool EventPopups::ShowLocked(const Lock& lock, ui::Callback closed) const {
-    const Opening opening(lockedWords, _event, _placement);
+    const Opening opening(LockedWords, _event, _placement);
     ui::PromoPopupData data{opening.Data(std::move(closed))};
     data.Popup.Content = engine::Assets().Get<engine::Template>("events/ui/locked");
     const auto promo = _event.Get<EventPromo>("promo");
@@ -349,7 +349,7 @@ bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback clo
 }
 
 bool EventPopups::ShowAvatarPromo(std::uint32_t avatar, ui::Callback closed) const {
-    const Opening opening(avatarPromoWords, _event, _placement);
+    const Opening opening(AvatarPromoWords, _event, _placement);
     ui::PromoPopupData data{opening.Data(std::move(closed))};
     data.Popup.Content = engine::Assets().Get<engine::Template>("events/ui/avatar");
     data.Popup.FillContent = [avatar](engine::Node& content) {
@@ -362,11 +362,11 @@ bool EventPopups::ShowAvatarPromo(std::uint32_t avatar, ui::Callback closed) con
 bool EventPopups::ShowAvatarReward(std::uint32_t avatar, ui::Callback closed) const {
     auto* avatars = ProjectContext::GetInstance<services::PlayerAvatars>();
     if (!avatars || !avatars->PictureOf(avatar)) return false;
-    const Opening opening(avatarRewardWords, _event, _placement);
+    const Opening opening(AvatarRewardWords, _event, _placement);
     ui::RewardPopupData data{opening.Data(std::move(closed))};
     data.Popup.Button.Click = opening.Pressed(
         "apply", [avatar] { ProjectContext::GetInstance<services::PlayerAvatars>()->Wear(avatar); });
-    data.Popup.SecondButton = {opening.Key(avatarRewardWords.SecondButton), opening.Pressed("later")};
+    data.Popup.SecondButton = {opening.Key(AvatarRewardWords.SecondButton), opening.Pressed("later")};
     data.Rewards.push_back({.Show = [picture = avatars->PictureOf(avatar)](
                                         ui::RewardPage& page) { page.ShowPicture(picture); }});
     return opening.Open<ui::RewardPopup>(std::move(data));
