@@ -36,7 +36,7 @@ bool ShowCalibrationPassed(const TournamentsFacade& tournaments, const Standings
     const PopupFrame frame(tournaments, standings, "tr_event_calibration");
     ui::FinishPopupData data{frame.Data("tournaments_calibration_finished_pop_up")};
     data.Popup.TitleKey = "tournaments_calibration_finish_title";
-    data.Popup.TextKey = tournaments.Settings().CalibrationFinishKey;
+    data.Popup.TextKey = TextOf(standings, tournaments.Settings().CalibrationFinishKey);
     data.Popup.Content = Content("placed");
     data.Popup.Button = {"tournaments_ok", frame.Reporting("ok")};
     return frame.Open<ui::FinishPopup>(std::move(data)) != nullptr;
