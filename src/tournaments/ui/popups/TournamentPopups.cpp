@@ -86,7 +86,7 @@ bool ShowPromo(TournamentsFacade& tournaments, const StandingsState& standings) 
     if (hasCross) {
         popup.Cross = frame.Reporting("close");
     } else {
-        popup.SecondButton = {"tournaments_ok", frame.Reporting("ok")};
+        popup.SecondButton = {"common_later", frame.Reporting("ok")};
         popup.BackKey = frame.Reporting("close");
     }
     popup.OnClosed = [guest] {
