@@ -43,7 +43,8 @@ void CupWindow::Open(CupData data) {
     const std::string monthKey = "month_" + month.Month.Format("MM") + "_year_in_sentence";
     _text->SetKey("dc_complete_reward",
         {engine::Format(Localization()->GetValueByKey(monthKey), month.Month.Format("yyyy"))});
-    _stars->SetText(std::to_string(month.Cup.Stars) + "/" + std::to_string(month.Cup.Needed));
+    _stars->SetKey(
+        "awards_challenges_progress", {std::to_string(month.Cup.Stars), std::to_string(month.Cup.Needed)});
     _locked->Show(month.Cup.AwardId, {.IsWon = false});
     _won->Show(month.Cup.AwardId);
     _toast->Begin();

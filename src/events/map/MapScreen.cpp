@@ -17,7 +17,8 @@ void MapScreen::Fields(engine::Visitor& visit) {
 void MapScreen::OnInit() {
     EventScreen::OnInit();
     _play->OnClick.Add(*this, [this] {
-        if (!_road->HurryStep()) Play(engine::RectOf(_play->GetNode()));
+        if (_road->HurryStep()) return;
+        _data.State.IsCompleted() ? GoBack() : Play(engine::RectOf(_play->GetNode()));
     });
     _road->LevelTapped.Add(*this, &MapScreen::Play);
 }
@@ -65,7 +66,8 @@ void MapScreen::ShowRoad() {
 
 void MapScreen::ShowButton() {
     const MapState& state = _data.State;
-    _play->GetNode().SetActive(!state.IsCompleted());
+    _play->Note().GetNode().SetActive(!state.IsCompleted());
+    if (state.IsCompleted()) return _play->Text().SetKey("common_done");
     _play->Text().SetKey(
         state.Progress > 0 ? "main_screen_button_continue_game" : "main_screen_button_new_game");
     _play->Note().SetKey("game_screen_level_nr", {std::to_string(state.CurrentLevel() + 1)});

@@ -137,7 +137,7 @@ bool ShowMedals(const Result& result) {
                               ui::RewardPage& page) { pages->Make(i, state, page); };
         data.Rewards.push_back({.Show = show,
             .TitleKey = TitleOf(medals[i]),
-            .TextKey = "tournaments_finished_description",
+            .TextKey = TextOf(result.State.Standings, "tournaments_finished_description"),
             .TextValues = {std::to_string(medals[i].Place)}});
     }
     // The avatars come once this popup has gone; with its scene they go, too.
