@@ -116,10 +116,23 @@ TEST_F(Tournaments, LevelsWonBeforeTheServerHasToldItsTimeCountForTheirTournamen
     ASSERT_EQ(Play("server /tournaments fine\nserver /tournaments/timestamp status 502"), "");
     StartAnew(3 * aDay);
     EXPECT_EQ(Told(), "weekend over: 0 + 2") << "the end comes with all levels, or not yet";
+    ASSERT_EQ(Play("server /tournaments/timestamp status 200"), "");  // without a time
+    StartAnew();
+    EXPECT_EQ(Told(), "weekend over: 0 + 2");
     ASSERT_EQ(Play("server /tournaments fine"), "");
     Facade().Refresh();
     Settle();
     EXPECT_EQ(Told(), "weekend result: 2");
+}
+
+TEST_F(Tournaments, ADayAfterTheEndLevelsCountByTheDevicesClock) {
+    BePlaced();
+    ASSERT_EQ(Play("server /tournaments status 502"), "");
+    StartAnew();
+    Win(2, 40);
+    ASSERT_EQ(Play("server /tournaments fine\nserver /tournaments/timestamp status 200"), "");
+    StartAnew(4 * aDay);
+    EXPECT_EQ(Told(), "weekend result: 80");
 }
 
 TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {

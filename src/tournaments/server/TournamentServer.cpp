@@ -144,9 +144,16 @@ engine::Routine TournamentServer::Talk() {
             if (time && HasSleptOn(_time)) continue;
             FollowTime(HeadersOf(time));
             if (!_reason && _wonLevels.ReadyFor(_player).empty()) co_return;
-            if (!time && IsEndDue()) {
-                PlanNext(HeadersOf(time));
-                co_return TryLater(&time.Fault(), std::exchange(_reason, {}).value_or(RequestReason::game));
+            // The answer would end the tournament without the levels that have no date yet. So the end waits
+            // for the server's time; after a day the device's has to do.
+            constexpr std::int64_t aDay = 24 * 3600;
+            if (IsOver() && _wonLevels.HasUndatedFor(_player)) {
+                if (!IsOver(aDay)) {
+                    PlanNext(HeadersOf(time));
+                    const auto reason = std::exchange(_reason, {}).value_or(RequestReason::game);
+                    co_return TryLater(time ? nullptr : &time.Fault(), reason);
+                }
+                _wonLevels.FollowClock();
             }
         }
         const RequestReason reason = std::exchange(_reason, {}).value_or(RequestReason::game);
@@ -223,13 +230,10 @@ int TournamentServer::TimeZoneToTell() const {
     return zone == _lastRequest->TimeZone ? TournamentsRequestData::Unchanged : zone;
 }
 
-/// The answer would end the tournament without the levels that have no date yet. So the end waits for the
-/// server's time, though not for more than a day.
-bool TournamentServer::IsEndDue() const {
-    constexpr std::int64_t aDay = 24 * 3600;
-    if (!_wonLevels.HasUndatedFor(_player) || !_latest->Running || !_latest->Running->Info) return false;
-    const std::int64_t since = _clock.Now() - _latest->Running->Info->EndTime;
-    return 0 <= since && since < aDay;
+/// The running tournament, since at least so many seconds.
+bool TournamentServer::IsOver(std::int64_t since) const {
+    const auto& running = _latest->Running;
+    return running && running->Info && _clock.Now() - running->Info->EndTime >= since;
 }
 
 void TournamentServer::ScheduleNext() {

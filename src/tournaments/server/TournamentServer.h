@@ -74,7 +74,7 @@ private:
     platform::Question QuestionFor(RequestReason reason) const;
     std::string TournamentFor(RequestReason reason) const;
     int TimeZoneToTell() const;
-    bool IsEndDue() const;
+    bool IsOver(std::int64_t since = 0) const;
 
     bool HasSleptOn(const platform::AskBase& question) const;
     void FollowTime(const engine::HttpHeaders& headers);

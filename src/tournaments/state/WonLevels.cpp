@@ -40,7 +40,6 @@ void WonLevels::Adopt(const std::string& player) {
 }
 
 void WonLevels::FollowClock() {
-    if (!_clock.IsTold()) return;
     bool isChanged = false;
     for (auto& level : _levels->GameResults) {
         auto& [game, isServerTime] = level.Result;

@@ -19,7 +19,8 @@ public:
     void Add(int score, const std::string& player);
     /// Levels that were won before anybody had signed in are this player's.
     void Adopt(const std::string& player);
-    /// The server's clock is known: levels dated by the device's move onto it.
+    /// Levels dated by the device's clock move onto the server's, as far as that is known: from now on the
+    /// server can be told of them.
     void FollowClock();
 
     using Levels = std::vector<TournamentsSavedGameResultData>;
