@@ -1,4 +1,5 @@
 #include "engine/scene/Scenes.h"
+#include "platform/delivery/ResourcesProvider.h"
 #include "platform/native/IQuellAppController.h"
 #include "tests/tournaments/TournamentGame.h"
 #include "tournaments/server/TournamentPackage.h"
@@ -133,6 +134,31 @@ TEST_F(Tournaments, ADayAfterTheEndLevelsCountByTheDevicesClock) {
     ASSERT_EQ(Play("server /tournaments fine\nserver /tournaments/timestamp status 200"), "");
     StartAnew(4 * aDay);
     EXPECT_EQ(Told(), "weekend result: 80");
+}
+
+TEST_F(Tournaments, AMedalIsAnnouncedThoughItsPackageIsMissingAtTheNextStart) {
+    const auto losePackages = [this] {
+        Game->Get<platform::ResourcesProvider>().RemoveAll();
+        ASSERT_EQ(Play("server /cdn status 404"), "");
+        StartAnew();
+        EXPECT_EQ(NextPopup(), "");
+    };
+    BePlaced();
+    Win(1, 70);
+    Pass(3 * aDay);
+    losePackages();
+    ASSERT_EQ(Play("server /cdn fine"), "");
+    StartAnew();
+    EXPECT_EQ(NextPopup(), "won gold avatar 18");
+
+    Win(1, 200);
+    Pass(4 * aDay);
+    losePackages();
+    StartAnew(2 * aDay);
+    EXPECT_EQ(Medals().size(), 2u);
+    ASSERT_EQ(Play("server /cdn fine"), "");
+    StartAnew();
+    EXPECT_EQ(Told(), "weekend running: 0") << "it doesn't wait for ever";
 }
 
 TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {
