@@ -1,3 +1,5 @@
+#include "core/data/ApplicationUtils.h"
+#include "core/storage/Backups.h"
 #include "engine/scene/Scenes.h"
 #include "platform/delivery/ResourcesProvider.h"
 #include "platform/native/IQuellAppController.h"
@@ -89,6 +91,16 @@ TEST_F(Tournaments, WonLevelsWaitForTheServerAndCountOnce) {
         points += 3;
         EXPECT_EQ(Told(), "weekend running: " + std::to_string(points));
     }
+}
+
+TEST_F(Tournaments, ALevelIsNotSentAgainThoughTheLatestCopyOfTheQueueIsDamaged) {
+    BePlaced();
+    Win();
+    const auto queue = core::ApplicationUtils::OpsSaveDirectory() / ModuleFolder / "saved_game_results";
+    Quit();
+    std::filesystem::resize_file(core::Backups::Find(queue, 100).Files.back(), 5);
+    StartAnew();
+    EXPECT_EQ(Told(), "weekend running: 1");
 }
 
 TEST_F(Tournaments, LevelsOfAWholeTripCountForTheTournamentInWhichTheyWereWon) {

@@ -81,6 +81,7 @@ private:
     bool Accept(const platform::Answer<TournamentsResponseData>& answer,
         int timeZone,
         const WonLevels::Levels& delivered);
+    void ForgetDelivered(const WonLevels::Levels& levels);
     void PlanNext(const engine::HttpHeaders& headers);
     void TryLater(const platform::VNetworkRequestFailedResult* failure, RequestReason reason);
 

@@ -26,8 +26,8 @@ public:
     using Levels = std::vector<TournamentsSavedGameResultData>;
     /// Those of that player's that the server can be told now.
     Levels ReadyFor(const std::string& player) const;
-    /// The server has them: with the `core::Deed` in which its answer is saved.
-    void Forget(const Levels& delivered);
+    /// The server has those with these ids: with the `core::Deed` in which its answer is saved.
+    void Forget(const std::vector<std::int64_t>& delivered);
 
     /// Whether any of that player's wait for the server's clock.
     bool HasUndatedFor(const std::string& player) const;
