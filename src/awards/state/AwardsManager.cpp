@@ -210,7 +210,7 @@ int AwardsManager::NewCount(ActiveOptions tab) const {
 std::set<std::uint32_t> AwardsManager::NewAwards() const {
     std::set<std::uint32_t> news;
     if (!_settings->ShowNewAwardsBadges) return news;
-    for (const auto tab : {ActiveOptions::Challenges, ActiveOptions::Events}) {
+    for (const auto tab : Tabs()) {
         for (const Award* award : Unseen(tab)) news.insert(award->Id);
     }
     return news;
