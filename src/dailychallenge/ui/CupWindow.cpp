@@ -31,10 +31,6 @@ void CupWindow::OnInit() {
         ui::Playback().PlaySound(ui::SoundType::button_click);
         Close();
     });
-    // The one below it has the same picture, and would stay a blank cup with a sign on it.
-    _won->StateChanged.Add(*this, [this] {
-        if (_won->GetState() == awards::AwardPicture::State::Shown) _locked->Retry();
-    });
 }
 
 void CupWindow::Open(CupData data) {
