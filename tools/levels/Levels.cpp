@@ -8,6 +8,7 @@
 #include "tools/levels/LevelFolder.h"
 #include "tools/levels/LevelPack.h"
 #include "tools/levels/Measures.h"
+#include "tools/levels/Onlookers.h"
 #include "tools/levels/ScreenSheet.h"
 #include "tools/levels/Weaver.h"
 
@@ -171,6 +172,26 @@ int Draw(Arguments arguments) {
     return 0;
 }
 
+int Watch(Arguments arguments) {
+    const Collection collection = TakeCollection(arguments);
+    std::printf("level  arrows  difficulty  lures  looks  mistakes  won at once  lost by slips\n");
+    for (const gameplay::LevelData& level : Chosen(collection, arguments)) {
+        const Measures measures = Measure(level);
+        if (!measures.IsPassable) continue;
+        const Outlook outlook = WatchPeoplePlay(level);
+        std::printf("%5d  %6d  %10.1f  %5.0f  %5.0f  %8.1f  %9.0f %%  %11.0f %%\n",
+            level.Id,
+            measures.Arrows,
+            measures.Difficulty,
+            outlook.Lures,
+            outlook.Looks,
+            outlook.Mistakes,
+            100 * outlook.Chance,
+            100 * outlook.Slips);
+    }
+    return 0;
+}
+
 int DrawScreens(Arguments arguments) {
     const Collection collection = TakeCollection(arguments);
     if (arguments.empty()) return 2;
@@ -213,6 +234,7 @@ int Levels(Arguments arguments) {
             "[WHICH] [LEVELS] [FILES]: what is wrong with the levels, or with level packs and JSON levels",
             &Check},
         Verb{"draw", "[WHICH] PICTURE [LEVELS]: all on one sheet", &Draw},
+        Verb{"watch", "[WHICH] [LEVELS]: how they go for people with eyes and fingers", &Watch},
         Verb{"screens",
             "[WHICH] PICTURE [LEVELS]: as they begin on each device; without numbers, every tenth",
             &DrawScreens},

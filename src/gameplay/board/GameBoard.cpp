@@ -28,6 +28,7 @@ constexpr engine::Vec3 OwnSpace{1000, 1000, 1000};  // far from what the screen'
 constexpr float AppearDelay = 0.1f;
 constexpr float DotRadius = 0.08f;
 constexpr float FingerReach = 22;      // units on the screen; further than to the next dot of a large field
+constexpr float FingerMercy = 12;      // units on the screen by which a blocked arrow stands back
 constexpr double DoubleTapTime = 0.3;  // seconds
 constexpr float FarAway = 100;         // outside every field
 
@@ -206,12 +207,13 @@ void GameBoard::OnInputClick(Vec2 localPosition) {
     // habit means the arrow that has just left, not its neighbour: that could cost a life.
     const float reach = std::max(1.0f, FingerReach * unit);
     const bool isSoon = engine::Clock().UnscaledTime - _lastReleaseTime < DoubleTapTime;
+    const float mercy = std::clamp(FingerMercy * unit, _mercy, 2 * _mercy);
     int meant = -1;
-    float least = reach + _mercy;
+    float least = reach + mercy;
     for (int i = 0; i < Rules()->ArrowCount(); ++i) {
         const bool hasJustLeft = isSoon && i == _lastReleased;
         if (!Rules()->IsOnField(i) && !hasJustLeft) continue;
-        const float behind = hasJustLeft || Rules()->CanLeave(i) ? 0 : _mercy;
+        const float behind = hasJustLeft || Rules()->CanLeave(i) ? 0 : mercy;
         for (const GridIndex dot : Rules()->Dots(i)) {
             const float way = (PositionOf(dot) - point).Length();
             if (way >= reach || way + behind >= least) continue;

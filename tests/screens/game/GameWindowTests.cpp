@@ -267,7 +267,8 @@ TEST(GameWindow, NoBoardMovesWhenTheSecondLessonEnds) {
         bool IsWhole;
     } cases[] = {
         {"with room for the tooltip", "tall", 14, 18, true},
-        {"whole only without it", "narrow", 14, 18, true},
+        {"whole only without it", "narrow", 16, 18, true},
+        {"only too high", "narrow", 14, 18, false},
         {"larger than the screen", "narrow", 16, 26, false},
     };
     for (const auto& [name, device, width, height, isWhole] : cases) {
