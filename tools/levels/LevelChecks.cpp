@@ -25,7 +25,7 @@ constexpr int FirstLevels = 5;                      // seen whole, without zoom
 constexpr int FirstWidth = 10, FirstHeight = 13;
 constexpr double DifficultyMargin = 2;
 constexpr int FirstPeak = 15;
-constexpr double MostSlips = 0.25;
+constexpr double MostSlips = 0.15;
 constexpr double PeakDrop = 5;  // after a hard level comes a rest
 
 /// Dots that no arrow covers though they belong to the shape, and the other way round.
@@ -170,8 +170,12 @@ std::vector<LevelFault> CheckLevels(std::span<const LevelData> levels, std::span
             for (std::string& text : CheckFirstLevels(level)) add(std::move(text));
         }
         const double difficulty = Measure(level).Difficulty;
-        const double slips = LostBySlips(level);
-        if (slips > MostSlips) add(Format("fingers alone lose it {0:0} % of the time", 100 * slips));
+        const Slips slips = LostBySlips(level);
+        for (std::size_t on = 0; on < Screens.size(); ++on) {
+            if (slips[on] <= MostSlips) continue;
+            add(Format(
+                "fingers alone lose it {0:0} % of the time on a {1}", 100 * slips[on], Screens[on].Device));
+        }
         const bool isAfterPeak = level.Id > FirstPeak && (level.Id % 10 == 6 || level.Id % 10 == 0);
         if (isAfterPeak && difficulty > previous - PeakDrop) add("no rest after a hard level");
         previous = difficulty;

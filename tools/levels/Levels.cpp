@@ -172,23 +172,62 @@ int Draw(Arguments arguments) {
     return 0;
 }
 
+/// What `watch` tells of a level.
+using WatchedRow = std::array<double, 6 + Screens.size()>;
+
+WatchedRow WatchLevel(const gameplay::LevelData& level) {
+    const Outlook people = WatchPeoplePlay(level);
+    WatchedRow row{1.0 * level.Arrows.size(),
+        Measure(level).Difficulty,
+        people.Lures,
+        people.Looks,
+        people.Mistakes,
+        100 * people.Chance};
+    std::ranges::transform(
+        LostBySlips(level), row.end() - Screens.size(), [](double lost) { return 100 * lost; });
+    return row;
+}
+
 int Watch(Arguments arguments) {
     const Collection collection = TakeCollection(arguments);
-    std::printf("level  arrows  difficulty  lures  looks  mistakes  won at once  lost by slips\n");
+    std::printf("%52s  lost by slips, %%\n%-8s arrows  difficulty  lures  looks  mistakes  won at once, %%",
+        "",
+        "level");
+    for (const Screen& screen : Screens) std::printf("  %6s", screen.Device);
+    const auto print = [](const std::string& name, const WatchedRow& row) {
+        std::printf("\n%-8s %6.0f  %10.1f  %5.0f  %5.0f  %8.1f  %14.0f",
+            name.c_str(),
+            row[0],
+            row[1],
+            row[2],
+            row[3],
+            row[4],
+            row[5]);
+        for (auto lost = row.end() - Screens.size(); lost != row.end(); ++lost) std::printf("  %6.1f", *lost);
+    };
+    struct Span {
+        int From, To;
+        WatchedRow Sum{};
+        int Count = 0;
+    };
+    std::array spans{Span{1, 40}, Span{41, 100}, Span{101, 200}};
     for (const gameplay::LevelData& level : Chosen(collection, arguments)) {
-        const Measures measures = Measure(level);
-        if (!measures.IsPassable) continue;
-        const Outlook outlook = WatchPeoplePlay(level);
-        std::printf("%5d  %6d  %10.1f  %5.0f  %5.0f  %8.1f  %9.0f %%  %11.0f %%\n",
-            level.Id,
-            measures.Arrows,
-            measures.Difficulty,
-            outlook.Lures,
-            outlook.Looks,
-            outlook.Mistakes,
-            100 * outlook.Chance,
-            100 * outlook.Slips);
+        if (!Measure(level).IsPassable) continue;
+        const WatchedRow row = WatchLevel(level);
+        print(std::to_string(level.Id), row);
+        for (Span& span : spans) {
+            if (level.Id < span.From || level.Id > span.To) continue;
+            std::ranges::transform(span.Sum, row, span.Sum.begin(), std::plus());
+            ++span.Count;
+        }
     }
+    std::printf("\n");
+    for (Span& span : spans) {
+        if (span.Count == 0 || collection.Name != MainRoad.Name) continue;
+        for (double& value : span.Sum) value /= span.Count;
+        print(std::to_string(span.From) + "-" + std::to_string(span.To), span.Sum);
+    }
+    std::printf("\n");
     return 0;
 }
 

@@ -1,6 +1,8 @@
 #include "tools/levels/Onlookers.h"
 
 #include "engine/base/Random.h"
+#include "engine/device/Profiles.h"
+#include "gameplay/board/Aim.h"
 #include "gameplay/board/BoardPlacement.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "tools/levels/QuickGame.h"
@@ -26,10 +28,7 @@ constexpr double Near = 3;         // dots
 constexpr double Elsewhere = 0.15;
 constexpr std::size_t Remembered = 9;  // arrows known to be blocked, until the one in the way has left
 
-// Fingers, in units of the usual phone; the board's own choice of an arrow is in GameBoard::OnInputClick.
-constexpr engine::Vec2 Open{360, 476};
-constexpr double Miss = 9.6;  // along each axis: 1.6 mm
-constexpr double Reach = 22, Mercy = 0.35;
+constexpr double Miss = 1.6;  // mm along each axis: 2 mm on average
 
 struct Way {
     int Clear = 0;     // dots, up to the edge or the arrow that blocks it
@@ -132,27 +131,16 @@ double Error(engine::RandomSource& random) {
 }
 
 /// Whether a person who never misreads a way loses all the same.
-bool LosesBySlips(ReleaseRules rules, double distance, engine::RandomSource& random) {
-    const double reach = std::max(1.0, Reach / distance);
+bool LosesBySlips(ReleaseRules rules, float distance, double miss, engine::RandomSource& random) {
     std::vector<bool> mistaken(rules.ArrowCount());
     for (int mistakes = 0; !rules.IsEmpty();) {
         const std::vector<int> free = rules.Releasable();
         const auto dots = rules.Dots(free[random.Int(0, static_cast<int>(free.size()))]);
         const GridIndex aim =
             random.Int(0, 2) == 0 ? dots.back() : dots[random.Int(0, static_cast<int>(dots.size()))];
-        const double x = aim.X + Miss / distance * Error(random), y = aim.Y + Miss / distance * Error(random);
-        int meant = -1;
-        double least = reach + Mercy;
-        for (int i = 0; i < rules.ArrowCount(); ++i) {
-            if (!rules.IsOnField(i)) continue;
-            const double behind = rules.CanLeave(i) ? 0 : Mercy;
-            for (const GridIndex dot : rules.Dots(i)) {
-                const double way = std::hypot(dot.X - x, dot.Y - y);
-                if (way >= reach || way + behind >= least) continue;
-                least = way + behind;
-                meant = i;
-            }
-        }
+        const double x = aim.X + miss / distance * Error(random), y = aim.Y + miss / distance * Error(random);
+        const int meant =
+            gameplay::FindMeantArrow(rules, {{static_cast<float>(x), static_cast<float>(y)}, distance});
         if (meant < 0) continue;
         if (rules.CanLeave(meant)) {
             rules.Remove(meant);
@@ -180,14 +168,22 @@ int CountLures(ReleaseRules rules, engine::RandomSource& random) {
 
 }  // namespace
 
-double LostBySlips(const gameplay::LevelData& level) {
+Slips LostBySlips(const gameplay::LevelData& level) {
     const ReleaseRules start(level);
-    const gameplay::BoardPlacement placement{
-        {static_cast<float>(level.FieldWidth), static_cast<float>(level.FieldHeight)}, Open};
-    engine::RandomSource random(1);
-    double lost = 0;
-    for (int i = 0; i < People; ++i) lost += LosesBySlips(start, placement.FirstDistance(), random);
-    return lost / People;
+    Slips lost{};
+    for (std::size_t i = 0; i < Screens.size(); ++i) {
+        const auto& [device, open] = Screens[i];
+        const engine::DeviceProfile& profile = *engine::FindProfile(device);
+        const double miss = Miss * profile.Dpi / 25.4 / profile.Scale;
+        const gameplay::BoardPlacement placement{
+            {static_cast<float>(level.FieldWidth), static_cast<float>(level.FieldHeight)}, open};
+        engine::RandomSource random(1);
+        for (int person = 0; person < People; ++person) {
+            lost[i] += LosesBySlips(start, placement.FirstDistance(), miss, random);
+        }
+        lost[i] /= People;
+    }
+    return lost;
 }
 
 Outlook WatchPeoplePlay(const gameplay::LevelData& level) {
@@ -204,7 +200,6 @@ Outlook WatchPeoplePlay(const gameplay::LevelData& level) {
     for (double* each : {&outlook.Looks, &outlook.Mistakes, &outlook.Chance}) *each /= People;
     constexpr int games = 16;
     for (int i = 0; i < games; ++i) outlook.Lures += static_cast<double>(CountLures(start, random)) / games;
-    outlook.Slips = LostBySlips(level);
     return outlook;
 }
 

@@ -1,8 +1,22 @@
 #pragma once
 
+#include "engine/base/Math.h"
 #include "gameplay/records/LevelData.h"
 
+#include <array>
+
 namespace tools {
+
+/// A device as fingers know it.
+struct Screen {
+    const char* Device;  // of engine::DeviceProfiles()
+    engine::Vec2 Open;   // units that the game leaves free for the field
+};
+constexpr std::array Screens{
+    Screen{"phone", {375, 480}},
+    Screen{"narrow", {320, 321}},
+    Screen{"tablet", {620, 885}},
+};
 
 /// How a level goes for people with eyes and fingers. Measures counts what there is to search; this tells
 /// what they get wrong. The longer a way is, the more easily it is misread, and the closer the lines, the
@@ -11,12 +25,13 @@ struct Outlook {
     double Looks = 0;     // at heads, until the field is empty
     double Mistakes = 0;  // blocked arrows that were taken for free ones
     double Chance = 0;    // of a first try that isn't lost
-    double Slips = 0;     // share of tries that fingers alone lose on the usual phone, though no eye erred
     double Lures = 0;     // arrows that look free at some time, and aren't
 };
+using Slips = std::array<double, Screens.size()>;
 
 /// Both for levels that can be finished.
 Outlook WatchPeoplePlay(const gameplay::LevelData& level);
-double LostBySlips(const gameplay::LevelData& level);  // Outlook::Slips alone: quick
+/// The share of tries that fingers alone lose, though no eye errs and nobody zooms.
+Slips LostBySlips(const gameplay::LevelData& level);
 
 }  // namespace tools
