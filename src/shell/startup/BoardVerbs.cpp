@@ -64,11 +64,16 @@ engine::Result<void> Fumble(const Call& call) {
         if (chance.Int(0, 2)) {
             const Vec2 from = anywhere();
             Vec2 to = anywhere();
-            if ((to - from).Length() < 20) to = from + Vec2{20, 0};  // a tap isn't meant
+            if ((to - from).Length() < 30) to = from + Vec2{30, 0};  // a tap isn't meant
             call.Hands.Drag(from, to, chance.Range(0.05f, 0.3f));
         } else {
-            call.Hands.Pinch(
-                anywhere(), chance.Range(40, 260), chance.Range(40, 260), chance.Range(0.1f, 0.4f));
+            const float from = chance.Range(40, 260);
+            const float to = chance.Int(0, 3) ? chance.Range(40, 260) : from + 2;
+            const float room = std::max(0.0f, 150 - std::max(from, to) / 2);  // both on the board
+            call.Hands.Pinch(middle + Vec2{chance.Range(-room, room), chance.Range(-130, 130)},
+                from,
+                to,
+                chance.Range(0.1f, 0.4f));
         }
         if (chance.Int(0, 2)) call.Hands.Run(chance.Range(0, 0.2f));
     }
