@@ -150,7 +150,7 @@ std::vector<std::string> CheckLevel(const LevelData& level) {
     if (!faults.empty()) return faults;
     const Measures measures = Measure(level);
     faults = FaultsOfPlay(level, measures);
-    const gameplay::LevelDifficulty difficulty = Classify(measures.Difficulty);
+    const gameplay::LevelDifficulty difficulty = Classify(level);
     if (level.Difficulty != difficulty) {
         faults.push_back(Format("plays as {0}, says {1}",
             engine::NameOf(difficulty),

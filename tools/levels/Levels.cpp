@@ -18,6 +18,7 @@
 #include <mutex>
 #include <stdexcept>
 #include <thread>
+#include <utility>
 
 namespace tools {
 
@@ -165,6 +166,16 @@ std::vector<gameplay::LevelData> Chosen(const Collection& collection, Arguments 
     return levels;
 }
 
+/// After a change by hand, or of the measure itself.
+int Grade(Arguments arguments) {
+    const Collection collection = TakeCollection(arguments);
+    for (gameplay::LevelData& level : Chosen(collection, arguments)) {
+        const auto before = std::exchange(level.Difficulty, Classify(level));
+        if (level.Difficulty != before) OrStop(collection.Folder.Write(level));
+    }
+    return 0;
+}
+
 int Draw(Arguments arguments) {
     const Collection collection = TakeCollection(arguments);
     if (arguments.empty()) return 2;
@@ -212,7 +223,6 @@ int Watch(Arguments arguments) {
     };
     std::array spans{Span{1, 40}, Span{41, 100}, Span{101, 200}};
     for (const gameplay::LevelData& level : Chosen(collection, arguments)) {
-        if (!Measure(level).IsPassable) continue;
         const WatchedRow row = WatchLevel(level);
         print(std::to_string(level.Id), row);
         for (Span& span : spans) {
@@ -272,6 +282,7 @@ int Levels(Arguments arguments) {
         Verb{"check",
             "[WHICH] [LEVELS] [FILES]: what is wrong with the levels, or with level packs and JSON levels",
             &Check},
+        Verb{"grade", "[WHICH] [LEVELS]: writes into them how hard they are", &Grade},
         Verb{"draw", "[WHICH] PICTURE [LEVELS]: all on one sheet", &Draw},
         Verb{"watch", "[WHICH] [LEVELS]: how they go for people with eyes and fingers", &Watch},
         Verb{"screens",

@@ -5,6 +5,7 @@
 #include "gameplay/board/Aim.h"
 #include "gameplay/board/BoardPlacement.h"
 #include "gameplay/board/ReleaseRules.h"
+#include "tools/levels/Measures.h"
 #include "tools/levels/QuickGame.h"
 
 #include <algorithm>
@@ -44,6 +45,15 @@ Way Look(const ReleaseRules& rules, int arrow) {
 
 double Distance(GridIndex a, GridIndex b) {
     return std::hypot(a.X - b.X, a.Y - b.Y);
+}
+
+bool CanBeFinished(ReleaseRules rules) {
+    while (!rules.IsEmpty()) {
+        const std::vector<int> free = rules.Releasable();
+        if (free.empty()) return false;
+        for (const int arrow : free) rules.Remove(arrow);
+    }
+    return true;
 }
 
 /// One person on one try that goes on to the end, however many mistakes are made.
@@ -171,6 +181,7 @@ int CountLures(ReleaseRules rules, engine::RandomSource& random) {
 Slips LostBySlips(const gameplay::LevelData& level) {
     const ReleaseRules start(level);
     Slips lost{};
+    if (!CanBeFinished(start)) return lost;
     for (std::size_t i = 0; i < Screens.size(); ++i) {
         const auto& [device, open] = Screens[i];
         const engine::DeviceProfile& profile = *engine::FindProfile(device);
@@ -186,10 +197,21 @@ Slips LostBySlips(const gameplay::LevelData& level) {
     return lost;
 }
 
+gameplay::LevelDifficulty Classify(const gameplay::LevelData& level) {
+    using enum gameplay::LevelDifficulty;
+    constexpr double veryEasy = 38;  // as Measures::Difficulty
+    const double chance = WatchPeoplePlay(level).Chance;
+    if (chance < 0.4) return Expert;
+    if (chance < 0.7) return Hard;
+    if (chance < 0.925) return Medium;
+    return Measure(level).Difficulty < veryEasy ? Basic : Easy;
+}
+
 Outlook WatchPeoplePlay(const gameplay::LevelData& level) {
     const ReleaseRules start(level);
     engine::RandomSource random(1);
     Outlook outlook;
+    if (!CanBeFinished(start)) return outlook;
     for (int i = 0; i < People; ++i) {
         Person person(start, random);
         person.Play();

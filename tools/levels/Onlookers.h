@@ -29,8 +29,10 @@ struct Outlook {
 };
 using Slips = std::array<double, Screens.size()>;
 
-/// Both for levels that can be finished.
+/// Nobody plays a level that can't be finished.
 Outlook WatchPeoplePlay(const gameplay::LevelData& level);
+/// What the game calls a level follows from how many people lose it at their first try.
+gameplay::LevelDifficulty Classify(const gameplay::LevelData& level);
 /// The share of tries that fingers alone lose, though no eye errs and nobody zooms.
 Slips LostBySlips(const gameplay::LevelData& level);
 

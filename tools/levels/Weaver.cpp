@@ -3,6 +3,7 @@
 #include "engine/base/Random.h"
 #include "tools/levels/LineCover.h"
 #include "tools/levels/Measures.h"
+#include "tools/levels/Onlookers.h"
 #include "tools/levels/QuickGame.h"
 
 #include <algorithm>
@@ -174,7 +175,6 @@ gameplay::LevelData Loom::ToLevel() const {
     std::sort(level.Arrows.begin(), level.Arrows.end(), [](const auto& a, const auto& b) {
         return std::pair(a.Positions[1], a.Positions[0]) < std::pair(b.Positions[1], b.Positions[0]);
     });
-    level.Difficulty = Classify(Measure(level).Difficulty);
     return level;
 }
 
@@ -210,6 +210,7 @@ std::optional<gameplay::LevelData> MakeLevel(const Recipe& recipe) {
         fewestMisses = misses;
         best = std::move(woven->Level);
     }
+    if (best) best->Difficulty = Classify(*best);
     return best;
 }
 
