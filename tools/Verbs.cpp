@@ -28,7 +28,7 @@ std::span<const Verb> AllVerbs() {
             "print FILE: any save or stored record as text; list FOLDER: its saves and their copies",
             &Record},
         Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
-        Verb{"levels", "make|check|draw|screens|order|pack [LEVELS]: see tools/levels/README.md", &Levels},
+        Verb{"levels", "make|check|draw|watch|grade|screens|order|pack [LEVELS]: see tools/levels/README.md", &Levels},
         Verb{"month",
             "[DAYS] [--pictures FOLDER]: plays as people do, and tells what came between two levels",
             &PlayMonth},

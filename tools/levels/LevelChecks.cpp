@@ -4,6 +4,7 @@
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/levels/LevelDataValidator.h"
 #include "tools/levels/Measures.h"
+#include "tools/levels/Onlookers.h"
 
 #include <algorithm>
 #include <array>
@@ -24,6 +25,7 @@ constexpr int FirstLevels = 5;                      // seen whole, without zoom
 constexpr int FirstWidth = 10, FirstHeight = 13;
 constexpr double DifficultyMargin = 2;
 constexpr int FirstPeak = 15;
+constexpr double MostSlips = 0.15;
 constexpr double PeakDrop = 5;  // after a hard level comes a rest
 
 /// Dots that no arrow covers though they belong to the shape, and the other way round.
@@ -60,6 +62,34 @@ std::vector<std::vector<int>> LooksOf(const LevelData& level) {
     return least;
 }
 
+/// How many other arrows may still be there when the first one of a hidden picture leaves.
+int CountAroundHiddenPicture(const gameplay::ReleaseRules& rules, const Shape& shape) {
+    std::map<std::pair<int, int>, int> owners;
+    std::vector<bool> isHidden;
+    for (int i = 0; i < rules.ArrowCount(); ++i) {
+        for (const GridIndex dot : rules.Dots(i)) owners[{dot.X, dot.Y}] = i;
+        const GridIndex head = rules.Dots(i).back();
+        isHidden.push_back(shape.IsCore(head.X, head.Y));
+    }
+    int most = 0;
+    for (int hidden = 0; hidden < rules.ArrowCount(); ++hidden) {
+        if (!isHidden[hidden]) continue;
+        std::vector<int> needed{hidden};  // and all that must leave before it
+        for (std::size_t next = 0; next < needed.size(); ++next) {
+            for (const GridIndex dot : rules.Ray(needed[next])) {
+                const auto owner = owners.find({dot.X, dot.Y});
+                if (owner == owners.end() || std::ranges::count(needed, owner->second) > 0) continue;
+                needed.push_back(owner->second);
+            }
+        }
+        int others = 0;
+        for (int i = 0; i < rules.ArrowCount(); ++i)
+            others += !isHidden[i] && std::ranges::count(needed, i) == 0;
+        most = std::max(most, others);
+    }
+    return most;
+}
+
 std::vector<std::string> CheckFirstLevels(const LevelData& level) {
     std::vector<std::string> faults;
     if (level.FieldWidth > FirstWidth || level.FieldHeight > FirstHeight) {
@@ -93,11 +123,17 @@ std::vector<LevelFault> CheckEach(
             plan.begin(), plan.end(), [&](const Recipe& each) { return each.Level == level.Id; });
         const Shape shape =
             recipe != plan.end() ? recipe->Dots : Shape::Full(level.FieldWidth, level.FieldHeight);
-        const int misplaced = mayHaveGaps && recipe == plan.end()
+        // One drawn by hand may be a picture; the first ones teach, and are full.
+        const int misplaced = (mayHaveGaps || level.Id > FirstLevels) && recipe == plan.end()
                                   ? 0
                                   : CountMisplacedDots(gameplay::ReleaseRules(level), shape);
         if (misplaced > 0) {
             add(Format("{0} dots differ from the planned shape", misplaced));
+        }
+        if (recipe != plan.end() && recipe->Dots.HasCore() && recipe->About.Whole != 1) {
+            const int others = CountAroundHiddenPicture(gameplay::ReleaseRules(level), recipe->Dots);
+            if (4 * others > static_cast<int>(level.Arrows.size()))
+                add(Format("its picture leaves {0} arrows too early", others));
         }
         const double difficulty = Measure(level).Difficulty;
         if (recipe != plan.end() && std::abs(difficulty - recipe->Difficulty) > DifficultyMargin) {
@@ -114,7 +150,7 @@ std::vector<std::string> CheckLevel(const LevelData& level) {
     if (!faults.empty()) return faults;
     const Measures measures = Measure(level);
     faults = FaultsOfPlay(level, measures);
-    const gameplay::LevelDifficulty difficulty = Classify(measures.Difficulty);
+    const gameplay::LevelDifficulty difficulty = Classify(level);
     if (level.Difficulty != difficulty) {
         faults.push_back(Format("plays as {0}, says {1}",
             engine::NameOf(difficulty),
@@ -134,6 +170,12 @@ std::vector<LevelFault> CheckLevels(std::span<const LevelData> levels, std::span
             for (std::string& text : CheckFirstLevels(level)) add(std::move(text));
         }
         const double difficulty = Measure(level).Difficulty;
+        const Slips slips = LostBySlips(level);
+        for (std::size_t on = 0; on < Screens.size(); ++on) {
+            if (slips[on] <= MostSlips) continue;
+            add(Format(
+                "fingers alone lose it {0:0} % of the time on a {1}", 100 * slips[on], Screens[on].Device));
+        }
         const bool isAfterPeak = level.Id > FirstPeak && (level.Id % 10 == 6 || level.Id % 10 == 0);
         if (isAfterPeak && difficulty > previous - PeakDrop) add("no rest after a hard level");
         previous = difficulty;

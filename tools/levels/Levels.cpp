@@ -8,6 +8,7 @@
 #include "tools/levels/LevelFolder.h"
 #include "tools/levels/LevelPack.h"
 #include "tools/levels/Measures.h"
+#include "tools/levels/Onlookers.h"
 #include "tools/levels/ScreenSheet.h"
 #include "tools/levels/Weaver.h"
 
@@ -17,6 +18,7 @@
 #include <mutex>
 #include <stdexcept>
 #include <thread>
+#include <utility>
 
 namespace tools {
 
@@ -164,10 +166,78 @@ std::vector<gameplay::LevelData> Chosen(const Collection& collection, Arguments 
     return levels;
 }
 
+/// After a change by hand, or of the measure itself.
+int Grade(Arguments arguments) {
+    const Collection collection = TakeCollection(arguments);
+    for (gameplay::LevelData& level : Chosen(collection, arguments)) {
+        const auto before = std::exchange(level.Difficulty, Classify(level));
+        if (level.Difficulty != before) OrStop(collection.Folder.Write(level));
+    }
+    return 0;
+}
+
 int Draw(Arguments arguments) {
     const Collection collection = TakeCollection(arguments);
     if (arguments.empty()) return 2;
     OrStop(engine::Files().Write(arguments[0], DrawContactSheet(Chosen(collection, arguments.subspan(1)))));
+    return 0;
+}
+
+/// What `watch` tells of a level.
+using WatchedRow = std::array<double, 6 + Screens.size()>;
+
+WatchedRow WatchLevel(const gameplay::LevelData& level) {
+    const Outlook people = WatchPeoplePlay(level);
+    WatchedRow row{1.0 * level.Arrows.size(),
+        Measure(level).Difficulty,
+        people.Lures,
+        people.Looks,
+        people.Mistakes,
+        100 * people.Chance};
+    std::ranges::transform(
+        LostBySlips(level), row.end() - Screens.size(), [](double lost) { return 100 * lost; });
+    return row;
+}
+
+int Watch(Arguments arguments) {
+    const Collection collection = TakeCollection(arguments);
+    std::printf("%52s  lost by slips, %%\n%-8s arrows  difficulty  lures  looks  mistakes  won at once, %%",
+        "",
+        "level");
+    for (const Screen& screen : Screens) std::printf("  %6s", screen.Device);
+    const auto print = [](const std::string& name, const WatchedRow& row) {
+        std::printf("\n%-8s %6.0f  %10.1f  %5.0f  %5.0f  %8.1f  %14.0f",
+            name.c_str(),
+            row[0],
+            row[1],
+            row[2],
+            row[3],
+            row[4],
+            row[5]);
+        for (auto lost = row.end() - Screens.size(); lost != row.end(); ++lost) std::printf("  %6.1f", *lost);
+    };
+    struct Span {
+        int From, To;
+        WatchedRow Sum{};
+        int Count = 0;
+    };
+    std::array spans{Span{1, 40}, Span{41, 100}, Span{101, 200}};
+    for (const gameplay::LevelData& level : Chosen(collection, arguments)) {
+        const WatchedRow row = WatchLevel(level);
+        print(std::to_string(level.Id), row);
+        for (Span& span : spans) {
+            if (level.Id < span.From || level.Id > span.To) continue;
+            std::ranges::transform(span.Sum, row, span.Sum.begin(), std::plus());
+            ++span.Count;
+        }
+    }
+    std::printf("\n");
+    for (Span& span : spans) {
+        if (span.Count == 0 || collection.Name != MainRoad.Name) continue;
+        for (double& value : span.Sum) value /= span.Count;
+        print(std::to_string(span.From) + "-" + std::to_string(span.To), span.Sum);
+    }
+    std::printf("\n");
     return 0;
 }
 
@@ -212,7 +282,9 @@ int Levels(Arguments arguments) {
         Verb{"check",
             "[WHICH] [LEVELS] [FILES]: what is wrong with the levels, or with level packs and JSON levels",
             &Check},
+        Verb{"grade", "[WHICH] [LEVELS]: writes into them how hard they are", &Grade},
         Verb{"draw", "[WHICH] PICTURE [LEVELS]: all on one sheet", &Draw},
+        Verb{"watch", "[WHICH] [LEVELS]: how they go for people with eyes and fingers", &Watch},
         Verb{"screens",
             "[WHICH] PICTURE [LEVELS]: as they begin on each device; without numbers, every tenth",
             &DrawScreens},

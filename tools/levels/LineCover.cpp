@@ -12,10 +12,11 @@ namespace tools {
 LineCover::LineCover(
     const Shape& shape, Symmetry symmetry, const LineLooks& looks, engine::RandomSource& random)
     : _looksOf(looks), _random(random), _grid{shape.Width, shape.Height}, _symmetry(symmetry),
-      _owners(_grid.Size(), QuickGame::Edge) {
+      _owners(_grid.Size(), QuickGame::Edge), _isCore(_grid.Size()) {
     for (int y = 0; y < _grid.Height; ++y) {
         for (int x = 0; x < _grid.Width; ++x) {
             _owners[_grid.At(x, y)] = QuickGame::Empty;
+            _isCore[_grid.At(x, y)] = shape.IsCore(x, y);
             if (shape.Has(x, y)) _dots.push_back(_grid.At(x, y));
         }
     }
@@ -23,8 +24,12 @@ LineCover::LineCover(
     for (int y = 0; y < _grid.Height; ++y) {
         for (int x = 0; x < right; ++x) {
             Line line;
-            while (x < right && shape.Has(x, y)) line.push_back(_grid.At(x++, y));
+            while (x < right && shape.Has(x, y) &&
+                   (line.empty() || _isCore[line.back()] == shape.IsCore(x, y))) {
+                line.push_back(_grid.At(x++, y));
+            }
             if (line.empty()) continue;
+            --x;  // what ended the row may begin the next one
             Set(NewLine(), std::move(line));
             Keep();
         }
@@ -123,7 +128,7 @@ bool LineCover::JoinAtEnd(int number) {
     const std::array steps{1, -1, _grid.Stride(), -_grid.Stride()};
     const int neighbor = end + steps[Random(4)];
     const int otherNumber = _owners[neighbor];
-    if (otherNumber < 0) return false;
+    if (otherNumber < 0 || _isCore[end] != _isCore[neighbor]) return false;
 
     if (otherNumber == number) {  // a loop closes here and opens behind the neighbour
         const auto behind = std::find(line.begin(), line.end(), neighbor) + 1;
@@ -135,7 +140,7 @@ bool LineCover::JoinAtEnd(int number) {
     }
     if (_symmetry != Symmetry::Free && otherNumber == (number ^ 1)) return false;
 
-    const double longest = _looksOf.LongestLine() * 1.5;
+    const double longest = _looksOf.IsWhole(end) ? _dots.size() : _looksOf.LongestLine() * 1.5;
     Line other = _lines[otherNumber];
     const bool isGivingEnd = Random(8) < 3;
     if (isGivingEnd) {

@@ -28,6 +28,7 @@ public:
     const std::vector<Line>& Lines() const { return _lines; }
     /// By place: the line there, QuickGame::Empty or QuickGame::Edge.
     const std::vector<int>& Owners() const { return _owners; }
+    const std::vector<bool>& Core() const { return _isCore; }
     double Looks() const { return _allLooks; }  // the sum of all lines' costs
     int ArrowCount() const { return _arrows; }
     int HoleCount() const { return _holes; }  // lines of a single dot, which can't be arrows
@@ -60,6 +61,7 @@ private:
     Symmetry _symmetry;
     std::vector<int> _dots;  // places to cover
     std::vector<int> _owners;
+    std::vector<bool> _isCore;  // by place
     std::vector<Line> _lines;
     std::vector<double> _looks;  // by line
     double _allLooks = 0;

@@ -19,6 +19,9 @@ constexpr std::array Tastes{
 constexpr Taste Grained{Style::Plain, 0, 12, 0.08, 0.5, 0};  // styles that have no row of their own
 constexpr double Across = 0.3;                               // a step that leaves the grain
 constexpr double Hole = 6, TwoDots = 1.2, ThreeDots = 0.35, DotTooMany = 0.3;
+constexpr double WrongHead = 1.5;       // against the wind
+constexpr double HiddenOutline = -0.9;  // instead of the taste's: it has to be known when it comes out
+constexpr double OneOfMany = 4;         // where a single arrow is wanted
 constexpr double ShortStep = 0.15, NextShortStep = 0.25;
 
 Taste TasteOf(Style style) {
@@ -34,12 +37,22 @@ LineLooks::LineLooks(const Recipe& recipe, double meanLength)
       _longestLine(std::clamp(static_cast<int>(4 * meanLength), 18, 45)) {
     const Shape& shape = recipe.Dots;
     const PlaceGrid grid{shape.Width, shape.Height};
+    const bool hides = shape.HasCore();
+    if (hides) _taste.Outline = HiddenOutline;
     _stride = grid.Stride();
+    _wind = recipe.About.Heads;
+    _isWhole = recipe.About.Whole != 0;
+    _grid = grid;
     _isSquare.assign(grid.Size(), false);
+    _isCore.assign(grid.Size(), !hides);
     for (int y = 0; y < shape.Height; ++y) {
         for (int x = 0; x < shape.Width; ++x) {
+            const auto isLikeIt = [&](int otherX, int otherY) {
+                return shape.Has(otherX, otherY) && shape.IsCore(otherX, otherY) == shape.IsCore(x, y);
+            };
             _isSquare[grid.At(x, y)] =
-                shape.Has(x, y) && shape.Has(x + 1, y) && shape.Has(x, y + 1) && shape.Has(x + 1, y + 1);
+                shape.Has(x, y) && isLikeIt(x + 1, y) && isLikeIt(x, y + 1) && isLikeIt(x + 1, y + 1);
+            if (hides) _isCore[grid.At(x, y)] = shape.IsCore(x, y);
         }
     }
 }
@@ -51,16 +64,46 @@ bool LineLooks::IsOutline(int from, int to) const {
     return !_isSquare[first] || !_isSquare[first - beside];
 }
 
+bool LineLooks::IsAgainstWind(int place, int step) const {
+    const int up = -_stride, down = _stride, left = -1, right = 1;
+    // Twice the distances from the middle.
+    const int x = 2 * _grid.X(place) + 1 - _grid.Width, y = 2 * _grid.Y(place) + 1 - _grid.Height;
+    const bool isAside = std::abs(x) * _grid.Height > std::abs(y) * _grid.Width;
+    switch (_wind) {
+    case Wind::Any:
+        return false;
+    case Wind::Up:
+        return step != up;
+    case Wind::Down:
+        return step != down;
+    case Wind::Left:
+        return step != left;
+    case Wind::Right:
+        return step != right;
+    case Wind::Apart:
+        return step != (x < 0 ? left : right);
+    case Wind::Together:
+        return step != (x < 0 ? right : left);
+    case Wind::Whirl:
+        return step != (isAside ? (x < 0 ? up : down) : (y < 0 ? right : left));
+    case Wind::Inward:
+        return step != (isAside ? (x < 0 ? right : left) : (y < 0 ? down : up));
+    }
+    return false;
+}
+
 double LineLooks::Cost(const Line& line) const {
     const int size = static_cast<int>(line.size());
     if (size == 0) return 0;
     if (size == 1) return Hole;
+    if (_isWhole && _isCore[line[0]]) return OneOfMany;
     double cost = size == 2 ? TwoDots : size == 3 ? ThreeDots : 0;
     cost += DotTooMany * std::max(0, size - _longestLine);
+    if (IsAgainstWind(line[size - 1], line[size - 1] - line[size - 2])) cost += WrongHead;
 
     int turns = 0, length = 0, shortOnes = 0;
     for (int i = 1; i < size; ++i) {
-        const bool isOutline = _taste.Outline != 0 && IsOutline(line[i - 1], line[i]);
+        const bool isOutline = _taste.Outline != 0 && _isCore[line[i]] && IsOutline(line[i - 1], line[i]);
         if (isOutline) cost += _taste.Outline;
         if (_grain.IsAcross(line[i - 1], line[i])) cost += Across;
         ++length;

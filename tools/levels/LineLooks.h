@@ -26,15 +26,22 @@ public:
 
     /// An empty line costs nothing.
     double Cost(const Line& line) const;
+    /// Whether the line there should be a single one, however long.
+    bool IsWhole(int place) const { return _isWhole && _isCore[place]; }
     int LongestLine() const { return _longestLine; }  // more dots cost
 
 private:
     bool IsOutline(int from, int to) const;
+    bool IsAgainstWind(int place, int step) const;
 
     Taste _taste;
     Grain _grain;
     int _longestLine;
     int _stride;
+    Wind _wind;
+    bool _isWhole;
+    PlaceGrid _grid;
+    std::vector<bool> _isCore;    // by place: of the hidden picture; where there is none, all
     std::vector<bool> _isSquare;  // by place: the shape holds it and those to the right, below and between
 };
 

@@ -88,12 +88,4 @@ std::vector<std::string> FaultsOfPlay(const gameplay::LevelData& level, const Me
     return faults;
 }
 
-gameplay::LevelDifficulty Classify(double difficulty) {
-    using enum gameplay::LevelDifficulty;
-    if (difficulty < 38) return Basic;
-    if (difficulty < 50) return Easy;
-    if (difficulty < 57) return Medium;
-    return difficulty < 64 ? Hard : Expert;
-}
-
 }  // namespace tools

@@ -16,8 +16,7 @@ struct Measures {
     bool IsPassable = false;
     double Search = 0;      // how rare free arrows are among those left, in bits, averaged over the game
     double Temptation = 0;  // share of the arrows left that are blocked but look free
-    /// Grows with the work of a player; see Classify. Follows simulated players, whose effort it explains
-    /// well.
+    /// Grows with the work of a player. Follows simulated players, whose effort it explains well.
     double Difficulty = 0;
 };
 
@@ -25,8 +24,5 @@ Measures Measure(const gameplay::LevelData& level);
 
 /// What makes a level unfair or dull to play, in words: too few free arrows at the start, a single file ...
 std::vector<std::string> FaultsOfPlay(const gameplay::LevelData& level, const Measures& measures);
-
-/// The word under which the game shows a level of this difficulty.
-gameplay::LevelDifficulty Classify(double difficulty);
 
 }  // namespace tools

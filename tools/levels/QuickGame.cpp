@@ -1,5 +1,6 @@
 #include "tools/levels/QuickGame.h"
 
+#include <algorithm>
 #include <cmath>
 #include <utility>
 
@@ -12,6 +13,8 @@ QuickGame::Outcome QuickGame::Play(const std::vector<Line>& lines, const std::ve
     _firstWaiting.assign(count, -1);
     _gone.assign(count, false);
     _free.clear();
+    _lured.assign(count, false);
+    _lures = _inside = 0;
     int left = 0;
     for (std::size_t i = 0; i < count; ++i) {
         _gone[i] = lines[i].size() < 2;
@@ -23,7 +26,7 @@ QuickGame::Outcome QuickGame::Play(const std::vector<Line>& lines, const std::ve
         Advance(static_cast<int>(i), lines[i], owners);
     }
 
-    Outcome outcome{.FreeAtStart = static_cast<int>(_free.size())};
+    Outcome outcome{.FreeAtStart = static_cast<int>(_free.size()), .Inside = _inside};
     int narrow = 0;
     for (std::size_t next = 0; next < _free.size(); ++next, --left) {
         const int free = static_cast<int>(_free.size() - next);
@@ -32,14 +35,50 @@ QuickGame::Outcome QuickGame::Play(const std::vector<Line>& lines, const std::ve
         outcome.Narrow += narrow;
         const int arrow = _free[next];
         _gone[arrow] = true;
+        const std::size_t before = _free.size();
         for (int waiting = _firstWaiting[arrow]; waiting >= 0;) {
             const int freed = std::exchange(waiting, _nextWaiting[waiting]);
             Advance(freed, lines[freed], owners);
         }
+        outcome.Burst = std::max(outcome.Burst, static_cast<int>(_free.size() - before));
     }
+    outcome.Lures = _lures;
     outcome.Locked = left;
     if (!_free.empty()) outcome.Search /= static_cast<double>(_free.size());
     return outcome;
+}
+
+double QuickGame::CoreLeavesEarly(
+    const std::vector<Line>& lines, const std::vector<int>& owners, const std::vector<bool>& isCore) {
+    if (lines.size() > MostLines) return 0;
+    _needed.assign(lines.size(), {});
+    Numbers others;
+    int core = 0;
+    for (std::size_t i = 0; i < lines.size(); ++i) {
+        if (lines[i].size() > 1) {
+            core += isCore[lines[i].back()];
+            others[i] = !isCore[lines[i].back()];
+        }
+    }
+    if (core == 0 || others.none()) return 0;
+
+    const auto all = static_cast<double>(others.count());
+    double sum = core, first = 0;    // who never gets free is no better than one that leaves at once
+    for (const int arrow : _free) {  // in an order in which each follows those that bar it
+        const Line& line = lines[arrow];
+        const int step = line.back() - line[line.size() - 2];
+        for (int place = line.back() + step; owners[place] != Edge; place += step) {
+            const int owner = owners[place];
+            if (owner == Empty || owner == arrow) continue;
+            _needed[arrow] |= _needed[owner];
+            _needed[arrow].set(owner);
+        }
+        if (others[arrow]) continue;
+        const double stillThere = (others & ~_needed[arrow]).count() / all;
+        sum -= 1 - stillThere;
+        first = std::max(first, stillThere);
+    }
+    return (sum / core + first) / 2;
 }
 
 /// Looks along the arrow's way from where it was blocked last.
@@ -47,9 +86,17 @@ void QuickGame::Advance(int arrow, const Line& line, const std::vector<int>& own
     const int step = line.back() - line[line.size() - 2];
     for (int place = _cursor[arrow] + step;; place += step) {
         const int owner = owners[place];
-        if (owner == Edge) return _free.push_back(arrow);
+        const int clear = (place - line.back()) / step - 1;
+        if (owner == Edge) {
+            _inside += clear >= LongWay;
+            return _free.push_back(arrow);
+        }
         if (owner == Empty || _gone[owner]) continue;
         if (owner == arrow) return;  // it would run into itself: never gets free
+        if (clear >= LongWay && !_lured[arrow]) {
+            _lured[arrow] = true;
+            ++_lures;
+        }
         _cursor[arrow] = place;
         _nextWaiting[arrow] = std::exchange(_firstWaiting[owner], arrow);
         return;

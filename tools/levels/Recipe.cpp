@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <sstream>
 
 namespace tools {
@@ -37,6 +38,25 @@ engine::Result<std::vector<Recipe>> ReadPlan(const std::string& text, const std:
         std::istringstream words(line);
         words >> recipe.Level >> recipe.Difficulty >> recipe.Field >> style >> symmetry >> recipe.Seed;
         if (!words) return fault("expected level, difficulty, field, style, symmetry, seed");
+        std::string name, value;
+        while (words >> name >> value) {
+            Idea& about = recipe.About;
+            if (name == "heads") {
+                const auto wind = engine::FromName<Wind>(value);
+                if (!wind) return fault("no such wind");
+                about.Heads = *wind;
+                continue;
+            }
+            double* const wanted = name == "lures"    ? &about.Lures
+                                   : name == "burst"  ? &about.Burst
+                                   : name == "inside" ? &about.Inside
+                                   : name == "arrows" ? &about.Arrows
+                                   : name == "search" ? &about.Search
+                                   : name == "whole"  ? &about.Whole
+                                                      : nullptr;
+            if (!wanted) return fault("no such idea");
+            *wanted = std::atof(value.c_str());
+        }
         const auto look = engine::FromName<Style>(style);
         const auto repeat = engine::FromName<Symmetry>(symmetry);
         if (!look || !repeat) return fault("no such style or symmetry");

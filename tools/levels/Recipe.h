@@ -31,6 +31,35 @@ enum class Style {
 };
 engine::InCamelCase Names(Style);
 
+/// Which way the heads look. Any is the usual mix; a wind is felt before any single arrow is read.
+enum class Wind { Any, Up, Down, Left, Right, Apart, Together, Whirl, Inward };
+constexpr auto Names(Wind) {
+    using engine::Named;
+    return std::array{
+        Named{Wind::Any, "any"},
+        Named{Wind::Up, "up"},
+        Named{Wind::Down, "down"},
+        Named{Wind::Left, "left"},
+        Named{Wind::Right, "right"},
+        Named{Wind::Apart, "apart"},        // away from the upright middle line
+        Named{Wind::Together, "together"},  // towards it: each has to cross the other half
+        Named{Wind::Whirl, "whirl"},        // around the middle
+        Named{Wind::Inward, "inward"},      // towards the middle
+    };
+}
+
+/// What a level is about, beyond how much there is of it. 0: nothing is asked.
+struct Idea {
+    Wind Heads = Wind::Any;
+    double Lures = 0;   // share of the arrows that look free at some time, and aren't
+    double Burst = 0;   // arrows that one release sets free at once
+    double Inside = 0;  // arrows free at the start that see their way out from inside the field
+    double Arrows = 0;  // instead of the number that the difficulty gives
+    double Search = 0;  // instead of the difficulty's; as Measures::Search
+    double Whole =
+        0;  // each hidden line is a single giant arrow: 1, it leaves when it can; 2, it leaves last
+};
+
 /// What a level should become. The seed decides what it does become: when a level turns out dull, the next
 /// seed gives another one.
 struct Recipe {
@@ -41,9 +70,11 @@ struct Recipe {
     Style Look = Style::Plain;
     Symmetry Repeat = Symmetry::Free;
     std::uint64_t Seed = 1;
+    Idea About;
 };
 
-/// The plan has a row for each level that is made: number, difficulty, field, style, symmetry, seed.
+/// The plan has a row for each level that is made: number, difficulty, field, style, symmetry, seed, and what
+/// it is about, as in `heads down lures 0.4`.
 /// Levels without a row are drawn by hand.
 engine::Result<std::vector<Recipe>> ReadPlan(const std::string& text, const std::vector<NamedShape>& shapes);
 

@@ -24,8 +24,9 @@ std::vector<engine::Pixels> PicturesOn(
     shell::StartGame({.Open = "game_screen"});
     app.Run(8);
     // Somebody who needs no lessons.
-    core::ProjectContext::GetInstance<gameplay::GameProfileManager>()->SetLevelsCompleted(
-        gameplay::GameMode::Default, 12);
+    auto* profile = core::ProjectContext::GetInstance<gameplay::GameProfileManager>();
+    profile->SetLevelsCompleted(gameplay::GameMode::Default, 12);
+    profile->SetIsZoomTutorialCompleted(true);
     std::vector<engine::Pixels> pictures;
     for (gameplay::LevelData level : levels) {
         level.Name = std::to_string(level.Id);

@@ -11,6 +11,10 @@ int Shape::Count() const {
     return static_cast<int>(std::count(Dots.begin(), Dots.end(), true));
 }
 
+bool Shape::HasCore() const {
+    return std::find(Core.begin(), Core.end(), true) != Core.end();
+}
+
 bool Shape::Allows(Symmetry symmetry) const {
     if (symmetry == Symmetry::Free) return true;
     for (int y = 0; y < Height; ++y) {
@@ -24,7 +28,7 @@ bool Shape::Allows(Symmetry symmetry) const {
 }
 
 Shape Shape::Full(int width, int height) {
-    return {width, height, std::vector<bool>(static_cast<std::size_t>(width) * height, true)};
+    return {width, height, std::vector<bool>(static_cast<std::size_t>(width) * height, true), {}};
 }
 
 engine::Result<std::vector<NamedShape>> ReadShapes(const std::string& text) {
@@ -53,11 +57,14 @@ engine::Result<std::vector<NamedShape>> ReadShapes(const std::string& text) {
         Shape& shape = shapes.back().Picture;
         if (shape.Height == 0) shape.Width = static_cast<int>(line.size());
         if (line.size() != static_cast<std::size_t>(shape.Width) ||
-            line.find_first_not_of("#.") != std::string::npos) {
+            line.find_first_not_of("#.o") != std::string::npos) {
             return engine::Fail(engine::Format("line {0}: not a row of '{1}'", number, shapes.back().Name));
         }
         ++shape.Height;
-        for (const char c : line) shape.Dots.push_back(c == '#');
+        for (const char c : line) {
+            shape.Dots.push_back(c != '.');
+            shape.Core.push_back(c == 'o');
+        }
     }
     return shapes;
 }

@@ -3,6 +3,7 @@
 #include "engine/base/Random.h"
 #include "tools/levels/LineCover.h"
 #include "tools/levels/Measures.h"
+#include "tools/levels/Onlookers.h"
 #include "tools/levels/QuickGame.h"
 
 #include <algorithm>
@@ -19,6 +20,7 @@ constexpr double Infinite = std::numeric_limits<double>::infinity();
 struct Woven {
     gameplay::LevelData Level;
     double Blemishes = 0;
+    double Missing = 0;  // of what the level should be about
 };
 
 /// What the recipe's difficulty asks of a board.
@@ -32,6 +34,8 @@ struct Aim {
     explicit Aim(const Recipe& recipe) {
         Search = std::max(0.7, 0.7 + 0.042 * (recipe.Difficulty - 25));
         Arrows = std::exp2((recipe.Difficulty + 1.3 - 4.4 * Search) / 9);
+        if (recipe.About.Search > 0) Search = recipe.About.Search;
+        if (recipe.About.Arrows > 0) Arrows = recipe.About.Arrows;
         if (recipe.Difficulty >= 57) Narrow = 0.5;
         SearchWeight = 30 * std::sqrt(recipe.Dots.Count() / 130.0);
     }
@@ -54,6 +58,7 @@ private:
     gameplay::LevelData ToLevel() const;
 
     const Recipe& _recipe;
+    const bool _hasCore = _recipe.Dots.HasCore();
     const Aim _aim;
     const LineLooks _looks;
     engine::RandomSource _random;
@@ -63,6 +68,7 @@ private:
     double _wantedArrows;
     std::vector<Line> _best;
     double _blemishes = 0;  // of the best
+    double _missing = 0, _bestMissing = 0;
 };
 
 std::optional<Woven> Loom::Run() {
@@ -70,7 +76,7 @@ std::optional<Woven> Loom::Run() {
     if (isSymmetric) _wantedArrows += 2 + 0.05 * _aim.Arrows;  // some will be joined
     if (!Anneal()) return std::nullopt;
     if (isSymmetric) JoinPairs();
-    return Woven{ToLevel(), _blemishes};
+    return Woven{ToLevel(), _blemishes, _bestMissing};
 }
 
 /// Simulated annealing. False when no state on the way was a level that can be played.
@@ -99,6 +105,7 @@ bool Loom::Anneal() {
             best = score;
             _best = _cover.Lines();
             _blemishes = _cover.Looks();
+            _bestMissing = _missing;
         }
     }
     return !_best.empty();
@@ -138,7 +145,14 @@ double Loom::PlayCost() {
     const QuickGame::Outcome game = _game.Play(_cover.Lines(), _cover.Owners());
     _locked = game.Locked;
     const double off = game.Search - _aim.Search;
-    return _aim.Narrow * game.Narrow + _aim.SearchWeight * off * off + 4.0 * game.Locked +
+    const Idea& about = _recipe.About;
+    _missing = 1.5 * std::max(0.0, about.Lures * _aim.Arrows - game.Lures) +
+               2.5 * std::max(0.0, about.Burst - game.Burst) +
+               4.0 * std::max(0.0, about.Inside - game.Inside);
+    if (_hasCore && about.Whole != 1) {
+        _missing += 80 * _game.CoreLeavesEarly(_cover.Lines(), _cover.Owners(), _cover.Core());
+    }
+    return _missing + _aim.Narrow * game.Narrow + _aim.SearchWeight * off * off + 4.0 * game.Locked +
            6.0 * std::max(0, _aim.FreeAtStart - game.FreeAtStart);
 }
 
@@ -161,7 +175,6 @@ gameplay::LevelData Loom::ToLevel() const {
     std::sort(level.Arrows.begin(), level.Arrows.end(), [](const auto& a, const auto& b) {
         return std::pair(a.Positions[1], a.Positions[0]) < std::pair(b.Positions[1], b.Positions[0]);
     });
-    level.Difficulty = Classify(Measure(level).Difficulty);
     return level;
 }
 
@@ -173,7 +186,10 @@ bool IsPicture(const Recipe& recipe) {
 double Misses(const Woven& woven, const Recipe& recipe) {
     const Measures measures = Measure(woven.Level);
     const int narrowAllowed = measures.Difficulty < 50 ? 2 : measures.Difficulty < 57 ? 3 : 4;
-    double misses = std::max(0.0, std::abs(measures.Difficulty - recipe.Difficulty) - 0.5);
+    double misses = 0.3 * woven.Missing;
+    if (recipe.About.Arrows == 0) {
+        misses += std::max(0.0, std::abs(measures.Difficulty - recipe.Difficulty) - 0.5);
+    }
     misses += (IsPicture(recipe) ? 1.5 : 0.5) * woven.Blemishes / std::sqrt(measures.Arrows);
     misses += 0.7 * std::max(0, measures.LongestNarrow - narrowAllowed);
     return misses + 3.0 * FaultsOfPlay(woven.Level, measures).size();
@@ -194,6 +210,7 @@ std::optional<gameplay::LevelData> MakeLevel(const Recipe& recipe) {
         fewestMisses = misses;
         best = std::move(woven->Level);
     }
+    if (best) best->Difficulty = Classify(*best);
     return best;
 }
 

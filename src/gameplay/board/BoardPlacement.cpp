@@ -33,7 +33,10 @@ float BoardPlacement::WholeDistance(float spare) const {
 }
 
 bool BoardPlacement::StandsWhole() const {
-    return WholeDistance() >= Tappable;
+    const float distance = WholeDistance();
+    // One that is only too high is easier to tap from side to side, with a few rows out of sight.
+    const bool isOnlyTooHigh = distance < NearlyComfortable && Open.X / Span(Field).X >= NearlyComfortable;
+    return distance >= Tappable && !isOnlyTooHigh;
 }
 
 float BoardPlacement::FirstDistance() const {

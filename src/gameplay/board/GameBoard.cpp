@@ -8,6 +8,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/tween/Targets.h"
 #include "gameplay/ErrorAnalytics.h"
+#include "gameplay/board/Aim.h"
 #include "gameplay/board/GuideLines.h"
 #include "ui/kit/Curves.h"
 #include "ui/sound/PlaybackController.h"
@@ -27,7 +28,6 @@ constexpr engine::Vec3 OwnSpace{1000, 1000, 1000};  // far from what the screen'
 
 constexpr float AppearDelay = 0.1f;
 constexpr float DotRadius = 0.08f;
-constexpr float FingerReach = 22;      // units on the screen; further than to the next dot of a large field
 constexpr double DoubleTapTime = 0.3;  // seconds
 constexpr float FarAway = 100;         // outside every field
 
@@ -52,8 +52,7 @@ void GameBoard::Fields(engine::Visitor& visit) {
         _rawImage,
         _cameraMoveController,
         _fadeTop,
-        _fadeBottom,
-        _mercy);
+        _fadeBottom);
 }
 
 void GameBoard::KeepPictureSquare() {
@@ -201,24 +200,10 @@ void GameBoard::OnInputClick(Vec2 localPosition) {
     const float unit = 2 * _renderCamera->HalfHeight / engine::RectOf(GetNode()).Height();
     const Vec2 middle = engine::RectOf(GetNode()).Box().Center();
     const Vec2 point = (localPosition - middle) * unit + _renderCamera->GetNode().Position().XY();
-
-    // Lines lie closer on a large field than a finger is wide; the nearest one is meant. Who taps twice by
-    // habit means the arrow that has just left, not its neighbour: that could cost a life.
-    const float reach = std::max(1.0f, FingerReach * unit);
+    const Vec2 first = PositionOf({0, 0});
     const bool isSoon = engine::Clock().UnscaledTime - _lastReleaseTime < DoubleTapTime;
-    int meant = -1;
-    float least = reach + _mercy;
-    for (int i = 0; i < Rules()->ArrowCount(); ++i) {
-        const bool hasJustLeft = isSoon && i == _lastReleased;
-        if (!Rules()->IsOnField(i) && !hasJustLeft) continue;
-        const float behind = hasJustLeft || Rules()->CanLeave(i) ? 0 : _mercy;
-        for (const GridIndex dot : Rules()->Dots(i)) {
-            const float way = (PositionOf(dot) - point).Length();
-            if (way >= reach || way + behind >= least) continue;
-            least = way + behind;
-            meant = i;
-        }
-    }
+    const int meant = FindMeantArrow(
+        *Rules(), {{point.X - first.X, first.Y - point.Y}, 1 / unit, isSoon ? _lastReleased : -1});
     if (meant >= 0 && Rules()->IsOnField(meant) && Arrow(meant)->Stands()) TryReleaseArrow(meant);
 }
 

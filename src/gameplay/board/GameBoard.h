@@ -87,9 +87,6 @@ private:
     engine::Ref<engine::TextureImage> _rawImage;
     engine::Ref<CameraMoveController> _cameraMoveController;
     engine::Ref<engine::Rect> _fadeTop, _fadeBottom;  // over the board's ends: what lies there isn't seen
-    /// A tap means an arrow that may leave, and not a blocked one, even if that is nearer by so much of the
-    /// way between two dots. With 0 the nearest one is always meant.
-    float _mercy = 0;
 
     std::shared_ptr<LevelPlay> _play;
     int _lastReleased = -1;

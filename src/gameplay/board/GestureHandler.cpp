@@ -3,15 +3,23 @@
 #include "engine/base/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
-#include "engine/input/HitTest.h"
 #include "engine/input/Input.h"
 #include "engine/run/Frame.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace gameplay {
 
 using engine::Vec2;
+
+namespace {
+
+// Seconds.
+constexpr double AtOnce = 0.06;    // thumbs that take turns lie further apart
+constexpr double QuickTap = 0.35;  // with another finger on the board: two that rest longer meant to pinch
+
+}  // namespace
 
 void GestureHandler::Fields(engine::Visitor& visit) {
     VISIT(_holdTime, _minDragDistance, _calmHoldTime, _calmDragDistance);
@@ -21,110 +29,94 @@ Vec2 GestureHandler::ToLocal(Vec2 pixels) const {
     return engine::FromScreen(*Get<engine::Rect>(), pixels);
 }
 
-bool GestureHandler::IsPointerOver(Vec2 pixels) const {
-    const auto hits = engine::HitTest(pixels);
-    return !hits.empty() && hits.front().Node == &GetNode();
+GestureHandler::Fingers::iterator GestureHandler::Find(int id) {
+    return std::ranges::find(_fingers, id, &Finger::Id);
 }
 
-void GestureHandler::Track(const engine::PointerEvent& event) {
-    _pointer = event.Id;
-    _pressPosition = event.Position;
-    _pressTime = engine::Clock().UnscaledTime;
-}
-
-bool GestureHandler::IsNear(const engine::PointerEvent& event) const {
-    return (event.Position - _pressPosition).Length() / engine::Device().Scale() <
-           (_isCalm ? _calmDragDistance : _minDragDistance);
-}
-
-bool GestureHandler::IsSoon() const {
-    return engine::Clock().UnscaledTime - _pressTime <
-           static_cast<double>(_isCalm ? _calmHoldTime : _holdTime);
+double GestureHandler::TimeToTap(const Finger& finger) const {
+    if (finger.HadCompany) return QuickTap;
+    return finger.IsCalm ? _calmHoldTime : _holdTime;
 }
 
 void GestureHandler::OnPointerDown(engine::PointerEvent& event) {
-    if (_phase == Phase::Dragging || engine::Input().Touches().size() > 1) return;
-    _phase = Phase::Open;
-    _isCalm = false;
-    if (!_pointer) Track(event);
+    const double now = engine::Clock().UnscaledTime;
+    const bool isPinch = std::ranges::any_of(_fingers,
+        [now](const Finger& other) { return other.Does == Finger::Move || now - other.PressTime < AtOnce; });
+    _fingers.push_back({event.Id, event.Position, event.Position, now});
+    if (isPinch) {
+        HoldTogether();
+        return;
+    }
+    const bool isCompany = std::ranges::count(_fingers, Finger::Tap, &Finger::Does) > 1;
+    for (Finger& finger : _fingers) finger.HadCompany |= isCompany;
     OnPress.Raise();
 }
 
 void GestureHandler::OnPointerUp(engine::PointerEvent& event) {
-    if (_pointer != event.Id) return;
-    const bool isTap = _phase == Phase::Open && IsNear(event) && IsSoon();
-    LetGo();
-    if (isTap) OnClick.Raise(ToLocal(_isCalm ? _pressPosition : event.Position));
-    OnInteractionEnd.Raise();
+    Follow(event.Id, event.Position);
+    const auto finger = Find(event.Id);
+    if (finger == _fingers.end()) return;
+    const bool isSoon = engine::Clock().UnscaledTime - finger->PressTime < TimeToTap(*finger);
+    if (finger->Does == Finger::Tap && isSoon) {
+        OnClick.Raise(ToLocal(finger->IsCalm ? finger->PressedAt : finger->At));
+    }
+    Lift(event.Id);
 }
 
-void GestureHandler::LetGo() {
-    _pointer.reset();
-    _phase = Phase::Open;
+void GestureHandler::Lift(int id) {
+    const auto finger = Find(id);
+    if (finger == _fingers.end()) return;
+    const bool wasPinch = finger->Does == Finger::Move && _fingers.size() == 2;
+    _fingers.erase(finger);
+    if (wasPinch) OnZoomFinished.Raise();  // the one that stays goes on as a drag
+    if (_fingers.empty()) OnInteractionEnd.Raise();
 }
 
-void GestureHandler::OnDrag(engine::PointerEvent& event) {
-    const bool isDragging = _phase == Phase::Dragging;
-    if (_phase == Phase::Scaling || (!isDragging && engine::Input().Touches().size() > 1)) return;
-    if (!_pointer) Track(event);
-    if (_pointer != event.Id || (_isCalm && !isDragging && IsNear(event))) return;
-    _phase = Phase::Dragging;
-    OnDragDelta.Raise(ToLocal(event.Position) - ToLocal(event.Position - event.Movement));
+void GestureHandler::HoldTogether() {
+    for (Finger& finger : _fingers) finger.Does = Finger::Move;
+}
+
+void GestureHandler::Follow(int id, Vec2 position) {
+    const auto finger = Find(id);
+    if (finger == _fingers.end() || finger->At == position) return;
+    const Vec2 before = std::exchange(finger->At, position);
+    const float way = (position - finger->PressedAt).Length() / engine::Device().Scale();
+    if (way >= (finger->IsCalm ? _calmDragDistance : _minDragDistance)) HoldTogether();
+    if (finger->Does != Finger::Move) return;
+    if (_fingers.size() == 1) {
+        OnDragDelta.Raise(ToLocal(position) - ToLocal(before));
+        return;
+    }
+    // The last two pinch: an earlier one belongs to the hand that holds the device.
+    const auto last = _fingers.end() - 1, other = finger == last ? last - 1 : last;
+    if (finger < last - 1) return;
+    const Vec2 resting = other->At, middle = ToLocal((before + resting) / 2);
+    const float distance = (before - resting).Length();
+    if (distance > 0) OnZoom.Raise((position - resting).Length() / distance, middle);
+    OnDragDelta.Raise(ToLocal((position + resting) / 2) - middle);
 }
 
 void GestureHandler::OnWheel(engine::PointerEvent& event) {
     OnZoom.Raise(std::clamp(1 + 0.1f * event.Wheel.Y, 0.5f, 2.0f), ToLocal(event.Position));
-    _phase = Phase::Scaling;  // the next frame ends it: each step is a zoom of its own
-}
-
-void GestureHandler::Pinch() {
-    const auto& touches = engine::Input().Touches();
-    const Vec2 now[] = {touches[0].Position, touches[1].Position};
-    // Once it has begun, the fingers may go anywhere.
-    if (_phase != Phase::Scaling && !(IsPointerOver(now[0]) && IsPointerOver(now[1]))) return;
-    _phase = Phase::Scaling;
-    _pointer.reset();
-    const Vec2 before[] = {now[0] - touches[0].Movement, now[1] - touches[1].Movement};
-    const float distance = (before[0] - before[1]).Length();
-    const Vec2 middle = ToLocal((before[0] + before[1]) / 2);
-    if (distance > 0) OnZoom.Raise((now[0] - now[1]).Length() / distance, middle);
-    const Vec2 moved = ToLocal((now[0] + now[1]) / 2) - middle;
-    if (moved.Length() > 1e-5f) OnDragDelta.Raise(moved);
-}
-
-void GestureHandler::EndPinch() {
-    _phase = Phase::Open;
     OnZoomFinished.Raise();
-    const auto& touches = engine::Input().Touches();
-    if (touches.empty()) return;
-    // The finger that stays goes on as a drag.
-    _pointer = touches[0].Id;
-    _phase = Phase::Dragging;
 }
 
 void GestureHandler::OnFrame(float) {
-    const std::size_t count = engine::Input().Touches().size();
-    if (count == 2) {
-        Pinch();
-        return;
-    }
-    if (_phase == Phase::Scaling && count < 2) EndPinch();
-    if (_pointer && count == 0) {  // taken away, as when something came between: nobody told of its end
-        LetGo();
-        OnInteractionEnd.Raise();
-    }
-    if (_pointer && _phase == Phase::Open && !IsSoon()) {
-        _phase = Phase::Resting;
-        OnHold.Raise(ToLocal(_pressPosition));
-    }
-}
+    const auto& touches = engine::Input().Touches();
+    for (const engine::Touch& touch : touches) Follow(touch.Id, touch.Position);
+    // Nobody tells of the end of one that was taken away, as when something came between.
+    const auto taken = std::ranges::find_if(_fingers, [&](const Finger& finger) {
+        return std::ranges::find(touches, finger.Id, &engine::Touch::Id) == touches.end();
+    });
+    if (taken != _fingers.end()) Lift(taken->Id);
 
-double GestureHandler::RestsFor() const {
-    return _phase == Phase::Scaling ? 0 : engine::Forever;  // a touch wants frames by itself
-}
-
-void GestureHandler::OnDisable() {
-    LetGo();
+    const auto held = std::ranges::find_if(_fingers, [&](const Finger& finger) {
+        return finger.Does == Finger::Tap &&
+               engine::Clock().UnscaledTime - finger.PressTime >= TimeToTap(finger);
+    });
+    if (held == _fingers.end()) return;
+    held->Does = Finger::Rest;
+    OnHold.Raise(ToLocal(held->PressedAt));
 }
 
 }  // namespace gameplay

@@ -19,6 +19,7 @@ constexpr float CursorDelayFirst = 0.6f;
 constexpr float TooltipDelayFirst = 0.4f;
 constexpr float CursorDelaySecond = 0.9f;
 constexpr float TooltipDelaySecond = 0.2f;
+constexpr float PauseForPlay = 5;  // without a tap, until the hands come back
 
 // Units.
 constexpr float TooltipAir = 24;  // above it, where the board fades
@@ -33,15 +34,7 @@ constexpr int ZoomStage = 3;
 }  // namespace
 
 void GameWindowTutorialContentView::Fields(engine::Visitor& visit) {
-    VISIT(_gameBoard,
-        _cursor,
-        _leftHand,
-        _rightHand,
-        _tooltip,
-        _zoomTipAnchor,
-        _fadeBottom,
-        _disabledUi,
-        _boosters);
+    VISIT(_gameBoard, _cursor, _leftHand, _rightHand, _tooltip, _zoomTipAnchor, _fadeBottom, _disabledUi);
 }
 
 void GameWindowTutorialContentView::ShowTapLesson() {
@@ -67,14 +60,27 @@ void GameWindowTutorialContentView::ShowZoomLesson(std::function<void()> onToolt
         if (isWhole && !board.StandsWhole()) SetFadeHeight(_fadeHeight);
         _tooltip->Show(_zoomTipAnchor->GetNode().ToWorld({0, height, 0}).XY(),
             {.Delay = TooltipDelaySecond, .OnTap = onTooltipTap});
-        if (isWhole) {
-            _leftHand->ShowZoomAnimation(CursorDelaySecond);
-            _rightHand->ShowZoomAnimation(CursorDelaySecond);
-        } else {
-            const bool goesOnAside = board.Reach(board.FirstDistance()).X > 0;
-            _rightHand->ShowDragAnimation(CursorDelaySecond, goesOnAside ? DragAside : DragUp);
-        }
+        ShowHands(CursorDelaySecond);
     });
+}
+
+bool GameWindowTutorialContentView::IsAboutDragging() const {
+    return !_gameBoard->Get<gameplay::CameraMoveController>()->Placement().StandsWhole();
+}
+
+void GameWindowTutorialContentView::LetPlay() {
+    if (_lesson) ShowHands(PauseForPlay);
+}
+
+void GameWindowTutorialContentView::ShowHands(float delay) {
+    const auto& board = _gameBoard->Get<gameplay::CameraMoveController>()->Placement();
+    if (board.StandsWhole()) {
+        _leftHand->ShowZoomAnimation(delay);
+        _rightHand->ShowZoomAnimation(delay);
+    } else {
+        const bool goesOnAside = board.Reach(board.FirstDistance()).X > 0;
+        _rightHand->ShowDragAnimation(delay, goesOnAside ? DragAside : DragUp);
+    }
 }
 
 void GameWindowTutorialContentView::SetFadeHeight(float height) {
@@ -117,7 +123,7 @@ void GameWindowTutorialContentController::OnInit(const std::any&) {
     const bool isNewGame =
         !core::ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->HasSavedGame();
     if (completed == Levels::FirstTutorialLevelIndex && isNewGame) _lesson = Lesson::Tap;
-    if (completed == Levels::SecondTutorialLevelIndex) _lesson = Lesson::Zoom;
+    if (completed >= Levels::SecondTutorialLevelIndex) _lesson = Lesson::Zoom;
 }
 
 void GameWindowTutorialContentController::ShowLogic() {
@@ -162,9 +168,10 @@ void GameWindowTutorialContentController::StartZoomLesson() {
     auto& gestures = *View().Board().Get<gameplay::GestureHandler>();
     _pupil.emplace();
     gestures.OnZoom.Add(*_pupil, [complete](float, engine::Vec2) { complete(); });
-    gestures.OnDragDelta.Add(*_pupil, [complete](engine::Vec2) { complete(); });
-    gestures.OnClick.Add(*_pupil, [complete](engine::Vec2) { complete(); });
-    for (const auto& booster : View().Boosters()) booster->OnClick.Add(*_pupil, complete);
+    gestures.OnDragDelta.Add(*_pupil, [this, complete](engine::Vec2) {
+        if (View().IsAboutDragging()) complete();
+    });
+    gestures.OnClick.Add(*_pupil, [this](engine::Vec2) { View().LetPlay(); });
     View().ShowZoomLesson(engine::Guard(*this, complete));
     _analytics->SendTutorialDisplay(ZoomStage);
 }

@@ -9,6 +9,7 @@
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/levels/CoreGameGameProgress.h"
 #include "gameplay/records/GameProfileManager.h"
+#include "services/Constants.h"
 #include "services/modes/NextLevel.h"
 #include "shell/startup/Verbs.h"
 
@@ -42,8 +43,11 @@ engine::Result<void> GoToLevel(const Call& call) {
     auto* progress = ProjectContext::TryGetInstance<gameplay::CoreGameGameProgress>();
     if (!progress) return engine::Fail("the game is still starting");
     for (int id = 1; id < *level; ++id) progress->AddCompletedLevel(id);
-    ProjectContext::GetInstance<gameplay::GameProfileManager>()->SetLevelsCompleted(
-        gameplay::GameMode::Default, static_cast<std::uint32_t>(*level - 1));
+    auto* profile = ProjectContext::GetInstance<gameplay::GameProfileManager>();
+    profile->SetLevelsCompleted(gameplay::GameMode::Default, static_cast<std::uint32_t>(*level - 1));
+    if (*level > services::Constants::Tutorial::SecondTutorialLevelIndex + 1) {
+        profile->SetIsZoomTutorialCompleted(true);
+    }
     const engine::Ref<GameBoard> before = BoardInPlay();
     (void)services::StartNextLevel(true);
     for (double waited = 0; !BoardInPlay() || before; waited += 1.0 / 60) {
@@ -64,11 +68,16 @@ engine::Result<void> Fumble(const Call& call) {
         if (chance.Int(0, 2)) {
             const Vec2 from = anywhere();
             Vec2 to = anywhere();
-            if ((to - from).Length() < 20) to = from + Vec2{20, 0};  // a tap isn't meant
+            if ((to - from).Length() < 30) to = from + Vec2{30, 0};  // a tap isn't meant
             call.Hands.Drag(from, to, chance.Range(0.05f, 0.3f));
         } else {
-            call.Hands.Pinch(
-                anywhere(), chance.Range(40, 260), chance.Range(40, 260), chance.Range(0.1f, 0.4f));
+            const float from = chance.Range(40, 260);
+            const float to = chance.Int(0, 3) ? chance.Range(40, 260) : from + 2;
+            const float room = std::max(0.0f, 150 - std::max(from, to) / 2);  // both on the board
+            call.Hands.Pinch(middle + Vec2{chance.Range(-room, room), chance.Range(-130, 130)},
+                from,
+                to,
+                chance.Range(0.1f, 0.4f));
         }
         if (chance.Int(0, 2)) call.Hands.Run(chance.Range(0, 0.2f));
     }

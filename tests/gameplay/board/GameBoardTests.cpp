@@ -1,5 +1,6 @@
 #include "TempFolder.h"
 #include "engine/data/Json.h"
+#include "engine/device/RawInput.h"
 #include "gameplay/MakeLevel.h"
 #include "gameplay/board/PlayedLevel.h"
 #include "platform/config/IConfigController.h"
@@ -7,6 +8,7 @@
 
 #include <gtest/gtest.h>
 
+#include <array>
 #include <filesystem>
 #include <fstream>
 #include <set>
@@ -303,6 +305,48 @@ TEST(GameBoard, AClumsyPressIsATapWhereNothingCanBeDragged) {
         play.App.Run(seconds);
         play.App.Release(at + slide);
         EXPECT_EQ(!play.Board->Rules()->IsOnField(0), isTap);
+    }
+}
+
+TEST(GameBoard, TwoThumbsTapByTurnsAndTwoFingersPinch) {
+    struct Touch {
+        double Down, Up;  // seconds
+        float Slide = 0;  // units
+    };
+    const struct {
+        const char* Name;
+        Touch First, Second;
+        std::array<bool, 2> AreTaps;
+        int Zooms;
+    } cases[] = {
+        {"thumbs that overlap for a moment", {0, 0.11}, {0.08, 0.19}, {true, true}, 0},
+        {"the first one stays a little longer", {0, 0.25}, {0.1, 0.2}, {true, true}, 0},
+        {"a thumb that holds the phone", {0, 4}, {3, 3.1}, {false, true}, 0},
+        {"a pinch that hardly moves", {0, 0.2, 3}, {0.03, 0.2}, {false, false}, 1},
+        {"one that thinks about it", {0, 0.8, 3}, {0.3, 0.8}, {false, false}, 0},
+        {"one that begins late", {0, 0.3}, {0.15, 0.3, 30}, {false, false}, 1},
+        {"a finger joins a drag", {0, 0.4, 30}, {0.3, 0.35}, {false, false}, 1},
+    };
+    for (const auto& [name, first, second, areTaps, zooms] : cases) {
+        SCOPED_TRACE(name);
+        PlayedLevel play({.Level = MakeLevel(9, 9, {{2, 3, 1, 3}, {8, 7, 9, 7}, {5, 5, 5, 9}})});
+        const Vec2 places[] = {play.PointOf({1, 2}), play.PointOf({7, 6})};
+        const Touch touches[] = {first, second};
+        for (int frame = 0; frame <= 60 * std::max(first.Up, second.Up) + 1; ++frame) {
+            for (int i = 0; i < 2; ++i) {
+                using enum engine::PointerPhase;
+                const auto& [down, up, slide] = touches[i];
+                const int from = static_cast<int>(60 * down), to = static_cast<int>(60 * up);
+                if (frame < from || frame > to) continue;
+                const float share = static_cast<float>(frame - from) / static_cast<float>(to - from);
+                const Vec2 at = places[i] + Vec2{slide * share, 0};
+                engine::RawEvents().Pointer.Raise(
+                    {i + 1, frame == from ? Down : (frame == to ? Up : Move), at * engine::Device().Scale()});
+            }
+            play.App.Step();
+        }
+        for (int i = 0; i < 2; ++i) EXPECT_EQ(!play.Board->Rules()->IsOnField(i), areTaps[i]) << i;
+        EXPECT_EQ(play.Save.ZoomCount(), zooms);
     }
 }
 

@@ -259,6 +259,7 @@ TEST(GameWindow, TheSecondLessonLeavesTheBoardFree) {
             SCOPED_TRACE(device);
             PlayedWindow play({.App = {.Device = device, .Language = "de-DE"},
                 .LevelsCompleted = 5,
+                .KnowsHowToZoom = false,
                 .Level = isLarge ? large : small});
             const bool isWhole =
                 play.Board().Get<gameplay::CameraMoveController>()->Placement().StandsWhole();
@@ -290,57 +291,65 @@ TEST(GameWindow, NoBoardMovesWhenTheSecondLessonEnds) {
         bool IsWhole;
     } cases[] = {
         {"with room for the tooltip", "tall", 14, 18, true},
-        {"whole only without it", "narrow", 14, 18, true},
+        {"whole only without it", "narrow", 16, 18, true},
+        {"only too high", "narrow", 14, 18, false},
         {"larger than the screen", "narrow", 16, 26, false},
     };
     for (const auto& [name, device, width, height, isWhole] : cases) {
         SCOPED_TRACE(name);
         PlayedWindow play({.App = {.Device = device},
             .LevelsCompleted = 5,
+            .KnowsHowToZoom = false,
             .Level = gameplay::MakeLevel(width, height, {{1, 1, 1, height}, {width, 1, width, height}})});
         EXPECT_EQ(IsShown("tutorial/left_hand"), isWhole) << "one finger drags, two zoom";
         const gameplay::GridIndex middle{width / 2, height / 2};
         const engine::Vec2 before = play.Board().ScreenPointOf(middle);
-        play.App.Tap(before / engine::Device().Scale());
+        play.App.Tap("tutorial/tooltip");
         EXPECT_TRUE(play.Profile.IsZoomTutorialCompleted());
         play.App.Run(1);
         EXPECT_LT((play.Board().ScreenPointOf(middle) - before).Length(), 1);
     }
 }
 
-TEST(GameWindow, TheSixthLevelShowsHowToZoomUntilThePlayerDoesAnything) {
+TEST(GameWindow, HowToZoomIsShownUntilItWasDoneOnce) {
+    const auto large = gameplay::MakeLevel(18, 30, {{1, 1, 1, 30}, {2, 1, 2, 30}, {18, 1, 18, 30}});
+    const auto pinch = [](auto& play) { play.App.Pinch({187, 400}, 100, 160); };
+    const auto drag = [](auto& play) { play.App.Drag({187, 400}, {187, 500}); };
     const struct {
         const char* Name;
+        std::uint32_t LevelsCompleted;
+        bool IsLarge;
         std::function<void(PlayedWindow&)> Act;
+        bool IsDone;
     } cases[] = {
-        {"pinch",
-            [](auto& play) {
-                play.App.Pinch({187, 400}, 100, 160);
-            }},
-        {"drag",
-            [](auto& play) {
-                play.App.Drag({187, 400}, {187, 500});
-            }},
-        {"a move", [](auto& play) { play.TapArrow(play.Find(true)); }},
-        {"a booster", [](auto& play) { play.App.Tap("boosters/guides"); }},
-        {"the tooltip", [](auto& play) { play.App.Tap("tutorial/tooltip"); }},
+        {"pinch", 5, false, pinch, true},
+        {"pinch in a later level", 8, false, pinch, true},
+        {"drag where there is nothing to drag", 5, false, drag, false},
+        {"drag a large board", 5, true, drag, true},
+        {"a move", 5, false, [](auto& play) { play.TapArrow(play.Find(true)); }, false},
+        {"a booster", 5, false, [](auto& play) { play.App.Tap("boosters/guides"); }, false},
+        {"the tooltip, by who knows already",
+            5,
+            false,
+            [](auto& play) { play.App.Tap("tutorial/tooltip"); },
+            true},
     };
-    for (const auto& [name, act] : cases) {
+    for (const auto& [name, completed, isLarge, act, isDone] : cases) {
         SCOPED_TRACE(name);
-        PlayedWindow play({.LevelsCompleted = 5});
-        EXPECT_TRUE(IsShown("tutorial/left_hand"));
+        PlayedWindow::Options options{.LevelsCompleted = completed, .KnowsHowToZoom = false};
+        if (isLarge) options.Level = large;
+        PlayedWindow play(options);
+        EXPECT_EQ(IsShown("tutorial/left_hand"), !isLarge);
         EXPECT_TRUE(IsShown("tutorial/right_hand"));
         EXPECT_TRUE(IsShown("left/leftArrowBack"));
-        EXPECT_FALSE(play.Profile.IsZoomTutorialCompleted());
         play.App.Run(0.5);
         act(play);
-        EXPECT_TRUE(play.Profile.IsZoomTutorialCompleted());
         play.App.Run(0.5);
-        EXPECT_FALSE(IsShown("tutorial/left_hand"));
-        EXPECT_FALSE(IsShown("tutorial/tooltip"));
+        EXPECT_EQ(play.Profile.IsZoomTutorialCompleted(), isDone);
+        EXPECT_EQ(IsShown("tutorial/right_hand"), !isDone);
         play.Window->Unsubscribe();
         play.Window->Subscribe();
-        EXPECT_FALSE(IsShown("tutorial/tooltip")) << "once is enough";
+        EXPECT_EQ(IsShown("tutorial/tooltip"), !isDone) << "once is enough";
     }
 }
 

@@ -7,6 +7,7 @@
 #include "shell/startup/Start.h"
 #include "tools/levels/LevelChecks.h"
 #include "tools/levels/LevelFolder.h"
+#include "tools/levels/Onlookers.h"
 
 #include <gtest/gtest.h>
 
@@ -49,20 +50,34 @@ TEST_F(ShippedLevels, CanBePlayedToTheEndOneTapAfterTheOther) {
     }
 }
 
+gameplay::BoardPlacement PlacementOn(engine::TestApp& app) {
+    shell::StartGame({.Open = "game_screen"});
+    app.Run(8);
+    return engine::FindShown("board")->Get<gameplay::CameraMoveController>()->Placement();
+}
+
 TEST(ShippedLevelsOnScreen, StandWholeOnTheUsualPhones) {
     for (const char* device : {"phone", "tall"}) {
         SCOPED_TRACE(device);
         engine::TestApp app({.Device = device});
-        shell::StartGame({.Open = "game_screen"});
-        app.Run(8);
-        gameplay::BoardPlacement place =
-            engine::FindShown("board")->Get<gameplay::CameraMoveController>()->Placement();
+        gameplay::BoardPlacement place = PlacementOn(app);
         ASSERT_GT(place.Open.Y, 0);
         const auto levels = LevelFolder{Source() / "assets/levels"}.Read().Value();
         for (const gameplay::LevelData& level : levels) {
             place.Field = {static_cast<float>(level.FieldWidth), static_cast<float>(level.FieldHeight)};
             EXPECT_TRUE(place.StandsWhole()) << level.Id;
         }
+    }
+}
+
+// Slips are counted without a game.
+TEST(ShippedLevelsOnScreen, HaveTheRoomThatFingersAreWatchedIn) {
+    for (const auto& [device, open] : Screens) {
+        SCOPED_TRACE(device);
+        engine::TestApp app({.Device = device});
+        const engine::Vec2 room = PlacementOn(app).Open;
+        EXPECT_NEAR(room.X, open.X, 5);
+        EXPECT_NEAR(room.Y, open.Y, 5);
     }
 }
 

@@ -1,0 +1,41 @@
+#include "gameplay/board/Aim.h"
+
+#include <algorithm>
+
+namespace gameplay {
+
+namespace {
+
+// Units on the screen.
+constexpr float Reach = 22;  // further than to the next dot of a large field
+constexpr float Mercy = 12;  // by which a blocked arrow stands back
+
+// The same in distances of dots. A tap right on a blocked arrow always means it.
+constexpr float LeastReach = 1;
+constexpr float LeastMercy = 0.35f, MostMercy = 0.7f;
+
+}  // namespace
+
+int FindMeantArrow(const ReleaseRules& rules, const Aim& aim) {
+    const float reach = std::max(LeastReach, Reach / aim.Distance);
+    const float mercy = std::clamp(Mercy / aim.Distance, LeastMercy, MostMercy);
+    int meant = -1;
+    float least = reach + mercy;
+    for (int i = 0; i < rules.ArrowCount(); ++i) {
+        const bool hasJustLeft = i == aim.HasJustLeft;
+        if (!rules.IsOnField(i) && !hasJustLeft) continue;
+        const float behind = hasJustLeft || rules.CanLeave(i) ? 0 : mercy;
+        for (const GridIndex dot : rules.Dots(i)) {
+            const engine::Vec2 way{
+                static_cast<float>(dot.X) - aim.Point.X, static_cast<float>(dot.Y) - aim.Point.Y};
+            if (std::abs(way.Y) >= reach) continue;
+            const float length = way.Length();
+            if (length >= reach || length + behind >= least) continue;
+            least = length + behind;
+            meant = i;
+        }
+    }
+    return meant;
+}
+
+}  // namespace gameplay

@@ -1,0 +1,228 @@
+#include "tools/levels/Onlookers.h"
+
+#include "engine/base/Random.h"
+#include "engine/device/Profiles.h"
+#include "gameplay/board/Aim.h"
+#include "gameplay/board/BoardPlacement.h"
+#include "gameplay/board/ReleaseRules.h"
+#include "tools/levels/Measures.h"
+#include "tools/levels/QuickGame.h"
+
+#include <algorithm>
+#include <cmath>
+#include <deque>
+#include <optional>
+#include <vector>
+
+namespace tools {
+
+namespace {
+
+using gameplay::GridIndex;
+using gameplay::ReleaseRules;
+
+constexpr int People = 200, Lives = 3;
+
+// Eyes. They go on from where they are, now and then to another part of the field.
+constexpr double Misread = 0.015;  // chance for each clear dot on a way
+constexpr double Near = 3;         // dots
+constexpr double Elsewhere = 0.15;
+constexpr std::size_t Remembered = 9;  // arrows known to be blocked, until the one in the way has left
+
+constexpr double Miss = 1.6;  // mm along each axis: 2 mm on average
+
+struct Way {
+    int Clear = 0;     // dots, up to the edge or the arrow that blocks it
+    int Blocker = -1;  // none: it is free
+};
+
+Way Look(const ReleaseRules& rules, int arrow) {
+    const auto blocker = rules.FindBlocker(arrow);
+    if (!blocker) return {static_cast<int>(rules.Ray(arrow).size()), -1};
+    const GridIndex head = rules.Dots(arrow).back();
+    return {std::abs(blocker->Dot.X - head.X) + std::abs(blocker->Dot.Y - head.Y) - 1, blocker->Arrow};
+}
+
+double Distance(GridIndex a, GridIndex b) {
+    return std::hypot(a.X - b.X, a.Y - b.Y);
+}
+
+bool CanBeFinished(ReleaseRules rules) {
+    while (!rules.IsEmpty()) {
+        const std::vector<int> free = rules.Releasable();
+        if (free.empty()) return false;
+        for (const int arrow : free) rules.Remove(arrow);
+    }
+    return true;
+}
+
+/// One person on one try that goes on to the end, however many mistakes are made.
+class Person {
+public:
+    Person(const ReleaseRules& rules, engine::RandomSource& random)
+        : _rules(rules), _random(random), _knownBlocker(rules.ArrowCount(), -1),
+          _mistaken(rules.ArrowCount()) {
+        _gaze = {random.Int(0, rules.Width()), random.Int(0, rules.Height())};
+    }
+
+    void Play() {
+        while (!_rules.IsEmpty()) {
+            const int arrow = Choose();
+            const Way way = Look(_rules, arrow);
+            _gaze = _rules.Dots(arrow).back();
+            ++Looks;
+            const bool isRight = _random.Double() < std::pow(1 - Misread, way.Clear);
+            const bool isFree = way.Blocker < 0;
+            if (isFree && isRight) {
+                _rules.Remove(arrow);
+                continue;
+            }
+            if (!isFree && !isRight && !_mistaken[arrow]) {
+                _mistaken[arrow] = true;
+                ++Mistakes;
+            }
+            Remember(arrow, isFree ? arrow : way.Blocker);
+        }
+    }
+
+    int Looks = 0, Mistakes = 0;
+
+private:
+    /// An arrow near the last one, that isn't known to be blocked.
+    int Choose() {
+        const bool isElsewhere = _random.Double() < Elsewhere;
+        std::vector<double> weights(_rules.ArrowCount());
+        double sum = 0;
+        for (int i = 0; i < _rules.ArrowCount(); ++i) {
+            if (!_rules.IsOnField(i) || (_knownBlocker[i] >= 0 && _rules.IsOnField(_knownBlocker[i])))
+                continue;
+            constexpr double least = 1e-9, expected = 6;  // what barred it has just left
+            weights[i] = isElsewhere ? 1 : std::exp(-Distance(_rules.Dots(i).back(), _gaze) / Near) + least;
+            if (_knownBlocker[i] >= 0) weights[i] *= expected;
+            sum += weights[i];
+        }
+        if (sum == 0) {  // all of them seem blocked: look again
+            std::fill(_knownBlocker.begin(), _knownBlocker.end(), -1);
+            _memory.clear();
+            return Choose();
+        }
+        double left = _random.Double() * sum;
+        int last = 0;
+        for (int i = 0; i < _rules.ArrowCount(); ++i) {
+            if (weights[i] == 0) continue;
+            last = i;
+            left -= weights[i];
+            if (left <= 0) break;
+        }
+        return last;
+    }
+
+    void Remember(int arrow, int blocker) {
+        _knownBlocker[arrow] = blocker;
+        _memory.push_back(arrow);
+        if (_memory.size() <= Remembered) return;
+        _knownBlocker[_memory.front()] = -1;
+        _memory.pop_front();
+    }
+
+    ReleaseRules _rules;
+    engine::RandomSource& _random;
+    std::vector<int> _knownBlocker;  // by arrow
+    std::vector<bool> _mistaken;
+    std::deque<int> _memory;
+    GridIndex _gaze;
+};
+
+/// Along one axis, as most errors fall: near 0.
+double Error(engine::RandomSource& random) {
+    double sum = -6;
+    for (int i = 0; i < 12; ++i) sum += random.Double();
+    return sum;
+}
+
+/// Whether a person who never misreads a way loses all the same.
+bool LosesBySlips(ReleaseRules rules, float distance, double miss, engine::RandomSource& random) {
+    std::vector<bool> mistaken(rules.ArrowCount());
+    for (int mistakes = 0; !rules.IsEmpty();) {
+        const std::vector<int> free = rules.Releasable();
+        const auto dots = rules.Dots(free[random.Int(0, static_cast<int>(free.size()))]);
+        const GridIndex aim =
+            random.Int(0, 2) == 0 ? dots.back() : dots[random.Int(0, static_cast<int>(dots.size()))];
+        const double x = aim.X + miss / distance * Error(random), y = aim.Y + miss / distance * Error(random);
+        const int meant =
+            gameplay::FindMeantArrow(rules, {{static_cast<float>(x), static_cast<float>(y)}, distance});
+        if (meant < 0) continue;
+        if (rules.CanLeave(meant)) {
+            rules.Remove(meant);
+        } else if (!mistaken[meant]) {
+            mistaken[meant] = true;
+            if (++mistakes == Lives) return true;
+        }
+    }
+    return false;
+}
+
+int CountLures(ReleaseRules rules, engine::RandomSource& random) {
+    std::vector<bool> lured(rules.ArrowCount());
+    while (!rules.IsEmpty()) {
+        for (int i = 0; i < rules.ArrowCount(); ++i) {
+            if (!rules.IsOnField(i)) continue;
+            const Way way = Look(rules, i);
+            if (way.Blocker >= 0 && way.Clear >= QuickGame::LongWay) lured[i] = true;
+        }
+        const std::vector<int> free = rules.Releasable();
+        rules.Remove(free[random.Int(0, static_cast<int>(free.size()))]);
+    }
+    return static_cast<int>(std::count(lured.begin(), lured.end(), true));
+}
+
+}  // namespace
+
+Slips LostBySlips(const gameplay::LevelData& level) {
+    const ReleaseRules start(level);
+    Slips lost{};
+    if (!CanBeFinished(start)) return lost;
+    for (std::size_t i = 0; i < Screens.size(); ++i) {
+        const auto& [device, open] = Screens[i];
+        const engine::DeviceProfile& profile = *engine::FindProfile(device);
+        const double miss = Miss * profile.Dpi / 25.4 / profile.Scale;
+        const gameplay::BoardPlacement placement{
+            {static_cast<float>(level.FieldWidth), static_cast<float>(level.FieldHeight)}, open};
+        engine::RandomSource random(1);
+        for (int person = 0; person < People; ++person) {
+            lost[i] += LosesBySlips(start, placement.FirstDistance(), miss, random);
+        }
+        lost[i] /= People;
+    }
+    return lost;
+}
+
+gameplay::LevelDifficulty Classify(const gameplay::LevelData& level) {
+    using enum gameplay::LevelDifficulty;
+    constexpr double veryEasy = 38;  // as Measures::Difficulty
+    const double chance = WatchPeoplePlay(level).Chance;
+    if (chance < 0.4) return Expert;
+    if (chance < 0.7) return Hard;
+    if (chance < 0.925) return Medium;
+    return Measure(level).Difficulty < veryEasy ? Basic : Easy;
+}
+
+Outlook WatchPeoplePlay(const gameplay::LevelData& level) {
+    const ReleaseRules start(level);
+    engine::RandomSource random(1);
+    Outlook outlook;
+    if (!CanBeFinished(start)) return outlook;
+    for (int i = 0; i < People; ++i) {
+        Person person(start, random);
+        person.Play();
+        outlook.Looks += person.Looks;
+        outlook.Mistakes += person.Mistakes;
+        outlook.Chance += person.Mistakes < Lives;
+    }
+    for (double* each : {&outlook.Looks, &outlook.Mistakes, &outlook.Chance}) *each /= People;
+    constexpr int games = 16;
+    for (int i = 0; i < games; ++i) outlook.Lures += static_cast<double>(CountLures(start, random)) / games;
+    return outlook;
+}
+
+}  // namespace tools
