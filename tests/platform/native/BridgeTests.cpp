@@ -125,6 +125,8 @@ TEST_F(BridgeTest, GroupsChangeAndStay) {
     EXPECT_EQ(story, "t1=a t2= 1; t1=b 1; ");
     EXPECT_EQ(ab.ActualGroups(), std::vector<std::string>{"b"});
     EXPECT_EQ(ab.TryGetGroup("t2"), "");
+    then(R"({"t2":"c\nd"})");
+    EXPECT_EQ(ab.GroupsText(), "b,cd") << "servers get it as a header";
 }
 
 TEST_F(BridgeTest, TheAppControllerTellsWhatHappensToTheApp) {
