@@ -3,6 +3,7 @@
 #include "core/runtime/Delays.h"
 #include "engine/layout/Fitters.h"
 #include "ui/sound/PlaybackController.h"
+#include "ui/windows/InputLocker.h"
 
 #include <string>
 #include <utility>
@@ -82,14 +83,15 @@ void MapScreen::AfterShow() {
             ShowRewards();
         });
     }
-    if (!_waitsForTutorial) return;
+    if (!std::exchange(_waitsForTutorial, false)) return;
+    constexpr float pause = 0.3f, longest = 2;  // seconds
     core::InvokeAction(
         *this,
-        [this] {
-            _waitsForTutorial = false;
-            if (!ShowTutorial()) SetTouchable(true);
+        [this, hold = ui::InputLocker::Hold(ScreenId(), longest)]() mutable {
+            hold.Unlock();
+            ShowTutorial();
         },
-        0.3f);
+        pause);
 }
 
 /// Not over the help that the player has opened meanwhile, nor on their way out.
@@ -98,13 +100,8 @@ void MapScreen::ShowRewards() {
     if (_data.ShowRewards()) ui::Playback().PlaySound(GetNode(), "lo_win");
 }
 
-// ---- Until the tutorial has come nothing else can be touched
-
 void MapScreen::OnSubscribe() {
-    SetTouchable(!_waitsForTutorial);
-    Manager().SetOnEscape([this] {
-        if (!_waitsForTutorial) GoBack();
-    });
+    Manager().SetOnEscape([this] { GoBack(); });
     ShowRewards();
 }
 

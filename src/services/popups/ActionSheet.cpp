@@ -6,10 +6,10 @@
 #include "engine/tween/Targets.h"
 #include "services/Constants.h"
 #include "services/modes/IGameModeController.h"
-#include "services/overlay/InputLocker.h"
 #include "ui/kit/Curves.h"
 #include "ui/sound/PlaybackController.h"
 #include "ui/windows/IWindowsManager.h"
+#include "ui/windows/InputLocker.h"
 
 #include <algorithm>
 #include <utility>
@@ -57,7 +57,7 @@ void ActionSheetWindowController::Cancel() {
 
 void ActionSheetWindowController::Choose(ui::Callback ActionSheetData::*choice) {
     Dim(false);  // what was chosen may dim it anew, while the player waits
-    LockedClick(*this, Constants::ScreenId::SelectDifficulty, [action = _data.*choice] {
+    ui::LockedClick(*this, Constants::ScreenId::SelectDifficulty, [action = _data.*choice] {
         if (action) action();
     });
 }

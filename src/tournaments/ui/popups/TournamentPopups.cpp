@@ -2,7 +2,6 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/assets/Assets.h"
-#include "engine/run/Posted.h"
 #include "services/avatars/AvatarView.h"
 #include "services/popups/PopupHelper.h"
 #include "services/support/ProjectZendeskController.h"
@@ -90,9 +89,7 @@ bool ShowPromo(TournamentsFacade& tournaments, const StandingsState& standings) 
         popup.BackKey = frame.Reporting("close");
     }
     popup.OnClosed = [guest] {
-        if (!guest->ComesIn) return;
-        auto& screens = *ProjectContext::GetInstance<TournamentScreens>();
-        engine::Post(engine::Guard(screens, [&screens] { screens.Open("tr_promo_popup"); }));
+        if (guest->ComesIn) ProjectContext::GetInstance<TournamentScreens>()->Open("tr_promo_popup");
     };
     return frame.Open<ui::PromoPopup>(std::move(data)) != nullptr;
 }
