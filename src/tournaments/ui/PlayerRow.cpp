@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
+#include "engine/layout/LayoutElement.h"
 
 #include <utility>
 
@@ -26,6 +27,9 @@ void PlayerRow::Show(const PlayerRowState& player, const OwnLook& own) {
     _place->Show(player.Place, player.Medal);
     const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
     _points->SetText(texts.FormatNumber(player.Points));
+    // Only the name may be shortened.
+    _points->GetNode().GetOrAdd<engine::LayoutElement>().Min.X =
+        _points->Get<engine::Label>()->PreferredWidth();
     if (!player.IsPlayer) {
         _avatar->Show(player.Name, player.Avatar);
         _name->SetText(player.Name);

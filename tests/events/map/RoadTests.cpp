@@ -3,6 +3,7 @@
 #include "events/map/MapEvent.h"
 #include "events/map/RegisterTypes.h"
 #include "events/map/view/MapRoad.h"
+#include "events/map/view/MapRows.h"
 #include "gallery/events/SampleEvent.h"
 #include "tests/ui/kit/KitTest.h"
 
@@ -81,6 +82,24 @@ TEST_F(Road, AShortStageThatOpensShowsItsFirstLevelOnSmallScreensToo) {
     const float at = _road->GetNode().ToLocal((*next)->GetNode().WorldPosition()).Y;
     EXPECT_GT(at, road.Box().Min().Y);
     EXPECT_LT(at, road.Box().Max().Y - bar);
+}
+
+TEST_F(Road, TheLastStepLeadsToTheWholeGate) {
+    engine::Rect& road = engine::RectOf(_road->GetNode());
+    road.Anchors = {{0.5f, 0.5f}, {0.5f, 0.5f}};
+    road.SizeDelta = {320, 568};
+    Show({7}, 6);
+    _road->ShowStep({});
+    _app.Run(6);
+    float top = road.Box().Min().Y;
+    for (const MapEdgeRow* edge : _road->GetNode().AllBelow<MapEdgeRow>()) {
+        const float height = engine::RectOf(edge->GetNode()).Box().Max().Y;
+        top = std::max(top, _road->GetNode().ToLocal(edge->GetNode().ToWorld({0, height, 0})).Y);
+    }
+    EXPECT_NEAR(top, road.Box().Max().Y, 1);
+    const float seen = Scrolled();
+    Show({7}, 7);
+    EXPECT_FLOAT_EQ(Scrolled(), seen) << "and so it is found the next time";
 }
 
 }  // namespace events::map

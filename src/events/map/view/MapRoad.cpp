@@ -40,7 +40,9 @@ void MapRoad::ScrollTo(float place) {
 
 void MapRoad::GoToLevel(std::uint32_t level, float seconds) {
     engine::Kill(_travel);
-    const float goal = _layout.ScrollTo(level, *_look, ViewHeight());
+    // At the end the gate matters, not the last lantern.
+    const float goal = _state.IsCompleted() ? _layout.Clamp(_layout.Height, ViewHeight())
+                                            : _layout.ScrollTo(level, *_look, ViewHeight());
     if (seconds <= 0) {
         ScrollTo(goal);
         return _list->Changed(0, 0);  // its rows, also while the screen isn't shown yet
@@ -159,6 +161,7 @@ void MapRoad::ShowStep(std::function<void()> onDone) {
         });
         step.Wait(nextComes);
     } else {
+        step.Call([this, won] { GoToLevel(won, nextComes); }).Wait(nextComes);
         step.Call([this] {
             if (const engine::Node* gate = _list->NodeOf(RowCount() - 1)) gate->Get<MapEdgeRow>()->Greet();
         });
