@@ -2,6 +2,7 @@
 
 #include "engine/data/Types.h"
 #include "screens/game/ArrowCounterContent.h"
+#include "screens/game/BesideSheet.h"
 #include "screens/game/GameWindowView.h"
 #include "screens/game/GridToggleContent.h"
 #include "screens/game/HintContent.h"
@@ -27,6 +28,7 @@ namespace screens {
 void RegisterTypes() {
     engine::Types()
         .Add<AboutWindowController,
+            BesideSheet,
             BottomPopupAnimation,
             CursorView,
             FeedbackWindowController,

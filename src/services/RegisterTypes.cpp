@@ -7,7 +7,6 @@
 #include "services/features/NewsBadge.h"
 #include "services/notifications/LocalNotificationScheduler.h"
 #include "services/overlay/GlobalFade.h"
-#include "services/overlay/InputLocker.h"
 #include "services/popups/ActionSheet.h"
 #include "services/rateus/RateUsConfig.h"
 #include "services/rateus/RateUsData.h"
@@ -23,7 +22,6 @@ void RegisterTypes() {
             AvatarView,
             AvatarsSettings,
             GlobalFade,
-            InputLocker,
             NewsBadge,
             RateUsConfig,
             ReminderSettings,

@@ -107,7 +107,10 @@ void TournamentCycle::Apply(bool isFresh) {
     if (!_current) _current.emplace(_storage, _clock, *told);
     if (isResult) {
         _current->Finish(*told);
-        if (!IsResultWaiting()) return End();
+        // A package that can't be had now may come with the network. If the server can be reached without it,
+        // the next tournament doesn't wait for it long.
+        const bool mayComeYet = isMissing && !(isFresh && IsLongOver());
+        if (!HasNews() || !(CanShow() || mayComeYet)) return End();
     } else {
         const auto counts = [&](std::int64_t time) { return !isFresh || told->Info->IsOnAt(time); };
         _current->Update(*told, isFresh, _wonLevels.PointsOf(_server.Player(), counts));
@@ -136,11 +139,18 @@ void TournamentCycle::FollowClock() {
 // ---- The end
 
 bool TournamentCycle::IsResultWaiting() const {
-    if (!_current || _current->Phase() != Phase::Result || !CanShow() || _isResultShown) return false;
+    return _current && _current->Phase() == Phase::Result && CanShow() && !_isResultShown && HasNews();
+}
+
+bool TournamentCycle::HasNews() const {
+    if (_current->Info().IsSilent) return false;
     if (!_current->Medals().empty() || !_current->Avatars().empty() || _isResultWanted) return true;
+    return _current->IsCalibrated() && _current->HasVisitedBoards() && !IsLongOver();
+}
+
+bool TournamentCycle::IsLongOver() const {
     constexpr std::int64_t twoDays = 2 * 24 * 3600;
-    return _current->IsCalibrated() && _current->HasVisitedBoards() &&
-           _clock.Now() - _current->Info().EndTime <= twoDays;
+    return _clock.Now() - _current->Info().EndTime > twoDays;
 }
 
 void TournamentCycle::ResultShown() {

@@ -48,6 +48,8 @@ private:
     void Follow(bool isFresh);
     void Apply(bool isFresh);
     void FollowClock();
+    bool HasNews() const;  // for the player, in its result
+    bool IsLongOver() const;
     void End();
     static void GivePrizes(const TournamentsResponseTournamentData& result);
     void Leave();

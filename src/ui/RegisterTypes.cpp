@@ -45,6 +45,7 @@
 #include "ui/sound/SoundSettings.h"
 #include "ui/themes/ThemedComponents.h"
 #include "ui/themes/ThemesCatalog.h"
+#include "ui/windows/InputLocker.h"
 #include "ui/windows/PageFrame.h"
 #include "ui/windows/SafeAreas.h"
 #include "ui/windows/Tracks.h"
@@ -73,6 +74,7 @@ void RegisterTypes() {
             Flight,
             Gradient,
             Lip,
+            InputLocker,
             LoaderRotationAnimation,
             LoadingScreen,
             MeWindowElementSettingsBase,

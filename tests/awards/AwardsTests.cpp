@@ -141,6 +141,38 @@ TEST_F(Awards, WhatIsClaimedTwiceOfflineReachesTheProfileOnceAndIsNewOnce) {
     EXPECT_EQ(Count(post), 1);
 }
 
+TEST_F(Awards, OnAnotherMachineAMedalKeepsItsMetalAndItsPlace) {
+    constexpr auto medal = AwardsManager::MedalOf(2026, 8, 13);
+    const AwardParams silver{{CrownKey, 200}, {RankKey, 2}};
+    Begin();
+    Manager().Claim(medal, AwardType::Event, MedalSubType::Silver, 2);
+    const auto carried = core::ReadRecord<AwardsSyncData>(*core::WriteRecord(Manager().Export()));
+    ASSERT_TRUE(carried);
+    auto older = *carried;  // of a game that doesn't carry them yet
+    older.EventAwardsParams.clear();
+
+    Begin({.Data = Data() + "/another"});
+    Manager().Import(older);
+    ASSERT_EQ(Manager().EventAwards().size(), 1u);
+    EXPECT_TRUE(Manager().EventAwards()[0]->AdditionalParams.empty());
+    Manager().Import(*carried);
+    EXPECT_EQ(Manager().EventAwards()[0]->AdditionalParams, silver);
+}
+
+TEST_F(Awards, OnlyWhatCanBeSeenIsNew) {
+    Author("awards/settings.xml",
+        "<AwardsManagerSettings options=\"events\" showNewAwardsBadges=\"true\" "
+        "awardsServer=\"http://servers.test/awards/api/v1/\" "
+        "profileServer=\"http://servers.test/awards/api/v2/awards\" book=\"awards/catalog\"/>");
+    Begin();
+    Manager().Claim(AwardsManager::CupOf(2026, 7), AwardType::Challenge);
+    Manager().SetCup(AwardsManager::CupOf(2026, 7), 30, 31);
+    Manager().SetCup(AwardsManager::CupOf(2026, 7), 31, 31);
+    EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 0);
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 13), AwardType::Event);
+    EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 1);
+}
+
 TEST_F(Awards, TheShelfStaysFullWhateverTheServerAnswers) {
     Begin();
     ASSERT_EQ(Play("server /awards \"give 202606\"\nserver /awards \"give 20260806 gold 1\""), "");
@@ -289,6 +321,19 @@ TEST_F(Awards, APictureThatCouldntBeHadIsAskedForOnTheNextVisit) {
                    "expect @failed\nserver /awards/pictures fine\nback\nsettle\ntap @awards\nsettle\n"
                    "gone @failed\nexpect @award"),
         "");
+}
+
+TEST_F(Awards, TheShelfGetsItsPicturesOnceTheNetworkIsBack) {
+    Author("awards/catalog.xml", "<AwardBook/>");
+    Begin();
+    ASSERT_EQ(Play("wait 3\nsettle"), "");
+    ASSERT_EQ(Play("server /awards/pictures status 404"), "");
+    Manager().Claim(AwardsManager::CupOf(2026, 7), AwardType::Challenge);
+    ASSERT_EQ(Play("offline"), "");
+    OpenShelves();
+    ASSERT_EQ(Play("wait 20\nexpect @failed\nserver /awards/pictures fine\nonline\nwait 3"), "");
+    EXPECT_EQ(Play("gone @failed"), "");
+    EXPECT_EQ(engine::Scenes().Top().Below<AwardPicture>()->GetState(), AwardPicture::State::Shown);
 }
 
 TEST_F(Awards, AGameThatKnowsTheCatalogGetsAnEventsPictureFromAServerThatHasJustBegun) {

@@ -4,7 +4,6 @@
 #include "core/storage/LocalStorage.h"
 #include "engine/run/App.h"
 #include "engine/run/Frame.h"
-#include "services/overlay/InputLocker.h"
 #include "tests/chance/Disk.h"
 #include "tests/chance/Monkey.h"
 
@@ -42,7 +41,6 @@ void Watch::End() {
         _changed = engine::Clock().UnscaledTime;
     }
     _ledger.Time() = {time.Seconds, time.Utc.Ticks(), _ledger.Time().Played + engine::Clock().UnscaledDt};
-    WatchLock(engine::Clock().UnscaledTime);
     disk::FrameEnds();
 }
 
@@ -109,14 +107,6 @@ void Watch::ExpectNoMore(const Possessions& now, const std::string& names, const
     long sum = 0;
     for (const auto& [name, count] : now) sum += name.starts_with(names) ? count : 0;
     if (sum > now.at(wins)) _diary.Fault(Format("{0} {1}, but {2} {3}", sum, names, now.at(wins), wins));
-}
-
-void Watch::WatchLock(double seconds) {
-    constexpr double longest = 20;
-    if (!services::InputLocker::IsLocked()) _unlocked = seconds;
-    if (seconds - _unlocked < longest) return;
-    _diary.Fault("input is locked");
-    _unlocked = seconds;
 }
 
 }  // namespace chance

@@ -7,7 +7,7 @@
 namespace chance {
 
 /// Looks at the player's things after each frame. What they had in an earlier run must be there again: no
-/// less, and no more. Nothing may shrink that isn't spent, and nobody may lock the screen for long.
+/// less, and no more. Nothing may shrink that isn't spent.
 class Watch {
 public:
     Watch(Ledger& ledger, Diary& diary);
@@ -28,15 +28,13 @@ private:
     void ExpectWholeDeed(const Possessions& now);
     /// Each of them needs a win, and some wins bring none.
     void ExpectNoMore(const Possessions& now, const std::string& names, const std::string& wins);
-    void WatchLock(double seconds);
 
     Ledger& _ledger;
     Diary& _diary;
     Possessions _safe, _latest;  // of the earlier run
     Possessions _now;
     double _changed = 0, _patience = 0;
-    double _unlocked = 1e18;  // when input was last free
-    bool _isAnew = false;     // all data have just been removed
+    bool _isAnew = false;  // all data have just been removed
     bool _isClockWrong = false;
 };
 

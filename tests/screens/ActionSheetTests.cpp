@@ -9,9 +9,9 @@ namespace {
 
 struct OpenedSheet : GameServices {
     explicit OpenedSheet(const std::string& device) : GameServices({.Device = device}) {
-        Button = Windows->GetNode().Add("play");
-        auto& rect = Button->Add<engine::Rect>();
-        rect.SetSize({200, 50});
+        const auto button = engine::Assets().Get<engine::Template>("kit/button");
+        Button = engine::Instantiate(*button, &Windows->GetNode());
+        engine::RectOf(*Button).SetSize({200, 50});
         Windows->Open<services::ActionSheetWindowController>(
             {.Anchor = Button,
                 .Continue = [this] { Chosen += "continue "; },
@@ -34,7 +34,7 @@ TEST(ActionSheet, RisesFromTheEdgeOfAPhone) {
     EXPECT_NEAR(sheet.LowerEdge(), -engine::RectOf(*engine::FindShown("sheet")).Height(), 2);
     sheet.App.Run(0.31);
     const float inset = sheet.App.Device().SafeArea().Y / sheet.App.Device().Scale();
-    EXPECT_NEAR(sheet.LowerEdge(), inset + 16, 0.5);
+    EXPECT_NEAR(sheet.LowerEdge(), inset + 4, 0.5);
 }
 
 TEST(ActionSheet, StandsAboveTheButtonOnATablet) {
@@ -45,6 +45,12 @@ TEST(ActionSheet, StandsAboveTheButtonOnATablet) {
     EXPECT_EQ(engine::RectOf(*engine::FindShown("sheet")).Width(), engine::RectOf(*sheet.Button).Width())
         << "nothing that it covers shows beside it";
     EXPECT_NEAR(sheet.LowerEdge(), button.Y + 25 + 8, 0.5);
+
+    const auto& play = *sheet.Button->Get<engine::Button>();
+    EXPECT_FALSE(play.Interactable()) << "a tap there only closes the sheet";
+    sheet.App.Tap("sheet/cancel");
+    sheet.App.Run(1);
+    EXPECT_TRUE(play.Interactable());
 }
 
 TEST(ActionSheet, DoesOneThingForTwoTaps) {

@@ -15,10 +15,10 @@
 #include "services/RegisterTypes.h"
 #include "services/features/DummyFeatures.h"
 #include "services/features/TabBarHelper.h"
-#include "services/overlay/InputLocker.h"
 #include "services/popups/PopupTurns.h"
 #include "tests/gameplay/TestAppController.h"
 #include "ui/sound/PlaybackController.h"
+#include "ui/windows/InputLocker.h"
 
 namespace screens {
 
@@ -36,7 +36,7 @@ struct GameServices : ScreenApp {
         banners::RegisterTypes();
         ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));
         const auto locker = engine::FindTemplate("scenes/input_locker");
-        Services->Bind(*engine::Instantiate(*locker, &engine::Scenes().Kept()).Get<services::InputLocker>());
+        Services->Bind(*engine::Instantiate(*locker, &engine::Scenes().Kept()).Get<ui::InputLocker>());
         Services->Bind<platform::IQuellAppController>(AppController);
         Services->Bind<services::IGameModeController>(Modes);
         Services->Bind(Storage);

@@ -3,7 +3,6 @@
 #include "engine/input/Button.h"
 #include "engine/net/Reachability.h"
 #include "engine/scene/Scenes.h"
-#include "services/overlay/InputLocker.h"
 #include "tests/shell/StartedGame.h"
 #include "ui/windows/WindowsManager.h"
 
@@ -81,8 +80,8 @@ TEST(AnyPlay, WhateverAPlayerDoesTheGameGoesOn) {
         int deafFor = 0;  // steps in which no window took input; ads and the like take a while
         for (int step = 0; step < 300 && deafFor < 60; ++step) {
             player.DoSomething();
-            const auto* top = game.Get<ui::IWindowsManager>().GetTop();
-            const bool hears = top && top->IsSubscribed() && !services::InputLocker::IsLocked();
+            const auto& windows = game.Get<ui::IWindowsManager>();
+            const bool hears = windows.GetTop() && windows.PressesNow() == ui::Presses::Count;
             deafFor = hears ? 0 : deafFor + 1;
         }
         EXPECT_LT(deafFor, 60) << "no window takes input any more after: " << player.Trail;

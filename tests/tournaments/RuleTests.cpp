@@ -194,9 +194,11 @@ TEST_F(TournamentFiles, LevelsAreDatedByTheServersClock) {
     clock.Told(device - ahead + 120);
     levels.FollowClock();
 
-    const auto sent = levels.ReadyFor("me");
-    std::vector<std::int64_t> times;
-    for (const auto& level : sent) times.push_back(level.Result.GameInfo.Time - device + ahead);
+    std::vector<std::int64_t> times, sent;
+    for (const auto& level : levels.ReadyFor("me")) {
+        times.push_back(level.Result.GameInfo.Time - device + ahead);
+        sent.push_back(level.ResultId);
+    }
     EXPECT_EQ(times, (std::vector<std::int64_t>{0, 0, 60, 120}));
     levels.Add(1, "me");
     levels.Forget(sent);

@@ -1,4 +1,7 @@
+#include "core/data/ApplicationUtils.h"
+#include "core/storage/Backups.h"
 #include "engine/scene/Scenes.h"
+#include "platform/delivery/ResourcesProvider.h"
 #include "platform/native/IQuellAppController.h"
 #include "tests/tournaments/TournamentGame.h"
 #include "tournaments/server/TournamentPackage.h"
@@ -90,6 +93,16 @@ TEST_F(Tournaments, WonLevelsWaitForTheServerAndCountOnce) {
     }
 }
 
+TEST_F(Tournaments, ALevelIsNotSentAgainThoughTheLatestCopyOfTheQueueIsDamaged) {
+    BePlaced();
+    Win();
+    const auto queue = core::ApplicationUtils::OpsSaveDirectory() / ModuleFolder / "saved_game_results";
+    Quit();
+    std::filesystem::resize_file(core::Backups::Find(queue, 100).Files.back(), 5);
+    StartAnew();
+    EXPECT_EQ(Told(), "weekend running: 1");
+}
+
 TEST_F(Tournaments, LevelsOfAWholeTripCountForTheTournamentInWhichTheyWereWon) {
     BePlaced();
     ASSERT_EQ(Play("server /tournaments status 502"), "");
@@ -116,10 +129,48 @@ TEST_F(Tournaments, LevelsWonBeforeTheServerHasToldItsTimeCountForTheirTournamen
     ASSERT_EQ(Play("server /tournaments fine\nserver /tournaments/timestamp status 502"), "");
     StartAnew(3 * aDay);
     EXPECT_EQ(Told(), "weekend over: 0 + 2") << "the end comes with all levels, or not yet";
+    ASSERT_EQ(Play("server /tournaments/timestamp status 200"), "");  // without a time
+    StartAnew();
+    EXPECT_EQ(Told(), "weekend over: 0 + 2");
     ASSERT_EQ(Play("server /tournaments fine"), "");
     Facade().Refresh();
     Settle();
     EXPECT_EQ(Told(), "weekend result: 2");
+}
+
+TEST_F(Tournaments, ADayAfterTheEndLevelsCountByTheDevicesClock) {
+    BePlaced();
+    ASSERT_EQ(Play("server /tournaments status 502"), "");
+    StartAnew();
+    Win(2, 40);
+    ASSERT_EQ(Play("server /tournaments fine\nserver /tournaments/timestamp status 200"), "");
+    StartAnew(4 * aDay);
+    EXPECT_EQ(Told(), "weekend result: 80");
+}
+
+TEST_F(Tournaments, AMedalIsAnnouncedThoughItsPackageIsMissingAtTheNextStart) {
+    const auto losePackages = [this] {
+        Game->Get<platform::ResourcesProvider>().RemoveAll();
+        ASSERT_EQ(Play("server /cdn status 404"), "");
+        StartAnew();
+        EXPECT_EQ(NextPopup(), "");
+    };
+    BePlaced();
+    Win(1, 70);
+    Pass(3 * aDay);
+    losePackages();
+    ASSERT_EQ(Play("server /cdn fine"), "");
+    StartAnew();
+    EXPECT_EQ(NextPopup(), "won gold avatar 18");
+
+    Win(1, 200);
+    Pass(4 * aDay);
+    losePackages();
+    StartAnew(2 * aDay);
+    EXPECT_EQ(Medals().size(), 2u);
+    ASSERT_EQ(Play("server /cdn fine"), "");
+    StartAnew();
+    EXPECT_EQ(Told(), "weekend running: 0") << "it doesn't wait for ever";
 }
 
 TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {

@@ -1,6 +1,7 @@
 #include "awards/state/AwardsManager.h"
 #include "core/container/ProjectContext.h"
 #include "core/serializer/Records.h"
+#include "engine/data/Paths.h"
 #include "engine/debug/Player.h"
 #include "engine/debug/TestApp.h"
 #include "shell/startup/Start.h"
@@ -11,6 +12,12 @@
 namespace tools {
 
 namespace {
+
+bool HasPlayer(const std::string& data) {
+    engine::PathBook paths;
+    paths.UseData(data);
+    return std::filesystem::exists(paths.Persistent);
+}
 
 /// The game itself does it, in that player's folder: so it takes over what older versions left, too.
 int InGame(Arguments arguments, void (*act)(awards::AwardsManager& manager, const engine::Path& file)) {
@@ -44,7 +51,11 @@ int Awards(Arguments arguments) {
     static constexpr std::array verbs{
         Verb{"export",
             "DATA FILE: from the player's data",
-            [](Arguments which) { return InGame(which, &ExportAwards); }},
+            [](Arguments which) {
+                if (!which.empty() && !HasPlayer(which[0]))
+                    throw std::runtime_error(which[0] + ": nobody has played there");
+                return InGame(which, &ExportAwards);
+            }},
         Verb{"import", "DATA FILE: into them", [](Arguments which) { return InGame(which, &ImportAwards); }},
     };
     return RunOneOf(verbs, arguments, "fletch awards");

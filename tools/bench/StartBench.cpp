@@ -5,7 +5,6 @@
 #include "engine/scene/Scenes.h"
 #include "gameplay/board/GameBoard.h"
 #include "services/Constants.h"
-#include "services/overlay/InputLocker.h"
 #include "shell/startup/Start.h"
 #include "tools/Verbs.h"
 #include "tools/bench/Benches.h"
@@ -83,8 +82,8 @@ double SecondsUntil(engine::TestApp& game, const std::function<bool()>& isThere)
 bool TakesTaps(std::string_view screen, std::string_view button) {
     const auto* windows = engine::FindFirst<ui::WindowsManager>();
     const auto* top = windows ? windows->GetTop() : nullptr;
-    return top && top->ScreenId() == screen && top->IsSubscribed() && engine::FindShown(button) &&
-           !services::InputLocker::IsLocked();
+    return top && top->ScreenId() == screen && windows->PressesNow() == ui::Presses::Count &&
+           engine::FindShown(button);
 }
 
 /// A new player's first level, the way on to the second, and the next day.

@@ -13,7 +13,6 @@
 #include "engine/text/Label.h"
 #include "events/core/api/EventsController.h"
 #include "services/modes/IGameModeController.h"
-#include "services/overlay/InputLocker.h"
 #include "tools/Verbs.h"
 #include "tournaments/TournamentsFacade.h"
 #include "ui/windows/IWindowsManager.h"
@@ -62,9 +61,7 @@ std::string TextOf(std::string_view path) {
 
 const ui::IWindowController* Person::Top() const {
     const auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>();
-    const auto* top = windows ? windows->GetTop() : nullptr;
-    const bool takesInput = top && top->IsSubscribed() && !services::InputLocker::IsLocked();
-    return takesInput ? top : nullptr;
+    return windows && windows->PressesNow() == ui::Presses::Count ? windows->GetTop() : nullptr;
 }
 
 bool Person::IsAsked() const {

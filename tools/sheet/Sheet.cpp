@@ -31,8 +31,9 @@ const std::vector<Device>& Devices() {
         for (const engine::DeviceProfile& profile : engine::DeviceProfiles()) {
             const std::string name(profile.Name);
             all.push_back({name, {"--device", name}});
+            const bool isTablet = name.find("tablet") != name.npos;  // phones stay upright
+            if (isTablet) all.push_back({name + "_turned", {"--device", name, "--landscape"}});
         }
-        all.push_back({"turned", {"--device", "tablet", "--landscape"}});
         return all;
     }();
     return devices;

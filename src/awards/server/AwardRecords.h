@@ -38,7 +38,7 @@ struct UserAwardsResponseModel {
 
 /// Where an award comes from, as servers write it.
 enum class AwardBackendType { liveops, tournaments, dc };
-engine::AsWritten Names(AwardBackendType);
+engine::AsWritten Names(AwardBackendType);  // the servers' words
 
 struct AwardsCatalogRequestModel {
     std::vector<std::string> ab;       // the player's groups

@@ -74,6 +74,7 @@ struct AwardsDataModel {
 /// A player's awards on their way to another machine.
 struct AwardsSyncData {
     std::map<std::uint32_t, std::uint64_t> ChallengeAwardsDict, EventAwardsDict;  // number to time
+    std::map<std::uint32_t, AwardParams> EventAwardsParams;                       // older games skip it
 };
 
 }  // namespace awards
@@ -111,4 +112,5 @@ template <>
 inline constexpr auto core::StoredForm<awards::AwardsSyncData> = core::Record(
     {.Container = 11, .Class = 2, .ReportsFaults = true},
     core::Stored(1, &awards::AwardsSyncData::ChallengeAwardsDict),
-    core::Stored(2, &awards::AwardsSyncData::EventAwardsDict));
+    core::Stored(2, &awards::AwardsSyncData::EventAwardsDict),
+    core::Stored(3, &awards::AwardsSyncData::EventAwardsParams));

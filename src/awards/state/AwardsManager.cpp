@@ -210,7 +210,7 @@ int AwardsManager::NewCount(ActiveOptions tab) const {
 std::set<std::uint32_t> AwardsManager::NewAwards() const {
     std::set<std::uint32_t> news;
     if (!_settings->ShowNewAwardsBadges) return news;
-    for (const auto tab : {ActiveOptions::Challenges, ActiveOptions::Events}) {
+    for (const auto tab : Tabs()) {
         for (const Award* award : Unseen(tab)) news.insert(award->Id);
     }
     return news;
@@ -257,7 +257,9 @@ void AwardsManager::AddWonElsewhere(std::vector<Award> awards) {
         const std::uint32_t id = award.Id;
         const bool isCup = award.Kind == AwardType::Challenge;
         award.IsWatched = true;
-        if (!Find(*_data, id) && Add(std::move(award))) isChanged = true;
+        // A medal that came without its metal and place gets them.
+        const auto others = isCup ? ActiveOptions::Events : ActiveOptions::Challenges;
+        if (!Find(*_data, id, others) && Add(std::move(award))) isChanged = true;
         // How many days it took stays with the device on which it was won.
         if (isCup && Fill(id, 1, 1, true)) isChanged = true;
     }
@@ -282,20 +284,26 @@ AwardsSyncData AwardsManager::Export() const {
         if (cup.IsComplete()) all.ChallengeAwardsDict[cup.Id] = cup.Received;
     }
     for (const auto& award : _data->EventModels) {
-        if (award.State == AwardState::Accepted) all.EventAwardsDict[award.Id] = award.Received;
+        if (award.State != AwardState::Accepted) continue;
+        all.EventAwardsDict[award.Id] = award.Received;
+        if (!award.AdditionalParams.empty()) all.EventAwardsParams[award.Id] = award.AdditionalParams;
     }
     return all;
 }
 
 void AwardsManager::Import(const AwardsSyncData& awards) {
     std::vector<Award> won;
-    const auto add = [&](AwardType kind, const auto& times) {
-        for (const auto& [id, time] : times) {
-            won.push_back({.Id = id, .Kind = kind, .Received = time, .IsSyncRequired = true});
-        }
-    };
-    add(AwardType::Challenge, awards.ChallengeAwardsDict);
-    add(AwardType::Event, awards.EventAwardsDict);
+    for (const auto& [id, time] : awards.ChallengeAwardsDict) {
+        won.push_back({.Id = id, .Kind = AwardType::Challenge, .Received = time, .IsSyncRequired = true});
+    }
+    for (const auto& [id, time] : awards.EventAwardsDict) {
+        const auto params = awards.EventAwardsParams.find(id);
+        won.push_back({.Id = id,
+            .Kind = AwardType::Event,
+            .Received = time,
+            .IsSyncRequired = true,
+            .AdditionalParams = params == awards.EventAwardsParams.end() ? AwardParams() : params->second});
+    }
     AddWonElsewhere(std::move(won));
 }
 

@@ -63,8 +63,8 @@ public:
     std::vector<const Award*> EventAwards() const { return Shown(ActiveOptions::Events); }
 
     int NewCount(ActiveOptions tab) const;
-    int NewCount() const { return NewCount(ActiveOptions::Challenges) + NewCount(ActiveOptions::Events); }
-    std::set<std::uint32_t> NewAwards() const;
+    int NewCount() const { return static_cast<int>(NewAwards().size()); }
+    std::set<std::uint32_t> NewAwards() const;  // on all tabs that there are
     void SetWatched(ActiveOptions tab);
     engine::Event<> NewCountChanged;
     /// Tells it after a change of what is known about awards.

@@ -6,6 +6,7 @@
 #include "engine/tween/Targets.h"
 #include "ui/themes/ThemeManager.h"
 
+#include <algorithm>
 #include <string>
 #include <utility>
 
@@ -23,19 +24,37 @@ void AwardPicture::Show(std::uint32_t award, AwardLook look) {
     const bool isThere = _state == State::Shown || _state == State::Loading || _state == State::Late;
     if (award == _award && look == _look && isThere) return StateChanged.Raise();
     Clear();
-    auto* pictures = core::ProjectContext::GetInstance<AwardPictures>();
-    if (!pictures) return;
+    if (!core::ProjectContext::GetInstance<AwardPictures>()) return;
     if (award == 0) return SetState(State::Loading);
     _award = award;
     _look = look;
     _state = State::Loading;
-    pictures->Get(award, _size, engine::Guard(*this, [this, award](AwardPictures::Picture picture) {
-        if (award != _award) return;  // it shows another one by now
+    Ask();
+    if (_state == State::Loading) SetState(State::Loading);
+}
+
+void AwardPicture::Ask() {
+    auto& pictures = *core::ProjectContext::GetInstance<AwardPictures>();
+    pictures.Get(_award, _size, engine::Guard(*this, [this, award = _award](AwardPictures::Picture picture) {
+        if (award != _award || _state == State::Shown) return;
         const bool isThere = picture != nullptr;
         if (isThere) Draw(std::move(picture));
         SetState(isThere ? State::Shown : State::Failed);
     }));
-    if (_state == State::Loading) SetState(State::Loading);
+}
+
+/// At once when there is a network again, else ever more seldom. The sign stays until it has come.
+engine::Routine AwardPicture::AskAgain() {
+    constexpr float first = 10, longest = 80;  // seconds
+    for (float pause = first; IsAwake(); pause = std::min(2 * pause, longest)) {
+        if (engine::IsOffline()) {
+            while (engine::IsOffline()) co_await engine::RealSeconds(1);
+            pause = first;
+        } else {
+            co_await engine::RealSeconds(pause);
+        }
+        if (IsAwake()) Ask();
+    }
 }
 
 void AwardPicture::Clear() {
@@ -43,11 +62,6 @@ void AwardPicture::Clear() {
     _picture->SetSprite(nullptr);
     _emblem->SetSprite(nullptr);
     SetState(State::Empty);
-}
-
-void AwardPicture::Retry() {
-    if (_state == State::Failed) Show(_award, _look);
-    if (_state == State::Late && _award == 0) SetState(State::Loading);
 }
 
 void AwardPicture::Draw(AwardPictures::Picture picture) {
@@ -84,6 +98,11 @@ void AwardPicture::SetState(State state) {
             node->SetActive(false);
     }
     Shine();
+    if (state != State::Failed) {
+        _askingAgain.Stop();
+    } else if (!_askingAgain.Running()) {
+        _askingAgain = engine::Run(*this, [this] { return AskAgain(); });
+    }
     StateChanged.Raise();
 }
 

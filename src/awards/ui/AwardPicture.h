@@ -26,7 +26,8 @@ struct AwardLook {
 ///   _cup->Show(awards::AwardsManager::CupOf(2026, 8));
 ///
 /// It may still be on its way from the network: a blank cup stands for it. One that can't be had, or is a
-/// long time coming, leaves a sign. Empty in a game without awards.
+/// long time coming, leaves a sign, and is asked for again as long as somebody may see that. Empty in a game
+/// without awards.
 class AwardPicture final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -34,8 +35,6 @@ public:
     /// 0: it isn't known yet which award it will be.
     void Show(std::uint32_t award, AwardLook look = {});
     void Clear();
-    /// Asks again for one that couldn't be had.
-    void Retry();
 
     enum class State { Empty, Loading, Late, Shown, Failed };  // late: it may still come
     State GetState() const { return _state; }
@@ -44,6 +43,8 @@ public:
     void OnEnable() override;
 
 private:
+    void Ask();
+    engine::Routine AskAgain();
     void Draw(AwardPictures::Picture picture);
     void SetState(State state);
     void Shine();
@@ -59,7 +60,7 @@ private:
     std::uint32_t _award = 0;
     AwardLook _look;
     engine::Tween _shine;
-    engine::RoutineHandle _patience;
+    engine::RoutineHandle _patience, _askingAgain;
 };
 
 }  // namespace awards

@@ -34,6 +34,8 @@ public:
     void Come();
     /// It fades, and those below it close the gap. The node has gone then.
     void Leave();
+    /// The share of its height that the list leaves it.
+    float Room() const { return _room; }
 
     engine::LayoutWishes Wishes(engine::Axis axis) override;
 
@@ -46,7 +48,7 @@ private:
     engine::Ref<core::LocalizedSdfTextField> _buttonText;
     engine::Ref<CardContent> _content;
     core::Deadline _end;
-    float _room = 1;  // share of its height that the list leaves it
+    float _room = 1;
 };
 
 }  // namespace banners

@@ -52,6 +52,13 @@ void CardList::Number() {
     }
 }
 
+float CardList::Room() const {
+    float room = 0;
+    if (!GetNode().Active()) return room;
+    for (const auto& node : _list->Children()) room = std::max(room, node->Get<Card>()->Room());
+    return room;
+}
+
 void CardList::Reveal() {
     if (!_cards.empty()) _reveal = engine::Run(*this, [this] { return RevealAll(); });
 }

@@ -18,6 +18,8 @@ public:
     /// In place of earlier ones, still unseen.
     void Fill(std::vector<WidgetData> cards);
     bool IsEmpty() const { return _cards.empty(); }
+    /// 1 with cards, 0 without; in between while the last one leaves.
+    float Room() const;
     /// They come, and then move: those that share it at once, the others in turn. Must be asked once for each
     /// filling.
     void Reveal();

@@ -21,7 +21,7 @@ enum class HandledExceptionReason {
     delete_exception,
     migration_exeption
 };
-engine::AsWritten Names(HandledExceptionReason);
+engine::AsWritten Names(HandledExceptionReason);  // the log's words
 
 /// Tells the makers of failures that a module has dealt with, as "game_handled_exception". A module names
 /// itself once:

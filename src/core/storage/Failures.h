@@ -14,10 +14,10 @@ enum class ReadFailureReason {
     FileNotFound,
     FileIsEmpty
 };
-engine::AsWritten Names(ReadFailureReason);
+engine::AsWritten Names(ReadFailureReason);  // the log's words
 
 enum class WriteFailureReason { Undefined, OutOfDiskSpace, DataIsEmpty };
-engine::AsWritten Names(WriteFailureReason);
+engine::AsWritten Names(WriteFailureReason);  // the log's words
 
 enum class MigrationFailureReason { Undefined, InvalidMigrationInfo, DataAlreadyExistsOnDisk };
 constexpr auto Names(MigrationFailureReason) {

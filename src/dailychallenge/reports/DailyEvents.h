@@ -19,15 +19,15 @@ inline constexpr core::FailureReports Failures{"dailychallenge", ModuleVersion};
 
 /// From where the calendar was opened.
 enum class ShowCalendarPlacement { banner, start_screen, game_screen, win_screen, awards, me };
-engine::AsWritten Names(ShowCalendarPlacement);
+engine::AsWritten Names(ShowCalendarPlacement);  // the log's words
 
 /// From where a day's level was started.
 enum class PlayClickSource { action_sheet, banner, calendar, win_screen, lose_screen };
-engine::AsWritten Names(PlayClickSource);
+engine::AsWritten Names(PlayClickSource);  // the log's words
 
 /// Why a day can't be played.
 enum class PopupReason { no_internet, no_content, incorrect_date };
-engine::AsWritten Names(PopupReason);
+engine::AsWritten Names(PopupReason);  // the log's words
 
 /// All events of the module, with their parameters in order:
 ///   Log.Send("dc_calendar_month_show", {MonthText(month), "swipe"});

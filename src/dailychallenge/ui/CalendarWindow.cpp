@@ -16,6 +16,7 @@
 #include "ui/effects/Flight.h"
 #include "ui/kit/Curves.h"
 #include "ui/sound/PlaybackController.h"
+#include "ui/windows/InputLocker.h"
 
 #include <utility>
 
@@ -152,7 +153,7 @@ void CalendarWindow::OnSubscribe() {
     _tabBar->Subscribe([this](ui::TabBarButtonType tab) { Leave(tab); }, PlayClick);
     _toast->SetTakesInput(true);
     CurrentPage().Cup().GetNode().SetActive(true);
-    SetIsBusy(false);
+    Manager().SetOnEscape([this] { Leave(ui::TabBarButtonType::Main); });
     GoOn();
 }
 
@@ -171,13 +172,6 @@ void CalendarWindow::Unfollow() {
     _data.Game->Play().Changed.RemoveAll(*this);
 }
 
-void CalendarWindow::SetIsBusy(bool isBusy) {
-    SetTouchable(!isBusy);
-    Manager().SetOnEscape([this, isBusy] {
-        if (!isBusy) Leave(ui::TabBarButtonType::Main);
-    });
-}
-
 void CalendarWindow::GoOn() {
     auto& calendar = _data.Game->Calendar();
     if (const auto day = calendar.StarOnItsWay()) {
@@ -190,10 +184,11 @@ void CalendarWindow::GoOn() {
 }
 
 void CalendarWindow::LandStar(ui::Flight& star, engine::Date day) {
-    const auto land = [this] {
+    constexpr float longest = 5;  // seconds
+    auto land = [this, hold = ui::InputLocker::Hold(ScreenId(), longest)]() mutable {
         _data.Opening.Star = {};
         _data.Game->Calendar().StarHasLanded();
-        SetIsBusy(false);
+        hold.Unlock();
         GoOn();
     };
     const engine::Rect* place = CurrentPage().PlaceOf(day);
@@ -201,15 +196,15 @@ void CalendarWindow::LandStar(ui::Flight& star, engine::Date day) {
         engine::Destroy(star.GetNode());
         return land();
     }
-    SetIsBusy(true);
     star.KeepScreen();
     star.To(*place, {.Rise = 0.5f, .Size = 0.8f}, engine::Guard(*this, land));
 }
 
 void CalendarWindow::GiveCup(int month) {
-    SetIsBusy(true);
     const engine::Date date = Months()[static_cast<std::size_t>(month)].Month;
     engine::Run(*this, [this, month, date]() -> engine::Routine {
+        constexpr float longest = 10;  // seconds
+        auto hold = ui::InputLocker::Hold(ScreenId(), longest);
         if (month != _pages->CurrentPage()) {
             co_await engine::Seconds(PageTurn);  // the player looks around first
             TurnTo(month, "show_calendar");
@@ -217,10 +212,8 @@ void CalendarWindow::GiveCup(int month) {
         }
         ui::Playback().PlaySound("CalendarMonthAnimation");
         co_await engine::Seconds(CurrentPage().PlayWave());
-        if (CurrentPage().Month() != date) {  // midnight has turned the page
-            SetIsBusy(false);
-            co_return GoOn();
-        }
+        hold.Unlock();
+        if (CurrentPage().Month() != date) co_return GoOn();  // midnight has turned the page
 
         // Given is given, whatever happens while it is shown.
         auto& cupPlace = CurrentPage().Cup().GetNode();

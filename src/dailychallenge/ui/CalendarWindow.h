@@ -54,8 +54,6 @@ private:
     void LandStar(ui::Flight& star, engine::Date day);
     void GiveCup(int month);
     void ShowTutorial();
-    /// As long as something moves that taps would disturb.
-    void SetIsBusy(bool isBusy);
 
     void PressPlay();
     void ShowWaiting();

@@ -4,27 +4,7 @@
 #include "engine/net/Reachability.h"
 #include "ui/popups/ToastController.h"
 
-#include <algorithm>
-
 namespace dailychallenge {
-
-namespace {
-
-engine::Routine AskAgain(awards::AwardPicture& cup) {
-    constexpr float first = 10, longest = 80;
-    for (float pause = first; cup.GetState() != awards::AwardPicture::State::Shown;
-         pause = std::min(2 * pause, longest)) {
-        if (engine::IsOffline()) {
-            while (engine::IsOffline()) co_await engine::RealSeconds(1);
-            pause = first;
-        } else {
-            co_await engine::RealSeconds(pause);
-        }
-        cup.Retry();
-    }
-}
-
-}  // namespace
 
 void CupToast::Fields(engine::Visitor& visit) {
     VISIT(_screen, _textKey, _offlineTextKey);
@@ -32,12 +12,10 @@ void CupToast::Fields(engine::Visitor& visit) {
 
 void CupToast::Begin() {
     _told.clear();
-    _retry.Stop();
     Get<ui::ToastController>()->PlayHide({}, false);
 }
 
 void CupToast::Follow(awards::AwardPicture* cup) {
-    _retry.Stop();
     if (_cup) _cup->StateChanged.RemoveAll(*this);
     _cup = cup ? engine::Ref(*cup) : engine::Ref<awards::AwardPicture>();
     if (!cup) return;
@@ -47,7 +25,6 @@ void CupToast::Follow(awards::AwardPicture* cup) {
 
 void CupToast::SetTakesInput(bool takesInput) {
     _takesInput = takesInput;
-    if (!takesInput) _retry.Stop();
     auto& toast = *Get<ui::ToastController>();
     takesInput ? toast.OnSubscribe() : toast.OnUnsubscribe();
     Check();
@@ -57,7 +34,6 @@ void CupToast::Check() {
     using State = awards::AwardPicture::State;
     const bool isMissing = _cup && (_cup->GetState() == State::Failed || _cup->GetState() == State::Late);
     if (!_takesInput || !isMissing) return;
-    if (!_retry.Running()) _retry = engine::Run(*_cup, [&cup = *_cup] { return AskAgain(cup); });
     const bool isOffline = engine::IsOffline();
     if (!_told.insert(isOffline).second) return;
     Get<ui::ToastController>()->ShowFor(

@@ -1,15 +1,14 @@
 #pragma once
 
 #include "awards/ui/AwardPicture.h"
-#include "engine/run/Routine.h"
 
 #include <set>
 #include <string>
 
 namespace dailychallenge {
 
-/// Tells the player that the picture of a cup is missing, and why: each reason once on every visit. Asks for
-/// it again meanwhile. Beside a ToastController.
+/// Tells the player that the picture of a cup is missing, and why: each reason once on every visit. Beside a
+/// ToastController.
 class CupToast final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -30,7 +29,6 @@ private:
     engine::Ref<awards::AwardPicture> _cup;
     bool _takesInput = false;
     std::set<bool> _told;  // whether it was for want of a network
-    engine::RoutineHandle _retry;
 };
 
 }  // namespace dailychallenge

@@ -31,10 +31,6 @@ void CupWindow::OnInit() {
         ui::Playback().PlaySound(ui::SoundType::button_click);
         Close();
     });
-    // The one below it has the same picture, and would stay a blank cup with a sign on it.
-    _won->StateChanged.Add(*this, [this] {
-        if (_won->GetState() == awards::AwardPicture::State::Shown) _locked->Retry();
-    });
 }
 
 void CupWindow::Open(CupData data) {
@@ -43,7 +39,8 @@ void CupWindow::Open(CupData data) {
     const std::string monthKey = "month_" + month.Month.Format("MM") + "_year_in_sentence";
     _text->SetKey("dc_complete_reward",
         {engine::Format(Localization()->GetValueByKey(monthKey), month.Month.Format("yyyy"))});
-    _stars->SetText(std::to_string(month.Cup.Stars) + "/" + std::to_string(month.Cup.Needed));
+    _stars->SetKey(
+        "awards_challenges_progress", {std::to_string(month.Cup.Stars), std::to_string(month.Cup.Needed)});
     _locked->Show(month.Cup.AwardId, {.IsWon = false});
     _won->Show(month.Cup.AwardId);
     _toast->Begin();

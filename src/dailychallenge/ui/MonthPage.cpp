@@ -50,11 +50,8 @@ void MonthPage::ShowTitle(const MonthState& month) {
     _title->SetKey("month_" + month.Month.Format("MM") + "_year", {month.Month.Format("yyyy")});
     if (month.Cup.IsWonElsewhere) return _stars->SetKey("um_awards_dc_completed");
     // One on its way counts when it has landed.
-    std::string stars = std::to_string(std::ranges::count_if(month.Days, &DayState::IsDone));
-    std::string needed = std::to_string(month.Cup.Needed);
-    // Read from the right, too, what the player has comes first.
-    if (core::ProjectContext::GetInstance<core::LocalizationController>()->IsArabic()) swap(stars, needed);
-    _stars->SetText(stars + "/" + needed);
+    const auto stars = std::ranges::count_if(month.Days, &DayState::IsDone);
+    _stars->SetKey("awards_challenges_progress", {std::to_string(stars), std::to_string(month.Cup.Needed)});
 }
 
 void MonthPage::ShowWeekdays() {

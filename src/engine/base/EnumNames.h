@@ -14,6 +14,7 @@ namespace engine {
 ///   engine::InCamelCase Names(PromoForm);
 /// or by a table, where the words differ or a value is 64 or more:
 ///   constexpr auto Names(HttpMethod) { return std::array{Named{HttpMethod::Get, "GET"}, ...}; }
+/// So who renames a member renames it for templates, logs and servers, too.
 struct AsWritten;
 struct InCamelCase;
 

@@ -12,6 +12,7 @@ std::span<const DeviceProfile> DeviceProfiles() {
         DeviceProfile{"tall", {1080, 2400}, 3, 409, 84, 144, 4000},
         DeviceProfile{"narrow", {640, 1136}, 2, 326, 40, 0, 2000},
         DeviceProfile{"tablet", {1600, 2560}, 2, 286, 48, 40, 4000},
+        DeviceProfile{"small_tablet", {1536, 2048}, 2, 264, 48, 0, 3000},
     };
     return profiles;
 }

@@ -17,5 +17,7 @@ struct Hit {
 
 /// All touchable graphics there, the topmost first. What can't be touched isn't among them.
 std::vector<Hit> HitTest(Vec2 pixels);
+/// The same also where touches don't get in yet, but nothing that is hardly seen: what the player means.
+std::vector<Hit> SeenAt(Vec2 pixels);
 
 }  // namespace engine

@@ -1,7 +1,9 @@
 #include "engine/run/Routine.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Format.h"
 #include "engine/base/Guarded.h"
+#include "engine/base/Log.h"
 #include "engine/base/Services.h"
 #include "engine/data/Types.h"
 #include "engine/run/Frame.h"
@@ -81,7 +83,8 @@ public:
         for (const auto& routine : _routines) {
             if (routine->IsStopped || !routine->Steps) continue;
             const Wait& wait = routine->Steps->_handle.promise().Waiting;
-            facts.push_back({routine->OwnerName, kinds[static_cast<int>(wait._kind)]});
+            facts.push_back(
+                {routine->OwnerName, wait._what ? wait._what : kinds[static_cast<int>(wait._kind)]});
         }
         return facts;
     }
@@ -230,6 +233,18 @@ Wait UntilHolds(std::function<bool()> condition) {
     wait._kind = Wait::Kind::Until;
     wait._condition = std::move(condition);
     return wait;
+}
+void WaitInTime::Limit() {
+    _what = _limit.What;
+    const double end = Clock().Time + static_cast<double>(_limit.Seconds);
+    // It stands in the routine, which outlives the wait.
+    _condition = [this, end, holds = std::move(_condition)] {
+        if (_isInVain || holds()) return true;
+        if (Clock().Time < end) return false;
+        _isInVain = true;
+        Log().Warning(Format("{0} seconds went by without {1}", _limit.Seconds, _limit.What));
+        return true;
+    };
 }
 Wait EndOfFrame() {
     Wait wait;

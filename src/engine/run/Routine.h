@@ -30,6 +30,7 @@ public:
 
 private:
     friend class RoutineRunner;
+    friend class WaitInTime;
     friend Wait Frames(int count);
     friend Wait Seconds(float seconds);
     friend Wait RealSeconds(float seconds);
@@ -39,6 +40,7 @@ private:
     Kind _kind = Kind::Frames;
     double _until = 0;
     std::function<bool()> _condition;
+    const char* _what = nullptr;
 };
 
 Wait Frames(int count);
@@ -51,10 +53,41 @@ Wait EndOfFrame();
 Wait UntilHolds(std::function<bool()> condition);
 /// Asked in every frame. Its function may capture references, `this` and numbers, but nothing that needs a
 /// destructor: GCC 12 would run that twice.
+/// Without an end it is only for what the player or a clock decides, and for requests, which always end.
 template <class F>
 Wait Until(F condition) {
     static_assert(std::is_trivially_destructible_v<F>, "capture by reference or `this`, not by value");
     return UntilHolds(std::move(condition));
+}
+
+/// How long somebody waits, and for what: the log says so when it didn't come.
+struct AtMost {
+    float Seconds;
+    const char* What;
+};
+
+class WaitInTime final : public Wait {
+public:
+    WaitInTime(Wait wait, AtMost limit) : Wait(std::move(wait)), _limit(limit) {}
+    template <class P>
+    void await_suspend(std::coroutine_handle<P> handle) {
+        Limit();
+        Wait::await_suspend(handle);
+    }
+    bool await_resume() const noexcept { return !_isInVain; }
+
+private:
+    void Limit();
+
+    AtMost _limit;
+    bool _isInVain = false;
+};
+
+/// The form for all that somebody else must bring about. The answer is whether it came:
+///   if (!co_await Until([this] { return _hasLanded; }, AtMost{3, "the gifts"})) ShowThemAtOnce();
+template <class F>
+WaitInTime Until(F condition, AtMost limit) {
+    return {Until(std::move(condition)), limit};
 }
 
 /// The type that a routine function returns. Never call such a function yourself; give it to `Run`.

@@ -4,6 +4,7 @@
 #include "engine/layout/Rect.h"
 #include "engine/tween/BezierPath.h"
 
+#include <cmath>
 #include <stdexcept>
 
 namespace engine {
@@ -102,7 +103,17 @@ Tween Resize(Rect& rect, Vec2 sizeDelta, float seconds) {
     return To(rect, &Rect::SizeDelta, sizeDelta, seconds);
 }
 Tween Scale(Node& node, float to, float seconds) {
-    return Scale(node, Vec2{to, to}, seconds);
+    // It goes on facing the way it does: pictures are turned back where a window is mirrored.
+    return To(
+        node,
+        Vec2{to, to},
+        seconds,
+        [](Node& n) {
+            return Vec2{std::abs(n.Scale.X), std::abs(n.Scale.Y)};
+        },
+        [](Node& n, Vec2 size) {
+            n.Scale = {std::copysign(size.X, n.Scale.X), std::copysign(size.Y, n.Scale.Y), n.Scale.Z};
+        });
 }
 Tween Scale(Node& node, Vec2 to, float seconds) {
     return To(

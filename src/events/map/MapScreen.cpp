@@ -3,6 +3,7 @@
 #include "core/runtime/Delays.h"
 #include "engine/layout/Fitters.h"
 #include "ui/sound/PlaybackController.h"
+#include "ui/windows/InputLocker.h"
 
 #include <string>
 #include <utility>
@@ -17,7 +18,8 @@ void MapScreen::Fields(engine::Visitor& visit) {
 void MapScreen::OnInit() {
     EventScreen::OnInit();
     _play->OnClick.Add(*this, [this] {
-        if (!_road->HurryStep()) Play(engine::RectOf(_play->GetNode()));
+        if (_road->HurryStep()) return;
+        _data.State.IsCompleted() ? GoBack() : Play(engine::RectOf(_play->GetNode()));
     });
     _road->LevelTapped.Add(*this, &MapScreen::Play);
 }
@@ -65,7 +67,8 @@ void MapScreen::ShowRoad() {
 
 void MapScreen::ShowButton() {
     const MapState& state = _data.State;
-    _play->GetNode().SetActive(!state.IsCompleted());
+    _play->Note().GetNode().SetActive(!state.IsCompleted());
+    if (state.IsCompleted()) return _play->Text().SetKey("common_done");
     _play->Text().SetKey(
         state.Progress > 0 ? "main_screen_button_continue_game" : "main_screen_button_new_game");
     _play->Note().SetKey("game_screen_level_nr", {std::to_string(state.CurrentLevel() + 1)});
@@ -80,14 +83,15 @@ void MapScreen::AfterShow() {
             ShowRewards();
         });
     }
-    if (!_waitsForTutorial) return;
+    if (!std::exchange(_waitsForTutorial, false)) return;
+    constexpr float pause = 0.3f, longest = 2;  // seconds
     core::InvokeAction(
         *this,
-        [this] {
-            _waitsForTutorial = false;
-            if (!ShowTutorial()) SetTouchable(true);
+        [this, hold = ui::InputLocker::Hold(ScreenId(), longest)]() mutable {
+            hold.Unlock();
+            ShowTutorial();
         },
-        0.3f);
+        pause);
 }
 
 /// Not over the help that the player has opened meanwhile, nor on their way out.
@@ -96,13 +100,8 @@ void MapScreen::ShowRewards() {
     if (_data.ShowRewards()) ui::Playback().PlaySound(GetNode(), "lo_win");
 }
 
-// ---- Until the tutorial has come nothing else can be touched
-
 void MapScreen::OnSubscribe() {
-    SetTouchable(!_waitsForTutorial);
-    Manager().SetOnEscape([this] {
-        if (!_waitsForTutorial) GoBack();
-    });
+    Manager().SetOnEscape([this] { GoBack(); });
     ShowRewards();
 }
 

@@ -4,6 +4,12 @@
 #include "engine/data/Types.h"
 #include "events/map/MapEvent.h"
 #include "events/map/MapRecords.h"
+#include "events/map/MapScreen.h"
+#include "events/map/layout/MapLook.h"
+#include "events/map/view/MapBridge.h"
+#include "events/map/view/MapLevel.h"
+#include "events/map/view/MapRoad.h"
+#include "events/map/view/MapRows.h"
 
 namespace events::map {
 

@@ -67,7 +67,9 @@ void PreparationScreen::ShowStatusBar(bool isOnDark) {
 
 void PreparationScreen::ShowWords() {
     _title->SetKey(_data.IsCompleted ? "um_holiday_title_completed" : "um_holiday_title");
-    _play->Text().SetKey(_data.IsCompleted ? "um_holiday_main" : "um_holiday_play");
+    _play->Text().SetKey(_data.IsCompleted ? "um_holiday_main"
+                         : _data.IsBegun   ? "main_screen_button_continue_game"
+                                           : "um_holiday_play");
     if (_data.IsCompleted || _data.Levels == 0) {
         _play->Note().SetText("");
     } else {

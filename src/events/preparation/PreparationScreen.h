@@ -16,6 +16,7 @@ struct PreparationScreenData {
     std::shared_ptr<const FieldLook> Look;
     FieldState State;
     int Level = 0, Levels = 0;  // the next one and all of them. 0: any level of the game may serve
+    bool IsBegun = false;       // that level
     bool IsCompleted = false;   // its button leads to the menu
     bool PointsAtPlay = false;  // nobody has ever tapped it
 

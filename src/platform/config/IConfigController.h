@@ -22,7 +22,8 @@ class IConfigController {
 public:
     virtual ~IConfigController() = default;
 
-    /// T is a number, a bool, a text or a record. A value that isn't one is reported and counts as missing.
+    /// T is a number, a bool, a text, a list or a record. A value that isn't one is reported and counts as
+    /// missing.
     template <class T>
     std::optional<T> TryGetValue(std::string_view key) const {
         T value{};

@@ -21,7 +21,7 @@ public:
     virtual ~IQuellAbController() = default;
 
     virtual std::vector<std::string> ActualGroups() const = 0;
-    /// The same in one text, for servers and tickets: "a,b".
+    /// The same in one line, for servers and tickets: "a,b".
     std::string GroupsText() const;
     virtual const Groups& TestsAndGroups() const = 0;
     virtual std::optional<std::string> TryGetGroup(std::string_view test) const = 0;

@@ -11,7 +11,10 @@
 namespace platform {
 
 std::string IQuellAbController::GroupsText() const {
-    return engine::Join(ActualGroups(), ",");
+    std::string text = engine::Join(ActualGroups(), ",");
+    // A header that no request may carry would end every question with it.
+    std::erase_if(text, [](unsigned char c) { return c < ' ' || c == 0x7f; });
+    return text;
 }
 
 void QuellAbController::OnInitialize() {

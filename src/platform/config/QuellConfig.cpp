@@ -55,9 +55,15 @@ bool Convert(const engine::ValueType& type, void* value, const Json& json) {
         if (json.IsObject() || json.IsList()) return false;
         engine::TextValue::Get(value) = json.IsText() ? json.Text() : json.IsNull() ? "" : json.Write();
         return true;
-    case ValueKind::List:
-        if (!json.IsList()) return false;
-        break;
+    case ValueKind::List: {
+        // Numbers may also stand as one text: "1, 40".
+        const Json list = json.IsText() ? Json::Parse("[" + json.Text() + "]").ValueOr({}) : json;
+        if (!list.IsList() || (json.IsText() && list.Items().empty())) return false;
+        const auto& items = type.As<engine::ListValue>();
+        items.Clear(value);
+        return std::ranges::all_of(
+            list.Items(), [&](const Json& item) { return Convert(items.Item(), items.Append(value), item); });
+    }
     case ValueKind::Record:
     case ValueKind::Map:
         if (!json.IsObject()) return json.IsNull();

@@ -11,7 +11,7 @@ namespace platform {
 using core::HandledExceptionReason;
 
 enum class ResourceState { downloaded, updated, invalidated, deleted_expired, deleted_cache_failed };
-engine::AsWritten Names(ResourceState);
+engine::AsWritten Names(ResourceState);  // the log's words
 
 /// Tells the makers, and the log, what went wrong with a resource. For any thread.
 void ReportWharfFault(HandledExceptionReason reason, const std::string& object, const std::string& message);

@@ -11,8 +11,10 @@ void QuellDeeplinkProvider::Start(IQuellAppController& app) {
         ClearDeeplink();
         QuellStaticUtils::ResetDeeplink();
     });
-    NativeMessages().Follow(
-        *this, "VDeeplinkActivated", [this](const std::string& text) { SetDeeplink(text); });
+    NativeMessages().Follow(*this, "VDeeplinkActivated", [this](const std::string& text) {
+        SetDeeplink(text);
+        Activated.Raise();
+    });
     SetDeeplink(QuellStaticUtils::GetDeeplink());
     SetInitialized();
 }

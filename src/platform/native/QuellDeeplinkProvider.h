@@ -16,6 +16,8 @@ public:
     virtual const std::string& GetDeeplinkString() const = 0;  // empty when there is none
     virtual const std::optional<QuellDeeplink>& GetDeeplink() const = 0;
     virtual void ClearDeeplink() = 0;  // it has been dealt with
+
+    engine::Event<> Activated;  // one came while the game runs
 };
 
 /// A newer address takes the place of an older one; both are forgotten when the player leaves the game.

@@ -18,7 +18,7 @@
 #include "services/modes/IGameModeStrategy.h"
 #include "services/modes/NextLevel.h"
 #include "services/overlay/GlobalFade.h"
-#include "services/overlay/InputLocker.h"
+#include "ui/windows/InputLocker.h"
 
 #include <cmath>
 #include <utility>
@@ -133,7 +133,7 @@ void GameWindowController::Back() {
     if (IsLosing() || lessons.IsUiBlocked() || services::IsScreenBeingLeft()) return;
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendQuit();
     _levelTimer.Reset(false);
-    services::LockedClick(*this, GameScreen, [this] {
+    ui::LockedClick(*this, GameScreen, [this] {
         auto& mode = services::Modes().Current();
         GetWindowView().SinkInto(mode.GetResultLook().Feature);
         mode.OnGameScreenBackClick(*_game);

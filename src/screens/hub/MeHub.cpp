@@ -11,8 +11,8 @@
 #include "services/features/NewsCounts.h"
 #include "services/features/TabBarHelper.h"
 #include "services/notifier/GlobalUIUpdateNotifier.h"
-#include "services/overlay/InputLocker.h"
 #include "ui/sound/PlaybackController.h"
+#include "ui/windows/InputLocker.h"
 
 #include <string>
 #include <utility>
@@ -109,7 +109,7 @@ void MeHub::OnTabBarClick(ui::TabBarButtonType type) {
 }
 
 void MeHub::OnClickSound() {
-    if (services::InputLocker::IsLocked()) return;  // the click that leads out of the game is being heard
+    if (ui::InputLocker::IsLocked()) return;  // the click that leads out of the game is being heard
     ui::Playback().PlaySound(ui::SoundType::button_click);
 }
 

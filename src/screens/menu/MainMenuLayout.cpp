@@ -18,13 +18,15 @@ void MainMenuLayout::Fields(engine::Visitor& visit) {
 }
 
 void MainMenuLayout::Arrive() {
-    constexpr float way = 90, seconds = 0.9f;
+    // Of its own length, and by the pivot: a turn of the screen gives it another place meanwhile.
+    constexpr float way = 0.2f, seconds = 0.9f;
     engine::Kill(_arrival, engine::Finish::Complete);
-    const auto glide = [](engine::Rect& track, float from) {
-        const float place = track.Pos.X;
-        return engine::MoveX(track, place, seconds).From(place + from).Ease(engine::Ease::OutCubic);
+    const auto glide = [](engine::Rect& track) {
+        return engine::To(track, &engine::Rect::Pivot, {0.5f, 0.5f}, seconds)
+            .From(engine::Vec2{0.5f + way, 0.5f})
+            .Ease(engine::Ease::OutCubic);
     };
-    _arrival = engine::Sequence(*this).Join(glide(*_upperTrack, -way)).Join(glide(*_lowerTrack, way));
+    _arrival = engine::Sequence(*this).Join(glide(*_upperTrack)).Join(glide(*_lowerTrack));
 }
 
 void MainMenuLayout::Arrange() {

@@ -7,8 +7,8 @@
 #include "screens/settings/SettingsEntry.h"
 #include "screens/settings/SettingsWindows.h"
 #include "services/analytics/ScreenActions.h"
-#include "services/overlay/InputLocker.h"
 #include "services/support/ProjectZendeskController.h"
+#include "ui/windows/InputLocker.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -70,13 +70,13 @@ bool LeaveBy(const engine::Tracked& owner, std::string_view entry, std::string_v
     if (role ? !role->Leave && !role->OpenPage : url.empty())
         throw std::logic_error("the row '" + std::string(entry) + "' leads nowhere: see EntryRoles.cpp");
     if (!role) {
-        services::LockedClick(owner, screenId, [url] { engine::Device().OpenUrl(url); });
+        ui::LockedClick(owner, screenId, [url] { engine::Device().OpenUrl(url); });
         return true;
     }
     if (entry == "about") App().AppSettingsAboutPressed();
     if (role->IsLogged) services::SettingsAnalytics::SendScreenAction(entry, screenId);
     if (entry == "settings") services::SettingsAnalytics::SendSettingsDisplay();
-    if (role->Leave) services::LockedClick(owner, screenId, role->Leave);
+    if (role->Leave) ui::LockedClick(owner, screenId, role->Leave);
     return role->Leave != nullptr;
 }
 

@@ -7,7 +7,7 @@
 #include "platform/ads/IAdsManager.h"
 #include "services/Constants.h"
 #include "services/modes/IGameModeController.h"
-#include "services/overlay/InputLocker.h"
+#include "ui/windows/InputLocker.h"
 
 #include <string>
 #include <utility>
@@ -71,7 +71,7 @@ void WinScreenController::FillCards() {
 
 void WinScreenController::Go(services::WinScreenButtonType way) {
     if (const auto act = _look.Buttons.find(way); act != _look.Buttons.end()) {
-        services::LockedClick(*this, Constants::ScreenId::WinScreen, act->second);
+        ui::LockedClick(*this, Constants::ScreenId::WinScreen, act->second);
     }
 }
 

@@ -15,8 +15,8 @@ engine::LayoutWishes WinScreenLayoutElementGamePreviewArea::Wishes(engine::Axis 
     if (!core::ScreenUtils::IsTablet()) {
         // Before it lands the board is 1.78 times as large, and must fit the screen then, too.
         if (_safeArea->Width() < 360) return {.Min = _heightNarrow, .Preferred = _heightNarrow};
-        const bool hasCards = _cards && _cards->Active();
-        return {.Min = _minHeightPhone, .Preferred = hasCards ? _minHeightPhone : _maxHeightPhone};
+        return {.Min = _minHeightPhone,
+            .Preferred = engine::Lerp(_maxHeightPhone, _minHeightPhone, _cards->Room())};
     }
     const float height = _safeArea->Height() * _safeAreaHeightRatio;
     return {.Min = height, .Preferred = height};

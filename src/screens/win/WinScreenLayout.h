@@ -1,5 +1,6 @@
 #pragma once
 
+#include "banners/cards/CardList.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Graphic.h"
 #include "engine/input/ScrollView.h"
@@ -20,7 +21,7 @@ public:
 
 private:
     engine::Ref<engine::Rect> _safeArea;
-    engine::Ref<engine::Node> _cards;  // leave it less room
+    engine::Ref<banners::CardList> _cards;  // leave it less room
     float _minHeightPhone = 180;
     float _maxHeightPhone = 210;
     float _heightNarrow = 166;

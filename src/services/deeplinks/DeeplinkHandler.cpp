@@ -27,9 +27,12 @@ bool IsMainScreenOnTop() {
 }  // namespace
 
 void DeeplinkHandler::Start(platform::IQuellAppController& app) {
-    app.EngineFocusChanged.Add(*this, [this](bool hasFocus) {
-        if (hasFocus) TryOpenScreenFromNativeDeeplink(MainScreen::MustBeOnTop);
+    const auto follow = [this] { TryOpenScreenFromNativeDeeplink(MainScreen::MustBeOnTop); };
+    app.EngineFocusChanged.Add(*this, [follow](bool hasFocus) {
+        if (hasFocus) follow();
     });
+    // The player is back before the address is: it comes as a plugin's message.
+    _provider.Activated.Add(*this, follow);
     SetInitialized();
 }
 

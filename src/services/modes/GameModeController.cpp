@@ -7,7 +7,7 @@
 #include "services/modes/DefaultGameModeStrategy.h"
 #include "services/modes/IGameScreens.h"
 #include "services/overlay/GlobalFade.h"
-#include "services/overlay/InputLocker.h"
+#include "ui/windows/InputLocker.h"
 
 #include <stdexcept>
 #include <utility>
@@ -50,7 +50,7 @@ engine::Result<void> GameModeController::RequestGameStart(
     if (std::exchange(_isStarting, true)) return {};
 
     if (clearData) _saves->Clear(game->GameMode(), game->SaveName());
-    auto lock = InputLocker::Lock("[gamemode_controller]");
+    auto lock = ui::InputLocker::Lock("[gamemode_controller]");
     GlobalFade::Instance()->PlayShow(
         [this, lock, game = std::move(game), placement = std::string(interstitialPlacement)]() mutable {
             lock.Unlock();

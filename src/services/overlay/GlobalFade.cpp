@@ -3,8 +3,8 @@
 #include "core/container/ProjectContext.h"
 #include "engine/base/Guarded.h"
 #include "engine/tween/Targets.h"
-#include "services/overlay/InputLocker.h"
 #include "ui/kit/Curves.h"
+#include "ui/windows/InputLocker.h"
 
 #include <utility>
 
@@ -69,7 +69,7 @@ void GlobalFade::Set(bool isShown) {
 }
 
 bool IsScreenBeingLeft() {
-    return InputLocker::IsLocked() || GlobalFade::IsCovering();
+    return ui::InputLocker::IsLocked() || GlobalFade::IsCovering();
 }
 
 }  // namespace services

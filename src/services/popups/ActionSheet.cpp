@@ -6,10 +6,10 @@
 #include "engine/tween/Targets.h"
 #include "services/Constants.h"
 #include "services/modes/IGameModeController.h"
-#include "services/overlay/InputLocker.h"
 #include "ui/kit/Curves.h"
 #include "ui/sound/PlaybackController.h"
 #include "ui/windows/IWindowsManager.h"
+#include "ui/windows/InputLocker.h"
 
 #include <algorithm>
 #include <utility>
@@ -19,7 +19,7 @@ namespace services {
 namespace {
 
 constexpr float SlideTime = 0.3f;
-constexpr float FromEdge = 16;    // units
+constexpr float FromEdge = 4;     // units
 constexpr float AboveButton = 8;  // units
 constexpr float PopsFrom = 10;    // units below its place at a button
 
@@ -56,7 +56,8 @@ void ActionSheetWindowController::Cancel() {
 }
 
 void ActionSheetWindowController::Choose(ui::Callback ActionSheetData::*choice) {
-    LockedClick(*this, Constants::ScreenId::SelectDifficulty, [action = _data.*choice] {
+    Dim(false);  // what was chosen may dim it anew, while the player waits
+    ui::LockedClick(*this, Constants::ScreenId::SelectDifficulty, [action = _data.*choice] {
         if (action) action();
     });
 }
@@ -65,6 +66,12 @@ void ActionSheetWindowController::Choose(ui::Callback ActionSheetData::*choice) 
 
 bool ActionSheetWindowController::IsAtButton() const {
     return core::ScreenUtils::IsTablet() && _data.Anchor;
+}
+
+void ActionSheetWindowController::Dim(bool isDim) {
+    if (_isDim == isDim || !IsAtButton()) return;
+    _isDim = isDim;
+    if (auto* button = _data.Anchor->Get<ui::QuellAnimatedButton>()) button->SetInteractable(!isDim);
 }
 
 void ActionSheetWindowController::Place() {
@@ -103,6 +110,7 @@ void ActionSheetWindowController::PlayShow(ui::Callback showLogic, ui::Callback 
     engine::Kill(_animation);
     showLogic();
     Place();
+    Dim(true);
     const bool isAtButton = IsAtButton();
     _veil->Alpha = isAtButton ? 0 : 1;
     _sheet->Alpha = 1;

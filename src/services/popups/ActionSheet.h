@@ -42,10 +42,13 @@ public:
 protected:
     void OnInit() override;
     void OnSubscribe() override;
+    void OnUnsubscribe() override { Dim(false); }
     void OnOrientationChanged(ui::QuellScreenOrientation) override;
 
 private:
     bool IsAtButton() const;
+    /// The button below it, which does nothing while it is open.
+    void Dim(bool isDim);
     /// Where it rests, and from where it comes.
     void Place();
     void Cancel();
@@ -58,6 +61,7 @@ private:
 
     ActionSheetData _data;
     float _restY = 0, _hiddenY = 0;
+    bool _isDim = false;
     engine::Tween _animation;
 };
 

@@ -3,9 +3,9 @@
 #include "core/container/ProjectContext.h"
 #include "engine/run/App.h"
 #include "services/Constants.h"
-#include "services/overlay/InputLocker.h"
 #include "services/support/ProjectZendeskController.h"
 #include "ui/sound/PlaybackController.h"
+#include "ui/windows/InputLocker.h"
 
 #include <string>
 
@@ -26,7 +26,7 @@ ui::QuellPopupData Message(
 }
 
 void OpenHelpCenter() {
-    LockedClick(engine::App::Current(), ScreenId::SomethingWrong, [] {
+    ui::LockedClick(engine::App::Current(), ScreenId::SomethingWrong, [] {
         if (auto* desk = core::ProjectContext::GetInstance<ProjectZendeskController>())
             desk->ShowHelpCenter();
     });

@@ -12,11 +12,11 @@ inline constexpr const char* ModuleVersion = "1.11.2";
 
 /// What the player is shown.
 enum class Type { custom, standart, filtred, feedback };
-engine::AsWritten Names(Type);
+engine::AsWritten Names(Type);  // the log's words
 
 /// Which kind of level was just won; `filter`: the question before this one.
 enum class Placement { core, dc, liveops, filter };
-engine::AsWritten Names(Placement);
+engine::AsWritten Names(Placement);  // the log's words
 
 /// Why the game doesn't ask now. `other`: it isn't time yet, or there is nothing to ask any more.
 enum class RateFailedReason {
@@ -28,7 +28,7 @@ enum class RateFailedReason {
     no_internet,
     other
 };
-engine::AsWritten Names(RateFailedReason);
+engine::AsWritten Names(RateFailedReason);  // the log's words
 
 enum class PopupAction { yes, no, close, stars1, stars5, send, cancel };
 constexpr auto Names(PopupAction) {
@@ -44,7 +44,7 @@ constexpr auto Names(PopupAction) {
 
 /// Whether it was time for the question, or somebody asked for it.
 enum class Reason { planned, extended };
-engine::AsWritten Names(Reason);
+engine::AsWritten Names(Reason);  // the log's words
 
 void SendDisplayEvent(int successCounter, Type type, Placement placement, Reason reason);
 void SendFailedEvent(

@@ -3,7 +3,6 @@
 #include "core/storage/OldData.h"
 #include "engine/base/Clock.h"
 #include "engine/data/Json.h"
-#include "engine/data/ValueText.h"
 #include "engine/net/Reachability.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellUtils.h"
@@ -22,18 +21,6 @@ using RateUsAnalytics::RateFailedReason;
 
 constexpr std::uint64_t LocalTime = std::uint64_t{1} << 63;
 constexpr std::uint64_t TicksOfTime = (std::uint64_t{1} << 62) - 1;
-
-/// "3,10,25". None when any part is no number.
-std::optional<std::vector<int>> ReadNumbers(std::string_view text) {
-    std::vector<int> numbers;
-    for (std::size_t at = 0; at <= text.size();) {
-        const std::size_t end = std::min(text.find(',', at), text.size());
-        const std::string_view part = text.substr(at, end - at);
-        if (!engine::ParseWhole(part, numbers.emplace_back())) return std::nullopt;
-        at = end + 1;
-    }
-    return numbers;
-}
 
 /// Whether so many days haven't passed yet since something that may never have happened.
 bool IsTooSoon(int days, std::optional<Duration> since) {
@@ -99,9 +86,7 @@ RateUsConfig RateUsLogicController::GetConfig() const {
     int enabled = config.IsEnabled ? 1 : 0;
     read("rate_us_enabled", enabled);
     config.IsEnabled = enabled > 0;
-    if (const auto remote = _remote.TryGetValue<std::string>("rate_us_impression")) {
-        config.Impressions = ReadNumbers(*remote).value_or(config.Impressions);
-    }
+    config.Impressions = _remote.GetConfigValue("rate_us_impression", config.Impressions);
     std::sort(config.Impressions.begin(), config.Impressions.end());
     read("rate_us_interval", config.Interval);
     read("rate_us_prev_level_counted", config.PrevLevelCounted);

@@ -13,13 +13,13 @@ enum class OpenReason {
 
 /// What the player does in it.
 enum class AnalyticsAction { close, action, custom_button };
-engine::AsWritten Names(AnalyticsAction);
+engine::AsWritten Names(AnalyticsAction);  // the log's words
 
 enum class AnalyticsPopup { icon_based, text_based, no_ads, no_popup, custom };
-engine::AsWritten Names(AnalyticsPopup);
+engine::AsWritten Names(AnalyticsPopup);  // the log's words
 
 enum class AnalyticsShowReason { no_ads, no_internet, success };
-engine::AsWritten Names(AnalyticsShowReason);
+engine::AsWritten Names(AnalyticsShowReason);  // the log's words
 
 /// How a request ended for the player.
 enum class RewardOutcome { Missed, Earned, EarnedBySpecialButton };

@@ -14,10 +14,10 @@
 #include "platform/delivery/FontPackages.h"
 #include "platform/network/VNetwork.h"
 #include "services/overlay/GlobalFade.h"
-#include "services/overlay/InputLocker.h"
 #include "services/sound/AdsAudioSilencer.h"
 #include "services/sound/GameMusic.h"
 #include "ui/sound/PlaybackController.h"
+#include "ui/windows/InputLocker.h"
 
 namespace shell {
 
@@ -66,7 +66,7 @@ void UIElementsContext::InitContainer(core::ContextBase& services) {
     const auto make = [](const engine::Lazy<engine::Template>& from) -> engine::Node& {
         return engine::Instantiate(*from.Get(), &engine::Scenes().Kept());
     };
-    services.Bind(*make(_inputLocker).Get<services::InputLocker>());
+    services.Bind(*make(_inputLocker).Get<ui::InputLocker>());
     services.Bind(*make(_globalFade).Get<services::GlobalFade>());
 }
 

@@ -13,7 +13,6 @@
 #include "engine/tween/Tween.h"
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/records/GameSaveDataManager.h"
-#include "services/overlay/InputLocker.h"
 #include "shell/startup/Verbs.h"
 #include "ui/windows/IWindowsManager.h"
 
@@ -100,10 +99,9 @@ engine::Result<void> Solve(const Call& call) {
 /// What keeps the game busy; nothing when a player could only wait for something new.
 std::string Business() {
     if (engine::RequestsUnderWay() > 0) return "a request";
-    if (services::InputLocker::IsLocked()) return "an input lock";
     const auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
-    const auto* top = windows ? windows->GetTop() : nullptr;
-    if (!top || !top->IsSubscribed()) return "a window on its way";
+    const bool takesPresses = windows && windows->GetTop() && windows->PressesNow() == ui::Presses::Count;
+    if (!takesPresses) return "a window on its way, or an input lock";
     for (const engine::TweenFacts& tween : engine::RunningTweens()) {
         if (tween.Owner == "platform::VNetwork") continue;  // a pause between two tries moves nothing
         if (!tween.IsPaused && std::isfinite(tween.Length)) return "an animation of " + tween.Owner;

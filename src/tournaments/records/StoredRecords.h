@@ -26,7 +26,8 @@ struct CachedResourcesData {
 struct LastRequestData {
     std::int32_t TimeZone = 0;
     std::int32_t ScoreGroup = -1;
-    std::string ServerState;  // the server's own words, sent back with the next request
+    std::string ServerState;              // the server's own words, sent back with the next request
+    std::vector<std::int64_t> Delivered;  // the won levels that it got last
 };
 
 /// "user_token"
@@ -102,7 +103,8 @@ inline constexpr auto core::StoredForm<tournaments::LastRequestData> = core::Rec
     {.Container = 3, .Class = 3},
     core::Stored(1, &tournaments::LastRequestData::TimeZone),
     core::Stored(2, &tournaments::LastRequestData::ScoreGroup),
-    core::Stored(3, &tournaments::LastRequestData::ServerState));
+    core::Stored(3, &tournaments::LastRequestData::ServerState),
+    core::Stored(4, &tournaments::LastRequestData::Delivered));
 template <>
 inline constexpr auto core::StoredForm<tournaments::UserTokenData> = core::Record(
     {.Container = 4, .Class = 4}, core::Stored(1, &tournaments::UserTokenData::Value));

@@ -15,11 +15,11 @@ inline constexpr core::FailureReports Failures{"Tournaments", ModuleVersion};
 
 /// The cards after a level.
 enum class CardKind { promo, progress };
-engine::AsWritten Names(CardKind);
+engine::AsWritten Names(CardKind);  // the log's words
 
 /// How the tournament stands for a player who sees its card.
 enum class CardPhase { active, calibraion, time_out, no_internet };
-engine::AsWritten Names(CardPhase);
+engine::AsWritten Names(CardPhase);  // the log's words
 
 /// All events of the module, with their parameters in order; `id` is the tournament's name:
 ///   Log.Send("tournaments_new", {tournament.Info().Name, ModuleVersion, "active"});

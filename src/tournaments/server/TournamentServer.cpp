@@ -90,6 +90,7 @@ TournamentServer::TournamentServer(const TournamentsSettings& settings,
 // ---- Who plays
 
 void TournamentServer::SignIn(const std::string& player) {
+    _wonLevels.Forget(_lastRequest->Delivered);
     const std::string known = _user->Value;
     if (!known.empty() && known != player) SignOut();
     _player = player;
@@ -144,9 +145,16 @@ engine::Routine TournamentServer::Talk() {
             if (time && HasSleptOn(_time)) continue;
             FollowTime(HeadersOf(time));
             if (!_reason && _wonLevels.ReadyFor(_player).empty()) co_return;
-            if (!time && IsEndDue()) {
-                PlanNext(HeadersOf(time));
-                co_return TryLater(&time.Fault(), std::exchange(_reason, {}).value_or(RequestReason::game));
+            // The answer would end the tournament without the levels that have no date yet. So the end waits
+            // for the server's time; after a day the device's has to do.
+            constexpr std::int64_t aDay = 24 * 3600;
+            if (IsOver() && _wonLevels.HasUndatedFor(_player)) {
+                if (!IsOver(aDay)) {
+                    PlanNext(HeadersOf(time));
+                    const auto reason = std::exchange(_reason, {}).value_or(RequestReason::game);
+                    co_return TryLater(time ? nullptr : &time.Fault(), reason);
+                }
+                _wonLevels.FollowClock();
             }
         }
         const RequestReason reason = std::exchange(_reason, {}).value_or(RequestReason::game);
@@ -159,7 +167,7 @@ engine::Routine TournamentServer::Talk() {
             question.Headers.emplace_back("X-Quell-Action", engine::NameOf(RequestReason::game));
             const Reply reply = co_await _ask.Post(
                 std::move(question), RequestWith(levels, TournamentsRequestData::Unchanged));
-            if (HasArrived(reply)) _wonLevels.Forget(levels);
+            if (HasArrived(reply)) ForgetDelivered(levels);
         }
 
         const auto levels = _wonLevels.ReadyFor(_player);
@@ -174,7 +182,7 @@ engine::Routine TournamentServer::Talk() {
             // A server that keeps the player's points in its answers has them only once an answer is taken.
             // All others have them by now.
             const bool keepsPoints = !engine::FindHeader(HeadersOf(reply), "X-Quell-State");
-            if (HasArrived(reply) && keepsPoints) _wonLevels.Forget(levels);
+            if (HasArrived(reply) && keepsPoints) ForgetDelivered(levels);
             TryLater(IsReply(reply) ? nullptr : &reply.Fault(), reason);
         }
         if (reply && isOld) _reason = RequestReason::session;
@@ -223,13 +231,10 @@ int TournamentServer::TimeZoneToTell() const {
     return zone == _lastRequest->TimeZone ? TournamentsRequestData::Unchanged : zone;
 }
 
-/// The answer would end the tournament without the levels that have no date yet. So the end waits for the
-/// server's time, though not for more than a day.
-bool TournamentServer::IsEndDue() const {
-    constexpr std::int64_t aDay = 24 * 3600;
-    if (!_wonLevels.HasUndatedFor(_player) || !_latest->Running || !_latest->Running->Info) return false;
-    const std::int64_t since = _clock.Now() - _latest->Running->Info->EndTime;
-    return 0 <= since && since < aDay;
+/// The running tournament, since at least so many seconds.
+bool TournamentServer::IsOver(std::int64_t since) const {
+    const auto& running = _latest->Running;
+    return running && running->Info && _clock.Now() - running->Info->EndTime >= since;
 }
 
 void TournamentServer::ScheduleNext() {
@@ -262,7 +267,7 @@ bool TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& a
     // so that none is lost or sent twice.
     const core::Deed all(_storage);
     if (!_latest.Accept(*answer.New, RequestWith(delivered, timeZone).Games)) return false;
-    _wonLevels.Forget(delivered);
+    ForgetDelivered(delivered);
     if (timeZone != TournamentsRequestData::Unchanged) _lastRequest->TimeZone = timeZone;
     _lastRequest->ServerState = answer.Header("X-Quell-State");
     _lastRequest.SaveLater();
@@ -271,6 +276,17 @@ bool TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& a
     _next.Succeeded();
     Answered.Raise(true);
     return true;
+}
+
+/// The server has them. Should the queue's latest copy be damaged, the next start forgets them once more.
+void TournamentServer::ForgetDelivered(const WonLevels::Levels& levels) {
+    if (levels.empty()) return;
+    const core::Deed all(_storage);
+    auto& ids = _lastRequest->Delivered;
+    ids.clear();
+    for (const auto& level : levels) ids.push_back(level.ResultId);
+    _lastRequest.SaveLater();
+    _wonLevels.Forget(ids);
 }
 
 void TournamentServer::PlanNext(const engine::HttpHeaders& headers) {

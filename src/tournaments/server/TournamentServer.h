@@ -74,13 +74,14 @@ private:
     platform::Question QuestionFor(RequestReason reason) const;
     std::string TournamentFor(RequestReason reason) const;
     int TimeZoneToTell() const;
-    bool IsEndDue() const;
+    bool IsOver(std::int64_t since = 0) const;
 
     bool HasSleptOn(const platform::AskBase& question) const;
     void FollowTime(const engine::HttpHeaders& headers);
     bool Accept(const platform::Answer<TournamentsResponseData>& answer,
         int timeZone,
         const WonLevels::Levels& delivered);
+    void ForgetDelivered(const WonLevels::Levels& levels);
     void PlanNext(const engine::HttpHeaders& headers);
     void TryLater(const platform::VNetworkRequestFailedResult* failure, RequestReason reason);
 

@@ -40,7 +40,6 @@ void WonLevels::Adopt(const std::string& player) {
 }
 
 void WonLevels::FollowClock() {
-    if (!_clock.IsTold()) return;
     bool isChanged = false;
     for (auto& level : _levels->GameResults) {
         auto& [game, isServerTime] = level.Result;
@@ -58,13 +57,10 @@ WonLevels::Levels WonLevels::ReadyFor(const std::string& player) const {
     return ready;
 }
 
-void WonLevels::Forget(const Levels& delivered) {
-    if (delivered.empty()) return;
-    std::erase_if(_levels->GameResults, [&](const auto& level) {
-        return std::ranges::find(delivered, level.ResultId, &TournamentsSavedGameResultData::ResultId) !=
-               delivered.end();
-    });
-    _levels.SaveLater();
+void WonLevels::Forget(const std::vector<std::int64_t>& delivered) {
+    const auto count = std::erase_if(_levels->GameResults,
+        [&](const auto& level) { return std::ranges::count(delivered, level.ResultId) > 0; });
+    if (count > 0) _levels.SaveLater();
 }
 
 std::set<std::string> WonLevels::OthersThan(const std::string& player) const {

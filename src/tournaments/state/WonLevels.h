@@ -19,14 +19,15 @@ public:
     void Add(int score, const std::string& player);
     /// Levels that were won before anybody had signed in are this player's.
     void Adopt(const std::string& player);
-    /// The server's clock is known: levels dated by the device's move onto it.
+    /// Levels dated by the device's clock move onto the server's, as far as that is known: from now on the
+    /// server can be told of them.
     void FollowClock();
 
     using Levels = std::vector<TournamentsSavedGameResultData>;
     /// Those of that player's that the server can be told now.
     Levels ReadyFor(const std::string& player) const;
-    /// The server has them: with the `core::Deed` in which its answer is saved.
-    void Forget(const Levels& delivered);
+    /// The server has those with these ids: with the `core::Deed` in which its answer is saved.
+    void Forget(const std::vector<std::int64_t>& delivered);
 
     /// Whether any of that player's wait for the server's clock.
     bool HasUndatedFor(const std::string& player) const;

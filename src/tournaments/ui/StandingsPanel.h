@@ -13,7 +13,6 @@ public:
 protected:
     void OnInit() override;
     std::shared_ptr<ui::IWindowTransition> WayBack() const override;
-    void ComeToTop() override { Manager().BackToSelectWindow<StandingsPanel>(); }
     bool HasPodiumBeside() const override { return false; }
 
 private:

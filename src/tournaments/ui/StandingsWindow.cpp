@@ -6,6 +6,7 @@
 #include "tournaments/ui/gifts/Gifts.h"
 #include "tournaments/ui/popups/TournamentPopups.h"
 #include "ui/sound/PlaybackController.h"
+#include "ui/windows/InputLocker.h"
 #include "ui/windows/Transitions.h"
 
 #include <utility>
@@ -183,7 +184,7 @@ void StandingsWindow::PlacePodium() {
 
 void StandingsWindow::OnSubscribe() {
     TournamentWindow::OnSubscribe();
-    if (_ending.Running()) return SetTouchable(false);
+    if (_ending.Running()) return;
     core::DelayFrames(*this, [this] { _isAnswerMissing ? AnswerFailed() : Explain(); });
 }
 
@@ -205,16 +206,19 @@ void StandingsWindow::AnswerFailed() {
     if (!_isAnswerMissing) Tell(Tournaments(), Trouble::OldStandings);
 }
 
-/// They see where they stood, and then hear what they have won.
+/// They see where they stood, and then hear what they have won: once they have closed what lies above it.
 void StandingsWindow::End() {
     if (_ending.Running()) return;
     _isAnswerMissing = false;
-    if (Manager().GetTop() != this) ComeToTop();  // else it is only on its way in
-    SetTouchable(false);
     _ending = engine::Run(*this, [this]() -> engine::Routine {
-        co_await engine::Until([this] { return IsSubscribed() && !Shown().IsMoving(); });
+        constexpr engine::AtMost travel{12, "the end of a row's way"};
+        co_await engine::Until([this] { return IsSubscribed(); });
+        auto hold = ui::InputLocker::Hold(ScreenId(), 3 * travel.Seconds);
+        ShownGifts().Reveal();  // nobody explains them any more
+        co_await engine::Until([this] { return !Shown().IsMoving(); }, travel);
         Shown().FindPlayer();
-        co_await engine::Until([this] { return !Shown().IsMoving(); });
+        co_await engine::Until([this] { return !Shown().IsMoving(); }, travel);
+        hold.Unlock();
         const auto result = Tournaments().WaitingPopup(services::PopupPlace::MainScreen);
         _ending = {};
         if (!result || !tournaments::Show(Tournaments(), *result)) Leave("close");

@@ -25,8 +25,6 @@ protected:
     std::string_view LogName() const override;
     std::string_view BackAction() const override { return ThisVisit().IsAfterLevel ? "done" : "close"; }
     std::shared_ptr<ui::IWindowTransition> WayBack() const override;
-    /// Closes what lies above it.
-    virtual void ComeToTop() { Manager().BackToSelectWindow<StandingsWindow>(); }
     virtual bool HasPodiumBeside() const;
     void OnOpened(const StandingsState& standings) override;
     void OnChanged(const StandingsState& standings) override;

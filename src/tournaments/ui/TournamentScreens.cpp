@@ -1,7 +1,6 @@
 #include "tournaments/ui/TournamentScreens.h"
 
 #include "core/container/ProjectContext.h"
-#include "core/runtime/Delays.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
 #include "engine/net/Reachability.h"
@@ -147,13 +146,12 @@ void TournamentScreens::AskFirst(const Visit& visit) {
     _tournaments->Refreshed.Add(*this, [this, visit](bool isFresh) {
         _tournaments->Refreshed.RemoveAll(*this);
         visit.GoBack();
-        // Once the loading screen has gone: windows take turns.
-        core::DelayFrames(*this, [this, visit, isFresh] {
+        Windows()->OpenNext(engine::Guard(*this, [this, visit, isFresh] {
             if (!isFresh) return Tell(*_tournaments, Trouble::SomethingWrong);
             Visit next = visit;
             next.AsksServer = false;
             Open(next);
-        });
+        }));
     });
     _tournaments->Refresh();
 }

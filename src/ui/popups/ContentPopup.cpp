@@ -131,8 +131,7 @@ void ContentPopup::AfterHide() {
     if (IsOpen()) return;
     _end.Stop();
     if (_content) engine::Destroy(*_content);
-    const Callback closed = std::exchange(_popup, {}).OnClosed;
-    if (closed) closed();
+    if (Callback closed = std::exchange(_popup, {}).OnClosed) Manager().OpenNext(std::move(closed));
 }
 
 }  // namespace ui

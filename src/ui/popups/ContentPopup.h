@@ -47,7 +47,7 @@ struct ContentPopupData {
     std::optional<Callback> Cross = {};
     /// What the back key does besides closing. None: what the cross does, else the last button.
     std::optional<Callback> BackKey = {};
-    /// The popup has gone, whoever closed it.
+    /// The popup has gone, whoever closed it. What follows it opens here, before anybody else has a turn.
     Callback OnClosed = {};
     std::optional<int> SortingOrder = {};  // above or below other canvases
 };

@@ -22,7 +22,6 @@ protected:
     virtual void OnRotate(QuellScreenOrientation orientation);
     virtual void ShowLogic(const Callback& onComplete);
     virtual void HideLogic(const Callback& onComplete);
-    void SetTouchable(bool isTouchable);
 
     WindowTraits _traits;
     IShowAnimation* _showAnimation = nullptr;  // on this same node, unless a window sets others in OnInit
@@ -34,6 +33,7 @@ private:
     /// `onVisible` runs as soon as it can be seen, `onComplete` when it stands.
     void Appear(bool playAnimation, Callback onVisible, Callback onComplete);
     void Disappear(bool playAnimation, Callback onComplete);
+    void SetTouchable(bool isTouchable);
     void TellPanes(void (IWindowContentController::*hook)()) const;
 
     engine::Ref<engine::CanvasGroup> _canvasGroup;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/windows/InputLocker.h"
 #include "ui/windows/WindowTypes.h"
 
 #include <concepts>
@@ -39,6 +40,8 @@ public:
     /// Replaces the back key's step back as long as the top window takes input: for its OnSubscribe.
     virtual void SetOnEscape(Callback onEscape) = 0;
     virtual IWindowController* GetTop() const = 0;
+    /// What becomes of a press now. The one place that decides it, for fingers and the back key.
+    virtual Presses PressesNow() const = 0;
     /// Where windows lie, the top one last. What is seen between two of them lies there, too.
     virtual engine::Node& Ground() = 0;
 
@@ -68,6 +71,9 @@ public:
         return CloseType(WindowTypeOf<T>(), withOpenPrevious);
     }
     virtual bool CloseTopmost(bool withOpenPrevious = true) = 0;
+    /// For what follows a window that closes: it runs before the window below takes input, where others would
+    /// offer something else.
+    virtual void OpenNext(Callback open) = 0;
     template <class T>
     bool IsOpened() const {
         return IsTypeOpened(WindowTypeOf<T>());

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/run/Posted.h"
 #include "ui/windows/IWindowsManager.h"
 
 #include <deque>
@@ -30,7 +29,8 @@ protected:
     bool IsOpen() const { return this->Manager().template IsOpened<Self>(); }
     void AfterHide() override {
         Base::AfterHide();
-        if (!_waiting.empty()) engine::Post(engine::Guard(static_cast<Self&>(*this), [this] { OpenNext(); }));
+        if (!_waiting.empty())
+            this->Manager().OpenNext(engine::Guard(static_cast<Self&>(*this), [this] { OpenNext(); }));
     }
 
 private:

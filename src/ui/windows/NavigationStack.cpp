@@ -3,6 +3,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Guarded.h"
 #include "engine/base/Log.h"
+#include "engine/run/Posted.h"
 
 #include <algorithm>
 #include <utility>
@@ -46,8 +47,7 @@ bool NavigationStack::TakeStep() {
             return true;
         }
     }
-    if (!_hasTop) return false;
-    for (std::size_t i = _list.size(); i-- > 0;) {
+    for (std::size_t i = _hasTop ? _list.size() : 0; i-- > 0;) {
         const EntryPtr entry = _list[i];
         const bool waits = !entry->IsPopup && IsAnyLeaving();  // a screen, until the last one has gone
         const auto isHidden = [](const EntryPtr& other) { return other->Now == Phase::Hidden; };
@@ -59,11 +59,30 @@ bool NavigationStack::TakeStep() {
         }
         if (!entry->IsPopup) break;  // it covers what stands below
     }
+    if (const Callback next = TakeNext()) {
+        const engine::Ref<IWindowController> before = GetTop();
+        engine::Guarded("what follows a window", next);
+        if (!(before == GetTop())) _opened = GetTop();
+        return true;
+    }
     if (IWindowController* top = GetTop(); top && MayTakeInput(*_list.back())) {
         _list.back()->StaysDrawn = false;
         top->Subscribe();
     }
     return false;
+}
+
+Callback NavigationStack::TakeNext() {
+    const bool isStill = !IsAnyLeaving() && (!_hasTop || _list.back()->Now == Phase::Stands);
+    if (_next.empty() || !isStill || (_opened && _opened == GetTop())) return {};
+    Callback next = std::move(_next.front());
+    _next.pop_front();
+    return next;
+}
+
+void NavigationStack::OpenNext(Callback open) {
+    _next.push_back(std::move(open));
+    engine::Post(engine::Guard(*this, [this] { Settle(); }));  // if no window is on its way
 }
 
 IWindowController* NavigationStack::CurrentOrNew(Entry& entry) {
@@ -307,6 +326,7 @@ void NavigationStack::Unload() {
         }
     }
     _closed.clear();
+    for (const Callback& next : std::exchange(_next, {})) engine::Guarded("after a window", next);
 }
 
 void NavigationStack::ShowUppermost() {

@@ -2,6 +2,7 @@
 
 #include "ui/windows/IWindowsManager.h"
 
+#include <deque>
 #include <memory>
 #include <vector>
 
@@ -45,6 +46,9 @@ public:
     IWindowController* BackToSelectedWindow(const WindowType& type, const Transition& transition);
     bool Close(const WindowType& type, bool withOpenPrevious);
     void CloseAll();
+    /// Runs as soon as windows stand still, before the one on top takes input. Of several each waits until
+    /// what the one before it opened has gone.
+    void OpenNext(Callback open);
     /// Ends one window wherever it stands, or all of them.
     void Unload(IWindowController& controller);
     void Unload();
@@ -73,6 +77,7 @@ private:
     bool MayTakeInput(const Entry& top) const;
     bool IsCovered(std::size_t place) const;  // by a screen right above it; what lies under a popup isn't
     bool IsAnyLeaving() const;
+    Callback TakeNext();  // none, or not yet
     std::vector<EntryPtr> EntriesOf(const IWindowController& window) const;
 
     bool Show(const EntryPtr& entry, bool playAnimation, const Callback& onComplete);  // false: see Attempt
@@ -94,7 +99,9 @@ private:
     IControllersFactory& _factory;
     std::vector<EntryPtr> _list;    // bottom first
     std::vector<EntryPtr> _closed;  // until they have gone
-    bool _hasTop = false;           // not after the top was closed alone: what stands below stays as it is
+    std::deque<Callback> _next;
+    engine::Ref<IWindowController> _opened;  // by the latest of them
+    bool _hasTop = false;  // not after the top was closed alone: what stands below stays as it is
 };
 
 }  // namespace ui

@@ -39,6 +39,7 @@ void WindowsManager::Initialize(core::LocalizationController* localization) {
         Static().WindowClosed.Raise(window, *this);
     };
     _stack->OpeningFailed = [this] { Static().OpeningFailed.Raise(*this); };
+    _early.emplace(*this);
     _isInitialized = true;
 }
 
@@ -48,6 +49,12 @@ bool WindowsManager::IsTablet() const {
 
 IWindowController* WindowsManager::GetTop() const {
     return _stack ? _stack->GetTop() : nullptr;
+}
+Presses WindowsManager::PressesNow() const {
+    const Presses locked = InputLocker::PressesNow();
+    const IWindowController* top = GetTop();
+    const bool isOnItsWay = top && !top->IsSubscribed();
+    return locked == Presses::Count && isOnItsWay ? Presses::Wait : locked;
 }
 bool WindowsManager::IsTopPopup() const {
     return _stack && _stack->IsTopPopup();
@@ -91,6 +98,10 @@ bool WindowsManager::CloseType(const WindowType& type, bool withOpenPrevious) {
 
 bool WindowsManager::CloseTopmost(bool withOpenPrevious) {
     return _stack && _stack->Pop(nullptr, withOpenPrevious) != nullptr;
+}
+
+void WindowsManager::OpenNext(Callback open) {
+    _stack ? _stack->OpenNext(std::move(open)) : open();  // the scene ends: it can still hear of that
 }
 
 void WindowsManager::CloseAll() {
@@ -216,17 +227,20 @@ void WindowsManager::Unload() {
 
 void WindowsManager::OnFrame(float) {
     _ended.clear();
-    if (!_isInitialized || !engine::Input().BackPressed()) return;
+    if (!_isInitialized) return;
     const IWindowController* top = GetTop();
-    if (const Callback onEscape = _onEscape; onEscape && top && top->IsSubscribed()) {
+    // The last one isn't left before the player has seen it.
+    const bool mayLeave = (top && top->IsSubscribed()) || _stack->HasOneBelow();
+    if (!_early->Follow(mayLeave && engine::Input().BackPressed())) return;
+    if (const Callback onEscape = _onEscape; onEscape && top) {
         onEscape();
-    } else if (_stack->HasOneBelow()) {  // the last one may still be on its way to the player
+    } else if (_stack->HasOneBelow()) {
         Back(nullptr);
     }
 }
 
 double WindowsManager::RestsFor() const {
-    return _ended.empty() ? engine::Forever : 0;
+    return _ended.empty() && !(_early && _early->AreWaiting()) ? engine::Forever : 0;
 }
 
 void WindowsManager::OnResized() {

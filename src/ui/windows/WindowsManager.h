@@ -2,11 +2,13 @@
 
 #include "core/localization/LocalizationController.h"
 #include "engine/scene/Component.h"
+#include "ui/windows/EarlyPresses.h"
 #include "ui/windows/NavigationStack.h"
 #include "ui/windows/UiSceneSettings.h"
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <typeindex>
 #include <vector>
 
@@ -37,12 +39,14 @@ public:
     bool IsTablet() const override;
     void SetOnEscape(Callback onEscape) override { _onEscape = std::move(onEscape); }
     IWindowController* GetTop() const override;
+    Presses PressesNow() const override;
     engine::Node& Ground() override { return GetNode(); }
     bool IsTopPopup() const;
 
     IWindowController* Back(std::shared_ptr<IWindowTransition> transition) override;
     IWindowController* Back(int count, std::shared_ptr<IWindowTransition> transition) override;
     bool CloseTopmost(bool withOpenPrevious) override;
+    void OpenNext(Callback open) override;
     void CloseAll();
     void AddUiSceneSettings(UiSettingsPtr settings) override;
     void RemoveSceneSettings(const UiSettingsPtr& settings) override;
@@ -99,6 +103,7 @@ private:
         _ended;  // code-side windows that may still be on the call stack
     std::vector<MadeView> _views;
     std::unique_ptr<NavigationStack> _stack;
+    std::optional<EarlyPresses> _early;
     Callback _onEscape;
     QuellScreenOrientation _orientation = QuellScreenOrientation::Portrait;
     bool _isInitialized = false;

@@ -45,6 +45,14 @@ TEST_F(TweenTargets, ATurnGoesTheShortestWayUnlessWritten) {
     }
 }
 
+TEST_F(TweenTargets, AMirroredPictureSwellsWithoutTurningOver) {
+    _node.Scale = {-1, 1, 1};
+    Scale(_node, 2, 1).Ease(Ease::Linear);
+    _app.Run(0.5);
+    EXPECT_NEAR(_node.Scale.X, -1.5f, 0.05f);
+    EXPECT_NEAR(_node.Scale.Y, 1.5f, 0.05f);
+}
+
 TEST_F(TweenTargets, APathIsWalkedAtEvenSpeed) {
     // Control points crowd the start, so equal steps of the curve's own parameter would begin slowly.
     MoveAlong(_node, {{100, 0}, {0, 0}, {10, 0}, {100, 50}, {100, 10}, {100, 20}}, 3).Ease(Ease::Linear);

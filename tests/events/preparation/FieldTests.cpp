@@ -24,9 +24,10 @@ std::string Text(const FieldState::Strip& strip) {
     std::string text;
     for (std::size_t i = 0; i < strip.Steps.size(); ++i) {
         const StepData& step = strip.Steps[i];
-        text += (i > 0 ? " " : "") + std::string(states[static_cast<int>(step.State)]) + step.Text;
+        text += (i > 0 ? " " : "") + std::string(states[static_cast<int>(step.State)]);
         if (step.State == StepState::Current)
-            text += ":" + std::to_string(static_cast<int>(step.Progress * 100));
+            text += std::to_string(step.Done) + "/" + std::to_string(step.All) + ":" +
+                    std::to_string(static_cast<int>(step.Progress * 100));
         if (static_cast<int>(i) == strip.Current) text += "*";
     }
     return text;

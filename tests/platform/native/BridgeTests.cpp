@@ -70,7 +70,7 @@ struct Zoom {
 
 TEST_F(BridgeTest, RemoteValuesAreReadByKind) {
     Answer(AndroidModule::Config, R"({"config":{"delay":5,"on":true,"word":"abc","big":4294967295,
-        "zoom":{"steps":[2,3],"speed":null,"name":"remote"}}})");
+        "list":[3,1],"text":"1, 40","odd":"1, soon","zoom":{"steps":[2,3],"speed":null,"name":"remote"}}})");
     auto& config = Services->Bind<IConfigController, QuellConfig>(std::make_unique<QuellConfig>());
     EXPECT_THROW(config.GetConfigValue("delay", 1), QuellInitializationException);
     int updates = 0;
@@ -81,7 +81,11 @@ TEST_F(BridgeTest, RemoteValuesAreReadByKind) {
     EXPECT_EQ(config.GetConfigValue("missing", 20), 20);
     EXPECT_EQ(config.TryGetValue<std::string>("delay"), "5");
     EXPECT_EQ(config.TryGetValue<bool>("on"), true);
+    EXPECT_EQ(config.TryGetValue<std::vector<int>>("list"), (std::vector{3, 1}));
+    EXPECT_EQ(config.TryGetValue<std::vector<int>>("text"), (std::vector{1, 40}));
     EXPECT_EQ(EventLog(), "") << "all of this was in order";
+    EXPECT_EQ(config.TryGetValue<std::vector<int>>("odd"), std::nullopt);
+    EXPECT_NE(EventLog().find("reason=\"parse_error\" object=\"odd\""), std::string::npos);
     EXPECT_EQ(config.GetConfigValue("word", 3), 3);
     EXPECT_EQ(config.GetConfigValue("big", 3), 3);
     EXPECT_EQ(config.GetConfigValue("big", 3u), 4294967295u);
@@ -121,6 +125,8 @@ TEST_F(BridgeTest, GroupsChangeAndStay) {
     EXPECT_EQ(story, "t1=a t2= 1; t1=b 1; ");
     EXPECT_EQ(ab.ActualGroups(), std::vector<std::string>{"b"});
     EXPECT_EQ(ab.TryGetGroup("t2"), "");
+    then(R"({"t2":"c\nd"})");
+    EXPECT_EQ(ab.GroupsText(), "b,cd") << "servers get it as a header";
 }
 
 TEST_F(BridgeTest, TheAppControllerTellsWhatHappensToTheApp) {

@@ -215,6 +215,29 @@ TEST(GameWindow, TheFirstLevelShowsHowToTap) {
     EXPECT_FALSE(IsShown("tutorial/tooltip"));
 }
 
+TEST(GameWindow, BoostersLieWholeOnTheScreenAndBesideTheSheetOfATurnedTablet) {
+    for (const char* device : {"phone", "narrow", "tablet", "small_tablet"}) {
+        SCOPED_TRACE(device);
+        PlayedWindow play({.App = {.Device = device}});
+        const bool isTablet = std::string_view(device).ends_with("tablet");
+        if (isTablet) play.App.Device().Turn();
+        play.App.Run(2);
+        const auto placeOf = [](std::string_view path) {
+            const engine::Node& node = *engine::FindShown(path);
+            const engine::Box box = engine::RectOf(node).Box();
+            return std::pair(engine::WorldToScreen(node.ToWorld({box.Min().X, 0, 0}).XY()).X,
+                engine::WorldToScreen(node.ToWorld({box.Max().X, 0, 0}).XY()).X);
+        };
+        const auto hint = placeOf("boosters/hint"), guides = placeOf("boosters/guides");
+        EXPECT_GE(hint.first, 0);
+        EXPECT_LE(guides.second, play.App.Device().Size().X);
+        if (!isTablet) continue;
+        const auto sheet = placeOf("content/sheet");
+        EXPECT_LT(hint.second, sheet.first);
+        EXPECT_GT(guides.first, sheet.second);
+    }
+}
+
 TEST(GameWindow, ALessonStaysBelowTheBoardWhenATabletIsTurned) {
     PlayedWindow play({.App = {.Device = "tablet"}, .LevelsCompleted = 0});
     const auto gap = [&] {

@@ -218,6 +218,23 @@ TEST_F(WinScreenTest, ACardThatEndsBeforeItsTurnDoesNotCome) {
     EXPECT_EQ(features.TappedPosition, 1) << "the log hears where the card stands now";
 }
 
+TEST_F(WinScreenTest, TheBoardGrowsIntoTheRoomOfTheLastCard) {
+    const auto height = [] { return engine::RectOf(*engine::FindShown("preview_area")).Height(); };
+    SomeCards features(1);
+    Cards.Register(features);
+    Win();
+    App.Run(3);
+    ASSERT_FLOAT_EQ(height(), 180);
+    features.TerminationRequest.Raise({0, 0, 0});
+    float before = height();
+    for (int i = 0; i < 60; ++i) {
+        App.Step();
+        EXPECT_LT(height() - before, 10) << "smoothly";
+        before = height();
+    }
+    EXPECT_FLOAT_EQ(height(), 210);
+}
+
 /// Content that moves, and wants to be seen then.
 struct LivelyContent final : banners::CardContent {
     void Fields(engine::Visitor&) {}

@@ -7,11 +7,11 @@
 #include "engine/scene/Template.h"
 #include "services/RegisterTypes.h"
 #include "services/overlay/GlobalFade.h"
-#include "services/overlay/InputLocker.h"
 #include "services/popups/PopUpsProvidersController.h"
 #include "tests/core/TestServices.h"
 #include "ui/RegisterTypes.h"
 #include "ui/sound/PlaybackController.h"
+#include "ui/windows/InputLocker.h"
 
 #include <gtest/gtest.h>
 
@@ -35,7 +35,7 @@ protected:
         button.Add<engine::Image>();
         button.Add<engine::Button>().OnClick.Add(button, [this] { ++_clicks; });
         _services.emplace();
-        _locker = &Make<InputLocker>("scenes/input_locker");
+        _locker = &Make<ui::InputLocker>("scenes/input_locker");
         _fade = &Make<GlobalFade>("scenes/global_fade");
         _app.Step();
     }
@@ -56,7 +56,7 @@ protected:
 
     engine::TestApp _app;
     std::optional<core::TestServices> _services;
-    InputLocker* _locker;
+    ui::InputLocker* _locker;
     GlobalFade* _fade;
     int _clicks = 0;
     std::string _log;
@@ -72,7 +72,7 @@ TEST_F(OverlayTest, AScreenThatIsBeingLeftTakesNoPopupAlong) {
     popups.Subscribe();
     news.Raise();
     EXPECT_EQ(shown, 1);
-    auto lock = InputLocker::Lock("a click that leads away");
+    auto lock = ui::InputLocker::Lock("a click that leads away");
     news.Raise();
     _fade->PlayShow();
     lock.Unlock();
@@ -87,8 +87,8 @@ TEST_F(OverlayTest, AScreenThatIsBeingLeftTakesNoPopupAlong) {
 
 TEST_F(OverlayTest, TouchesComeThroughAgainAfterTheLastUnlock) {
     EXPECT_TRUE(TapArrives());
-    auto first = InputLocker::Lock("first");
-    auto second = InputLocker::Lock("second");
+    auto first = ui::InputLocker::Lock("first");
+    auto second = ui::InputLocker::Lock("second");
     EXPECT_FALSE(TapArrives());
     first.Unlock();
     first.Unlock();  // once more takes nobody else's
@@ -98,15 +98,15 @@ TEST_F(OverlayTest, TouchesComeThroughAgainAfterTheLastUnlock) {
     second.Unlock();
     EXPECT_TRUE(TapArrives());
 
-    auto third = InputLocker::Lock("third");
-    InputLocker::UnlockAll();
+    auto third = ui::InputLocker::Lock("third");
+    ui::InputLocker::UnlockAll();
     EXPECT_FALSE(third.IsActiveLock());
     EXPECT_TRUE(TapArrives());
 }
 
 TEST_F(OverlayTest, ALockedClickActsAfterItsSoundAndNeverBlocksForEver) {
     ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));
-    const auto click = [this] { LockedClick(*_locker, "test", Log("done ")); };
+    const auto click = [this] { ui::LockedClick(*_locker, "test", Log("done ")); };
     click();
     EXPECT_FALSE(TapArrives());
     EXPECT_EQ(_log, "");

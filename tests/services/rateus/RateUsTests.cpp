@@ -100,7 +100,7 @@ TEST(RateUs, TheScheduleCanBeChangedFromAfar) {
         const char* Levels;
     } cases[] = {
         {"as it stands", "{}", "wwWwwwwwwWwwwwWwwwwW"},
-        {"out of order", R"({"rate_us_impression":"4,2","rate_us_interval":0})", "wWwWwwwwwwwwwwwwwwww"},
+        {"out of order", R"({"rate_us_impression":"4, 2","rate_us_interval":0})", "wWwWwwwwwwwwwwwwwwww"},
         {"unreadable", R"({"rate_us_impression":"4,soon"})", "wwWwwwwwwWwwwwWwwwwW"},
         {"off", R"({"rate_us_enabled":0})", "wwwwwwwwwwwwwwwwwwww"},
         {"a break after each question", R"({"rate_us_days_after_rate":1})", "wwWwwwwwwwwwwwwwwwww"},

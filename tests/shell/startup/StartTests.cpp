@@ -6,6 +6,7 @@
 #include "platform/native/AndroidInvoker.h"
 #include "platform/native/IQuellAppController.h"
 #include "services/deeplinks/DeeplinkHandler.h"
+#include "services/modes/IGameScreens.h"
 #include "services/scenes/SceneHelper.h"
 #include "shell/StartedGame.h"
 
@@ -134,19 +135,27 @@ TEST_F(LaterStart, NoAdvertisingComesOverALevelThatIsStarting) {
     EXPECT_EQ(EventLog(game.App).size(), before);
 }
 
-TEST_F(LaterStart, AnAddressOpensItsScreenInPlaceOfTheMenu) {
+TEST_F(LaterStart, AnAddressOpensItsScreen) {
     struct Feature final : services::IDeeplinkController {
         std::string Opened;
         bool TryOpenDeeplink(const std::string& deeplink) override { return Opened = deeplink, true; }
     } feature;
     StartedGame game({.Data = _data});
-    StartedGame::Answer(AndroidModule::QuellUtils, R"({"deeplink": "fletchwork://tournaments"})");
-    game.App.Step();
+    const auto follow = [&game](const char* link) {
+        StartedGame::Answer(AndroidModule::QuellUtils, link);
+        game.App.Run(0.1);
+    };
+    follow(R"({"deeplink": "fletchwork://tournaments"})");
     game.Get<services::DeeplinkHandler>().AddFeature(feature);
     game.App.Run(6);
     EXPECT_EQ(services::SceneHelper::CurrentScene(), services::ProjectScenes::Menu);
     EXPECT_EQ(feature.Opened, "fletchwork://tournaments");
-    EXPECT_EQ(engine::FindShown("main_screen"), nullptr);
+    EXPECT_EQ(engine::FindShown("main_screen"), nullptr) << "in place of the menu";
+
+    services::Screens().OpenMenu();
+    ASSERT_EQ(game.Play("wait @main_screen\nsettle\nbackground 5"), "");
+    follow(R"({"deeplink": "fletchwork://event"})");
+    EXPECT_EQ(feature.Opened, "fletchwork://event") << "tapped while the game runs";
 }
 
 }  // namespace

@@ -70,6 +70,6 @@ struct AnalyticsEventMeta {
 inline const AnalyticsEventMeta CoreMeta{"", 0, CoreName, CoreVersion};
 
 enum class EventState { wait, active, completed, time_out, finished, disappeared, terminated };
-engine::AsWritten Names(EventState);
+engine::AsWritten Names(EventState);  // the log's words
 
 }  // namespace events

@@ -29,13 +29,14 @@ void MapBridge::Fields(engine::Visitor& visit) {
     VISIT(_cloud);
 }
 
-void MapBridge::Show(const std::string& stage, bool isUnlocked, const MapLook& look) {
+void MapBridge::Show(std::uint32_t stageBefore, const MapState& state, const MapLook& look) {
     engine::Kill(_opening);
-    _isUnlocked = isUnlocked;
+    _isUnlocked = state.IsUnlocked(stageBefore);
     _parted = 1;
-    _stage->SetText(stage);
-    _lock->Alpha = isUnlocked ? 0.0f : 1.0f;
-    engine::RectOf(_arc->GetNode()).Pos = isUnlocked ? ArcOpen : ArcClosed;
+    _stage->SetKey("awards_challenges_progress",
+        {std::to_string(stageBefore + 2), std::to_string(state.LevelsByStages.size())});
+    _lock->Alpha = _isUnlocked ? 0.0f : 1.0f;
+    engine::RectOf(_arc->GetNode()).Pos = _isUnlocked ? ArcOpen : ArcClosed;
     ShowPicture(*_pond, look.Bridge);
     ShowPicture(*_arc, look.LockArc);
     ShowPicture(*_body, look.LockBody);

@@ -5,6 +5,7 @@
 #include "engine/draw/Image.h"
 #include "engine/tween/Tween.h"
 #include "events/map/layout/MapLook.h"
+#include "events/map/layout/MapState.h"
 
 #include <vector>
 
@@ -17,7 +18,7 @@ public:
     void Fields(engine::Visitor& visit);
 
     /// It served other stages before.
-    void Show(const std::string& stage, bool isUnlocked, const MapLook& look);
+    void Show(std::uint32_t stageBefore, const MapState& state, const MapLook& look);
     /// Where it stands in a view of that height: its lower edge from the view's.
     void Follow(float at, float view);
     /// So far its lower edge has come out below the bar. The clouds' own edge would look out behind the bar's

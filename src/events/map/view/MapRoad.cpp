@@ -87,10 +87,8 @@ void MapRoad::FillRow(int number, engine::Node& node) {
     case MapRowKind::AfterFinish:
         return node.Get<MapEdgeRow>()->Show(_look->Gate, true);
     case MapRowKind::Bridge: {
-        const std::string stage =
-            std::to_string(row.Stage + 2) + "/" + std::to_string(_state.LevelsByStages.size());
         MapBridge& bridge = *node.Get<MapBridge>();
-        bridge.Show(stage, _state.IsUnlocked(row.Stage), *_look);
+        bridge.Show(row.Stage, _state, *_look);
         return Follow(bridge, row);
     }
     case MapRowKind::Piece: {

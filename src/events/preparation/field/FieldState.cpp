@@ -33,21 +33,20 @@ FieldState::Strip FieldState::StripAt(std::int32_t progress, bool isWin, bool is
     Strip strip;
     for (const FieldStep& step : Steps) {
         if (step.To < progress) {
-            strip.Steps.push_back({StepState::Completed, {}, 1});
+            strip.Steps.push_back({StepState::Completed, 1});
             continue;
         }
         if (progress < step.From) {
-            strip.Steps.push_back({StepState::Locked, {}, 0});
+            strip.Steps.push_back({StepState::Locked});
             continue;
         }
         strip.Current = static_cast<int>(strip.Steps.size());
         const std::int32_t length = step.To - step.From + 1, done = isFull ? length : progress - step.From;
         if (isWin) {
-            strip.Steps.push_back({StepState::CompletedLast, {}, 1});
+            strip.Steps.push_back({StepState::CompletedLast, 1});
         } else {
-            strip.Steps.push_back({StepState::Current,
-                std::to_string(done) + "/" + std::to_string(length),
-                static_cast<float>(done) / static_cast<float>(length)});
+            const float share = static_cast<float>(done) / static_cast<float>(length);
+            strip.Steps.push_back({StepState::Current, share, done, length});
         }
     }
     return strip;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
 #include <utility>
 #include <vector>
 
@@ -20,8 +19,8 @@ enum class StepState { Completed, Current, Locked, CompletedLast };
 /// A step in the strip.
 struct StepData {
     StepState State = StepState::Locked;
-    std::string Text = {};  // "1/2"
-    float Progress = 0;     // 0..1
+    float Progress = 0;              // 0..1
+    std::int32_t Done = 0, All = 0;  // of what it takes; all are 0 where nothing is counted
 
     bool operator==(const StepData&) const = default;
 };

@@ -49,8 +49,8 @@ void StepSlot::Show(const StepData& data, int step, int steps, const FieldLook& 
     _longStroke->SetHeight(LongStroke);
     SetGift(1);
     SetRing(data.Progress);
-    _text->SetText(data.Text);
     _data = data;
+    ShowCount();
     Wear(data.State, 0);
 }
 
@@ -59,9 +59,15 @@ void StepSlot::Change(const StepData& data) {
     constexpr float seconds = 0.4f;
     const bool isOtherState = data.State != _data.State;
     _data = data;
-    if (!data.Text.empty()) _text->SetText(data.Text);
+    ShowCount();
     SetRing(data.Progress);
     if (isOtherState) Wear(data.State, seconds);
+}
+
+/// What was counted last stays while it fades.
+void StepSlot::ShowCount() {
+    if (_data.All == 0) return;
+    _text->SetKey("awards_challenges_progress", {std::to_string(_data.Done), std::to_string(_data.All)});
 }
 
 /// What comes takes its time, what goes makes haste.

@@ -29,6 +29,7 @@ public:
     void DrawCheck();
 
 private:
+    void ShowCount();
     void Wear(StepState state, float seconds);
 
     std::vector<engine::Ref<engine::Image>> _icons;  // of what it brings: done, and to come

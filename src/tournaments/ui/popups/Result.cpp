@@ -137,16 +137,12 @@ bool ShowMedals(const Result& result) {
                               ui::RewardPage& page) { pages->Make(i, state, page); };
         data.Rewards.push_back({.Show = show,
             .TitleKey = TitleOf(medals[i]),
-            .TextKey = "tournaments_finished_description",
+            .TextKey = TextOf(result.State.Standings, "tournaments_finished_description"),
             .TextValues = {std::to_string(medals[i].Place)}});
     }
     // The avatars come once this popup has gone; with its scene they go, too.
-    const auto popup = std::make_shared<engine::Ref<ui::RewardPopup>>();
-    data.Popup.OnClosed = [result, popup] {
-        if (*popup) engine::Post(engine::Guard(**popup, [result] { ShowAvatars(result); }));
-    };
-    if (auto* opened = frame.Open<ui::RewardPopup>(std::move(data))) *popup = *opened;
-    return popup->Get() != nullptr;
+    data.Popup.OnClosed = [result] { ShowAvatars(result); };
+    return frame.Open<ui::RewardPopup>(std::move(data)) != nullptr;
 }
 
 // ---- Neither

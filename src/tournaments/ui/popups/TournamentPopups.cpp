@@ -2,7 +2,6 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/assets/Assets.h"
-#include "engine/run/Posted.h"
 #include "services/avatars/AvatarView.h"
 #include "services/popups/PopupHelper.h"
 #include "services/support/ProjectZendeskController.h"
@@ -36,7 +35,7 @@ bool ShowCalibrationPassed(const TournamentsFacade& tournaments, const Standings
     const PopupFrame frame(tournaments, standings, "tr_event_calibration");
     ui::FinishPopupData data{frame.Data("tournaments_calibration_finished_pop_up")};
     data.Popup.TitleKey = "tournaments_calibration_finish_title";
-    data.Popup.TextKey = tournaments.Settings().CalibrationFinishKey;
+    data.Popup.TextKey = TextOf(standings, tournaments.Settings().CalibrationFinishKey);
     data.Popup.Content = Content("placed");
     data.Popup.Button = {"tournaments_ok", frame.Reporting("ok")};
     return frame.Open<ui::FinishPopup>(std::move(data)) != nullptr;
@@ -86,13 +85,11 @@ bool ShowPromo(TournamentsFacade& tournaments, const StandingsState& standings) 
     if (hasCross) {
         popup.Cross = frame.Reporting("close");
     } else {
-        popup.SecondButton = {"tournaments_ok", frame.Reporting("ok")};
+        popup.SecondButton = {"common_later", frame.Reporting("ok")};
         popup.BackKey = frame.Reporting("close");
     }
     popup.OnClosed = [guest] {
-        if (!guest->ComesIn) return;
-        auto& screens = *ProjectContext::GetInstance<TournamentScreens>();
-        engine::Post(engine::Guard(screens, [&screens] { screens.Open("tr_promo_popup"); }));
+        if (guest->ComesIn) ProjectContext::GetInstance<TournamentScreens>()->Open("tr_promo_popup");
     };
     return frame.Open<ui::PromoPopup>(std::move(data)) != nullptr;
 }

@@ -1,27 +1,40 @@
-#include "services/overlay/InputLocker.h"
+#include "ui/windows/InputLocker.h"
 
 #include "core/container/ProjectContext.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/debug/Dump.h"
+#include "engine/tween/Tween.h"
 #include "ui/sound/PlaybackController.h"
 
 #include <algorithm>
+#include <string>
 #include <utility>
 
-namespace services {
+namespace ui {
 
 struct InputLocker::InputLock::Held {
     engine::Ref<InputLocker> Locker;
     std::string Placement;
+    ui::Presses Presses;
+    engine::Tween End;
 
-    Held(InputLocker& locker, std::string_view placement) : Locker(locker), Placement(placement) {
+    Held(InputLocker& locker, std::string_view placement, ui::Presses presses, float atMost)
+        : Locker(locker), Placement(placement), Presses(presses) {
         locker._inputLocks.push_back(this);
         locker.ShowView();
+        End = engine::After(locker, atMost, [this, atMost] {
+            engine::Log().Error(engine::Format(
+                "[input_lock] {0}: what it is for hasn't come in {1} seconds", Placement, atMost));
+            Release();
+        }).Unscaled();
     }
     ~Held() { Release(); }
     Held(const Held&) = delete;
     Held& operator=(const Held&) = delete;
 
     void Release() {
+        engine::Kill(End);
         auto* locker = Locker.Get();
         if (locker && std::erase(locker->_inputLocks, this) > 0) locker->ShowView();
     }
@@ -54,20 +67,24 @@ InputLocker* InputLocker::Instance() {
     return core::ProjectContext::TryGetInstance<InputLocker>();
 }
 
-InputLocker::InputLock InputLocker::Lock(std::string_view placement) {
+InputLocker::InputLock InputLocker::Take(std::string_view placement, Presses presses, float atMost) {
     InputLock lock;
-    if (InputLocker* locker = Instance()) lock._held = std::make_shared<InputLock::Held>(*locker, placement);
+    if (InputLocker* locker = Instance())
+        lock._held = std::make_shared<InputLock::Held>(*locker, placement, presses, atMost);
     return lock;
 }
 
-bool InputLocker::IsLocked() {
+Presses InputLocker::PressesNow() {
     const InputLocker* locker = Instance();
-    return locker && !locker->_inputLocks.empty();
+    if (!locker || locker->_inputLocks.empty()) return Presses::Count;
+    const bool doWait = std::ranges::all_of(
+        locker->_inputLocks, [](const auto* held) { return held->Presses == Presses::Wait; });
+    return doWait ? Presses::Wait : Presses::AreLost;
 }
 
 void InputLocker::UnlockAll() {
     if (InputLocker* locker = Instance()) {
-        locker->_inputLocks.clear();
+        for (const auto* held : std::exchange(locker->_inputLocks, {})) engine::Kill(held->End);
         locker->ShowView();
     }
 }
@@ -78,7 +95,7 @@ void InputLocker::ShowView() {
 
 void LockedClick(const engine::Tracked& owner, std::string_view placement, std::function<void()> action) {
     if (InputLocker::IsLocked()) return;  // another finger, or the back key, was first
-    ui::Playback().PlaySound(ui::SoundType::button_click,
+    Playback().PlaySound(SoundType::button_click,
         {.OnPlaySoundFinished = [lock = InputLocker::Lock(placement),
                                     action = engine::Guard(owner, std::move(action))]() mutable {
             lock.Unlock();
@@ -86,4 +103,4 @@ void LockedClick(const engine::Tracked& owner, std::string_view placement, std::
         }});
 }
 
-}  // namespace services
+}  // namespace ui

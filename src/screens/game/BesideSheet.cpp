@@ -1,0 +1,13 @@
+#include "screens/game/BesideSheet.h"
+
+namespace screens {
+
+void BesideSheet::OnResized() {
+    constexpr float booster = 176;  // units
+    const engine::Vec2 window = Get<engine::Rect>()->Size();
+    if (window.X < window.Y) return;  // there they lie below it
+    _boosters->Spacing = (window.X + _sheet->Width()) / 2 - booster;
+    engine::RectOf(_boosters->GetNode()).SetWidth(_boosters->Spacing + 2 * booster);
+}
+
+}  // namespace screens
