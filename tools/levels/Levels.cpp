@@ -183,61 +183,55 @@ int Draw(Arguments arguments) {
     return 0;
 }
 
-/// What `watch` tells of a level.
-using WatchedRow = std::array<double, 6 + Screens.size()>;
+/// What `watch` tells of a level, or of several: its columns by name.
+using Watched = std::vector<std::pair<std::string, double>>;
 
-WatchedRow WatchLevel(const gameplay::LevelData& level) {
+Watched WatchLevel(const gameplay::LevelData& level) {
     const Outlook people = WatchPeoplePlay(level);
-    WatchedRow row{1.0 * level.Arrows.size(),
-        Measure(level).Difficulty,
-        people.Lures,
-        people.Looks,
-        people.Mistakes,
-        100 * people.Chance};
-    std::ranges::transform(
-        LostBySlips(level), row.end() - Screens.size(), [](double lost) { return 100 * lost; });
+    Watched row{{"arrows", level.Arrows.size()},
+        {"difficulty", Measure(level).Difficulty},
+        {"lures", people.Lures},
+        {"looks", people.Looks},
+        {"mistakes", people.Mistakes},
+        {"won at once, %", 100 * people.Chance}};
+    const Slips slips = LostBySlips(level);
+    for (std::size_t i = 0; i < slips.size(); ++i) {
+        row.emplace_back(std::string("slips on ") + Screens[i].Device + ", %", 100 * slips[i]);
+    }
     return row;
+}
+
+void Print(const std::string& name, const Watched& row) {
+    std::printf("%-8s", name.c_str());
+    for (const auto& [column, value] : row) std::printf("%*.1f", static_cast<int>(column.size() + 2), value);
+    std::printf("\n");
 }
 
 int Watch(Arguments arguments) {
     const Collection collection = TakeCollection(arguments);
-    std::printf("%52s  lost by slips, %%\n%-8s arrows  difficulty  lures  looks  mistakes  won at once, %%",
-        "",
-        "level");
-    for (const Screen& screen : Screens) std::printf("  %6s", screen.Device);
-    const auto print = [](const std::string& name, const WatchedRow& row) {
-        std::printf("\n%-8s %6.0f  %10.1f  %5.0f  %5.0f  %8.1f  %14.0f",
-            name.c_str(),
-            row[0],
-            row[1],
-            row[2],
-            row[3],
-            row[4],
-            row[5]);
-        for (auto lost = row.end() - Screens.size(); lost != row.end(); ++lost) std::printf("  %6.1f", *lost);
-    };
-    struct Span {
-        int From, To;
-        WatchedRow Sum{};
-        int Count = 0;
-    };
-    std::array spans{Span{1, 40}, Span{41, 100}, Span{101, 200}};
-    for (const gameplay::LevelData& level : Chosen(collection, arguments)) {
-        const WatchedRow row = WatchLevel(level);
-        print(std::to_string(level.Id), row);
-        for (Span& span : spans) {
-            if (level.Id < span.From || level.Id > span.To) continue;
-            std::ranges::transform(span.Sum, row, span.Sum.begin(), std::plus());
-            ++span.Count;
+    const auto levels = Chosen(collection, arguments);
+    std::vector<Watched> rows;
+    for (const gameplay::LevelData& level : levels) {
+        rows.push_back(WatchLevel(level));
+        if (rows.size() == 1) {
+            std::printf("%-8s", "level");
+            for (const auto& [column, value] : rows[0]) std::printf("  %s", column.c_str());
+            std::printf("\n");
         }
+        Print(std::to_string(level.Id), rows.back());
     }
-    std::printf("\n");
-    for (Span& span : spans) {
-        if (span.Count == 0 || collection.Name != MainRoad.Name) continue;
-        for (double& value : span.Sum) value /= span.Count;
-        print(std::to_string(span.From) + "-" + std::to_string(span.To), span.Sum);
+    if (collection.Name != MainRoad.Name) return 0;
+    for (const auto& [from, to] : {std::pair(1, 40), std::pair(41, 100), std::pair(101, 200)}) {
+        Watched mean;
+        int count = 0;
+        for (std::size_t i = 0; i < rows.size(); ++i) {
+            if (levels[i].Id < from || levels[i].Id > to) continue;
+            if (++count == 1) mean = rows[i];
+            for (std::size_t k = 0; k < mean.size(); ++k)
+                mean[k].second += (rows[i][k].second - mean[k].second) / count;
+        }
+        if (count > 1) Print(std::to_string(from) + "-" + std::to_string(to), mean);
     }
-    std::printf("\n");
     return 0;
 }
 

@@ -1,11 +1,12 @@
 #include "tools/levels/Recipe.h"
 
 #include "engine/base/Format.h"
+#include "engine/data/ValueText.h"
 
 #include <algorithm>
 #include <cstdio>
-#include <cstdlib>
 #include <sstream>
+#include <utility>
 
 namespace tools {
 
@@ -20,6 +21,27 @@ Shape FindField(const std::string& name, const std::vector<NamedShape>& shapes) 
     const auto found =
         std::find_if(shapes.begin(), shapes.end(), [&](auto& shape) { return shape.Name == name; });
     return found == shapes.end() ? Shape{} : found->Picture;
+}
+
+/// One word of what the level is about, and what follows it: `lures 0.3`.
+bool ReadIdea(std::string_view name, std::string_view value, Idea& idea) {
+    if (name == "heads") {
+        const auto wind = engine::FromName<Wind>(value);
+        idea.Heads = wind.value_or(Wind::Any);
+        return wind.has_value();
+    }
+    const std::pair<std::string_view, double Idea::*> amounts[] = {
+        {"lures", &Idea::Lures},
+        {"burst", &Idea::Burst},
+        {"inside", &Idea::Inside},
+        {"arrows", &Idea::Arrows},
+        {"search", &Idea::Search},
+        {"whole", &Idea::Whole},
+    };
+    for (const auto& [word, amount] : amounts) {
+        if (word == name) return engine::ParseNumber(value, idea.*amount);
+    }
+    return false;
 }
 
 }  // namespace
@@ -38,24 +60,8 @@ engine::Result<std::vector<Recipe>> ReadPlan(const std::string& text, const std:
         std::istringstream words(line);
         words >> recipe.Level >> recipe.Difficulty >> recipe.Field >> style >> symmetry >> recipe.Seed;
         if (!words) return fault("expected level, difficulty, field, style, symmetry, seed");
-        std::string name, value;
-        while (words >> name >> value) {
-            Idea& about = recipe.About;
-            if (name == "heads") {
-                const auto wind = engine::FromName<Wind>(value);
-                if (!wind) return fault("no such wind");
-                about.Heads = *wind;
-                continue;
-            }
-            double* const wanted = name == "lures"    ? &about.Lures
-                                   : name == "burst"  ? &about.Burst
-                                   : name == "inside" ? &about.Inside
-                                   : name == "arrows" ? &about.Arrows
-                                   : name == "search" ? &about.Search
-                                   : name == "whole"  ? &about.Whole
-                                                      : nullptr;
-            if (!wanted) return fault("no such idea");
-            *wanted = std::atof(value.c_str());
+        for (std::string name, value; words >> name;) {
+            if (!(words >> value) || !ReadIdea(name, value, recipe.About)) return fault("no such idea");
         }
         const auto look = engine::FromName<Style>(style);
         const auto repeat = engine::FromName<Symmetry>(symmetry);

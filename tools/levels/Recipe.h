@@ -32,21 +32,18 @@ enum class Style {
 engine::InCamelCase Names(Style);
 
 /// Which way the heads look. Any is the usual mix; a wind is felt before any single arrow is read.
-enum class Wind { Any, Up, Down, Left, Right, Apart, Together, Whirl, Inward };
-constexpr auto Names(Wind) {
-    using engine::Named;
-    return std::array{
-        Named{Wind::Any, "any"},
-        Named{Wind::Up, "up"},
-        Named{Wind::Down, "down"},
-        Named{Wind::Left, "left"},
-        Named{Wind::Right, "right"},
-        Named{Wind::Apart, "apart"},        // away from the upright middle line
-        Named{Wind::Together, "together"},  // towards it: each has to cross the other half
-        Named{Wind::Whirl, "whirl"},        // around the middle
-        Named{Wind::Inward, "inward"},      // towards the middle
-    };
-}
+enum class Wind {
+    Any,
+    Up,
+    Down,
+    Left,
+    Right,
+    Apart,     // away from the upright middle line
+    Together,  // towards it: each has to cross the other half
+    Whirl,     // around the middle
+    Inward,    // towards the middle
+};
+engine::InCamelCase Names(Wind);
 
 /// What a level is about, beyond how much there is of it. 0: nothing is asked.
 struct Idea {
@@ -56,8 +53,7 @@ struct Idea {
     double Inside = 0;  // arrows free at the start that see their way out from inside the field
     double Arrows = 0;  // instead of the number that the difficulty gives
     double Search = 0;  // instead of the difficulty's; as Measures::Search
-    double Whole =
-        0;  // each hidden line is a single giant arrow: 1, it leaves when it can; 2, it leaves last
+    double Whole = 0;   // each hidden line is one giant arrow: 1, it leaves when it can; 2, it leaves last
 };
 
 /// What a level should become. The seed decides what it does become: when a level turns out dull, the next
