@@ -151,7 +151,10 @@ engine::Routine ResourceRequests::Fetch(JobPtr job, ResourceResponseModel file) 
         bool isWritten = false;
         _cache.CacheResource(file.ResourceId,
             got.Body(),
-            {file.Etag, std::max(file.ExpirationTime, 0), CacheController::AccessTimeNow(), got.Crc},
+            {file.Etag,
+                std::max(file.ExpirationTime, 0),
+                CacheController::AccessTimeNow(),
+                got.Content->Crc()},
             [&](bool) { isWritten = true; });
         co_await engine::Until([&] { return isWritten; });
         if (job->Wanted.OnSuccess) job->Wanted.OnSuccess(file.ResourceId, got.Body());

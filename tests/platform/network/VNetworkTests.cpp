@@ -166,12 +166,12 @@ TEST_F(VNetworkTest, AbortLeavesNoTrace) {
     StartQueue();
     Server.SetFaults("/x", {{.Seconds = 0.05}});
     const engine::Path file = engine::Path(World.App.Data()) / "download" / "x";
-    const auto id = Network->Get(Request("x", {.File = file}));
+    const auto id = Network->Get(Request("x", {.File = VNetworkFile{file}}));
     Network->Abort(id);
     Run(0.3);
     EXPECT_EQ(Told(), "");
     EXPECT_TRUE(engine::Files().List(file.parent_path()).empty());
-    Network->Get(Request("x", {.File = file}));
+    Network->Get(Request("x", {.File = VNetworkFile{file}}));
     Run(0.3);
     EXPECT_EQ(*engine::Files().Read(file), "body");
 }
