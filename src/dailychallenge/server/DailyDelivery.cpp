@@ -5,6 +5,7 @@
 #include "dailychallenge/DailyChallengeSettings.h"
 #include "dailychallenge/state/DailyProgress.h"
 #include "dailychallenge/state/Dates.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/data/Paths.h"
 #include "engine/data/ValueText.h"
@@ -64,7 +65,10 @@ void DailyDelivery::Start() {
     engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::NextFrame();
         TakeShipped();
-        Ask();
+        // A new session and a new day often begin together: one answer does for both.
+        constexpr double together = 10;  // seconds
+        const bool isAnswered = !_packs.Catalog().ResponseEtag.empty();
+        if (!isAnswered || engine::Clock().Real() - _service.LeftAt() > together) Ask();
     });
 }
 

@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <memory>
 #include <stdexcept>
 
 namespace engine {
@@ -19,7 +20,7 @@ namespace engine {
 namespace {
 
 constexpr std::size_t MaxHeaderBytes = 64 * 1024;
-constexpr long MaxRedirects = 5;
+constexpr std::size_t MaxRedirects = 5;
 
 bool SameName(std::string_view a, std::string_view b) {
     return a.size() == b.size() && strncasecmp(a.data(), b.data(), a.size()) == 0;
@@ -38,7 +39,23 @@ bool IsHeaderValue(std::string_view value) {
         value.begin(), value.end(), [](unsigned char c) { return c == '\t' || (c >= 0x20 && c != 0x7f); });
 }
 
+/// None for a player. Time that is moved by hand runs ahead of any network.
+const ManualTime* TestClock() {
+    return dynamic_cast<const ManualTime*>(Clock().Source().get());
+}
+
 }  // namespace
+
+std::string HostOf(const std::string& url) {
+    const std::unique_ptr<CURLU, void (*)(CURLU*)> parts(curl_url(), &curl_url_cleanup);
+    char* found = nullptr;
+    if (curl_url_set(parts.get(), CURLUPART_URL, url.c_str(), 0) != CURLUE_OK) return {};
+    if (curl_url_get(parts.get(), CURLUPART_HOST, &found, 0) != CURLUE_OK) return {};
+    std::string host = found;
+    curl_free(found);
+    for (char& c : host) c = static_cast<char>(c >= 'A' && c <= 'Z' ? c - 'A' + 'a' : c);
+    return host;
+}
 
 std::optional<std::string> FindHeader(const HttpHeaders& headers, std::string_view name) {
     for (const auto& [key, value] : headers) {
@@ -59,6 +76,8 @@ public:
     void Add(HttpRequest& request);
     void Remove(HttpRequest& request);
     void OnFrame();
+    double RestsFor();
+    void OnNews() { _newsAt = Clock().Real(); }
     int Count() const { return static_cast<int>(_running.size()); }
 
 private:
@@ -68,14 +87,16 @@ private:
         curl_multi_perform(_multi, &left);
         return static_cast<std::size_t>(left);
     }
+    void Run(HttpRequest& request);
     void WaitForNews();
     void Collect();
     void FinishHeldBack();
-    void StopLate();
+    void StopAll();
 
     CURLM* _multi = nullptr;  // from the first request on: libcurl starts slowly
     std::vector<HttpRequest*> _running;
     std::vector<std::pair<HttpRequest*, CURLcode>> _heldBack;  // by local servers that are late on purpose
+    double _newsAt = 0;                                        // when a request left or bytes came
     double _silentMs = 0;                                      // waited without news; see WaitForNews
 };
 
@@ -84,11 +105,6 @@ void HttpRequest::Prepare() {
     if (!_easy) throw std::runtime_error("libcurl gives no handle");
     const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(_easy, option, value); };
     set(CURLOPT_PRIVATE, this);
-    set(CURLOPT_URL, _url.c_str());
-    set(CURLOPT_PROTOCOLS_STR, "http,https");
-    set(CURLOPT_REDIR_PROTOCOLS_STR, _url.starts_with("https") ? "https" : "http,https");
-    set(CURLOPT_FOLLOWLOCATION, 1L);
-    set(CURLOPT_MAXREDIRS, MaxRedirects);
     set(CURLOPT_HTTP_VERSION, static_cast<long>(CURL_HTTP_VERSION_1_1));
     set(CURLOPT_NOPROXY, "localhost,127.0.0.1,::1,servers.test");
     set(CURLOPT_NOSIGNAL, 1L);
@@ -111,22 +127,43 @@ void HttpRequest::Prepare() {
     // libcurl repeats by itself what gets no answer on a line kept from before. What changes something at the
     // server must not arrive twice.
     if (_method != HttpMethod::Get && _method != HttpMethod::Head) set(CURLOPT_FRESH_CONNECT, 1L);
+    Address(_url);
     MeetLocalServers();
     AddHeaders();
     set(CURLOPT_HTTPHEADER, _sentHeaders);
 }
 
+void HttpRequest::Address(const std::string& url) {
+    const bool mayBePlain = IsOnThisMachine(url) && !_url.starts_with("https");
+    curl_easy_setopt(_easy, CURLOPT_PROTOCOLS_STR, mayBePlain ? "http,https" : "https");
+    curl_easy_setopt(_easy, CURLOPT_URL, url.c_str());
+    _visited.push_back(url);
+}
+
+/// Whether the answer names another address, and the request may go on there. If not, it is a refusal.
+bool HttpRequest::Follow() {
+    char* found = nullptr;
+    curl_easy_getinfo(_easy, CURLINFO_REDIRECT_URL, &found);
+    const std::string next = found ? found : "";
+    const bool isCircle = std::ranges::find(_visited, next) != _visited.end();
+    const bool isLeaving = HostOf(next) != HostOf(_url);
+    if (!found || isCircle || _visited.size() > MaxRedirects || (isLeaving && !_mayLeaveHost)) return false;
+    constexpr int seeOther = 303;  // the answer to what was sent lies there
+    if (_method == HttpMethod::Post && Heard() <= seeOther) curl_easy_setopt(_easy, CURLOPT_HTTPGET, 1L);
+    if (isLeaving) curl_easy_setopt(_easy, CURLOPT_HTTPHEADER, nullptr);
+    Address(next);
+    return true;
+}
+
 void HttpRequest::MeetLocalServers() {
     const std::string& servers = LocalServers();
-    const bool isByName = _url.starts_with(LocalServersHost);
-    if (isByName) {
-        constexpr std::string_view nobody = "127.0.0.1:1";
-        const std::string place(servers.empty() ? nobody : servers.substr(servers.rfind('/') + 1));
-        _route = curl_slist_append(nullptr, ("servers.test:80:" + place).c_str());
-        curl_easy_setopt(_easy, CURLOPT_CONNECT_TO, _route);
-    }
-    const auto* time = dynamic_cast<const ManualTime*>(Clock().Source().get());
-    if (time && (isByName || (!servers.empty() && _url.starts_with(servers)))) {
+    constexpr std::string_view nobody = "127.0.0.1:1";
+    const std::string place(servers.empty() ? nobody : servers.substr(servers.rfind('/') + 1));
+    _route = curl_slist_append(nullptr, ("servers.test:80:" + place).c_str());
+    curl_easy_setopt(_easy, CURLOPT_CONNECT_TO, _route);
+    const bool isMeant =
+        _url.starts_with(LocalServersHost) || (!servers.empty() && _url.starts_with(servers));
+    if (const ManualTime* time = TestClock(); time && isMeant) {
         const auto seconds = (time->Utc - Date::Of(1970, 1, 1, 0, 0, 0, DateKind::Utc)).TotalSeconds();
         _sentHeaders = curl_slist_append(
             _sentHeaders, ("X-Test-Clock: " + std::to_string(static_cast<std::int64_t>(seconds))).c_str());
@@ -160,31 +197,29 @@ std::size_t HttpRequest::OnHeader(char* data, std::size_t size, std::size_t coun
 std::size_t HttpRequest::OnBody(char* data, std::size_t size, std::size_t count, void* self) {
     auto& request = *static_cast<HttpRequest*>(self);
     const std::size_t bytes = size * count;
+    Service<HttpClient>().OnNews();
+    const int status = request.Heard();
+    if (status >= 300 && status <= 399) return bytes;  // some words beside the other address
     request._isTooLarge = request._received + bytes > request._limit;
-    request._isWrong = request._check && !request.IsRefusal() && !request._check->Add({data, bytes});
-    if (request._isTooLarge || request._isWrong || !request._sink->Write({data, bytes})) return 0;
+    if (request._isTooLarge || !request._sink->Write({data, bytes})) return 0;
     request._received += bytes;
     return bytes;
 }
 
-bool HttpRequest::IsRefusal() const {
+int HttpRequest::Heard() const {
     long status = 0;
     curl_easy_getinfo(_easy, CURLINFO_RESPONSE_CODE, &status);
-    return status < 200 || status > 299;
+    return static_cast<int>(status);
 }
 
 void HttpRequest::Finish(int code) {
-    long status = 0;
-    curl_easy_getinfo(_easy, CURLINFO_RESPONSE_CODE, &status);
-    _status = static_cast<int>(status);
-    // A refusal stays one, however long its explanation is.
-    if ((code == CURLE_OK || _isTooLarge) && IsRefusal()) {
+    _status = Heard();
+    const bool isRefusal = _status < 200 || _status > 299;
+    // It stays one, however long its explanation is.
+    if ((code == CURLE_OK || _isTooLarge) && isRefusal) {
         return Finish(HttpOutcome::HttpError, "HTTP status " + std::to_string(_status));
     }
     if (_isTooLarge) return Finish(HttpOutcome::DataError, "The answer is too large");
-    if (_isWrong || (code == CURLE_OK && _check && !_check->End())) {
-        return Finish(HttpOutcome::DataError, "The answer isn't what was expected");
-    }
     if (code == CURLE_OK) return Finish(HttpOutcome::Success, {});
     if (_sink->Closed() || !_sink->Error().empty()) return Finish(HttpOutcome::DataError, _sink->Error());
     Finish(HttpOutcome::ConnectionError, curl_easy_strerror(static_cast<CURLcode>(code)));
@@ -196,7 +231,7 @@ void HttpRequest::Finish(HttpOutcome outcome, std::string error) {
     const bool isKept = _sink->End(outcome == HttpOutcome::Success);
     if (outcome == HttpOutcome::Success && !isKept) {
         _outcome = HttpOutcome::DataError;
-        _error = _sink->Error();
+        _error = _sink->IsOther() ? "The answer isn't what was expected" : _sink->Error();
     }
 }
 
@@ -204,8 +239,13 @@ void HttpClient::Add(HttpRequest& request) {
     if (!_multi) _multi = curl_multi_init();
     if (!_multi) throw std::runtime_error("libcurl doesn't start");
     request.Prepare();
+    Run(request);
+}
+
+void HttpClient::Run(HttpRequest& request) {
     curl_multi_add_handle(_multi, request._easy);
     _running.push_back(&request);
+    OnNews();
     _silentMs = 0;
     Move();  // the request leaves now, not with the next frame
 }
@@ -218,16 +258,25 @@ void HttpClient::Remove(HttpRequest& request) {
 
 void HttpClient::OnFrame() {
     if (_running.empty()) return;
-    if (dynamic_cast<const ManualTime*>(Clock().Source().get())) WaitForNews();
+    if (TestClock()) WaitForNews();
     Move();
     Collect();
     FinishHeldBack();
-    StopLate();
+    if (IsOffline()) StopAll();
 }
 
-/// Time stepped by hand runs ahead of any network. So the frame waits until something comes, and answers of
-/// local servers arrive when a player would have them, however busy the machine is. Who stays silent for two
-/// seconds isn't waited for any more.
+/// Who only waits for an answer needs no frames: a look now and then tells whether something has come. The
+/// longer it takes, the rarer they are, so that no answer comes more than a tenth later.
+double HttpClient::RestsFor() {
+    constexpr double longest = 0.1;  // seconds
+    if (_running.empty()) return Forever;
+    if (Move() < _running.size() || IsOffline()) return 0;
+    return std::min(longest, (Clock().Real() - _newsAt) * 0.1);
+}
+
+/// By a test's clock no time passes while an answer is on its way. So the frame waits until something comes,
+/// and answers of local servers arrive when a player would have them, however busy the machine is. Who stays
+/// silent for two seconds isn't waited for any more.
 void HttpClient::WaitForNews() {
     constexpr double longestSilenceMs = 2000;
     const auto isAnyoneDone = [this] { return Move() + _heldBack.size() < _running.size(); };
@@ -255,21 +304,17 @@ void HttpClient::Collect() {
 void HttpClient::FinishHeldBack() {
     for (const auto& [request, code] : std::vector(_heldBack)) {
         double seconds = 0;
-        ParseNumber(FindHeader(request->_answer, "X-Test-Late").value_or("0"), seconds);
+        if (TestClock()) ParseNumber(FindHeader(request->_answer, "X-Test-Late").value_or("0"), seconds);
         if (Clock().Real() < request->_sentAt + seconds) continue;
         Remove(*request);
-        request->Finish(code);
+        code == CURLE_OK && request->Follow() ? Run(*request) : request->Finish(code);
     }
 }
 
-void HttpClient::StopLate() {
-    const bool isOffline = IsOffline();
-    const double now = Clock().Real();
+void HttpClient::StopAll() {
     for (HttpRequest* request : std::vector(_running)) {
-        const bool isLate = request->_timeout > 0 && now - request->_sentAt >= request->_timeout;
-        if (!isOffline && !isLate) continue;
         Remove(*request);
-        request->Finish(HttpOutcome::ConnectionError, isOffline ? "No network" : "Request timeout");
+        request->Finish(HttpOutcome::ConnectionError, "No network");
     }
 }
 
@@ -291,7 +336,6 @@ void HttpRequest::Send() {
     if (_easy) throw std::logic_error("a request is sent once");
     _sentAt = Clock().Real();
     _sink->Begin();
-    if (_check) _check->Begin();
     Service<HttpClient>().Add(*this);
 }
 
@@ -300,14 +344,6 @@ void HttpRequest::Abort() {
     // A request that outlives the engine was cut off with it.
     if (Services::Exist() && Services::Current().Has<HttpClient>()) Service<HttpClient>().Remove(*this);
     Finish(HttpOutcome::ConnectionError, "Request aborted");
-}
-
-float HttpRequest::Progress() const {
-    if (Done()) return 1;
-    curl_off_t total = 0;
-    if (_easy) curl_easy_getinfo(_easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &total);
-    if (total <= 0) return 0;
-    return std::min(1.f, static_cast<float>(_received) / static_cast<float>(total));
 }
 
 int RequestsUnderWay() {
@@ -320,7 +356,7 @@ void StartNet() {
         Step::Begin,
         "network",
         [] { Service<HttpClient>().OnFrame(); },
-        [] { return RequestsUnderWay() > 0 ? 0 : Forever; });
+        [] { return Service<HttpClient>().RestsFor(); });
 }
 
 }  // namespace engine

@@ -37,18 +37,12 @@ using HttpHeaders = std::vector<std::pair<std::string, std::string>>;
 /// The first of that name, without regard to case.
 std::optional<std::string> FindHeader(const HttpHeaders& headers, std::string_view name);
 
-/// Looks at a body while it arrives, before anybody gets it. Bodies of refusals aren't shown to it.
-class BodyCheck {
-public:
-    virtual ~BodyCheck() = default;
-    virtual void Begin() = 0;                      // each time that the request is sent
-    virtual bool Add(std::string_view bytes) = 0;  // false ends the request
-    virtual bool End() = 0;                        // once all has come: whether it's what was expected
-};
+/// In small letters. Empty when that is no address.
+std::string HostOf(const std::string& url);
 
-/// One request over http or https. It is asked for its state and never calls back; the state changes
-/// only at the start of a frame. Letting go of it aborts it.
-/// Servers are verified and at most 5 redirects followed; nothing is unpacked or tried again: what
+/// One request over https, or http on this machine. It is asked for its state and never calls back; the state
+/// changes only at the start of a frame. Letting go of it aborts it.
+/// Servers are verified, and a redirect is followed within its host; nothing is unpacked or tried again: what
 /// changes something arrives once.
 class HttpRequest final {
 public:
@@ -65,16 +59,14 @@ public:
     }
     void SetBody(std::string body) { _body = std::move(body); }
     void SetSink(std::shared_ptr<HttpSink> sink) { _sink = std::move(sink); }  // memory unless set
-    /// For the whole request, by the steady clock; 0 is none.
-    void SetTimeout(float seconds) { _timeout = seconds; }
-    void SetLimit(std::uint64_t bytes) { _limit = bytes; }  // of the answer's body
-    void SetCheck(std::shared_ptr<BodyCheck> check) { _check = std::move(check); }
+    void SetLimit(std::uint64_t bytes) { _limit = bytes; }                     // of the answer's body
+    /// Everybody gets the same answer: a redirect may lead to another host, which gets none of the headers.
+    void MayLeaveHost() { _mayLeaveHost = true; }
     void Send();
     void Abort();
 
     const std::string& Url() const { return _url; }
     bool Done() const { return _outcome.has_value(); }
-    float Progress() const;  // 0 to 1; stays 0 while the length is unknown
     std::uint64_t DownloadedBytes() const { return _received; }
 
     // ---- Once it is done
@@ -88,9 +80,11 @@ public:
 private:
     friend class HttpClient;
     void Prepare();
+    void Address(const std::string& url);
+    bool Follow();
     void MeetLocalServers();
     void AddHeaders();
-    bool IsRefusal() const;
+    int Heard() const;  // the status of the latest answer, so far
     static std::size_t OnHeader(char* data, std::size_t size, std::size_t count, void* self);
     static std::size_t OnBody(char* data, std::size_t size, std::size_t count, void* self);
     void Finish(int code);
@@ -101,9 +95,8 @@ private:
     HttpHeaders _headers;
     std::string _body;
     std::shared_ptr<HttpSink> _sink = std::make_shared<HttpSink>();
-    float _timeout = 0;
     std::uint64_t _limit = 64 * 1024 * 1024;
-    std::shared_ptr<BodyCheck> _check;
+    bool _mayLeaveHost = false;
 
     void* _easy = nullptr;  // libcurl's handle, from Send on
     curl_slist* _sentHeaders = nullptr;
@@ -112,7 +105,7 @@ private:
     std::uint64_t _received = 0;
     std::size_t _headerBytes = 0;
     bool _isTooLarge = false;
-    bool _isWrong = false;
+    std::vector<std::string> _visited;  // addresses, from the first one on
 
     std::optional<HttpOutcome> _outcome;
     int _status = 0;

@@ -1,5 +1,7 @@
 #include "engine/net/HttpSink.h"
 
+#include <zlib.h>
+
 #include <cerrno>
 #include <cstring>
 
@@ -30,6 +32,9 @@ void HttpSink::Refuse() {
 
 bool HttpSink::Write(std::string_view bytes) {
     if (_isClosed || !_error.empty()) return false;
+    _size += bytes.size();
+    _crc = static_cast<std::uint32_t>(
+        ::crc32_z(_crc, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
     if (!IsFile()) {
         _body.append(bytes);
         return true;
@@ -39,6 +44,10 @@ bool HttpSink::Write(std::string_view bytes) {
 }
 
 bool HttpSink::End(bool isWhole) {
+    if (isWhole) {
+        _isOther = (_wantedSize && _size != _wantedSize) || (_wantedCrc && _crc != _wantedCrc);
+        isWhole = !_isOther;
+    }
     if (_file) {
         if (std::fclose(_file) != 0) Refuse();
         _file = nullptr;
@@ -48,7 +57,7 @@ bool HttpSink::End(bool isWhole) {
         std::error_code gone;
         std::filesystem::remove(_partial, gone);  // there no more when all went well
     }
-    return _error.empty() && !_isClosed;
+    return _error.empty() && !_isClosed && !_isOther;
 }
 
 }  // namespace engine

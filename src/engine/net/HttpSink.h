@@ -2,6 +2,7 @@
 
 #include "engine/data/Files.h"
 
+#include <cstdint>
 #include <cstdio>
 #include <string>
 #include <string_view>
@@ -20,8 +21,13 @@ public:
 
     bool IsFile() const { return !_path.empty(); }
     const Path& File() const { return _path; }
-    const std::string& Body() const { return _body; }  // empty for a file
-    const std::string& Error() const { return _error; }
+    const std::string& Body() const { return _body; }    // empty for a file
+    const std::string& Error() const { return _error; }  // why it couldn't be written
+    /// What the body must be; 0 is unknown. Another one isn't kept.
+    void Expect(std::uint64_t size, std::uint32_t crc) { _wantedSize = size, _wantedCrc = crc; }
+    /// It came whole, and is another one.
+    bool IsOther() const { return _isOther; }
+    std::uint32_t Crc() const { return _crc; }  // of all that came
     /// Drops the body. A request that still writes here fails.
     void Close();
     bool Closed() const { return _isClosed; }
@@ -40,6 +46,9 @@ private:
     std::FILE* _file = nullptr;
     std::string _body;
     std::string _error;
+    std::uint64_t _wantedSize = 0, _size = 0;
+    std::uint32_t _wantedCrc = 0, _crc = 0;
+    bool _isOther = false;
     bool _isClosed = false;
 };
 

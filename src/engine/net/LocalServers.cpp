@@ -1,9 +1,12 @@
 #include "engine/net/LocalServers.h"
 
 #include "engine/base/Services.h"
+#include "engine/net/Http.h"
 
 #include <curl/curl.h>
 
+#include <algorithm>
+#include <array>
 #include <memory>
 
 namespace engine {
@@ -27,6 +30,11 @@ void UseLocalServers(std::string address) {
 
 const std::string& LocalServers() {
     return Service<Address>().Text;
+}
+
+bool IsOnThisMachine(const std::string& url) {
+    constexpr std::array<std::string_view, 3> names{"servers.test", "127.0.0.1", "localhost"};
+    return std::ranges::find(names, HostOf(url)) != names.end();
 }
 
 Result<void> TellLocalServers(const std::string& words) {

@@ -18,6 +18,10 @@ inline constexpr std::string_view LocalServersHost = "http://servers.test/";
 void UseLocalServers(std::string address);
 const std::string& LocalServers();
 
+/// Only there may questions and answers travel without encryption: elsewhere, whoever stands between could
+/// read and exchange them.
+bool IsOnThisMachine(const std::string& url);
+
 /// Tells them what a script wants of them, such as "/awards late 5", and waits until they have heard it.
 /// Works without a network, too. The fault is their own answer.
 Result<void> TellLocalServers(const std::string& words);

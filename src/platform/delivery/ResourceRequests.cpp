@@ -33,11 +33,11 @@ private:
 
 }  // namespace
 
+/// One attempt to bring what is wanted.
 struct ResourceRequests::Job {
     ResourceRequest Wanted;
-    bool IsRetry = false;
-    double Since = 0;
-    std::vector<std::string> ToRetry;
+    double Since = engine::Clock().Time;
+    std::vector<std::string> MayCome = {};  // what it didn't bring, though a later attempt might
 };
 
 ResourceRequests::ResourceRequests(
@@ -50,15 +50,26 @@ void ResourceRequests::RequestResource(ResourceRequest request) {
         retry->second.Stop();
         _retries.erase(retry);
     }
-    Start(std::move(request), false);
+    engine::Run(*this, [this, job = std::make_shared<Job>(Job{std::move(request)})]() -> engine::Routine {
+        const auto attempt = engine::Run(*this, [this, &job] { return Work(job); });
+        co_await attempt;
+        if (job->MayCome.empty()) co_return;
+        engine::RoutineHandle& retry = _retries[job->MayCome];
+        retry.Stop();
+        retry = engine::Run(*this, [this, job] { return RetryQuietly(job->Wanted, job->MayCome); });
+    });
 }
 
-void ResourceRequests::Start(ResourceRequest request, bool isRetry) {
-    const auto job = std::make_shared<Job>(Job{std::move(request), isRetry, engine::Clock().Time});
-    if (engine::IsOffline()) return GiveUp(job, job->Wanted.Ids, true);
-    _waiting.push_back(job);
-    if (_coord.CDNs().empty()) _coord.ResetRequestCoordCooldown();
-    engine::Run(*this, [this, job] { return Work(job); });
+/// One attempt after each of the link's delays, until nothing is left that may still come.
+engine::Routine ResourceRequests::RetryQuietly(ResourceRequest wanted, std::vector<std::string> ids) {
+    for (const int delay : _link.RequestDelays) {
+        co_await engine::Seconds(static_cast<float>(delay));
+        const auto job = std::make_shared<Job>(Job{{ids, wanted.Priority, wanted.OnRetrySuccess}});
+        const auto attempt = engine::Run(*this, [this, &job] { return Work(job); });
+        co_await attempt;
+        ids = job->MayCome;
+        if (ids.empty()) co_return;
+    }
 }
 
 bool ResourceRequests::IsNext(const JobPtr& job) const {
@@ -71,6 +82,12 @@ bool ResourceRequests::IsNext(const JobPtr& job) const {
 
 engine::Routine ResourceRequests::Work(JobPtr job) {
     const ResourceRequest& wanted = job->Wanted;
+    if (engine::IsOffline()) {
+        GiveUp(*job, wanted.Ids, true);
+        co_return;
+    }
+    _waiting.push_back(job);
+    if (_coord.CDNs().empty()) _coord.ResetRequestCoordCooldown();
     const auto isLate = [&] {
         return _link.Timeout > 0 && engine::Clock().Time - job->Since >= _link.Timeout;
     };
@@ -78,7 +95,7 @@ engine::Routine ResourceRequests::Work(JobPtr job) {
     const bool isNext = IsNext(job);
     std::erase(_waiting, job);
     if (!isNext) {
-        GiveUp(job, wanted.Ids, true);
+        GiveUp(*job, wanted.Ids, true);
         co_return;
     }
 
@@ -90,7 +107,7 @@ engine::Routine ResourceRequests::Work(JobPtr job) {
         .Priority = wanted.Priority};
     const auto answer = co_await _content.Post(question, Known(wanted.Ids));
     if (!answer) {
-        OnNoContent(job, answer.Fault());
+        OnNoContent(*job, answer.Fault());
         co_return;
     }
 
@@ -103,11 +120,6 @@ engine::Routine ResourceRequests::Work(JobPtr job) {
         co_await fetching;
     }
     for (const std::string& id : current) OnCurrent(job, id);
-    if (!job->ToRetry.empty() && !job->IsRetry) {
-        ResourceRequest again = wanted;
-        again.Ids = job->ToRetry;
-        RetryLater(std::move(again));
-    }
 }
 
 ResourcesRequest ResourceRequests::Known(const std::vector<std::string>& ids) const {
@@ -119,19 +131,19 @@ ResourcesRequest ResourceRequests::Known(const std::vector<std::string>& ids) co
     return known;
 }
 
-void ResourceRequests::OnNoContent(const JobPtr& job, const VNetworkRequestFailedResult& failure) {
+void ResourceRequests::OnNoContent(Job& job, const VNetworkRequestFailedResult& failure) {
     if (failure.Reason == VNetworkRequestFailedReason::DataProcessingError) {
         const bool isEmpty = failure.DownloadHandler && failure.DownloadHandler->Body().empty();
         ReportWharfFault(isEmpty ? HandledExceptionReason::no_data : HandledExceptionReason::parse_error,
-            engine::Join(job->Wanted.Ids, ", "),
+            engine::Join(job.Wanted.Ids, ", "),
             isEmpty ? "Response data is empty" : failure.Message);
     }
     // More ids, or longer ones, than a question can hold: it wasn't sent.
     const bool isUnsent = failure.Reason == VNetworkRequestFailedReason::Undefined;
     if (isUnsent)
         ReportWharfFault(
-            HandledExceptionReason::invalid_value, engine::Join(job->Wanted.Ids, ", "), failure.Message);
-    GiveUp(job, job->Wanted.Ids, !isUnsent && !IsFinal(failure.ResponseCode));
+            HandledExceptionReason::invalid_value, engine::Join(job.Wanted.Ids, ", "), failure.Message);
+    GiveUp(job, job.Wanted.Ids, !isUnsent && !IsFinal(failure.ResponseCode));
 }
 
 engine::Routine ResourceRequests::Fetch(JobPtr job, ResourceResponseModel file) {
@@ -151,7 +163,10 @@ engine::Routine ResourceRequests::Fetch(JobPtr job, ResourceResponseModel file) 
         bool isWritten = false;
         _cache.CacheResource(file.ResourceId,
             got.Body(),
-            {file.Etag, std::max(file.ExpirationTime, 0), CacheController::AccessTimeNow(), got.Crc},
+            {file.Etag,
+                std::max(file.ExpirationTime, 0),
+                CacheController::AccessTimeNow(),
+                got.Content->Crc()},
             [&](bool) { isWritten = true; });
         co_await engine::Until([&] { return isWritten; });
         if (job->Wanted.OnSuccess) job->Wanted.OnSuccess(file.ResourceId, got.Body());
@@ -163,52 +178,27 @@ engine::Routine ResourceRequests::Fetch(JobPtr job, ResourceResponseModel file) 
         failure.Url,
         std::string("Error on download file. ") + (isOffline ? "" : "Cdns queue count is 0. ") + "Reason: " +
             (failure.IsBadFile ? "crc mismatch" : std::string(engine::NameOf(failure.Reason))) + " ");
-    if (failure.IsBadFile || !IsFinal(failure.ResponseCode)) job->ToRetry.push_back(file.ResourceId);
-    GiveUp(job, {file.ResourceId}, false);
+    GiveUp(*job, {file.ResourceId}, failure.IsBadFile || !IsFinal(failure.ResponseCode));
 }
 
 /// The service has no newer version than the game's.
 void ResourceRequests::OnCurrent(const JobPtr& job, const std::string& id) {
     if (!_cache.IsResourceCached(id)) {
         ReportWharfFault(HandledExceptionReason::no_data, id, "missing resource");
-        return GiveUp(job, {id}, false);
+        return GiveUp(*job, {id}, false);
     }
     _cache.KeepForever(id);
     if (!job->Wanted.OnSuccess) return;
     // Another request has fetched it since this one was made.
     _cache.Read(id, [this, job, id](const std::optional<std::string>& bytes) {
-        bytes ? job->Wanted.OnSuccess(id, *bytes) : GiveUp(job, {id}, false);
+        bytes ? job->Wanted.OnSuccess(id, *bytes) : GiveUp(*job, {id}, false);
     });
 }
 
-void ResourceRequests::GiveUp(const JobPtr& job, const std::vector<std::string>& ids, bool canRetry) {
-    const ResourceRequest& wanted = job->Wanted;
-    if (canRetry && !job->IsRetry) RetryLater(wanted);
-    if (!wanted.OnFailed) return;
-    for (const std::string& id : ids) wanted.OnFailed(id);
-}
-
-/// One quiet attempt after each of the link's delays, until one brings everything.
-void ResourceRequests::RetryLater(ResourceRequest request) {
-    const std::vector<std::string> key = request.Ids;
-    _retries[key].Stop();
-    _retries[key] = engine::Run(*this, [this, request = std::move(request)]() -> engine::Routine {
-        const auto missing = std::make_shared<std::vector<std::string>>(request.Ids);
-        for (const int delay : _link.RequestDelays) {
-            co_await engine::Seconds(static_cast<float>(delay));
-            const auto open = std::make_shared<std::size_t>(missing->size());
-            ResourceRequest again{*missing, request.Priority};
-            again.OnSuccess = [request, missing, open](const std::string& id, const std::string& bytes) {
-                --*open;
-                std::erase(*missing, id);
-                if (request.OnRetrySuccess) request.OnRetrySuccess(id, bytes);
-            };
-            again.OnFailed = [open](const std::string&) { --*open; };
-            Start(std::move(again), true);
-            co_await engine::Until([&] { return *open == 0; });
-            if (missing->empty()) co_return;
-        }
-    });
+void ResourceRequests::GiveUp(Job& job, const std::vector<std::string>& ids, bool mayCome) {
+    if (mayCome) job.MayCome.insert(job.MayCome.end(), ids.begin(), ids.end());
+    if (!job.Wanted.OnFailed) return;
+    for (const std::string& id : ids) job.Wanted.OnFailed(id);
 }
 
 }  // namespace platform

@@ -36,16 +36,14 @@ private:
     struct Job;
     using JobPtr = std::shared_ptr<Job>;
 
-    void Start(ResourceRequest request, bool isRetry);
     engine::Routine Work(JobPtr job);
+    engine::Routine RetryQuietly(ResourceRequest wanted, std::vector<std::string> ids);
     engine::Routine Fetch(JobPtr job, ResourceResponseModel file);
     void OnCurrent(const JobPtr& job, const std::string& id);
     bool IsNext(const JobPtr& job) const;
     ResourcesRequest Known(const std::vector<std::string>& ids) const;
-    void OnNoContent(const JobPtr& job, const VNetworkRequestFailedResult& failure);
-
-    void GiveUp(const JobPtr& job, const std::vector<std::string>& ids, bool canRetry);
-    void RetryLater(ResourceRequest request);
+    void OnNoContent(Job& job, const VNetworkRequestFailedResult& failure);
+    void GiveUp(Job& job, const std::vector<std::string>& ids, bool mayCome);
 
     const ServerLink& _link;
     CacheController& _cache;

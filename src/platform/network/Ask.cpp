@@ -10,12 +10,11 @@ namespace platform {
 
 namespace {
 
-constexpr int NotModified = 304;
 constexpr double pause = 30;  // seconds, between two questions that are the same
 
 /// The body as the server meant it, and its tag.
 engine::Result<AskBase::Reply> Unpacked(const VNetworkRequestSucceedResult& result, std::uint64_t mostBytes) {
-    AskBase::Reply reply{result, result.ResponseCode != NotModified};
+    AskBase::Reply reply{result, result.ResponseCode != result.NotModified};
     reply.Etag = result.Header("x-quell-etag").value_or(result.Header("ETag").value_or(""));
     if (!reply.IsNew) return reply;
     if (result.Header("Content-Encoding") != "gzip") {

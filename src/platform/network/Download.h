@@ -34,7 +34,6 @@ struct WantedFile {
 struct DownloadedFile {
     std::string Url;  // of the network that had it
     std::shared_ptr<engine::HttpSink> Content;
-    std::uint32_t Crc = 0;
     float Seconds = 0;  // that it took from there, without earlier attempts and pauses
 
     const std::string& Body() const { return Content->Body(); }  // empty when it went into a file
@@ -45,7 +44,7 @@ struct DownloadFailure : VNetworkRequestFailedResult {
     std::size_t Network = 0;                // its place among the addresses
     bool EndsRound = false;                 // no other one is asked before the next pause
     bool IsBadFile = false;                 // it came, but is damaged, or another one
-    std::optional<std::uint32_t> WrongCrc;  // the one it has, when only that is wrong
+    std::optional<std::uint32_t> WrongCrc;  // of a whole file that is another one
 };
 
 /// Fetches one file. Each network has one attempt, so a dead one costs no more than its time-out; only when
@@ -66,10 +65,10 @@ public:
     void Hurry() { _isHurried = true; }
 
 private:
-    class Checks;
-    struct Attempt;
+    using End = std::optional<engine::Result<DownloadedFile, DownloadFailure>>;
     engine::Routine Work();
-    std::shared_ptr<Attempt> Start(std::size_t network);
+    /// One network's chance. The request writes its end there, and may outlive the download.
+    std::shared_ptr<End> Start(std::size_t network);
 
     engine::Ref<VNetwork> _network;
     WantedFile _wanted;

@@ -42,13 +42,27 @@ struct VNetwork::Request {
     int Attempt = 0;
     bool IsLastAttempt = false;  // whatever the model says
     engine::Tween Pause;
-    float AttemptSeconds = 0;
-    float SilentSeconds = 0;
-    std::uint64_t Arrived = 0;  // bytes, when somebody looked last
+    double BeganAt = 0, NewsAt = 0;  // by the frames' clock
+    std::uint64_t Arrived = 0;       // bytes, when somebody looked last
     std::unique_ptr<engine::HttpRequest> Http;
+    engine::RoutineHandle Watch;  // until the attempt is over
 
+    bool IsOver();
+    bool IsLate() const;
     bool HasTries() const { return !IsLastAttempt && Attempt <= static_cast<int>(Model.RetryDelays.size()); }
 };
+
+bool VNetwork::Request::IsOver() {
+    if (std::exchange(Arrived, Http->DownloadedBytes()) != Http->DownloadedBytes())
+        NewsAt = engine::Clock().Time;
+    return Http->Done() || IsLate();
+}
+
+bool VNetwork::Request::IsLate() const {
+    const double now = engine::Clock().Time;
+    return (Model.TimeOutSeconds > 0 && now - BeganAt > static_cast<double>(Model.TimeOutSeconds)) ||
+           now - NewsAt > static_cast<double>(Model.LongestSilence);
+}
 
 VNetwork::VNetwork(int concurrentRequestsLimit, std::unique_ptr<VNetworkPing> ping)
     : _limit(concurrentRequestsLimit), _ping(std::move(ping)) {}
@@ -117,30 +131,6 @@ void VNetwork::TryAgain(RequestId id) {
     TryExecute(*request);
 }
 
-void VNetwork::WatchRunning() {
-    if (_watch.Running()) return;
-    _watch = engine::Run(*this, [this]() -> engine::Routine {
-        const auto isRunning = [](const RequestPtr& request) {
-            return request->Now == Request::Place::Running;
-        };
-        while (std::any_of(_requests.begin(), _requests.end(), isRunning)) {
-            co_await engine::NextFrame();
-            CheckRunning();
-        }
-    });
-}
-
-void VNetwork::CheckRunning() {
-    const float dt = engine::Clock().Dt;
-    const auto requests = _requests;  // callbacks may add and remove some
-    for (const RequestPtr& request : requests) {
-        if (request->Now != Request::Place::Running) continue;
-        request->AttemptSeconds += dt;
-        request->SilentSeconds += dt;
-        CheckAttempt(*request);
-    }
-}
-
 void VNetwork::TryExecute(Request& request) {
     engine::Kill(request.Pause);
     if (RequestsInProcessNow() >= _limit) {
@@ -167,7 +157,7 @@ void VNetwork::OnPing(RequestId id, bool isConnected) {
 
 void VNetwork::Execute(Request& request) {
     ++request.Attempt;
-    request.AttemptSeconds = request.SilentSeconds = 0;
+    request.BeganAt = request.NewsAt = engine::Clock().Time;
     request.Arrived = 0;
     request.Http = std::make_unique<engine::HttpRequest>(request.Method, request.Model.Url);
     const VNetworkRequestModel& model = request.Model;
@@ -176,11 +166,17 @@ void VNetwork::Execute(Request& request) {
     }
     request.Http->SetBody(model.Data);
     request.Http->SetLimit(model.MostBytes);
-    request.Http->SetCheck(model.Check);
-    if (!model.File.empty()) request.Http->SetSink(std::make_shared<engine::HttpSink>(model.File));
+    if (const auto& file = model.File) {
+        if (!file->Place.empty()) request.Http->SetSink(std::make_shared<engine::HttpSink>(file->Place));
+        request.Http->Sink()->Expect(file->Size, file->Crc);
+        request.Http->MayLeaveHost();
+    }
     request.Now = Request::Place::Running;
     request.Http->Send();
-    WatchRunning();
+    request.Watch = engine::Run(*this, [this, &request]() -> engine::Routine {
+        co_await engine::Until([&request] { return request.IsOver(); });
+        Conclude(request);
+    });
 }
 
 /// The one with the highest priority, and among equals the newest.
@@ -197,29 +193,21 @@ void VNetwork::StartWaiting() {
     }
 }
 
-void VNetwork::CheckAttempt(Request& request) {
+void VNetwork::Conclude(Request& request) {
     const engine::HttpRequest& http = *request.Http;
-    if (!http.Done()) {
-        if (std::exchange(request.Arrived, http.DownloadedBytes()) != http.DownloadedBytes()) {
-            request.SilentSeconds = 0;
-        }
-        const float limit = request.Model.TimeOutSeconds;
-        const bool isLate = limit > 0 && request.AttemptSeconds > limit;
-        if (isLate || request.SilentSeconds > request.Model.LongestSilence) {
-            Fail(request, Reason::TimeOut, "timeout", true);
-        }
-        return;
-    }
+    if (!http.Done()) return Fail(request, Reason::TimeOut, "timeout", true);
     switch (http.Outcome()) {
     case engine::HttpOutcome::Success:
         return Succeed(request);
     case engine::HttpOutcome::HttpError:
-        if (http.Status() < 400) return Succeed(request);
+        if (http.Status() == VNetworkRequestSucceedResult::NotModified && !request.Model.File)
+            return Succeed(request);
         return Fail(request, Reason::ResponseCode, http.Error(), MayPassByItself(http.Status()));
     case engine::HttpOutcome::ConnectionError:
         return Fail(request, Reason::ConnectionError, http.Error(), true);
     case engine::HttpOutcome::DataError:
-        if ((_settings & ReportDataError) && !request.Model.Check) {
+        // Whoever knows what should have come reports that something else came.
+        if ((_settings & ReportDataError) && !http.Sink()->IsOther()) {
             QuellMoorAnalytics::Create("vnetwork_request_error")
                 .AddParam("url", http.Url())
                 .AddParam("result", "DataProcessingError")
@@ -241,7 +229,7 @@ void VNetwork::Succeed(Request& request) {
         http.Headers(),
         http.Sink(),
         request.Attempt - 1,
-        request.AttemptSeconds};
+        static_cast<float>(engine::Clock().Time - request.BeganAt)};
     Remove(request);
     Call(callback, result);
     StartWaiting();
@@ -255,7 +243,7 @@ void VNetwork::Fail(Request& failing, Reason reason, std::string message, bool c
     if (http && http->Done()) {
         result.ResponseCode = http->Status();
         result.ResponseHeaders = http->Headers();
-        if (reason == Reason::ResponseCode) result.DownloadHandler = http->Sink();
+        result.DownloadHandler = http->Sink();
     }
     const VNetworkRequestModel& model = request->Model;
     const bool isOver = !canTryRetry || !model.InternetCheck || !request->HasTries();
@@ -276,6 +264,7 @@ void VNetwork::Fail(Request& failing, Reason reason, std::string message, bool c
 void VNetwork::Remove(const Request& gone) {
     const RequestPtr request = Find(gone.Id);
     request->Now = Request::Place::Gone;
+    request->Watch.Stop();
     request->Http.reset();
     engine::Kill(request->Pause);
     std::erase(_requests, request);

@@ -41,14 +41,12 @@ private:
 
     void Start(IQuellAppController& app, IConfigController& config) override;
     RequestId Add(engine::HttpMethod method, VNetworkRequestModel model);
-    void WatchRunning();
-    void CheckRunning();
 
     void TryExecute(Request& request);
     void OnPing(RequestId id, bool isConnected);
     void Execute(Request& request);
     void StartWaiting();
-    void CheckAttempt(Request& request);
+    void Conclude(Request& request);
 
     void Succeed(Request& request);
     void Fail(Request& request, VNetworkRequestFailedReason reason, std::string message, bool canTryRetry);
@@ -59,7 +57,6 @@ private:
     std::unique_ptr<VNetworkPing> _ping;
     IQuellAppController* _app = nullptr;
     std::vector<RequestPtr> _requests;
-    engine::RoutineHandle _watch;  // looks each frame, while any runs
     RequestId _created = 0;
     std::uint64_t _waitOrder = 0;
     unsigned _settings = 0;

@@ -2,7 +2,9 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Guarded.h"
+#include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/data/ValueText.h"
 #include "engine/run/Routine.h"
 #include "engine/run/Tasks.h"
 
@@ -40,10 +42,17 @@ std::uint16_t Checksum(const Echo& echo) {
     return static_cast<std::uint16_t>(~sum);
 }
 
+/// Of "https://example.com/status", too.
+std::string HostIn(std::string_view address) {
+    if (const auto scheme = address.find("://"); scheme != address.npos) address.remove_prefix(scheme + 3);
+    return std::string(address.substr(0, address.find_first_of(":/")));
+}
+
 /// Asking a name server takes its time: for a worker.
 std::vector<std::uint32_t> Resolve(const std::vector<std::string>& hosts) {
     std::vector<std::uint32_t> addresses;
-    for (const std::string& host : hosts) {
+    for (const std::string& address : hosts) {
+        const std::string host = HostIn(engine::Trim(address));
         addrinfo hints{};
         hints.ai_family = AF_INET;
         hints.ai_socktype = SOCK_DGRAM;
@@ -75,6 +84,12 @@ void VNetworkPing::Ping(std::function<void(bool)> callback) {
     engine::Tasks()
         .Run([hosts = _settings.Hosts] { return Resolve(hosts); })
         .Then(*this, [this](const std::vector<std::uint32_t>& addresses) {
+            if (addresses.empty()) {
+                engine::Log().Once(engine::LogKind::Warning,
+                    "none of these has an address, so nobody finds out whether there is a network: " +
+                        engine::Join(_settings.Hosts, ", "));
+                return Answer(true);
+            }
             Send(addresses);
             engine::Run(*this, [this]() -> engine::Routine {
                 const double end = engine::Clock().Real() + _settings.ResponseWaitLimit;

@@ -20,7 +20,8 @@ public:
     explicit VNetworkPing(Settings settings) : _settings(std::move(settings)) {}
     ~VNetworkPing() override { Close(); }
 
-    /// Whoever asks meanwhile shares the answer. It is yes at once where the system allows no echoes.
+    /// Whoever asks meanwhile shares the answer. It is yes at once where the system allows no echoes, or none
+    /// of the hosts is known: a misspelt name must not take the game offline.
     void Ping(std::function<void(bool)> callback);
     static bool IsAllowed();
 

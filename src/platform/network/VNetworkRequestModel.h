@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -24,8 +25,10 @@ enum class VNetworkRequestFailedReason {
 };
 engine::AsWritten Names(VNetworkRequestFailedReason);
 
-/// An answer with a status below 400. 304 is one: nothing has changed, and there is no body.
+/// An answer with a status from 200 to 299, or 304: nothing has changed, and there is no body.
 struct VNetworkRequestSucceedResult {
+    static constexpr int NotModified = 304;
+
     std::string Url;
     int ResponseCode = 0;
     engine::HttpHeaders ResponseHeaders;
@@ -45,16 +48,24 @@ struct VNetworkRequestFailedResult {
     int ResponseCode = -1;  // none
     int Attempt = -1;
     std::string Message;
-    std::shared_ptr<engine::HttpSink> DownloadHandler;  // the body that came with an error status
+    std::shared_ptr<engine::HttpSink> DownloadHandler;  // what came of the body
     engine::HttpHeaders ResponseHeaders;                // of the same
     bool MayPassByItself = false;                       // off: another attempt would change nothing
+};
+
+/// A file that everybody gets alike. Only a status from 200 to 299 brings it, and only whole. It may come
+/// from another host than the one asked, which hears nothing of the player.
+struct VNetworkFile {
+    engine::Path Place;      // empty: it stays in memory
+    std::uint64_t Size = 0;  // 0: unknown
+    std::uint32_t Crc = 0;   // 0: unknown
 };
 
 /// A request for the queue. Only the address is needed.
 struct VNetworkRequestModel {
     std::string Url;
-    engine::Path File;  // where the body goes, as a whole; empty: it stays in memory
-    int Priority = 0;   // larger ones leave first when the queue is full
+    std::optional<VNetworkFile> File;  // none: an answer for this player
+    int Priority = 0;                  // larger ones leave first when the queue is full
     engine::HttpHeaders Headers;
     std::string Data;
     float TimeOutSeconds = 0;   // for each attempt; 0 is none
@@ -67,7 +78,6 @@ struct VNetworkRequestModel {
     bool IsAbortedByBrokenHeader = true;                 // off: it leaves without that header
     bool HasOwnIds = false;                              // on: those in Headers stand, not this player's
     std::uint64_t MostBytes = 1024 * 1024;               // of the answer's body
-    std::shared_ptr<engine::BodyCheck> Check;            // whoever checks also reports a wrong body
 };
 
 }  // namespace platform

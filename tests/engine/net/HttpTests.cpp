@@ -1,7 +1,9 @@
 #include "engine/net/Http.h"
 
+#include "engine/base/Clock.h"
 #include "engine/debug/TestApp.h"
 #include "engine/net/Reachability.h"
+#include "engine/run/Frame.h"
 #include "servers/LocalServer.h"
 
 #include <gtest/gtest.h>
@@ -31,7 +33,7 @@ protected:
         Server.SetFaults("/never", {{.Seconds = 3600}}, true);
         Server.SetFaults("/cut", {{.IsCut = true}}, true);
         Server.SetFaults("/stalled", {{.IsStalled = true}}, true);
-        const auto redirect = [this](const char* path, const char* to) {
+        const auto redirect = [this](const char* path, const std::string& to) {
             Server.Get(path, [to](const httplib::Request&, httplib::Response& response) {
                 response.set_content("this is not it", "text/plain");
                 response.set_redirect(to);
@@ -39,6 +41,8 @@ protected:
         };
         redirect("/moved", "/hello");
         redirect("/round", "/round");
+        redirect("/near", "/echo");
+        redirect("/far", "http://localhost:" + std::to_string(Server.Port()) + "/echo");
         Server.Get("/busy-talking", [](const httplib::Request&, httplib::Response& response) {
             response.status = 503;
             response.set_content("later", "text/plain");
@@ -77,7 +81,7 @@ TEST_F(HttpTest, EveryAnswerHasItsOutcome) {
     } cases[] = {
         {"/hello", HttpOutcome::Success, 200, "hello"},
         {"/moved", HttpOutcome::Success, 200, "hello"},
-        {"/round", HttpOutcome::ConnectionError, 302, ""},
+        {"/round", HttpOutcome::HttpError, 302, ""},
         {"/same", HttpOutcome::HttpError, 304, ""},
         {"/busy-talking", HttpOutcome::HttpError, 503, "later"},
         {"/missing", HttpOutcome::HttpError, 404, ""},
@@ -91,6 +95,32 @@ TEST_F(HttpTest, EveryAnswerHasItsOutcome) {
         EXPECT_EQ(request.Outcome(), outcome);
         EXPECT_EQ(request.Status(), status);
         EXPECT_EQ(request.Sink()->Body(), body);
+    }
+    const auto asked = Server.Requests();
+    EXPECT_EQ(std::ranges::count(asked, "GET /round"), 1) << "nobody runs in circles";
+}
+
+TEST_F(HttpTest, WhatTellsOfThePlayerStaysWithTheHostThatWasAsked) {
+    const struct {
+        const char* Path;
+        bool MayLeave;
+        int Status;
+        const char* Heard;
+    } cases[] = {
+        {"/near", false, 200, "GET |X-Id=player;"},
+        {"/near", true, 200, "GET |X-Id=player;"},
+        {"/far", false, 302, ""},
+        {"/far", true, 200, "GET |"},
+    };
+    for (const auto& [path, mayLeave, status, heard] : cases) {
+        SCOPED_TRACE(path);
+        HttpRequest request(HttpMethod::Get, At(path));
+        request.SetHeader("X-Id", "player");
+        if (mayLeave) request.MayLeaveHost();
+        request.Send();
+        WaitFor(request);
+        EXPECT_EQ(request.Status(), status);
+        EXPECT_EQ(request.Sink()->Body(), heard);
     }
 }
 
@@ -121,8 +151,12 @@ TEST_F(HttpTest, WhatNoRequestMayCarryIsRefused) {
     WaitFor(request);
     EXPECT_EQ(request.Sink()->Body(), "GET |");
 
-    for (const char* address :
-        {"file:///etc/passwd", "ftp://127.0.0.1/x", "gopher://127.0.0.1/", "nonsense"}) {
+    const std::string plainElsewhere = "http://0.0.0.0:" + std::to_string(Server.Port()) + "/hello";
+    for (const std::string& address : {std::string("file:///etc/passwd"),
+             std::string("ftp://127.0.0.1/x"),
+             std::string("gopher://127.0.0.1/"),
+             std::string("nonsense"),
+             plainElsewhere}) {
         SCOPED_TRACE(address);
         HttpRequest other(HttpMethod::Get, address);
         other.Send();
@@ -148,7 +182,6 @@ TEST_F(HttpTest, AFileAppearsWholeOrNotAtAll) {
     const auto nothing = [](HttpRequest&) {};
     const auto whenHalfIsThere = [this](HttpRequest& request) {
         while (request.DownloadedBytes() == 0) App.Step();
-        EXPECT_FLOAT_EQ(request.Progress(), 0.4f);  // 2 bytes of 5
         request.Abort();
     };
 
@@ -163,6 +196,32 @@ TEST_F(HttpTest, AFileAppearsWholeOrNotAtAll) {
     EXPECT_EQ(fetch("/stalled", whenHalfIsThere), HttpOutcome::ConnectionError);
     EXPECT_EQ(*Files().Read(file), "hello");
     EXPECT_EQ(left(), std::vector<std::string>{"thing.bin"});
+}
+
+TEST_F(HttpTest, WhoOnlyWaitsForAnAnswerNeedsNoFrames) {
+    HttpRequest request(HttpMethod::Get, At("/never"));
+    request.Send();
+    const auto rest = [] {
+        const auto awake = Frames().Awake(1);
+        const auto at = std::ranges::find(awake, "network", &std::pair<std::string, double>::first);
+        return at == awake.end() ? -1 : at->second;
+    };
+    EXPECT_EQ(rest(), 0) << "it may come at once";
+    App.Time().Advance(5);
+    EXPECT_DOUBLE_EQ(rest(), 0.1);
+}
+
+TEST_F(HttpTest, OnlyATestsClockHoldsAnswersBack) {
+    Server.Get("/held", [](const httplib::Request&, httplib::Response& response) {
+        response.set_header("X-Test-Late", "3600");
+    });
+    HttpRequest request(HttpMethod::Get, At("/held"));
+    request.Send();
+    App.Step(5);
+    EXPECT_FALSE(request.Done());
+    Clock().SetSource(FrameClock().Source());  // a player's
+    for (int i = 0; i < 200 && !request.Done(); ++i) Frames().Run(0, false);
+    EXPECT_TRUE(request.Done());
 }
 
 /// Answers the first request on each line, and hangs up on the next one without a word.
@@ -224,17 +283,7 @@ TEST_F(HttpTest, WhatChangesSomethingIsSentOnce) {
     }
 }
 
-TEST_F(HttpTest, ARequestEndsByItsTimeoutByItsLimitAndWithTheNetwork) {
-    HttpRequest late(HttpMethod::Get, At("/never"));
-    late.SetTimeout(2.5);
-    late.Send();
-    App.Step(2.4);
-    EXPECT_FALSE(late.Done());
-    App.Step(0.1);
-    EXPECT_TRUE(late.Done());
-    EXPECT_EQ(late.Error(), "Request timeout");
-    EXPECT_EQ(late.Status(), 0);
-
+TEST_F(HttpTest, ARequestEndsByItsLimitAndWithTheNetwork) {
     HttpRequest large(HttpMethod::Get, At("/hello"));
     large.SetLimit(4);
     large.Send();

@@ -141,6 +141,11 @@ TEST_F(DeliveryTest, FaultsOnTheWay) {
         Ask(provider, name);
         EXPECT_EQ(After(32), story);
     }
+    const long before = Requests("POST /api/v2/content");
+    Server.SetFaults("/api/v2/content", {{503}, {404}});
+    Ask(provider, "gone meanwhile");
+    EXPECT_EQ(After(100), "failed; ");
+    EXPECT_EQ(Requests("POST /api/v2/content") - before, 2) << "a clear no ends the attempts";
     Ask(provider, "what nobody has");
     EXPECT_EQ(After(100), "failed; ");
 }

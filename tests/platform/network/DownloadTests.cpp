@@ -65,6 +65,8 @@ TEST_F(DownloadTest, OneNetworkAfterTheOtherUntilTheFileIsWhole) {
     } cases[] = {
         {"well", {}, {}, 0.5, "got it"},
         {"busy", {{503}}, {}, 0.5, "1 failed, got it"},
+        {"nothing has changed", {{304}}, {}, 0.5, "1 failed, got it"},
+        {"a redirect to nowhere", {{302}}, {{300}}, 11, "1 failed, 2 failed, ResponseCode"},
         {"cut", {{.IsCut = true}}, {}, 0.5, "1 failed, got it"},
         {"garbled", {{.IsWrong = true}}, {}, 0.5, "1 bad, got it"},
         {"silent", {{.Seconds = 60}}, {}, 2.5, "1 failed, got it"},
@@ -107,7 +109,7 @@ TEST_F(DownloadTest, AWrongSizeEndsItWhileItArrives) {
     wanted.MostBytes = 1000;
     wanted.RetryDelays = {};
     Start(wanted);
-    EXPECT_EQ(After(0.5), "1 failed, 2 failed, DataProcessingError");
+    EXPECT_EQ(After(0.5), "1 bad, 2 bad, DataProcessingError");
     EXPECT_FALSE(engine::Files().Exists(File));
 }
 

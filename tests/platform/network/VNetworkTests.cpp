@@ -142,7 +142,8 @@ TEST_F(VNetworkTest, WithAPingItWaitsUntilSomethingAnswers) {
     if (!VNetworkPing::IsAllowed()) GTEST_SKIP() << "this system allows no echoes";
     // An echo takes its time, whatever the test's clock says.
     constexpr float patience = 1e6;
-    StartQueue(7, std::make_unique<VNetworkPing>(VNetworkPing::Settings{{"127.0.0.1"}, patience}));
+    StartQueue(
+        7, std::make_unique<VNetworkPing>(VNetworkPing::Settings{{"http://127.0.0.1/status"}, patience}));
     Network->Get(Request("x"));
     EXPECT_EQ(Network->RequestsInProcessNow(), 1);
     for (int i = 0; i < 2000 && Network->RequestsInProcessNow() > 0; ++i) {
@@ -151,27 +152,35 @@ TEST_F(VNetworkTest, WithAPingItWaitsUntilSomethingAnswers) {
     }
     EXPECT_EQ(Told(), "x:200 ");
 
-    VNetworkPing nobody({{"nobody.invalid"}, 2});
-    std::string answer;
-    nobody.Ping([&](bool isConnected) { answer = isConnected ? "yes" : "no"; });
-    Run(0.1);
-    engine::Tasks().Wait();
-    Run(1.7);
-    EXPECT_EQ(answer, "");
-    Run(0.5);
-    EXPECT_EQ(answer, "no");
+    const struct {
+        const char* Host;
+        const char* AtOnce;
+        const char* Later;
+    } cases[] = {{"255.255.255.255", "", "no"}, {"nobody.invalid", "yes", "yes"}};
+    for (const auto& [host, atOnce, later] : cases) {
+        SCOPED_TRACE(host);
+        VNetworkPing ping({{host}, 2});
+        std::string answer;
+        ping.Ping([&](bool isConnected) { answer = isConnected ? "yes" : "no"; });
+        Run(0.1);
+        engine::Tasks().Wait();
+        Run(1.7);
+        EXPECT_EQ(answer, atOnce);
+        Run(0.5);
+        EXPECT_EQ(answer, later);
+    }
 }
 
 TEST_F(VNetworkTest, AbortLeavesNoTrace) {
     StartQueue();
     Server.SetFaults("/x", {{.Seconds = 0.05}});
     const engine::Path file = engine::Path(World.App.Data()) / "download" / "x";
-    const auto id = Network->Get(Request("x", {.File = file}));
+    const auto id = Network->Get(Request("x", {.File = VNetworkFile{file}}));
     Network->Abort(id);
     Run(0.3);
     EXPECT_EQ(Told(), "");
     EXPECT_TRUE(engine::Files().List(file.parent_path()).empty());
-    Network->Get(Request("x", {.File = file}));
+    Network->Get(Request("x", {.File = VNetworkFile{file}}));
     Run(0.3);
     EXPECT_EQ(*engine::Files().Read(file), "body");
 }
