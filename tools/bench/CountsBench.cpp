@@ -2,8 +2,11 @@
 #include "engine/debug/Script.h"
 #include "engine/debug/TestApp.h"
 #include "engine/draw/Camera.h"
+#include "engine/net/LocalServers.h"
 #include "engine/run/Frame.h"
 #include "engine/run/Tasks.h"
+#include "servers/AllServers.h"
+#include "servers/LocalServer.h"
 #include "services/Constants.h"
 #include "shell/startup/Start.h"
 #include "tools/Verbs.h"
@@ -64,10 +67,12 @@ namespace {
 
 constexpr double frame = 1.0 / 60;
 constexpr const char* folderVariable = "FLETCH_COUNTED_START";
+constexpr std::string_view nowhere = "nowhere";  // the program alone, with all its libraries
 
 /// Until a player may tap. Each frame's picture is put together, and none is drawn: how much a driver does
 /// differs from machine to machine.
 void PlayStart(const std::string& data) {
+    if (data == nowhere) return;
     engine::TestApp game({.Device = "narrow", .Data = data});
     shell::StartGame({});
     const auto isReady = [] { return engine::FindShown("game_window") || engine::FindShown("start"); };
@@ -108,7 +113,8 @@ Counted ReadCounts(const std::string& path) {
 }
 
 Counted CountStart(const std::string& data) {
-    const std::string program = std::filesystem::canonical("/proc/self/exe"), counts = data + ".counts";
+    const std::string program = std::filesystem::canonical("/proc/self/exe"),
+                      counts = std::filesystem::temp_directory_path() / "fletchwork_counts";
     ::setenv(folderVariable, data.c_str(), 1);
     const auto run = engine::RunProcess(
         {"valgrind", "--tool=callgrind", "--callgrind-out-file=" + counts, program, "bench", "counts"});
@@ -120,9 +126,10 @@ Counted CountStart(const std::string& data) {
     return counted;
 }
 
-void PrintStart(const std::string& name, const Counted& counted) {
-    Figure((name + "_instructions").c_str(), counted.Instructions / 1e6, "million");
-    Figure((name + "_allocations").c_str(), counted.Allocations / 1e3, "thousand");
+void PrintStart(const std::string& name, const Counted& whole, const Counted& program) {
+    const double instructions = whole.Instructions - program.Instructions;
+    Figure((name + "_instructions").c_str(), instructions / 1e6, "million");
+    Figure((name + "_allocations").c_str(), (whole.Allocations - program.Allocations) / 1e3, "thousand");
 }
 
 /// From the last tap on a new player's first board to the way on: what the dearest frame sends to the card.
@@ -141,11 +148,15 @@ double SentByWin() {
     return static_cast<double>(most) / 1e6;
 }
 
-/// Drawn in a minute while nobody touches it.
-double FramesAtRest(std::string_view window) {
+/// In a minute while nobody touches the menu with its seven banners.
+double FramesAtRest(bool hasAnswers) {
+    servers::LocalServer server;
+    servers::ServeAll(server, ".");
+    server.Start();
     engine::TestApp game;
+    if (hasAnswers) engine::UseLocalServers(server.Url());
     engine::Paths().ShippedFirst = WindowedGame::Showcase;
-    shell::StartGame({.Open = std::string(window)});
+    shell::StartGame({.Open = std::string(services::Constants::ScreenId::MainScreen)});
     const auto step = [&game](double seconds) {
         game.Step(seconds);
         engine::Frames().DrawNow();
@@ -166,7 +177,8 @@ void BenchCounts() {
     if (const char* counted = std::getenv(folderVariable)) return PlayStart(counted);
     const std::string data = std::filesystem::temp_directory_path() / "fletchwork_bench_counts";
     std::filesystem::remove_all(data);
-    PrintStart("count_first_start", CountStart(data));
+    const Counted program = CountStart(std::string(nowhere));
+    PrintStart("count_first_start", CountStart(data), program);
     // Somebody has won a level, and has seen the menu before.
     InNewProcess(
         [&] {
@@ -178,13 +190,13 @@ void BenchCounts() {
         },
         1);
     InNewProcess([&] { return PlayStart(data), 0.0; }, 1);
-    PrintStart("count_later_start", CountStart(data));
+    PrintStart("count_later_start", CountStart(data), program);
     std::filesystem::remove_all(data);
-    const auto atRest = [](std::string_view window) {
-        return InNewProcess([window] { return FramesAtRest(window); }, 1);
+    const auto atRest = [](bool hasAnswers) {
+        return InNewProcess([=] { return FramesAtRest(hasAnswers); }, 1);
     };
-    Figure("count_menu_frames_at_rest", atRest(services::Constants::ScreenId::MainScreen), "a minute");
-    Figure("count_win_frames_at_rest", atRest(services::Constants::ScreenId::WinScreen), "a minute");
+    Figure("count_menu_frames_at_rest", atRest(true), "a minute");
+    Figure("count_menu_frames_without_answers", atRest(false), "a minute");
     Figure("count_win_sent_in_a_frame", InNewProcess(&SentByWin, 1), "MB");
 }
 

@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
 #include "engine/data/Paths.h"
+#include "engine/run/Posted.h"
 #include "engine/run/Tasks.h"
 
 #include <zlib.h>
@@ -30,7 +31,8 @@ std::uint32_t SumOfDerived(std::string_view name, std::string_view content) {
 
 /// Another one may draw otherwise.
 std::string ProgramLine() {
-    const Path program = "/proc/self/exe";
+    std::error_code error;
+    const Path program = std::filesystem::read_symlink("/proc/self/exe", error);
     const auto size = Files().Size(program);
     const auto made = Files().Modified(program);
     return Format("{0} {1}\n", size ? *size : 0, made ? made->Ticks() : 0);
@@ -105,17 +107,29 @@ void DerivedThings::Keep(const std::string& name, std::string_view content) {
     const DerivedHead head{static_cast<std::uint32_t>(name.size()),
         static_cast<std::uint32_t>(content.size()),
         SumOfDerived(name, content)};
-    std::string bytes(reinterpret_cast<const char*>(&head), sizeof head);
-    bytes.append(name).append(content);
-    if (name.size() > LongestName || _size + bytes.size() > LargestFile) return;
-    _size += bytes.size();
-    Tasks().Queue(_path.string()).Run([this, name, head, bytes = std::move(bytes)] {
-        const std::lock_guard writing(_lock);
-        const std::uint64_t end = Files().Size(_path).ValueOr(0);
-        const auto kept = Files().Append(_path, bytes);
-        if (!kept) return Log().Info(kept.Fault());
-        _places[name] = {end + sizeof head + name.size(), head.Size, head.Sum};
-    });
+    const std::size_t size = sizeof head + name.size() + content.size();
+    if (name.size() > LongestName || _size + size > LargestFile) return;
+    _size += size;
+    // All that a frame brings is written in one go.
+    if (_waiting.empty()) Post([this] { Tasks().Queue(_path.string()).Run([this] { Write(); }); });
+    _waiting.append(reinterpret_cast<const char*>(&head), sizeof head).append(name);
+    _waitingPlaces.emplace_back(name, Place{_waiting.size(), head.Size, head.Sum});
+    _waiting.append(content);
+}
+
+void DerivedThings::Write() {
+    std::unique_lock lock(_lock);
+    const std::string bytes = std::exchange(_waiting, {});
+    auto places = std::exchange(_waitingPlaces, {});
+    lock.unlock();  // the disk may take its time
+    const std::uint64_t end = Files().Size(_path).ValueOr(0);
+    const auto kept = Files().Append(_path, bytes);
+    if (!kept) return Log().Info(kept.Fault());
+    lock.lock();
+    for (auto& [name, place] : places) {
+        place.At += end;
+        _places[std::move(name)] = place;
+    }
 }
 
 }  // namespace engine

@@ -9,6 +9,8 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
+#include <vector>
 
 namespace engine {
 
@@ -20,7 +22,7 @@ public:
     /// What was kept under that name, which tells all that it depends on but the game's own code: another
     /// build starts with nothing. Whoever reads it still checks counts and sizes.
     std::optional<std::string> Find(const std::string& name);
-    /// From the next start on.
+    /// From one of the next frames on.
     void Keep(const std::string& name, std::string_view content);
 
 private:
@@ -31,13 +33,16 @@ private:
     void Open();
     bool ReadPlaces();
     void BeginAnew();
+    void Write();
 
     std::mutex _lock;
     bool _isOpen = false;
     Path _path;
     std::ifstream _file;
     std::map<std::string, Place> _places;
-    std::uint64_t _size = 0;  // with all that is on its way there
+    std::uint64_t _size = 0;  // with what is on its way there:
+    std::string _waiting;
+    std::vector<std::pair<std::string, Place>> _waitingPlaces;  // in it
 };
 
 DerivedThings& Derived();

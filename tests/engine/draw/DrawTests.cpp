@@ -345,11 +345,12 @@ TEST(KeptDrawings, AreTheSameAgainAndDrawnAnewWhenDamaged) {
         R"(<svg width="100" height="80"><circle cx="50" cy="40" r="30" fill="#E39A1B" opacity="0.7"/></svg>)";
     const TempFolder data;
     const auto start = [&](const std::string* kept) {
-        const TestApp app({.Data = data.Path()});
+        TestApp app({.Data = data.Path()});
         const Path file = Paths().Cache / "derived";
         EXPECT_TRUE(!kept || Files().Write(file, *kept));
         std::vector<std::uint32_t> colors = DrawKeptSvg(ball, 2)->Colors;
-        Tasks().Wait();
+        app.Step();
+        EXPECT_EQ(DrawKeptSvg(ball, 2)->Colors, colors);
         return std::pair(std::move(colors), Files().Read(file).ValueOr(""));
     };
     const auto [colors, whole] = start(nullptr);
