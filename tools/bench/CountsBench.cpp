@@ -1,3 +1,4 @@
+#include "engine/assets/Assets.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/Script.h"
 #include "engine/debug/TestApp.h"
@@ -5,6 +6,7 @@
 #include "engine/net/LocalServers.h"
 #include "engine/run/Frame.h"
 #include "engine/run/Tasks.h"
+#include "engine/sound/Mix.h"
 #include "servers/AllServers.h"
 #include "servers/LocalServer.h"
 #include "services/Constants.h"
@@ -26,6 +28,7 @@
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace {
 
@@ -65,25 +68,35 @@ namespace tools {
 
 namespace {
 
-constexpr double frame = 1.0 / 60;
-constexpr const char* folderVariable = "FLETCH_COUNTED_START";
-constexpr std::string_view nowhere = "nowhere";  // the program alone, with all its libraries
+constexpr double FrameSeconds = 1.0 / 60;
+// What a counted process shall do: start the game with the data in that folder, or one of these.
+constexpr const char* CountedWork = "FLETCH_COUNTED_WORK";
+constexpr std::string_view Nothing = "nothing";  // but the program itself, with all its libraries
+constexpr std::string_view Music = "music";
+constexpr int MusicSeconds = 10;
 
 /// Until a player may tap. Each frame's picture is put together, and none is drawn: how much a driver does
 /// differs from machine to machine.
 void PlayStart(const std::string& data) {
-    if (data == nowhere) return;
     engine::TestApp game({.Device = "narrow", .Data = data});
     shell::StartGame({});
     const auto isReady = [] { return engine::FindShown("game_window") || engine::FindShown("start"); };
     constexpr int longest = 600, afterwards = 30;  // frames: what comes with the first picture, too
     for (int i = 0, left = afterwards; i < longest && left > 0; ++i) {
-        game.Step(frame);
+        game.Step(FrameSeconds);
         engine::Batch batch(engine::ScreenView());
         batch.Add(engine::WalkVisuals());
         Use(batch.Finish());
         if (isReady()) --left;
     }
+}
+
+void PlayMusic() {
+    const engine::TestApp app;
+    engine::Mix mix;
+    mix.Start(engine::Assets().Get<engine::Clip>("sounds/music/game.ogg"), {.IsLooping = true}, 0);
+    std::vector<float> block(engine::Mix::Rate / 100 * 2);
+    for (int i = 0; i < MusicSeconds * 100; ++i) mix.Render(block);
 }
 
 struct Counted {
@@ -112,17 +125,17 @@ Counted ReadCounts(const std::string& path) {
     return counted;
 }
 
-Counted CountStart(const std::string& data) {
+Counted Count(std::string_view work) {
     const std::string program = std::filesystem::canonical("/proc/self/exe"),
                       counts = std::filesystem::temp_directory_path() / "fletchwork_counts";
-    ::setenv(folderVariable, data.c_str(), 1);
+    ::setenv(CountedWork, std::string(work).c_str(), 1);
     const auto run = engine::RunProcess(
         {"valgrind", "--tool=callgrind", "--callgrind-out-file=" + counts, program, "bench", "counts"});
-    ::unsetenv(folderVariable);
+    ::unsetenv(CountedWork);
     const Counted counted = ReadCounts(counts);
     std::filesystem::remove(counts);
     if (run.ExitCode != 0 || counted.Instructions == 0)
-        throw std::runtime_error("a start can't be counted: is valgrind installed?\n" + run.Output);
+        throw std::runtime_error("nothing can be counted: is valgrind installed?\n" + run.Output);
     return counted;
 }
 
@@ -139,9 +152,9 @@ double SentByWin() {
     OrStop(engine::Scripts().Play("wait @game_window\nwait 4\nsolve", "win"));
     engine::Frames().DrawNow();
     std::uint64_t most = 0;
-    for (double time = 0; time < 5; time += frame) {
+    for (double time = 0; time < 5; time += FrameSeconds) {
         const std::uint64_t before = sentBytes;
-        game.Step(frame);
+        game.Step(FrameSeconds);
         engine::Frames().DrawNow();
         most = std::max(most, sentBytes - before);
     }
@@ -161,10 +174,10 @@ double FramesAtRest(bool hasAnswers) {
         game.Step(seconds);
         engine::Frames().DrawNow();
     };
-    for (double time = 0; time < 10; time += frame) step(frame);
+    for (double time = 0; time < 10; time += FrameSeconds) step(FrameSeconds);
     int frames = 0;
     for (double time = 0, rest = 0; time < 60; time += rest, ++frames) {
-        rest = std::clamp(engine::Frames().RestsFor(), frame, 60.0);
+        rest = std::clamp(engine::Frames().RestsFor(), FrameSeconds, 60.0);
         step(rest);
     }
     return frames;
@@ -174,11 +187,15 @@ double FramesAtRest(bool hasAnswers) {
 
 /// What a slow phone would feel, in numbers that are the same on a busy machine.
 void BenchCounts() {
-    if (const char* counted = std::getenv(folderVariable)) return PlayStart(counted);
+    if (const char* work = std::getenv(CountedWork)) {
+        if (work == Music) PlayMusic();
+        if (work != Music && work != Nothing) PlayStart(work);
+        return;
+    }
     const std::string data = std::filesystem::temp_directory_path() / "fletchwork_bench_counts";
     std::filesystem::remove_all(data);
-    const Counted program = CountStart(std::string(nowhere));
-    PrintStart("count_first_start", CountStart(data), program);
+    const Counted program = Count(Nothing);
+    PrintStart("count_first_start", Count(data), program);
     // Somebody has won a level, and has seen the menu before.
     InNewProcess(
         [&] {
@@ -190,8 +207,10 @@ void BenchCounts() {
         },
         1);
     InNewProcess([&] { return PlayStart(data), 0.0; }, 1);
-    PrintStart("count_later_start", CountStart(data), program);
+    PrintStart("count_later_start", Count(data), program);
     std::filesystem::remove_all(data);
+    const double music = Count(Music).Instructions - program.Instructions;
+    Figure("count_music_instructions", music / MusicSeconds / 1e6, "million a second");
     const auto atRest = [](bool hasAnswers) {
         return InNewProcess([=] { return FramesAtRest(hasAnswers); }, 1);
     };
