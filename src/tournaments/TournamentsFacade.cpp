@@ -6,6 +6,7 @@
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
+#include "services/avatars/AvatarsAhead.h"
 #include "tournaments/TournamentCycle.h"
 #include "tournaments/reports/TournamentReports.h"
 #include "tournaments/server/TournamentPackage.h"
@@ -169,6 +170,7 @@ void TournamentsFacade::TutorialSeen() {
 }
 
 void TournamentsFacade::BannerShown() {
+    services::DrawAvatarsAhead();  // the standings are one tap away
     if (auto* current = Current()) current->Note(OncePerTournament::BannerShowed);
     if (!_parts || std::exchange(_parts->Ui->IsBannerShown, true)) return;
     _parts->Ui.SaveLater();

@@ -14,6 +14,7 @@ const struct {
 } benches[] = {
     {"board", &BenchBoard},
     {"check", &BenchCheck},
+    {"counts", &BenchCounts},
     {"frames", &BenchFrames},
     {"game", &BenchGame},
     {"lists", &BenchLists},

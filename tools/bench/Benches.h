@@ -34,6 +34,7 @@ void Use(const T& result) {
 // Each has a row in Benches.cpp.
 void BenchBoard();
 void BenchCheck();
+void BenchCounts();
 void BenchFrames();
 void BenchGame();
 void BenchLists();

@@ -89,6 +89,11 @@ void CheckNamedFiles(const std::string& file, const engine::XmlElement& element)
     for (const engine::XmlElement& child : element.Children) CheckNamedFiles(file, child);
 }
 
+void ReadSound(const std::string& file) {
+    const auto clip = engine::ReadClip(ReadText(file));
+    if (!clip) throw engine::AssetError(file + ": " + clip.Fault());
+}
+
 /// The root element says what the file is.
 void ReadXml(const std::string& file) {
     const auto root = engine::ParseXml(ReadText(file), file);
@@ -115,8 +120,8 @@ constexpr struct {
     {".svg", &Load<engine::Sprite>},
     {".png", &Load<engine::Sprite>},
     {".pvr", &Load<engine::Sprite>},
-    {".ogg", &Load<engine::Clip>},
-    {".wav", &Load<engine::Clip>},
+    {".ogg", &ReadSound},
+    {".wav", &ReadSound},
 };
 
 }  // namespace

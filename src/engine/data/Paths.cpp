@@ -10,10 +10,11 @@ namespace {
 
 constexpr const char* AppFolder = "fletchwork";
 
-Path UserData() {
-    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return data;
-    if (const char* home = std::getenv("HOME"); home && *home) return Path(home) / ".local" / "share";
-    return std::filesystem::temp_directory_path();
+/// The app's own folder, in the one that the variable names or in its usual place.
+Path UserFolder(const char* variable, const char* usual) {
+    if (const char* named = std::getenv(variable); named && *named) return Path(named) / AppFolder;
+    if (const char* home = std::getenv("HOME"); home && *home) return Path(home) / usual / AppFolder;
+    return std::filesystem::temp_directory_path() / AppFolder;
 }
 
 // `assets` beside the program or in a folder above it: installed, or in the build folder of a checkout.
@@ -34,6 +35,14 @@ PathBook& Paths() {
     return Service<PathBook>();
 }
 
-PathBook::PathBook() : Persistent(UserData() / AppFolder / "files"), Shipped(FindAssets()) {}
+PathBook::PathBook()
+    : Persistent(UserFolder("XDG_DATA_HOME", ".local/share") / "files"),
+      Cache(UserFolder("XDG_CACHE_HOME", ".cache")), Shipped(FindAssets()) {}
+
+void PathBook::UseData(const Path& folder) {
+    const Path whole = std::filesystem::absolute(folder);
+    Persistent = whole / "files";
+    Cache = whole / "cache";
+}
 
 }  // namespace engine

@@ -84,9 +84,18 @@ bool DrawList::operator==(const DrawList& other) const {
     return Calls == other.Calls && SameBytes(Vertices, other.Vertices) && SameBytes(Indices, other.Indices);
 }
 
-Batch::Batch(const View& view)
+void DrawList::Clear() {
+    Vertices.clear();
+    Indices.clear();
+    Calls.clear();
+    HasMasks = false;
+}
+
+Batch::Batch(const View& view, DrawList old)
     : _view(view), _toPixels(view.ToPixels()), _sharpScale(Sharpness().PixelsPerUnit()),
-      _clip({}, view.Pixels) {}
+      _list(std::move(old)), _clip({}, view.Pixels) {
+    _list.Clear();
+}
 
 void Batch::Add(const std::vector<WalkedVisual>& visuals) {
     for (const WalkedVisual& visual : visuals) {

@@ -57,12 +57,15 @@ struct DrawList {
     bool HasMasks = false;
 
     bool operator==(const DrawList& other) const;
+    /// Holds nothing, but keeps its memory for the next picture.
+    void Clear();
 };
 
 /// Turns what is visible into few draw calls. The order is never changed to save one.
 class Batch {
 public:
-    explicit Batch(const View& view);
+    /// A list that is no longer needed lends its memory: large boards fill half a megabyte in each frame.
+    explicit Batch(const View& view, DrawList old = {});
 
     /// All that the view sees of these.
     void Add(const std::vector<WalkedVisual>& visuals);

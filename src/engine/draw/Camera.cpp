@@ -63,7 +63,7 @@ void Camera::Render(const std::vector<WalkedVisual>& visuals) {
     if (!Target) throw std::logic_error("this camera shows the screen, which the frame draws");
     engine::View view = View();
     view.Pixels = Target->DrawnSize();
-    Batch batch(view);
+    Batch batch(view, _painter.TakeOld());
     batch.Add(visuals);
     _painter.Paint(Target, batch.Finish(), ClearColor);
 }

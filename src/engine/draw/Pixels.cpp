@@ -5,6 +5,7 @@
 #include <SDL_image.h>
 #include <pugixml.hpp>
 
+#include <algorithm>
 #include <cstdio>
 #include <cstring>
 #include <memory>
@@ -21,6 +22,16 @@ struct FreeSurface {
 };
 using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
+// Most pixels of a drawing are whole or empty.
+std::uint32_t Premultiplied(std::uint32_t color) {
+    const unsigned a = color >> 24;
+    if (a == 255) return color;
+    if (a == 0) return 0;
+    const auto part = [color, a](
+                          unsigned shift) { return ((color >> shift & 255) * a + 127) / 255 << shift; };
+    return part(0) | part(8) | part(16) | a << 24;
+}
+
 Result<Pixels> FromSurface(Surface surface) {
     if (!surface) return Fail(std::string("the picture can't be read: ") + IMG_GetError());
     if (surface->format->format != SDL_PIXELFORMAT_RGBA32) {
@@ -28,15 +39,13 @@ Result<Pixels> FromSurface(Surface surface) {
         if (!surface) return Fail("the picture's colours can't be read");
     }
     Pixels pixels{surface->w, surface->h, {}};
-    pixels.Colors.reserve(static_cast<std::size_t>(surface->w) * static_cast<std::size_t>(surface->h));
+    const auto width = static_cast<std::size_t>(surface->w);
+    pixels.Colors.resize(width * static_cast<std::size_t>(surface->h));
     const auto* bytes = static_cast<const std::uint8_t*>(surface->pixels);
-    for (int y = surface->h - 1; y >= 0; --y) {
-        const std::uint8_t* at = bytes + static_cast<std::ptrdiff_t>(y) * surface->pitch;
-        for (int x = 0; x < surface->w; ++x, at += 4) {
-            const unsigned a = at[3];
-            const auto times = [a](unsigned part) { return (part * a + 127) / 255; };
-            pixels.Colors.push_back(times(at[0]) | times(at[1]) << 8 | times(at[2]) << 16 | a << 24);
-        }
+    std::uint32_t* to = pixels.Colors.data();
+    for (int y = surface->h - 1; y >= 0; --y, to += width) {
+        std::memcpy(to, bytes + static_cast<std::ptrdiff_t>(y) * surface->pitch, width * sizeof *to);
+        std::transform(to, to + width, to, &Premultiplied);
     }
     return pixels;
 }

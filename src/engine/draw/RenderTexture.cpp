@@ -35,10 +35,11 @@ void RenderTexture::Prepare(Surface& surface, int samples, bool withStencil) {
     };
     if (isNew && samples > 1) attach(surface.Color, GL_RGBA8, GL_COLOR_ATTACHMENT0);
     if (isNew && samples <= 1) {
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, Id(), 0);
+        if (!_texture) Create();  // and clears it next: nothing has to be sent
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _texture.Id(), 0);
     }
     if (withStencil && !surface.Stencil) {
-        attach(surface.Stencil, GL_DEPTH24_STENCIL8, GL_DEPTH_STENCIL_ATTACHMENT);
+        attach(surface.Stencil, GL_STENCIL_INDEX8, GL_STENCIL_ATTACHMENT);
     }
     if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) {
         throw std::runtime_error("this texture can't be drawn into");
@@ -74,6 +75,9 @@ void RenderTexture::End() {
         glDisable(GL_SCISSOR_TEST);
         glBindFramebuffer(GL_READ_FRAMEBUFFER, _sampled.Framebuffer.Id());
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _plain.Framebuffer.Id());
+        // Phones keep samples on the chip, unless somebody may want them later.
+        const auto drop = [](unsigned part) { glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, 1, &part); };
+        if (_sampled.Stencil) drop(GL_STENCIL_ATTACHMENT);
         glBlitFramebuffer(0,
             0,
             StoredWidth(),
@@ -84,6 +88,7 @@ void RenderTexture::End() {
             StoredHeight(),
             GL_COLOR_BUFFER_BIT,
             GL_NEAREST);
+        drop(GL_COLOR_ATTACHMENT0);
         if (_isStill) _sampled = {};
     }
     glBindFramebuffer(GL_FRAMEBUFFER, 0);

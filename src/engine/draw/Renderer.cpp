@@ -7,6 +7,7 @@
 #include <GLES3/gl3.h>
 
 #include <cstddef>
+#include <utility>
 
 namespace engine {
 
@@ -147,12 +148,14 @@ void DrawInto(RenderTexture& target, const DrawList& list, Color clear) {
 }
 
 bool Painter::Paint(const std::shared_ptr<RenderTexture>& target, DrawList list, Color clear) {
-    if (_target.lock() == target && _clear == clear && _list == list) return false;
-    DrawInto(*target, list, clear);
+    const bool isNew = _target.lock() != target || _clear != clear || !(_list == list);
+    if (isNew) DrawInto(*target, list, clear);
     _target = target;
     _clear = clear;
-    _list = std::move(list);
-    return true;
+    DrawList old = std::exchange(_list, std::move(list));
+    old.Clear();
+    _old = isNew ? std::move(old) : DrawList();  // at rest the memory is free for others
+    return isNew;
 }
 
 void DrawIntoWindow(const DrawList& list, Color clear, Vec2 windowPixels, Box box) {

@@ -18,10 +18,12 @@ class Painter {
 public:
     /// Whether anything was drawn.
     bool Paint(const std::shared_ptr<RenderTexture>& target, DrawList list, Color clear);
+    /// For the next list: see `Batch`.
+    DrawList TakeOld() { return std::move(_old); }
 
 private:
     std::weak_ptr<RenderTexture> _target;
-    DrawList _list;
+    DrawList _list, _old;
     Color _clear;
 };
 

@@ -8,6 +8,7 @@
 #include "engine/draw/Sharpness.h"
 
 #include <cmath>
+#include <utility>
 
 namespace engine {
 
@@ -20,8 +21,8 @@ ScreenPicture& Screen() {
     return Service<ScreenPicture>();
 }
 
-DrawList ScreenPicture::Compose(View view) const {
-    Batch batch(view);
+DrawList ScreenPicture::Compose(View view) {
+    Batch batch(view, std::move(_old));
     batch.Add(WalkVisuals());
     if (Overlay) {
         batch.BeginOverlay();
@@ -44,7 +45,9 @@ bool ScreenPicture::Draw() {
     clear = (clear * clear.A).WithAlpha(1);
     DrawList list = Compose(view);
     bool isNew = _clear != clear || _pixels != view.Pixels || !(_list == list);
-    _list = std::move(list);
+    DrawList old = std::exchange(_list, std::move(list));
+    old.Clear();
+    _old = isNew ? std::move(old) : DrawList();  // at rest the memory is free for others
     _clear = clear;
     _pixels = view.Pixels;
 

@@ -33,11 +33,11 @@ public:
     std::size_t Vertices() const { return _list.Vertices.size(); }
 
 private:
-    DrawList Compose(View view) const;
+    DrawList Compose(View view);
     bool GoesStraightInto(const Window* window, Vec2 pixels) const;
 
     std::shared_ptr<RenderTexture> _texture;
-    DrawList _list;
+    DrawList _list, _old;  // `_old` lends its memory to the next one
     Color _clear;
     Vec2 _pixels;
     int _stillFrames = 0;  // in a row that looked like the one before

@@ -1,7 +1,6 @@
 #include "engine/draw/Shader.h"
 
 #include "engine/base/Services.h"
-#include "engine/draw/BuiltPrograms.h"
 #include "engine/draw/PvrShader.h"
 
 #include <GLES3/gl3.h>
@@ -142,16 +141,12 @@ unsigned Shader::Program() const {
     if (_program) return _program.Id();
     const std::string vertices(VertexSource), fragments = std::string(FragmentHead) + std::string(_fragment);
     GlObject program(GlKind::Program);
-    if (!BuiltPrograms::Load(program.Id(), Name, vertices + fragments)) {
-        Compile(program.Id(), GL_VERTEX_SHADER, vertices, Name);
-        Compile(program.Id(), GL_FRAGMENT_SHADER, fragments, Name);
-        glProgramParameteri(program.Id(), GL_PROGRAM_BINARY_RETRIEVABLE_HINT, 1);
-        glLinkProgram(program.Id());
-        int isLinked = 0;
-        glGetProgramiv(program.Id(), GL_LINK_STATUS, &isLinked);
-        if (!isLinked) throw std::runtime_error("shader " + Name + " can't be linked");
-        BuiltPrograms::Keep(program.Id(), Name, vertices + fragments);
-    }
+    Compile(program.Id(), GL_VERTEX_SHADER, vertices, Name);
+    Compile(program.Id(), GL_FRAGMENT_SHADER, fragments, Name);
+    glLinkProgram(program.Id());
+    int isLinked = 0;
+    glGetProgramiv(program.Id(), GL_LINK_STATUS, &isLinked);
+    if (!isLinked) throw std::runtime_error("shader " + Name + " can't be linked");
     _program = std::move(program);
     return _program.Id();
 }

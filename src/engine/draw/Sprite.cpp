@@ -4,6 +4,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Services.h"
 #include "engine/data/Types.h"
+#include "engine/draw/KeptDrawings.h"
 #include "engine/draw/Pixels.h"
 #include "engine/draw/PvrPicture.h"
 #include "engine/draw/RenderTexture.h"
@@ -68,7 +69,7 @@ class LastSheet {
 public:
     const Pixels& At(const std::shared_ptr<const std::string>& svg, float scale, const std::string& name) {
         if (_svg != svg || _scale != scale) {
-            _pixels = Take(DrawSvg(*svg, scale), name);
+            _pixels = Take(DrawKeptSvg(*svg, scale), name);
             _svg = svg;
             _scale = scale;
         }
@@ -123,7 +124,7 @@ public:
             sprite->Size = part ? part->Size() : whole;
             const float largest = LargestSheet / std::max(whole.X, whole.Y);
             sprite->_draw = [file, whole, part, largest, name = sprite->Name](float scale) {
-                if (!part) return Take(DrawSvg(*file, scale), name);
+                if (!part) return Take(DrawKeptSvg(*file, scale), name);
                 scale = std::min(scale, largest);
                 return Crop(Service<LastSheet>().At(file, scale, name), *part, DrawnScale(whole, scale));
             };

@@ -53,23 +53,29 @@ void Texture::Create() const {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMipmaps ? GL_LINEAR_MIPMAP_LINEAR : near);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    if (_format.Layout && _waiting.empty()) {
-        const std::string nothing(_format.BytesFor(StoredWidth(), StoredHeight()), '\0');
-        glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-        glTexSubImage2D(GL_TEXTURE_2D,
-            0,
-            0,
-            0,
-            StoredWidth(),
-            StoredHeight(),
-            _format.Layout,
-            GL_UNSIGNED_BYTE,
-            nothing.data());
-    }
+}
+
+/// What a card hands out may hold anything.
+void Texture::SendNothing() const {
+    if (!_format.Layout) return;
+    const std::string nothing(_format.BytesFor(StoredWidth(), StoredHeight()), '\0');
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D,
+        0,
+        0,
+        0,
+        StoredWidth(),
+        StoredHeight(),
+        _format.Layout,
+        GL_UNSIGNED_BYTE,
+        nothing.data());
 }
 
 unsigned Texture::Id() const {
-    if (!_texture) Create();
+    if (!_texture) {
+        Create();
+        if (_waiting.empty()) SendNothing();
+    }
     if (_waiting.empty()) return _texture.Id();
     glBindTexture(GL_TEXTURE_2D, _texture.Id());
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);

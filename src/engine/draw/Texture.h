@@ -55,6 +55,8 @@ protected:
     Vec2 StoredSize() const { return _stored; }
     /// Forgets what it held and has another size on the card from now on.
     void Store(int width, int height);
+    /// Makes it on the card, where it holds anything at first.
+    void Create() const;
     mutable GlObject _texture;
 
 private:
@@ -62,7 +64,7 @@ private:
         int X, Y, Width, Height;
         std::string Pixels;
     };
-    void Create() const;
+    void SendNothing() const;
 
     const int _width, _height;
     Vec2 _stored;  // pixels on the card, which render textures change

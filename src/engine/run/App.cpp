@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
+#include "engine/run/Derived.h"
 #include "engine/run/Frame.h"
 #include "engine/run/Posted.h"
 #include "engine/run/Routine.h"
@@ -36,6 +37,7 @@ App::App() {
     Paths();
     Service<PostedCalls>();
     Frames();  // which a posted call wakes
+    Derived();
     Tasks();
     SetFailureHandler(
         [this](const std::string& where, const std::string& text) { Failed.Raise(where, text); });

@@ -59,12 +59,9 @@ Result<Clip> ReadClip(const std::string& bytes) {
 }
 
 Result<Clip> OpenClip(std::string bytes) {
-    constexpr int longSeconds = 5;
     const auto head = ReadOggHead(bytes);
-    if (!head || head->Frames <= static_cast<std::uint64_t>(longSeconds * head->Rate)) {
-        return ReadClip(bytes);
-    }
-    return Clip{head->Rate, head->Channels, {}, Clip::Coded{std::move(bytes), head->Frames}};
+    if (!head || head->Frames == 0) return ReadClip(bytes);
+    return Clip{head->Rate, head->Channels, {}, Clip::InFile{std::move(bytes), head->Frames}};
 }
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -16,23 +17,26 @@ struct Clip {
     int Channels = 0;  // 1 or 2
     std::vector<std::int16_t> Samples;
 
-    /// Of music only the file lies in memory, a thirtieth of its samples.
-    struct Coded {
-        std::string File;
+    /// Only the file lies in memory, a thirtieth of its samples. It is decoded while it plays.
+    struct InFile {
+        std::string Bytes;
         std::size_t Frames = 0;
     };
-    std::optional<Coded> Music = {};  // then there are no samples
+    std::optional<InFile> File = {};  // then there are no samples
 
     std::size_t Frames() const {
-        return Music ? Music->Frames : Samples.size() / static_cast<std::size_t>(Channels);
+        return File ? File->Frames : Samples.size() / static_cast<std::size_t>(Channels);
     }
     double Seconds() const { return static_cast<double>(Frames()) / Rate; }
+
+    /// The same with its samples, once a worker has decoded it. Music never is.
+    std::shared_ptr<const Clip> Whole = {};
 };
 
 /// Reads WAV, Ogg, FLAC and MP3. Refuses more than two channels and more than ten minutes.
 Result<Clip> ReadClip(const std::string& bytes);
 
-/// The same, but music in Ogg stays as it is, to be decoded while it plays.
+/// The same, but what is in Ogg stays in its file.
 Result<Clip> OpenClip(std::string bytes);
 
 }  // namespace engine

@@ -10,7 +10,7 @@ namespace engine {
 
 ClipReader::ClipReader(std::shared_ptr<const Clip> clip)
     : _clip(std::move(clip)), _channels(static_cast<std::size_t>(_clip->Channels)) {
-    if (_clip->Music) return;
+    if (_clip->File) return;
     _samples = _clip->Samples.data();
     _frames = _clip->Frames();
 }
@@ -21,7 +21,7 @@ ClipReader& ClipReader::operator=(ClipReader&&) noexcept = default;
 
 void ClipReader::ReadTo(std::size_t frame) {
     if (!_file) {
-        _file = std::make_unique<SoundFile>(_clip->Music->File);
+        _file = std::make_unique<SoundFile>(_clip->File->Bytes);
         ReadPiece();
         _first = InPiece(0);
         _hasBegun = true;

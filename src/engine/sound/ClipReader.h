@@ -6,13 +6,14 @@
 #include <cstddef>
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <vector>
 
 namespace engine {
 
 class SoundFile;
 
-/// Reads a clip's frames one after another, over and over. Music is decoded on the way, a piece at a time:
+/// Reads a clip's frames one after another, over and over. A file is decoded on the way, a piece at a time:
 /// to go back means to begin anew, to leap ahead costs the way there.
 class ClipReader {
 public:
@@ -25,12 +26,18 @@ public:
 
     const Clip& Source() const { return *_clip; }
 
-    /// Of music that can't be decoded any further, the rest is silent.
+    /// Of a file that can't be decoded any further, the rest is silent.
     Frame At(std::size_t frame) {
         // Where a loop closes, a sound lies between its last frame and this one.
         if (frame == 0 && _hasBegun) return _first;
         if (frame - _from >= _frames) ReadTo(frame);
         return InPiece(frame);
+    }
+
+    /// The samples from a frame on, as many as can be read right now: at least that frame's.
+    std::span<const std::int16_t> From(std::size_t frame) {
+        if (frame - _from >= _frames) ReadTo(frame);
+        return {_samples + (frame - _from) * _channels, (_from + _frames - frame) * _channels};
     }
 
 private:
@@ -43,13 +50,13 @@ private:
 
     std::shared_ptr<const Clip> _clip;
     std::size_t _channels;
-    // What can be read right now: all of a sound, a piece of music.
+    // What can be read right now: all samples, or a piece of the file's.
     const std::int16_t* _samples = nullptr;
     std::size_t _from = 0, _frames = 0;
     Frame _first{};
     bool _hasBegun = false;
 
-    std::unique_ptr<SoundFile> _file;  // of music, once it is heard
+    std::unique_ptr<SoundFile> _file;  // once it is heard
     std::vector<std::int16_t> _piece;
 };
 

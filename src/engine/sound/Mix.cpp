@@ -64,6 +64,11 @@ bool Mix::IsSilent() {
     return HasNothing();
 }
 
+bool Mix::StandsStill() {
+    const std::lock_guard lock(_lock);
+    return _isPaused && HasNothing();
+}
+
 void Mix::WaitForSound(const std::atomic<bool>& isEnding) {
     std::unique_lock lock(_lock);
     _woken.wait(lock, [&] { return isEnding || !HasNothing(); });
@@ -79,9 +84,33 @@ bool Mix::IsDone(const Track& track) {
     return !track.Now.IsLooping && track.Place >= static_cast<double>(track.Clip.Source().Frames());
 }
 
+/// Mostly a clip runs on frame by frame and is as loud as it should be. What is left over begins where it
+/// ends.
+std::span<float> Mix::AddSteady(Track& track, std::span<float> samples) {
+    const std::size_t frames = track.Clip.Source().Frames();
+    const auto channels = static_cast<std::size_t>(track.Clip.Source().Channels);
+    auto at = static_cast<std::size_t>(track.Place);
+    while (samples.size() >= 2 && at < frames) {
+        const auto ready = track.Clip.From(at);
+        const std::size_t count = std::min({samples.size() / 2, ready.size() / channels, frames - at});
+        for (std::size_t i = 0; i < count; ++i) {
+            const std::int16_t* frame = &ready[i * channels];
+            samples[2 * i] += static_cast<float>(frame[0]) / 32768.0f * track.Volume;
+            samples[2 * i + 1] += static_cast<float>(frame[channels - 1]) / 32768.0f * track.Volume;
+        }
+        samples = samples.subspan(2 * count);
+        at += count;
+    }
+    track.Place = static_cast<double>(at);
+    return samples;
+}
+
 void Mix::Add(Track& track, std::span<float> samples) {
     const std::size_t frames = track.Clip.Source().Frames();
     const double speed = Speed(track.Clip.Source(), track.Now.Pitch);
+    const bool isSteady = speed == 1 && track.Place >= 0 && track.Place == std::floor(track.Place) &&
+                          track.Volume == track.Now.Volume && !track.Now.IsPaused;
+    if (isSteady) samples = AddSteady(track, samples);
     for (std::size_t i = 0; i + 1 < samples.size(); i += 2, track.Place += speed) {
         Approach(track.Volume, track.Now.Volume);
         if (track.Now.IsPaused && track.Volume == 0) return;
@@ -104,6 +133,10 @@ void Mix::Render(std::span<float> samples) {
     if (_isPaused && _master == 0) return;
     for (Track& track : _tracks) Add(track, samples);
     std::erase_if(_tracks, IsDone);
+    if (_master == 1 && !_isPaused) {
+        for (float& sample : samples) sample = std::clamp(sample, -1.0f, 1.0f);
+        return;
+    }
     for (std::size_t i = 0; i + 1 < samples.size(); i += 2) {
         Approach(_master, _isPaused ? 0.0f : 1.0f);
         for (float* sample : {&samples[i], &samples[i + 1]})

@@ -42,6 +42,8 @@ public:
     /// `Wake`.
     void WaitForSound(const std::atomic<bool>& isEnding);
     bool IsSilent();
+    /// Paused, and faded out.
+    bool StandsStill();
     void Wake();
 
 private:
@@ -58,6 +60,7 @@ private:
     bool HasNothing() const { return _isPaused ? _master == 0 : _tracks.empty(); }
     static bool IsDone(const Track& track);
     static void Add(Track& track, std::span<float> samples);
+    static std::span<float> AddSteady(Track& track, std::span<float> samples);
 
     std::mutex _lock;
     std::condition_variable _woken;

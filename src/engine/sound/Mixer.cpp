@@ -2,10 +2,12 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
 #include "engine/base/Services.h"
 #include "engine/data/Types.h"
 #include "engine/device/Device.h"
 #include "engine/run/Frame.h"
+#include "engine/run/Tasks.h"
 #include "engine/sound/Speakers.h"
 #include "engine/sound/Voice.h"
 
@@ -22,6 +24,23 @@ Mix::Settings SettingsOf(const Voice& voice) {
         isSilent ? 0 : std::max(0.0f, voice.Volume), std::max(0.01f, voice.Pitch), voice.Loop, voice.Pause};
 }
 
+/// Heard at once, and decoded by whoever fills the speakers. Short ones are played often: a worker decodes
+/// them for the next time.
+std::shared_ptr<const Clip> LoadClip(const AssetRequest& request) {
+    auto opened = OpenClip(request.Read());
+    if (!opened) throw AssetError(request.Name + ": " + opened.Fault());
+    const auto clip = std::make_shared<Clip>(std::move(*opened));
+    constexpr double longest = 5;  // seconds
+    if (!clip->File || clip->Seconds() > longest) return clip;
+    Tasks()
+        .Run([clip] { return ReadClip(clip->File->Bytes); })
+        .Then(Mixer(), [clip, name = request.Name](Result<Clip> whole) {
+            if (!whole) return Log().Once(LogKind::Warning, name + ": " + whole.Fault());
+            clip->Whole = std::make_shared<const Clip>(std::move(*whole));
+        });
+    return clip;
+}
+
 }  // namespace
 
 SoundMixer& Mixer() {
@@ -30,11 +49,7 @@ SoundMixer& Mixer() {
 
 void StartSound() {
     Types().Add<Voice>();
-    Assets().AddLoader<Clip>([](const AssetRequest& request) {
-        auto clip = OpenClip(request.Read());
-        if (!clip) throw AssetError(request.Name + ": " + clip.Fault());
-        return std::make_shared<const Clip>(std::move(*clip));
-    });
+    Assets().AddLoader<Clip>(LoadClip);
     Mixer();
 }
 
@@ -55,7 +70,8 @@ void SoundMixer::OpenSpeakers() {
 
 void SoundMixer::Start(Voice& voice) {
     const double delay = -voice._place;
-    voice._track = _mix.Start(voice._playing, SettingsOf(voice), delay);
+    const auto& clip = voice._playing->Whole ? voice._playing->Whole : voice._playing;
+    voice._track = _mix.Start(clip, SettingsOf(voice), delay);
     _voices.push_back(voice);
 }
 

@@ -19,7 +19,8 @@ namespace {
 constexpr int BlockFrames = Mix::Rate / 100;
 constexpr double look = 1;  // seconds between two looks at the device
 // An open device takes processor time even for silence. A closed one is late for the next click, so it stays
-// open while a player thinks.
+// open while a player thinks, but not in the background, where nobody taps and an open device keeps the phone
+// awake.
 constexpr double longestSilence = 60;
 
 void Fill(void* mix, Uint8* bytes, int size) {
@@ -86,6 +87,7 @@ bool Speakers::PlayUntilSilent() {
     bool isThere = true;
     for (double silent = 0; silent < longestSilence && isThere && !_isEnding;) {
         Wait(look);
+        if (_mix.StandsStill()) break;
         silent = _mix.IsSilent() ? silent + look : 0;
         isThere = SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_PLAYING;
     }

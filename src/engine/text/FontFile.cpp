@@ -1,13 +1,20 @@
 #include "engine/text/FontFile.h"
 
+#include "engine/base/Format.h"
+#include "engine/run/Derived.h"
+
 #include <hb-ot.h>
 
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <cstring>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <stdexcept>
+#include <string_view>
+#include <utility>
 
 namespace engine {
 
@@ -71,6 +78,32 @@ private:
     std::unique_ptr<hb_draw_funcs_t, decltype(&hb_draw_funcs_destroy)> _functions;
 };
 
+/// How a drawing is kept: this head, then the field's pixels.
+struct LetterHead {
+    Box Place;
+    std::int32_t Width, Height;
+};
+
+std::string PackLetter(const GlyphDrawing& drawing) {
+    const LetterHead head{drawing.Place, drawing.Field.Width, drawing.Field.Height};
+    std::string bytes(reinterpret_cast<const char*>(&head), sizeof head);
+    return bytes.append(drawing.Field.Pixels.begin(), drawing.Field.Pixels.end());
+}
+
+std::optional<GlyphDrawing> UnpackLetter(std::string_view bytes) {
+    LetterHead head{};
+    if (bytes.size() < sizeof head) return std::nullopt;
+    std::memcpy(&head, bytes.data(), sizeof head);
+    bytes.remove_prefix(sizeof head);
+    constexpr int largest = static_cast<int>(LargestGlyph + 1) * FontFile::FieldSize;
+    const auto isSide = [](int side) { return side > 0 && side <= largest; };
+    if (!isSide(head.Width) || !isSide(head.Height)) return std::nullopt;
+    GlyphDrawing drawing{GreyPicture(head.Width, head.Height), head.Place};
+    if (bytes.size() != drawing.Field.Pixels.size()) return std::nullopt;
+    std::copy(bytes.begin(), bytes.end(), drawing.Field.Pixels.begin());
+    return drawing;
+}
+
 /// A file that was cut short names tables that it no longer has.
 bool HasAllTables(hb_face_t* face) {
     std::array<hb_tag_t, 64> tags{};
@@ -124,6 +157,16 @@ Box FontFile::InkOf(std::uint32_t glyph) const {
 }
 
 GlyphDrawing FontFile::Draw(std::uint32_t glyph) const {
+    const std::string name = Format("letter {0} {1}", Id, glyph);
+    if (const auto kept = Derived().Find(name)) {
+        if (auto drawing = UnpackLetter(*kept)) return std::move(*drawing);
+    }
+    GlyphDrawing drawing = DrawAnew(glyph);
+    if (!drawing.Field.Pixels.empty()) Derived().Keep(name, PackLetter(drawing));
+    return drawing;
+}
+
+GlyphDrawing FontFile::DrawAnew(std::uint32_t glyph) const {
     static const OutlineTaker taker;
     const Outline outline = taker.Take(_shaper, glyph);
     const Box ink = outline.Bounds();

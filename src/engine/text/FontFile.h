@@ -36,11 +36,14 @@ public:
 
     std::uint32_t GlyphOf(char32_t character) const;  // 0: it has none
     Box InkOf(std::uint32_t glyph) const;
+    /// Or reads what an earlier start has drawn.
     GlyphDrawing Draw(std::uint32_t glyph) const;
     hb_font_t* Shaper() const { return _shaper; }
     static float Share(int shaperUnits) { return static_cast<float>(shaperUnits) / UnitsPerSize; }
 
 private:
+    GlyphDrawing DrawAnew(std::uint32_t glyph) const;
+
     static constexpr int UnitsPerSize = 1 << 16;
     const std::string _bytes;
     hb_font_t* _shaper = nullptr;

@@ -5,6 +5,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
 #include "engine/base/Services.h"
+#include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
 #include "engine/tween/Targets.h"
 #include "gameplay/ErrorAnalytics.h"
@@ -24,6 +25,9 @@ using engine::Vec2;
 namespace {
 
 constexpr int TextureSize = 2048;
+// Of the screen's longer side. The card on the win screen takes a quarter of it, and a little more while it
+// lands.
+constexpr float WinPictureShare = 1.0f / 3;
 constexpr engine::Vec3 OwnSpace{1000, 1000, 1000};  // far from what the screen's camera sees
 
 constexpr float AppearDelay = 0.1f;
@@ -339,6 +343,10 @@ WinPicture GameBoard::ResetArrowsAndGetTexture() {
         _renderCamera->GetNode().SetPosition(all.Center());
         width = size.X / rows;
     }
+    const Vec2 screen = engine::Device().Size();
+    const int side = static_cast<int>(std::max(screen.X, screen.Y) * WinPictureShare);
+    _renderCamera->Target = engine::RenderTexture::Make(side, side);
+    _rawImage->SetTexture(_renderCamera->Target);
     _renderCamera->SetEnabled(true);
     return {_renderCamera->Target, engine::Guard(*this, [this] { PlayAppearAnimation(0); }), width};
 }

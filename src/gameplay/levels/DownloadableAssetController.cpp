@@ -1,7 +1,9 @@
 #include "gameplay/levels/DownloadableAssetController.h"
 
 #include "core/data/ApplicationUtils.h"
+#include "engine/base/Format.h"
 #include "engine/data/Paths.h"
+#include "engine/run/Derived.h"
 #include "engine/run/Posted.h"
 #include "engine/run/Tasks.h"
 #include "gameplay/ErrorAnalytics.h"
@@ -16,6 +18,32 @@ namespace {
 
 void Report(HandledExceptionReason reason, const std::string& object, const std::string& message) {
     ErrorAnalytics::SendHandledException("DownloadableAssetController", reason, object, message);
+}
+
+/// Looks at the file, unless an earlier start has found it sound and neither it nor its partner has changed.
+PackValidityData Look(const engine::Path& file,
+    std::span<const engine::Path> partner,
+    DownloadableAssetController::ValidityCheck check) {
+    std::string name = "sound";
+    const auto add = [&name](const engine::Path& path) {
+        const auto size = engine::Files().Size(path);
+        const auto changed = engine::Files().Modified(path);
+        name +=
+            engine::Format(" {0} {1} {2}", path.string(), size ? *size : 0, changed ? changed->Ticks() : 0);
+    };
+    add(file);
+    for (const engine::Path& other : partner) add(other);
+    if (const auto kept = engine::Derived().Find(name)) {
+        if (const auto version = core::Version::Parse(*kept)) return {true, *version};
+    }
+    const auto bytes = ReadLevelFile(file);
+    const PackValidityData found = bytes ? check(*bytes, partner) : PackValidityData();
+    if (found.IsValid) {
+        const core::Version& version = found.Version;
+        engine::Derived().Keep(
+            name, engine::Format("{0}.{1}.{2}", version.Major(), version.Minor(), version.Build()));
+    }
+    return found;
 }
 
 }  // namespace
@@ -43,11 +71,8 @@ void DownloadableAssetController::OnWorker(std::function<T()> work, std::functio
 
 DownloadableAssetController::Choice DownloadableAssetController::Choose(
     const Places& places, const Places& partner, ValidityCheck check) {
-    const auto look = [&](const engine::Path& file) {
-        const auto bytes = ReadLevelFile(file);
-        return bytes ? check(*bytes, partner) : PackValidityData();
-    };
-    const PackValidityData shipped = look(places[0]), downloaded = look(places[1]);
+    const PackValidityData shipped = Look(places[0], partner, check);
+    const PackValidityData downloaded = Look(places[1], partner, check);
     if (downloaded.IsValid && (!shipped.IsValid || downloaded.Version > shipped.Version)) {
         return {places[1], downloaded.Version, shipped.IsValid};
     }

@@ -165,7 +165,8 @@ void CacheController::ClearAll() {
     for (const std::string& name : Files().List(_folder)) {
         if (name != CdnsFile && !name.ends_with(MetaEnding)) ClearCachedResource(name);
     }
-    (void)Files().Remove(_folder / CdnsFile);  // at worst it is asked for again
+    const Path cdns = _folder / CdnsFile;
+    JobsOf(cdns).Run([cdns] { (void)Files().Remove(cdns); }).Wait();  // at worst it is asked for again
 }
 
 void CacheController::ClearExpired() {
@@ -184,7 +185,10 @@ void CacheController::ClearExpired() {
 }
 
 void CacheController::CacheCdns(const CoordContentResponseModelV2& cdns) const {
-    if (const auto bytes = core::WriteRecord(cdns)) Write(_folder / CdnsFile, *bytes, CdnsFile);
+    auto bytes = core::WriteRecord(cdns);
+    if (!bytes) return;
+    const Path file = _folder / CdnsFile;
+    JobsOf(file).Run([file, bytes = std::move(*bytes)] { Write(file, bytes, CdnsFile); });
 }
 
 std::vector<std::string> CacheController::GetCachedCdns() const {

@@ -9,6 +9,7 @@
 #include "engine/draw/Canvas.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/KeptDrawings.h"
 #include "engine/draw/Masks.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Particles.h"
@@ -338,30 +339,29 @@ TEST(SpritePages, APictureAsWideAsTheSplashsPageGoesToAnother) {
     unsetenv("SDL_VIDEODRIVER");
 }
 
-/// What the first start has built serves the next one. Whoever has damaged it meanwhile costs only time.
-TEST(BuiltPrograms, ADamagedOneIsBuiltAnew) {
+/// What the first start has drawn serves the next one. Whoever has damaged it meanwhile costs only time.
+TEST(KeptDrawings, AreTheSameAgainAndDrawnAnewWhenDamaged) {
+    constexpr std::string_view ball =
+        R"(<svg width="100" height="80"><circle cx="50" cy="40" r="30" fill="#E39A1B" opacity="0.7"/></svg>)";
     const TempFolder data;
     const auto start = [&](const std::string* kept) {
-        TestApp app({.Device = "narrow", .Data = data.Path()});
-        const Path file = Paths().Persistent.parent_path() / "shaders" / "sprite";
+        TestApp app({.Data = data.Path()});
+        const Path file = Paths().Cache / "derived";
         EXPECT_TRUE(!kept || Files().Write(file, *kept));
-        Node& root = Scenes().Top().Add("root");
-        root.Add<CanvasScaler>();
-        auto& box = root.Add("box").Add<Image>();
-        box.RectNow().Fill();
-        box.SetColor(Red);
+        std::vector<std::uint32_t> colors = DrawKeptSvg(ball, 2)->Colors;
         app.Step();
-        const std::uint32_t pixel = TakeScreenshot().At(320, 568);
-        Tasks().Wait();
-        return std::pair(pixel, Files().Read(file).ValueOr(""));
+        EXPECT_EQ(DrawKeptSvg(ball, 2)->Colors, colors);
+        return std::pair(std::move(colors), Files().Read(file).ValueOr(""));
     };
-    const auto [red, whole] = start(nullptr);
-    EXPECT_EQ(red, 0xFF0000FF);
-    ASSERT_GT(whole.size(), 100u);
-    std::string flipped = whole, shorter = whole.substr(0, whole.size() / 2), foreign = "7" + whole;
+    const auto [colors, whole] = start(nullptr);
+    EXPECT_EQ(colors, DrawSvg(ball, 2)->Colors);
+    ASSERT_GT(whole.size(), 1000u);
+    EXPECT_EQ(start(&whole), std::pair(colors, whole));
+    std::string flipped = whole, foreign = whole;
     flipped[whole.size() / 2] ^= 1;
-    for (const std::string& kept : {whole, flipped, shorter, foreign, std::string()}) {
-        EXPECT_EQ(start(&kept), std::pair(red, whole));
+    foreign[0] ^= 1;  // another build's
+    for (const std::string& kept : {flipped, foreign, whole + "more", whole.substr(0, 400), std::string()}) {
+        EXPECT_EQ(start(&kept), std::pair(colors, whole)) << kept.size();
     }
 }
 

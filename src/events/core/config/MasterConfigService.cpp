@@ -5,6 +5,8 @@
 #include "engine/base/Format.h"
 #include "engine/data/ValueText.h"
 #include "engine/device/Device.h"
+#include "engine/run/App.h"
+#include "engine/run/Tasks.h"
 #include "events/core/packages/CoreFiles.h"
 #include "events/core/reports/EventsCoreAnalytics.h"
 #include "platform/config/IQuellAbController.h"
@@ -22,6 +24,9 @@ std::string AbGroups() {
 engine::Path StoredFile() {
     return CoreFiles() / "master_config";
 }
+engine::TaskPool::KeyQueue Jobs() {
+    return engine::Tasks().Queue(StoredFile().string());
+}
 
 }  // namespace
 
@@ -37,7 +42,8 @@ MasterConfigService::MasterConfigService(const EventsSettings& settings,
 }
 
 void MasterConfigService::Forget() {
-    (void)engine::Files().Remove(StoredFile());  // what stays is asked about again
+    // After what is still being written. What stays is asked about again.
+    Jobs().Run([file = StoredFile()] { (void)engine::Files().Remove(file); }).Wait();
 }
 
 void MasterConfigService::Start() {
@@ -104,8 +110,11 @@ bool MasterConfigService::Take(const platform::Answer<std::string>& reply) {
     }
     if (_current && _current->IsSameAs(*answer)) return true;
     _current = std::move(*answer);
-    if (const auto written = engine::Files().Write(StoredFile(), bytes); !written)
-        Failures.Report("master_config", "write_exception", "config", written.Fault());
+    Jobs()
+        .Run([file = StoredFile(), bytes] { return engine::Files().Write(file, bytes); })
+        .Then(engine::App::Current(), [](const engine::Result<void>& written) {
+            if (!written) Failures.Report("master_config", "write_exception", "config", written.Fault());
+        });
     return true;
 }
 

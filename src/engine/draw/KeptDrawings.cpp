@@ -1,0 +1,90 @@
+#include "engine/draw/KeptDrawings.h"
+
+#include "engine/base/Format.h"
+#include "engine/draw/Texture.h"
+#include "engine/run/Derived.h"
+
+#include <algorithm>
+#include <bit>
+#include <cstring>
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+namespace {
+
+// Drawings are mostly long rows of one colour. After width and height, each number says how many pixels
+// follow: of one colour when it is odd, each with its own when it is even.
+using DrawingNumbers = std::vector<std::uint32_t>;
+
+DrawingNumbers PackDrawing(const Pixels& pixels) {
+    constexpr std::size_t shortest = 3;  // that is worth a number of its own
+    const auto& colors = pixels.Colors;
+    DrawingNumbers packed{
+        static_cast<std::uint32_t>(pixels.Width), static_cast<std::uint32_t>(pixels.Height)};
+    std::size_t single = 0;  // where the pixels before begin that belong to no row
+    const auto addSingle = [&](std::size_t end) {
+        if (end == single) return;
+        packed.push_back(static_cast<std::uint32_t>(end - single) << 1);
+        packed.insert(packed.end(), colors.data() + single, colors.data() + end);
+    };
+    for (std::size_t from = 0, to = 0; from < colors.size(); from = to) {
+        while (to < colors.size() && colors[to] == colors[from]) ++to;
+        if (to - from < shortest) continue;
+        addSingle(from);
+        packed.insert(packed.end(), {static_cast<std::uint32_t>(to - from) << 1 | 1, colors[from]});
+        single = to;
+    }
+    addSingle(colors.size());
+    return packed;
+}
+
+std::optional<Pixels> UnpackDrawing(std::string_view bytes) {
+    DrawingNumbers packed(bytes.size() / sizeof(std::uint32_t));
+    if (packed.size() < 2) return std::nullopt;
+    std::memcpy(packed.data(), bytes.data(), packed.size() * sizeof packed[0]);
+    constexpr std::uint32_t largest = Texture::LargestSide;
+    if (packed[0] > largest || packed[1] > largest) return std::nullopt;
+    Pixels pixels{static_cast<int>(packed[0]), static_cast<int>(packed[1]), {}};
+    auto& colors = pixels.Colors;
+    colors.resize(std::size_t{packed[0]} * packed[1]);
+    std::size_t done = 0;
+    for (std::size_t at = 2; at < packed.size();) {
+        const std::uint32_t count = packed[at] >> 1;
+        const bool isRow = packed[at++] & 1;
+        if (count > colors.size() - done || (isRow ? 1 : count) > packed.size() - at) return std::nullopt;
+        if (isRow) {
+            std::fill_n(colors.data() + done, count, packed[at++]);
+        } else {
+            std::copy_n(packed.data() + at, count, colors.data() + done);
+            at += count;
+        }
+        done += count;
+    }
+    if (done != colors.size()) return std::nullopt;
+    return pixels;
+}
+
+}  // namespace
+
+Result<Pixels> DrawKeptSvg(std::string_view text, float scale) {
+    const std::string name = Format("drawing {0} {1} {2}",
+        std::hash<std::string_view>{}(text),
+        text.size(),
+        std::bit_cast<std::uint32_t>(scale));
+    if (const auto kept = Derived().Find(name)) {
+        if (auto pixels = UnpackDrawing(*kept)) return std::move(*pixels);
+    }
+    auto drawn = DrawSvg(text, scale);
+    if (drawn) {
+        const DrawingNumbers packed = PackDrawing(*drawn);
+        Derived().Keep(
+            name, {reinterpret_cast<const char*>(packed.data()), packed.size() * sizeof packed[0]});
+    }
+    return drawn;
+}
+
+}  // namespace engine

@@ -1,0 +1,135 @@
+#include "engine/run/Derived.h"
+
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/base/Services.h"
+#include "engine/data/Paths.h"
+#include "engine/run/Posted.h"
+#include "engine/run/Tasks.h"
+
+#include <zlib.h>
+
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+// The file: one line that names the program, then for each thing this head, its name and its content.
+struct DerivedHead {
+    std::uint32_t NameSize, Size, Sum;
+};
+constexpr std::uint32_t LongestName = 1024;
+constexpr std::uint64_t LargestFile = 16 * 1024 * 1024, RoomForOneRun = LargestFile / 4;
+
+std::uint32_t SumOfDerived(std::string_view name, std::string_view content) {
+    uLong sum = 0;
+    for (const std::string_view part : {name, content})
+        sum = crc32(sum, reinterpret_cast<const Bytef*>(part.data()), static_cast<uInt>(part.size()));
+    return static_cast<std::uint32_t>(sum);
+}
+
+/// Another one may draw otherwise.
+std::string ProgramLine() {
+    std::error_code error;
+    const Path program = std::filesystem::read_symlink("/proc/self/exe", error);
+    const auto size = Files().Size(program);
+    const auto made = Files().Modified(program);
+    return Format("{0} {1}\n", size ? *size : 0, made ? made->Ticks() : 0);
+}
+
+template <class T>
+bool ReadPart(std::ifstream& file, T* to, std::size_t size) {
+    return size == 0 || file.read(reinterpret_cast<char*>(to), static_cast<std::streamsize>(size));
+}
+
+}  // namespace
+
+DerivedThings& Derived() {
+    return Service<DerivedThings>();
+}
+
+void DerivedThings::Open() {
+    if (std::exchange(_isOpen, true)) return;
+    _path = Paths().Cache / "derived";
+    _size = Files().Size(_path).ValueOr(0);
+    _file.open(_path, std::ios::binary);
+    if (_size + RoomForOneRun > LargestFile || !ReadPlaces()) BeginAnew();
+}
+
+void DerivedThings::BeginAnew() {
+    _places.clear();
+    (void)Files().Remove(_path);
+    const std::string line = ProgramLine();
+    _size = line.size();
+    if (const auto begun = Files().Append(_path, line); !begun) Log().Info(begun.Fault());
+    _file.close();
+    _file.open(_path, std::ios::binary);
+}
+
+/// Only a whole file can go on.
+bool DerivedThings::ReadPlaces() {
+    const std::string line = ProgramLine();
+    std::string found(line.size(), '\0');
+    if (!ReadPart(_file, found.data(), found.size()) || found != line) return false;
+    std::uint64_t at = line.size();
+    while (at < _size) {
+        DerivedHead head{};
+        if (!ReadPart(_file, &head, sizeof head) || head.NameSize > LongestName) return false;
+        std::string name(head.NameSize, '\0');
+        if (!ReadPart(_file, name.data(), name.size())) return false;
+        at += sizeof head + name.size();
+        _places[std::move(name)] = {at, head.Size, head.Sum};
+        at += head.Size;
+        _file.seekg(static_cast<std::streamoff>(at));
+    }
+    return at == _size;
+}
+
+std::optional<std::string> DerivedThings::Find(const std::string& name) {
+    const std::lock_guard lock(_lock);
+    Open();
+    const auto found = _places.find(name);
+    if (found == _places.end()) return std::nullopt;
+    const Place& place = found->second;
+    std::string content(place.Size, '\0');
+    _file.clear();
+    _file.seekg(static_cast<std::streamoff>(place.At));
+    if (ReadPart(_file, content.data(), content.size()) && SumOfDerived(name, content) == place.Sum)
+        return content;
+    BeginAnew();  // the rest may be damaged as well
+    return std::nullopt;
+}
+
+void DerivedThings::Keep(const std::string& name, std::string_view content) {
+    const std::lock_guard lock(_lock);
+    Open();
+    const DerivedHead head{static_cast<std::uint32_t>(name.size()),
+        static_cast<std::uint32_t>(content.size()),
+        SumOfDerived(name, content)};
+    const std::size_t size = sizeof head + name.size() + content.size();
+    if (name.size() > LongestName || _size + size > LargestFile) return;
+    _size += size;
+    // All that a frame brings is written in one go.
+    if (_waiting.empty()) Post([this] { Tasks().Queue(_path.string()).Run([this] { Write(); }); });
+    _waiting.append(reinterpret_cast<const char*>(&head), sizeof head).append(name);
+    _waitingPlaces.emplace_back(name, Place{_waiting.size(), head.Size, head.Sum});
+    _waiting.append(content);
+}
+
+void DerivedThings::Write() {
+    std::unique_lock lock(_lock);
+    const std::string bytes = std::exchange(_waiting, {});
+    auto places = std::exchange(_waitingPlaces, {});
+    lock.unlock();  // the disk may take its time
+    const std::uint64_t end = Files().Size(_path).ValueOr(0);
+    const auto kept = Files().Append(_path, bytes);
+    if (!kept) return Log().Info(kept.Fault());
+    lock.lock();
+    for (auto& [name, place] : places) {
+        place.At += end;
+        _places[std::move(name)] = place;
+    }
+}
+
+}  // namespace engine
