@@ -2,6 +2,7 @@
 
 #include "engine/data/Types.h"
 #include "events/preparation/PreparationEvent.h"
+#include "events/preparation/PreparationScreen.h"
 #include "events/preparation/points/ProgressCard.h"
 
 namespace events::preparation {
