@@ -82,7 +82,8 @@ void DailyChallengeGameModeStrategy::OnLost(Game& game, Window& window) {
 void DailyChallengeGameModeStrategy::RestartLevel(const std::shared_ptr<Game>&) {
     _window->CloseLevel();
     engine::Run(*this, [this]() -> engine::Routine {
-        co_await engine::Until([this] { return !_window || !_window->IsOnScreen(); });
+        constexpr engine::AtMost leaving{5, "the end of the level's screen"};
+        co_await engine::Until([this] { return !_window || !_window->IsOnScreen(); }, leaving);
         const auto board = _level->LevelData();
         const float shape = static_cast<float>(board->FieldWidth) / static_cast<float>(board->FieldHeight);
         OpenWinScreen(_level, {.Width = std::min(shape, 1.0f)});

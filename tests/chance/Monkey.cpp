@@ -15,6 +15,7 @@
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/native/AndroidInvoker.h"
+#include "ui/windows/IWindowsManager.h"
 
 #include <algorithm>
 #include <vector>
@@ -78,6 +79,7 @@ void Monkey::Act() {
         {30, &Monkey::GoOn},
         {5, &Monkey::Drag},
         {6, &Monkey::Leave},
+        {8, &Monkey::MeetAMoment},
         {1, &Monkey::ChangeClock},
         {3, &Monkey::SpoilServer},
         {1, &Monkey::SpoilAds},
@@ -172,6 +174,25 @@ void Monkey::Leave() {
     const double seconds = _dice.OneOf(lengths) * _dice.Range(0.5f, 1);
     _tell(Format("background {0:0.0}", seconds));
     _app.Background(seconds);
+}
+
+void Monkey::MeetAMoment() {
+    constexpr double frame = 1.0 / 60, longest = 1;
+    TapSomething();
+    const auto isMoving = [] {
+        const auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>();
+        return windows && windows->PressesNow() != ui::Presses::Count;
+    };
+    for (double time = 0; time < longest && !isMoving(); time += frame) _app.Step();
+    _app.Run(_dice.Range(0, 0.4f));
+    _tell("in this moment");
+    constexpr void (Monkey::*deeds[])() = {&Monkey::Leave,
+        &Monkey::Leave,
+        &Monkey::SpoilServer,
+        &Monkey::SpoilAds,
+        &Monkey::TapSomething,
+        &Monkey::Drag};
+    (this->*_dice.OneOf(deeds))();
 }
 
 void Monkey::ChangeClock() {

@@ -51,6 +51,8 @@ private:
     void GoOn();  // as somebody who wants to win: solves the level, or takes the way to one
     void Drag();
     void Leave();
+    /// Something ends, arrives or fails just while a window opens, slides or shows something first.
+    void MeetAMoment();
     void ChangeClock();
     void SpoilServer();
     static void EndLies();

@@ -33,7 +33,7 @@ enum class End {
     Proof,  // that a level can still be won; then it quits
 };
 constexpr End ends[] = {
-    End::OnDisk, End::OnDisk, End::OnDisk, End::OnSlowDisk, End::BetweenFrames, End::Quit, End::Proof};
+    End::OnDisk, End::OnDisk, End::OnSlowDisk, End::BetweenFrames, End::Quit, End::Proof, End::Proof};
 
 engine::TestApp::Options AnyDevice(Dice& dice, std::uint64_t seed, const std::string& data) {
     constexpr const char* devices[] = {"phone", "tall", "narrow", "tablet"};

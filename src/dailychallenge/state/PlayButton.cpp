@@ -6,6 +6,7 @@
 #include "dailychallenge/server/DailyLevels.h"
 #include "dailychallenge/state/DailyChallengeGameData.h"
 #include "dailychallenge/state/DailyProgress.h"
+#include "dailychallenge/state/Dates.h"
 #include "engine/net/Reachability.h"
 #include "engine/scene/Node.h"
 #include "gameplay/records/GameSaveRegistry.h"
@@ -48,7 +49,10 @@ bool PlayButton::TryStart(const Wanted& wanted) {
     auto game = std::make_shared<DailyChallengeGameData>(wanted.Day, wanted.Source, level);
     game->SetLevelProgress(_progress.Of(wanted.Day));
     if (!wanted.Button || !WasBegun(*game)) return services::Modes().RequestGameStart(game, false).Ok();
-    services::OfferBegunLevel(game, {.Anchor = wanted.Button});
+    services::ActionSheetData sheet{.Anchor = wanted.Button};
+    // In the calendar it stays the day that was chosen; in the menu it means today.
+    if (wanted.Source != PlayClickSource::calendar) sheet.End = engine::Clock().Now() + UntilTomorrow();
+    services::OfferBegunLevel(game, std::move(sheet));
     return true;
 }
 

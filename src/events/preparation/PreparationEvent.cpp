@@ -28,6 +28,7 @@ bool PreparationProgress::OpenScreen(const ScreenRequest& request) {
         .Levels = countsLevels ? static_cast<int>(position.Levels) : 0,
         .IsBegun = NextLevel().value_or(EventPlayRequest()).Progress > 0,
         .IsCompleted = position.IsComplete,
+        .IsOver = position.IsComplete || _event.State() == GeneralState::Finished,
         .PointsAtPlay = PointsAtPlay(),
         .Play =
             [visit, self](engine::Rect& from) {

@@ -29,7 +29,7 @@ void PreparationScreen::OnInit() {
     EventScreen::OnInit();
     _play->OnClick.Add(*this, [this] {
         Click();
-        _data.IsCompleted ? _data.Main() : _data.Play(engine::RectOf(_play->GetNode()));
+        _data.IsOver ? _data.Main() : _data.Play(engine::RectOf(_play->GetNode()));
     });
 }
 
@@ -67,10 +67,10 @@ void PreparationScreen::ShowStatusBar(bool isOnDark) {
 
 void PreparationScreen::ShowWords() {
     _title->SetKey(_data.IsCompleted ? "um_holiday_title_completed" : "um_holiday_title");
-    _play->Text().SetKey(_data.IsCompleted ? "um_holiday_main"
-                         : _data.IsBegun   ? "main_screen_button_continue_game"
-                                           : "um_holiday_play");
-    if (_data.IsCompleted || _data.Levels == 0) {
+    _play->Text().SetKey(_data.IsOver    ? "um_holiday_main"
+                         : _data.IsBegun ? "main_screen_button_continue_game"
+                                         : "um_holiday_play");
+    if (_data.IsOver || _data.Levels == 0) {
         _play->Note().SetText("");
     } else {
         _play->Note().SetKey("um_holiday_level", {std::to_string(_data.Level), std::to_string(_data.Levels)});

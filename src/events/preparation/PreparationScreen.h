@@ -17,7 +17,8 @@ struct PreparationScreenData {
     FieldState State;
     int Level = 0, Levels = 0;  // the next one and all of them. 0: any level of the game may serve
     bool IsBegun = false;       // that level
-    bool IsCompleted = false;   // its button leads to the menu
+    bool IsCompleted = false;
+    bool IsOver = false;        // completed or not, there is no next level: its button leads to the menu
     bool PointsAtPlay = false;  // nobody has ever tapped it
 
     std::function<void(engine::Rect& from)> Play;

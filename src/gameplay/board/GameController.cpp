@@ -100,7 +100,8 @@ void GameController::HandleLevelCompletion() {
 
 void GameController::OpenWinScreenOnceClosed(bool isFlawless) {
     engine::Run(*this, [this, isFlawless]() -> engine::Routine {
-        co_await engine::Until([this] { return !_window || !_window->IsOnScreen(); });
+        constexpr engine::AtMost leaving{5, "the end of the level's screen"};
+        co_await engine::Until([this] { return !_window || !_window->IsOnScreen(); }, leaving);
         if (!_window || !_board) co_return;
         WinPicture picture = _board->ResetArrowsAndGetTexture();
         picture.Sheet = _window->WonSheet();

@@ -101,7 +101,8 @@ void WinScreenController::OnSubscribe() {
     GetWindowView().Cards().SetIsOnTop(true);
     _offers = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::EndOfFrame();
-        co_await engine::Until([this] { return !_isAdDue; });  // nothing opens below an ad
+        // Nothing opens below an ad. The ads give up earlier than that.
+        co_await engine::Until([this] { return !_isAdDue; }, engine::AtMost{120, "the end of an ad"});
         const bool hasPopup = _popups->TryShowPopUp();
         const bool asks = std::exchange(_isNew, false) && services::Modes().Current().OnWinScreenOpened();
         if (!hasPopup && !asks) _popups->Subscribe();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/runtime/Deadline.h"
 #include "core/runtime/FeatureScope.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/input/Button.h"
@@ -8,6 +9,8 @@
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/windows/AbstractWindowViewController.h"
 #include "ui/windows/SafeAreas.h"
+
+#include <optional>
 
 namespace gameplay {
 class IGameData;
@@ -21,6 +24,7 @@ struct ActionSheetData {
     ui::Callback Continue = {};
     ui::Callback Restart = {};
     std::shared_ptr<const core::FeatureContent> Feature = {};  // an event's own colors and words
+    std::optional<engine::Date> End = {};                      // it closes then: the level is another one
 };
 
 /// A small sheet for a level that was begun: go on, start over, or neither. On phones it rises from the lower
@@ -43,6 +47,7 @@ protected:
     void OnInit() override;
     void OnSubscribe() override;
     void OnUnsubscribe() override { Dim(false); }
+    void AfterHide() override { _end.Stop(); }
     void OnOrientationChanged(ui::QuellScreenOrientation) override;
 
 private:
@@ -60,6 +65,7 @@ private:
     engine::Ref<ui::QuellAnimatedButton> _continue, _restart, _cancel;
 
     ActionSheetData _data;
+    core::Deadline _end;
     float _restY = 0, _hiddenY = 0;
     bool _isDim = false;
     engine::Tween _animation;

@@ -23,6 +23,8 @@ constexpr int MostCounts = 8;
 
 constexpr float Grown = 1.02f;
 
+constexpr engine::AtMost ForGifts{60, "the gifts"};  // the player reads first what they are
+
 using ListPlace = ui::RecyclingList::Place;
 
 }  // namespace
@@ -114,7 +116,7 @@ void StandingsList::Open(BoardState board, const OwnLook& own) {
     _search = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::Seconds(FirstLook);
         if (AwaitsGifts()) {
-            co_await engine::Until([this] { return !AwaitsGifts(); });
+            co_await engine::Until([this] { return !AwaitsGifts(); }, ForGifts);
             co_await engine::Seconds(LookAtGifts);
         }
         _list->GoTo(std::max(RowOf(OwnPlace()), 0), ListPlace::NearMiddle, SearchTime);
@@ -182,7 +184,7 @@ bool StandingsList::AwaitsGifts() const {
 void StandingsList::SetOut(Travel travel) {
     _travel = engine::Run(*this, [this, travel]() -> engine::Routine {
         co_await engine::Seconds(Pause);
-        co_await engine::Until([this] { return !AwaitsGifts(); });
+        co_await engine::Until([this] { return !AwaitsGifts(); }, ForGifts);
         if (_own.CountsPoints) {
             const int seen = _board.SeenPoints, now = _board.Player()->Points;
             const int steps = std::clamp(now - seen, 0, MostCounts);

@@ -168,6 +168,7 @@ void MeWindowController::OnContentBackClick() {
 }
 
 void MeWindowController::GoBack() {
+    GetWindowView().FinishSlide();
     if (_current && !core::ScreenUtils::IsTablet()) return OnContentBackClick();
     _settings.AppStateSender->OnClickSound();
     _settings.AppStateSender->OnBack();
@@ -210,6 +211,7 @@ void MeWindowController::OnSubscribe() {
         [this](TabBarButtonType type) { _settings.AppStateSender->OnTabBarClick(type); },
         [this] { _settings.AppStateSender->OnClickSound(); });
     Manager().SetOnEscape([this] { GoBack(); });
+    GetWindowView().Cards().Update();  // what changed under a popup
     if (!_contentMove) SubscribeContent(true);
 }
 

@@ -3,6 +3,7 @@
 #include "core/runtime/ScreenUtils.h"
 #include "engine/tween/Targets.h"
 #include "ui/kit/Curves.h"
+#include "ui/kit/NextPress.h"
 
 #include <algorithm>
 #include <utility>
@@ -97,9 +98,11 @@ void MeWindowView::SlidePane(bool isShown, Callback onComplete) {
                  .Ease(DefaultCurve)
                  .Unscaled()
                  .OnComplete([this, isShown, onComplete = std::move(onComplete)] {
+                     _press.Stop();
                      PlacePane(isShown);
                      onComplete();
                  });
+    _press = OnNextPress(*this, [this] { FinishSlide(); });
 }
 
 }  // namespace ui

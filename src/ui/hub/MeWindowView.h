@@ -62,6 +62,7 @@ private:
     float _tabletPortraitShare = 0.413f, _tabletLandscapeShare = 0.313f;
     DeviceSpecificValue<float> _contentPadding;  // on both sides of the pane
     std::optional<DeviceSpecificValue<float>> _customPadding;
+    engine::RoutineHandle _press;  // whoever presses something doesn't wait for the slide
     engine::Tween _slide;
 };
 

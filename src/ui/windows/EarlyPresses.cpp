@@ -46,9 +46,9 @@ void EarlyPresses::Begin(const engine::RawPointer& pointer) {
     Tap tap{{top, now}, pointer, {}};
     for (const engine::Hit& hit : engine::SeenAt(pointer.Position)) {
         const bool isOnTop = IsIn(hit.Node, top->GetView());
-        if (!isOnTop && hit.Graphic->Color.A < 1) continue;  // only dims what lies below
-        if (const auto* tab = hit.Node->InParents<TabBarButton>()) tap.Tab = tab->Type();
         if (isOnTop) tap.Button = hit.Node->InParents<engine::Button>();
+        if (!tap.Button && hit.Graphic->Color.A < 1) continue;  // only dims what lies below
+        if (const auto* tab = hit.Node->InParents<TabBarButton>()) tap.Tab = tab->Type();
         break;
     }
     if (tap.Button || tap.Tab != TabBarButtonType::Empty) _tap = tap;

@@ -61,7 +61,10 @@ bool NavigationStack::TakeStep() {
     }
     if (const Callback next = TakeNext()) {
         const engine::Ref<IWindowController> before = GetTop();
+        std::deque<Callback> others = std::exchange(_next, {});  // not before what this one opens has gone
         engine::Guarded("what follows a window", next);
+        std::ranges::move(_next, std::back_inserter(others));
+        _next = std::move(others);
         if (!(before == GetTop())) _opened = GetTop();
         return true;
     }

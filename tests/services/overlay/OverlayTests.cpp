@@ -1,5 +1,6 @@
 #include "core/RegisterTypes.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Log.h"
 #include "engine/debug/TestApp.h"
 #include "engine/draw/Image.h"
 #include "engine/input/Button.h"
@@ -102,6 +103,23 @@ TEST_F(OverlayTest, TouchesComeThroughAgainAfterTheLastUnlock) {
     ui::InputLocker::UnlockAll();
     EXPECT_FALSE(third.IsActiveLock());
     EXPECT_TRUE(TapArrives());
+}
+
+TEST_F(OverlayTest, WhatKeepsTouchesAwayEndsByItselfAndSaysWhatNeverCame) {
+    engine::Log().Silent = true;
+    engine::Log().Message.Add(engine::App::Current(),
+        [this](engine::LogKind, const std::string& text, const std::string&) { _log += text; });
+    auto click = ui::InputLocker::Lock("a click without an end");
+    const auto star = ui::InputLocker::Hold("a star that never lands", 8);
+    EXPECT_EQ(ui::InputLocker::PressesNow(), ui::Presses::AreLost);
+    _app.Run(6);
+    EXPECT_FALSE(click.IsActiveLock());
+    EXPECT_EQ(ui::InputLocker::PressesNow(), ui::Presses::Wait);
+    EXPECT_FALSE(TapArrives());
+    _app.Run(3);
+    EXPECT_TRUE(TapArrives());
+    EXPECT_NE(_log.find("a click without an end"), _log.npos);
+    EXPECT_NE(_log.find("a star that never lands"), _log.npos);
 }
 
 TEST_F(OverlayTest, ALockedClickActsAfterItsSoundAndNeverBlocksForEver) {

@@ -94,7 +94,9 @@ TEST_F(Standings, TheEndComesUnderThePlayersEyes) {
     Look();
     ASSERT_EQ(Play("wait 2\ntap @help\nsettle\nexpect @tournaments_tutorial"), "");
     Game->App.Time().Advance((Facade().Standings().End - Game->App.Time().Utc).TotalSeconds() - 2);
-    EXPECT_EQ(Play("wait 6\ngone @tournaments_tutorial\nexpect @panel/title \"First place!\""), "");
+    EXPECT_EQ(Play("wait 6\nexpect @tournaments_tutorial"), "") << "who reads is left in peace";
+    EXPECT_EQ(Play("tap @bottom/next\nwait 0.6\ntap @bottom/next\nwait 0.6\ntap @bottom/next\nwait 4"), "");
+    EXPECT_EQ(Play("expect @panel/title \"First place!\""), "");
     EXPECT_EQ(Play("tap @buttons/first\nsettle\ntap @buttons/first\nwait @main_screen\nsettle"), "");
     EXPECT_EQ(Told(), "midweek running: 0");
 }
@@ -106,6 +108,17 @@ TEST_F(Standings, TheEndMayComeWhileTheyAreOnTheirWayIn) {
     ASSERT_TRUE(OpenDeeplink());
     ASSERT_EQ(Play("wait @tournaments_leaderboards\nbackground " + std::to_string(left + 1)), "");
     EXPECT_EQ(Play("wait 6\nexpect @panel/title \"First place!\""), "");
+}
+
+TEST_F(Standings, TheEndMayComeBeforeTheGiftsWereExplained) {
+    StartAnew();
+    Win(3);
+    Facade().TutorialSeen();
+    Win(1, 99);
+    const double left = (Facade().Standings().End - Game->App.Time().Utc).TotalSeconds();
+    ASSERT_TRUE(OpenDeeplink());
+    ASSERT_EQ(Play("wait @tournaments_leaderboards\nbackground " + std::to_string(left + 1)), "");
+    EXPECT_EQ(Play("wait 8\nexpect @panel/title \"First place!\"\ntap @buttons/first\nsettle"), "");
 }
 
 }  // namespace

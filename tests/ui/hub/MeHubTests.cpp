@@ -174,10 +174,7 @@ TEST_F(MeHubTest, OnAPhoneAPaneSlidesOverTheEntriesAndTheBackKeyClosesIt) {
     EXPECT_EQ(TakeStory(), "b+") << "it takes input when it stands";
     _app.Back();
     _app.Run(0.4);
-    EXPECT_EQ(TakeStory(), "bs") << "a key during the slide does nothing";
-    _app.Back();
-    _app.Run(0.5);
-    EXPECT_EQ(TakeStory(), "left bu b-");
+    EXPECT_EQ(TakeStory(), "bs left bu b-") << "a key ends the slide, and counts";
     Tap("settings");
     EXPECT_EQ(TakeStory(), "a+ as");
     Tap("header/back");

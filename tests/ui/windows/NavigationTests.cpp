@@ -258,6 +258,27 @@ TEST_F(NavigationTest, TurningTheDeviceChangesTheViewAndTheBackKeyHasItsOwnWay) 
     EXPECT_EQ(_manager->GetTop(), &gift) << "there is nothing to go back to";
 }
 
+TEST_F(NavigationTest, WhatFollowsAPopupComesBeforeTheWindowBelowTakesInput) {
+    _manager->Open<A>();
+    _manager->Open<Popup>({.IsPopup = true});
+    story.clear();
+    for (int i = 0; i < 2; ++i) {
+        _manager->WindowClosed.Add(*_manager, [this](IWindowController&) {
+            if (story.find('b') == story.npos)
+                _manager->OpenNext([this] { _manager->Open<B>({.IsPopup = true}); });
+        });
+    }
+    _manager->Back(nullptr);
+    _app.Run(0.1);
+    EXPECT_EQ(story, "pu p- b+ bs ");
+    _manager->Back(nullptr);
+    _app.Run(0.1);
+    EXPECT_EQ(story, "pu p- b+ bs bu b- bx b+ bs ") << "the second one waits until the first has gone";
+    _manager->Back(nullptr);
+    _app.Run(0.1);
+    EXPECT_EQ(story, "pu p- b+ bs bu b- bx b+ bs bu b- bx as ");
+}
+
 /// Asks something as soon as it can be touched.
 class Greeting final : public TestWindow<'g'> {
 protected:

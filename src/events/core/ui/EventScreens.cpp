@@ -72,8 +72,15 @@ void EventScreens::Tap(LiveEvent& event) {
     event.Meta().Send("lo_banner_click", {"ready", TypeOfEventBanner(face)});  // whatever is still missing
     if (const auto lock = event.Locked()) {
         const EventPopups popups(face, "ge_banner_coming_soon");
-        const auto closed = engine::Guard(*this, [this] { _popup = {}; });
-        if (popups.ShowLocked(*lock, closed)) _popup = {event, true};
+        const auto closed = engine::Guard(*this, [this, ref = engine::Ref<LiveEvent>(event)] {
+            _popup = {};
+            if (ref) ref->Changed.RemoveAll(*this);
+        });
+        if (!popups.ShowLocked(*lock, closed)) return;
+        _popup = {event, true};
+        event.Changed.Add(*this, [this, &event] {
+            if (!event.Locked()) ClosePopup(event);  // it has opened: "soon" is over
+        });
         return;
     }
     if (!event.CanOpenScreen()) return;

@@ -22,7 +22,7 @@ void EventTutorial::OnOpen() {
 void EventTutorial::AfterHide() {
     SlidedPopUpVc::AfterHide();
     if (Settings()) return;  // only covered
-    if (const auto closed = std::exchange(_data, {}).Closed) closed();
+    if (auto closed = std::exchange(_data, {}).Closed) Manager().OpenNext(std::move(closed));
 }
 
 void EventTutorial::RequestButtonSound() {

@@ -70,13 +70,17 @@ engine::Routine ScreenOpener::Follow() {
     const double earliest = engine::Clock().Real() + _event->Info().LoadingSeconds;
     const auto isOver = [this] { return !_event || _event->Stage() == Stage::Gone; };
     while (true) {
-        co_await engine::Until([&] {
-            if (isOver() || _event->Packages().Trouble()) return true;
-            return _event->CanShowFullUi() && _event->Packages().IsReady() &&
-                   engine::Clock().Real() >= earliest;
-        });
+        constexpr engine::AtMost download{300, "an event's packages"};
+        const bool hasNews = co_await engine::Until(
+            [&] {
+                if (isOver() || _event->Packages().Trouble()) return true;
+                return _event->CanShowFullUi() && _event->Packages().IsReady() &&
+                       engine::Clock().Real() >= earliest;
+            },
+            download);
         if (isOver()) break;
-        if (const auto why = _event->Packages().Trouble()) {
+        const auto trouble = _event->Packages().Trouble();
+        if (const auto why = hasNews ? trouble : PackageCallbackReason::NoInternet) {
             const EventPopups popups(EventFace::Of(*_event), _request.Placement);
             Windows()->Close<ui::LoadingScreen>();
             const ui::Callback leave = engine::Guard(*this, [] { services::Screens().OpenMenu(); });
