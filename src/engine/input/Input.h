@@ -14,6 +14,7 @@ struct Touch {
     int Id = 0;
     Vec2 Position;
     Vec2 Movement;  // since the last frame
+    double PressTime = 0;
 };
 
 /// What the player does, as of this frame's third step. Components get pointer events by implementing

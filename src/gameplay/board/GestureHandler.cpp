@@ -7,6 +7,7 @@
 #include "engine/run/Frame.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace gameplay {
@@ -17,7 +18,7 @@ namespace {
 
 // Seconds.
 constexpr double AtOnce = 0.06;    // thumbs that take turns lie further apart
-constexpr double QuickTap = 0.35;  // with another finger on the board: two that rest longer meant to pinch
+constexpr double QuickTap = 0.35;  // when another finger came soon before or after: they may mean to pinch
 
 }  // namespace
 
@@ -39,17 +40,13 @@ double GestureHandler::TimeToTap(const Finger& finger) const {
 }
 
 void GestureHandler::OnPointerDown(engine::PointerEvent& event) {
-    const double now = engine::Clock().UnscaledTime;
-    const bool isPinch = std::ranges::any_of(_fingers,
-        [now](const Finger& other) { return other.Does == Finger::Move || now - other.PressTime < AtOnce; });
-    _fingers.push_back({event.Id, event.Position, event.Position, now});
-    if (isPinch) {
+    const bool joins = std::ranges::count(_fingers, Finger::Move, &Finger::Does) > 0;
+    _fingers.push_back({event.Id, event.Position, event.Position, engine::Clock().UnscaledTime});
+    if (joins) {
         HoldTogether();
-        return;
+    } else {
+        OnPress.Raise();
     }
-    const bool isCompany = std::ranges::count(_fingers, Finger::Tap, &Finger::Does) > 1;
-    for (Finger& finger : _fingers) finger.HadCompany |= isCompany;
-    OnPress.Raise();
 }
 
 void GestureHandler::OnPointerUp(engine::PointerEvent& event) {
@@ -70,6 +67,18 @@ void GestureHandler::Lift(int id) {
     _fingers.erase(finger);
     if (wasPinch) OnZoomFinished.Raise();  // the one that stays goes on as a drag
     if (_fingers.empty()) OnInteractionEnd.Raise();
+}
+
+/// The other finger may lie beside the board.
+void GestureHandler::LookForPinch() {
+    for (Finger& finger : _fingers) {
+        for (const engine::Touch& other : engine::Input().Touches()) {
+            const double between = std::abs(other.PressTime - finger.PressTime);
+            if (other.Id == finger.Id || between >= _holdTime) continue;
+            finger.HadCompany = true;
+            if (finger.Does == Finger::Tap && between < AtOnce) return HoldTogether();
+        }
+    }
 }
 
 void GestureHandler::HoldTogether() {
@@ -102,6 +111,7 @@ void GestureHandler::OnWheel(engine::PointerEvent& event) {
 }
 
 void GestureHandler::OnFrame(float) {
+    LookForPinch();
     const auto& touches = engine::Input().Touches();
     for (const engine::Touch& touch : touches) Follow(touch.Id, touch.Position);
     // Nobody tells of the end of one that was taken away, as when something came between.

@@ -52,12 +52,13 @@ private:
         double PressTime = 0;
         enum { Tap, Rest, Move } Does = Tap;  // as long as it may tap, it does nothing else
         bool IsCalm = false;
-        bool HadCompany = false;  // of another one that might have tapped
+        bool HadCompany = false;  // of another one that came soon before or after it
     };
     using Fingers = std::vector<Finger>;
     Fingers::iterator Find(int id);
     engine::Vec2 ToLocal(engine::Vec2 pixels) const;
     double TimeToTap(const Finger& finger) const;
+    void LookForPinch();
     void HoldTogether();
     void Follow(int id, engine::Vec2 position);
     void Lift(int id);

@@ -73,11 +73,7 @@ engine::Result<void> Fumble(const Call& call) {
         } else {
             const float from = chance.Range(40, 260);
             const float to = chance.Int(0, 3) ? chance.Range(40, 260) : from + 2;
-            const float room = std::max(0.0f, 150 - std::max(from, to) / 2);  // both on the board
-            call.Hands.Pinch(middle + Vec2{chance.Range(-room, room), chance.Range(-130, 130)},
-                from,
-                to,
-                chance.Range(0.1f, 0.4f));
+            call.Hands.Pinch(anywhere(), from, to, chance.Range(0.1f, 0.4f));  // or half beside the board
         }
         if (chance.Int(0, 2)) call.Hands.Run(chance.Range(0, 0.2f));
     }
