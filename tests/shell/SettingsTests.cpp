@@ -141,7 +141,7 @@ TEST_F(Settings, ALetterWaitsForTheNetwork) {
     Restart();
     follow();
     ASSERT_EQ(Play("wait 3"), "");
-    EXPECT_EQ(sent, std::vector<std::string>{"ticket for the support desk: One"});
+    EXPECT_EQ(sent, std::vector<std::string>{"ticket for the support desk: 3 letters"});
     Restart();
     follow();
     ASSERT_EQ(Play("wait 5"), "");

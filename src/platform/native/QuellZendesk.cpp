@@ -49,7 +49,12 @@ void QuellZendesk::Start(IQuellAppController& app, IQuellUtils& utils) {
     AndroidInvoker::CallStatic(AndroidModule::Zendesk, "Initialize");
 
     SetCustomParameter(_fieldIds.InstallDate, ToIso(app.InstallDate()));
-    SetCustomParameter(_fieldIds.Vuid, app.Vuid());
+    const auto introduce = [this, &app] { SetCustomParameter(_fieldIds.Vuid, app.Vuid()); };
+    introduce();
+    app.UserDataRemoved.Add(*this, [this, introduce] {
+        _unread.Forget();
+        introduce();
+    });
     SetInitialized();
 
     core::ProjectContext::AddCallback<IQuellAbController>(*this, [this](IQuellAbController& ab) {

@@ -36,6 +36,13 @@ void UnreadMessages::OnAnswer(std::optional<int> count) {
     if (_count > 0) _areKnown = true;
 }
 
+void UnreadMessages::Forget() {
+    store.Delete(SavedKey);
+    _lastOpened.reset();
+    _areKnown = false;
+    _count = 0;
+}
+
 void UnreadMessages::OnDeskOpened() {
     _areKnown = false;
     _isLastOpenedRead = true;

@@ -20,6 +20,7 @@ public:
     void OnDeskOpened();
     void OnDeskClosed() { _lastRequest.reset(); }  // the player may have read them: ask at once
     int Count() const { return _count; }
+    void Forget();  // that the player was ever there
 
 private:
     std::optional<engine::Date> LastOpened();

@@ -1,4 +1,5 @@
 #include "engine/base/Log.h"
+#include "engine/base/Services.h"
 #include "engine/device/Device.h"
 #include "platform/native/AndroidInvoker.h"
 #include "platform/standins/NativeScreen.h"
@@ -10,6 +11,7 @@ namespace platform::standins {
 class Consent final : public StandIn {
 public:
     Consent() {
+        engine::Service<AmongPlugins>().HasConsent = [this] { return HasConsent(); };
         Method("ConsentInit", [] {});
         Method("SubscribeOnConsentChanges", [this] { TellConsent(); });
         Method("SubscribeOnDeleteUserData", [] {});
@@ -19,7 +21,10 @@ public:
         Method("ShowPrivacyPreferences", [this] { ShowPrivacy("Your privacy preferences"); });
         Method("ShowPrivacyPolicy", [this] { OpenPage("privacyPolicy"); });
         Method("ShowTerms", [this] { OpenPage("terms"); });
-        Method("DeleteUserDataFinished", [] { engine::Log().Info("the player's data is deleted"); });
+        Method("DeleteUserDataFinished", [] {
+            engine::Service<AmongPlugins>().Forget.Raise();
+            engine::Log().Info("the player's data is deleted");
+        });
         Method("SendEventWithConsentParams", [](std::string id) {
             engine::Bridge()
                 .Open(engine::NameOf(AndroidModule::Analytics))
@@ -28,6 +33,7 @@ public:
     }
 
 private:
+    void Forget() override {}  // a no stays a no
     bool HasConsent() { return Memory()["consent"].Bool(Answers()["consent"].Bool(true)); }
     void TellConsent() {
         Json data;

@@ -4,20 +4,22 @@
 
 namespace platform::standins {
 
-/// `crashes.log`. What ended an earlier run, or made it hang, is reported at the next start.
+/// What ended an earlier run, or made it hang, is reported at the next start.
 class Crashlytics final : public StandIn {
 public:
     Crashlytics() {
-        for (const std::string& fault : engine::Service<FaultWatch>().TakeNews())
-            WriteLine("crashes.log", fault);
-        Method("LogToFirebase", [](std::string line) { WriteLine("crashes.log", "log " + line); });
-        Method("SetFirebaseCustomValue", [](std::string key, std::string value) {
-            WriteLine("crashes.log", "value " + key + "=" + value);
-        });
+        for (const std::string& fault : engine::Service<FaultWatch>().TakeNews()) WriteLine(File, fault);
+        Method("LogToFirebase", [](std::string line) { WriteLine(File, "log " + line); });
+        Method("SetFirebaseCustomValue",
+            [](std::string key, std::string value) { WriteLine(File, "value " + key + "=" + value); });
         Method("LogJbridgeException", [](std::shared_ptr<const engine::BridgeObject> exception) {
-            WriteLine("crashes.log", engine::Describe(exception));
+            WriteLine(File, engine::Describe(exception));
         });
     }
+
+private:
+    static constexpr auto File = "crashes.log";
+    void Forget() override { DropLog(File); }
 };
 
 std::unique_ptr<engine::Plugin> MakeCrashlytics() {

@@ -35,6 +35,7 @@ public:
     }
 
 private:
+    void Forget() override {}  // the game was installed when it was
     // A script that sets another address does what a tap on a link outside the game does.
     void OnAnswers() override {
         const std::string link = Answers()["deeplink"].Text();

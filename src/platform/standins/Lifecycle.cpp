@@ -18,6 +18,10 @@ public:
 
 private:
     int Session() { return static_cast<int>(Memory()["session"].Whole()); }
+    void Forget() override {  // what goes on is the new player's first session
+        Memory().Set("session", 1);
+        Remember();
+    }
     void Start() {
         Memory().Set("session", Session() + 1);
         Remember();

@@ -7,7 +7,7 @@ class MessageHandler final : public StandIn {
 public:
     MessageHandler() {
         Method("SetJbridgeMessageHandler", [](std::string, engine::MessageHandler handler) {
-            engine::Service<PluginMessages>().To = std::move(handler);
+            engine::Service<AmongPlugins>().Game = std::move(handler);
         });
     }
 };

@@ -9,11 +9,27 @@
 
 namespace platform {
 
+namespace {
+
+engine::Path LogFile(const char* name) {
+    return engine::Paths().Persistent.parent_path() / name;
+}
+
+void Remove(const engine::Path& file) {
+    if (const auto removed = engine::Files().Remove(file); !removed) engine::Log().Error(removed.Fault());
+}
+
+}  // namespace
+
+StandIn::StandIn() {
+    engine::Service<AmongPlugins>().Forget.Add(*this, [this] { Forget(); });
+}
+
 void StandIn::Tell(const std::string& message, const std::string& data) {
     const engine::Json& delay = Answers()["delays"][message];
     if (delay.Text() == "never") return;
     const auto send = [message, data] {
-        const auto& handler = engine::Service<PluginMessages>().To;
+        const auto& handler = engine::Service<AmongPlugins>().Game;
         if (handler) engine::Bridge().Send(handler, message, data);
     };
     if (delay.Number() <= 0) return send();
@@ -52,10 +68,19 @@ void StandIn::Remember() {
     if (!written) engine::Log().Error(written.Fault());
 }
 
+void StandIn::Forget() {
+    _hasMemory = true;
+    _memory = {};
+    Remove(MemoryFile());
+}
+
+void StandIn::DropLog(const char* file) {
+    Remove(LogFile(file));
+}
+
 void StandIn::WriteLine(const char* file, const std::string& line) {
-    const auto path = engine::Paths().Persistent.parent_path() / file;
-    const auto written =
-        engine::Files().Append(path, engine::Clock().UtcNow().Format("yyyy-MM-dd HH:mm:ss ") + line + "\n");
+    const auto written = engine::Files().Append(
+        LogFile(file), engine::Clock().UtcNow().Format("yyyy-MM-dd HH:mm:ss ") + line + "\n");
     if (!written) engine::Log().Once(engine::LogKind::Error, written.Fault());
 }
 

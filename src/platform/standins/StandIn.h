@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "engine/data/Files.h"
 #include "engine/plugins/Bridge.h"
 
@@ -13,6 +14,9 @@ namespace platform {
 /// test may exchange any of them. The member `delays` says by message how many seconds it takes to come, or
 /// "never": real plugins are late, silent and out of order, too.
 class StandIn : public engine::Plugin {
+public:
+    StandIn();
+
 protected:
     using Json = engine::Json;
 
@@ -25,9 +29,12 @@ protected:
     /// What the plugin keeps between two starts of the game.
     Json& Memory();
     void Remember();
+    /// The player has deleted their data, and is a new one from now on.
+    virtual void Forget();
 
     /// Adds a line with its time to a log beside the game's files.
     static void WriteLine(const char* file, const std::string& line);
+    static void DropLog(const char* file);
 
 private:
     engine::Path MemoryFile() const;
@@ -36,9 +43,11 @@ private:
     bool _hasMemory = false;
 };
 
-/// Where all plugins send their messages.
-struct PluginMessages {
-    engine::MessageHandler To;
+/// What the plugins know of one another.
+struct AmongPlugins {
+    engine::MessageHandler Game;  // where all send their messages
+    std::function<bool()> HasConsent = [] { return true; };
+    engine::Event<> Forget;  // the player's data are deleted
 };
 
 }  // namespace platform

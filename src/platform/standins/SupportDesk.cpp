@@ -15,7 +15,9 @@ public:
         Method("ShowHelpCenter", [this](std::string) { Open("Help center"); });
         Method("StartNewRequest", [this](std::string) { Open("New request"); });
         Method("SendTicketWithoutUI", [](std::string, std::string description) {
-            engine::Log().Info("ticket for the support desk: " + description);
+            // A letter is nobody else's business.
+            engine::Log().Info(
+                "ticket for the support desk: " + std::to_string(description.size()) + " letters");
         });
     }
 

@@ -157,6 +157,17 @@ TEST_F(BridgeTest, TheAppControllerTellsWhatHappensToTheApp) {
     EXPECT_EQ(app.Vuid(), "player-" + app.Vaid()) << "known a while after the start";
 }
 
+TEST_F(BridgeTest, AfterANoNothingIsCollected) {
+    auto& app = Start<IQuellAppController, QuellAppController>();
+    for (const char* choice : {"second", "first"}) {
+        app.ShowPrivacyRights();
+        App.Step();
+        App.Tap(std::string("native_screen/card/") + choice);
+        QuellMoorAnalytics::Create(choice).Send();
+    }
+    EXPECT_EQ(EventLog(), "first\n");
+}
+
 TEST_F(BridgeTest, ThePluginHearsOnceThatAllDataIsDeleted) {
     auto& app = Start<IQuellAppController, QuellAppController>();
     std::vector<std::function<void()>> erasing;
@@ -172,8 +183,15 @@ TEST_F(BridgeTest, ThePluginHearsOnceThatAllDataIsDeleted) {
     erasing[0]();
     erasing[1]();
     EXPECT_FALSE(answered());
+    const std::string vaid = app.Vaid(), vuid = app.Vuid();
+    const engine::Date installed = app.InstallDate();
     erasing[2]();
     EXPECT_TRUE(answered());
+    EXPECT_EQ(EventLog(), "");
+    EXPECT_NE(app.Vaid(), vaid) << "who begins anew is a new player everywhere";
+    EXPECT_NE(app.Vuid(), vuid);
+    EXPECT_EQ(app.SessionNumber(), 1);
+    EXPECT_EQ(app.InstallDate(), installed);
 }
 
 TEST_F(BridgeTest, WithoutThePluginsWordTheGameIsAsOldAsItsData) {
