@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Services.h"
+#include "engine/data/FolderLock.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/Screenshot.h"
 #include "engine/debug/Script.h"
@@ -77,10 +78,17 @@ int Run(const Options& options) {
             stderr, "Without a window somebody must say what to do: add --shot FILE or --script FILE.\n");
         return 2;
     }
+    engine::FolderLock lock;  // until the app has saved all
     engine::App app;
     if (playsByItself) engine::Clock().SetSource(std::make_shared<engine::ManualTime>());
     if (options.Seed || playsByItself) engine::Random().Seed(options.Seed.value_or(1));
     if (!options.Data.empty()) engine::Paths().UseData(options.Data);
+    if (const engine::Path data = engine::Paths().Persistent.parent_path(); !lock.Take(data)) {
+        std::fprintf(stderr,
+            "Another game is saving to %s: give this one a folder of its own with --data DIR.\n",
+            data.c_str());
+        return 1;
+    }
     if (!options.Assets.empty()) engine::Paths().ShippedFirst = options.Assets;
     if (!options.Servers.empty()) engine::UseLocalServers(options.Servers);
     const std::string language = options.Language.empty() ? SystemLanguage() : options.Language;

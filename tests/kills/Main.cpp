@@ -32,6 +32,7 @@ struct Game {
     std::string Program;
     std::string SlowDisk;
     std::string Data;
+    const char* Room = nullptr;  // the largest file that the disk takes, in bytes
 
     /// True if it was killed.
     bool Run(const std::string& script, double killAfter = -1) const {
@@ -40,6 +41,7 @@ struct Game {
         const pid_t game = ::fork();
         if (game == 0) {
             ::setenv("LD_PRELOAD", SlowDisk.c_str(), 1);
+            if (Room) ::setenv("DISK_ROOM", Room, 1);
             // A sanitized game wants to be the first to load. The slow disk takes nothing from it.
             ::setenv("ASAN_OPTIONS", "verify_asan_link_order=0", 1);
             ::execl(Program.c_str(),
@@ -131,12 +133,17 @@ int main(int count, char** words) {
     const engine::Services services;
     const TempFolder folder;
     const Game game{words[1], words[2], folder.Path() + "/data"};
+    const Game onFullDisk{words[1], words[2], game.Data, "40000"};
     const int kills = std::stoi(words[3]);
     std::mt19937 random(5);
     const auto upTo = [&](double most) { return std::uniform_real_distribution(0.0, most)(random); };
 
-    // All that a game writes in its first minutes is there before the first kill.
     const std::string playOn = "wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\n";
+    const Game newcomer{words[1], words[2], folder.Path() + "/newcomer", onFullDisk.Room};
+    newcomer.Run(playOn);
+    if (Found(newcomer.Data).Wins != 1) return std::cerr << "a full disk loses a new player's win\n", 1;
+
+    // All that a game writes in its first minutes is there before the first kill.
     if (game.Run(playOn + "tap @buttons/next\n" + playOn))
         return std::cerr << "the game can't be played\n", 1;
     const auto files = FilesIn(game.Data);
@@ -144,8 +151,9 @@ int main(int count, char** words) {
     int wins = 0;
     for (int kill = 1; kill <= kills; ++kill) {
         const bool isAtStart = kill % 5 == 0;
-        const bool isKilled = isAtStart ? game.Run("wait 99999", upTo(0.5))
-                                        : game.Run(engine::Format("win_and_die {0:0.0}", upTo(100)));
+        const Game& killed = kill % 2 ? game : onFullDisk;
+        const bool isKilled = isAtStart ? killed.Run("wait 99999", upTo(0.5))
+                                        : killed.Run(engine::Format("win_and_die {0:0.0}", upTo(100)));
         const Found now(game.Data);
         std::string fault = isKilled ? "" : "the game ended by itself";
         if (fault.empty() && !isAtStart) fault = FaultAfterWin(before, now);

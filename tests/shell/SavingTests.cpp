@@ -1,7 +1,9 @@
 #include "TempFolder.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/storage/SavedRecord.h"
+#include "engine/data/FolderLock.h"
 #include "engine/data/Paths.h"
+#include "engine/run/Tasks.h"
 #include "gameplay/levels/CoreGameGameProgress.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
@@ -9,6 +11,8 @@
 #include "shell/StartedGame.h"
 
 #include <gtest/gtest.h>
+
+#include <algorithm>
 
 namespace shell {
 namespace {
@@ -67,6 +71,24 @@ TEST(Saving, AWonLevelLeavesNoFiles) {
     ASSERT_TRUE(game.Get<core::LocalStorage>().Finish());
     EXPECT_EQ(engine::Files().List(core::ApplicationUtils::SaveDirectory() / "gamesave"),
         std::vector<std::string>());
+}
+
+TEST(Saving, AFolderTakesOneGameAtATimeWhateverBecomesOfIt) {
+    const TempFolder folder;
+    const std::string script = folder.Path() + "/script", data = folder.Path() + "/data";
+    const auto play = [&](const char* line) {
+        EXPECT_TRUE(engine::Files().Write(script, line));
+        return engine::RunProcess(
+            {GAME_PROGRAM, "--headless", "--offline", "--data", data, "--script", script});
+    };
+    EXPECT_EQ(play("win_and_die 0").ExitCode, -1);
+    EXPECT_EQ(play("wait 1").ExitCode, 0) << "a killed game leaves no lock";
+    engine::FolderLock lock;
+    ASSERT_TRUE(lock.Take(data));
+    const auto second = play("wait 1");
+    EXPECT_EQ(second.ExitCode, 1);
+    EXPECT_NE(second.Output.find("--data"), std::string::npos) << second.Output;
+    EXPECT_EQ(std::ranges::count(second.Output, '\n'), 1) << second.Output;
 }
 
 TEST(Saving, TheLivesOfAVideoAreThereBeforeItIsClosed) {

@@ -108,13 +108,16 @@ engine::Routine AwardsCatalog::Ask() {
         auto newer = core::ReadRecord<AwardsCatalogResponseModel>(*result->New);
         isOfUse = newer.Ok();
         if (newer) {
-            const core::Deed all(_storage);  // a tag without its catalog would never be mended
+            const core::Deed written(_storage);
             const bool isMore = AddForgotten(*newer);
             _file.SaveLater(isMore ? core::WriteRecord(*newer).ValueOr(*result->New) : *result->New);
             Apply(std::move(*newer));
-            _marks->CatalogEtag = result->Etag;
-            _marks->CatalogLanguage = _askedLanguage;
-            _marks.SaveLater();
+            // Only then, and never on a full disk: a tag without its catalog would never be mended.
+            written.WhenSafe(*this, [this, etag = result->Etag, language = _askedLanguage] {
+                _marks->CatalogEtag = etag;
+                _marks->CatalogLanguage = language;
+                _marks.SaveLater();
+            });
         }
     }
     _isUpdating = false;

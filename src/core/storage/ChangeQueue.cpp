@@ -2,9 +2,20 @@
 
 #include "engine/run/Tasks.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace core {
+
+namespace {
+
+std::optional<FileChange> Newest(const FileChanges& changes, const engine::Path& file, bool isRing) {
+    const auto isIt = [&](const FileChange& change) { return change.Concerns(file, isRing); };
+    const auto found = std::find_if(changes.rbegin(), changes.rend(), isIt);
+    return found == changes.rend() ? std::nullopt : std::optional(*found);
+}
+
+}  // namespace
 
 /// Whether nobody could tell if the last one is left out: a later save of the same file comes right after it.
 bool ChangeQueue::Replaces(const ChangeGroup& next, const ChangeGroup& last) {
@@ -17,8 +28,10 @@ bool ChangeQueue::Replaces(const ChangeGroup& next, const ChangeGroup& last) {
 void ChangeQueue::Add(ChangeGroup group) {
     {
         const std::lock_guard lock(_lock);
-        const std::size_t waiting = _groups.size() - (_isBegun ? 1 : 0);
-        if (waiting > 0 && Replaces(group, *_groups.back())) {
+        std::erase_if(_refused, [&](const FileChange& old) {
+            return Newest(group.Changes, old.File, old.IsOfRing()).has_value();
+        });
+        if (!_groups.empty() && _groups.back().get() != _begun && Replaces(group, *_groups.back())) {
             *_groups.back() = std::move(group);
         } else {
             _groups.push_back(std::make_unique<ChangeGroup>(std::move(group)));
@@ -31,42 +44,90 @@ void ChangeQueue::Add(ChangeGroup group) {
 std::optional<FileChange> ChangeQueue::Pending(const engine::Path& file, bool isRing) {
     const std::lock_guard lock(_lock);
     for (auto group = _groups.rbegin(); group != _groups.rend(); ++group) {
-        const FileChanges& changes = (*group)->Changes;
-        for (auto change = changes.rbegin(); change != changes.rend(); ++change) {
-            if (change->Concerns(file, isRing)) return *change;
-        }
+        if (auto change = Newest((*group)->Changes, file, isRing)) return change;
     }
-    return std::nullopt;
+    return Newest(_refused, file, isRing);
 }
 
 bool ChangeQueue::Finish() {
     const std::lock_guard busy(_busy);
-    while (true) {
-        ChangeGroup* first = nullptr;
-        {
-            const std::lock_guard lock(_lock);
-            if (_groups.empty()) return true;
-            first = _groups.front().get();
-            _isBegun = true;
-        }
-        const bool isDone = _perform(*first);
-        std::unique_ptr<ChangeGroup> done;
-        {
-            const std::lock_guard lock(_lock);
-            _isBegun = false;
-            if (!isDone) return false;
-            done = std::move(_groups.front());
-            _groups.pop_front();
-        }
-        for (const auto& next : done->WhenSafe) next();
+    {
+        const std::lock_guard lock(_lock);
+        for (const auto& group : _groups) group->HasFoundNoRoom = false;
     }
+    bool isDiskFull = false;
+    while (ChangeGroup* group = Begin(isDiskFull)) {
+        const Outcome outcome = _perform(*group);
+        if (outcome == Outcome::NoRoom && !group->CanBeHadAgain()) isDiskFull = true;
+        if (const auto done = End(outcome)) {
+            for (const auto& next : done->WhenSafe) next();
+        }
+        if (outcome == Outcome::Blocked) return false;
+    }
+    const std::lock_guard lock(_lock);
+    return _groups.empty();
+}
+
+ChangeGroup* ChangeQueue::Begin(bool isDiskFull) {
+    Groups refused;
+    {
+        const std::lock_guard lock(_lock);
+        refused = TakeRefused(isDiskFull);
+        if (isDiskFull) PutSmallFirst();
+        const auto next = std::ranges::find(_groups, false, &ChangeGroup::HasFoundNoRoom);
+        _begun = next == _groups.end() ? nullptr : next->get();
+    }
+    for (const auto& group : refused) group->Refuse(WriteFailureReason::OutOfDiskSpace);
+    return _begun;
+}
+
+std::unique_ptr<ChangeGroup> ChangeQueue::End(Outcome outcome) {
+    const std::lock_guard lock(_lock);
+    const auto begun =
+        std::ranges::find(_groups, std::exchange(_begun, nullptr), &std::unique_ptr<ChangeGroup>::get);
+    if (outcome == Outcome::NoRoom) {
+        (*begun)->HasFoundNoRoom = true;
+        return nullptr;
+    }
+    auto group = std::move(*begun);
+    _groups.erase(begun);
+    if (outcome == Outcome::Done) return group;
+    _groups.push_front(std::move(group));
+    return nullptr;
+}
+
+/// The player's own saves need the room more.
+ChangeQueue::Groups ChangeQueue::TakeRefused(bool isDiskFull) {
+    Groups refused;
+    for (auto& group : _groups) {
+        if (!group->CanBeHadAgain() || !(isDiskFull || group->HasFoundNoRoom)) continue;
+        std::ranges::copy_if(group->Changes, std::back_inserter(_refused), &FileChange::CanBeHadAgain);
+        refused.push_back(std::move(group));
+    }
+    std::erase(_groups, nullptr);
+    return refused;
+}
+
+void ChangeQueue::PutSmallFirst() {
+    Groups apart;  // no two of them share a file, so their order is free
+    for (auto& group : _groups) {
+        for (auto& earlier : apart) {
+            if (!earlier->SharesFilesWith(*group)) continue;
+            earlier->Join(std::move(*group));
+            group = std::move(earlier);
+        }
+        std::erase(apart, nullptr);
+        apart.push_back(std::move(group));
+    }
+    std::ranges::stable_sort(apart, {}, &ChangeGroup::Room);
+    _groups = std::move(apart);
 }
 
 void ChangeQueue::GiveUp() {
     const std::lock_guard busy(_busy);
     const std::lock_guard lock(_lock);
     _groups.clear();
-    _isBegun = false;
+    _refused.clear();
 }
 
 }  // namespace core

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/storage/FileChange.h"
+#include "core/storage/ChangeGroup.h"
 
 #include <deque>
 #include <functional>
@@ -10,22 +10,23 @@
 
 namespace core {
 
-/// Changes that are done together or not at all.
-struct ChangeGroup {
-    FileChanges Changes;
-    std::vector<std::function<void()>> WhenSafe;  // on whatever thread has done it; not if a change failed
-    bool IsWrittenDown = false;  // the disk holds the list: it can be done again after a kill
-    bool WasTried = false;
-};
-
 /// Does the changes of saved files one group after another, in the order in which they came. The disk thus
 /// holds what the game held at some moment, never a later save without an earlier one.
+///
+/// Only a full disk breaks that order. Then small groups go first, and one that shares a file with another
+/// joins it. What can be had again is refused. It can still be read in this run, but the next one won't know
+/// of it.
+///
 /// A worker does it, or the main thread when it can't wait. Only the main thread adds.
 class ChangeQueue : public std::enable_shared_from_this<ChangeQueue> {
 public:
-    /// `perform` answers false when the group can't be done now. It stays the first, and is tried again with
-    /// the next one that comes.
-    explicit ChangeQueue(std::function<bool(ChangeGroup&)> perform) : _perform(std::move(perform)) {}
+    enum class Outcome {
+        Done,     // or refused
+        NoRoom,   // nothing has happened yet
+        Blocked,  // halfway: nothing else may be done before it
+    };
+    /// What is left undone is tried again with the next group that comes.
+    explicit ChangeQueue(std::function<Outcome(ChangeGroup&)> perform) : _perform(std::move(perform)) {}
 
     void Add(ChangeGroup group);
     /// What is about to become of the file, if anything.
@@ -36,13 +37,20 @@ public:
     void GiveUp();
 
 private:
-    static bool Replaces(const ChangeGroup& next, const ChangeGroup& last);
+    using Groups = std::deque<std::unique_ptr<ChangeGroup>>;
 
-    const std::function<bool(ChangeGroup&)> _perform;
-    std::mutex _busy;  // held by whoever does the first group
+    static bool Replaces(const ChangeGroup& next, const ChangeGroup& last);
+    ChangeGroup* Begin(bool isDiskFull);  // null: all that is left has found no room
+    std::unique_ptr<ChangeGroup> End(Outcome outcome);
+    Groups TakeRefused(bool isDiskFull);
+    void PutSmallFirst();
+
+    const std::function<Outcome(ChangeGroup&)> _perform;
+    std::mutex _busy;  // held by whoever does a group
     std::mutex _lock;  // of what follows, never held while something is done
-    std::deque<std::unique_ptr<ChangeGroup>> _groups;
-    bool _isBegun = false;  // the first of them is being done right now
+    Groups _groups;
+    ChangeGroup* _begun = nullptr;  // the one that is being done right now
+    FileChanges _refused;           // for this run's readers
 };
 
 }  // namespace core

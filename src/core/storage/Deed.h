@@ -21,7 +21,7 @@ class LocalStorage;
 ///
 /// The disk does it later, in the order of the calls, so no frame waits. A deed within a deed joins it.
 /// When one of its records can't be stored, none is, and all owners are told the reason. A full disk only
-/// delays it.
+/// delays it, but refuses one with a download: keep those apart from what is the player's.
 /// Main thread; it must not outlive the call in which it was made, so never keep one across frames.
 class Deed {
 public:

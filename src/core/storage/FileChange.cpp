@@ -1,5 +1,6 @@
 #include "core/storage/FileChange.h"
 
+#include "core/data/ApplicationUtils.h"
 #include "core/data/Crc32Algorithm.h"
 #include "core/serializer/Bytes.h"
 #include "engine/data/Paths.h"
@@ -19,6 +20,10 @@ void AppendText(std::string& bytes, std::string_view text) {
     bytes += text;
 }
 
+bool IsWithin(const engine::Path& folder, const engine::Path& file) {
+    return std::mismatch(folder.begin(), folder.end(), file.begin(), file.end()).first == folder.end();
+}
+
 std::string_view ReadText(ByteReader& in) {
     return in.Bytes(in.UInt32());
 }
@@ -27,8 +32,11 @@ std::string_view ReadText(ByteReader& in) {
 
 bool FileChange::Concerns(const engine::Path& file, bool isRing) const {
     if (File == file) return IsOfRing() == isRing;
-    if (What != Kind::Remove) return false;
-    return std::mismatch(File.begin(), File.end(), file.begin(), file.end()).first == File.end();
+    return What == Kind::Remove && IsWithin(File, file);
+}
+
+bool FileChange::CanBeHadAgain() const {
+    return What == Kind::Replace && IsWithin(ApplicationUtils::Resources(), File);
 }
 
 std::string WriteChanges(const FileChanges& changes) {

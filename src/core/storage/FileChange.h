@@ -28,6 +28,8 @@ struct FileChange {
     bool IsOfRing() const { return What == Kind::AddCopy || What == Kind::RemoveCopies; }
     /// Whether the file is another one afterwards. A single file and a ring may share a name.
     bool Concerns(const engine::Path& file, bool isRing) const;
+    /// It writes a file that the next start would download again.
+    bool CanBeHadAgain() const;
 };
 using FileChanges = std::vector<FileChange>;
 

@@ -13,6 +13,7 @@ namespace core {
 namespace {
 
 using engine::Path;
+using Outcome = ChangeQueue::Outcome;
 
 /// The present, or right after the newest copy if the device's clock has been set back since.
 engine::Date TimeOfNext(const Backups& ring) {
@@ -53,14 +54,8 @@ engine::Result<void, WriteFault> TryOut(const FileChange& change) {
     return FaultOf(made ? removed : made);
 }
 
-void TellFailure(ChangeGroup& group, const FileChange& change, WriteFailureReason why) {
-    group.WhenSafe.clear();
-    if (change.Failed) change.Failed(why);
-}
-
-void Refuse(ChangeGroup& group, WriteFailureReason why) {
-    for (const FileChange& change : group.Changes) TellFailure(group, change, why);
-}
+/// What the player's own saves can still count on when a download has taken its share of the disk.
+constexpr std::uint64_t RoomForSaves = 256 * 1024;
 
 }  // namespace
 
@@ -162,11 +157,7 @@ bool IO::IsExists(const Path& file) {
 
 void IO::Change(FileChange change) {
     if (IsInDeed()) {
-        // What is saved several times within a deed is written once, in its last form.
-        std::erase_if(_deed.Changes, [&](const FileChange& earlier) {
-            return earlier.Writes() && earlier.File == change.File && earlier.IsOfRing() == change.IsOfRing();
-        });
-        _deed.Changes.push_back(std::move(change));
+        _deed.Add(std::move(change));
     } else {
         ChangeGroup alone;
         alone.Changes.push_back(std::move(change));
@@ -184,7 +175,7 @@ void IO::Add(ChangeGroup group) {
     for (const FileChange& change : group.Changes) {
         if (change.What != FileChange::Kind::AddCopy || !change.Bytes.empty()) continue;
         _analytic.SendWriteFailure(change.File, {WriteFailureReason::DataIsEmpty, {}}, 0);
-        return Refuse(group, WriteFailureReason::DataIsEmpty);
+        return group.Refuse(WriteFailureReason::DataIsEmpty);
     }
     _queue->Add(std::move(group));
 }
@@ -195,49 +186,85 @@ void IO::GiveUp() {
 }
 
 /// A fault that nobody foresaw must not come back with every later save.
-bool IO::PerformOrRefuse(ChangeGroup& group) try {
+Outcome IO::PerformOrRefuse(ChangeGroup& group) try {
     return Perform(group);
 } catch (const std::exception& error) {
     _analytic.SendUnexpectedTaskException(error.what());
     if (group.IsWrittenDown) Delete(_deedFile);
-    Refuse(group, WriteFailureReason::Undefined);
-    return true;
+    group.Refuse(WriteFailureReason::Undefined);
+    return Outcome::Done;
 }
 
 /// A list of all changes of a deed comes first. Once it is on the disk, the next start ends what a kill cuts
 /// off; before that, nothing has happened, and a deed that can't be done whole is refused.
-bool IO::Perform(ChangeGroup& group) {
+Outcome IO::Perform(ChangeGroup& group) {
     const bool isDeed = group.Changes.size() > 1;
+    if (!group.IsWrittenDown && !FindRoom(group)) return Outcome::NoRoom;
     if (isDeed && !group.IsWrittenDown) {
         const auto written = WriteDown(group.Changes);
         if (!written) {
-            if (written.Fault().Why == WriteFailureReason::OutOfDiskSpace) return false;
-            Refuse(group, written.Fault().Why);
-            return true;
+            if (written.Fault().Why == WriteFailureReason::OutOfDiskSpace) return Outcome::NoRoom;
+            group.Refuse(written.Fault().Why);
+            return Outcome::Done;
         }
         group.IsWrittenDown = true;
     }
+    const Outcome outcome = DoAll(group);
+    if (!isDeed || outcome == Outcome::Blocked) return outcome;
+    // Should the power go, no removed save may come back after the list that removes it has gone, and the
+    // list may not come back over later saves.
+    for (const FileChange& change : group.Changes) {
+        if (!change.Writes()) engine::Files().SyncFolder(change.File.parent_path());
+    }
+    Delete(_deedFile);
+    engine::Files().SyncFolder(_deedFile.parent_path());
+    return outcome;
+}
+
+Outcome IO::DoAll(ChangeGroup& group) {
+    const bool isDeed = group.Changes.size() > 1;
     const bool isAgain = std::exchange(group.WasTried, true);
     for (const FileChange& change : group.Changes) {
-        const auto done = Do(change, isAgain);
+        auto done = Do(change, isAgain);
+        const auto hasNoRoom = [&] {
+            return !done && done.Fault().Why == WriteFailureReason::OutOfDiskSpace;
+        };
+        if (hasNoRoom() && !group.CanBeHadAgain() && RemoveOlderCopies(group)) done = Do(change, isAgain);
         if (done) continue;
         _analytic.SendWriteFailure(change.File, done.Fault(), change.Bytes.size());
-        if (done.Fault().Why == WriteFailureReason::OutOfDiskSpace) return false;
+        if (hasNoRoom()) return isDeed && !group.CanBeHadAgain() ? Outcome::Blocked : Outcome::NoRoom;
         // The folder has just let the deed's files in, so the fault may pass. One that stays must not keep
         // all later saves from the disk.
-        if (isDeed && !isAgain) return false;
-        TellFailure(group, change, done.Fault().Why);
+        if (isDeed && !isAgain) return Outcome::Blocked;
+        group.TellFailure(change, done.Fault().Why);
     }
-    if (isDeed) {
-        // Should the power go, no removed save may come back after the list that removes it has gone, and the
-        // list may not come back over later saves.
-        for (const FileChange& change : group.Changes) {
-            if (!change.Writes()) engine::Files().SyncFolder(change.File.parent_path());
+    return Outcome::Done;
+}
+
+/// A deed that has begun must not run out of room halfway. On a nearly full disk downloads are refused, and
+/// older copies give way to new ones.
+bool IO::FindRoom(const ChangeGroup& group) {
+    const auto free = [&] { return engine::Files().FreeBytes(_deedFile); };
+    if (free() >= group.Room() + RoomForSaves) return true;
+    if (group.CanBeHadAgain()) return false;
+    if (group.Changes.size() < 2) return true;  // it needs no list, so it may as well be tried
+    RemoveOlderCopies(group);
+    const std::uint64_t left = free();
+    return left == 0 || left >= group.Room();  // 0: nobody knows, or the list won't fit either
+}
+
+/// Of the records that are about to be written. False when there are none.
+bool IO::RemoveOlderCopies(const ChangeGroup& group) {
+    bool isMore = false;
+    for (const FileChange& change : group.Changes) {
+        if (change.What != FileChange::Kind::AddCopy) continue;
+        const Backups ring = Find(change.File);
+        for (std::size_t i = 0; i + 1 < ring.Files.size(); ++i) {
+            Delete(ring.Files[i]);
+            isMore = true;
         }
-        Delete(_deedFile);
-        engine::Files().SyncFolder(_deedFile.parent_path());
     }
-    return true;
+    return isMore;
 }
 
 engine::Result<void, WriteFault> IO::WriteDown(const FileChanges& deed) {

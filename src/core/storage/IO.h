@@ -57,8 +57,11 @@ private:
 
     // On a worker, or on the main thread while it waits.
     Backups Find(const engine::Path& file);
-    bool PerformOrRefuse(ChangeGroup& group);
-    bool Perform(ChangeGroup& group);
+    ChangeQueue::Outcome PerformOrRefuse(ChangeGroup& group);
+    ChangeQueue::Outcome Perform(ChangeGroup& group);
+    ChangeQueue::Outcome DoAll(ChangeGroup& group);
+    bool FindRoom(const ChangeGroup& group);
+    bool RemoveOlderCopies(const ChangeGroup& group);
     engine::Result<void, WriteFault> WriteDown(const FileChanges& deed);
     engine::Result<void, WriteFault> Do(const FileChange& change, bool isAgain);
     engine::Result<void, WriteFault> AddCopy(const engine::Path& file, std::string_view bytes, bool isAgain);

@@ -206,15 +206,14 @@ bool DailyPacks::Lacks(const DailyContent& shipped) const {
 }
 
 void DailyPacks::SaveShipped(std::vector<ShippedPack> packs) {
-    const core::Deed all(_storage);
     for (ShippedPack& pack : packs) {
+        const core::Deed both(_storage);
         const DailyFile* cached = FindCached(pack.File.FileId);
         const bool isNewerHere = cached && cached->UpdatedAt >= pack.File.UpdatedAt;
-        if (isNewerHere || Put(pack.File, std::move(pack.Bytes))) {
-            _packs->CachedContent[pack.Content.Date] = pack.Content;
-        }
+        if (!isNewerHere && !Put(pack.File, std::move(pack.Bytes))) continue;
+        _packs->CachedContent[pack.Content.Date] = pack.Content;
+        _packs.SaveLater();
     }
-    _packs.SaveLater();
     Changed.Raise();
 }
 

@@ -4,6 +4,7 @@
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Outside.h"
 #include "core/data/StoredPrefsDataProvider.h"
+#include "core/storage/ChangeQueue.h"
 #include "core/storage/Deed.h"
 #include "core/storage/LocalStorageLog.h"
 #include "core/storage/OldData.h"
@@ -371,7 +372,7 @@ TEST_F(LocalStorageTest, ASingleSaveWaitsForRoomOnTheDisk) {
     }
     bytes.SaveLater("4");
     engine::Tasks().Wait();
-    EXPECT_FALSE(engine::Files().Exists(_folder / "bytes")) << "no later save without an earlier one";
+    EXPECT_TRUE(engine::Files().Exists(_folder / "bytes")) << "what fits doesn't wait for what doesn't";
     EXPECT_EQ(Open(storage)->Level, 3);
 
     full.reset();
@@ -395,6 +396,48 @@ TEST_F(LocalStorageTest, WhatWaitedForRoomIsWrittenWithTheNextSave) {
     EXPECT_EQ(core::ReadRecord<Progress>(*written)->Level, 5);
 }
 
+/// Each file takes a block of 4 KB, and the list of a deed one more.
+TEST_F(LocalStorageTest, AFullDiskTakesThePlayersSmallSavesFirst) {
+    std::atomic<std::uint64_t> room = 0;
+    Texts done, refused;
+    const auto queue = std::make_shared<core::ChangeQueue>([&](core::ChangeGroup& group) {
+        if (group.Room() > room) return core::ChangeQueue::Outcome::NoRoom;
+        room -= group.Room();
+        std::string names;
+        for (const core::FileChange& change : group.Changes)
+            names += change.File.filename().string() + change.Bytes.substr(0, 1) + " ";
+        done.push_back(names);
+        return core::ChangeQueue::Outcome::Done;
+    });
+    const auto add = [&](const std::vector<std::pair<engine::Path, std::string>>& files) {
+        core::ChangeGroup group;
+        for (const auto& [file, bytes] : files) {
+            group.Add({core::FileChange::Kind::Replace, file, bytes, [&, file](auto) {
+                           refused.push_back(file.filename().string());
+                       }});
+        }
+        queue->Add(std::move(group));
+        engine::Tasks().Wait();
+    };
+    const engine::Path catalog = core::ApplicationUtils::Resources() / "catalog";
+    add({{_folder / "large", std::string(30'000, 'a')}});
+    add({{_folder / "profile", "1"}, {_folder / "level", "1"}});
+    add({{catalog, "1"}, {_folder / "tag", "1"}});
+    add({{_folder / "profile", "2"}, {_folder / "cup", "2"}});
+    EXPECT_FALSE(queue->Finish());
+    EXPECT_EQ(refused, (Texts{"catalog", "tag"})) << "it can be had again";
+    EXPECT_EQ(queue->Pending(catalog, false)->Bytes, "1") << "but this run still has it";
+
+    room = 20'000;
+    EXPECT_FALSE(queue->Finish());
+    EXPECT_EQ(done, Texts{"level1 profile2 cup2 "}) << "an earlier profile must not come after a later one";
+    room = 1'000'000;
+    EXPECT_TRUE(queue->Finish());
+    EXPECT_EQ(done.back(), "largea ");
+    add({{catalog, "2"}});
+    EXPECT_FALSE(queue->Pending(catalog, false)) << "the disk has a newer one";
+}
+
 TEST_F(LocalStorageTest, AFaultThatPassesBreaksNoDeedThatHadToWait) {
     core::LocalStorage storage;
     Save first(storage, _folder, "first"), second(storage, _folder, "second");
@@ -410,6 +453,24 @@ TEST_F(LocalStorageTest, AFaultThatPassesBreaksNoDeedThatHadToWait) {
     faulty.reset();
     EXPECT_TRUE(storage.Finish());
     EXPECT_EQ(FilesNow(), (Texts{"first_back00", "save", "second_back00"}));
+}
+
+TEST_F(LocalStorageTest, ADownloadThatFoundNoRoomKeepsNothingFromTheDisk) {
+    const engine::Path download = core::ApplicationUtils::Resources() / "catalog";
+    using Kind = core::FileChange::Kind;
+    const std::string list =
+        core::WriteChanges({{Kind::Replace, download, "123"}, {Kind::AddCopy, _folder / "save", Saved(7)}});
+    std::optional<FullDisk> full(download);
+    for (const bool isFull : {true, false}) {
+        SCOPED_TRACE(isFull);
+        if (!isFull) full.reset();
+        ASSERT_TRUE(engine::Files().Write(DeedFile(), list));  // an earlier run was killed, or gave up
+        core::LocalStorage storage;
+        EXPECT_FALSE(engine::Files().Exists(DeedFile()));
+        EXPECT_EQ(engine::Files().Exists(download), !isFull);
+        EXPECT_EQ(Open(storage).IsOnDisk(), !isFull);
+        EXPECT_TRUE(Save(storage, _folder, "other").Save()) << "nothing waits for it";
+    }
 }
 
 TEST_F(LocalStorageTest, WhatCouldNotBeSavedHasNoConsequences) {
@@ -600,7 +661,8 @@ struct Saves {
             const core::Deed all(saves.Storage);
             saves.Copy->Level = ++saves.Level->Level;
             saves.Copy.SaveLater();
-            saves.Level->Level % 2 == 0 ? saves.Mark.SaveLater() : saves.Mark.Remove();
+            saves.Mark.Remove();
+            if (saves.Level->Level % 2 == 0) saves.Mark.SaveLater();
             saves.Level.SaveLater();
         }
         shared.Confirmed = saves.Storage.Finish() ? saves.Level->Level : -1;
