@@ -140,20 +140,28 @@ void TournamentScreens::OpenScreen(const Visit& visit, const StandingsState& sta
 /// There is nothing to show yet but what the server knows. The player may go back meanwhile.
 void TournamentScreens::AskFirst(const Visit& visit) {
     Windows()->Open<ui::LoadingScreen>({.OnBackButtonClick = [visit] { visit.GoBack(); },
-        .OnClose = [this] { _tournaments->Refreshed.RemoveAll(*this); },
+        .OnClose =
+            [this] {
+                _tournaments->Refreshed.RemoveAll(*this);
+                _asking.Stop();
+            },
         .ScreenId = "quell_loading_screen",
         .NeedBackInvokeOnBackButtonClick = false});
-    _tournaments->Refreshed.Add(*this, [this, visit](bool isFresh) {
+    _asking = engine::Run(*this, [this, visit]() -> engine::Routine {
+        constexpr engine::AtMost longest{60, "an answer about the tournament"};
+        std::optional<bool> isFresh;
+        _tournaments->Refreshed.Add(*this, [&isFresh](bool isNew) { isFresh = isNew; });
+        _tournaments->Refresh();
+        const bool hasAnswer = co_await engine::Until([&] { return isFresh.has_value(); }, longest);
         _tournaments->Refreshed.RemoveAll(*this);
         visit.GoBack();
-        Windows()->OpenNext(engine::Guard(*this, [this, visit, isFresh] {
-            if (!isFresh) return Tell(*_tournaments, Trouble::SomethingWrong);
+        Windows()->OpenNext(engine::Guard(*this, [this, visit, isFine = hasAnswer && *isFresh] {
+            if (!isFine) return Tell(*_tournaments, Trouble::SomethingWrong);
             Visit next = visit;
             next.AsksServer = false;
             Open(next);
         }));
     });
-    _tournaments->Refresh();
 }
 
 }  // namespace tournaments

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/container/Service.h"
+#include "engine/run/Routine.h"
 #include "services/deeplinks/DeeplinkHandler.h"
 #include "services/features/Feature.h"
 #include "tournaments/TournamentsFacade.h"
@@ -37,7 +38,8 @@ private:
     TournamentsFacade* _tournaments = nullptr;  // the container owns both, and it longer
     std::optional<TournamentBanner> _banner;
     std::optional<TournamentCards> _cards;
-    services::Feature _game;  // the last member: it ends before what it hands over
+    engine::RoutineHandle _asking;  // behind the loading screen
+    services::Feature _game;        // the last member: it ends before what it hands over
 };
 
 }  // namespace tournaments

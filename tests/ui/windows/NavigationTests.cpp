@@ -258,6 +258,26 @@ TEST_F(NavigationTest, TurningTheDeviceChangesTheViewAndTheBackKeyHasItsOwnWay) 
     EXPECT_EQ(_manager->GetTop(), &gift) << "there is nothing to go back to";
 }
 
+/// Says that it will tell its end, and never does.
+class Endless final : public IWindowTransition {
+public:
+    void Transition(engine::Node&, engine::Node&, Callback done) override { _done = std::move(done); }
+
+private:
+    Callback _done;
+};
+
+TEST_F(NavigationTest, AnAnimationWithoutAnEndLocksNobodyIn) {
+    engine::Log().Silent = true;
+    _manager->Open<A>();
+    const auto endless = std::make_shared<Endless>();
+    const B& next = *_manager->Open<B>({.Transition = endless});
+    _app.Run(1);
+    EXPECT_FALSE(next.IsSubscribed());
+    _app.Run(10);
+    EXPECT_TRUE(next.IsSubscribed());
+}
+
 TEST_F(NavigationTest, WhatFollowsAPopupComesBeforeTheWindowBelowTakesInput) {
     _manager->Open<A>();
     _manager->Open<Popup>({.IsPopup = true});
