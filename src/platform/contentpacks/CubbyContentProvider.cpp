@@ -144,9 +144,8 @@ void CubbyContentProvider::Keep(const std::string& path, const std::string& byte
         .Run([file = *file, bytes] { return engine::Files().Write(file, bytes); })
         .Then(*this, [this, path](const engine::Result<void>& written) {
             if (!written) return Report(HandledExceptionReason::write_exception, path, written.Fault());
-            if (IsCached(path)) return;
-            _cached.CachedData.push_back(path);
-            SaveRecord();
+            if (!IsCached(path)) _cached.CachedData.push_back(path);
+            SaveRecord();  // in any case: the player may have deleted all files
         });
 }
 

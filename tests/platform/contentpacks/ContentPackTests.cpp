@@ -74,6 +74,14 @@ TEST_F(ContentPackTest, OneDownloadServesAllAndStays) {
     Ask("a/b/cup.pack");
     Wait();
     EXPECT_EQ(Server.Requests().size(), 2u);
+
+    ASSERT_TRUE(engine::Files().Remove(cache));  // the player has deleted their data
+    Ask("a/b/cup.pack");
+    Wait();
+    Restart();
+    Ask("a/b/cup.pack");
+    EXPECT_EQ(Wait(), "hello ");
+    EXPECT_EQ(Server.Requests().size(), 3u) << "what comes again stays again";
 }
 
 TEST_F(ContentPackTest, WhatIsDamagedComesFromTheNextNetwork) {

@@ -55,19 +55,30 @@ EventRecord* EventList::FindRecord(std::uint32_t event) {
 void EventList::SetEvents(const std::vector<MasterConfigEvent>& offers) {
     Miss(offers);
     for (const MasterConfigEvent& offer : offers) {
-        if (IsValid(offer)) SetEvent(offer);
+        if (IsValid(offer) && HasAwards(offer)) SetEvent(offer);
     }
+}
+
+void EventList::ReportFault(
+    const MasterConfigEvent& offer, std::string_view object, const std::string& message) const {
+    FailuresOf(_kind.Name, _kind.Version)
+        .Report(
+            "config", "invalid_value", object, message + ". ev id: " + std::to_string(offer.Meta.EventId));
+}
+
+/// Awards without a number would bring nothing. The event waits for a better offer, or goes on with the last
+/// one: it isn't withdrawn.
+bool EventList::HasAwards(const MasterConfigEvent& offer) const {
+    const bool areKnown = std::ranges::count(offer.Awards, 0u, &MasterConfigEventAward::AwardId) == 0;
+    if (!areKnown) ReportFault(offer, "awards", "award has no id");
+    return areKnown;
 }
 
 bool EventList::IsValid(const MasterConfigEvent& offer) const {
     const EventTypeInfo& kind = _kind;
     bool isValid = true;
     const auto miss = [&](std::string_view object, const std::string& message) {
-        FailuresOf(kind.Name, kind.Version)
-            .Report("config",
-                "invalid_value",
-                object,
-                message + ". ev id: " + std::to_string(offer.Meta.EventId));
+        ReportFault(offer, object, message);
         isValid = false;
     };
     if (offer.Meta.EventId == 0) miss("event", "event has no id");

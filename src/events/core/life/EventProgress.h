@@ -15,6 +15,7 @@ namespace events {
 
 class LevelsPackage;
 class LiveEvent;
+struct MasterConfigEvent;
 
 enum class LevelMoment { Started, Moved, Won, Lost };
 
@@ -71,6 +72,9 @@ public:
     /// Reads and checks the balance for that segment. The answer is the segment that it has: 0 when it has no
     /// balance for this one. None: it has none that can be used, and the log knows why.
     virtual std::optional<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) = 0;
+
+    /// Whether that offer has every award that the balance gives.
+    virtual bool HasAwardsIn(const MasterConfigEvent& /*offer*/) const { return true; }
 
     /// The game plays a level that this event asked for. `request.Progress` has how far the player came.
     virtual void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) = 0;

@@ -52,7 +52,9 @@ Stage LiveEvent::StageNow() const {
     if (IsForgotten() || EndsUntold()) return Stage::Gone;
 
     // A package that turns out to be broken later comes anew, and takes nothing away.
-    const bool isHere = _stage >= Stage::Open || (_packages->IsReady() && _hasBalance);
+    // What a win would give has to be on offer.
+    const bool givesAll = State() == GeneralState::Finished || _progress->HasAwardsIn(_offer);
+    const bool isHere = _stage >= Stage::Open || (_packages->IsReady() && _hasBalance && givesAll);
     const bool hasBanner =
         _stage == Stage::Announced || Info().Launch == LaunchesWith::Nothing ||
         (Info().Launch == LaunchesWith::Banner && _packages->IsReady(EventPackageType::Banner));
@@ -200,6 +202,7 @@ void LiveEvent::Start() {
 
 void LiveEvent::Update(const MasterConfigEvent& offer) {
     if (_stage == Stage::Gone || State() == GeneralState::Finished || offer.IsSameAs(_offer)) return;
+    if (_stage == Stage::Open && !_progress->HasAwardsIn(offer)) return;  // it goes on as it was offered
     _offer = offer;
     const bool takesDuration = State() == GeneralState::Idle || Info().TakesNewDuration;
     if (takesDuration && _record.Duration != offer.Meta.DurationSec) {
@@ -284,6 +287,12 @@ bool LiveEvent::UseBalance() {
     if (*used != _record.Segment) {
         _meta.Segment = _record.Segment = *used;
         _list.Save();
+    }
+    if (!_progress->HasAwardsIn(_offer)) {
+        _meta.Failures().Report("config",
+            "invalid_value",
+            "awards",
+            "awards of the balance are missing. ev id: " + std::to_string(Id()));
     }
     _list.LevelsValidated.Raise(*this);
     return _stage != Stage::Gone;
