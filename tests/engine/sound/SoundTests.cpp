@@ -1,4 +1,6 @@
+#include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
+#include "engine/data/Paths.h"
 #include "engine/debug/TestApp.h"
 #include "engine/run/Frame.h"
 #include "engine/scene/Scenes.h"
@@ -224,6 +226,29 @@ TEST_F(Sounds, FindADeviceThatComesLateAndOneThatComesBack) {
     EXPECT_TRUE(speakers.AreRunning());
 }
 
+TEST_F(Sounds, LeaveTheDeviceAloneInTheBackground) {
+    const std::string file = _app.Data() + "/heard.raw";
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", file.c_str(), 1);
+    Mix mix;
+    mix.Start(_voice.Clip, {.IsLooping = true}, 0);
+    const Speakers speakers(mix);
+    const auto comesTo = [&](bool isTaking) {
+        const auto written = [&] { return Files().Size(file).ValueOr(0); };
+        for (int i = 0; i < 30; ++i) {
+            const std::uint64_t before = written();
+            std::this_thread::sleep_for(std::chrono::milliseconds(300));
+            if ((written() != before) == isTaking) return true;
+        }
+        return false;
+    };
+    EXPECT_TRUE(comesTo(true));
+    mix.SetPaused(true);
+    EXPECT_TRUE(comesTo(false)) << "an open device keeps a phone awake";
+    mix.SetPaused(false);
+    EXPECT_TRUE(comesTo(true));
+}
+
 // ---- Files ---------------------------------------------------------------------------------------------
 
 std::string FileOf(const TestApp& app, int format, int channels, int frames) {
@@ -320,6 +345,19 @@ TEST(Clips, MusicIsDecodedWhileItPlaysAndSoundsAsIfItWereWhole) {
     EXPECT_GT(Loudest(std::span(heard).first(round / 4)), 0.4f);
     EXPECT_EQ(Loudest(std::span(heard).subspan(round * 3 / 4, round / 5)), 0) << "what is missing is silent";
     EXPECT_GT(Loudest(std::span(heard).subspan(round * 5 / 4, round / 4)), 0.4f);
+}
+
+TEST(Clips, AShortOneIsHeardAtOnceAndDecodedByAWorkerForTheNextTime) {
+    TestApp app;
+    const std::string bytes = FileOf(app, SF_FORMAT_OGG | SF_FORMAT_VORBIS, 1, 22'050);
+    Paths().ShippedFirst = app.Data();
+    const auto clip = Assets().Get<Clip>("sound");
+    EXPECT_TRUE(clip->Samples.empty());
+    const auto first = HeardOf(*clip, {}, 1);
+    app.Run(0.1);
+    ASSERT_TRUE(clip->Whole);
+    EXPECT_EQ(clip->Whole->Samples, ReadClip(bytes)->Samples);
+    EXPECT_TRUE(HeardOf(*clip->Whole, {}, 1) == first);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "core/serializer/Records.h"
 #include "engine/base/Format.h"
+#include "engine/run/App.h"
 #include "events/core/packages/CoreFiles.h"
 
 #include <algorithm>
@@ -117,6 +118,7 @@ bool InstalledPackages::Install(const PackagesDownloader::Came& came) {
 bool InstalledPackages::Place(const CachedPackageMeta& package, std::string& why) {
     const auto before = _data.Registry;
     if (std::erase_if(_data.Registry, SamePackage(package)) > 0) Save();
+    _writing.Wait();
     const auto moved = engine::Files().Move(_folder / UpdateName(package), _folder / SavedName(package));
     if (moved) {
         _data.Registry.push_back(package);
@@ -137,13 +139,17 @@ void InstalledPackages::RemoveUpdate(const MasterConfigEventPackage& package) {
     (void)engine::Files().Remove(ArrivingFileOf(package));
 }
 
-void InstalledPackages::Save() const {
-    const auto bytes = core::WriteRecord(_data);
-    const auto written = bytes ? engine::Files().Write(_folder / "packages", *bytes)
-                               : engine::Result<void>(engine::Fail(bytes.Fault()));
-    if (!written) {
-        Failures.Report("packages", "write_exception", "packages_registry", written.Fault());
-    }
+void InstalledPackages::Save() {
+    const engine::Path file = _folder / "packages";
+    auto written = engine::Tasks().Queue(file.string()).Run([file, data = _data]() -> engine::Result<void> {
+        const auto bytes = core::WriteRecord(data);
+        if (!bytes) return engine::Fail(bytes.Fault());
+        return engine::Files().Write(file, *bytes);
+    });
+    written.Then(engine::App::Current(), [](const engine::Result<void>& result) {
+        if (!result) Failures.Report("packages", "write_exception", "packages_registry", result.Fault());
+    });
+    _writing = written;
 }
 
 }  // namespace events

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/Paths.h"
+#include "engine/run/Tasks.h"
 #include "events/core/packages/PackageRecords.h"
 #include "events/core/packages/PackagesDownloader.h"
 
@@ -29,9 +30,11 @@ public:
 private:
     void TakeUpdates();
     bool Place(const CachedPackageMeta& package, std::string& why);
-    void Save() const;
+    /// A worker writes, one after another. A kill before that costs a download.
+    void Save();
 
     engine::Path _folder;
+    engine::Task _writing;  // the last one
     PackagesCachingControllerData _data;
 };
 
