@@ -29,7 +29,8 @@ struct Clip {
     double Seconds() const { return static_cast<double>(Frames()) / Rate; }
 };
 
-/// Reads WAV, Ogg, FLAC and MP3. Refuses more than two channels and more than ten minutes.
+/// Reads WAV, Ogg, FLAC and MP3. Refuses more than two channels, more than ten minutes and more
+/// than 32 MB of samples.
 Result<Clip> ReadClip(const std::string& bytes);
 
 /// The same, but music in Ogg stays as it is, to be decoded while it plays.
