@@ -9,6 +9,7 @@ namespace engine {
 void StartText() {
     StartFonts();
     Types().Add<Label, TextInput, AboveKeyboard>();
+    Types().AllowInPackages<Label>();
 
     const auto& keyboard = Service<SoftKeyboard>();
     Screen().Overlay = [&keyboard, above = Screen().Overlay](Batch& batch, Vec2 pixels) {
