@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <memory>
+#include <mutex>
 #include <optional>
 #include <sstream>
 
@@ -208,9 +210,38 @@ constexpr const char* secondBoard = "max_score";
 constexpr int avatarPlaces = 6;  // that win the weekend's avatar
 constexpr int prizePlace = static_cast<int>(TournamentsAvatarGiveType::PrizePlace);
 
+/// The look of all tournaments in place of their own, for whoever makes a new one:
+/// `server /tournaments package spring`. None: each has its own.
+class LookToTry {
+public:
+    explicit LookToTry(std::filesystem::path resources) : _resources(std::move(resources)) {}
+
+    std::string ResourceOf(const Round& round) const {
+        const std::lock_guard lock(_lock);
+        return "tournaments_" + (_name.empty() ? round.Name() : _name);
+    }
+    std::string Follow(const std::string& line) {
+        std::istringstream words(line);
+        std::string word, name;
+        words >> word >> name;
+        if (word != "package") return "no such wish: " + line;
+        if (!name.empty() && !std::filesystem::is_regular_file(_resources / ("tournaments_" + name)))
+            return "no package yet: ./fletch content make content/tournaments/" + name;
+        const std::lock_guard lock(_lock);
+        _name = name;
+        return {};
+    }
+
+private:
+    const std::filesystem::path _resources;
+    mutable std::mutex _lock;
+    std::string _name;
+};
+
 /// What a script wants of the server, beside the faults that all have: `server /tournaments rivals 500`.
 struct Wishes {
     LocalServer& Server;
+    std::shared_ptr<LookToTry> Look;
 
     LocalServer::Number Rivals = Server.NumberFor("/tournaments rivals", 49);
     /// The second one has everybody's best level.
@@ -232,7 +263,7 @@ struct Wishes {
 
 TournamentsResponseTournamentInfoData InfoOf(const Round& round, const Wishes& wishes) {
     TournamentsResponseTournamentInfoData info{.Name = round.Name(),
-        .Wharf = "tournaments_" + round.Name(),
+        .Wharf = wishes.Look->ResourceOf(round),
         .IsSilent = wishes.IsSilent != 0,
         .StartTime = round.Start(),
         .EndTime = round.End(),
@@ -336,8 +367,10 @@ void Serve(const httplib::Request& request, httplib::Response& response, const W
 }  // namespace
 
 /// Tournaments with made-up rivals. It remembers nothing: the player's state travels in the answers.
-void ServeTournaments(LocalServer& server, const std::filesystem::path&) {
-    const Wishes wishes{server};
+void ServeTournaments(LocalServer& server, const std::filesystem::path& project) {
+    const auto look = std::make_shared<LookToTry>(project / "servers" / "resources");
+    const Wishes wishes{server, look};
+    server.OnScript("/tournaments", [look](const std::string& line) { return look->Follow(line); });
     server.Post("/tournaments/2.0", [wishes](const httplib::Request& request, httplib::Response& response) {
         Serve(request, response, wishes);
     });

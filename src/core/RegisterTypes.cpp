@@ -28,6 +28,7 @@ void RegisterTypes() {
             Languages,
             SdfFontFile,
             SdfFontsSettings>();
+    engine::Types().AllowInPackages<LocalizedSdfTextField, LocalizedRectTransform, SdfFontFile>();
     StartTextTables();
     AddFaultTools();
     KnownRecords().Add<LocalizationData>();

@@ -27,6 +27,7 @@ void RegisterTypes() {
             ReminderSettings,
             RewardedManagerSettings>();
     engine::Types().Add<RateUsData>("RateUsMigrationData");
+    engine::Types().AllowInPackages({"avatars/avatar"});
     core::KnownRecords().Add<PlayerAvatarsData, RateUsData, UnsentLetters>();
 }
 

@@ -36,6 +36,20 @@ void RegisterTypes() {
             StandingsList,
             StandingsWindow,
             StandingsPanel>();
+    engine::Types().AllowInPackages<PromoLook, TournamentBanners>();
+    engine::Types().AllowInPackages({"tournaments/avatar_to_win",
+        "tournaments/banner",
+        "tournaments/calibration",
+        "tournaments/calibration_tablet",
+        "tournaments/hanging_medal",
+        "tournaments/nickname",
+        "tournaments/standings",
+        "tournaments/standings_panel",
+        "tournaments/tutorial",
+        "tournaments/tutorial_1",
+        "tournaments/tutorial_2",
+        "tournaments/tutorial_3",
+        "tournaments/tutorial_page"});
     core::KnownRecords()
         .Add<TournamentsRequestData,
             TournamentsResponseData,

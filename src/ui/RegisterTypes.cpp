@@ -132,6 +132,21 @@ void RegisterTypes() {
     engine::Types().Add<DeviceSpecificLayoutElement>("DeviceSpecificLayoutElement");
     engine::Types().Add<DeviceSpecificLayoutGroup>("DeviceSpecificLayoutGroup");
     engine::Types().Add<DeviceSpecificRect>("DeviceSpecificRect");
+
+    engine::Types()
+        .AllowInPackages<Gradient,
+            SlidedPages,
+            SoundEngineSettingsScriptable,
+            ThemeSettings,
+            ThemedColor,
+            ThemedParticles,
+            UiSceneSettings>();
+    engine::Types().AllowInPackages({"popups/busy",
+        "popups/finish_popup",
+        "popups/loading_screen",
+        "popups/popup",
+        "popups/promo_popup",
+        "popups/reward_popup"});
 }
 
 }  // namespace ui

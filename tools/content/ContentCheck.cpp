@@ -6,6 +6,8 @@
 #include "shell/startup/AllTypes.h"
 #include "tools/Verbs.h"
 #include "tools/content/EventMaker.h"
+#include "tools/content/TemplateTrial.h"
+#include "tools/content/TournamentCheck.h"
 
 #include <array>
 #include <cstdio>
@@ -70,6 +72,11 @@ int MakeContent(Arguments arguments) {
         OrStop(MakePackage(arguments[0], arguments[1]));
         return 0;
     }
+    if (arguments.size() == 1 && IsTournament(FolderOf(arguments[0]))) {
+        const engine::Path folder = FolderOf(arguments[0]);
+        OrStop(MakePackage(folder, "servers/resources/tournaments_" + folder.filename().string()));
+        return 0;
+    }
     for (const engine::Path& folder :
         arguments.empty() ? EventFolders() : std::vector<engine::Path>{FolderOf(arguments[0])}) {
         MakeEvent(folder, MadeEvent(folder));
@@ -85,9 +92,10 @@ int CheckFolder(Arguments arguments) {
     // A whole game has its languages; a package takes them from there.
     const bool isPackage = !folder.empty() && !engine::Files().Exists(folder / "languages.xml");
     const bool isEvent = isPackage && engine::Files().Exists(folder / "event.xml");
-    const Findings findings = isEvent     ? CheckEvent(folder)
-                              : isPackage ? CheckPackage(folder)
-                                          : CheckContent(folder);
+    const Findings findings = isEvent                ? CheckEvent(folder)
+                              : IsTournament(folder) ? CheckTournament(folder)
+                              : isPackage            ? CheckPackage(folder)
+                                                     : CheckContent(folder);
     if (listsNotes) {
         for (const std::string& note : findings.Notes()) std::printf("note: %s\n", note.c_str());
     } else if (!findings.Notes().empty()) {
@@ -102,12 +110,15 @@ int CheckFolder(Arguments arguments) {
 int Content(Arguments arguments) {
     static constexpr std::array verbs{
         Verb{"make",
-            "[FOLDER [FILE]]: all packages of that live event, or of each; the local servers have them at "
-            "once. With a file: a package of all that lies there",
+            "[FOLDER [FILE]]: all packages of that live event or tournament, or of each event; the local "
+            "servers have them at once. With a file: a package of all that lies there",
             &MakeContent},
         Verb{"check",
             "[FOLDER] [--notes]: what is wrong with the game's assets, a package's or an event's",
             &CheckFolder},
+        Verb{"try",
+            "FILE TEMPLATE...: templates of a package in a game of their own, as the check does it",
+            &TryTemplates},
     };
     return RunOneOf(verbs, arguments, "fletch content");
 }

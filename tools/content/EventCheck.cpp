@@ -16,6 +16,7 @@
 #include "shell/startup/AllTypes.h"
 #include "tools/content/ContentCheck.h"
 #include "tools/content/EventMaker.h"
+#include "tools/content/TemplateTrial.h"
 #include "tools/levels/LevelChecks.h"
 #include "tools/levels/LevelFolder.h"
 
@@ -156,6 +157,7 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
         if (const auto colors = (*opened)->Get<events::EventColors>("colors")) colors->AddTo(own);
         const auto taken = content.Take(package.PackageType, std::move(*opened));
         if (!taken) AddWithPlace(folder, taken.Fault(), findings);
+        CheckTemplatesAlive(file, findings);
     }
     for (const std::string& fault : content.LeftOut()) AddWithPlace(folder, fault, findings);
     CheckForgotten(folder, packed, findings);

@@ -1,4 +1,5 @@
 #include "core/serializer/Bytes.h"
+#include "engine/assets/Pack.h"
 #include "engine/base/Format.h"
 #include "platform/packed/RPKDataPacker.h"
 #include "platform/packed/RPKPackageParser.h"
@@ -7,17 +8,43 @@
 #include <array>
 #include <cstdio>
 #include <map>
+#include <optional>
+#include <vector>
 
 namespace tools {
 
 namespace {
 
+// Two formats: archives of pictures, texts and templates, which `./fletch content make` makes, and packed
+// records, such as levels.
+
+struct Part {
+    std::string Name;
+    std::optional<std::string> Bytes;  // none: damaged
+};
+
+bool IsArchive(std::string_view bytes) {
+    return bytes.starts_with("PK");
+}
+
+std::vector<Part> PartsOfArchive(std::string bytes, const std::string& file) {
+    const auto pack = OrStop(engine::Pack::Open(std::move(bytes)), file + ": ");
+    std::vector<Part> parts;
+    for (const std::string& name : pack->Names()) {
+        auto part = pack->Read(name);
+        parts.push_back({name, part ? std::optional(std::move(*part)) : std::nullopt});
+    }
+    return parts;
+}
+
 /// Level packs have a version before the package.
-bool Open(platform::RPKPackageParser& package, const std::string& file) {
-    const std::string bytes = OrStop(engine::Files().Read(file));
+platform::RPKPackageParser OpenRecords(const std::string& bytes, const std::string& file) {
     constexpr std::size_t version = 4;
     const bool isPlain = core::ByteReader(bytes).UInt16() == platform::Constants::RpkResourceDefinition;
-    return package.Initialize(isPlain || bytes.size() < version ? bytes : bytes.substr(version)).Ok();
+    platform::RPKPackageParser package;
+    if (!package.Initialize(isPlain || bytes.size() < version ? bytes : bytes.substr(version)))
+        throw std::runtime_error(file + " is no package, or a damaged one");
+    return package;
 }
 
 /// Packages know only hashes. The names come from the package's own list, or are numbers, as levels have.
@@ -36,32 +63,56 @@ std::map<std::uint32_t, std::string> NamesIn(const platform::RPKPackageParser& p
 
 int Make(Arguments arguments) {
     if (arguments.size() != 2) return 2;
-    OrStop(platform::RPKDataPacker().PackData(arguments[0], arguments[1]));
+    // The packer leaves its list in the folder, where the next one who packs it would find it.
+    const engine::Path list = engine::Path(arguments[0]) / platform::RpkContentData::FileName;
+    const auto before = engine::Files().Read(list);
+    const auto packed = platform::RPKDataPacker().PackData(arguments[0], arguments[1]);
+    OrStop(before ? engine::Files().Write(list, *before) : engine::Files().Remove(list));
+    OrStop(packed);
+    std::printf("%s: packed records; what the game downloads for events and tournaments comes from "
+                "./fletch content make\n",
+        arguments[1].c_str());
     return 0;
 }
 
 int List(Arguments arguments) {
     if (arguments.size() != 1) return 2;
-    platform::RPKPackageParser package;
-    if (!Open(package, arguments[0])) return 1;
-    const auto names = NamesIn(package);
-    for (const auto& header : package.Resources()) {
-        const auto name = names.find(header.HashName);
-        const bool isSound = package.ResourceBytes(header.HashName).has_value();
-        std::printf("%s %u bytes%s\n",
-            name != names.end() ? name->second.c_str() : engine::Format("#{0:X8}", header.HashName).c_str(),
-            header.Length,
-            isSound ? "" : ", damaged");
+    const std::string bytes = OrStop(engine::Files().Read(arguments[0]));
+    std::vector<Part> parts;
+    if (IsArchive(bytes)) {
+        parts = PartsOfArchive(bytes, arguments[0]);
+    } else {
+        const auto package = OpenRecords(bytes, arguments[0]);
+        const auto names = NamesIn(package);
+        for (const auto& header : package.Resources()) {
+            const auto name = names.find(header.HashName);
+            parts.push_back({name != names.end() ? name->second : engine::Format("#{0:X8}", header.HashName),
+                package.ResourceBytes(header.HashName)});
+        }
+    }
+    std::printf("%s: %s\n", arguments[0].c_str(), IsArchive(bytes) ? "an archive" : "packed records");
+    for (const auto& [name, part] : parts) {
+        const std::string size = part ? std::to_string(part->size()) + " bytes" : "damaged";
+        std::printf("%s %s\n", name.c_str(), size.c_str());
     }
     return 0;
 }
 
 int Extract(Arguments arguments) {
     if (arguments.size() != 2) return 2;
-    platform::RPKPackageParser package;
-    if (!Open(package, arguments[0])) return 1;
-    OrStop(package.FindContent() ? package.UnpackByContentFile(arguments[1])
-                                 : package.UnpackByHashes(arguments[1]));
+    const std::string bytes = OrStop(engine::Files().Read(arguments[0]));
+    if (!IsArchive(bytes)) {
+        const auto package = OpenRecords(bytes, arguments[0]);
+        OrStop(package.FindContent() ? package.UnpackByContentFile(arguments[1])
+                                     : package.UnpackByHashes(arguments[1]));
+        return 0;
+    }
+    for (const auto& [name, part] : PartsOfArchive(bytes, arguments[0])) {
+        const auto file = engine::FileStore::Inside(arguments[1], name);
+        if (!file) throw std::runtime_error("'" + name + "' leads out of the folder");
+        if (!part) throw std::runtime_error("'" + name + "' is damaged");
+        OrStop(engine::Files().Write(*file, *part));
+    }
     return 0;
 }
 
@@ -69,8 +120,8 @@ int Extract(Arguments arguments) {
 
 int Pack(Arguments arguments) {
     static constexpr std::array verbs{
-        Verb{"make", "FOLDER FILE: all files of the folder in one package", &Make},
-        Verb{"list", "FILE: what is in a package or level pack", &List},
+        Verb{"make", "FOLDER FILE: all files of the folder as packed records, such as levels", &Make},
+        Verb{"list", "FILE: what is in a package of either kind, or in a level pack", &List},
         Verb{"extract",
             "FILE FOLDER: as files again, named by hashes if the package doesn't know better",
             &Extract},

@@ -1,5 +1,6 @@
 #include "awards/ui/AwardShelf.h"
 
+#include "core/localization/AsWritten.h"
 #include "engine/scene/Clone.h"
 
 #include <algorithm>
@@ -29,7 +30,7 @@ void AwardCell::OnCreate() {
 
 void AwardCell::Fill(const ShelfAward& award) {
     _award = award;
-    _title->SetText(award.Title);
+    core::ShowAsWritten(*_title, award.Title);
     _line->SetText(award.Line);
     _star->SetActive(award.IsCup && award.Look.IsWon);
     _starToCome->SetActive(award.IsCup && !award.Look.IsWon && !award.Line.empty());

@@ -22,9 +22,11 @@ std::shared_ptr<const void> LoadRecord(const TypeInfo& type, const AssetRequest&
     const std::string file = request.Name + ".xml";
     const auto root = ParseXml(request.Read(".xml"), file);
     if (!root) throw AssetError(root.Fault());
-    if (root->Name != type.Name || (request.Scope && type.Limit == Only::BuiltIn)) {
+    if (root->Name != type.Name) {
         throw ContentError(file, root->Line, Format("<{0}> where <{1}> is expected", root->Name, type.Name));
     }
+    if (request.Scope && !type.IsForPackages)
+        throw ContentError(file, root->Line, Format("a package may not bring <{0}>", type.Name));
     const std::shared_ptr<void> record = type.Make();
     XmlFieldReader reader(file, request.Scope);
     reader.Read(*root, [&](Visitor& visit) { type.Visit(record.get(), visit); });
@@ -82,14 +84,20 @@ Result<std::string> AssetCache::Read(std::string_view file, const AssetScope* sc
 
 std::shared_ptr<const void> AssetCache::Load(
     std::type_index type, std::string_view name, const AssetScope* scope) {
+    const auto loader = _loaders.find(type);
+    const TypeInfo* record = Types().Find(type);
+    const bool isTemplate = type == typeid(Template);
+    if (scope && (isTemplate || loader == _loaders.end()) && !scope->Contains(Format("{0}.xml", name))) {
+        if (isTemplate && !Types().TemplatesForPackages().contains(name))
+            throw AssetError(Format("'{0}' is neither in the package nor a template for packages", name));
+        scope = nullptr;  // what a package takes from the game is all the game's own
+    }
     const Key key{type, std::string(name), scope};
     if (const auto known = _entries.find(key); known != _entries.end()) return known->second.Asset;
 
     const std::size_t mark = std::min(name.find('#'), name.size());
     const AssetRequest request{
         std::string(name.substr(0, mark)), std::string(name.substr(std::min(mark + 1, name.size()))), scope};
-    const auto loader = _loaders.find(type);
-    const TypeInfo* record = Types().Find(type);
     std::shared_ptr<const void> asset;
     if (loader != _loaders.end()) {
         asset = loader->second(request);

@@ -19,6 +19,10 @@ void TypeRegistry::Insert(TypeInfo info) {
     _byType.emplace(place->Type, place.get());
 }
 
+void TypeRegistry::Allow(std::type_index type) {
+    _byType.at(type)->IsForPackages = true;
+}
+
 const TypeInfo* TypeRegistry::Find(std::string_view name) const {
     const auto at = _byName.find(std::string(name));
     return at == _byName.end() ? nullptr : at->second.get();

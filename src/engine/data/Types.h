@@ -4,7 +4,9 @@
 #include "engine/data/Fields.h"
 
 #include <functional>
+#include <initializer_list>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <typeindex>
@@ -18,16 +20,13 @@ struct ComponentClass;
 template <class T>
 const ComponentClass& ClassOf();
 
-/// Where a type may be written: anywhere, or only in what ships with the game.
-enum class Only { Anywhere, BuiltIn };
-
 struct TypeInfo {
     std::string Name;
     std::type_index Type;
-    Only Limit;
     std::shared_ptr<void> (*Make)();  // records
     void (*Visit)(void* object, Visitor& visit);
     const ComponentClass* Class;  // components
+    bool IsForPackages = false;   // else only what ships with the game may bring it
 };
 
 /// The classes that templates, records and logs call by name.
@@ -36,16 +35,15 @@ public:
     /// Each module adds its own in RegisterTypes(), under the names of the classes. A name given twice
     /// throws.
     template <class... T>
-    void Add(Only limit = Only::Anywhere) {
-        (Add<T>(ShortName(typeid(T)), limit), ...);
+    void Add() {
+        (Add<T>(ShortName(typeid(T))), ...);
     }
 
     /// For a class whose name another module has taken, and for templates.
     template <class T>
-    void Add(std::string_view name, Only limit = Only::Anywhere) {
+    void Add(std::string_view name) {
         TypeInfo info{std::string(name),
             typeid(T),
-            limit,
             nullptr,
             [](void* object, Visitor& visit) { static_cast<T*>(object)->Fields(visit); },
             nullptr};
@@ -57,6 +55,20 @@ public:
         Insert(std::move(info));
     }
 
+    // ---- What a downloaded package may bring. A module allows it by name, in RegisterTypes() as well: only
+    // what can do no harm wherever it stands, alone or a thousand times.
+
+    template <class... T>
+    void AllowInPackages() {
+        (Allow(typeid(T)), ...);
+    }
+    /// Templates of the game from which those of packages may start. What such a one has already, the package
+    /// may also change.
+    void AllowInPackages(std::initializer_list<std::string_view> templates) {
+        _templatesForPackages.insert(templates.begin(), templates.end());
+    }
+    const std::set<std::string, std::less<>>& TemplatesForPackages() const { return _templatesForPackages; }
+
     const TypeInfo* Find(std::string_view name) const;
     const TypeInfo* Find(std::type_index type) const;
     /// The registered name, or the compiler's own one.
@@ -65,9 +77,11 @@ public:
 
 private:
     void Insert(TypeInfo info);
+    void Allow(std::type_index type);
 
     std::unordered_map<std::string, std::unique_ptr<TypeInfo>> _byName;
-    std::unordered_map<std::type_index, const TypeInfo*> _byType;
+    std::unordered_map<std::type_index, TypeInfo*> _byType;
+    std::set<std::string, std::less<>> _templatesForPackages;
 };
 
 TypeRegistry& Types();

@@ -32,6 +32,7 @@ void StartDraw() {
         ShapeMask,
         TextureImage,
         TouchArea>();
+    types.AllowInPackages<CanvasGroup, ClipRect, Image, Particles, ShapeMask>();
     AddPictureLoaders();
 
     Screen().Overlay = [](Batch& batch, Vec2 pixels) { DrawStatusBar(batch, Device(), pixels); };

@@ -10,6 +10,8 @@ namespace engine {
 
 namespace {
 
+constexpr int MostAtOnce = 5000;  // whatever a template wants
+
 Vec2 Way(float degrees) {
     return {std::cos(degrees * Pi / 180), std::sin(degrees * Pi / 180)};
 }
@@ -104,7 +106,8 @@ void Particles::Emit(int count) {
     const Matrix world = GetNode().WorldMatrix();
     const Vec2 origin{world.X, world.Y};
     const float scale = std::sqrt(std::abs(world.Determinant()));
-    for (int i = 0; i < count && static_cast<int>(_all.size()) < MaxCount; ++i) {
+    const int room = std::min(MaxCount, MostAtOnce) - static_cast<int>(_all.size());
+    for (int i = 0; i < std::min(count, room); ++i) {
         Vec2 outwards{1, 0};
         const Vec2 place = PickPlace(outwards);
         const Vec2 velocity = Turned(outwards, Way(Direction.Pick())) * Speed.Pick();
@@ -128,6 +131,7 @@ void Particles::EmitFor(float dt) {
     }
     const Vec2 place = GetNode().WorldPosition().XY();
     _owed += dt * RatePerSecond + (place - _lastPlace).Length() * RatePerUnit;
+    _owed = std::min(_owed, static_cast<float>(MostAtOnce));
     _lastPlace = place;
     const int due = static_cast<int>(_owed);
     _owed -= static_cast<float>(due);

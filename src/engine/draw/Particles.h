@@ -46,7 +46,7 @@ public:
     bool PlaysAtStart = true;
     float Duration = 1;  // of emission, in seconds
     bool Loop = false;
-    int MaxCount = 1000;
+    int MaxCount = 1000;  // 5000 at most
     std::optional<int> Order;
 
     // ---- How many, and where they start

@@ -1,6 +1,7 @@
 #include "engine/draw/Pixels.h"
 
 #include "engine/base/Math.h"
+#include "engine/draw/SvgCost.h"
 
 #include <SDL_image.h>
 #include <pugixml.hpp>
@@ -103,6 +104,8 @@ Result<SvgSize> SizeOfSvg(std::string_view text) {
     if (!(size.Width > 0 && size.Height > 0 && size.Width <= LargestSide && size.Height <= LargestSide)) {
         return Fail("the picture has no size");
     }
+    const std::string fault = FaultOfLines(svg, std::max(size.Width, size.Height));
+    if (!fault.empty()) return Fail(fault);
     return size;
 }
 

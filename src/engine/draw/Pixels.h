@@ -31,7 +31,7 @@ Result<Pixels> DrawSvg(std::string_view text, float scale);
 struct SvgSize {
     float Width = 0, Height = 0;
 };
-/// From its view box, or else its width and height.
+/// From its view box, or else its width and height. Refuses drawings that would take very long.
 Result<SvgSize> SizeOfSvg(std::string_view text);
 
 }  // namespace engine

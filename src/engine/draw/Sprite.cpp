@@ -180,6 +180,7 @@ SpriteImage Sprite::At(float scale) const {
 
 void AddPictureLoaders() {
     Types().Add<Picture>();
+    Types().AllowInPackages<Picture>();
     Assets().AddLoader<Sprite>(SpriteLoader::Load);
     Assets().AddLoader<Texture>(LoadTexture);
     Assets().AddLoader<Pixels>(LoadPixels);

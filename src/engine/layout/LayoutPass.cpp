@@ -267,6 +267,7 @@ void FillParent(Node& node, const Told& told) {
 void StartLayout() {
     AddTemplateDefault(&FillParent);
     Types().Add<Rect, LayoutElement, Row, Column, Grid, SizeFitter, AspectFitter, CanvasScaler>();
+    Types().AllowInPackages<Rect, LayoutElement, Row, Column, Grid, AspectFitter>();
     Frames().Attach(
         Step::Layout, "layout", [] { Service<LayoutPass>().Run(); }, Follows);
 }

@@ -12,13 +12,14 @@
 #include <algorithm>
 #include <map>
 #include <set>
+#include <unordered_map>
 
 namespace engine {
 
 namespace {
 
 constexpr int maxDepth = 32;
-constexpr int MaxNodes = 20'000;
+constexpr int MaxParts = 20'000;
 
 struct FinderService {
     TemplateFinder Finder;
@@ -35,10 +36,12 @@ int CountNodes(const Node& node) {
     return count;
 }
 
-// The node of that name in the tree, if there is exactly one.
-void FindNamed(Node& node, std::string_view name, std::vector<Node*>& found) {
-    if (node.Name == name) found.push_back(&node);
-    for (const auto& child : node.Children()) FindNamed(*child, name, found);
+/// All nodes of a tree by name; none where several have the same.
+using NamedNodes = std::unordered_map<std::string_view, Node*>;
+void AddNamed(Node& node, NamedNodes& all) {
+    const auto [place, isFirst] = all.emplace(node.Name, &node);
+    if (!isFirst) place->second = nullptr;
+    for (const auto& child : node.Children()) AddNamed(*child, all);
 }
 
 class TemplateReader final : public XmlFieldReader {
@@ -82,9 +85,13 @@ private:
         } else {
             node = std::make_unique<Node>();
         }
-        _count += CountNodes(*node);
-        if (_count > MaxNodes) Fail(element.Line, "more than 20,000 nodes");
+        Count(CountNodes(*node), element);
         return node;
+    }
+
+    void Count(int more, const XmlElement& element) {
+        _count += more;
+        if (_count > MaxParts) Fail(element.Line, "more than 20,000 nodes and components");
     }
 
     void Fill(Node& node, const XmlElement& element, int depth) {
@@ -150,13 +157,14 @@ private:
 
     Component& FillComponent(Node& node, const XmlElement& element, std::set<const Tracked*>& claimed) {
         const TypeInfo* type = Types().Find(element.Name);
-        if (!type || !type->Class || (_scope && type->Limit == Only::BuiltIn)) {
-            Fail(element.Line, Format("unknown component <{0}>", element.Name));
-        }
+        if (!type || !type->Class) Fail(element.Line, Format("unknown component <{0}>", element.Name));
+        Count(1, element);
         const auto& components = node.Components();
         const auto inherited = std::find_if(components.begin(), components.end(), [&](auto& component) {
             return ComponentClass::Of(*component).Type == type->Type && !claimed.contains(component.get());
         });
+        if (inherited == components.end() && _scope && !type->IsForPackages)
+            Fail(element.Line, Format("a package may not bring <{0}>", element.Name));
         Component& component = inherited == components.end() ? node.AddComponent(*type->Class) : **inherited;
         claimed.insert(&component);
         if (const std::string* enabled = element.Attribute("enabled")) {
@@ -172,6 +180,7 @@ private:
     }
 
     void Resolve(Node& root) {
+        NamedNodes named;
         for (const Reference& reference : _references) {
             const auto& [type, field, path, line, owner] = reference;
             if (path.empty()) {
@@ -180,10 +189,11 @@ private:
             }
             Node* target = owner->GetNode().Find(path);
             if (!target && path.find('/') == std::string::npos) {
-                std::vector<Node*> named;
-                FindNamed(root, path, named);
-                if (named.size() > 1) Fail(line, Format("<{0}> several nodes '{1}'", NameOf(*owner), path));
-                if (!named.empty()) target = named[0];
+                if (named.empty()) AddNamed(root, named);
+                const auto found = named.find(path);
+                if (found != named.end() && !found->second)
+                    Fail(line, Format("<{0}> several nodes '{1}'", NameOf(*owner), path));
+                if (found != named.end()) target = found->second;
             }
             if (!target) Fail(line, Format("<{0}> no node '{1}'", NameOf(*owner), path));
             if (!type->PointTo(field, *target)) {

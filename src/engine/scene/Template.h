@@ -37,7 +37,8 @@ void SetTemplateFinder(TemplateFinder finder);
 /// Throws when there is none, or a fault in it.
 std::shared_ptr<const Template> FindTemplate(std::string_view name, const AssetScope* scope = nullptr);
 
-/// Reads a template's text. Faults name the file and line. Downloaded ones may use fewer types.
+/// Reads a template's text. Faults name the file and line. Those of a package may bring only what the registry
+/// of types allows there.
 Result<std::shared_ptr<const Template>> ReadTemplate(
     std::string_view text, std::string_view name, const AssetScope* scope = nullptr);
 

@@ -11,6 +11,7 @@ namespace engine {
 namespace {
 
 constexpr int MaxSeconds = 600;
+constexpr std::size_t MaxSamples = (32 << 20) / sizeof(std::int16_t);  // silence packs very well
 
 /// What an Ogg file says of itself in its first and last page. To open it would read all pages between.
 struct OggHead {
@@ -53,6 +54,7 @@ Result<Clip> ReadClip(const std::string& bytes) {
     for (auto samples = file.Next(); !samples.empty(); samples = file.Next()) {
         clip.Samples.insert(clip.Samples.end(), samples.begin(), samples.end());
         if (clip.Seconds() > MaxSeconds) return Fail("a sound of more than ten minutes");
+        if (clip.Samples.size() > MaxSamples) return Fail("a sound of more than 32 MB");
     }
     if (clip.Samples.empty()) return Fail("an empty sound");
     return clip;

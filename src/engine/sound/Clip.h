@@ -33,7 +33,8 @@ struct Clip {
     std::shared_ptr<const Clip> Whole = {};
 };
 
-/// Reads WAV, Ogg, FLAC and MP3. Refuses more than two channels and more than ten minutes.
+/// Reads WAV, Ogg, FLAC and MP3. Refuses more than two channels, more than ten minutes and more
+/// than 32 MB of samples.
 Result<Clip> ReadClip(const std::string& bytes);
 
 /// The same, but what is in Ogg stays in its file.

@@ -206,6 +206,7 @@ void Font::Prepare(std::string_view text) const {
 
 void StartFonts() {
     Types().Add<FontChain>();
+    Types().AllowInPackages<FontChain>();
     Assets().AddLoader<FontFile>([](const AssetRequest& request) {
         try {
             return std::make_shared<const FontFile>(request.Read());

@@ -24,6 +24,7 @@ void StartText() {
     AddTemplateDefault(&EndInDots);
     StartFonts();
     Types().Add<Label, TextInput, AboveKeyboard>();
+    Types().AllowInPackages<Label>();
 
     const auto& keyboard = Service<SoftKeyboard>();
     Screen().Overlay = [&keyboard, above = Screen().Overlay](Batch& batch, Vec2 pixels) {

@@ -29,6 +29,13 @@ void RegisterTypes() {
             EventTutorial,
             LockedPanel,
             LookByTheme>();
+    engine::Types().AllowInPackages<EventAwards, EventCard, EventColors, EventPromo, LookByTheme>();
+    engine::Types().AllowInPackages({"events/ui/award",
+        "events/ui/banner",
+        "events/ui/before_win",
+        "events/ui/panel",
+        "events/ui/tutorial",
+        "events/ui/tutorial_page"});
 
     core::KnownRecords().Add<MasterConfig, GradualLaunchConfig, CdnResponse, PackagesCachingControllerData>();
 }

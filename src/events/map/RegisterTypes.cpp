@@ -15,6 +15,8 @@ namespace events::map {
 
 void RegisterTypes() {
     engine::Types().Add<MapBridge, MapEdgeRow, MapLevel, MapLook, MapPieceRow, MapRoad, MapScreen>();
+    engine::Types().AllowInPackages<MapLook>();
+    engine::Types().AllowInPackages({"events/map/screen"});
     core::KnownRecords()
         .Add<CommonEventsData<MapSimpleEventMetaData>,
             FinishedEventsData<MapSimpleEventMetaData>,

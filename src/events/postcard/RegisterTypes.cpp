@@ -18,6 +18,8 @@ void RegisterTypes() {
             PostcardLook,
             PostcardScreen,
             TutorialHand>();
+    engine::Types().AllowInPackages<CardAnimation, PostcardLook, TutorialHand>();
+    engine::Types().AllowInPackages({"events/postcard/screen"});
     core::KnownRecords()
         .Add<CommonEventsData<PostcardEventMetaData>,
             FinishedEventsData<PostcardEventMetaData>,

@@ -1,9 +1,16 @@
 #include "events/preparation/RegisterTypes.h"
 
 #include "engine/data/Types.h"
+#include "events/preparation/GiftFlight.h"
 #include "events/preparation/PreparationEvent.h"
 #include "events/preparation/PreparationScreen.h"
+#include "events/preparation/TappingHand.h"
+#include "events/preparation/field/Field.h"
+#include "events/preparation/field/FieldLook.h"
+#include "events/preparation/field/FieldThing.h"
 #include "events/preparation/points/ProgressCard.h"
+#include "events/preparation/strip/StepSlot.h"
+#include "events/preparation/strip/StepStrip.h"
 
 namespace events::preparation {
 
@@ -12,6 +19,8 @@ void RegisterTypes() {
     types.Add<Field, FieldLook, FieldThing, GiftFlight>();
     types.Add<ProgressCard>("PreparationProgressCard");
     types.Add<PreparationScreen, StepSlot, StepStrip, TappingHand>();
+    types.AllowInPackages<FieldLook>();
+    types.AllowInPackages({"events/preparation/screen"});
     gameplay::AddMode(Mode);
 }
 

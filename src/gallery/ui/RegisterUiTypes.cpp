@@ -34,7 +34,7 @@ void RegisterUiTypes() {
             ThemesGallery,
             UiGallery,
             WindowsGallery>();
-    engine::Types().Add<EngineGallery, GalleryGradient>(engine::Only::BuiltIn);
+    engine::Types().Add<EngineGallery, GalleryGradient>();
 }
 
 }  // namespace gallery

@@ -16,6 +16,7 @@
 #include <csignal>
 #include <cstring>
 #include <exception>
+#include <sstream>
 #include <string_view>
 #include <utility>
 
@@ -73,6 +74,7 @@ FaultWatch::FaultWatch()
     : _folder(engine::Paths().Persistent.parent_path() / "plugins"), _crashFile(NewOf(Fault::Crash)) {
     std::error_code ignored;  // then nothing can be written there, which the game says soon enough
     std::filesystem::create_directories(_folder, ignored);
+    CountCrashes();
     CrashFile = _crashFile.c_str();
     terminateBefore = std::set_terminate(&OnTerminate);
     for (const int signal : Deadly) {
@@ -94,6 +96,24 @@ FaultWatch::~FaultWatch() {
         ::sigaction(signal, nullptr, &now);
         if (now.sa_handler == &OnDeadlySignal) ::signal(signal, SIG_DFL);
     }
+}
+
+void FaultWatch::CountCrashes() {
+    constexpr int tooMany = 2;
+    constexpr std::int64_t hour = 3600;
+    const engine::Path file = _folder / "crashes_in_a_row";
+    int crashes = 0, wasCareful = 0;
+    std::istringstream(engine::Files().Read(file).ValueOr("")) >> crashes >> wasCareful;
+    const bool hasCrashed = engine::Files().Exists(NewOf(Fault::Crash));
+    if (hasCrashed) {
+        ++crashes;
+    } else if (!wasCareful) {
+        crashes = 0;
+    }
+    _isCareful = crashes >= tooMany && (hasCrashed || Since(Fault::Crash).value_or(hour) < hour);
+    if (crashes == 0 && !engine::Files().Exists(file)) return;
+    const auto written = engine::Files().Write(file, engine::Format("{0} {1}", crashes, _isCareful ? 1 : 0));
+    if (!written) engine::Log().Error(written.Fault());
 }
 
 void FaultWatch::WatchFrames() {

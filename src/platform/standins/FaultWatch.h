@@ -27,14 +27,19 @@ public:
     std::vector<std::string> TakeNews();
     /// Seconds since the last one; none: it never happened.
     std::optional<std::int64_t> Since(Fault fault) const;
+    /// The game has died several times in a row. For an hour it does without what was downloaded, which may
+    /// be the reason; then it tries that once more.
+    bool IsCareful() const { return _isCareful; }
 
 private:
+    void CountCrashes();
     engine::Path NewOf(Fault fault) const;   // until the plugins have heard of it
     engine::Path LastOf(Fault fault) const;  // from then on
     void WatchFrames();
 
     engine::Path _folder;
     std::string _crashFile;
+    bool _isCareful = false;
     double _frameBegan = 0;
 };
 

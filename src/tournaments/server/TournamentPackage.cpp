@@ -2,9 +2,12 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/localization/TextTable.h"
+#include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Sprite.h"
+#include "engine/scene/Likeness.h"
 #include "platform/delivery/ResourcesProvider.h"
+#include "services/content/OwnWindows.h"
 #include "tournaments/reports/TournamentReports.h"
 #include "ui/popups/SlidedPopUpVc.h"
 #include "ui/themes/ThemesCatalog.h"
@@ -15,6 +18,12 @@
 namespace tournaments {
 
 namespace {
+
+/// It begins with that template of the game's, or has all that this has.
+services::PackageEntry From(std::string_view model, services::PackageEntry entry) {
+    entry.Model = model;
+    return entry;
+}
 
 const services::PackageEntry entries[] = {
     services::PackageEntry::Needed<ui::ThemeSettings>("day", "no_colors"),
@@ -29,7 +38,7 @@ const services::PackageEntry entries[] = {
     services::PackageEntry::Optional<PromoLook>("promo"),        // the invitation; none: the usual one
     // Forms of its own, see TournamentLook
     services::PackageEntry::Optional<ui::SlidedPages>("tutorial"),
-    services::PackageEntry::Optional<engine::Template>("award"),
+    From("tournaments/hanging_medal", services::PackageEntry::Optional<engine::Template>("award")),
     services::PackageEntry::Optional<engine::Template>("award_avatar"),
     services::PackageEntry::Optional<TournamentBanners>("banners"),
     services::PackageEntry::Optional<ui::UiSceneSettings>("windows"),
@@ -79,42 +88,72 @@ void TournamentPackage::Open(const std::string& bytes) {
         fetched.push_back(_resourceId);
         _fetched.SaveLater();
     }
-    std::string why;
-    if (auto pack = engine::Pack::Open(bytes)) {
-        const std::set<services::ProjectScenes> noScene;  // its windows are for those who open them for it
-        auto package = services::FeaturePackage::Open(_resourceId, *pack, entries, noScene);
-        const auto banners = package ? (*package)->Get<TournamentBanners>("banners") : nullptr;
-        const bool hasBanner = _bannerType.empty() || (banners && banners->Find(_bannerType));
-        if (package && !hasBanner) {
-            why = "no banner of type " + _bannerType;
-        } else if (package) {
-            _package = std::move(*package);
-            auto content = std::make_shared<core::FeatureContent>(*_package->Content());
-            content->TextPrefix = "tournaments_active_";
-            _look = {.Content = std::move(content),
-                .Banner = _package->Get<engine::Sprite>("banner.svg"),
-                .Left = _package->Get<engine::Sprite>("left.svg"),
-                .Right = _package->Get<engine::Sprite>("right.svg"),
-                .Card = _package->Get<engine::Sprite>("card.svg"),
-                .ArabicCard = _package->Get<engine::Sprite>("card_arabic.svg"),
-                .CardGround = _package->Get<engine::Sprite>("card_ground.svg"),
-                .Promo = _package->Get<PromoLook>("promo"),
-                .Tutorial = _package->Get<ui::SlidedPages>("tutorial"),
-                .Award = _package->Get<engine::Template>("award"),
-                .AvatarAward = _package->Get<engine::Template>("award_avatar"),
-                .BannerTemplate = banners ? banners->Find(_bannerType) : nullptr,
-                .Windows = _package->Get<ui::UiSceneSettings>("windows")};
-            _state = State::Ready;
-            return;
-        }
-        if (!package) why = package.Fault().Why;
-    } else {
-        why = pack.Fault();
+    auto opened = Read(_resourceId, bytes, _bannerType);
+    if (opened) {
+        _package = std::move(opened->Files);
+        _look = std::move(opened->Look);
+        _state = State::Ready;
+        return;
     }
     _state = State::Broken;
     Log.Send("tournaments_content_error", {_tournament, ModuleVersion, "resources"});
-    Failures.Report("TournamentPackage", core::HandledExceptionReason::invalid_value, _resourceId, why);
+    Failures.Report(
+        "TournamentPackage", core::HandledExceptionReason::invalid_value, _resourceId, opened.Fault());
     Forget(_resourceId);
+}
+
+std::span<const services::PackageEntry> TournamentPackage::Entries() {
+    return entries;
+}
+
+engine::Result<TournamentPackage::Opened> TournamentPackage::Read(
+    const std::string& name, const std::string& bytes, const std::string& bannerType) {
+    const auto pack = engine::Pack::Open(bytes);
+    if (!pack) return engine::Fail(pack.Fault());
+    const std::set<services::ProjectScenes> noScene;  // its windows are for those who open them for it
+    auto read = services::FeaturePackage::Open(name, *pack, entries, noScene);
+    if (!read) return engine::Fail(read.Fault().Why);
+    const services::FeaturePackage& files = **read;
+    auto leftOut = files.LeftOut();
+    const auto leaveOut = [&](const std::string& fault) {
+        engine::Log().Warning(name + ": " + fault);
+        leftOut.push_back(fault);
+    };
+    const auto banners = files.Get<TournamentBanners>("banners");
+    auto banner = banners ? banners->Find(bannerType) : nullptr;
+    for (const auto& [type, own] : banners ? banners->Banners : std::vector<TournamentBanners::Banner>()) {
+        const auto model = engine::Assets().Get<engine::Template>("tournaments/banner");
+        const std::string lacks = own ? engine::LacksOf(*own, *model) : "a banner without a template";
+        if (lacks.empty()) continue;
+        leaveOut((own ? own->Name() : "banners") + ".xml: " + lacks);
+        if (own == banner) banner = nullptr;
+    }
+    if (!bannerType.empty() && !banner) return engine::Fail("no banner of type " + bannerType);
+    auto windows = files.Get<ui::UiSceneSettings>("windows");
+    if (windows) {
+        const std::string fault =
+            services::FaultOfOwnWindows(*windows, {"tournaments/windows", "popups/windows"});
+        if (!fault.empty()) {
+            leaveOut(fault);
+            windows = nullptr;
+        }
+    }
+    auto content = std::make_shared<core::FeatureContent>(*files.Content());
+    content->TextPrefix = "tournaments_active_";
+    TournamentLook look{.Content = std::move(content),
+        .Banner = files.Get<engine::Sprite>("banner.svg"),
+        .Left = files.Get<engine::Sprite>("left.svg"),
+        .Right = files.Get<engine::Sprite>("right.svg"),
+        .Card = files.Get<engine::Sprite>("card.svg"),
+        .ArabicCard = files.Get<engine::Sprite>("card_arabic.svg"),
+        .CardGround = files.Get<engine::Sprite>("card_ground.svg"),
+        .Promo = files.Get<PromoLook>("promo"),
+        .Tutorial = files.Get<ui::SlidedPages>("tutorial"),
+        .Award = files.Get<engine::Template>("award"),
+        .AvatarAward = files.Get<engine::Template>("award_avatar"),
+        .BannerTemplate = std::move(banner),
+        .Windows = std::move(windows)};
+    return Opened{std::move(*read), std::move(look), std::move(leftOut)};
 }
 
 void TournamentPackage::Forget(const std::string& resourceId) {

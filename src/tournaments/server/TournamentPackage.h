@@ -8,7 +8,9 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
+#include <vector>
 
 namespace tournaments {
 
@@ -37,6 +39,17 @@ public:
     /// Once it is ready.
     const TournamentLook& Look() const { return _look; }
 
+    struct Opened {
+        std::unique_ptr<services::FeaturePackage> Files;
+        TournamentLook Look;
+        std::vector<std::string> LeftOut;  // why the tournament goes without something that it may have
+    };
+    /// What the game makes of a package: the content check reads them so, too.
+    static engine::Result<Opened> Read(
+        const std::string& name, const std::string& bytes, const std::string& bannerType);
+    /// All that it may have.
+    static std::span<const services::PackageEntry> Entries();
+
 private:
     void Open(const std::string& bytes);
     void Forget(const std::string& resourceId);
@@ -46,7 +59,7 @@ private:
     std::string _resourceId, _tournament;
     std::function<void()> _done;
     State _state = State::None;
-    std::unique_ptr<services::FeaturePackage> _package;
+    std::unique_ptr<services::FeaturePackage> _package;  // its sounds and texts live as long
     TournamentLook _look;
     std::optional<engine::Tracked> _download;  // its end is the end of all callbacks
 };

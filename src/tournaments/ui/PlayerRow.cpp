@@ -1,6 +1,7 @@
 #include "tournaments/ui/PlayerRow.h"
 
 #include "core/container/ProjectContext.h"
+#include "core/localization/AsWritten.h"
 #include "core/localization/LocalizationController.h"
 #include "engine/layout/LayoutElement.h"
 
@@ -32,11 +33,11 @@ void PlayerRow::Show(const PlayerRowState& player, const OwnLook& own) {
         _points->Get<engine::Label>()->PreferredWidth();
     if (!player.IsPlayer) {
         _avatar->Show(player.Name, player.Avatar);
-        _name->SetText(player.Name);
+        core::ShowAsWritten(*_name, player.Name);
     } else {
         _avatar->ShowOwn();
         own.Nickname.empty() ? _name->SetKey("tournaments_leaderboards_you_pointer")
-                             : _name->SetText(own.Nickname);
+                             : core::ShowAsWritten(*_name, own.Nickname);
     }
     if (!_rise) return;
     const bool hasRisen = player.IsPlayer && own.PlacesRisen > 0;

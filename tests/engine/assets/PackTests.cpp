@@ -42,8 +42,8 @@ protected:
         Log().Silent = true;
         Log().Message.Add(App::Current(),
             [this](LogKind, const std::string& text, const std::string&) { _log += text + "\n"; });
-        Types().Add<Lantern>();
-        Types().Add<Secret>(Only::BuiltIn);
+        Types().Add<Lantern, Secret>();
+        Types().AllowInPackages<Lantern>();
     }
     static std::string Zipped(const Entries& entries) {
         ZipWriter zip;
@@ -92,18 +92,24 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
         {"self", "<Node from='self'/>", "starts from itself"},
         {"ring", "<Node>\n<Node from='ring2'/></Node>", "starts from itself"},
         {"ring2", "<Node from='ring'/>", "starts from itself"},
-        {"outside", "<Node from='../../secrets'/>", "'../../secrets.xml' is no asset's name"},
+        {"outside", "<Node from='../../secrets'/>", "'../../secrets' is neither in the package"},
         {"absolute", "<Node><Image sprite='/etc/passwd'/></Node>", "'/etc/passwd' is no asset's name"},
-        {"builtin", "<Node>\n<Secret/></Node>", "builtin.xml:2: unknown component <Secret>"},
-        {"crowded", crowded + "</Node>", "more than 20,000 nodes"},
+        {"builtin", "<Node>\n<Secret/></Node>", "builtin.xml:2: a package may not bring <Secret>"},
+        {"whole_game", "<Node from='ProjectContext'/>", "'ProjectContext' is neither in the package"},
+        {"crowded", crowded + "</Node>", "more than 20,000 nodes and components"},
         {"long", "<Node name='" + std::string(3 << 20, 'x') + "'/>", "larger than 2 MB"},
         {"picture", "<Node><Image sprite='bad.png'/></Node>", "no PNG picture"},
+        {"dashes", "<Node><Image sprite='dashes.svg'/></Node>", "lines would take too long to draw"},
+        {"far", "<Node><Image sprite='far.svg'/></Node>", "leads far out of the picture"},
         {"huge", "<Node><Image sprite='huge.svg'/></Node>", "huge.svg: the picture has no size"},
     };
     Entries entries = _good;
     entries["row.xml"] = row + "</Node>";
     entries["bad.png"] = "no picture";
     entries["huge.svg"] = "<svg viewBox='0 0 1e9 1e9'/>";
+    entries["dashes.svg"] = "<svg viewBox='0 0 9 9'><g style='stroke-dasharray:.001 0.001'>"
+                            "<path stroke='#000' d='M0 0l100 1h.5v1e2'/></g></svg>";
+    entries["far.svg"] = "<svg viewBox='0 0 9 9'><path stroke='#000' d='M0 0L1e9 1e9'/></svg>";
     for (const auto& bad : cases) entries[std::string(bad.Name) + ".xml"] = bad.Content;
     const auto pack = Pack::Open(Zipped(entries));
     ASSERT_TRUE(pack) << pack.Fault();

@@ -2,6 +2,7 @@
 #include "engine/debug/Script.h"
 #include "engine/run/Posted.h"
 #include "platform/native/QuellUtils.h"
+#include "platform/standins/FaultWatch.h"
 #include "tests/TempFolder.h"
 #include "tests/platform/PlatformTest.h"
 
@@ -33,6 +34,31 @@ TEST(Faults, WhatEndedARunIsReportedAtTheNextStart) {
         EXPECT_GE(utils.SecondsFromLastCrash(), 90);
         EXPECT_GE(utils.SecondsFromLastAnr(), 90);
     }
+}
+
+/// What was downloaded may be what ends the game at each start.
+TEST(Faults, AfterTwoCrashesInARowTheGameIsCareful) {
+    const TempFolder folder;
+    const auto crash = [&](double seconds) {
+        PlatformApp game({.Data = folder.Path()});
+        game.App.Time().Advance(seconds);
+        core::AddFaultTools();
+        (void)engine::Scripts().Play("crash", "fault");
+    };
+    const auto isCareful = [&](double seconds) {
+        engine::TestApp app({.Data = folder.Path()});
+        app.Time().Advance(seconds);
+        return engine::Service<FaultWatch>().IsCareful();
+    };
+    EXPECT_EXIT(crash(0), testing::KilledBySignal(SIGABRT), "");
+    EXPECT_FALSE(isCareful(0)) << "one may happen";
+    EXPECT_EXIT(crash(0), testing::KilledBySignal(SIGABRT), "");
+    EXPECT_EXIT(crash(0), testing::KilledBySignal(SIGABRT), "");
+    {
+        PlatformApp game({.Data = folder.Path()});  // its plugins hear of the crash
+        EXPECT_TRUE(engine::Service<FaultWatch>().IsCareful());
+    }
+    EXPECT_TRUE(isCareful(0)) << "a careful run says nothing of what it left out";
 }
 
 }  // namespace

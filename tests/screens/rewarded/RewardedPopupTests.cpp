@@ -12,6 +12,7 @@
 #include "platform/ads/AdsManager.h"
 #include "platform/config/QuellConfig.h"
 #include "platform/native/AndroidInvoker.h"
+#include "screens/rewarded/RewardedSpecialButtonSample.h"
 #include "screens/rewarded/RewardedUiAdapter.h"
 #include "services/RegisterTypes.h"
 #include "services/rewarded/RewardedFacade.h"
@@ -67,6 +68,8 @@ struct Offers {
         item.FreeAfter = -1;
         item.ShowPopup = false;
         rewards->RewardedItems.push_back(item);
+        engine::Types().AllowInPackages<RewardedSpecialButtonSample>();
+        engine::Types().AllowInPackages({"kit/button"});
         const auto parts = std::make_shared<FeatureParts>();
         item.Key = "for sale";
         item.ShowPopup = true;

@@ -1,9 +1,13 @@
+#include "engine/assets/Assets.h"
 #include "engine/data/Paths.h"
+#include "engine/data/Types.h"
 #include "engine/net/LocalServers.h"
 #include "servers/AllServers.h"
+#include "shell/startup/AllTypes.h"
 #include "tests/TempFolder.h"
 #include "tests/shell/StartedGame.h"
 #include "tools/content/EventMaker.h"
+#include "tools/content/TemplateTrial.h"
 
 #include <gtest/gtest.h>
 
@@ -99,7 +103,7 @@ TEST_F(EventFiles, WhatTheGameAsksForIsMissedByFileAndLine) {
     const struct {
         const char *File, *What, *With, *Fault;
     } cases[] = {
-        {"banner.xml", "events/ui/banner", "banners/frame", "banner.xml:1: no EventBannerArt"},
+        {"banner.xml", "events/ui/banner", "events/ui/panel", "banner.xml:1: no PressableButton"},
         {"screen.xml", "<startNode height=\"488\"", "<startNode", "screen.xml:7: startNode needs a height"},
         {"texts.xml",
             "\"um_map_simple_title",
@@ -124,6 +128,11 @@ TEST_F(EventFiles, TheAuthorsPageSaysWhatTheGameAsksFor) {
     std::ostringstream page;
     page << std::ifstream(_real / "content/events/README.md").rdbuf();
     EXPECT_NE(page.str().find(FilesOfEvents()), std::string::npos) << "it should have\n" << FilesOfEvents();
+    shell::RegisterAllTypes();
+    for (const std::string& list : {AllowedComponents(), AllowedTemplates()})
+        EXPECT_NE(page.str().find(list), std::string::npos) << "it should have\n" << list;
+    for (const std::string& name : engine::Types().TemplatesForPackages())
+        EXPECT_TRUE(engine::Assets().Exists(name + ".xml")) << name;
 }
 
 TEST_F(EventFiles, AFileThatItsKindDoesntKnowIsNamed) {

@@ -5,13 +5,16 @@
 #include "core/serializer/Records.h"
 #include "engine/assets/Pack.h"
 #include "engine/base/Random.h"
+#include "engine/data/Types.h"
 #include "engine/data/XmlReader.h"
 #include "engine/net/LocalServers.h"
 #include "events/core/config/MasterConfig.h"
 #include "servers/AllServers.h"
+#include "shell/startup/AllTypes.h"
 #include "tests/TempFolder.h"
 #include "tests/shell/StartedGame.h"
 #include "tools/content/EventMaker.h"
+#include "tools/content/TemplateTrial.h"
 
 #include <gtest/gtest.h>
 
@@ -19,6 +22,7 @@
 #include <fstream>
 #include <functional>
 #include <iostream>
+#include <set>
 
 namespace tools {
 namespace {
@@ -241,6 +245,52 @@ TEST(SpoiledEvents, TheGameLivesWithEachAndTheCheckKnowsThem) {
     for (int seed = first; seed <= last; ++seed) {
         PlaySpoiled(spoiledKinds[seed % 3], static_cast<std::uint64_t>(seed));
     }
+}
+
+/// A game that shows it must live on, whatever stands alone on a node; what it refuses is known to the check.
+TEST(SpoiledEvents, NoComponentOfAPackageEndsTheGame) {
+    constexpr const char* forms[] = {"events/ui/banner", "events/map/screen", "popups/popup"};
+    std::vector<std::string> refused, allowed;
+    Findings findings;
+    {
+        const engine::TestApp app;
+        shell::RegisterAllTypes();
+        engine::ZipWriter zip;
+        for (const engine::TypeInfo* type : engine::Types().All()) {
+            if (!type->Class) continue;
+            (type->IsForPackages ? allowed : refused).push_back(type->Name);
+            for (std::size_t form = 0; form < std::size(forms); ++form) {
+                zip.Add(type->Name + std::to_string(form) + ".xml",
+                    std::string("<Node from='") + forms[form] + "'><Node name='hint'><" + type->Name +
+                        "/></Node></Node>");
+            }
+        }
+        const engine::Path package = engine::Path(app.Data()) / "package";
+        ASSERT_TRUE(engine::Files().Write(package, zip.Finish()));
+        CheckTemplatesAlive(package, findings);
+    }
+    std::set<std::string> expected;
+    for (const std::string& name : refused) {
+        for (std::size_t form = 0; form < std::size(forms); ++form)
+            expected.insert(name + std::to_string(form) + ".xml:1: a package may not bring <" + name + ">");
+    }
+    EXPECT_GT(refused.size(), 200u);
+    EXPECT_EQ(std::set<std::string>(findings.Faults().begin(), findings.Faults().end()), expected);
+
+    OfferedEvent event(spoiledKinds[0], [&](const fs::path& folder) {
+        std::string nodes;
+        for (const std::string& name : allowed) {
+            if (name != "Label") nodes += "<Node><" + name + "/></Node>";  // which is never alone
+        }
+        for (const char* file : {"banner.xml", "won.xml", "tutorial_1.xml"}) {
+            std::string text = *engine::Files().Read(folder / file);
+            text.insert(text.rfind("</Node>"), nodes);
+            (void)engine::Files().Write(folder / file, text);
+        }
+        return "all that it may bring";
+    });
+    EXPECT_EQ(event.Play("event map\nwin 1"), "");
+    EXPECT_EQ(event.Faults(), std::vector<std::string>());
 }
 
 /// A road without an end once led to an empty map that nobody could leave.

@@ -4,6 +4,7 @@
 #include "tests/TempFolder.h"
 #include "tests/shell/StartedGame.h"
 #include "tools/content/ContentCheck.h"
+#include "tools/content/TournamentCheck.h"
 
 #include <gtest/gtest.h>
 
@@ -49,6 +50,31 @@ TEST(TournamentPackage, MayBringFormsOfItsOwn) {
                   "win_next 1\nwait 3\ntap @buttons/main\nwait @own_banner\nsettle\ntap @own_banner/touch\n"
                   "wait @own_page\nsettle\ntap @bottom/next\nsettle\nwait @own_form"),
         "");
+}
+
+/// Each would have kept the tournament out of every menu, or shown it without what its author drew.
+TEST(TournamentPackage, WhatTheGameWouldMissIsNamed) {
+    const fs::path real = fs::path(engine::PathBook().Shipped).parent_path();
+    const TempFolder folder;
+    const fs::path look = folder.Path() + "/tournaments/spring";
+    fs::create_directories(look);
+    fs::copy(real / "content/tournaments/weekend", look, fs::copy_options::recursive);
+    EXPECT_EQ(CheckTournament(look).Faults(), std::vector<std::string>());
+    fs::rename(look / "right.svg", look / "Right.svg");
+    std::ofstream(look / "day.xml") << "<ThemeSettings themeName='day'><colors>\n<item "
+                                       "key=\"tn_podum\">#000000</item></colors></ThemeSettings>";
+    std::ofstream(look / "windows.xml")
+        << R"(<UiSceneSettings><phone><item type="DayCell" template="own"/></phone></UiSceneSettings>)";
+    std::ofstream(look / "own.xml") << "<Node><DayCell/></Node>";
+    std::string all;
+    const Findings found = CheckTournament(look);
+    for (const std::string& one : found.Faults()) all += one + "\n";
+    for (const char* fault : {"right.svg:1: every tournament needs it",
+             "Right.svg:1: a tournament has no such file",
+             "day.xml:2: nobody asks for the color 'tn_podum'",
+             "own.xml:1: a package may not bring <DayCell>"}) {
+        EXPECT_NE(all.find(fault), all.npos) << fault << "\n" << all;
+    }
 }
 
 }  // namespace

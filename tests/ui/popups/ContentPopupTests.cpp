@@ -147,6 +147,7 @@ struct PackageFiles final : engine::AssetScope {
 };
 
 TEST_F(ContentPopupTest, WhoOpensAWindowMayBringAFormOfItsOwn) {
+    engine::Types().AllowInPackages({"gallery/note_window"});
     const auto files = std::make_shared<PackageFiles>();
     const auto own = engine::Assets().Get<UiSceneSettings>("windows", files.get());
     const auto shown = [this](const auto& windows) {

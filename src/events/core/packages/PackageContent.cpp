@@ -3,10 +3,9 @@
 #include "core/localization/TextTable.h"
 #include "core/runtime/ScreenUtils.h"
 #include "engine/base/Log.h"
-#include "engine/data/Types.h"
 #include "engine/data/XmlReader.h"
-#include "engine/scene/Likeness.h"
 #include "events/core/packages/EventColors.h"
+#include "services/content/OwnWindows.h"
 #include "ui/sound/SoundSettings.h"
 #include "ui/windows/UiSceneSettings.h"
 
@@ -46,31 +45,6 @@ engine::Result<void> SwapTexts(core::TextTable& texts, std::string_view swaps) {
         const std::string *key = swap.Attribute("key"), *other = swap.Attribute("value");
         if (!key || !other || !texts.Swap(*key, *other)) {
             return engine::Fail("line " + std::to_string(swap.Line) + " names no text");
-        }
-    }
-    return {};
-}
-
-/// They stand in for windows of the game, to which their code was written.
-std::string FaultOf(const ui::UiSceneSettings& windows, std::string_view ofKind) {
-    const std::string_view replaceable[] = {ofKind, "events/ui/windows", "popups/windows"};
-    const auto modelOf = [&](const engine::ComponentClass& type) -> std::shared_ptr<const engine::Template> {
-        for (const std::string_view settings : replaceable) {
-            const auto game =
-                settings.empty() ? nullptr : engine::Assets().Get<ui::UiSceneSettings>(settings);
-            const auto* found = game ? game->Find(type, false) : nullptr;
-            if (found) return found->Template.Get();
-        }
-        return nullptr;
-    };
-    for (const bool isTablet : {false, true}) {
-        for (const ui::WindowTemplate& own : windows.Templates(isTablet)) {
-            const engine::TypeInfo* type = engine::Types().Find(own.Type);
-            const auto model = type && type->Class ? modelOf(*type->Class) : nullptr;
-            if (!model) return "windows.xml: " + own.Type + " is no window that an event may have of its own";
-            if (!own.Template) return "windows.xml: " + own.Type + " has no template";
-            const std::string lacks = engine::LacksOf(*own.Template.Get(), *model);
-            if (!lacks.empty()) return own.Template.Name() + ".xml: " + lacks;
         }
     }
     return {};
@@ -155,11 +129,8 @@ engine::Result<PackageContent::Opened> PackageContent::Open(
 void PackageContent::CheckWindows(Opened& opened) const {
     const auto windows = opened.Files->Get<ui::UiSceneSettings>(PathFor(opened.Paths, "windows"));
     if (!windows) return;
-    try {
-        opened.FaultOfWindows = FaultOf(*windows, _kind.Windows);
-    } catch (const std::runtime_error& error) {  // a template of theirs can't be read
-        opened.FaultOfWindows = error.what();
-    }
+    opened.FaultOfWindows =
+        services::FaultOfOwnWindows(*windows, {_kind.Windows, "events/ui/windows", "popups/windows"});
     if (opened.FaultOfWindows.empty()) return;
     engine::Log().Warning(_name + ": " + opened.FaultOfWindows);
     opened.Paths.erase("windows");

@@ -1,5 +1,6 @@
 #include "tournaments/ui/popups/NicknamePopup.h"
 
+#include "core/localization/AsWritten.h"
 #include "engine/draw/Canvas.h"
 
 #include <utility>
@@ -31,7 +32,7 @@ void NicknamePopup::Open(NicknameData data) {
     Get<engine::Canvas>()->Order = look.SortingOrder;
     const std::string name = _data->Tournaments->Nickname();
     name.empty() ? _placeholder->SetKey("tournaments_nickname_popup_placeholder")
-                 : _placeholder->SetText(name);
+                 : core::ShowAsWritten(*_placeholder, name);
     _input->SetValue("");
     _save->SetInteractable(false);
 }

@@ -1,0 +1,222 @@
+#include "engine/draw/SvgCost.h"
+
+#include "engine/data/ValueText.h"
+
+#include <pugixml.hpp>
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <cmath>
+#include <numbers>
+#include <optional>
+#include <string_view>
+
+namespace engine {
+
+namespace {
+
+constexpr double MostSides = 100;      // of any coordinate, in sides of the view box
+constexpr double MostCorners = 1e5;    // of all lines, as they are drawn; half a second or so
+constexpr double PixelsAcross = 4096;  // in pixels
+
+/// Takes the numbers of a path or a list one by one.
+class SvgNumbers {
+public:
+    explicit SvgNumbers(std::string_view text) : _left(text) {}
+
+    /// The next letter, if no number comes before it; else 0.
+    char Command() {
+        Skip();
+        if (_left.empty() || !IsLetter(_left.front())) return 0;
+        const char letter = _left.front();
+        _left.remove_prefix(1);
+        return letter;
+    }
+    bool HasMore() {
+        Skip();
+        return !_left.empty() && !IsLetter(_left.front());
+    }
+    double Next() {
+        Skip();
+        double number = 0;
+        if (!_left.empty() && _left.front() == '+') _left.remove_prefix(1);
+        const auto read = std::from_chars(_left.data(), _left.data() + _left.size(), number);
+        const auto length = static_cast<std::size_t>(read.ptr - _left.data());
+        _left.remove_prefix(std::min(std::max<std::size_t>(length, 1), _left.size()));
+        return read.ec == std::errc::result_out_of_range ? 1e30 : number;
+    }
+    /// Of arcs: one digit, and the next number may follow at once.
+    void SkipFlag() {
+        Skip();
+        if (!_left.empty()) _left.remove_prefix(1);
+    }
+
+private:
+    static bool IsLetter(char c) { return (c | 0x20) >= 'a' && (c | 0x20) <= 'z'; }
+    void Skip() {
+        const std::size_t at = _left.find_first_not_of(" ,\t\r\n()%");
+        _left.remove_prefix(std::min(at, _left.size()));
+    }
+    std::string_view _left;
+};
+
+/// How far a line goes, and in how many pieces.
+struct DrawnLine {
+    double Length = 0, Farthest = 0;
+    double Corners = 0, Pieces = 0;  // a curve has many pieces
+
+    void To(double x, double y) {
+        Length += std::abs(x - _x) + std::abs(y - _y);
+        Farthest = std::max({Farthest, std::abs(x), std::abs(y)});
+        _x = x, _y = y;
+    }
+    void AddPath(std::string_view path);
+    /// Of other shapes: none is longer than all its numbers together, several times.
+    void AddNumbers(std::string_view text) {
+        for (SvgNumbers in(text); in.HasMore(); ++Corners, Pieces += 8) {
+            const double number = std::abs(in.Next());
+            Length += 4 * number;
+            Farthest = std::max(Farthest, number);
+        }
+    }
+
+private:
+    double _x = 0, _y = 0;
+};
+
+void DrawnLine::AddPath(std::string_view path) {
+    SvgNumbers in(path);
+    char command = 'M';
+    double startX = 0, startY = 0;
+    while (true) {
+        if (const char next = in.Command()) {
+            command = next;
+            if ((command | 0x20) == 'z') To(startX, startY);
+            continue;
+        }
+        if (!in.HasMore()) return;
+        const char kind = static_cast<char>(command | 0x20);
+        const double fromX = command == kind ? _x : 0, fromY = command == kind ? _y : 0;
+        constexpr double curve = 8;  // about so many, for one of usual size
+        ++Corners;
+        Pieces += kind == 'm' || kind == 'l' || kind == 'h' || kind == 'v' ? 1 : curve;
+        if (kind == 'h') {
+            To(fromX + in.Next(), _y);
+        } else if (kind == 'v') {
+            To(_x, fromY + in.Next());
+        } else {
+            if (kind == 'a') {
+                const double width = in.Next(), height = in.Next();
+                Length += 7 * (std::abs(width) + std::abs(height));
+                Farthest = std::max({Farthest, std::abs(width), std::abs(height)});
+                (void)in.Next();  // its angle
+                in.SkipFlag();
+                in.SkipFlag();
+            }
+            const int points = kind == 'c' ? 3 : kind == 's' || kind == 'q' ? 2 : 1;
+            for (int i = 0; i < points; ++i) {
+                const double x = fromX + in.Next();
+                To(x, fromY + in.Next());
+            }
+        }
+        if (kind == 'm') startX = _x, startY = _y;
+    }
+}
+
+/// What a shape has from those around it.
+struct SvgPen {
+    double Scale = 1, Width = 1;
+    double Dash = 0;  // with the gap behind it; 0: whole lines
+    bool IsUsed = false;
+
+    void Read(const pugi::xml_node& shape) {
+        const auto take = [this](std::string_view stroke, std::string_view width, std::string_view dashes) {
+            if (!stroke.empty()) IsUsed = Trim(stroke) != "none";
+            if (!width.empty()) Width = std::abs(SvgNumbers(width).Next());
+            if (!dashes.empty()) Dash = 0;
+            for (SvgNumbers in(dashes); in.HasMore();) Dash += std::abs(in.Next());
+        };
+        const auto text = [&shape](const char* name) { return shape.attribute(name).as_string(); };
+        take(text("stroke"), text("stroke-width"), text("stroke-dasharray"));
+        const bool isSheet = std::string_view(shape.name()) == "style";
+        const std::string_view style = isSheet ? shape.text().as_string() : text("style");
+        const auto styled = [style](std::string_view name) {
+            const std::size_t at = style.rfind(name);
+            const std::string_view rest = at == style.npos ? "" : style.substr(at + name.size());
+            return rest.substr(0, rest.find_first_of(";}"));
+        };
+        take(styled("stroke:"), styled("stroke-width:"), styled("stroke-dasharray:"));
+        Scale *= ScaleOf(text("transform"));
+    }
+
+private:
+    static double ScaleOf(std::string_view transform) {
+        double scale = 1;
+        while (!transform.empty()) {
+            const std::string_view name = TakeUntil('(', transform);
+            SvgNumbers in(TakeUntil(')', transform));
+            if (name.ends_with("scale") || name.ends_with("matrix")) {
+                double most = 0;
+                for (int i = 0; i < 4 && in.HasMore(); ++i) most = std::max(most, std::abs(in.Next()));
+                scale *= most;
+            } else if (name.find("skew") != name.npos) {
+                scale *= 1 + std::abs(std::tan(in.Next() * std::numbers::pi / 180));
+            }
+        }
+        return scale;
+    }
+};
+
+class LineCheck {
+public:
+    explicit LineCheck(float side) : _side(side) {}
+
+    void Add(const pugi::xml_node& element, SvgPen pen) {
+        pen.Read(element);
+        const std::string_view name = element.name();
+        DrawnLine line;
+        if (name == "path") {
+            line.AddPath(element.attribute("d").as_string());
+        } else if (std::ranges::find(Shapes, name) != Shapes.end()) {
+            for (const auto& attribute : element.attributes()) {
+                if (std::ranges::find(Places, attribute.name()) != Places.end())
+                    line.AddNumbers(attribute.value());
+            }
+        }
+        _isFar = _isFar || line.Farthest * pen.Scale > MostSides * _side;
+        _corners += line.Pieces;
+        if (pen.IsUsed && line.Pieces > 0) {
+            // A round end takes more corners the wider the line is. Dashes grow with what they belong to.
+            const double radius = pen.Width * pen.Scale * PixelsAcross / _side / 2;
+            const double ends = line.Corners + (pen.Dash > 0 ? line.Length / pen.Dash : 0);
+            _corners += line.Pieces + ends * (2 + 4 * std::sqrt(radius));
+        }
+        if (name == "style") _sheet = pen;
+        for (const auto& child : element.children()) Add(child, name == "svg" ? _sheet.value_or(pen) : pen);
+    }
+    std::string Fault() const {
+        if (_isFar) return "a line leads far out of the picture";
+        return _corners < MostCorners ? "" : "its lines would take too long to draw";
+    }
+
+private:
+    static constexpr std::array<std::string_view, 6> Shapes{
+        "rect", "circle", "ellipse", "line", "polyline", "polygon"};
+    static constexpr std::array<std::string_view, 14> Places{
+        "points", "x", "y", "width", "height", "cx", "cy", "r", "rx", "ry", "x1", "x2", "y1", "y2"};
+
+    double _side, _corners = 0;
+    bool _isFar = false;
+    std::optional<SvgPen> _sheet;  // its classes are taken for everybody's
+};
+
+}  // namespace
+
+std::string FaultOfLines(const pugi::xml_node& svg, float side) {
+    LineCheck check(side);
+    check.Add(svg, {});
+    return check.Fault();
+}
+
+}  // namespace engine

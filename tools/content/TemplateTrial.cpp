@@ -1,0 +1,120 @@
+#include "tools/content/TemplateTrial.h"
+
+#include "engine/assets/Pack.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/data/Types.h"
+#include "engine/data/ValueText.h"
+#include "engine/data/XmlReader.h"
+#include "engine/debug/Screenshot.h"
+#include "engine/debug/TestApp.h"
+#include "engine/draw/Canvas.h"
+#include "engine/layout/CanvasScaler.h"
+#include "engine/run/Tasks.h"
+#include "engine/scene/Scenes.h"
+#include "shell/startup/Start.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdio>
+
+namespace tools {
+
+namespace {
+
+constexpr std::string_view Begins = "trying ", Fault = "fault ";
+
+std::vector<std::string> TemplatesIn(const engine::Path& package) {
+    std::vector<std::string> templates;
+    const auto pack = engine::Pack::Open(package);
+    for (const std::string& file : pack ? (*pack)->Names() : std::vector<std::string>()) {
+        const auto root = engine::ParseXml((*pack)->Read(file).ValueOr(""), file);
+        if (file.ends_with(".xml") && root && root->Name == "Node")
+            templates.push_back(file.substr(0, file.rfind('.')));
+    }
+    return templates;
+}
+
+void AddName(std::string& list, const std::string& name) {
+    list += (list.empty() ? "`" : ", `") + name + "`";
+}
+
+/// Built beside this program, which may be a test.
+std::string ToolProgram() {
+    const engine::Path own = std::filesystem::read_symlink("/proc/self/exe");
+    return own.parent_path().parent_path() / "tools" / "fletch";
+}
+
+}  // namespace
+
+void CheckTemplatesAlive(const engine::Path& package, Findings& findings) {
+    std::vector<std::string> left = TemplatesIn(package);
+    while (!left.empty()) {
+        // What a game that dies has written goes with the package.
+        const std::string folder = "TMPDIR=" + package.parent_path().string();
+        std::vector<std::string> words{"env", folder, ToolProgram(), "content", "try", package.string()};
+        words.insert(words.end(), left.begin(), left.end());
+        const engine::ProcessResult game = engine::RunProcess(words);
+        std::string last;
+        for (std::string_view output = game.Output; !output.empty();) {
+            const std::string_view line = engine::TakeUntil('\n', output);
+            if (line.starts_with(Begins)) last = line.substr(Begins.size());
+            if (!line.starts_with(Fault)) continue;
+            const std::string fault(line.substr(Fault.size()));
+            if (std::ranges::find(findings.Faults(), fault) == findings.Faults().end()) findings.Add(fault);
+        }
+        if (game.ExitCode == 0) return;
+        const auto place = std::ranges::find(left, last);
+        if (place == left.end()) throw std::runtime_error("templates can't be tried: " + game.Output);
+        findings.Add(last + ".xml", 1, "the game dies of it, or takes for ever");
+        left.erase(left.begin(), place + 1);
+    }
+}
+
+std::string AllowedComponents() {
+    std::string list;
+    for (const engine::TypeInfo* type : engine::Types().All()) {
+        if (type->Class && type->IsForPackages) AddName(list, type->Name);
+    }
+    return list;
+}
+
+std::string AllowedTemplates() {
+    std::string list;
+    for (const std::string& name : engine::Types().TemplatesForPackages()) AddName(list, name);
+    return list;
+}
+
+int TryTemplates(Arguments arguments) {
+    if (arguments.size() < 2) return 2;
+    constexpr unsigned longest = 20;  // seconds, on a busy machine
+    ::alarm(longest);
+    engine::TestApp game;
+    engine::Log().Silent = true;
+    shell::StartGame({});
+    game.Run(3);
+    const auto pack = OrStop(engine::Pack::Open(engine::Path(arguments[0])));
+    for (const std::string& name : arguments.subspan(1)) {
+        ::alarm(longest);
+        std::printf("%s%s\n", Begins.data(), name.c_str());
+        std::fflush(stdout);
+        try {
+            const auto read = engine::Assets().Get<engine::Template>(name, pack.get());
+            engine::Node& screen = engine::Scenes().Top().Add("trial");
+            screen.Add<engine::CanvasScaler>();
+            screen.Add<engine::Canvas>().Order = 1000;  // above all windows
+            engine::Instantiate(*read, &screen);
+            game.Run(0.5);
+            (void)engine::TakeScreenshot();
+            game.Run(0.5);
+            engine::Destroy(screen);
+            game.Step();
+        } catch (const std::runtime_error& error) {
+            std::printf("%s%s\n", Fault.data(), error.what());
+        }
+    }
+    return 0;
+}
+
+}  // namespace tools

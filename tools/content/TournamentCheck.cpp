@@ -1,0 +1,105 @@
+#include "tools/content/TournamentCheck.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
+#include "engine/data/ValueText.h"
+#include "engine/debug/TestApp.h"
+#include "shell/startup/AllTypes.h"
+#include "tools/content/ContentCheck.h"
+#include "tools/content/KeyUse.h"
+#include "tools/content/TemplateTrial.h"
+#include "tournaments/server/TournamentPackage.h"
+#include "ui/themes/ThemesCatalog.h"
+
+#include <algorithm>
+#include <set>
+
+namespace tools {
+
+namespace {
+
+using tournaments::TournamentPackage;
+
+/// What is missing, and what the game neither knows by its name nor meets in another file: "Card.svg".
+void CheckNames(const engine::Path& folder, Findings& findings) {
+    std::set<std::string> named;
+    for (const services::PackageEntry& entry : TournamentPackage::Entries()) {
+        const bool isRecord = entry.Name.find('.') == entry.Name.npos;
+        const std::string file = std::string(entry.Name) + (isRecord ? ".xml" : "");
+        named.insert(file);
+        if (!entry.Absence.empty() && !engine::Files().Exists(folder / file))
+            findings.Add(file, 1, "every tournament needs it");
+    }
+    for (const Literal& literal : LiteralsIn(folder)) {
+        for (std::string_view left = literal.Text; !left.empty();) {  // one, or a list
+            const std::string name(engine::Trim(engine::TakeUntil(';', left)));
+            named.insert(name);
+            named.insert(name + ".xml");
+        }
+    }
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+        const std::string name = file.path().lexically_relative(folder).generic_string();
+        const bool isBeside = name.ends_with(".svg.xml") || name.ends_with(".png.xml");
+        if (file.is_regular_file() && !isBeside && !named.contains(name))
+            findings.Add(name, 1, "a tournament has no such file, and no other file names it");
+    }
+}
+
+/// A color that nobody asks for is a misspelt one, and one that a theme lacks comes from the other theme.
+void CheckColors(const engine::Path& folder, Findings& findings) {
+    const auto themes = engine::Assets().Get<ui::ThemesCatalog>("themes/catalog");
+    std::map<std::string, std::set<std::string>> keys;
+    const char* files[] = {"day.xml", "evening.xml"};
+    for (const char* file : files) {
+        for (const Literal& literal : LiteralsIn(folder)) {
+            if (engine::Path(literal.File).lexically_relative(folder) != file) continue;
+            if (literal.Name == "themeName" && literal.Text != engine::Path(file).stem())
+                findings.Add(file, literal.Line, "its theme is " + engine::Path(file).stem().string());
+            if (literal.Name != "key") continue;
+            keys[file].insert(literal.Text);
+            if (!themes->GetColor(themes->DefaultThemeIndex, literal.Text))
+                findings.Add(file, literal.Line, "nobody asks for the color '" + literal.Text + "'");
+        }
+    }
+    for (const auto& [file, other] : {std::pair(files[0], files[1]), std::pair(files[1], files[0])}) {
+        for (const std::string& key : keys[other]) {
+            if (!keys[file].empty() && !keys[file].contains(key))
+                findings.Add(file, 1, engine::Format("has no color '{0}', but {1} has", key, other));
+        }
+    }
+}
+
+}  // namespace
+
+bool IsTournament(const engine::Path& folder) {
+    return !folder.empty() && std::filesystem::absolute(folder).parent_path().filename() == "tournaments";
+}
+
+Findings CheckTournament(const engine::Path& folder) {
+    Findings findings = CheckPackage(folder);
+    const std::string name = folder.filename();  // part of its resource's id
+    if (name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_") != name.npos)
+        findings.Add(folder.string() + ": a tournament's folder has only a-z, 0-9 and _ in its name");
+
+    const engine::TestApp app;
+    engine::Log().Silent = true;
+    shell::RegisterAllTypes();
+    const engine::Path package = engine::Path(app.Data()) / "package";
+    if (const auto made = MakePackage(folder, package); !made) {
+        findings.Add(made.Fault());
+        return findings;
+    }
+    CheckTemplatesAlive(package, findings);
+    const auto add = [&findings](const std::string& fault) {
+        if (std::ranges::find(findings.Faults(), fault) == findings.Faults().end()) findings.Add(fault);
+    };
+    const auto opened = TournamentPackage::Read(name, engine::Files().Read(package).ValueOr(""), "");
+    if (!opened && opened.Fault().find("no asset") == std::string::npos) add(opened.Fault());  // named below
+    for (const std::string& fault : opened ? opened->LeftOut : std::vector<std::string>()) add(fault);
+    CheckNames(folder, findings);
+    CheckColors(folder, findings);
+    return findings;
+}
+
+}  // namespace tools
