@@ -34,6 +34,15 @@ PathBook& Paths() {
     return Service<PathBook>();
 }
 
+void PathBook::MakeDataFolder() const {
+    const Path folder = Persistent.parent_path();
+    std::error_code ignored;  // whoever saves there says soon enough that it can't be done
+    const bool isNew = std::filesystem::create_directories(folder, ignored);
+    // One of somebody's choice may hold other things, too.
+    const bool isOurs = isNew || folder == UserData() / AppFolder;
+    if (isOurs) std::filesystem::permissions(folder, std::filesystem::perms::owner_all, ignored);
+}
+
 PathBook::PathBook() : Persistent(UserData() / AppFolder / "files"), Shipped(FindAssets()) {}
 
 }  // namespace engine

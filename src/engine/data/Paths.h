@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Where the app keeps its things. Nothing is created ahead of use.
+/// Where the app keeps its things.
 class PathBook {
 public:
     PathBook();
@@ -18,6 +18,8 @@ public:
     /// Both below a folder of the caller's choice: `files` is the persistent one. Paths below it are joined
     /// and compared, so a relative one becomes absolute here.
     void UseData(const Path& folder) { Persistent = std::filesystem::absolute(folder) / "files"; }
+    /// Makes the folder of both. Nobody else on this machine may look into it.
+    void MakeDataFolder() const;
 };
 
 PathBook& Paths();
