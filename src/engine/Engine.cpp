@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
+#include "engine/data/Paths.h"
 #include "engine/data/Settings.h"
 #include "engine/debug/Dump.h"
 #include "engine/debug/HotKeys.h"
@@ -40,6 +41,7 @@ constexpr double LongestFrame = 0.1;
 
 // In the order of the folders: parts of one frame step run in the order in which they start here.
 void StartEngine() {
+    Paths().MakeDataFolder();
     Hooks();
     Scenes();
     StartAssets();

@@ -23,6 +23,9 @@ enum class HandledExceptionReason {
 };
 engine::AsWritten Names(HandledExceptionReason);  // the log's words
 
+/// Without the folders that tell a player's login. For the main thread.
+std::string WithoutLogin(std::string text);
+
 /// Tells the makers of failures that a module has dealt with, as "game_handled_exception". A module names
 /// itself once:
 ///

@@ -36,10 +36,7 @@ void CutTo(std::string& text, int limit) {
 }
 
 std::string CleanMessage(std::string message) {
-    const std::string folder = engine::Paths().Persistent.string();
-    for (std::size_t at = 0; !folder.empty() && (at = message.find(folder, at)) != std::string::npos;) {
-        message.replace(at, folder.size(), "_persistentDataPath");
-    }
+    message = WithoutLogin(std::move(message));
     if (TheOutside().RemoteNumber("lds_limit_logs", 1) == 1) CutTo(message, 128);
     std::erase_if(
         message, [](char c) { return std::string_view("\b\t\n\r\"\\").find(c) != std::string_view::npos; });

@@ -17,6 +17,10 @@ Path UserFolder(const char* variable, const char* usual) {
     return std::filesystem::temp_directory_path() / AppFolder;
 }
 
+Path DataFolder() {
+    return UserFolder("XDG_DATA_HOME", ".local/share");
+}
+
 // `assets` beside the program or in a folder above it: installed, or in the build folder of a checkout.
 Path FindAssets() {
     std::error_code error;
@@ -36,13 +40,22 @@ PathBook& Paths() {
 }
 
 PathBook::PathBook()
-    : Persistent(UserFolder("XDG_DATA_HOME", ".local/share") / "files"),
-      Cache(UserFolder("XDG_CACHE_HOME", ".cache")), Shipped(FindAssets()) {}
+    : Persistent(DataFolder() / "files"), Cache(UserFolder("XDG_CACHE_HOME", ".cache")),
+      Shipped(FindAssets()) {}
 
 void PathBook::UseData(const Path& folder) {
     const Path whole = std::filesystem::absolute(folder);
     Persistent = whole / "files";
     Cache = whole / "cache";
+}
+
+void PathBook::MakeDataFolder() const {
+    const Path folder = Persistent.parent_path();
+    std::error_code ignored;  // whoever saves there says soon enough that it can't be done
+    const bool isNew = std::filesystem::create_directories(folder, ignored);
+    // One of somebody's choice may hold other things, too.
+    const bool isOurs = isNew || folder == DataFolder();
+    if (isOurs) std::filesystem::permissions(folder, std::filesystem::perms::owner_all, ignored);
 }
 
 }  // namespace engine

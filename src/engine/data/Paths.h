@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Where the app keeps its things. Nothing is created ahead of use.
+/// Where the app keeps its things.
 class PathBook {
 public:
     PathBook();
@@ -19,6 +19,8 @@ public:
     /// All that is written goes below a folder of the caller's choice: `files` is the persistent one. Paths
     /// below it are joined and compared, so a relative one becomes absolute here.
     void UseData(const Path& folder);
+    /// Makes the folder of what is kept. Nobody else on this machine may look into it.
+    void MakeDataFolder() const;
 };
 
 PathBook& Paths();

@@ -1,5 +1,6 @@
 #include "platform/native/QuellCrashlytics.h"
 
+#include "core/data/FailureReports.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "engine/data/ValueText.h"
@@ -57,7 +58,8 @@ void QuellCrashlytics::LogException(const std::string& text, const std::vector<S
     const auto make = [](const char* type, std::vector<engine::BridgeValue> parts) {
         return std::make_shared<const engine::BridgeObject>(engine::BridgeObject{type, std::move(parts)});
     };
-    std::vector<engine::BridgeValue> parts{Described(count > 1 ? "[spam] " + text : text, lines)};
+    const std::string told = core::WithoutLogin(count > 1 ? "[spam] " + text : text);
+    std::vector<engine::BridgeValue> parts{Described(told, lines)};
     for (const StackFrame& frame : stack) {
         // Files and lines aren't known: the class stands for its file.
         parts.push_back(make("java/lang/StackTraceElement", {frame.Class, frame.Method, frame.Class, 0}));

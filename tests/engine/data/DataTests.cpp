@@ -74,6 +74,19 @@ TEST(Paths, AFolderOfTheCallersChoiceIsAbsolute) {
     EXPECT_EQ(paths.Persistent, std::filesystem::current_path() / "my/data/files");
 }
 
+TEST(Paths, TheDataFolderIsThePlayersAlone) {
+    const TestApp app;
+    const Path others = Path(app.Data()) / "others", own = others / "own";
+    ASSERT_TRUE(std::filesystem::create_directory(others));
+    const auto before = std::filesystem::status(others).permissions();
+    for (const Path& folder : {others, own}) {
+        Paths().UseData(folder);
+        Paths().MakeDataFolder();
+    }
+    EXPECT_EQ(std::filesystem::status(others).permissions(), before) << "it may hold other things";
+    EXPECT_EQ(std::filesystem::status(own).permissions(), std::filesystem::perms::owner_all);
+}
+
 TEST(Files, AKilledWriterLeavesTheOldOrTheNewContent) {
     TestApp app;
     const Path file = Path(app.Data()) / "a" / "save";

@@ -1,3 +1,5 @@
+#include "core/data/FailureReports.h"
+#include "engine/data/Paths.h"
 #include "engine/run/Posted.h"
 #include "platform/analytics/QuellMoorAnalytics.h"
 #include "platform/config/QuellAbController.h"
@@ -59,6 +61,19 @@ TEST_F(BridgeTest, AnEventIsOneLineOfValidJson) {
         "game_handled_exception module=\"wrapper\" version=\"2.13.1\" source=\"analytic\" "
         "reason=\"invalid_value\" message=\"event_id is empty, caller: SendEvent\"\n"
         "settings consent_params=true\n");
+}
+
+TEST_F(BridgeTest, FailuresDontTellThePlayersLogin) {
+    const std::string file = (engine::Paths().Persistent / "save/a").string();
+    constexpr core::FailureReports failures{"test"};
+    failures.Report("test", "no_file", file, "no " + file);
+    failures.Report("test", "no_file", std::string(getenv("HOME")) + "/b");
+    App.Step();
+    const std::string log = EventLog();
+    EXPECT_NE(log.find("object=\"_persistentDataPath/save/a\" message=\"no _persistentDataPath/save/a\""),
+        std::string::npos)
+        << log;
+    EXPECT_NE(log.find("object=\"~/b\""), std::string::npos) << log;
 }
 
 struct Zoom {
