@@ -115,6 +115,7 @@ TEST_F(Awards, ACupIsWonOnceAndIsNewOnlyToWhoSawItFill) {
         ASSERT_EQ(Manager().Cups().size(), 1u);
         EXPECT_EQ(Cup(cup).State, state);
         EXPECT_EQ(Cup(cup).CurrentValue, done);
+        EXPECT_EQ(Manager().Pending().awards.size(), state == AwardState::Accepted) << "for the profile";
         EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), news);
     }
 }

@@ -41,6 +41,11 @@ struct Wallet : FeatureTest {
         Game->Get<WinScreenWidgetsProvidersRegistry>().Register(*_feature);
         _before = Hints();
     }
+    /// The beginning of a line that names a file of the ads' answers.
+    std::string Answers() const {
+        return "answers com.quellmoor.ads.jbridge.AdsPlugin " +
+               (Shipped.parent_path() / "tests" / "play").string() + "/";
+    }
     std::uint32_t Hints() { return Game->Get<gameplay::GameProfileManager>().HintsCount(); }
     /// How many more there would be if the game were killed now and started anew.
     std::uint32_t GivenForGood() {
@@ -64,6 +69,7 @@ private:
 TEST_F(Wallet, AGiftIsThereOnceWheneverTheGameIsKilled) {
     constexpr const char* toGift = "wait 4\nsolve\nwait @collect_screen\n";
     constexpr const char* video = "wait 1\ntap @badge/touch\nwait @native_screen\n";
+    const std::string answers = Answers();
     const struct {
         const char* Name;
         std::string Played;
@@ -80,6 +86,12 @@ TEST_F(Wallet, AGiftIsThereOnceWheneverTheGameIsKilled) {
                 "wait 6\ntap @native_screen/card/first\nwait 0.6\nexpect @amount/text \"+6\"",
             6},
         {"it is collected", std::string(toGift) + "wait 1\ntap @collect\nwait 3", 3},
+        {"it is collected before its video comes",
+            std::string(toGift) + answers +
+                "late_videos.json\nwait 1\ntap @badge/touch\nwait 1\ntap @collect\nwait @native_screen\nwait "
+                "6\n"
+                "tap @native_screen/card/first\nwait 1",
+            3},
     };
     for (const auto& [name, played, given] : cases) {
         SCOPED_TRACE(name);
@@ -102,8 +114,7 @@ TEST_F(Wallet, TheCardCountsUpToWhatThePlayerHas) {
 
 TEST_F(Wallet, TheDoublingIsSeenAlsoAfterANewTry) {
     Begin();
-    const std::string answers = "answers com.quellmoor.ads.jbridge.AdsPlugin " +
-                                (Shipped.parent_path() / "tests" / "play").string() + "/";
+    const std::string answers = Answers();
     EXPECT_EQ(Play("wait 4\nsolve\nwait @collect_screen\nwait 1\n" + answers +
                    "no_ads.json\ntap @badge/touch\nwait @rewarded_popup\nwait 1\n" + answers +
                    "videos_again.json\ntap @ad_button\nwait @native_screen\nwait 6\n"

@@ -2,10 +2,12 @@
 
 #include <fcntl.h>
 #include <sys/stat.h>
+#include <sys/statvfs.h>
 #include <sys/syscall.h>
 #include <unistd.h>
 
 #include <atomic>
+#include <cerrno>
 #include <chrono>
 #include <csignal>
 #include <mutex>
@@ -17,6 +19,7 @@ namespace {
 
 std::atomic<std::int64_t> changesLeft = -1;  // below 0: it lives on
 std::atomic<unsigned> slowness = 0;
+std::atomic<std::uint64_t> room = 0;  // 0: enough
 std::atomic<bool> isInFrame = false;
 std::mutex oneAtATime;
 
@@ -47,6 +50,9 @@ void DieAfter(std::int64_t changes) {
 void BeSlow(unsigned microseconds) {
     slowness = microseconds;
 }
+void HaveRoomFor(std::uint64_t bytes) {
+    room = bytes;
+}
 void FrameBegins() {
     isInFrame = true;
 }
@@ -70,7 +76,18 @@ ssize_t write(int file, const void* bytes, size_t count) {
         ::syscall(SYS_write, file, bytes, count / 2);
         Die();
     }
+    if (room && count > room && IsFile(file)) {
+        errno = ENOSPC;
+        return -1;
+    }
     return ::syscall(SYS_write, file, bytes, count);
+}
+int statvfs(const char* path, struct statvfs* facts) noexcept {
+    const int file = ::open(path, O_RDONLY | O_CLOEXEC);
+    const int result = ::fstatvfs(file, facts);
+    ::close(file);
+    if (room) facts->f_bavail = room / facts->f_frsize;
+    return result;
 }
 int fsync(int file) {
     if (slowness) ::usleep(slowness);

@@ -10,6 +10,9 @@ namespace chance::disk {
 void DieAfter(std::int64_t changes);
 /// Each file takes so long to be safe.
 void BeSlow(unsigned microseconds);
+/// It is nearly full: it has room for any number of files up to that size, but for no larger one. 0: there is
+/// enough of it.
+void HaveRoomFor(std::uint64_t bytes);
 
 void FrameBegins();
 void FrameEnds();

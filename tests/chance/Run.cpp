@@ -113,8 +113,17 @@ private:
     void Act(int deeds) {
         for (; deeds > 0 && !Device().HasQuit(); --deeds) {
             Device().SetBackground(false);
+            if (_dice.Happens(0.05f)) FillOrEmptyDisk();
             _monkey.Act();
         }
+    }
+
+    /// Downloads may find no room. What the player wins always does.
+    void FillOrEmptyDisk() {
+        constexpr std::uint64_t rooms[] = {0, 0, 30'000, 100'000};
+        const std::uint64_t room = _dice.OneOf(rooms);
+        _diary.Note(Format("the disk has room for {0} bytes", room));
+        disk::HaveRoomFor(room);
     }
 
     /// Once all that is kept has been loaded, memory stays level.

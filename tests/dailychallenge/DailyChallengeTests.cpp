@@ -12,6 +12,7 @@
 #include "dailychallenge/ui/MonthPage.h"
 #include "engine/debug/Player.h"
 #include "engine/scene/Scenes.h"
+#include "gameplay/records/GameSaveRegistry.h"
 #include "services/features/ScreensToOpen.h"
 #include "services/modes/IGameScreens.h"
 #include "tests/FeatureTest.h"
@@ -161,6 +162,27 @@ TEST_F(Daily, AMonthDayByDayIsThirtyOneStarsAndOneCup) {
     Settle();
     EXPECT_TRUE(Facade().Calendar().CupsToGive().empty());
     EXPECT_EQ(Progress().CupCount(), 1);
+}
+
+TEST_F(Daily, ADayThatIsBegunAgainTakesNothingFromThePlayer) {
+    Start();
+    const auto hasMainLevel = [this] {
+        return Game->Get<gameplay::GameSaveRegistry>().GetManager(gameplay::GameMode::Default).HasSavedGame();
+    };
+    ASSERT_EQ(Play("wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\ntap @buttons/next\n"
+                   "wait @game_window\nwait 4\nrelease\nwait 1\nback\nwait @main_screen\nwait 1"),
+        "");
+    const engine::Date today = Today();
+    Begin(today);
+    ASSERT_EQ(Play("release\nwait 1\nback\nwait @dc_calendar\nsettle\ntap @controls/play\n"
+                   "wait @action_sheet\nsettle\ntap @sheet/restart\nwait @game_window\nwait 3"),
+        "");
+    EXPECT_EQ(Progress().Of(today), 0) << "the day begins anew";
+    EXPECT_TRUE(hasMainLevel()) << "but the main level doesn't";
+    Win();
+    Begin(today);
+    ASSERT_EQ(Play("release\nwait 1\nback\nwait 2"), "");
+    EXPECT_EQ(Progress().DoneDays(today), 1) << "its star stays";
 }
 
 TEST_F(Daily, AFirstStartWithAWrongClockMakesNoLongCalendar) {

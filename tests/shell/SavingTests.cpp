@@ -1,6 +1,7 @@
 #include "TempFolder.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/storage/SavedRecord.h"
+#include "engine/base/Services.h"
 #include "engine/data/FolderLock.h"
 #include "engine/data/Paths.h"
 #include "engine/run/Tasks.h"
@@ -74,6 +75,7 @@ TEST(Saving, AWonLevelLeavesNoFiles) {
 }
 
 TEST(Saving, AFolderTakesOneGameAtATimeWhateverBecomesOfIt) {
+    const engine::Services services;
     const TempFolder folder;
     const std::string script = folder.Path() + "/script", data = folder.Path() + "/data";
     const auto play = [&](const char* line) {

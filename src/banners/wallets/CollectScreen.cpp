@@ -153,6 +153,9 @@ void CollectScreen::GoOnWithoutOffer() {
 
 void CollectScreen::Collect() {
     if (std::exchange(_isCollected, true)) return;
+    // Who collects has given up on a video that is still on its way: it must not double what is counted now.
+    auto* rewards = ProjectContext::GetInstance<services::RewardedFacade>();
+    if (rewards && rewards->IsProcessingRequest()) rewards->Abort();
     // Whoever holds it last, calls it: the gift that lands last.
     const ui::Callback collected = ui::SureCompletion(std::exchange(_data.OnCollected, {}));
     float delay = 0;

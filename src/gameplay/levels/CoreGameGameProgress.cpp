@@ -16,7 +16,6 @@ namespace gameplay {
 namespace {
 
 constexpr const char* source = "CoreGameGameProgress";
-constexpr std::uint32_t MostLevelsWon = 100'000;  // a profile that counts more is damaged
 
 std::vector<std::int32_t> ReadIds(std::string_view bytes) {
     if (bytes.size() % sizeof(std::int32_t) != 0) {
@@ -30,7 +29,7 @@ std::vector<std::int32_t> ReadIds(std::string_view bytes) {
 
 }  // namespace
 
-CoreGameGameProgress::CoreGameGameProgress(core::LocalStorage& storage, const GameProfileManager& profile)
+CoreGameGameProgress::CoreGameGameProgress(core::LocalStorage& storage, GameProfileManager& profile)
     : _file(storage, core::ApplicationUtils::SaveDirectory(), "progress.dat", [this](auto why) {
           ErrorAnalytics::SendHandledException(source,
               platform::HandledExceptionReason::write_exception,
@@ -44,12 +43,14 @@ CoreGameGameProgress::CoreGameGameProgress(core::LocalStorage& storage, const Ga
         if (successor) {
             _completedLevelsIds = ReadIds(*successor);
         } else {
-            _completedLevelsIds.resize(
-                std::min(profile.GetLevelsCompleted(GameMode::Default), MostLevelsWon));
+            _completedLevelsIds.resize(profile.GetLevelsCompleted(GameMode::Default));
             std::iota(_completedLevelsIds.begin(), _completedLevelsIds.end(), 1);
         }
         Save();
     }
+    const auto won = static_cast<std::uint32_t>(_completedLevelsIds.size());
+    if (won > profile.GetLevelsCompleted(GameMode::Default))
+        profile.SetLevelsCompleted(GameMode::Default, won);
     storage.UserDataRemoved.Add(*this, [this] { _completedLevelsIds.clear(); });
 }
 

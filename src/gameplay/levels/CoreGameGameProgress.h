@@ -14,8 +14,9 @@ class GameProfileManager;
 /// four bytes each, the latest at the end.
 class CoreGameGameProgress final : public engine::Tracked {
 public:
-    /// Players of a version without this file have completed levels 1 to the number in their profile.
-    CoreGameGameProgress(core::LocalStorage& storage, const GameProfileManager& profile);
+    /// Players of a version without this file have completed levels 1 to the number in their profile. A
+    /// profile that has been lost learns from this file how many there were.
+    CoreGameGameProgress(core::LocalStorage& storage, GameProfileManager& profile);
 
     const std::vector<std::int32_t>& CompletedLevelsIds() const { return _completedLevelsIds; }
     /// One that is completed again moves to the end.

@@ -5,12 +5,29 @@
 #include "engine/device/Device.h"
 #include "platform/native/IQuellAppController.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace gameplay {
 
+namespace {
+
+constexpr std::uint32_t MostLevels = 100'000;
+
+/// A damaged profile may hold any number. Nobody has won so many levels: the count begins anew, and the list
+/// of won levels may know better.
+void BringIntoBounds(GameProfileData& data) {
+    data.HintsCount = std::min(data.HintsCount, GameProfileManager::MostHints);
+    for (auto* counts : {&data.LevelsCompleted, &data.LevelsAttempts}) {
+        std::erase_if(*counts, [](const auto& count) { return count.second > MostLevels; });
+    }
+}
+
+}  // namespace
+
 GameProfileManager::GameProfileManager(core::LocalStorage& storage)
-    : _data(storage, core::ApplicationUtils::SaveDirectory(), "GameProfileData") {}
+    : _data(storage, core::ApplicationUtils::SaveDirectory(), "GameProfileData", {.Mend = &BringIntoBounds}) {
+}
 
 void GameProfileManager::Start(platform::IQuellAppController& app) {
     _stayBegan = engine::Clock().Real();
@@ -59,6 +76,10 @@ void GameProfileManager::SetHintsCount(std::uint32_t value) {
     _data->HintsCount = value;
     _data.SaveLater();
     HintsCountChanged.Raise(value);
+}
+
+void GameProfileManager::AddHints(std::uint32_t more) {
+    SetHintsCount(HintsCount() + std::min(more, MostHints - std::min(HintsCount(), MostHints)));
 }
 
 void GameProfileManager::SetIsZoomTutorialCompleted(bool value) {

@@ -31,8 +31,11 @@ public:
     std::uint32_t TotalLevelsCompleted() const { return Total(_data->LevelsCompleted); }
     std::uint32_t TotalLevelsAttempts() const { return Total(_data->LevelsAttempts); }
 
+    static constexpr std::uint32_t MostHints = 9'999;
     std::uint32_t HintsCount() const { return _data->HintsCount; }
     void SetHintsCount(std::uint32_t value);
+    /// Gifts, and rewards for videos. What would be more than the most is lost.
+    void AddHints(std::uint32_t more);
     bool IsZoomTutorialCompleted() const { return _data->IsZoomTutorialCompleted; }
     void SetIsZoomTutorialCompleted(bool value);
 

@@ -3,8 +3,8 @@
 namespace gameplay {
 
 LevelDataDummy::LevelDataDummy(LevelDifficulty difficulty) {
-    Id = 777;
-    Name = "777";
+    Id = Number;
+    Name = std::to_string(Number);
     FieldWidth = 10;
     FieldHeight = 13;
     Difficulty = difficulty;

@@ -6,6 +6,8 @@ namespace gameplay {
 
 /// The level that is built into the game, for when no other can be had.
 struct LevelDataDummy : LevelData {
+    static constexpr std::int32_t Number = 777;
+
     explicit LevelDataDummy(LevelDifficulty difficulty);
 };
 

@@ -10,6 +10,8 @@
 #include "services/analytics/GameAnalyticsController.h"
 #include "services/rewarded/RewardedFacade.h"
 
+#include <algorithm>
+
 namespace screens {
 
 using core::ProjectContext;
@@ -60,7 +62,7 @@ void GameWindowHintController::RequestHints() {
     analytics()->SendHintNeeded();
     // The reward is the player's, even if this window is gone when it comes.
     const auto earned = [profile = _profile, analytics](int count, const auto&) {
-        profile->SetHintsCount(profile->HintsCount() + static_cast<std::uint32_t>(count));
+        profile->AddHints(static_cast<std::uint32_t>(std::max(count, 0)));
         if (auto* events = analytics()) events->SendHintAdd();
     };
     ProjectContext::GetInstance<services::RewardedFacade>()->GetReward(

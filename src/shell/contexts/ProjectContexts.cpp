@@ -10,6 +10,7 @@
 #include "gameplay/levels/DeliveredFiles.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
+#include "gameplay/records/LevelDataDummy.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "platform/delivery/FontPackages.h"
 #include "platform/network/VNetwork.h"
@@ -107,8 +108,8 @@ void RemoveSaveOfWonLevel(const gameplay::CoreGameGameProgress& progress) {
     const auto& won = progress.CompletedLevelsIds();
     auto& save = core::ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->GetManager(
         gameplay::GameMode::Default);
-    const bool isBuiltIn = save.LevelId() == "0";  // that one is played again and again
-    if (!won.empty() && !isBuiltIn && save.LevelId() == std::to_string(won.back())) save.Clear();
+    if (won.empty() || won.back() == gameplay::LevelDataDummy::Number) return;  // played again and again
+    if (save.LevelId() == std::to_string(won.back())) save.Clear();
 }
 
 }  // namespace

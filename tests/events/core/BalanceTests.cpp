@@ -25,6 +25,10 @@ TEST(StagesBalance, SaysWhyItCantBeUsed) {
         {{}, {10}, {}, "stages-list-is-null-or-empty"},
         {{4}, {4}, {5, 0, 2, 0}, "reward-1-amount-is-zero,reward-3-amount-is-zero"},
         {{4}, {3}, {0}, "reward-0-amount-is-zero,last-level-not-have-award"},
+        {{4},
+            {4},
+            {9'999, 10'000, 4'294'967'294},
+            "reward-1-amount-is-too-large,reward-2-amount-is-too-large"},
     };
     for (const auto& [stages, awards, rewards, faults] : cases) {
         StagesBalance balance;

@@ -344,6 +344,9 @@ TEST_F(CoreLevelsTest, CompletedLevelsAreRemembered) {
     EXPECT_EQ(restart(), (Ids{1, 2, 3})) << "a player of a version without this file";
     engine::Tasks().Wait();
     EXPECT_EQ(*engine::Files().Size(file), 12u);
+    _profile.SetLevelsCompleted(GameMode::Default, 0);
+    restart();
+    EXPECT_EQ(_profile.NextLevelNumber(), 4u) << "the profile was lost, the list wasn't";
     _appController.RemoveUserData.Raise([] {});
     EXPECT_EQ(restart(), Ids{});
 }

@@ -89,6 +89,20 @@ TEST_F(GameSaveTest, CountsOutlastTheRunUntilTheyAreCleared) {
     EXPECT_EQ(registry.GetTimeManager(Daily, "20260814").Seconds(), 0u);
 }
 
+TEST_F(GameSaveTest, LivesAreKeptInTheMomentInWhichTheyChange) {
+    const auto livesOfTheNextRun = [this] {
+        GameSaveRegistry next(_storage);
+        return static_cast<int>(next.GetManager(Daily, "1").LivesRemaining());
+    };
+    GameSaveRegistry registry(_storage);
+    GameSaveDataManager& save = registry.GetManager(Daily, "1");
+    save.Init("1", MakeLevel(3, 3, {{1, 1, 1, 2}}), 1);
+    save.WrongMove();
+    EXPECT_EQ(livesOfTheNextRun(), 0);
+    save.SecondChanceUsed(3);
+    EXPECT_EQ(livesOfTheNextRun(), 3);
+}
+
 TEST_F(GameSaveTest, EachLevelHasItsPlace) {
     GameSaveRegistry registry(_storage);
     EXPECT_EQ(&registry.GetManager(GameMode::Default, "12"), &registry.GetManager(GameMode::Default, "57"));

@@ -123,6 +123,21 @@ TEST_F(ProfileTest, PlayCountsByTheSteadyClockAndOnlyInTheForeground) {
     EXPECT_EQ(_run->Game.TotalPlayMinutes(), 4u) << "this stay counts, too";
 }
 
+TEST_F(ProfileTest, NobodyHasMoreThanCanBeCounted) {
+    _run->Game.SetHintsCount(2);
+    _run->Game.AddHints(4'294'967'294);
+    EXPECT_EQ(_run->Game.HintsCount(), GameProfileManager::MostHints);
+    _run->Game.AddHints(3);
+    EXPECT_EQ(_run->Game.HintsCount(), GameProfileManager::MostHints);
+    _run->Game.SetHintsCount(4'294'967'295);
+    _run->Game.SetLevelsCompleted(GameMode::Default, 4'294'967'295);
+    _run->Game.SetLevelsCompleted(GameMode::Tutorial, 1);
+    Restart();  // with a damaged profile
+    EXPECT_EQ(_run->Game.HintsCount(), GameProfileManager::MostHints);
+    EXPECT_EQ(_run->Game.NextLevelNumber(), 1u);
+    EXPECT_EQ(_run->Game.TotalLevelsCompleted(), 1u);
+}
+
 TEST_F(ProfileTest, AllIsWrittenWhenTheGameMayBeKilled) {
     _run->Game.SetHintsCount(17);
     _appController.SessionStateChanged.Raise(platform::QuellSessionState::may_stop);

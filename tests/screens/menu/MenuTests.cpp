@@ -101,6 +101,7 @@ TEST_F(MenuTest, AsksBeforeItForgetsALevel) {
     App.Tap("buttons/second");
     App.Run(1);
     EXPECT_EQ(Modes.Told(), "");
+    EXPECT_EQ(engine::FindShown("buttons/first"), nullptr) << "the question is closed";
     ask();
     App.Back();
     App.Run(1);

@@ -33,9 +33,7 @@ void ClaimGifts(const LiveEvent& event,
         avatars->Claim(*avatar, event.Meta().AnalyticsId);
     }
     for (const EventsReward& reward : rewards) {
-        if (reward.RewardType == EventsRewardType::Hints) {
-            profile.SetHintsCount(profile.HintsCount() + reward.Amount);
-        }
+        if (reward.RewardType == EventsRewardType::Hints) profile.AddHints(reward.Amount);
     }
     std::string claimed;
     const auto add = [&](std::string_view what, std::uint32_t count) {

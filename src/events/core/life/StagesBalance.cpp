@@ -1,6 +1,7 @@
 #include "events/core/life/StagesBalance.h"
 
 #include "events/core/packages/EventPackages.h"
+#include "gameplay/records/GameProfileManager.h"
 
 #include <algorithm>
 #include <numeric>
@@ -16,8 +17,12 @@ std::string At(std::string_view what, std::size_t index, std::string_view fault)
 std::string RewardFaults(const std::vector<StagesBalance::Reward>& rewards) {
     std::string faults;
     for (std::size_t i = 0; i < rewards.size(); ++i) {
-        if (rewards[i].Amount != 0) continue;
-        faults += (faults.empty() ? "reward-" : ",reward-") + std::to_string(i) + "-amount-is-zero";
+        const auto& [type, level, amount] = rewards[i];
+        const bool isTooMuch =
+            type == EventsRewardType::Hints && amount > gameplay::GameProfileManager::MostHints;
+        if (amount != 0 && !isTooMuch) continue;
+        faults += (faults.empty() ? "reward-" : ",reward-") + std::to_string(i) +
+                  (isTooMuch ? "-amount-is-too-large" : "-amount-is-zero");
     }
     return faults;
 }
