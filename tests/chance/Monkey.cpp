@@ -286,6 +286,7 @@ void Monkey::GoOn() {
         "panel/cross",
         "panel/buttons/first",
         "panel/buttons/cancel",
+        "panel/buttons/no",
         "panel/cancel",
         "buttons/next",
         "buttons/continue",
