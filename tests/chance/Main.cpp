@@ -3,12 +3,14 @@
 // and no less, and now and then they must still be able to win a level.
 //   chance_test SEED [RUNS]         ends with the first fault and names the folder with its diary
 //   chance_test SEED RUN RUN        that run once more
+//   chance_test moments SEED [SCREEN]    opens each screen, and something happens just then
 #include "engine/base/Format.h"
 #include "engine/base/Services.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 #include "servers/AllServers.h"
 #include "tests/chance/Ledger.h"
+#include "tests/chance/Moments.h"
 #include "tests/chance/Run.h"
 
 #include <spawn.h>
@@ -113,6 +115,8 @@ bool PlayLife(std::uint64_t seed, int first, int last) {
 
 int main(int count, char** words) {
     constexpr int usual = 25;
+    if (count > 2 && std::string(words[1]) == "moments")
+        return chance::PlayMoments(std::stoull(words[2]), count > 3 ? words[3] : "") ? 0 : 1;
     if (count < 2) return std::cerr << "chance_test SEED [RUNS]\n", 2;
     if (count == 6) return chance::PlayOnce(words[2], std::stoull(words[3]), words[5]) ? 0 : 1;
     const int first = count > 3 ? std::stoi(words[2]) : 1;

@@ -185,6 +185,10 @@ void Monkey::MeetAMoment() {
     };
     for (double time = 0; time < longest && !isMoving(); time += frame) _app.Step();
     _app.Run(_dice.Range(0, 0.4f));
+    LetSomethingHappen();
+}
+
+void Monkey::LetSomethingHappen() {
     _tell("in this moment");
     constexpr void (Monkey::*deeds[])() = {&Monkey::Leave,
         &Monkey::Leave,
@@ -281,6 +285,9 @@ void Monkey::GoOn() {
         "panel/bottom/next",
         "panel/cross",
         "panel/buttons/first",
+        "panel/buttons/cancel",
+        "panel/buttons/no",
+        "panel/cancel",
         "buttons/next",
         "buttons/continue",
         "controls/play",

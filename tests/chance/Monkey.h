@@ -35,6 +35,8 @@ public:
     void Act();
     /// Plays a level up to there. No frame has seen the tap yet. False: there was no level to win.
     bool TapLastArrow();
+    /// Time ends something, or a server, the network, an ad or the player does what nobody expects just now.
+    void LetSomethingHappen();
     /// Servers, network and plugins are as they should be again.
     void EndFaults();
     /// What went wrong on the way to a won level, if the game is in order otherwise.
@@ -51,8 +53,7 @@ private:
     void GoOn();  // as somebody who wants to win: solves the level, or takes the way to one
     void Drag();
     void Leave();
-    /// Something ends, arrives or fails just while a window opens, slides or shows something first.
-    void MeetAMoment();
+    void MeetAMoment();  // while a window opens, slides or shows something first
     void ChangeClock();
     void SpoilServer();
     static void EndLies();

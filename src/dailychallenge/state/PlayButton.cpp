@@ -50,8 +50,8 @@ bool PlayButton::TryStart(const Wanted& wanted) {
     game->SetLevelProgress(_progress.Of(wanted.Day));
     if (!wanted.Button || !WasBegun(*game)) return services::Modes().RequestGameStart(game, false).Ok();
     services::ActionSheetData sheet{.Anchor = wanted.Button};
-    // In the calendar it stays the day that was chosen; in the menu it means today.
-    if (wanted.Source != PlayClickSource::calendar) sheet.End = engine::Clock().Now() + UntilTomorrow();
+    // Who is asked about today must not be taken to yesterday.
+    if (wanted.Day == Today()) sheet.End = engine::Clock().Now() + UntilTomorrow();
     services::OfferBegunLevel(game, std::move(sheet));
     return true;
 }

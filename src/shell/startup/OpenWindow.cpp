@@ -99,18 +99,21 @@ void AddGameScreens(services::ScreensToOpen& screens) {
         .WindowId = id(ScreenId::Settings)});
     screens.Add({id(ScreenId::MeTab),
         [] { OnMainScreen([] { ProjectContext::GetInstance<screens::MeHub>()->Open(); }); }});
-    screens.Add({id(ScreenId::SelectDifficulty), [] {
-                     OnMainScreen([] {
-                         constexpr float untilButtonStands = 0.5f;
-                         core::InvokeAction(
-                             engine::App::Current(),
-                             [] {
-                                 Windows().Open<services::ActionSheetWindowController>(
-                                     {.Anchor = engine::FindShown("start")}, {.IsPopup = true});
-                             },
-                             untilButtonStands);
-                     });
-                 }});
+    screens.Add(
+        {id(ScreenId::SelectDifficulty), [] {
+             OnMainScreen([] {
+                 constexpr float untilButtonStands = 0.5f;
+                 core::InvokeAction(
+                     engine::App::Current(),
+                     [] {
+                         const auto play = [] { (void)services::StartNextLevel(false); };
+                         Windows().Open<services::ActionSheetWindowController>(
+                             {.Anchor = engine::FindShown("start"), .Continue = play, .Restart = play},
+                             {.IsPopup = true});
+                     },
+                     untilButtonStands);
+             });
+         }});
     screens.Add({id(ScreenId::BusyScreen),
         [] { OnMainScreen([] { Windows().Open<ui::BusyOverlayWindowController>({.IsPopup = true}); }); }});
     using services::RateUsAnalytics::Placement;

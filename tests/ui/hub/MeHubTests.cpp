@@ -131,6 +131,13 @@ TEST_F(MeHubTest, GroupsAreCardsWithLinesBetweenWhatIsThere) {
     _app.Step();
     EXPECT_EQ(Cards(), "[awards][help|questions|about][late]");
     EXPECT_EQ(TextOf("about/badge/text"), "3");
+    _manager->Open<gallery::NoteWindow>("restart_popup_body", {.IsPopup = true});
+    _app.Run(0.5);
+    news = 4;
+    RequestUpdate.Raise();
+    _manager->Back(nullptr);
+    _app.Run(0.5);
+    EXPECT_EQ(TextOf("about/badge/text"), "4") << "what came under a popup";
 }
 
 TEST_F(MeHubTest, ARowOfAnyKindMayStandInIt) {

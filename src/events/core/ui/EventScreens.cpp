@@ -60,6 +60,9 @@ void EventScreens::UpdateBanners() {
         const std::pair key{event->Info().Id, event->Id()};
         living.insert(key);
         if (_banners.contains(key)) continue;
+        event->Changed.Add(*this, [this, each] {
+            if (each) TakeBackOldWords(*each);
+        });
         _banners[key] = std::make_unique<LiveBanner>(*event, [this, each] {
             if (each) Tap(*each);
         });
@@ -67,20 +70,21 @@ void EventScreens::UpdateBanners() {
     std::erase_if(_banners, [&](const auto& entry) { return !living.contains(entry.first); });
 }
 
+/// Of an event that opens or ends while they are read.
+void EventScreens::TakeBackOldWords(LiveEvent& event) {
+    if (_popup.IsLock && !event.Locked()) ClosePopup(event);
+    const bool isTooLate = event.State() == GeneralState::Finished && !event.Progress().MayShowCard();
+    if (isTooLate && event.FinishReason() == FinishReason::Timeout)
+        _cards->TerminationRequest.Raise(WidgetIdOf(EventFace::Of(event)));
+}
+
 void EventScreens::Tap(LiveEvent& event) {
     const EventFace face = EventFace::Of(event);
     event.Meta().Send("lo_banner_click", {"ready", TypeOfEventBanner(face)});  // whatever is still missing
     if (const auto lock = event.Locked()) {
         const EventPopups popups(face, "ge_banner_coming_soon");
-        const auto closed = engine::Guard(*this, [this, ref = engine::Ref<LiveEvent>(event)] {
-            _popup = {};
-            if (ref) ref->Changed.RemoveAll(*this);
-        });
-        if (!popups.ShowLocked(*lock, closed)) return;
-        _popup = {event, true};
-        event.Changed.Add(*this, [this, &event] {
-            if (!event.Locked()) ClosePopup(event);  // it has opened: "soon" is over
-        });
+        const auto closed = engine::Guard(*this, [this] { _popup = {}; });
+        if (popups.ShowLocked(*lock, closed)) _popup = {event, true, true};
         return;
     }
     if (!event.CanOpenScreen()) return;

@@ -26,6 +26,7 @@ public:
 private:
     void Start(EventsController& events) override;
     void UpdateBanners();
+    void TakeBackOldWords(LiveEvent& event);
     void Tap(LiveEvent& event);
     void OpenFromCard(LiveEvent& event);
     bool TryShowPopup(std::initializer_list<PopupTopic> sorts);
@@ -40,6 +41,7 @@ private:
     struct OpenPopup {
         engine::Ref<LiveEvent> Event;
         bool IsInvitation = false;
+        bool IsLock = false;  // it says when the event will open
     } _popup;
     engine::Event<> _popupRequested;
     services::Feature _game;  // the last member: it ends before what it hands over

@@ -56,7 +56,10 @@ bool ScreenOpener::Open(LiveEvent& event, const ScreenRequest& request) {
 bool ScreenOpener::Wait(LiveEvent& event, const ScreenRequest& request) {
     _waiting.Stop();
     auto* windows = Windows();
-    const auto giveUp = engine::Guard(*this, [this] { _waiting.Stop(); });
+    const auto giveUp = engine::Guard(*this, [this] {
+        _waiting.Stop();
+        if (!Windows()->GetTop()) services::Screens().OpenMenu();  // the game began with this screen
+    });
     if (!windows || !windows->Open<ui::LoadingScreen>({.OnBackButtonClick = giveUp})) return false;
     event.Meta().Send("lo_show_loading");
     _event = event;
