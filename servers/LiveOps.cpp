@@ -1,9 +1,8 @@
 #include "core/serializer/Records.h"
 #include "engine/data/ValueText.h"
-#include "engine/data/XmlReader.h"
-#include "events/core/life/GradualLaunch.h"
 #include "events/core/packages/PackageRecords.h"
 #include "servers/AllServers.h"
+#include "servers/Calendar.h"
 #include "servers/EventRounds.h"
 
 #include <algorithm>
@@ -29,36 +28,26 @@ constexpr const char* networks[] = {"/liveops/network1/", "/liveops/network2/"};
 constexpr std::int64_t day = 24 * 3600;
 constexpr std::uint32_t rows = 100;  // of the calendar, at most: an event's number ends with that of its row
 
-/// An attribute that is a whole number; 0 without it.
-std::uint32_t NumberOf(const engine::XmlElement& row, std::string_view name) {
-    const std::string* text = row.Attribute(name);
-    std::int64_t number = 0;
-    return text && engine::ParseWhole(*text, number) && number > 0 && number <= UINT32_MAX
-               ? static_cast<std::uint32_t>(number)
-               : 0;
-}
-
-/// Conditions by which an offer opens, and how the calendar writes them.
+/// Conditions by which an offer opens.
 constexpr struct {
-    const char* Name;
+    std::uint32_t CalendarRow::*Value;
     EventConditionType Type;
-} conditions[] = {{"levelsWon", EventConditionType::Levels},
-    {"sessions", EventConditionType::Sessions},
-    {"tutorial", EventConditionType::Tutorial},
-    {"daysSinceStart", EventConditionType::Days}};
+} conditions[] = {{&CalendarRow::LevelsWon, EventConditionType::Levels},
+    {&CalendarRow::Sessions, EventConditionType::Sessions},
+    {&CalendarRow::Tutorial, EventConditionType::Tutorial},
+    {&CalendarRow::DaysSinceStart, EventConditionType::Days}};
 
-/// Offers what content/events/calendar.xml says, with the packages that `./fletch content make` has made.
+/// Offers what the calendar says, with the packages that `./fletch content make` has made.
 /// Both are read anew for each answer, so a running game gets what has changed.
 class LiveOps {
 public:
-    explicit LiveOps(std::filesystem::path project) : _project(std::move(project)) {}
+    explicit LiveOps(std::filesystem::path project)
+        : _project(std::move(project)), _events(_project / "content/events") {}
 
     void Offer(const httplib::Request& request, httplib::Response& response) {
         const std::lock_guard lock(_lock);
-        const auto calendar = Calendar();
-        MasterConfig offers{.Success = calendar.Ok()};
-        if (!calendar) offers.Errors.push_back(calendar.Fault());
-        const auto all = calendar ? calendar->Children : std::vector<engine::XmlElement>();
+        const auto [all, faults] = ReadCalendar(_events);
+        MasterConfig offers{.Success = !all.empty() || faults.empty(), .Content = {}, .Errors = faults};
         const auto turns = TurnsOf(all, request);
         for (std::size_t i = 0; i < all.size(); ++i) {
             if (auto event = OfferOf(all[i], turns[i], request)) offers.Content.push_back(std::move(*event));
@@ -90,11 +79,9 @@ public:
         if (verb == "all") return _removed.clear(), _mixed.clear(), _only.reset(), _isNow = false, "";
         if (!std::filesystem::exists(Made(event) / "offer")) return "no event is called '" + event + "'";
         if (verb == "only" || verb == "now") {
-            const auto calendar = Calendar();
-            if (!calendar) return calendar.Fault();
-            if (std::ranges::none_of(
-                    calendar->Children, [&](const auto& row) { return IsFor(row, event, other); }))
-                return "calendar.xml has no such row";
+            const auto [all, faults] = ReadCalendar(_events);
+            if (std::ranges::none_of(all, [&](const auto& row) { return IsFor(row, event, other); }))
+                return faults.empty() ? "calendar.xml has no such row" : faults.front();
             return _only = {event, other}, _isNow = verb == "now", "";
         }
         if (verb == "remove") return _removed.insert(event), "";
@@ -104,14 +91,9 @@ public:
     }
 
 private:
-    engine::Result<engine::XmlElement> Calendar() const {
-        return engine::ParseXml(
-            ReadFile(_project / "content/events/calendar.xml").value_or(""), "calendar.xml");
-    }
     /// `counts`: what counts in it, if not its own levels.
-    static bool IsFor(const engine::XmlElement& row, const std::string& event, const std::string& counts) {
-        const std::string *name = row.Attribute("event"), *found = row.Attribute("counts");
-        return name && *name == event && (found ? *found : "") == counts;
+    static bool IsFor(const CalendarRow& row, const std::string& event, const std::string& counts) {
+        return row.Event == event && row.Counts == counts;
     }
 
     /// The calendar's rows take turns, each for as long as its event lasts, and with a new event each time.
@@ -121,12 +103,11 @@ private:
         bool IsOn = false;
     };
     std::vector<Turn> TurnsOf(
-        const std::vector<engine::XmlElement>& calendar, const httplib::Request& request) const {
+        const std::vector<CalendarRow>& calendar, const httplib::Request& request) const {
         std::vector<Turn> turns;
         std::uint32_t round = 0;
         for (const auto& row : calendar) {
-            const bool takesTurns = !row.Attribute("onlyWhenAsked") && IsInTime(row, request);
-            const std::uint32_t days = takesTurns ? NumberOf(row, "days") : 0;
+            const std::uint32_t days = !row.OnlyWhenAsked && IsInTime(row, request) ? row.Days : 0;
             turns.push_back(
                 {.Begin = round, .Days = days, .Row = static_cast<std::uint32_t>(turns.size()) + 1});
             round += days;
@@ -154,32 +135,29 @@ private:
     }
 
     std::optional<MasterConfigEvent> OfferOf(
-        const engine::XmlElement& row, const Turn& turn, const httplib::Request& request) {
-        const std::string* name = row.Attribute("event");
-        const std::string* found = row.Attribute("counts");
-        const std::string counts = found ? *found : "";
+        const CalendarRow& row, const Turn& turn, const httplib::Request& request) {
         const bool isAsked = _only && IsFor(row, _only->first, _only->second);
         // One event at a time: whoever still has one gets the next one after that.
         const auto held = Held(request);
         const auto known = held.find(turn.Row);
         const bool isOn = !_only && turn.Days > 0 && (held.empty() ? turn.IsOn : known != held.end());
-        if (!name || _removed.contains(*name) || !(isOn || isAsked)) return std::nullopt;
-        auto made = ReadOffer(*name, counts);
+        if (_removed.contains(row.Event) || !(isOn || isAsked)) return std::nullopt;
+        auto made = ReadOffer(row.Event, row.Counts);
         if (!made) return std::nullopt;
         made->Meta.EventId = known != held.end() ? known->second : turn.EventId;
         for (auto& award : made->Awards) {
             award.AwardId = EventRounds::AwardIn(made->Meta.EventId / rows, award.AwardId);
         }
-        made->Meta.DurationSec = NumberOf(row, "days") * static_cast<std::uint32_t>(day);
-        made->SpecificConfigData = LockOf(_isNow ? engine::XmlElement() : row);
-        for (const auto& [condition, type] : conditions) {
-            const std::uint32_t value = _isNow ? 0 : NumberOf(row, condition);
+        made->Meta.DurationSec = row.Days * static_cast<std::uint32_t>(day);
+        made->SpecificConfigData = BytesOf(_isNow ? events::GradualLaunchConfig() : row.Lock);
+        for (const auto& [field, type] : conditions) {
+            const std::uint32_t value = _isNow ? 0 : row.*field;
             if (value > 0) made->Meta.StartConditions[static_cast<std::uint32_t>(type)] = value;
         }
-        if (const auto mixed = _mixed.find(*name); mixed != _mixed.end()) {
+        if (const auto mixed = _mixed.find(row.Event); mixed != _mixed.end()) {
             if (const auto other = ReadOffer(mixed->second)) made->Packages = other->Packages;
         }
-        for (auto& package : made->Packages) package.UpdatedAtUnix += _newer[*name];
+        for (auto& package : made->Packages) package.UpdatedAtUnix += _newer[row.Event];
         return made;
     }
 
@@ -191,19 +169,7 @@ private:
         return made && !made->Content.empty() ? std::optional(made->Content.front()) : std::nullopt;
     }
 
-    /// locked="levels 20; sessions 3" need="1": it is shown before it opens.
-    static std::vector<std::uint8_t> LockOf(const engine::XmlElement& row) {
-        events::GradualLaunchConfig lock{.Conditions = {}, .Count = NumberOf(row, "need")};
-        const std::string* locked = row.Attribute("locked");
-        std::istringstream in(locked ? *locked : "");
-        for (std::string word; std::getline(in, word, ';');) {
-            std::istringstream condition(word);
-            std::string name;
-            std::uint32_t value = 0;
-            condition >> name >> value;
-            if (const auto type = engine::FromName<EventConditionType>(name))
-                lock.Conditions[static_cast<std::uint32_t>(*type)] = value;
-        }
+    static std::vector<std::uint8_t> BytesOf(const events::GradualLaunchConfig& lock) {
         const std::string bytes = core::WriteRecord(lock).ValueOr("");
         return {bytes.begin(), bytes.end()};
     }
@@ -222,21 +188,19 @@ private:
     }
 
     /// Games tell which kinds of events they have: "map=1.4.1;postcard=1.4.3".
-    bool IsKnown(const engine::XmlElement& row, const httplib::Request& request) const {
-        const std::string* name = row.Attribute("event");
-        const auto kind = name ? ReadFile(Made(*name) / "kind") : std::nullopt;
+    bool IsKnown(const CalendarRow& row, const httplib::Request& request) const {
+        const auto kind = ReadFile(Made(row.Event) / "kind");
         const std::string known = ";" + request.get_header_value("X-Quell-Submodule-Version");
         return kind && known.find(";" + *kind + "=") != known.npos;
     }
 
-    /// Rows may have dates: from="2026-12-01" until="2026-12-24", by the clock of the game that asks.
-    static bool IsInTime(const engine::XmlElement& row, const httplib::Request& request) {
+    /// By the clock of the game that asks.
+    static bool IsInTime(const CalendarRow& row, const httplib::Request& request) {
         const std::string today = engine::Date::FromUnix(LocalServer::Now(request)).Format("yyyy-MM-dd");
-        const std::string *from = row.Attribute("from"), *until = row.Attribute("until");
-        return (!from || *from <= today) && (!until || today <= *until);
+        return row.From <= today && (row.Until.empty() || today <= row.Until);
     }
 
-    std::filesystem::path _project;
+    std::filesystem::path _project, _events;
     std::mutex _lock;
     std::optional<std::pair<std::string, std::string>> _only;  // an event, and what counts in it
     bool _isNow = false;

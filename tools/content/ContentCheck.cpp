@@ -16,7 +16,11 @@
 namespace tools {
 
 void Findings::Add(std::string_view file, int line, std::string_view text) {
-    _faults.push_back(engine::Format("{0}:{1}: {2}", file, line, text));
+    Add(engine::Format("{0}:{1}: {2}", file, line, text));
+}
+
+void Findings::AddLast(std::string_view file, int line, std::string_view text) {
+    _last.push_back(engine::Format("{0}:{1}: {2}", file, line, text));
 }
 
 void Findings::Note(std::string_view file, int line, std::string_view text) {
@@ -49,19 +53,20 @@ engine::Path FolderOf(const std::string& argument) {
 Findings CheckContent(const engine::Path& assets) {
     engine::TestApp app;
     if (!assets.empty()) engine::Paths().Shipped = assets;
-    return CheckAll();
+    Findings findings = CheckAll();
+    CheckCalendar(engine::Paths().Shipped.parent_path() / "content/events", findings);
+    return findings;
 }
 
 Findings CheckPackage(const engine::Path& folder) {
     engine::TestApp app;
     engine::Paths().ShippedFirst = folder;
-    const Findings all = CheckAll();
-    Findings own;
-    for (const std::string& fault : all.Faults()) {
+    Findings findings = CheckAll();
+    findings.DropFaults([&](const std::string& fault) {
         const engine::Path file = fault.substr(0, fault.find(':'));
-        if (engine::Files().Exists(folder / file)) own.Add(fault);
-    }
-    return own;
+        return file.is_absolute() || !engine::Files().Exists(folder / file);  // code has a whole path
+    });
+    return findings;
 }
 
 namespace {

@@ -44,7 +44,7 @@ public:
     void CheckAttributes(const XmlElement& element) const {
         static constexpr struct {
             std::string_view Element, Attributes;
-        } known[] = {{"Event", " kind preview universal leaves "},
+        } known[] = {{"Event", " kind preview leaves "},
             {"stage", " levels award background "},
             {"gift", " level hints "},
             {"avatar", " level id "},
@@ -69,14 +69,15 @@ private:
 
 std::string MakeStages(const EventPlan& plan) {
     const PlanReader read(plan);
-    events::StagesBalance balance{.Meta = {read.IsSet("universal"), read.IsSet("preview")}};
+    events::StagesBalance balance{.Meta = {.IsPreview = read.IsSet("preview")}};
     std::size_t next = 0;
     const auto addGifts = [&](const XmlElement& place) {
         for (const XmlElement& child : place.Children) {
             const std::uint32_t level = read.Number(child, "level");
             if (child.Name == "gift") {
-                balance.Rewards.push_back(
-                    {events::EventsRewardType::Hints, level, read.Number(child, "hints")});
+                const std::uint32_t hints = read.Number(child, "hints");
+                if (hints == 0) read.Fail(child, "a gift needs its hints");
+                balance.Rewards.push_back({events::EventsRewardType::Hints, level, hints});
             } else if (child.Name == "avatar") {
                 balance.Avatars.push_back({read.Number(child, "id"), level});
             } else if (child.Name != "stage") {

@@ -13,6 +13,7 @@
 #include "events/preparation/balance/Balance.h"
 #include "events/preparation/field/FieldLook.h"
 #include "platform/packed/RPKPackageParser.h"
+#include "servers/Calendar.h"
 #include "shell/startup/AllTypes.h"
 #include "tools/content/ContentCheck.h"
 #include "tools/content/EventMaker.h"
@@ -21,6 +22,8 @@
 #include "tools/levels/LevelFolder.h"
 
 #include <algorithm>
+#include <initializer_list>
+#include <map>
 #include <regex>
 #include <set>
 
@@ -68,8 +71,18 @@ std::string FaultOfPreparation(const events::LevelsPackage& levels, const events
     return fault.empty() ? balance->Segment.FaultsWith(*look) : fault;
 }
 
+/// Of the first place in a file that says so; else its first line.
+int LineOf(const engine::Path& file, std::initializer_list<std::string> words) {
+    const std::string text = engine::Files().Read(file).ValueOr("");
+    std::size_t at = text.npos;
+    for (const std::string& word : words) at = std::min(at, text.find(word));
+    const auto end = text.begin() + static_cast<std::ptrdiff_t>(at == text.npos ? 0 : at);
+    return 1 + static_cast<int>(std::count(text.begin(), end, '\n'));
+}
+
 /// Their texts are named after them, so no file asks for them by their keys.
-void CheckAwards(const events::EventTypeInfo& kind,
+void CheckAwards(const engine::Path& folder,
+    const events::EventTypeInfo& kind,
     const events::EventContent& content,
     bool haveTexts,
     Findings& findings) {
@@ -80,18 +93,20 @@ void CheckAwards(const events::EventTypeInfo& kind,
         const std::string name = std::string(kind.TextPrefix) + "award_" + award.Name;
         for (const std::string& key : {name, name + "_text"}) {
             if ((key == name || haveTexts) && !texts->Find(key, "en"))
-                findings.Add("awards.xml: no text has the key '" + key + "'");
+                findings.Add("awards.xml",
+                    LineOf(folder / "awards.xml", {"\"" + award.Name + "\""}),
+                    "no text has the key '" + key + "'");
         }
     }
 }
 
 /// Their numbers in the catalog, by which players keep them for ever.
-std::set<std::string> AwardIds(const engine::Path& file) {
+std::map<std::string, int> AwardIds(const engine::Path& file) {
     const auto root = engine::ParseXml(engine::Files().Read(file).ValueOr(""), file.string());
     const engine::XmlElement* awards = root ? root->Child("awards") : nullptr;
-    std::set<std::string> ids;
+    std::map<std::string, int> ids;  // and their lines
     for (const auto& award : awards ? awards->Children : std::vector<engine::XmlElement>()) {
-        if (const std::string* id = award.Attribute("id")) ids.insert(*id);
+        if (const std::string* id = award.Attribute("id")) ids.emplace(*id, award.Line);
     }
     return ids;
 }
@@ -101,8 +116,9 @@ void CheckAwardIds(const engine::Path& folder, Findings& findings) {
     const auto own = AwardIds(folder / "awards.xml");
     for (const std::string& name : engine::Files().List(folder.parent_path())) {
         if (name == folder.filename()) continue;
-        for (const std::string& id : AwardIds(folder.parent_path() / name / "awards.xml")) {
-            if (own.contains(id)) findings.Add("awards.xml: " + id + " is an award of " + name);
+        for (const auto& [id, line] : AwardIds(folder.parent_path() / name / "awards.xml")) {
+            if (const auto same = own.find(id); same != own.end())
+                findings.Add("awards.xml", same->second, id + " is an award of " + name);
         }
     }
 }
@@ -112,10 +128,8 @@ void AddWithPlace(const engine::Path& folder, const std::string& fault, Findings
     std::smatch parts;
     static const std::regex form(R"(^([\w/]+\.xml): ((\w+).*))");
     if (!std::regex_match(fault, parts, form)) return findings.Add(fault);
-    const std::string text = engine::Files().Read(folder / parts.str(1)).ValueOr("");
-    const std::size_t at = std::min(text.find("<" + parts.str(3)), text.find(" " + parts.str(3) + "="));
-    const auto end = text.begin() + static_cast<std::ptrdiff_t>(at == text.npos ? 0 : at);
-    findings.Add(parts.str(1), 1 + static_cast<int>(std::count(text.begin(), end, '\n')), parts.str(2));
+    const int line = LineOf(folder / parts.str(1), {"<" + parts.str(3), " " + parts.str(3) + "="});
+    findings.Add(parts.str(1), line, parts.str(2));
 }
 
 /// The kind knows no such file, and none of the others names it.
@@ -161,21 +175,25 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
     }
     for (const std::string& fault : content.LeftOut()) AddWithPlace(folder, fault, findings);
     CheckForgotten(folder, packed, findings);
-    CheckAwards(kind, content, !kind.Balance.empty(), findings);
+    CheckAwards(folder, kind, content, !kind.Balance.empty(), findings);
     if (!kind.LocalizationRoot.empty()) own.Texts = content.Feature()->Texts;
     CheckEventKeys(folder, {.Kind = &kind, .Content = &content}, own, !event.Avatars.empty(), findings);
 }
 
 }  // namespace
 
+void CheckCalendar(const engine::Path& events, Findings& findings) {
+    if (!engine::Files().Exists(events / "calendar.xml")) return;  // a package alone
+    for (const std::string& fault : servers::ReadCalendar(events).Faults) findings.Add(fault);
+}
+
 Findings CheckEvent(const engine::Path& folder) {
-    Findings findings;
+    Findings findings = CheckPackage(folder);
     // What only the tool reads isn't among the game's files, and the event's colors aren't among its themes.
-    const Findings files = CheckPackage(folder);
-    for (const std::string& fault : files.Faults()) {
-        const bool isForTool = fault.starts_with("event.xml") || fault.starts_with("swap.xml");
-        if (!isForTool && fault.find("no theme has the key") == fault.npos) findings.Add(fault);
-    }
+    findings.DropFaults([](const std::string& fault) {
+        return fault.starts_with("event.xml") || fault.starts_with("swap.xml") ||
+               fault.find("no theme has the key") != fault.npos;
+    });
     const engine::TestApp app;
     engine::Log().Silent = true;
     shell::RegisterAllTypes();
@@ -183,10 +201,12 @@ Findings CheckEvent(const engine::Path& folder) {
     try {
         MakeEvent(folder, made);
         CheckPackages(folder, made, findings);
-    } catch (const std::runtime_error& fault) {
-        findings.Add(fault.what());
+    } catch (const std::runtime_error& error) {
+        const std::string fault = error.what(), place = folder.string() + "/";
+        findings.Add(fault.starts_with(place) ? fault.substr(place.size()) : fault);
     }
     CheckAwardIds(folder, findings);
+    CheckCalendar(folder.parent_path(), findings);
 
     const LevelFolder levels{folder / "levels"};
     const auto read = levels.Read();

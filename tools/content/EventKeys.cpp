@@ -14,9 +14,6 @@ namespace tools {
 
 namespace {
 
-bool IsText(const Literal& literal) {
-    return literal.Name == "textKey" || literal.Name.ends_with("TextKey");
-}
 bool IsColor(const Literal& literal) {
     return literal.Name.ends_with("olorKey");
 }
@@ -78,7 +75,7 @@ void CheckEventKeys(const engine::Path& folder,
     for (const Literal& literal : LiteralsIn(folder)) {
         if (literal.Text.empty()) continue;
         const std::string file = engine::Path(literal.File).lexically_relative(folder);
-        if (IsText(literal) && !hasText(literal.Text) && !IsTextOfTheGame(literal.Text))
+        if (IsTextKey(literal) && !hasText(literal.Text) && !IsTextOfTheGame(literal.Text))
             findings.Add(file, literal.Line, "no text has the key '" + literal.Text + "'");
         const bool isThere = own.Colors.contains(literal.Text) ||
                              themes->GetColor(themes->DefaultThemeIndex, literal.Text).has_value();

@@ -25,6 +25,9 @@ void MakeEvent(const engine::Path& folder, const engine::Path& to);
 /// levels. Makes an App for itself.
 Findings CheckEvent(const engine::Path& folder);
 
+/// What the local server can't read of the calendar beside the events' folders.
+void CheckCalendar(const engine::Path& events, Findings& findings);
+
 /// Every text and color that the game or the event's own files ask it for must be there.
 void CheckEventKeys(const engine::Path& folder,
     const events::EventFace& event,

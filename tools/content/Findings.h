@@ -1,25 +1,39 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace tools {
 
-/// What is wrong with the content, each with its file and, where there is one, its line.
+/// What is wrong with the content, each once, with its file and, where there is one, its line.
 class Findings {
 public:
     void Add(std::string_view file, int line, std::string_view text);
     /// For faults that name their place themselves.
-    void Add(std::string_view text) { _faults.emplace_back(text); }
+    void Add(std::string_view text) {
+        if (std::ranges::find(_faults, text) == _faults.end()) _faults.emplace_back(text);
+    }
+    /// What is only unfinished stands after all that is wrong.
+    void AddLast(std::string_view file, int line, std::string_view text);
     /// Worth knowing, but nothing that a player would notice.
     void Note(std::string_view file, int line, std::string_view text);
 
-    const std::vector<std::string>& Faults() const { return _faults; }
+    std::vector<std::string> Faults() const {
+        std::vector<std::string> all = _faults;
+        all.insert(all.end(), _last.begin(), _last.end());
+        return all;
+    }
+    template <class Condition>
+    void DropFaults(Condition condition) {
+        std::erase_if(_faults, condition);
+        std::erase_if(_last, condition);
+    }
     const std::vector<std::string>& Notes() const { return _notes; }
 
 private:
-    std::vector<std::string> _faults;
+    std::vector<std::string> _faults, _last;
     std::vector<std::string> _notes;
 };
 

@@ -3,6 +3,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 
+#include <algorithm>
 #include <regex>
 
 namespace tools {
@@ -44,6 +45,20 @@ std::vector<Literal> LiteralsIn(const engine::Path& folder) {
     std::vector<Literal> literals;
     Collect(folder, inContent, literals);
     return literals;
+}
+
+bool IsTextKey(const Literal& literal) {
+    const std::string_view name = literal.Name;
+    const auto endsName = [name](std::string_view ending) { return name.ends_with(ending); };
+    if (literal.Text.empty()) return false;
+    if (literal.File.ends_with(".xml")) {
+        // All that a template calls a key, but for what a theme has.
+        constexpr std::string_view ofThemes[] = {"olorKey", "tintKey", "spriteKey", "stateKey"};
+        const bool isKey = endsName("Key") || name.starts_with("localizationKey");
+        return isKey && std::ranges::none_of(ofThemes, endsName);
+    }
+    constexpr std::string_view ofTexts[] = {"textKey", "TextKey", "titleKey", "TitleKey"};
+    return name == "GetValueByKey" || std::ranges::any_of(ofTexts, endsName);
 }
 
 bool Names(std::string_view literal, std::string_view key) {

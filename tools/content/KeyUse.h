@@ -21,6 +21,9 @@ std::vector<Literal> AllLiterals();
 /// From a folder's content.
 std::vector<Literal> LiteralsIn(const engine::Path& folder);
 
+/// Whether a text stands in the texts' files under what is written there.
+bool IsTextKey(const Literal& literal);
+
 /// Whether the text names the key, or builds it: "month_{0:00}_day" and "dc_short_" are all keys of that
 /// form.
 bool Names(std::string_view literal, std::string_view key);

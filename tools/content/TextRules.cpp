@@ -11,6 +11,7 @@
 #include "tools/content/KeyUse.h"
 
 #include <algorithm>
+#include <map>
 #include <memory>
 #include <set>
 
@@ -50,6 +51,11 @@ std::set<char> Placeholders(std::string_view text) {
 void CheckTranslations(Findings& findings) {
     const auto languages = engine::Assets().Get<core::Languages>("languages");
     for (const TextFile& file : TextFiles()) {
+        struct Gap {
+            int Texts = 0, Line = 0;
+            std::string Key;
+        };
+        std::map<std::string, Gap> gaps;  // by language: one that is still to come is one line, not hundreds
         for (const auto& [key, text] : file.Table.All()) {
             const auto add = [&](const std::string& fault) {
                 findings.Add(file.Name, text.Line, "'" + key + "' " + fault);
@@ -57,7 +63,8 @@ void CheckTranslations(Findings& findings) {
             for (const core::Language& language : languages->List) {
                 const auto found = text.ByLanguage.find(language.Code);
                 if (found == text.ByLanguage.end() || found->second.empty()) {
-                    add("has no text in " + language.Code);
+                    Gap& gap = gaps[language.Code];
+                    if (gap.Texts++ == 0 || text.Line < gap.Line) gap.Line = text.Line, gap.Key = key;
                 } else if (Placeholders(found->second) != Placeholders(text.First)) {
                     add("has other placeholders in " + language.Code);
                 }
@@ -65,6 +72,11 @@ void CheckTranslations(Findings& findings) {
             for (const auto& [code, translation] : text.ByLanguage) {
                 if (!languages->Find(code)) add("speaks " + code + ", which the game doesn't");
             }
+        }
+        for (const auto& [code, gap] : gaps) {
+            const std::string what = gap.Texts == 1 ? "'" + gap.Key + "' has no text in " + code
+                                                    : std::to_string(gap.Texts) + " texts have no " + code;
+            findings.AddLast(file.Name, gap.Line, what);
         }
     }
 }
@@ -111,9 +123,7 @@ void CheckTextKeys(Findings& findings) {
         }
     }
     for (const Literal& literal : literals) {
-        const bool isTextKey =
-            literal.Name == "GetValueByKey" || literal.Name == "textKey" || literal.Name.ends_with("TextKey");
-        if (!isTextKey || literal.Text.empty() || IsKeyOfEvents(literal.Text)) continue;
+        if (!IsTextKey(literal) || IsKeyOfEvents(literal.Text)) continue;
         const auto isNamed = [&](const std::string& key) { return Names(literal.Text, key); };
         if (std::none_of(known.begin(), known.end(), isNamed)) {
             findings.Add(literal.File, literal.Line, "no text has the key '" + literal.Text + "'");

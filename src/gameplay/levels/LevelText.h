@@ -11,12 +11,12 @@ namespace gameplay {
 /// A level as the repository keeps it: the difficulty's name, then a drawing of the field.
 ///
 ///     Basic
-///     ╶──▶ ▲
-///     ◀──┐ │
-///      ╶─┘ ╵
+///     ╶───▶ ▲
+///     ◀───┐ │
+///       ╶─┘ ╵
 ///
-/// Every second character is a dot, those between only carry the lines. Half a line is a tail. Arrows are
-/// numbered by their tails, row by row.
+/// Every second character is a dot, from the first on; those between only carry the lines. Half a line is a
+/// tail. Arrows are numbered by their tails, row by row.
 std::string ToText(const LevelData& level);
 engine::Result<LevelData> ReadLevelText(std::string_view text);
 

@@ -1,8 +1,12 @@
 #include "gameplay/levels/LevelText.h"
 
+#include "engine/data/Paths.h"
 #include "gameplay/MakeLevel.h"
 
 #include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
 
 namespace gameplay {
 namespace {
@@ -19,6 +23,20 @@ TEST(LevelText, IsTheLevelsPicture) {
     std::swap(level.Arrows[0], level.Arrows[1]);
     EXPECT_EQ(ReadLevelText(text).Value(), level);
     EXPECT_EQ(ReadLevelText("Hard\n◀─────┐  \n╷   ▲ ╵\n└───┘ ").Value(), level) << "as an editor leaves it";
+}
+
+/// Who draws a level by hand begins with the drawing in the header.
+TEST(LevelText, TheExampleForAuthorsIsALevel) {
+    const std::filesystem::path project = std::filesystem::path(engine::PathBook().Shipped).parent_path();
+    std::ifstream header(project / "src/gameplay/levels/LevelText.h");
+    const std::string before = "///     ";
+    std::string drawing;
+    for (std::string line; std::getline(header, line);) {
+        if (line.starts_with(before)) drawing += line.substr(before.size()) + "\n";
+    }
+    const auto level = ReadLevelText(drawing);
+    ASSERT_TRUE(level) << level.Fault();
+    EXPECT_EQ(level->Arrows.size(), 3u);
 }
 
 TEST(LevelText, RefusesWhatIsNoLevel) {

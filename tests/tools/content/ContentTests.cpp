@@ -74,6 +74,14 @@ TEST_F(ContentTest, NamesFileAndLineOfEachFault) {
             "assets/window.xml",
             "<Node>\n<Label/><LocalizedSdfTextField textKey=\"unknown\"/></Node>",
             "window.xml:2: no text has the key 'unknown'"},
+        {"so does a window, under another name",
+            "assets/window.xml",
+            "<Node>\n<ErrorPopup buttonOkKey=\"unknown\"/></Node>",
+            "window.xml:2: no text has the key 'unknown'"},
+        {"code hands a title on",
+            "src/More.cpp",
+            "popup.TitleKey = \"unknown\";",
+            "More.cpp:1: no text has the key 'unknown'"},
         {"a template asks for a color that isn't there",
             "assets/window.xml",
             "<Node>\n<Image/><ThemedColor colorKey=\"pink\"/></Node>",
@@ -108,6 +116,17 @@ TEST_F(ContentTest, NamesFileAndLineOfEachFault) {
         std::filesystem::remove(_root / file);
     }
     EXPECT_EQ(Check(), std::vector<std::string>{});
+}
+
+/// A language that is still to come hides nothing that is wrong.
+TEST_F(ContentTest, AMissingLanguageIsOneLineAfterAllFaults) {
+    Write("assets/texts/b.xml",
+        "<Texts>\n<text key='one'><en>1</en></text>\n<text key='two'><en>2</en></text></Texts>");
+    Write("assets/z.json", "{");
+    const auto faults = Check();
+    ASSERT_EQ(faults.size(), 6u) << testing::PrintToString(faults);
+    EXPECT_TRUE(faults[0].starts_with("z.json: "));
+    EXPECT_EQ(faults[1], "texts/b.xml:2: 2 texts have no ar");
 }
 
 TEST_F(ContentTest, EveryThemeHasEveryColor) {

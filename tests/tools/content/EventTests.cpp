@@ -70,14 +70,14 @@ TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
     const struct {
         const char *File, *What, *With, *Fault;
     } cases[] = {
-        {"texts.xml", "<de>Laternenweg</de>", "", "has no text in de"},
+        {"texts.xml", "<de>Laternenweg</de>", "", "2 texts have no de"},
         {"texts.xml",
             "award_star_lantern_text",
             "award_moon_text",
             "'um_map_simple_award_star_lantern_text'"},
         {"event.xml", "levels=\"12\"", "levels=\"13\"", "there are fewer levels than that"},
         {"event.xml", "award=\"star_lantern\"", "award=\"sun\"", "event.xml:6: no award"},
-        {"event.xml", "hints=\"2\"", "hints=\"0\"", "reward-3-amount-is-zero"},
+        {"event.xml", "hints=\"2\"", "hints=\"0\"", "event.xml:6: a gift needs its hints"},
         {"card.xml", "art/card.svg", "art/lost.svg", "art/lost.svg"},
         {"sounds.xml", "lo_win.ogg", "lost.ogg", "lost.ogg"},
         {"tutorial.xml", " page=\"tutorial_2\"", "", "tutorial.xml:2: pages has one without a page"},
@@ -153,6 +153,32 @@ TEST_F(EventFiles, AWindowThatLacksSomethingIsNotUsed) {
         CheckEvent(_event).Faults(), std::vector<std::string>{"own_screen.xml:1: MapScreen has no 'back'"});
 }
 
+/// Each would come never, or to everybody.
+TEST_F(EventFiles, MistakesInTheCalendarAreNamedByTheirLines) {
+    const struct {
+        const char *Row, *Fault;
+    } cases[] = {
+        {R"(event="lantern" days="7")", "no event is called 'lantern'"},
+        {R"(event="lantern_road")", "it needs its days"},
+        {R"(event="lantern_road" days="four")", "can't read 'four'"},
+        {R"(event="lantern_road" days="7" levelWon="4")", "<offer> has no field 'levelWon'"},
+        {R"(event="lantern_road" days="7" from="24.12.2026")", "'24.12.2026' is no date such as 2026-12-24"},
+        {R"(event="lantern_road" days="7" until="2026-02-30")", "'2026-02-30' is no date such as 2026-12-24"},
+        {R"(event="lantern_road" days="7" from="2026-12-24" until="2026-12-01")", "it ends before it begins"},
+        {R"(event="lantern_road" days="7" locked="level 3")",
+            R"(locked is written as in locked="levels 20; sessions 3" need="1")"},
+        {R"(event="lantern_road" days="7" counts="pints")", "counts is levels or points, not 'pints'"},
+    };
+    std::string calendar = "<Calendar>";
+    std::vector<std::string> faults;
+    for (const auto& [row, fault] : cases) {
+        calendar += std::string("<offer ") + row + "/>\n";
+        faults.push_back("calendar.xml:" + std::to_string(faults.size() + 1) + ": " + fault);
+    }
+    Write("../calendar.xml", calendar + "</Calendar>");
+    EXPECT_EQ(CheckEvent(_event).Faults(), faults);
+}
+
 TEST_F(EventFiles, ACopiedEventMayNotGiveTheAwardsOfAnother) {
     std::filesystem::create_directories(_event.parent_path() / "older");
     std::filesystem::copy(_event / "awards.xml", _event.parent_path() / "older/awards.xml");
@@ -161,7 +187,7 @@ TEST_F(EventFiles, ACopiedEventMayNotGiveTheAwardsOfAnother) {
     Change("awards.xml", "id=\"10814\"", "id=\"10804\"");
     const Findings found = CheckEvent(_event);
     ASSERT_EQ(found.Faults().size(), 1u);
-    EXPECT_TRUE(found.Faults()[0].starts_with("awards.xml: 10804 is an award of ")) << found.Faults()[0];
+    EXPECT_TRUE(found.Faults()[0].starts_with("awards.xml:7: 10804 is an award of ")) << found.Faults()[0];
 }
 
 /// An event is content: the same game shows what a newer package says.
