@@ -37,7 +37,7 @@ void UnreadMessages::OnAnswer(std::optional<int> count) {
 }
 
 void UnreadMessages::Forget() {
-    store.Delete(SavedKey);
+    if (LastOpened()) store.Delete(SavedKey);
     _lastOpened.reset();
     _areKnown = false;
     _count = 0;
