@@ -108,7 +108,7 @@ TEST(DailyDates, WhoWaitsForTomorrowSleepsUntilItBegins) {
     for (const auto& [name, begins, now, today, left] : cases) {
         SCOPED_TRACE(name);
         const auto beginning = engine::Duration::Hours(begins);
-        app.Time().Utc = engine::Date::Of(2026, 8, 14) + engine::Duration::Hours(now);
+        app.Time().Utc = engine::Date::Of(2026, 8, 14) + engine::Duration::Hours(now) - app.Time().Offset;
         EXPECT_EQ(Today(beginning), engine::Date::Of(2026, 8, today));
         EXPECT_EQ(UntilTomorrow(beginning).TotalHours(), left);
     }
@@ -629,7 +629,7 @@ TEST_F(Daily, RemindersComeWhenThePlayerIsAwake) {
     };
     for (const auto& [left, reminded] : rows) {
         SCOPED_TRACE(left);
-        Game->App.Time().Utc = *engine::Date::Parse(left);
+        Game->App.Time().Utc = *engine::Date::Parse(left) - Game->App.Time().Offset;
         const auto reminders = Reminders().GetNotifications();
         ASSERT_EQ(reminders.size(), 7u);
         EXPECT_EQ(reminders.front().TimeToShow.Format("dd HH:mm:ss"), reminded);

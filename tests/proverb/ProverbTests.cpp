@@ -25,16 +25,16 @@ struct Proverb : FeatureTest {
 TEST_F(Proverb, ANewSayingIsOfferedOnceAndTheNextDayBringsAnother) {
     Start();
     WinALevel();
-    EXPECT_EQ(Play("wait @proverb_window\nsettle\nexpect @saying \"“Who goes slowly goes far.”\"\ntap "
+    EXPECT_EQ(Play("wait @proverb_window\nsettle\nexpect @saying \"“Every knot has an end.”\"\ntap "
                    "@done\nsettle\nexpect @proverb_banner/card/title \"Saying of the day\""),
         "");
-    const std::string seen = "proverb_show number=20679 module_ver=\"1.0.0\"";
+    const std::string seen = "proverb_show number=20678 module_ver=\"1.0.0\"";
     EXPECT_EQ(std::ranges::count(NewEvents(), seen), 1);
 
     Restart();
     EXPECT_EQ(Play("wait @main_screen\nsettle\ngone @proverb_window"), "") << "it has been seen";
     Restart(24 * 3600);
-    EXPECT_EQ(Play("wait @proverb_window\nsettle\nexpect @saying \"“Look twice, tap once.”\""), "");
+    EXPECT_EQ(Play("wait @proverb_window\nsettle\nexpect @saying \"“Who goes slowly goes far.”\""), "");
 }
 
 TEST_F(Proverb, OfAllRemindersOfTheNextDayItsOwnComes) {

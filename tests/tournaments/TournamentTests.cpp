@@ -261,10 +261,11 @@ TEST_F(Tournaments, AServerThatForgetsBeginsAnew) {
     Win(2);
     ASSERT_EQ(Play("server /tournaments forgets 1"), "");
     Win();
-    EXPECT_EQ(Told(), "weekend calibration, 2 to go");
+    // It has forgotten the player's time zone, too, and in the west it is still Thursday.
+    EXPECT_EQ(Told(), "midweek calibration, 2 to go");
     ASSERT_EQ(Play("server /tournaments forgets 0"), "");
     Win(3);
-    EXPECT_EQ(Told(), "weekend running: 1");
+    EXPECT_EQ(Told(), "midweek running: 1");
 }
 
 TEST_F(Tournaments, WhoDeletesTheirDataOrIsAnotherPlayerBeginsAnew) {
@@ -343,7 +344,7 @@ TEST_F(Tournaments, TheLogHearsHowItWent) {
         (Texts{"tournaments_new id=\"weekend\" state=\"active\"",
             "tournaments_widget id=\"weekend\" type=\"promo\" place_best=\"\" place_sum=\"\" "
             "state=\"calibraion\" position=\"1\"",
-            "tournaments_calibration_finish id=\"weekend\" loc=3 skill_group=0 time_zone=0"}));
+            "tournaments_calibration_finish id=\"weekend\" loc=3 skill_group=0 time_zone=11"}));
     Win(1, 99);
     card(2).Button->Click();
     StartAnew(3 * aDay);

@@ -101,6 +101,7 @@ private:
     }
     void Start(engine::Date now) {
         _app.emplace(_device);
+        _app->Time().Offset = {};  // the plan's times are those on the player's clock
         _app->Time().Utc = now;
         engine::UseLocalServers(_servers.Url());
         engine::Log().Silent = true;

@@ -102,7 +102,7 @@ TEST(Notifications, WaitInAFileUntilTheyAreDue) {
         what(app);
     };
     play([&](TestApp& app) {
-        const auto at = [&](double minutes) { return app.Time().Utc + Duration::Minutes(minutes); };
+        const auto at = [&](double minutes) { return Clock().Now() + Duration::Minutes(minutes); };
         EXPECT_THROW(Notifications().Send("work", {}), std::invalid_argument);
         const int dropped = Notifications().Send("play", {.Title = "A", .Text = "a", .At = at(1)});
         Notifications().Send("play", {.Title = "B", .Text = "b", .At = at(2)});

@@ -561,18 +561,19 @@ TEST_F(Life, TheLogTellsAnEventThatNobodyCouldPlayFromOneThatNobodyLookedAt) {
 
 TEST_F(Life, EndsByTheClockOfThePlaceWhereThePlayerIs) {
     Here = all;
-    for (const int hours : {-8, 8}) {
+    const engine::Duration home = Game->App.Time().Offset;
+    for (const int hours : {-8, 3}) {
         SCOPED_TRACE(hours);
         MadeUpKind kind(Map());
         Begin(kind, {Offer({}, Day)});
         List->Find(7)->ScreenOpened();
         List->Find(7)->ScreenClosed();
-        Game->App.Time().Offset = engine::Duration::Hours(hours);
+        Game->App.Time().Offset = home + engine::Duration::Hours(hours);
         Wait(static_cast<std::uint32_t>((24 - hours) * 3600 - 600));
         EXPECT_EQ(Remembered(kind.Stored), "cached Active");
         Wait(600);
         EXPECT_EQ(Remembered(kind.Stored), "cached Finished over");
-        Game->App.Time().Offset = {};
+        Game->App.Time().Offset = home;
     }
 }
 

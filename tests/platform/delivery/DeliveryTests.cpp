@@ -246,11 +246,11 @@ TEST_F(DeliveryTest, WhatOlderVersionsLeftIsKept) {
     };
     const std::string hourLong = R"({"ETag":"old","ExpirationSeconds":3600,"LastAccessTimeUtc":")";
     leave("fresh", "fresh");
-    leave("fresh.vbm", hourLong + "08/14/2026 10:00:00\"}");
+    leave("fresh.vbm", hourLong + "08/13/2026 23:00:00\"}");
     leave("other", "other");
     leave("other.vbm", R"({"etag":"in small letters"})");
     leave("stale", "stale");
-    leave("stale.vbm", hourLong + "08/14/2026 08:00:00\"}");
+    leave("stale.vbm", hourLong + "08/13/2026 21:00:00\"}");
     leave("odd.vbm", "not JSON");
     leave("coord", R"({"cdn":["http://old"]})");
     auto& provider = Start();

@@ -78,7 +78,7 @@ TEST_F(SupportTest, ATicketTellsWhoAndWhere) {
     desk.SendTicketWithoutUI("help");
     const auto& call = engine::Bridge().Calls().back();
     EXPECT_EQ(engine::Describe(call.Arguments[0]),
-        R"({"100000000003":"2026-08-14T10:24:00.0000000Z","100000000002":"player","100000000001":"a,b",)"
+        R"({"100000000003":"2026-08-13T23:24:00.0000000Z","100000000002":"player","100000000001":"a,b",)"
         R"("100000000005":"en","100000000004":"1234"})");
     EXPECT_EQ(engine::Describe(call.Arguments[1]), "help");
 }

@@ -24,7 +24,9 @@ protected:
         _texts = &Services->Bind(std::make_unique<core::LocalizationController>());
         SetTime(1, 12, 0);
     }
-    void SetTime(int day, int hour, int minute) { App.Time().Utc = Date::Of(2026, 8, day, hour, minute, 0); }
+    void SetTime(int day, int hour, int minute) {
+        App.Time().Utc = Date::Of(2026, 8, day, hour, minute, 0) - App.Time().Offset;
+    }
     void Allow(bool isAllowed = true) {
         engine::Notifications().IsAllowed = isAllowed;
         _scheduler.RequestPermissions();

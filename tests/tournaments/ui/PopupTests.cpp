@@ -125,7 +125,7 @@ TEST_F(Popups, ANicknameNeedsLettersAndStays) {
     EXPECT_EQ(Told(),
         (Texts{"screen screen=\"tr_screen\" placement=\"deeplink\"",
             "screen screen=\"tr_change_nickname_popup\" placement=\"tr_screen\"",
-            "name_change skill_group=0 time_zone=0",
+            "name_change skill_group=0 time_zone=11",
             "screen screen=\"tr_change_nickname_popup\" placement=\"tr_screen\"",
             "screen_action action=\"close\" screen=\"tr_change_nickname_popup\""}));
     StartAnew();

@@ -27,9 +27,9 @@ TEST_F(Standings, WhoHasRisenSeesTheirRowClimb) {
     ASSERT_EQ(Play("wait 4\nback\nwait @main_screen\nwait 1"), "");
     Win(1, 2);
     Look();
-    EXPECT_EQ(Play("expect @rows/own_row/place/plain \"30\""), "") << "where they left it";
+    EXPECT_EQ(Play("expect @rows/own_row/place/plain \"29\""), "") << "where they left it";
     EXPECT_EQ(Play("wait 4\nexpect @rows/own_row/place/disc/number \"4\""), "");
-    EXPECT_EQ(Play("expect @rows/own_row/texts/rise/places \"26\""), "");
+    EXPECT_EQ(Play("expect @rows/own_row/texts/rise/places \"25\""), "");
     EXPECT_EQ(Play("back\nwait @main_screen\nwait 1\ngone @art/news"), "") << "they know it now";
 }
 
