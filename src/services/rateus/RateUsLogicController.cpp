@@ -119,6 +119,7 @@ void RateUsLogicController::LevelEnded(bool isWon) {
         ++losses.front();
     }
     _data.SaveLater();
+    _decision.reset();  // what held before this level says nothing about the mood after it
     _decision = WhyNot();
 }
 

@@ -31,8 +31,8 @@ public:
 
     using Reasons = std::set<RateUsAnalytics::RateFailedReason>;
 
-    /// It decides whether this is the time to ask. A no stands, also over further levels, until the player
-    /// could have been asked: see `MomentPassed`.
+    /// It decides whether this is the time to ask. A no stands until the next level ends, or the player could
+    /// have been asked: see `MomentPassed`.
     void LevelEnded(bool isWon);
     bool IsTime() const { return WhyNot().empty(); }
     /// Empty when it is time.

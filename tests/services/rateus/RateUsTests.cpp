@@ -128,7 +128,7 @@ TEST(RateUs, ABadMomentWaitsForABetterOne) {
     EXPECT_EQ(run.Play("w"), "w");
     EXPECT_NE(run.LastEvent().find("[no_internet]"), std::string::npos) << run.LastEvent();
     engine::SetReachability(engine::Reach::Local);
-    EXPECT_EQ(run.Play("w"), "W");
+    EXPECT_EQ(run.Play("llwww"), "llwwW") << "it was time before the losses, no longer after them";
 }
 
 TEST(RateUs, WhenTheDeviceHasAskedTheGameDoesNotAskTheSameDay) {
