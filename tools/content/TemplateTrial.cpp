@@ -61,8 +61,7 @@ void CheckTemplatesAlive(const engine::Path& package, Findings& findings) {
             const std::string_view line = engine::TakeUntil('\n', output);
             if (line.starts_with(Begins)) last = line.substr(Begins.size());
             if (!line.starts_with(Fault)) continue;
-            const std::string fault(line.substr(Fault.size()));
-            if (std::ranges::find(findings.Faults(), fault) == findings.Faults().end()) findings.Add(fault);
+            findings.Add(line.substr(Fault.size()));
         }
         if (game.ExitCode == 0) return;
         const auto place = std::ranges::find(left, last);

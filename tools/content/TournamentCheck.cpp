@@ -91,12 +91,11 @@ Findings CheckTournament(const engine::Path& folder) {
         return findings;
     }
     CheckTemplatesAlive(package, findings);
-    const auto add = [&findings](const std::string& fault) {
-        if (std::ranges::find(findings.Faults(), fault) == findings.Faults().end()) findings.Add(fault);
-    };
     const auto opened = TournamentPackage::Read(name, engine::Files().Read(package).ValueOr(""), "");
-    if (!opened && opened.Fault().find("no asset") == std::string::npos) add(opened.Fault());  // named below
-    for (const std::string& fault : opened ? opened->LeftOut : std::vector<std::string>()) add(fault);
+    if (!opened && opened.Fault().find("no asset") == std::string::npos)
+        findings.Add(opened.Fault());  // named below
+    for (const std::string& fault : opened ? opened->LeftOut : std::vector<std::string>())
+        findings.Add(fault);
     CheckNames(folder, findings);
     CheckColors(folder, findings);
     return findings;

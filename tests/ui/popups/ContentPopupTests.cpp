@@ -1,4 +1,5 @@
 #include "engine/base/Clock.h"
+#include "engine/data/Types.h"
 #include "engine/draw/Image.h"
 #include "gallery/ui/NoteWindow.h"
 #include "tests/ui/popups/WindowsTest.h"
