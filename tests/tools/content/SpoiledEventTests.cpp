@@ -275,7 +275,8 @@ TEST(SpoiledEvents, NoComponentOfAPackageEndsTheGame) {
             expected.insert(name + std::to_string(form) + ".xml:1: a package may not bring <" + name + ">");
     }
     EXPECT_GT(refused.size(), 200u);
-    EXPECT_EQ(std::set<std::string>(findings.Faults().begin(), findings.Faults().end()), expected);
+    const std::vector<std::string> faults = findings.Faults();
+    EXPECT_EQ(std::set<std::string>(faults.begin(), faults.end()), expected);
 
     OfferedEvent event(spoiledKinds[0], [&](const fs::path& folder) {
         std::string nodes;
