@@ -151,7 +151,7 @@ private:
         add("menu", "", [this](Words) { _person.GoToMenu(); });
         add("today", "", [this](Words) { _person.PlayToday(); });
         add("calendar", "DAYS", [this](Words words) { _person.FillCalendar(std::stoi(words[0])); });
-        add("event", "NAME LEVELS", [this](Words words) {
+        add("event", "NAME|any LEVELS", [this](Words words) {
             _person.PlayEvent(words[0], std::stoi(words[1]));
         });
         add("standings", "", [this](Words) { _person.LookAtStandings(); });
@@ -213,6 +213,7 @@ int PlayMonth(Arguments arguments) {
         result = 1;
     }
     std::printf("%s", month.Notes().Text().c_str());
+    if (!words.empty() && plan.back().Day < days) std::printf("the plan ends on day %d\n", plan.back().Day);
     for (const std::string& fault : month.Notes().Complaints) std::printf("%s\n", fault.c_str());
     return month.Notes().Complaints.empty() ? result : 1;
 }

@@ -15,6 +15,7 @@
 #include "services/modes/IGameModeController.h"
 #include "tools/Verbs.h"
 #include "tournaments/TournamentsFacade.h"
+#include "ui/kit/QuellBoosterButton.h"
 #include "ui/windows/IWindowsManager.h"
 
 #include <algorithm>
@@ -268,6 +269,8 @@ void Person::LoseLevel(bool watchesVideo) {
 void Person::UseHints(int count) {
     GoTo(Goal::Level);
     for (; count > 0; --count) {
+        if (engine::FindShown("hint")->Get<ui::QuellBoosterButton>()->Amount() == 0)
+            throw std::runtime_error("no hints are left");  // the button would offer a video
         Do("tap @hint\nwait 2\nrelease");
         ++_diary.HintsUsed;
     }
@@ -297,9 +300,12 @@ void Person::PlayDay() {
 }
 
 void Person::PlayEvent(const std::string& event, int levels) {
+    GoTo(Goal::Menu);  // where one that is over says goodbye, and the next one comes
+    ScreenAtRest();
     const auto events = core::ProjectContext::GetInstance<events::EventsController>()->Events();
-    const auto found = std::ranges::find_if(events,
-        [&](const auto& each) { return each && each->CanShowBanner() && each->Meta().AnalyticsId == event; });
+    const auto found = std::ranges::find_if(events, [&](const auto& each) {
+        return each && each->CanShowBanner() && (event == "any" || each->Meta().AnalyticsId == event);
+    });
     if (found == events.end()) throw std::runtime_error(event + " isn't on");
     TapBanner([id = (*found)->Id()](const auto& banner) { return banner.Data().Id.ItemId == id; });
     for (; levels > 0; --levels) {

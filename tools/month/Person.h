@@ -33,7 +33,7 @@ public:
     void PlayToday();
     /// Days of this month that were left out.
     void FillCalendar(int days);
-    /// By its banner: `lantern_road`.
+    /// By its banner: `lantern_road`, or `any` that is on.
     void PlayEvent(const std::string& event, int levels);
     void LookAtStandings();
     void LookAtAwards();

@@ -97,8 +97,22 @@ void PreparationProgress::TakeOldProgress() {
         data.LastAwardedEventProgress = _balance->Segment.IndexOf(data.LastAwardedLevelId);
 }
 
-/// Another balance may be shorter than the player has come.
+/// New levels may have come before the player's: they go on with the same one, and the field keeps what it
+/// has.
+void PreparationProgress::GoOnAtSameLevel() {
+    EventVariantPersistantData& now = Now();
+    if (LevelMode() != EventLevelMode::Self || now.CurrentLevelId.empty()) return;
+    const std::int32_t index = _balance->Segment.IndexOf(now.CurrentLevelId);
+    if (index <= now.EventProgress) return;
+    now.EventProgress = index;
+    now.LastAwardedEventProgress = index - 1;
+    now.LastAwardedOnWidgetEventProgress = index;
+    _files.Event->Set(PreparationEventFlag::IsNewOnCard, false);
+}
+
+/// Another balance may be longer or shorter than the one in which the player has come so far.
 void PreparationProgress::FitToBalance() {
+    GoOnAtSameLevel();
     EventVariantPersistantData& now = Now();
     const std::int32_t last = _steps.back().To;
     const bool isPastAll = now.EventProgress > last;

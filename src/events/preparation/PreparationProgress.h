@@ -65,6 +65,7 @@ private:
     void TakeOldMode();
     bool UseBalance();  // false: no step of it brings anything
     void TakeOldProgress();
+    void GoOnAtSameLevel();
     void FitToBalance();
     void AddProgress(std::int64_t added);
     void Win();

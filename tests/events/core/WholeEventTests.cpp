@@ -245,7 +245,7 @@ TEST_F(LanternRoad, APartyThatComesAgainGivesACupOfItsOwn) {
     ASSERT_EQ(Play("server /liveops now garden_party"), "");
     for (const std::size_t cups : {1u, 2u}) {
         StartAnew(50 * aDay);
-        ASSERT_EQ(Play("event preparation\nwin 9\nsettle"), "");
+        ASSERT_EQ(Play("event preparation\nwin 27\nsettle"), "");
         EXPECT_EQ(Awards(), cups);
     }
     for (const auto* award : Game->Get<awards::AwardsManager>().EventAwards()) {
