@@ -402,6 +402,7 @@ TEST_F(PackagesTest, AKilledUpdateNeverPassesForAnotherVersion) {
         EXPECT_EQ(installed.Has(older), hasOld);
         EXPECT_EQ(installed.Has(newer), hasNew);
         EXPECT_FALSE(engine::Files().Exists(folder / "packages-update"));
+        engine::Tasks().Wait();  // the list is written by a worker
     }
 }
 
