@@ -1,6 +1,7 @@
 #include "core/RegisterTypes.h"
 #include "core/data/Outside.h"
 #include "core/localization/ArabicFixer.h"
+#include "core/localization/AsWritten.h"
 #include "core/localization/LocalizedSdfTextField.h"
 #include "core/localization/SdfFontsController.h"
 #include "engine/base/Format.h"
@@ -228,6 +229,18 @@ TEST_F(LabelTest, FontsThatAreFetchedReplaceThePackedOnesWhenTheyCome) {
     EXPECT_EQ(reported, "game_handled_exception: Can't parse font bundle with WHARF id: fonts_ar");
     EXPECT_EQ(fonts.GetFont(ProjectFontStyle::BodyDefault)->FontSize, 17);
     EXPECT_FALSE(cache.File) << "a broken package is thrown away";
+}
+
+TEST_F(LabelTest, OnlyTheGamesOwnTextsHaveMarkup) {
+    engine::Node& label =
+        *Show("<Node name='name'><Rect/><Label/><LocalizedSdfTextField/></Node>").Find("name");
+    auto& field = *label.Get<LocalizedSdfTextField>();
+    field.SetText("Boss");
+    const float width = label.Get<engine::Label>()->PreferredWidth();
+    field.SetText("<size=1>Boss");
+    EXPECT_LT(label.Get<engine::Label>()->PreferredWidth(), width);
+    ShowAsWritten(field, "<size=1>Boss");
+    EXPECT_GT(label.Get<engine::Label>()->PreferredWidth(), width);
 }
 
 // Players write their names as they do, whatever language the game speaks.
