@@ -372,6 +372,24 @@ TEST_F(Events, ComeOneAfterTheOtherAndNobodyIsThankedForStayingAway) {
     EXPECT_EQ(seen, (std::vector<std::string>{"garden_party", "lantern_road", "sea_mail", "garden_party"}));
 }
 
+TEST_F(Events, TheNextOneComesAsSoonAsTheLastHasSaidGoodbye) {
+    Assets.clear();
+    Start();
+    Game->Get<gameplay::GameProfileManager>().SetLevelsCompleted(gameplay::GameMode::Default, 30);
+    const auto visit = [this](double daysLater) {
+        Restart(daysLater * aDay);
+        Settle();
+        services::Screens().OpenMenu();
+        Settle();
+    };
+    visit(0);
+    ASSERT_EQ(Play("event preparation\nwin 1\nback\nwait @main_screen\nsettle"), "");
+    visit(11);
+    const auto events = Game->Get<EventsController>().Events();
+    ASSERT_EQ(events.size(), 1u);
+    EXPECT_EQ(events[0]->Meta().AnalyticsId, "lantern_road");
+}
+
 /// A party in which each arrow counts, under settings of its own.
 struct PartyOfPoints : FeatureTest {
     /// The first level is won. What the event has then, and what the log has heard of the level.

@@ -51,10 +51,10 @@ TEST_F(Popups, TheEndHandsOverMedalAndAvatar) {
             "screen screen=\"tr_avatar_reward\" placement=\"main_screen\"",
             "screen_action action=\"apply_avatar\" screen=\"tr_avatar_reward\""}));
     EXPECT_EQ(Play("background 1h\nsettle"), "");
-    EXPECT_EQ(Told(), Texts()) << "the midweek's is only there";
-    EXPECT_EQ(Play("background 4d\nsettle"), "");
-    EXPECT_EQ(Told(), Texts{"screen screen=\"tr_promo_popup\" placement=\"main_screen\""})
-        << "the weekend's invites";
+    EXPECT_EQ(Told(),
+        Texts{"screen id=\"midweek\" module_ver=\"2.6.0\" screen=\"tr_promo_popup\" "
+              "placement=\"main_screen\""})
+        << "it invites in a visit that brings no other news";
 }
 
 TEST_F(Popups, TheNextTournamentBeginsHoweverTheResultGoes) {
@@ -105,7 +105,8 @@ TEST_F(Popups, AnInvitationLeadsInAndEndsWithItsTournament) {
     Facade().TutorialSeen();
     ToMenu();
     ASSERT_EQ(Play("expect @promo_popup/middle/panel/title \"Weekend tournament\""), "");
-    ASSERT_EQ(Play("background 3d\nsettle\ngone @promo_popup"), "");
+    ASSERT_EQ(
+        Play("background 3d\nsettle\nexpect @promo_popup/middle/panel/title \"Midweek tournament\""), "");
     ASSERT_EQ(
         Play("background 4d\nsettle\nexpect @promo_popup/middle/panel/title \"Weekend tournament\""), "");
     EXPECT_EQ(Play("tap @buttons/first\nwait @tournaments_leaderboards"), "");

@@ -126,7 +126,10 @@ void EventsController::Start(core::LocalStorage& storage,
                 engine::Assets().Get<ui::UiSceneSettings>(kind->Windows));
             list.Changed.Add(*this, [this] { EventsChanged.Raise(); });
             list.Launched.Add(*this, [this](LiveEvent& event) { EventLaunched.Raise(event); });
-            list.Finished.Add(*this, [this](LiveEvent& event) { EventFinished.Raise(event); });
+            list.Finished.Add(*this, [this](LiveEvent& event) {
+                EventFinished.Raise(event);
+                _parts->Offers.Ask();  // the next one needn't wait for another visit
+            });
             list.LevelsValidated.Add(*this, [this](LiveEvent& event) { EventLevelsValidated.Raise(event); });
         }
         _parts->ReportAvailability(*kind);
