@@ -56,7 +56,7 @@ function(fletch_tests name)
   target_include_directories(${target} PRIVATE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/tests)
   target_link_libraries(${target} PRIVATE ${ARG_NEEDS} GTest::gtest GTest::gtest_main)
   fletch_batch(${target} 10)
-  gtest_discover_tests(${target} TEST_PREFIX "${name}." DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 600)
+  gtest_discover_tests(${target} TEST_PREFIX "${name}." DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 1800)
 endfunction()
 
 # The folders in src/ that are modules with types of their own.

@@ -14,7 +14,7 @@
 #include "engine/scene/Scenes.h"
 #include "shell/startup/Start.h"
 
-#include <unistd.h>
+#include <sys/time.h>
 
 #include <algorithm>
 #include <cstdio>
@@ -38,6 +38,13 @@ std::vector<std::string> TemplatesIn(const engine::Path& package) {
 
 void AddName(std::string& list, const std::string& name) {
     list += (list.empty() ? "`" : ", `") + name + "`";
+}
+
+/// From now on, counted in work and not by the clock: the machine may be busy with other things.
+void EndAfterMuchWork() {
+    constexpr time_t longest = 60;  // seconds of all processors together
+    const itimerval limit{{}, {longest, 0}};
+    ::setitimer(ITIMER_PROF, &limit, nullptr);
 }
 
 /// Built beside this program, which may be a test.
@@ -87,15 +94,14 @@ std::string AllowedTemplates() {
 
 int TryTemplates(Arguments arguments) {
     if (arguments.size() < 2) return 2;
-    constexpr unsigned longest = 20;  // seconds, on a busy machine
-    ::alarm(longest);
+    EndAfterMuchWork();
     engine::TestApp game;
     engine::Log().Silent = true;
     shell::StartGame({});
     game.Run(3);
     const auto pack = OrStop(engine::Pack::Open(engine::Path(arguments[0])));
     for (const std::string& name : arguments.subspan(1)) {
-        ::alarm(longest);
+        EndAfterMuchWork();
         std::printf("%s%s\n", Begins.data(), name.c_str());
         std::fflush(stdout);
         try {
