@@ -8,6 +8,7 @@
 #include "events/core/config/MasterConfig.h"
 #include "events/core/packages/PackageContent.h"
 #include "gallery/events/SampleEvent.h"
+#include "gameplay/levels/LevelDataValidator.h"
 #include "platform/packed/HashValue.h"
 #include "tools/Verbs.h"
 #include "tools/content/EventBalance.h"
@@ -109,6 +110,12 @@ public:
                                   OrStop(LevelFolder{folder / "levels"}.Read())},
           _kind(EventKind(KindName())) {
         _plan.Kind = &_kind;
+        for (const gameplay::LevelData& level : _plan.Levels) {  // nobody could win the event
+            const auto faults = gameplay::LevelDataValidator::Validate(&level);
+            if (!faults.empty())
+                throw engine::ContentError(
+                    LevelFolder{folder / "levels"}.FileOf(level.Id).string(), 1, faults.front());
+        }
     }
 
     void Make() {
