@@ -1,5 +1,6 @@
 #include "core/serializer/Records.h"
 #include "engine/base/Log.h"
+#include "engine/data/ValueText.h"
 #include "engine/data/XmlReader.h"
 #include "engine/debug/TestApp.h"
 #include "events/core/life/StagesBalance.h"
@@ -14,6 +15,7 @@
 #include "events/preparation/field/FieldLook.h"
 #include "platform/packed/RPKPackageParser.h"
 #include "servers/Calendar.h"
+#include "services/avatars/AvatarsData.h"
 #include "shell/startup/AllTypes.h"
 #include "tools/content/ContentCheck.h"
 #include "tools/content/EventMaker.h"
@@ -44,31 +46,35 @@ private:
     platform::RPKPackageParser _parser;
 };
 
-/// Reads the balance as the kind's game does, and holds it against the screen that shows it.
+/// Reads the balance as the kind's game does, and holds it against the screen that shows it. Names the file.
 std::string FaultOfStages(
     std::string_view name, const events::LevelsPackage& levels, const events::EventContent& content) {
     const auto balance = levels.Record<events::StagesBalance>(name);
-    if (!balance) return balance.Fault();
+    if (!balance) return "event.xml:1: " + balance.Fault();
     const auto map = content.Get<events::map::MapLook>("screen");
     if (map && map->MedalsBadgeIcons.size() < balance->Awards.size())
-        return "screen.xml has fewer pictures of awards than there are awards";
+        return "screen.xml:1: there are fewer pictures of awards than awards";
     const auto cards = content.Get<events::postcard::PostcardLook>("screen");
-    if (!cards) return balance->Faults(true);
+    const auto inEvent = [](const std::string& fault) {
+        return fault.empty() ? "" : "event.xml:1: " + fault;
+    };
+    if (!cards) return inEvent(balance->Faults(true));
     if (cards->Cards.size() != balance->Stages.size())
-        return "screen.xml has another number of cards than event.xml has stages";
-    return events::postcard::FaultsOf(*balance);
+        return "screen.xml:1: it has another number of cards than event.xml has stages";
+    return inEvent(events::postcard::FaultsOf(*balance));
 }
 
 std::string FaultOfPreparation(const events::LevelsPackage& levels, const events::EventContent& content) {
     using namespace events::preparation;
     const auto balance = Balance::Read(levels, {}, [](const auto&, const char*, const auto&) {});
-    if (!balance) return balance.Fault();
+    if (!balance) return "event.xml:1: " + balance.Fault();
     const auto look = content.Get<FieldLook>("screen");
     if (!look) return {};
     if (look->Steps.size() != balance->Segment.FieldSteps(balance->Event.LevelsMode).size())
-        return "screen.xml has another number of steps than event.xml";
-    const std::string fault = look->Faults(true);
-    return fault.empty() ? balance->Segment.FaultsWith(*look) : fault;
+        return "screen.xml:1: it has another number of steps than event.xml";
+    if (const std::string fault = look->Faults(true); !fault.empty()) return "screen.xml:1: " + fault;
+    const std::string fault = balance->Segment.FaultsWith(*look);
+    return fault.empty() ? "" : "event.xml:1: " + fault;
 }
 
 /// Of the first place in a file that says so; else its first line.
@@ -114,12 +120,30 @@ std::map<std::string, int> AwardIds(const engine::Path& file) {
 /// Who begins with a copy of another event easily gives its awards once more.
 void CheckAwardIds(const engine::Path& folder, Findings& findings) {
     const auto own = AwardIds(folder / "awards.xml");
+    for (const auto& [id, line] : own) {
+        std::int64_t number = 0;  // each time the event comes again, its awards' numbers grow by a thousand
+        if (engine::ParseWhole(id, number) && (number <= 10'000 || number >= 11'000))
+            findings.Add("awards.xml", line, id + " doesn't lie between 10000 and 11000");
+    }
     for (const std::string& name : engine::Files().List(folder.parent_path())) {
         if (name == folder.filename()) continue;
         for (const auto& [id, line] : AwardIds(folder.parent_path() / name / "awards.xml")) {
             if (const auto same = own.find(id); same != own.end())
                 findings.Add("awards.xml", same->second, id + " is an award of " + name);
         }
+    }
+}
+
+/// One that isn't in the game is promised all the same, and never given.
+void CheckAvatars(const engine::Path& folder, const events::MasterConfigEvent& event, Findings& findings) {
+    const auto known = engine::Assets().Get<services::AvatarsSettings>("avatars/settings");
+    for (const events::MasterConfigEventAvatar& avatar : event.Avatars) {
+        if (std::ranges::find(known->Avatars, avatar.AvatarId, &services::AvatarSettings::Id) !=
+            known->Avatars.end())
+            continue;
+        const std::string id = std::to_string(avatar.AvatarId);
+        const int line = LineOf(folder / "event.xml", {" id=\"" + id + "\""});
+        findings.Add("event.xml", line, "the game has no avatar " + id);
     }
 }
 
@@ -157,7 +181,7 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
             const LevelsFile levels(file);
             const std::string fault = kind.Balance.empty() ? FaultOfPreparation(levels, content)
                                                            : FaultOfStages(kind.Balance, levels, content);
-            if (!fault.empty()) findings.Add("event.xml: " + fault);
+            if (!fault.empty()) findings.Add(fault);
             continue;
         }
         auto opened = engine::Pack::Open(file);
@@ -175,6 +199,7 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
     }
     for (const std::string& fault : content.LeftOut()) AddWithPlace(folder, fault, findings);
     CheckForgotten(folder, packed, findings);
+    CheckAvatars(folder, event, findings);
     CheckAwards(folder, kind, content, !kind.Balance.empty(), findings);
     if (!kind.LocalizationRoot.empty()) own.Texts = content.Feature()->Texts;
     CheckEventKeys(folder, {.Kind = &kind, .Content = &content}, own, !event.Avatars.empty(), findings);
@@ -198,12 +223,14 @@ Findings CheckEvent(const engine::Path& folder) {
     engine::Log().Silent = true;
     shell::RegisterAllTypes();
     const engine::Path made = engine::Path(app.Data()) / "made";
+    const auto add = [&, place = folder.string() + "/"](const std::string& fault) {
+        findings.Add(fault.starts_with(place) ? fault.substr(place.size()) : fault);
+    };
     try {
         MakeEvent(folder, made);
         CheckPackages(folder, made, findings);
     } catch (const std::runtime_error& error) {
-        const std::string fault = error.what(), place = folder.string() + "/";
-        findings.Add(fault.starts_with(place) ? fault.substr(place.size()) : fault);
+        add(error.what());
     }
     CheckAwardIds(folder, findings);
     CheckCalendar(folder.parent_path(), findings);
@@ -211,11 +238,12 @@ Findings CheckEvent(const engine::Path& folder) {
     const LevelFolder levels{folder / "levels"};
     const auto read = levels.Read();
     if (!read) {
-        findings.Add(read.Fault());
+        add(read.Fault());
         return findings;
     }
     for (const auto& [level, text] : CheckEach(*read, {})) {
-        findings.Add((level > 0 ? levels.FileOf(level) : levels.Path).string(), 0, text);
+        findings.Add(
+            (level > 0 ? levels.FileOf(level) : levels.Path).lexically_relative(folder).string(), 1, text);
     }
     return findings;
 }

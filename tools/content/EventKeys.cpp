@@ -67,7 +67,9 @@ void CheckEventKeys(const engine::Path& folder,
     for (const std::string& key : texts) {
         if (!hasText(key)) findings.Add("texts.xml", 1, "no text has the key '" + key + "'");
     }
-    for (const std::string& key : AskedKeys(kind, kind.ColorPrefix)) {
+    // Of a file that can't be read its own fault is enough.
+    for (const std::string& key :
+        own.Colors.empty() ? std::set<std::string>() : AskedKeys(kind, kind.ColorPrefix)) {
         if (!own.Colors.contains(key)) findings.Add("colors.xml", 1, "no color has the key '" + key + "'");
     }
 

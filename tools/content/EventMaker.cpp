@@ -8,6 +8,7 @@
 #include "events/core/config/MasterConfig.h"
 #include "events/core/packages/PackageContent.h"
 #include "gallery/events/SampleEvent.h"
+#include "gameplay/levels/LevelDataValidator.h"
 #include "platform/packed/HashValue.h"
 #include "tools/Verbs.h"
 #include "tools/content/EventBalance.h"
@@ -125,6 +126,12 @@ public:
                                   LevelsInOrder({folder / "levels"})},
           _kind(EventKind(KindName())) {
         _plan.Kind = &_kind;
+        for (const gameplay::LevelData& level : _plan.Levels) {  // nobody could win the event
+            const auto faults = gameplay::LevelDataValidator::Validate(&level);
+            if (!faults.empty())
+                throw engine::ContentError(
+                    LevelFolder{folder / "levels"}.FileOf(level.Id).string(), 1, faults.front());
+        }
     }
 
     void Make() {

@@ -124,7 +124,12 @@ std::string OthersToTap() {
             const auto& component = dynamic_cast<const Component&>(*taker);
             const Node& node = component.GetNode();
             const Rect* rect = node.Get<Rect>();
-            if (!component.Effective() || !rect || !IsOnScreen(*rect) || ++count > most) continue;
+            if (!component.Effective() || !rect || !IsOnScreen(*rect)) continue;
+            const auto hits = HitTest(MiddleOf(node) * Device().Scale());
+            if (hits.empty()) continue;
+            const Node* under = hits.front().Node;
+            while (under && under != &node) under = under->Parent();
+            if (!under || ++count > most) continue;
             const std::string parent = node.Parent() ? node.Parent()->Name + "/" : "";
             others += (others.empty() ? "; there are @" : ", @") + parent + node.Name;
         }

@@ -99,6 +99,13 @@ TEST_F(ScriptTest, OneOfSeveralEqualNodesIsReachedByItsNumberOrItsText) {
     EXPECT_EQ(Fault("tap @tab#3"), "test:1: tap @tab#3: no such node is shown; there are @menu/play");
 }
 
+TEST_F(ScriptTest, WhatLiesUnderAnotherWindowIsNotNamedForTaps) {
+    const auto cover = ReadTemplate(
+        R"(<Node name="cover"><Rect anchors="0 0 1 1" size="0 0"/><TouchArea/></Node>)", "cover");
+    Instantiate(**cover);
+    EXPECT_EQ(Fault("tap @gone"), "test:1: tap @gone: no such node is shown");
+}
+
 TEST_F(ScriptTest, DaysGoByAtOnce) {
     EXPECT_EQ(Fault("background 3d"), "");
     EXPECT_NEAR(_app.Time().Seconds - 1000, 3 * 24 * 3600, 1);

@@ -110,7 +110,8 @@ TEST(PreparationField, FillsEveryScreen) {
 TEST(PreparationField, NamesEachFaultOfItsLook) {
     const auto picture = std::make_shared<engine::Sprite>();
     FieldLook look;
-    EXPECT_EQ(look.Faults(true), "background_null,sprite_left_null,sprite_right_null,items_empty");
+    EXPECT_EQ(look.Faults(true),
+        "background_null,sprite_left_null,sprite_right_null,landscape_size_empty,items_empty");
     look.Background = picture;
     for (const std::uint32_t id : {3u, 7u, 4u, 7u}) {
         FieldItem item;
