@@ -81,7 +81,13 @@ engine::Result<void> TapArrow(const Call& call, bool isFree) {
             if (!outOfReach) outOfReach = arrow;
         }
         if (!outOfReach) break;
-        DragIntoView(call, *board, *outOfReach);
+        // On small screens a lesson's words may lie over the last rows: a tap takes them away.
+        if (const auto* words = engine::FindShown("tutorial/tooltip")) {
+            call.Hands.Tap(*words);
+            call.Hands.Run(BetweenTaps);
+        } else {
+            DragIntoView(call, *board, *outOfReach);
+        }
     }
     return engine::Fail(isFree ? "no arrow in reach can leave" : "no arrow in reach is blocked");
 }

@@ -67,19 +67,27 @@ void QuellPopupAnimation::PlayShow(Callback showLogic, Callback onComplete) {
 void QuellPopupAnimation::PlayHide(Callback hideLogic, Callback onComplete) {
     const Motion& motion = Of(_motion);
     Stop();
-    _animation = engine::Sequence(*this)
-                     .Append(engine::Fade(*_back, 0, motion.Clear.Seconds).Ease(motion.Clear.Curve))
-                     .Insert(0, engine::Fade(*_content, 0, motion.Vanish.Seconds).Ease(motion.Vanish.Curve))
-                     .Insert(0,
-                         engine::Scale(_content->GetNode(), motion.StartScale, motion.Shrink.Seconds)
-                             .Ease(motion.Shrink.Curve))
-                     .Unscaled()
-                     .OnComplete([hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
-                         if (hideLogic) hideLogic();
-                         if (onComplete) onComplete();
-                     })
-                     // However it ends, the next show starts from the look of the template.
-                     .OnKill(engine::Guard(*this, [this] { Look(_backAlpha, 1, 1); }));
+    _animation =
+        engine::Sequence(*this)
+            .Append(engine::Fade(*_back, 0, motion.Clear.Seconds).Ease(motion.Clear.Curve))
+            .Insert(0, engine::Fade(*_content, 0, motion.Vanish.Seconds).Ease(motion.Vanish.Curve))
+            .Insert(0,
+                engine::Scale(_content->GetNode(), motion.StartScale, motion.Shrink.Seconds)
+                    .Ease(motion.Shrink.Curve))
+            .Unscaled()
+            // However it ends, the next show starts from the look of the template. It may begin
+            // in these very callbacks.
+            .OnComplete([this, hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
+                EndHide();
+                if (hideLogic) hideLogic();
+                if (onComplete) onComplete();
+            })
+            .OnKill(engine::Guard(*this, [this] { EndHide(); }));
+    _isHiding = true;
+}
+
+void QuellPopupAnimation::EndHide() {
+    if (std::exchange(_isHiding, false)) Look(_backAlpha, 1, 1);
 }
 
 void QuellPopupAnimation::Stop() {

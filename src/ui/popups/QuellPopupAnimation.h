@@ -22,6 +22,7 @@ public:
     void PlayHide(Callback hideLogic, Callback onComplete) override;
 
 private:
+    void EndHide();
     void Stop();
     void Look(float backAlpha, float contentAlpha, float scale);
 
@@ -29,6 +30,7 @@ private:
     engine::Ref<engine::CanvasGroup> _content;
     PopupMotion _motion = PopupMotion::Spring;
     engine::Tween _animation;
+    bool _isHiding = false;
     float _backAlpha = 1;  // while nothing moves
 };
 

@@ -67,6 +67,19 @@ TEST_F(ContentPopupTest, TakesTurnsAndSurvivesAScreenOverIt) {
     EXPECT_EQ(_manager->GetTop()->ScreenId(), "second");
 }
 
+TEST_F(ContentPopupTest, OneThatFollowsAtOnceDimsTheScreenAsWell) {
+    auto first = Popup("first");
+    first.OnClosed = [this] { _manager->Open<PromoPopup>({Popup("second")}, {.IsPopup = true}); };
+    Show<PromoPopup>({first});
+    const auto dimmed = [] { return engine::FindShown("promo_popup/veil")->Get<engine::Image>()->Color.A; };
+    const float usual = dimmed();
+    EXPECT_GT(usual, 0.3f);
+    Tap("panel/buttons/first");
+    _app.Run(0.6);
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "second");
+    EXPECT_EQ(dimmed(), usual);
+}
+
 TEST_F(ContentPopupTest, RewardsAreTakenOneByOne) {
     std::vector<Reward> rewards;
     for (const char* name : {"medal", "kite"}) {
