@@ -245,12 +245,13 @@ Outcome IO::DoAll(ChangeGroup& group) {
 /// older copies give way to new ones.
 bool IO::FindRoom(const ChangeGroup& group) {
     const auto free = [&] { return engine::Files().FreeBytes(_deedFile); };
-    if (free() >= group.Room() + RoomForSaves) return true;
-    if (group.CanBeHadAgain()) return false;
+    const std::uint64_t needed = group.Room();
+    if (group.CanBeHadAgain()) return free() >= needed + RoomForSaves;
     if (group.Changes.size() < 2) return true;  // it needs no list, so it may as well be tried
+    if (free() >= needed) return true;
     RemoveOlderCopies(group);
     const std::uint64_t left = free();
-    return left == 0 || left >= group.Room();  // 0: nobody knows, or the list won't fit either
+    return left == 0 || left >= needed;  // 0: nobody knows, or the list won't fit either
 }
 
 /// Of the records that are about to be written. False when there are none.
