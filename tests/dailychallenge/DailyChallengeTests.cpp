@@ -560,6 +560,18 @@ TEST(DailyPacksTest, APackThatComesLateBringsNoOlderEditionBack) {
     EXPECT_EQ(packs.Find(august)->FileId, first.FileId);
 }
 
+TEST(DailyPacksTest, WhoeverHearsOfAPackSavesApartFromIt) {
+    const TempFolder folder;
+    const engine::TestApp app({.Data = folder.Path()});
+    core::LocalStorage storage;
+    DailyPacks packs(storage);
+    const engine::Tracked listener;
+    bool isApart = false;
+    packs.Changed.Add(listener, [&] { isApart = !storage.Disk().IsInDeed(); });
+    ASSERT_TRUE(packs.Save({.FileId = 1, .Crc = core::Crc32Algorithm::Compute("pack")}, "pack"));
+    EXPECT_TRUE(isApart) << "a full disk would refuse a cup with the pack";
+}
+
 TEST(DailyRecords, TheFileOfProgressIsAsEarlierGamesWriteIt) {
     DailyModuleData data{.IsTutorialShown = true};
     data.Months[86400] = {.Key = 86400, .Days = {1}};

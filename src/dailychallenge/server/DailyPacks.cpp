@@ -183,10 +183,12 @@ bool DailyPacks::Put(const DailyFile& file, std::string bytes) {
 }
 
 bool DailyPacks::Save(const DailyFile& file, std::string bytes) {
-    const core::Deed both(_storage);
-    if (!Put(file, std::move(bytes))) return false;
-    _packs.SaveLater();
-    Changed.Raise();
+    {
+        const core::Deed both(_storage);
+        if (!Put(file, std::move(bytes))) return false;
+        _packs.SaveLater();
+    }
+    Changed.Raise();  // only now: cups are saved then, and a full disk refuses all that comes with a download
     return true;
 }
 
