@@ -5,6 +5,7 @@
 #include "gameplay/records/GameSaveRegistry.h"
 #include "platform/native/AndroidInvoker.h"
 #include "platform/native/IQuellAppController.h"
+#include "services/ads/CrossPromoManager.h"
 #include "services/deeplinks/DeeplinkHandler.h"
 #include "services/modes/IGameScreens.h"
 #include "services/scenes/SceneHelper.h"
@@ -133,6 +134,27 @@ TEST_F(LaterStart, NoAdvertisingComesOverALevelThatIsStarting) {
     game.Get<platform::IQuellAppController>().SessionStateChanged.Raise(platform::QuellSessionState::merged);
     game.App.Run(1);
     EXPECT_EQ(EventLog(game.App).size(), before);
+}
+
+TEST_F(LaterStart, OurOwnAdvertisingComesOnceInASession) {
+    StartedGame game({.Data = _data});
+    StartedGame::Answer(AndroidModule::CrossPromo, R"({"crossPromo": {"accepts": true, "opensAfter": 0.1}})");
+    ASSERT_EQ(game.Play("wait @main_screen\nsettle"), "");
+    const auto comesBack = [&game](platform::QuellSessionState state) {
+        game.Get<platform::IQuellAppController>().SessionStateChanged.Raise(state);
+        game.App.Run(4);
+        const bool isThere = engine::FindShown("native_screen") != nullptr;
+        if (isThere) {
+            game.App.Tap("native_screen/card/first");
+            game.App.Run(1);
+        }
+        return isThere;
+    };
+    EXPECT_TRUE(comesBack(platform::QuellSessionState::started));
+    game.Get<services::CrossPromoManager>().TryShowCrossPromo();
+    game.App.Run(4);
+    EXPECT_EQ(engine::FindShown("native_screen"), nullptr) << "in the same session";
+    EXPECT_TRUE(comesBack(platform::QuellSessionState::started));
 }
 
 TEST_F(LaterStart, AnAddressOpensItsScreen) {
