@@ -51,8 +51,9 @@ private:
 class ManualTime final : public TimeSource {
 public:
     double Seconds = 1000;
-    Date Utc = Date::Of(2026, 8, 14, 10, 24, 0, DateKind::Utc);
-    Duration Offset;
+    // It is 10:24 on 14 August here and yesterday at UTC, so that whoever takes one for the other is noticed.
+    Date Utc = Date::Of(2026, 8, 13, 23, 24, 0, DateKind::Utc);
+    Duration Offset = Duration::Hours(11);
 
     void Advance(double seconds) {
         Seconds += seconds;

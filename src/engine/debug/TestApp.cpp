@@ -27,9 +27,6 @@ TestApp::TestApp() : TestApp(Options{}) {}
 TestApp::TestApp(const Options& options)
     : _data(options.Data.empty() ? NewFolder() : options.Data), _isOwnData(options.Data.empty()),
       _time(std::make_shared<ManualTime>()) {
-    // Far from UTC, so that whoever takes one for the other is noticed: it is yesterday there.
-    _time->Offset = Duration::Hours(11);
-    _time->Utc = _time->Utc - _time->Offset;
     Clock().SetSource(_time);
     Random().Seed(options.Seed);
     Paths().UseData(_data);
