@@ -20,7 +20,7 @@ struct Arguments {};
 /// The container: one service for each type. The order of binding doesn't matter: a service starts when those
 /// it depends on have finished starting, wherever they are bound.
 ///
-///   services.Bind<SoundManager>(std::make_unique<SoundManager>(settings));   // owned by the container
+///   services.Bind(std::make_unique<GameMusic>());                            // owned by the container
 ///   services.Bind<IStore, DesktopStore>(std::make_unique<DesktopStore>());   // found under both types
 ///   services.Bind<InputLocker>(lockerOfTheScene);                            // lives elsewhere, and longer
 ///   services.Bind<HapticController>(core::Arguments<UserProfileManager>());  // built when that one is bound

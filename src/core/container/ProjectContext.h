@@ -8,7 +8,7 @@
 namespace core {
 
 /// The services of the whole game, and the door to every service of every context:
-///   auto* sounds = core::ProjectContext::GetInstance<SoundManager>();
+///   auto* music = core::ProjectContext::GetInstance<GameMusic>();
 ///
 /// There is one. It comes with the first scene, or from the template "ProjectContext" when somebody asks for
 /// a service earlier, and outlives all scenes. A second one destroys itself.
@@ -27,7 +27,7 @@ public:
     }
     /// Calls back once, when all these services have finished starting: inside this call if they have. Never
     /// after the owner's end.
-    ///   core::ProjectContext::AddCallback<SoundManager>(*this, [this](SoundManager& sounds) { ... });
+    ///   core::ProjectContext::AddCallback<GameMusic>(*this, [this](GameMusic& music) { ... });
     template <class... T, class F>
     static ContextCallback AddCallback(
         const engine::Tracked& owner, F callback, Until until = Until::Initialized) {

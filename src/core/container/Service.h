@@ -23,8 +23,8 @@ private:
 };
 
 /// A service, and in its own name the others that it needs:
-///   class AdsAudioSilencer final : public core::Service<platform::IAdsManager, SoundManager> {
-///       void Start(platform::IAdsManager& ads, SoundManager& sounds) override;
+///   class VNetwork final : public core::Service<IQuellAppController, IConfigController> {
+///       void Start(IQuellAppController& app, IConfigController& config) override;
 template <class... Needs>
 using Service = ServiceAs<VInitializeBase, Needs...>;
 
