@@ -87,6 +87,8 @@ void BannerCarousel::Open(bool isAnimated) {
     _scroll->SetIsOn(true);
     bool isAnyNew = false;
     for (Banner* banner : std::vector(_banners)) {
+        // One without a readable template leaves, and whoever hears of it may end others.
+        if (std::ranges::find(_banners, banner) == _banners.end()) continue;
         const bool isFirstVisit = banner->_isAnimated && banner->Data().WasShownBefore == false;
         if (!banner->_isWanted || isFirstVisit || IsDone(*banner)) continue;
         BannerSlot* slot = MakeSlot(*banner);
