@@ -62,7 +62,7 @@ void GameWindowView::LeaveSheet() {
     engine::After(*_wonSheet, untilWinScreen, [&sheet] { engine::Destroy(sheet); });
 }
 
-void GameWindowView::SetHeader(const std::string& title, const std::string& difficultyKey) {
+void GameWindowView::SetHeader(const std::string& title, const engine::TextKey& difficultyKey) {
     _title->SetText(title);
     _difficulty->SetKey(difficultyKey);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/localization/LocalizedSdfTextField.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/Image.h"
 #include "engine/layout/RowColumn.h"
 #include "ui/effects/Lip.h"
@@ -47,8 +48,8 @@ private:
     std::optional<QuellButtonLayout> _layoutSettings;  // none: the kit's
     ButtonColors _ownColors;                           // what is left out is the style's
     bool _enableLayoutUpdate = true, _enableStyleUpdate = true;
-    Look _authoredLook;                  // where the style may not change it
-    std::string _textKey, _noteTextKey;  // none: code sets one
+    Look _authoredLook;                      // where the style may not change it
+    engine::TextKey _textKey, _noteTextKey;  // none: code sets one
     bool _showsTexts = false;
     std::shared_ptr<const engine::Sprite> _icon;
 

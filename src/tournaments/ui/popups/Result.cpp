@@ -37,7 +37,7 @@ private:
     engine::Ref<TournamentsFacade> _tournaments;
 };
 
-constexpr const char* PlaceTitle = "tournaments_finished_title_place";
+const engine::TextKey PlaceTitle = "tournaments_finished_title_place";
 
 struct Result {
     TournamentsFacade& Tournaments;
@@ -115,9 +115,10 @@ private:
     std::vector<engine::Ref<ui::RewardPage>> _pages;  // that nobody has seen yet
 };
 
-std::string TitleOf(const WonMedal& medal) {
+engine::TextKey TitleOf(const WonMedal& medal) {
     if (medal.Place < 1) return "tournaments_finished_title";
-    return medal.Place <= 3 ? "tournaments_finished_title_" + std::to_string(medal.Place) : PlaceTitle;
+    if (medal.Place > 3) return PlaceTitle;
+    return "tournaments_finished_title_" + std::to_string(medal.Place);
 }
 
 bool ShowMedals(const Result& result) {
