@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 #include <vector>
 
 namespace ui {
@@ -74,8 +75,11 @@ void ClearPlace::OnLate(float) {
     const float height = engine::RectOf(*GetNode().Children().front()).Height();
     const engine::Vec2 now{place.Height(), height};
     const bool isAboveKeyboard = place.OffsetMin().Y > 0;
-    if (now == _placedFor || isAboveKeyboard) return;
-    _placedFor = now;
+    if (isAboveKeyboard) return;
+    if (std::exchange(_placedFor, now) != now)
+        _looks = 2;  // turned, the windows below lie anew a frame later
+    if (_looks == 0) return;
+    --_looks;
 
     // The window may still be growing, so all is measured from outside of what grows.
     constexpr float between = 8;
