@@ -25,7 +25,8 @@ private:
     engine::Ref<banners::CardList> _cards;  // leave it less room
     float _minHeightPhone = 180;
     float _maxHeightPhone = 210;
-    float _heightNarrow = 166;
+    float _minHeightNarrow = 130;  // between two cards and a single button
+    float _maxHeightNarrow = 166;
     float _safeAreaHeightRatio = 0.3f;
 };
 

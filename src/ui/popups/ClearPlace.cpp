@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 #include <vector>
 
 namespace ui {
@@ -15,6 +16,7 @@ namespace {
 
 struct Span {
     float Bottom, Top;
+    float Width;
 };
 
 /// What a finger may press in the other windows on the screen, in the coordinates of `space`.
@@ -35,31 +37,33 @@ public:
 
     /// How many of them such a panel would cover by half.
     std::ptrdiff_t CutBy(Span panel) const {
-        const auto lies = [](float edge, const Span& button) {
-            return edge > button.Bottom && edge < button.Top;
-        };
-        return std::ranges::count_if(
-            _all, [&](const Span& each) { return lies(panel.Bottom, each) || lies(panel.Top, each); });
+        return std::ranges::count_if(_all, [&](const Span& each) {
+            const bool isApart = panel.Bottom >= each.Top || panel.Top <= each.Bottom;
+            const bool isHidden =
+                panel.Bottom <= each.Bottom && panel.Top >= each.Top && panel.Width >= each.Width;
+            return !isApart && !isHidden;
+        });
     }
     const std::vector<Span>& All() const { return _all; }
 
 private:
     Span SpanOf(const engine::Node& node) const {
         const auto corners = engine::RectOf(node).WorldCorners();
-        const auto height = [&](engine::Vec2 corner) { return _space.ToLocal({corner.X, corner.Y, 0}).Y; };
-        return {height(corners[0]), height(corners[1])};
+        const engine::Vec3 low = _space.ToLocal({corners[0].X, corners[0].Y, 0});
+        const engine::Vec3 high = _space.ToLocal({corners[2].X, corners[2].Y, 0});
+        return {low.Y, high.Y, std::abs(high.X - low.X)};
     }
     void Add(const engine::Node& button) {
         constexpr float lip = 4;
         if (!button.ActiveInTree()) return;
         const Span face = SpanOf(button);
-        _all.push_back({face.Bottom - lip, face.Top});
+        _all.push_back({face.Bottom - lip, face.Top, face.Width});
     }
     /// Its icon and its name; the room around them may be covered.
     void AddTab(const engine::Node& tab) {
         if (!tab.ActiveInTree()) return;
         const Span icon = SpanOf(*tab.Children().front()), name = SpanOf(*tab.Children().back());
-        _all.push_back({std::min(icon.Bottom, name.Bottom), std::max(icon.Top, name.Top)});
+        _all.push_back({std::min(icon.Bottom, name.Bottom), std::max(icon.Top, name.Top), name.Width});
     }
 
     const engine::Node& _space;
@@ -71,11 +75,14 @@ private:
 void ClearPlace::OnLate(float) {
     auto& group = *Get<engine::LineGroup>();
     const engine::Rect& place = *Get<engine::Rect>();
-    const float height = engine::RectOf(*GetNode().Children().front()).Height();
+    const auto [width, height] = engine::RectOf(*GetNode().Children().front()).Size();
     const engine::Vec2 now{place.Height(), height};
     const bool isAboveKeyboard = place.OffsetMin().Y > 0;
-    if (now == _placedFor || isAboveKeyboard) return;
-    _placedFor = now;
+    if (isAboveKeyboard) return;
+    if (std::exchange(_placedFor, now) != now)
+        _looks = 2;  // turned, the windows below lie anew a frame later
+    if (_looks == 0) return;
+    --_looks;
 
     // The window may still be growing, so all is measured from outside of what grows.
     constexpr float between = 8;
@@ -86,8 +93,8 @@ void ClearPlace::OnLate(float) {
     const ButtonsBelow buttons(*GetNode().Parent());
     const float middle = floor + spare / 2;
     float best = middle;
-    const auto badness = [&](float bottom) {
-        return std::pair(buttons.CutBy({bottom, bottom + height}), std::abs(bottom - middle));
+    const auto badness = [&, width = width, height = height](float bottom) {
+        return std::pair(buttons.CutBy({bottom, bottom + height, width}), std::abs(bottom - middle));
     };
     for (const Span& button : buttons.All()) {
         for (const float bottom :

@@ -16,6 +16,7 @@ public:
 
 private:
     engine::Vec2 _placedFor;  // the room's height and the panel's
+    int _looks = 0;           // how many more times it looks for its place
 };
 
 }  // namespace ui
