@@ -160,7 +160,8 @@ public:
         Method("TrackUserAction", [] {});
         Method("SetAppScreen", [](std::string) {});
         Method("ShowMaxMediationDebugger", [this] {
-            _debugger = NativeScreen::Open("native_ad", {{"native_close", [this] { _debugger->Close(); }}});
+            _debugger =
+                NativeScreen::Open("native_ad_networks", {{"native_close", [this] { _debugger->Close(); }}});
         });
         Method("GetLastAnrTimeInterval", [this] { return Since(Fault::Hang, "lastAnr"); });
         Method("GetLastCrashTimeInterval", [this] { return Since(Fault::Crash, "lastCrash"); });

@@ -58,7 +58,7 @@ void FeedbackWindowController::OnLate(float) {
     // On phones the panel moves down to the keyboard, where the thumbs are.
     const float bottom = place.OffsetMin().Y;
     _highest = std::max(_highest, bottom);
-    if (bottom <= 0) {
+    if (_highest <= 0) {
         _align = _place->Align.Y;
     } else if (!core::ScreenUtils::IsTablet()) {
         _place->Align.Y = engine::Lerp(_align, 1.0f, bottom / _highest);

@@ -29,8 +29,10 @@ public:
         while (own->Parent() && own->Parent() != &windows->GetNode()) own = own->Parent();
         for (const auto& window : windows->GetNode().Children()) {
             if (window.get() == own || !window->ActiveInTree()) continue;
-            for (const auto* button : window->AllBelow<QuellAnimatedButton>()) Add(button->GetNode());
-            for (const auto* button : window->AllBelow<BadgeButton>()) Add(button->GetNode());
+            for (const auto* button : window->AllBelow<PressableButton>()) {
+                // Not cards, cells and rows: there is always one at a panel's edge.
+                if (button->Get<QuellAnimatedButton>() || button->Get<BadgeButton>()) Add(button->GetNode());
+            }
             for (const auto* tab : window->AllBelow<TabBarButton>()) AddTab(tab->GetNode());
         }
     }
