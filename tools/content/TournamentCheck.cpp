@@ -50,6 +50,7 @@ void CheckNames(const engine::Path& folder, Findings& findings) {
 void CheckColors(const engine::Path& folder, Findings& findings) {
     const auto themes = engine::Assets().Get<ui::ThemesCatalog>("themes/catalog");
     std::map<std::string, std::set<std::string>> keys;
+    bool areKnown = true;
     const char* files[] = {"day.xml", "evening.xml"};
     for (const char* file : files) {
         for (const Literal& literal : LiteralsIn(folder)) {
@@ -58,10 +59,12 @@ void CheckColors(const engine::Path& folder, Findings& findings) {
                 findings.Add(file, literal.Line, "its theme is " + engine::Path(file).stem().string());
             if (literal.Name != "key") continue;
             keys[file].insert(literal.Text);
-            if (!themes->GetColor(themes->DefaultThemeIndex, literal.Text))
-                findings.Add(file, literal.Line, "nobody asks for the color '" + literal.Text + "'");
+            if (themes->GetColor(themes->DefaultThemeIndex, literal.Text)) continue;
+            areKnown = false;
+            findings.Add(file, literal.Line, "nobody asks for the color '" + literal.Text + "'");
         }
     }
+    if (!areKnown) return;  // what one of the themes lacks may be misspelt there
     for (const auto& [file, other] : {std::pair(files[0], files[1]), std::pair(files[1], files[0])}) {
         for (const std::string& key : keys[other]) {
             if (!keys[file].empty() && !keys[file].contains(key))
@@ -77,7 +80,7 @@ bool IsTournament(const engine::Path& folder) {
 }
 
 Findings CheckTournament(const engine::Path& folder) {
-    Findings findings = CheckPackage(folder);
+    Findings first = CheckPackage(folder), findings;
     const std::string name = folder.filename();  // part of its resource's id
     if (name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_") != name.npos)
         findings.Add(folder.string() + ": a tournament's folder has only a-z, 0-9 and _ in its name");
@@ -87,8 +90,8 @@ Findings CheckTournament(const engine::Path& folder) {
     shell::RegisterAllTypes();
     const engine::Path package = engine::Path(app.Data()) / "package";
     if (const auto made = MakePackage(folder, package); !made) {
-        findings.Add(made.Fault());
-        return findings;
+        first.Add(made.Fault());
+        return first;
     }
     CheckTemplatesAlive(package, findings);
     const auto opened = TournamentPackage::Read(name, engine::Files().Read(package).ValueOr(""), "");
@@ -98,7 +101,8 @@ Findings CheckTournament(const engine::Path& folder) {
         findings.Add(fault);
     CheckNames(folder, findings);
     CheckColors(folder, findings);
-    return findings;
+    first.AddNew(findings);
+    return first;
 }
 
 }  // namespace tools
