@@ -35,6 +35,10 @@ void ToastController::ShowFor(float seconds, std::string titleKey, std::string t
     });
 }
 
+void ToastController::OnDisable() {
+    if (_timer.Running()) PlayHide({}, false);
+}
+
 void ToastController::OnInit(ToastControllerSettings settings) {
     _settings = std::move(settings);
     ConfigureText();
