@@ -413,6 +413,12 @@ TEST_F(CupWithoutPicture, GetsItLaterByItself) {
     EXPECT_EQ(Cup(), Picture::Shown);
 }
 
+TEST_F(CupWithoutPicture, IsToldForFiveSecondsWhereverThePlayerGoesMeanwhile) {
+    StartIn(Of(2026, 8, 1));
+    Open();
+    EXPECT_EQ(Play("expect @toast\ntap @dc_calendar/safe_area/tab_bar/buttons/me\nwait 8\nback\nwait 7\ngone @toast"), "");
+}
+
 TEST_F(CupWithoutPicture, LeavesASignWhenItIsLongInComing) {
     StartIn(Of(2026, 8, 1));
     ASSERT_EQ(Play("server /awards/pictures fine\nserver /awards/pictures late 20"), "");
