@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/data/Keys.h"
+
 #include <string_view>
 
 /// Names and numbers that several screens and services share. They are known outside the game, too: in the
@@ -47,12 +49,12 @@ inline constexpr Text GameProgressInterAffectedByCrossPromoKey = "gsinter_crossp
 }  // namespace ConfigKeys
 
 namespace Localization {
-inline constexpr Text AlertNoInternetTitleKey = "um_no_internet_popup_title";
-inline constexpr Text AlertNoInternetKey = "um_no_internet_popup_text";
-inline constexpr Text AlertOkButtonKey = "common_ok";
-inline constexpr Text SomethingWrongTitle = "common_smth_wrong_popup_title";
-inline constexpr Text SomethingWrongBody = "common_smth_wrong_popup_text";
-inline constexpr Text SomethingWrongContact = "common_smth_wrong_popup_button";
+inline const engine::TextKey AlertNoInternetTitleKey = "um_no_internet_popup_title";
+inline const engine::TextKey AlertNoInternetKey = "um_no_internet_popup_text";
+inline const engine::TextKey AlertOkButtonKey = "common_ok";
+inline const engine::TextKey SomethingWrongTitle = "common_smth_wrong_popup_title";
+inline const engine::TextKey SomethingWrongBody = "common_smth_wrong_popup_text";
+inline const engine::TextKey SomethingWrongContact = "common_smth_wrong_popup_button";
 }  // namespace Localization
 
 /// How many levels were completed when the game window gives its two lessons.

@@ -2,7 +2,7 @@
 
 #include "banners/WidgetId.h"
 #include "banners/cards/CardRule.h"
-#include "engine/data/Fields.h"
+#include "engine/data/Keys.h"
 #include "platform/network/ServerLink.h"
 
 #include <cstdint>
@@ -26,29 +26,29 @@ struct TournamentsSettings {
     std::uint32_t FirstLevel = 1;
 
     // ---- What its banner, card and screens say
-    std::string BannerDescKey = "tournaments_banner_score";  // none: the banner has no title
-    banners::CardRule Card;                                  // after which levels, and which of the two
+    engine::TextKey BannerDescKey = "tournaments_banner_score";  // none: the banner has no title
+    banners::CardRule Card;                                      // after which levels, and which of the two
     int CardPriority = 2;
     banners::QuellWidgetId PromoWidgetId{1, 0, 0}, ProgressWidgetId{1, 0, 1};  // names for the win screen
-    bool UseStarIconOnWidget = false;                                        // points are called stars there
-    std::string WidgetSecondRowTotalCustomKey, WidgetSecondRowMaxCustomKey;  // what they are called else
-    bool UseStarIconForPlayerOnLeaderboard = false;                          // beside the player's points
+    bool UseStarIconOnWidget = false;  // points are called stars there
+    engine::TextKey WidgetSecondRowTotalCustomKey, WidgetSecondRowMaxCustomKey;  // what they are called else
+    bool UseStarIconForPlayerOnLeaderboard = false;                              // beside the player's points
     bool LeaderboardsSwipe = false;         // two boards are turned by finger, too, not only by their tabs
     std::optional<int> ScreenSortingOrder;  // above or below other canvases
 
     // ---- How many levels are left until the player is placed, on the card and on the screen
-    std::string WidgetCalibrationLevelKey = "tournaments_widget_calibration";
-    std::string WidgetCalibrationSingleLevelKey = "tournaments_widget_calibration_1";
-    std::string CalibrationManyLevelsLeftKey = "tournaments_calibration_description";
-    std::string CalibrationOneLevelLeftKey = "tournaments_calibration_description_1";
+    engine::TextKey WidgetCalibrationLevelKey = "tournaments_widget_calibration";
+    engine::TextKey WidgetCalibrationSingleLevelKey = "tournaments_widget_calibration_1";
+    engine::TextKey CalibrationManyLevelsLeftKey = "tournaments_calibration_description";
+    engine::TextKey CalibrationOneLevelLeftKey = "tournaments_calibration_description_1";
 
     // ---- What its popups say
-    std::string CalibrationFinishKey = "tournaments_calibration_finish_description_points";
-    std::string PromoPopupDescriptionKey = "tournaments_promo_popup_text_points";
-    std::string AvatarsPromotionPopupCustomKey;  // none: who wins the avatar
-    std::vector<std::string> TutorialDescKey;    // page by page; those without one keep their own text
-    bool TutorialIsStars = true;                 // medals await the best, else a cup
-    std::optional<int> PopUpSortingOrder;        // above or below other canvases
+    engine::TextKey CalibrationFinishKey = "tournaments_calibration_finish_description_points";
+    engine::TextKey PromoPopupDescriptionKey = "tournaments_promo_popup_text_points";
+    engine::TextKey AvatarsPromotionPopupCustomKey;  // none: who wins the avatar
+    std::vector<engine::TextKey> TutorialDescKey;    // page by page; those without one keep their own text
+    bool TutorialIsStars = true;                     // medals await the best, else a cup
+    std::optional<int> PopUpSortingOrder;            // above or below other canvases
 };
 
 }  // namespace tournaments

@@ -307,7 +307,7 @@ TEST_F(Awards, PicturesFromTheNetworkComeLateOrLeaveASign) {
     NewEvents();
     OpenShelves();
     EXPECT_EQ(picture(), AwardPicture::State::Shown) << "it was kept";
-    ASSERT_EQ(Play("expect @toast/card/texts/title \"Not everything is here yet\"\nwait 6\ngone @toast"), "");
+    ASSERT_EQ(Play("expect @toast/card/texts/title \"Still on their way\"\nwait 6\ngone @toast"), "");
     const auto events = NewEvents();
     EXPECT_EQ(std::ranges::count(events, "awards_toast_show type=\"error\" module_ver=\"2.2.0\""), 1);
 }
@@ -386,7 +386,7 @@ TEST_F(Awards, WithoutAnyCatalogTheTabSaysSoAndAsksOnceForEachVisit) {
     ASSERT_EQ(Play("wait 3\nsettle"), "");
     const int before = Count(catalog);
     OpenShelves();
-    ASSERT_EQ(Play("wait 60\nexpect @note/missing/title \"Not everything is here yet\""), "");
+    ASSERT_EQ(Play("wait 60\nexpect @note/missing/title \"Still on their way\""), "");
     EXPECT_EQ(Count(catalog), before + 1);
     ASSERT_EQ(Play("server /awards/api/v1 fine\ntap @retry\nsettle\n"
                    "expect @missing/title \"Room for your first medal\""),

@@ -2,6 +2,8 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
+#include "engine/base/Services.h"
+#include "engine/data/Keys.h"
 #include "engine/debug/TestApp.h"
 #include "shell/startup/AllTypes.h"
 #include "tools/Verbs.h"
@@ -35,6 +37,7 @@ constexpr void (*Rules[])(Findings& findings) = {
 Findings CheckAll() {
     engine::Log().Silent = true;  // what is logged is found as well
     shell::RegisterAllTypes();
+    (void)engine::Service<engine::KeysRead>();  // from now on: the first rule reads all files
     Findings findings;
     for (const auto rule : Rules) rule(findings);
     return findings;

@@ -43,14 +43,6 @@ void AddReminders(const events::EventTypeInfo& kind, std::set<std::string>& keys
     }
 }
 
-bool IsTextOfTheGame(std::string_view key) {
-    return std::ranges::any_of(engine::Assets().List("texts/", ".xml"), [&](std::string name) {
-        name.resize(name.size() - std::string_view(".xml").size());
-        const auto texts = engine::Assets().Find<core::TextTable>(name);
-        return texts && texts->All().contains(key);
-    });
-}
-
 }  // namespace
 
 void CheckEventKeys(const engine::Path& folder,
@@ -77,8 +69,6 @@ void CheckEventKeys(const engine::Path& folder,
     for (const Literal& literal : LiteralsIn(folder)) {
         if (literal.Text.empty()) continue;
         const std::string file = engine::Path(literal.File).lexically_relative(folder);
-        if (IsTextKey(literal) && !hasText(literal.Text) && !IsTextOfTheGame(literal.Text))
-            findings.Add(file, literal.Line, "no text has the key '" + literal.Text + "'");
         const bool isThere = own.Colors.contains(literal.Text) ||
                              themes->GetColor(themes->DefaultThemeIndex, literal.Text).has_value();
         if (IsColor(literal) && !isThere)

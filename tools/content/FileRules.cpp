@@ -48,9 +48,6 @@ std::string MirroredLabel(const engine::Node& node) {
     return {};
 }
 
-/// What native plugins show is outside the game's windows, and in English.
-constexpr std::string_view Native = "standins/";
-
 void BuildTemplate(const std::string& file) {
     // Copied where no hook runs: the services that hooks ask for aren't here.
     engine::Node& asleep = engine::Scenes().Top().Add("asleep");
@@ -58,7 +55,7 @@ void BuildTemplate(const std::string& file) {
     const auto original = engine::Assets().Get<engine::Template>(file.substr(0, file.rfind('.')));
     const std::string mirrored = MirroredLabel(engine::Instantiate(*original, &asleep));
     engine::Destroy(asleep);
-    if (!mirrored.empty() && !file.starts_with(Native)) {
+    if (!mirrored.empty()) {
         throw engine::AssetError(file + ": no LocalizedSdfTextField beside the label of " + mirrored);
     }
 }

@@ -2,6 +2,7 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
+#include "tools/content/CodeLiterals.h"
 
 #include <algorithm>
 #include <regex>
@@ -10,55 +11,50 @@ namespace tools {
 
 namespace {
 
-void Collect(const engine::Path& folder, const char* pattern, std::vector<Literal>& literals) {
-    // The name before: `textKey="…"` in content, `GetValueByKey("…")` in code.
-    static const std::regex quoted(R"re((?:(\w+)\s*[=(]\s*)?"([^"\\]*)")re");
+/// Calls with the name and the text of each file whose name the pattern has.
+template <class F>
+void ForFiles(const engine::Path& folder, const char* pattern, F read) {
+    const std::regex wanted(pattern);
     for (std::filesystem::recursive_directory_iterator at(folder), end; at != end; ++at) {
         const std::string file = at->path().string();
-        if (!std::regex_search(file, std::regex(pattern))) continue;
-        const auto text = engine::Files().Read(at->path());
-        if (!text) continue;
-        int line = 1;
-        auto from = text->cbegin();
-        for (std::sregex_iterator match(text->cbegin(), text->cend(), quoted), none; match != none; ++match) {
-            const auto place = text->cbegin() + match->position(2);
-            line += static_cast<int>(std::count(from, place, '\n'));
-            from = place;
-            literals.push_back({file, line, (*match)[1], (*match)[2]});
-        }
+        if (!std::regex_search(file, wanted)) continue;
+        if (const auto text = engine::Files().Read(at->path())) read(file, *text);
     }
 }
 
-constexpr const char* inContent = R"(^(?!.*/texts/).*\.(xml|json)$)";
+void AddContent(const engine::Path& folder, std::vector<Literal>& literals) {
+    static const std::regex quoted(R"re((?:(\w+)\s*=\s*)?"([^"\\]*)")re");
+    ForFiles(
+        folder, R"(^(?!.*/texts/).*\.(xml|json)$)", [&](const std::string& file, const std::string& text) {
+            int line = 1;
+            auto from = text.cbegin();
+            for (std::sregex_iterator match(text.cbegin(), text.cend(), quoted), none; match != none;
+                 ++match) {
+                const auto place = text.cbegin() + match->position(2);
+                line += static_cast<int>(std::count(from, place, '\n'));
+                from = place;
+                literals.push_back({file, line, (*match)[1], (*match)[2]});
+            }
+        });
+}
 
 }  // namespace
 
 std::vector<Literal> AllLiterals() {
     const engine::Path assets = engine::Paths().Shipped;
-    std::vector<Literal> literals;
-    Collect(assets.parent_path() / "src", R"(\.(h|cpp)$)", literals);
-    Collect(assets, inContent, literals);
+    CodeLiterals code;
+    ForFiles(assets.parent_path() / "src",
+        R"(\.(h|cpp)$)",
+        [&](const std::string& file, const std::string& text) { code.Read(file, text); });
+    std::vector<Literal> literals = code.Take();
+    AddContent(assets, literals);
     return literals;
 }
 
 std::vector<Literal> LiteralsIn(const engine::Path& folder) {
     std::vector<Literal> literals;
-    Collect(folder, inContent, literals);
+    AddContent(folder, literals);
     return literals;
-}
-
-bool IsTextKey(const Literal& literal) {
-    const std::string_view name = literal.Name;
-    const auto endsName = [name](std::string_view ending) { return name.ends_with(ending); };
-    if (literal.Text.empty()) return false;
-    if (literal.File.ends_with(".xml")) {
-        // All that a template calls a key, but for what a theme has.
-        constexpr std::string_view ofThemes[] = {"olorKey", "tintKey", "spriteKey", "stateKey"};
-        const bool isKey = endsName("Key") || name.starts_with("localizationKey");
-        return isKey && std::ranges::none_of(ofThemes, endsName);
-    }
-    constexpr std::string_view ofTexts[] = {"textKey", "TextKey", "titleKey", "TitleKey"};
-    return name == "GetValueByKey" || std::ranges::any_of(ofTexts, endsName);
 }
 
 bool Names(std::string_view literal, std::string_view key) {

@@ -2,6 +2,7 @@
 
 #include "engine/data/Files.h"
 
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -14,15 +15,13 @@ struct Literal {
     int Line;
     std::string Name;  // what it is given to: an attribute, or the function called with it
     std::string Text;
+    std::set<std::string, std::less<>> Types = {};  // what code makes of it, such as a TextKey
 };
 
 /// From src/ beside the assets, and from the assets except the texts themselves.
 std::vector<Literal> AllLiterals();
 /// From a folder's content.
 std::vector<Literal> LiteralsIn(const engine::Path& folder);
-
-/// Whether a text stands in the texts' files under what is written there.
-bool IsTextKey(const Literal& literal);
 
 /// Whether the text names the key, or builds it: "month_{0:00}_day" and "dc_short_" are all keys of that
 /// form.

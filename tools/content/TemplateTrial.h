@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/data/Files.h"
-
-#include <string>
 #include "tools/Verbs.h"
 #include "tools/content/Findings.h"
+
+#include <string>
 
 namespace tools {
 

@@ -4,11 +4,15 @@
 #include "core/localization/TextTable.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
+#include "engine/base/Services.h"
 #include "engine/base/Utf8.h"
+#include "engine/data/Keys.h"
+#include "engine/data/Paths.h"
 #include "engine/text/TextLayout.h"
 #include "tools/content/ContentCheck.h"
 #include "tools/content/EventMaker.h"
 #include "tools/content/KeyUse.h"
+#include "ui/themes/ThemesCatalog.h"
 
 #include <algorithm>
 #include <map>
@@ -34,6 +38,21 @@ std::vector<TextFile> TextFiles() {
         if (table) files.push_back({file, *std::move(table)});
     }
     return files;
+}
+
+/// Whether code makes a text's key of it. Where others take something else under the same name, only what
+/// looks like one counts.
+bool IsTextKey(const Literal& literal, const std::set<std::string, std::less<>>& texts) {
+    if (!literal.Types.contains("TextKey") || literal.Text.empty()) return false;
+    const auto themes = engine::Assets().Find<ui::ThemesCatalog>("themes/catalog");
+    if (literal.Types.contains("ColorKey") && themes &&
+        themes->GetColor(themes->DefaultThemeIndex, literal.Text))
+        return false;
+    constexpr std::string_view anyText[] = {"string", "string_view", "char"};
+    if (std::ranges::none_of(anyText, [&](auto type) { return literal.Types.contains(type); })) return true;
+    const std::string beginning = literal.Text.substr(0, literal.Text.find('_')) + "_";
+    const auto alike = texts.lower_bound(beginning);
+    return alike != texts.end() && alike->starts_with(beginning);
 }
 
 /// "{0}{1:00}" in the text gives 0 and 1.
@@ -122,12 +141,16 @@ void CheckTextKeys(Findings& findings) {
             }
         }
     }
+    const bool isPackage = !engine::Paths().ShippedFirst.empty();
+    const auto check = [&](const std::string& file, int line, const std::string& name) {
+        const auto isNamed = [&](const std::string& key) { return Names(name, key); };
+        if ((isPackage || !IsKeyOfEvents(name)) && std::ranges::none_of(known, isNamed))
+            findings.Add(file, line, "no text has the key '" + name + "'");
+    };
+    for (const auto& key : engine::Service<engine::KeysRead>().Of<engine::TextKey>())
+        check(key.File, key.Line, key.Name);
     for (const Literal& literal : literals) {
-        if (!IsTextKey(literal) || IsKeyOfEvents(literal.Text)) continue;
-        const auto isNamed = [&](const std::string& key) { return Names(literal.Text, key); };
-        if (std::none_of(known.begin(), known.end(), isNamed)) {
-            findings.Add(literal.File, literal.Line, "no text has the key '" + literal.Text + "'");
-        }
+        if (IsTextKey(literal, known)) check(literal.File, literal.Line, literal.Text);
     }
 }
 

@@ -32,10 +32,10 @@ void Do(const std::string& script) {
 }
 
 /// The screens with a button that leads on; from all others the back key does.
-struct Screen {
+struct KnownScreen {
     std::string_view Name, ToMenu, ToLevel;
 };
-constexpr Screen screens[] = {
+constexpr KnownScreen screens[] = {
     {"main_screen", "", "start"},
     {"win_screen", "buttons/main", "buttons/next"},
     {"win_screen", "buttons/continue", "buttons/continue"},
@@ -177,7 +177,7 @@ void Person::GoTo(Goal goal) {
         const bool isMain = services::Modes().ActualGameMode() == gameplay::GameMode::Default;
         if (goal == Goal::Menu && screen == "main_screen") return;
         if (goal == Goal::Level && screen == "game_window" && isMain) return;
-        const auto button = std::ranges::find_if(screens, [&](const Screen& each) {
+        const auto button = std::ranges::find_if(screens, [&](const KnownScreen& each) {
             const std::string_view path = goal == Goal::Menu ? each.ToMenu : each.ToLevel;
             return each.Name == screen && !path.empty() && engine::FindShown(path);
         });

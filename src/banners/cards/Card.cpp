@@ -51,7 +51,7 @@ void Card::Initialize(WidgetData data) {
     if (_data.FillContent) _data.FillContent(content);
 }
 
-void Card::SetButton(const std::string& textKey, bool canTap) {
+void Card::SetButton(const engine::TextKey& textKey, bool canTap) {
     _button->GetNode().SetActive(!textKey.empty());
     _buttonText->SetKey(textKey);
     _button->SetInteractable(canTap);

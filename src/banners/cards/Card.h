@@ -2,6 +2,7 @@
 
 #include "banners/cards/CardContent.h"
 #include "banners/cards/WidgetData.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/layout/LayoutSource.h"
 #include "engine/layout/Rect.h"
@@ -25,7 +26,7 @@ public:
     /// None: content that is only there.
     CardContent* Content() const { return _content.Get(); }
 
-    void SetButton(const std::string& textKey, bool canTap);
+    void SetButton(const engine::TextKey& textKey, bool canTap);
     /// Something new waits behind the button.
     void ShowBadge();
 

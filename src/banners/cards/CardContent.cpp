@@ -4,7 +4,7 @@
 
 namespace banners {
 
-void CardContent::SetButton(const std::string& textKey, bool canTap) {
+void CardContent::SetButton(const engine::TextKey& textKey, bool canTap) {
     if (auto* card = GetNode().InParents<Card>()) card->SetButton(textKey, canTap);
 }
 

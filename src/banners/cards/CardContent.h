@@ -1,6 +1,7 @@
 #pragma once
 
 #include "banners/WidgetId.h"
+#include "engine/data/Keys.h"
 #include "engine/scene/Component.h"
 #include "ui/windows/WindowContract.h"
 
@@ -34,7 +35,7 @@ public:
 
 protected:
     /// Of the card around it, for content that changes while it is seen. No key: there is none now.
-    void SetButton(const std::string& textKey, bool canTap = true);
+    void SetButton(const engine::TextKey& textKey, bool canTap = true);
 };
 
 }  // namespace banners

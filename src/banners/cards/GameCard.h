@@ -2,6 +2,7 @@
 
 #include "core/localization/LocalizedSdfTextField.h"
 #include "core/runtime/FeatureScope.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Image.h"
 #include "engine/layout/Rect.h"
@@ -16,7 +17,7 @@ namespace banners {
 
 /// A text with its values, in the player's language.
 struct CardText {
-    std::string Key;
+    engine::TextKey Key;
     std::vector<std::string> Values = {};
 };
 

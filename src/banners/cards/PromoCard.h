@@ -2,6 +2,7 @@
 
 #include "banners/cards/WidgetData.h"
 #include "core/localization/LocalizedSdfTextField.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Sprite.h"
 
@@ -20,8 +21,8 @@ struct PromoCardData {
     std::optional<engine::Vec2> PictureSize = {};
     /// In languages that are read from the right.
     bool IsPictureMirrored = false;
-    std::string TitleKey = {};
-    std::string TextKey = {};
+    engine::TextKey TitleKey = {};
+    engine::TextKey TextKey = {};
     std::vector<std::string> TextValues = {};
 };
 

@@ -3,6 +3,7 @@
 #include "banners/WidgetId.h"
 #include "core/runtime/Deadline.h"
 #include "core/runtime/FeatureScope.h"
+#include "engine/data/Keys.h"
 #include "engine/scene/Template.h"
 #include "ui/windows/WindowContract.h"
 
@@ -15,7 +16,7 @@ namespace banners {
 
 /// A small pill in a card's header.
 struct CardButton {
-    std::string TextKey;
+    engine::TextKey TextKey;
     ui::Callback Click = {};  // the click has sounded
 };
 

@@ -19,13 +19,13 @@ void BannerFrame::OnCreate() {
     });
 }
 
-void BannerFrame::SetTitle(std::string textKey, std::vector<std::string> values) {
+void BannerFrame::SetTitle(engine::TextKey textKey, std::vector<std::string> values) {
     _titleKey.clear();  // what code says counts
     _title->GetNode().SetActive(!textKey.empty());
     _title->SetKey(textKey, std::move(values));
 }
 
-void BannerFrame::SetButton(std::string textKey, std::vector<std::string> values) {
+void BannerFrame::SetButton(engine::TextKey textKey, std::vector<std::string> values) {
     _buttonKey.clear();
     _button->SetActive(!textKey.empty());
     _buttonText->SetKey(textKey, std::move(values));

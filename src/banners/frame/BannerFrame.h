@@ -2,6 +2,7 @@
 
 #include "core/localization/LocalizedSdfTextField.h"
 #include "core/runtime/Deadline.h"
+#include "engine/data/Keys.h"
 #include "ui/kit/Countdown.h"
 #include "ui/kit/PressableButton.h"
 
@@ -27,8 +28,8 @@ public:
     void Fields(engine::Visitor& visit);
 
     /// An empty key takes it away.
-    void SetTitle(std::string textKey, std::vector<std::string> values = {});
-    void SetButton(std::string textKey, std::vector<std::string> values = {});
+    void SetTitle(engine::TextKey textKey, std::vector<std::string> values = {});
+    void SetButton(engine::TextKey textKey, std::vector<std::string> values = {});
     /// Counts down to that moment, in UTC, and goes with it. The banner stays: to hide it is the feature's
     /// business.
     void SetEnd(engine::Date end, core::ServerClock clock = {});
@@ -46,7 +47,7 @@ public:
     void OnDestroy() override { _end.Stop(); }
 
 private:
-    std::string _titleKey, _buttonKey;
+    engine::TextKey _titleKey, _buttonKey;
     engine::Ref<core::LocalizedSdfTextField> _title, _buttonText;
     engine::Ref<engine::Node> _button, _time;
     engine::Ref<ui::Countdown> _countdown;

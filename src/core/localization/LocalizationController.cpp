@@ -35,17 +35,17 @@ void LocalizationController::OnInitialize() {
     OnLanguageChange.Raise();
 }
 
-std::string LocalizationController::GetValueByKey(std::string_view key) const {
+std::string LocalizationController::GetValueByKey(const engine::TextKey& key) const {
     if (const std::string* text = FindOwn(key)) return *text;
     for (const AdditionalTexts& added : _additional) {
         if (const std::string* text = added.Texts->Find(key, GetActual())) return *text;
     }
-    engine::Log().Once(engine::LogKind::Warning, "no text for '" + std::string(key) + "'");
+    engine::Log().Once(engine::LogKind::Warning, "no text for '" + key + "'");
     return {};
 }
 
 std::string LocalizationController::GetValueByKey(
-    std::string_view key, std::string_view type, bool useMainAsFallback) const {
+    const engine::TextKey& key, std::string_view type, bool useMainAsFallback) const {
     for (const AdditionalTexts& added : _additional) {
         const std::string* text = added.Type == type ? added.Texts->Find(key, GetActual()) : nullptr;
         if (text) return *text;

@@ -3,6 +3,7 @@
 #include "core/container/VInitializeBase.h"
 #include "core/localization/Language.h"
 #include "core/localization/TextTable.h"
+#include "engine/data/Keys.h"
 
 #include <cstdint>
 #include <memory>
@@ -29,9 +30,10 @@ public:
     LocalizationController(Languages languages, std::vector<std::shared_ptr<const TextTable>> texts);
 
     /// Empty when nobody has the key.
-    std::string GetValueByKey(std::string_view key) const;
+    std::string GetValueByKey(const engine::TextKey& key) const;
     /// Asks only the additional texts of that type, and the game's own if wanted.
-    std::string GetValueByKey(std::string_view key, std::string_view type, bool useMainAsFallback) const;
+    std::string GetValueByKey(
+        const engine::TextKey& key, std::string_view type, bool useMainAsFallback) const;
 
     /// "pt", "pt-BR": the language that serves it best. One that nobody speaks gives the default.
     void SetLanguage(const std::string& code);

@@ -25,7 +25,7 @@ void LocalizedSdfTextField::Fields(engine::Visitor& visit) {
     visit("isMirrored", _isMirrored);  // a copy of a live label has its sides swapped, too
 }
 
-void LocalizedSdfTextField::SetKey(std::string key, std::vector<std::string> values) {
+void LocalizedSdfTextField::SetKey(engine::TextKey key, std::vector<std::string> values) {
     _textKey = std::move(key);
     _values = std::move(values);
     _text.clear();

@@ -3,6 +3,7 @@
 #include "core/localization/ProjectFontStyle.h"
 #include "core/runtime/FeatureScope.h"
 #include "engine/base/Event.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/Graphic.h"
 #include "engine/text/Label.h"
 #include "engine/text/TypedLook.h"
@@ -28,7 +29,7 @@ public:
     void Fields(engine::Visitor& visit);
 
     /// Shows the text of the key with the values in place of {0}, {1} and {2}.
-    void SetKey(std::string key, std::vector<std::string> values = {});
+    void SetKey(engine::TextKey key, std::vector<std::string> values = {});
     /// Shows a text that was put together elsewhere, or the name of a player, in reading order. It is joined
     /// and turned as its own letters want it, whatever the game's language.
     void SetText(std::string text);
@@ -58,7 +59,7 @@ private:
     float Mirrored(float x) const;
     void Mirror();
 
-    std::string _textKey;  // none: the label's own text stays until somebody sets one
+    engine::TextKey _textKey;  // none: the label's own text stays until somebody sets one
     ProjectFontStyle _fontStyle = ProjectFontStyle::BodyDefault;
     bool _updatesFont = true;
     bool _updatesSize = true;

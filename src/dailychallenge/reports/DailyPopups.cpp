@@ -11,10 +11,11 @@ namespace {
 
 struct Message {
     PopupReason Why;
-    const char *Title, *Text, *ScreenId, *Picture;
+    engine::TextKey Title, Text;
+    const char *ScreenId, *Picture;
 };
 using services::PopupHelper;
-constexpr Message Messages[] = {
+const Message Messages[] = {
     {PopupReason::no_internet,
         "dc_no_internet_popup_title",
         "dc_no_internet_popup_text",

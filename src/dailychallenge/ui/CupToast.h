@@ -1,6 +1,7 @@
 #pragma once
 
 #include "awards/ui/AwardPicture.h"
+#include "engine/data/Keys.h"
 
 #include <set>
 #include <string>
@@ -23,8 +24,8 @@ public:
 private:
     void Check();
 
-    std::string _screen;                    // for the log
-    std::string _textKey, _offlineTextKey;  // below the title
+    std::string _screen;                        // for the log
+    engine::TextKey _textKey, _offlineTextKey;  // below the title
 
     engine::Ref<awards::AwardPicture> _cup;
     bool _takesInput = false;

@@ -1,6 +1,8 @@
 #include "engine/data/XmlReader.h"
 
 #include "engine/base/Format.h"
+#include "engine/base/Services.h"
+#include "engine/data/Keys.h"
 #include "engine/data/ValueText.h"
 
 #include <pugixml.hpp>
@@ -49,6 +51,12 @@ bool Copy(const pugi::xml_node& from, XmlElement& to, const LineCounter& lines, 
     }
     to.Text = Trim(text);
     return true;
+}
+
+void NoteKey(const ValueType& type, std::string_view text, const std::string& file, int line) {
+    if (type.Kind != ValueKind::Text || &type == &TypeOfValue<std::string>() || text.empty()) return;
+    if (Services::Exist() && Services::Current().Has<KeysRead>())
+        Service<KeysRead>().All.push_back({type, file, line, std::string(text)});
 }
 
 }  // namespace
@@ -162,6 +170,7 @@ void XmlFieldReader::ReadText(const ValueType& type, void* field, std::string_vi
     }
     default:
         if (!ValueFromText(type, field, text)) Fail(line, Format("can't read '{0}'", text));
+        NoteKey(type, text, _file, line);
     }
 }
 

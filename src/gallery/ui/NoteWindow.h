@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/localization/LocalizedSdfTextField.h"
+#include "engine/data/Keys.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/windows/AbstractWindowViewController.h"
 
@@ -9,12 +10,12 @@
 namespace gallery {
 
 /// The example of docs/new-window.md: a popup that shows a text until the player has read it.
-class NoteWindow final : public ui::AbstractWindowViewController, public ui::IOpen<std::string> {
+class NoteWindow final : public ui::AbstractWindowViewController, public ui::IOpen<engine::TextKey> {
 public:
     void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return "note"; }
-    void Open(std::string textKey) override { _text->SetKey(textKey); }
+    void Open(engine::TextKey textKey) override { _text->SetKey(textKey); }
 
 protected:
     void OnInit() override;

@@ -62,7 +62,7 @@ void GameWindowView::LeaveSheet() {
     engine::After(*_wonSheet, untilWinScreen, [&sheet] { engine::Destroy(sheet); });
 }
 
-void GameWindowView::SetHeader(const std::string& title, const std::string& difficultyKey) {
+void GameWindowView::SetHeader(const std::string& title, const engine::TextKey& difficultyKey) {
     _title->SetText(title);
     _difficulty->SetKey(difficultyKey);
 }
@@ -86,7 +86,7 @@ engine::Tween GameWindowView::FadeScreen(float from, float to, float seconds) {
 
 void GameWindowView::SinkInto(std::shared_ptr<const core::FeatureContent> next) {
     _screenFade->GetNode().GetOrAdd<core::FeatureScope>().Use(std::move(next));
-    _screenFade->Get<ui::ThemedColor>()->SetKey("quellkit_common_screen_leave");
+    _screenFade->Get<ui::ThemedColor>()->SetKey("quellkit_winscreen_overlay_top");
 }
 
 void GameWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {

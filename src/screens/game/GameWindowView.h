@@ -2,6 +2,7 @@
 
 #include "core/localization/LocalizedSdfTextField.h"
 #include "core/runtime/FeatureScope.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Image.h"
 #include "gameplay/board/GameBoard.h"
@@ -28,7 +29,7 @@ public:
     gameplay::GameBoard& Board() const { return *_board; }
     ui::NavBarController& NavBar() const { return *_navBar; }
 
-    void SetHeader(const std::string& title, const std::string& difficultyKey);
+    void SetHeader(const std::string& title, const engine::TextKey& difficultyKey);
     /// The next hiding lets the board ripple away above the fade, unless a tap cuts that short.
     void PrepareWinAnimation();
     /// Once it is hidden after that: the board's sheet, which stays a moment longer.

@@ -32,7 +32,7 @@ void TooltipView::FitText() {
     rect.SetSize(label.PreferredSize(width) + _padding * 2);
 }
 
-void TooltipView::SetText(const std::string& textKey) {
+void TooltipView::SetText(const engine::TextKey& textKey) {
     engine::Kill(_motion);
     GetNode().SetActive(true);
     _group->Alpha = 0;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/localization/LocalizedSdfTextField.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/input/Button.h"
 #include "engine/tween/Tween.h"
@@ -21,7 +22,7 @@ public:
         std::function<void()> OnTap;  // none: touches go through it
     };
     /// It fits itself to the text. Its size can be asked then, before it is seen.
-    void SetText(const std::string& textKey);
+    void SetText(const engine::TextKey& textKey);
     /// Its tip comes just below that place in the world; without a tip its upper edge lies there.
     void Show(engine::Vec2 world, AppearSettings settings);
     void Hide();

@@ -146,7 +146,7 @@ void WinScreenAnimator::PlayHide(ui::Callback hideLogic, ui::Callback onComplete
     engine::Kill(_sequence);
     _particles->Stop();
     _particles->Clear();
-    _fade->Get<ui::ThemedColor>()->SetKey("quellkit_common_screen_leave");
+    _fade->Get<ui::ThemedColor>()->SetKey("quellkit_winscreen_overlay_top");
     ui::LeaveIn(*_fade);
     _sequence = engine::Fade(*_fade, 1, FadeTime)
                     .Ease(ui::DefaultCurve)

@@ -27,6 +27,15 @@ engine::LayoutWishes WinScreenContent::Wishes(engine::Axis axis) {
     return {.Min = _view->Height()};
 }
 
+engine::LayoutWishes WinScreenWays::Wishes(engine::Axis axis) {
+    if (axis == engine::Axis::Horizontal) return {};
+    const float all = _view->Height() + Get<engine::Rect>()->Height();
+    const float left = all - _content->Wishes(axis).Min,
+                buttons = Get<engine::Column>()->Wishes(axis).Preferred;
+    const float height = std::max(buttons, std::min(left, _height));
+    return {.Min = height, .Preferred = height};
+}
+
 void WinScreenScroll::Fields(engine::Visitor& visit) {
     VISIT(_rays,
         _board,

@@ -101,7 +101,7 @@ std::string BaseGameModeStrategy::GetLevelTitle() {
         texts.GetValueByKey("game_screen_level_nr"), _cachedGameData ? _cachedGameData->LevelName() : "");
 }
 
-std::string BaseGameModeStrategy::GetLevelSubtitleKey() {
+engine::TextKey BaseGameModeStrategy::GetLevelSubtitleKey() {
     const auto difficulty =
         _cachedGameData ? _cachedGameData->Difficulty() : gameplay::LevelDifficulty::Basic;
     return "game_screen_difficulty_" + std::string(ShownDifficulty(difficulty));

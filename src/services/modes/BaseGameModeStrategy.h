@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Keys.h"
 #include "services/modes/IGameModeStrategy.h"
 #include "services/rateus/RateUsAnalytics.h"
 
@@ -15,7 +16,7 @@ public:
     void OnLevelFailed(Game& game, Window& window) final;
 
     std::string GetLevelTitle() override;
-    std::string GetLevelSubtitleKey() final;
+    engine::TextKey GetLevelSubtitleKey() final;
     void OnGameScreenBackClick(Game&) override;
 
     void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Keys.h"
 #include "gameplay/modes/ILevelOutcome.h"
 #include "services/modes/ResultLook.h"
 
@@ -23,7 +24,7 @@ public:
 
     // ---- The game window
     virtual std::string GetLevelTitle() = 0;
-    virtual std::string GetLevelSubtitleKey() = 0;
+    virtual engine::TextKey GetLevelSubtitleKey() = 0;
     virtual void OnGameScreenBackClick(Game& game) = 0;
 
     // ---- The win screen

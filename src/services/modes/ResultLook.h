@@ -2,6 +2,7 @@
 
 #include "core/runtime/FeatureScope.h"
 #include "engine/base/EnumNames.h"
+#include "engine/data/Keys.h"
 #include "engine/scene/Template.h"
 #include "services/Constants.h"
 
@@ -23,10 +24,10 @@ struct ResultLook {
     /// The mode's own colors, texts and sounds; the background's are `quellkit_winscreen_background_…`.
     std::shared_ptr<const core::FeatureContent> Feature = {};
     std::string RaysKey = "quellkit_winscreen_rays_default";  // the color around the picture
-    std::string TitleKey = "win_screen_title";
+    engine::TextKey TitleKey = "win_screen_title";
     std::vector<std::string> TitleValues = {};
     /// A smaller line below it. None: no line.
-    std::string LineKey = {};
+    engine::TextKey LineKey = {};
     std::vector<std::string> LineValues = {};
 
     /// Lies over the picture's lower edge, such as a star; code may fill it.
@@ -41,7 +42,7 @@ struct ResultLook {
     bool HasCards = true;
     /// Only these are there.
     std::map<WinScreenButtonType, std::function<void()>> Buttons = {};
-    std::map<WinScreenButtonType, std::string> ButtonTextKeys = {};  // those that don't read as usual
+    std::map<WinScreenButtonType, engine::TextKey> ButtonTextKeys = {};  // those that don't read as usual
     /// What the back key does. None: nothing.
     std::function<void()> Back = {};
 };

@@ -17,11 +17,11 @@ namespace Keys = Constants::Localization;
 namespace ScreenId = Constants::ScreenId;
 
 ui::QuellPopupData Message(
-    std::string_view title, std::string_view text, std::string_view screen, const char* picture) {
-    return {.TitleKey = std::string(title),
-        .TextKey = std::string(text),
+    const engine::TextKey& title, const engine::TextKey& text, std::string_view screen, const char* picture) {
+    return {.TitleKey = title,
+        .TextKey = text,
         .ScreenId = std::string(screen),
-        .Button1Data = {std::string(Keys::AlertOkButtonKey), &PopupHelper::ClosePopup},
+        .Button1Data = {Keys::AlertOkButtonKey, &PopupHelper::ClosePopup},
         .Picture = picture};
 }
 
@@ -42,7 +42,7 @@ ui::QuellPopupData PopupHelper::CreateNoInternetPopupData() {
 ui::QuellPopupData PopupHelper::CreateSmthWrongPopupData() {
     auto message = Message(
         Keys::SomethingWrongTitle, Keys::SomethingWrongBody, ScreenId::SomethingWrong, SmthWrongPicture);
-    message.Button2Data = {std::string(Keys::SomethingWrongContact), &OpenHelpCenter};
+    message.Button2Data = {Keys::SomethingWrongContact, &OpenHelpCenter};
     return message;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
-#include "engine/data/Fields.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Template.h"
 
@@ -31,16 +31,16 @@ struct RewardedItem {
 
     // ---- What the offer shows
     bool IsTitleEnabled = true;
-    std::string TitleKey;
+    engine::TextKey TitleKey;
     bool IsGraphicPopup = false;  // with a picture
     engine::Lazy<engine::Sprite> Sprite;
     bool ShowGraphicBackground = true;
     bool WithCounter = false;  // how many there are, on the picture
     bool WithDescription = false;
-    std::string DescriptionLocalizationKey;
-    std::string FreeDescriptionKey;  // for who gets it without a video; empty: the same
-    std::string ButtonOkKey;
-    std::string ButtonCancelKey;
+    engine::TextKey DescriptionLocalizationKey;
+    engine::TextKey FreeDescriptionKey;  // for who gets it without a video; empty: the same
+    engine::TextKey ButtonOkKey;
+    engine::TextKey ButtonCancelKey;
 
     // ---- Parts of its own in place of the usual ones; mostly none
     engine::Lazy<engine::Template> CustomContent;

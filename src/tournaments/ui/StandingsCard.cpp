@@ -82,7 +82,7 @@ void StandingsCard::Show(State state) {
 }
 
 void StandingsCard::ShowWords(
-    const char* titleKey, const std::string& textKey, std::vector<std::string> values) {
+    const engine::TextKey& titleKey, const engine::TextKey& textKey, std::vector<std::string> values) {
     _title->GetNode().SetActive(true);
     _title->SetKey(titleKey);
     _text->GetNode().SetActive(!textKey.empty());
@@ -111,7 +111,7 @@ void StandingsCard::ShowPlaces() {
     const bool isTotal = first.Type == LeaderboardType::total_score;
     const std::string& ownName =
         isTotal ? _settings->WidgetSecondRowTotalCustomKey : _settings->WidgetSecondRowMaxCustomKey;
-    const char* usualName = !isTotal                         ? "tournaments_widget_best_score"
+    const engine::TextKey usualName = !isTotal                         ? "tournaments_widget_best_score"
                             : _settings->UseStarIconOnWidget ? "tournaments_widget_total_stars"
                                                              : "tournaments_widget_total_score";
     _title->SetKey(TextOf(_standings, "tournaments_leaderboards_title"));
@@ -124,7 +124,7 @@ void StandingsCard::ShowPlaces() {
     ShowPlate(nullptr, first.PlayerRow + 1);
 }
 
-void StandingsCard::ShowLine(const Line& line, const std::string& nameKey, int number, int rise) {
+void StandingsCard::ShowLine(const Line& line, const engine::TextKey& nameKey, int number, int rise) {
     const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
     line.Whole->SetActive(true);
     line.Name->SetKey(nameKey);

@@ -2,6 +2,7 @@
 
 #include "banners/cards/CardContent.h"
 #include "core/localization/LocalizedSdfTextField.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/Image.h"
 #include "engine/run/Routine.h"
 #include "tournaments/TournamentsFacade.h"
@@ -47,9 +48,11 @@ private:
 
     void Follow();
     void Show(State state);
-    void ShowWords(const char* titleKey, const std::string& textKey, std::vector<std::string> values = {});
+    void ShowWords(const engine::TextKey& titleKey,
+        const engine::TextKey& textKey,
+        std::vector<std::string> values = {});
     void ShowPlaces();
-    void ShowLine(const Line& line, const std::string& nameKey, int number, int rise);
+    void ShowLine(const Line& line, const engine::TextKey& nameKey, int number, int rise);
     void ShowPlate(const engine::Node* part, int place = 0);
     void AwaitAnswer();
     void AwaitNetwork();

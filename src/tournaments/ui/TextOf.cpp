@@ -5,9 +5,9 @@
 
 namespace tournaments {
 
-std::string TextOf(const StandingsState& tournament, const std::string& key) {
+engine::TextKey TextOf(const StandingsState& tournament, const engine::TextKey& key) {
     const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
-    const std::string own = key + "_" + tournament.Name;
+    const engine::TextKey own = key + "_" + tournament.Name;
     const auto& brought = tournament.Look.Content ? tournament.Look.Content->Texts : nullptr;
     const bool isBrought = brought && brought->Find(own, texts.GetLanguage().Code);
     return isBrought || !texts.GetValueByKey(own, {}, true).empty() ? own : key;

@@ -1,13 +1,12 @@
 #pragma once
 
+#include "engine/data/Keys.h"
 #include "tournaments/state/StandingsState.h"
-
-#include <string>
 
 namespace tournaments {
 
 /// The key of what is said about this very tournament, which may have words of its own: "…_title_weekend".
 /// Else the key that serves all of them.
-std::string TextOf(const StandingsState& tournament, const std::string& key);
+engine::TextKey TextOf(const StandingsState& tournament, const engine::TextKey& key);
 
 }  // namespace tournaments

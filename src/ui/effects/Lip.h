@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/runtime/FeatureScope.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/Graphic.h"
 
 #include <string>
@@ -18,7 +19,7 @@ public:
     const engine::Color& Color() const { return _color; }
     void SetColor(const engine::Color& color);
     /// From now on the theme's.
-    void SetKey(std::string colorKey);
+    void SetKey(engine::ColorKey colorKey);
     void SetDrop(float drop);
     /// Lowers the thing onto its lip: 1 hides it altogether.
     void Sink(float share);
@@ -30,7 +31,7 @@ public:
 private:
     void ApplyTheme();
 
-    std::string _colorKey;  // none: code gives the color
+    engine::ColorKey _colorKey;  // none: code gives the color
     engine::Color _color = engine::Color::Clear();
     float _drop = 3;
     float _edge = 0;  // beyond the thing's sides, in units

@@ -69,7 +69,7 @@ void MeWindowView::ShowTabBar(const std::vector<TabBarButtonType>& buttons) {
     _body->SetOffsets({0, buttons.empty() ? 0 : _tabBar->GetPreferredHeight()}, {});
 }
 
-void MeWindowView::SetHeader(const std::string& titleKey, bool hasSeparator) {
+void MeWindowView::SetHeader(const engine::TextKey& titleKey, bool hasSeparator) {
     _title->GetNode().SetActive(!titleKey.empty());
     if (!titleKey.empty()) _title->SetKey(titleKey);
     _headerSeparator->SetActive(hasSeparator);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/localization/LocalizedSdfTextField.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/input/Button.h"
 #include "engine/input/ScrollView.h"
@@ -37,7 +38,7 @@ public:
     void ShowTabBar(const std::vector<TabBarButtonType>& buttons);
 
     /// Above the pane. Without a text there is no title.
-    void SetHeader(const std::string& titleKey, bool hasSeparator);
+    void SetHeader(const engine::TextKey& titleKey, bool hasSeparator);
     void SetPanePadding(const std::optional<DeviceSpecificValue<float>>& padding);  // none: the usual one
     void PlacePane(bool isShown);
     void FadePaneIn();

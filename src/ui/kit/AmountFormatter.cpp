@@ -10,7 +10,7 @@ std::string FormatAmount(std::int64_t amount,
     const core::LocalizationController& texts,
     const core::FeatureContent* feature) {
     std::string number = engine::Format("{0}", amount), symbol;
-    const auto shorten = [&](std::int64_t unit, const char* name) {
+    const auto shorten = [&](std::int64_t unit, const engine::TextKey& name) {
         const std::int64_t tenths = amount % unit * 10 / unit;
         number = engine::Format("{0}", amount / unit);
         if (tenths != 0) number += texts.GetLanguage().NumberDecimalSeparator + engine::Format("{0}", tenths);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/localization/LocalizedSdfTextField.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/Image.h"
 #include "ui/kit/PressableButton.h"
 #include "ui/kit/RollingBadge.h"
@@ -57,7 +58,7 @@ protected:
     engine::Tween RollBadge(bool moveUp);
 
 private:
-    std::string _textKey;
+    engine::TextKey _textKey;
     std::shared_ptr<const engine::Sprite> _icon;
     std::shared_ptr<const BadgeButtonColorTable> _colors;
 

@@ -34,20 +34,29 @@ struct QuellButtonLayout {
 /// Theme keys. Without a shadow key there is no lip.
 struct ButtonColorKeys {
     void Fields(engine::Visitor& visit);
+    bool operator==(const ButtonColorKeys&) const = default;
+
+    /// What is left out comes from the others.
+    ButtonColorKeys Or(const ButtonColorKeys& others) const;
 
     std::string BackgroundColorKey;
     std::string TextColorKey;
     std::string ShadowColorKey;
 };
 
-struct QuellButtonStyle {
+struct ButtonColors {
+    void Fields(engine::Visitor& visit);
+
+    ButtonColorKeys NormalColors;
+    ButtonColorKeys DisabledColors;
+    ButtonColorKeys PressedColors;  // what is left out is as at rest
+};
+
+struct QuellButtonStyle : ButtonColors {
     void Fields(engine::Visitor& visit);
 
     ButtonStyle Style = ButtonStyle::Filled;
-    ButtonColorKeys NormalColors;
-    ButtonColorKeys DisabledColors;
-    std::optional<ButtonColorKeys> PressedColors;  // none: the normal ones ...
-    float PressedColorsAlpha = 0.8f;               // ... paler by this
+    float PressedColorsAlpha = 0.8f;  // of buttons without pressed colors
 };
 
 /// All looks of the game's buttons.

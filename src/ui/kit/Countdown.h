@@ -2,6 +2,7 @@
 
 #include "core/localization/LocalizedSdfTextField.h"
 #include "core/runtime/Deadline.h"
+#include "engine/data/Keys.h"
 
 #include <string>
 
@@ -30,7 +31,7 @@ public:
 private:
     void Refresh();
 
-    std::string _textKey;
+    engine::TextKey _textKey;
     engine::Ref<const core::Deadline> _deadline;
     std::string _shown;
     engine::RoutineHandle _ticks;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/localization/LocalizedSdfTextField.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/Image.h"
 #include "engine/input/Button.h"
 #include "ui/kit/QuellSwitch.h"
@@ -17,9 +18,9 @@ namespace ui {
 struct EntryLook {
     std::shared_ptr<const engine::Sprite> Icon;        // none: the text begins at the edge
     std::optional<engine::Color> IconBackgroundColor;  // none: white
-    std::string TextKey;
+    engine::TextKey TextKey;
     std::vector<std::string> TextValues;  // for its {0}
-    std::string SubtitleKey;
+    engine::TextKey SubtitleKey;
     void Fields(engine::Visitor& visit);
 };
 

@@ -2,6 +2,7 @@
 
 #include "core/localization/LocalizedSdfTextField.h"
 #include "engine/assets/Assets.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/Sprite.h"
 #include "engine/layout/Rect.h"
 #include "engine/scene/Template.h"
@@ -67,7 +68,7 @@ public:
     /// their types.
     void SetButtons(
         const std::vector<NavBarButtonType>& left, const std::vector<NavBarButtonType>& right = {});
-    void SetTitleKey(std::string key) { _title->SetKey(std::move(key)); }
+    void SetTitleKey(engine::TextKey key) { _title->SetKey(std::move(key)); }
     void SetTitleText(std::string text) { _title->SetText(std::move(text)); }
     void SetIsInteractable(bool isInteractable);
 
@@ -85,7 +86,7 @@ private:
 
         NavBarButtonType Type = NavBarButtonType::Undefined;
         engine::Lazy<engine::Sprite> Icon;  // most windows want two of them
-        std::string TextKey;
+        engine::TextKey TextKey;
         std::shared_ptr<const engine::Template> Button;  // none: the usual one
     };
     void AddButton(engine::Node& side, NavBarButtonType type);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Keys.h"
 #include "ui/kit/BadgeButton.h"
 
 namespace ui {
@@ -19,7 +20,7 @@ protected:
     std::string NextTextOfBadge(const core::LocalizationController& texts) const override;
 
 private:
-    std::string _onTextKey, _offTextKey;
+    engine::TextKey _onTextKey, _offTextKey;
     bool _isOn = false;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/localization/LocalizedSdfTextField.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/Image.h"
 #include "engine/input/Button.h"
 
@@ -34,7 +35,7 @@ struct TabBarItem {
 
     TabBarButtonType Type = TabBarButtonType::Empty;
     std::shared_ptr<const engine::Sprite> Icon;
-    std::string TextKey;
+    engine::TextKey TextKey;
 };
 
 /// One tab: an icon and a name in the color of its state.

@@ -63,16 +63,16 @@ void ContentPopup::FillContent() {
 }
 
 void ContentPopup::ShowTexts(
-    const std::string& titleKey, const std::string& textKey, std::vector<std::string> values) {
+    const engine::TextKey& titleKey, const engine::TextKey& textKey, std::vector<std::string> values) {
     ShowOrHide(*_title, titleKey, values);
     ShowOrHide(*_text, textKey, std::move(values));
 }
 
-void ContentPopup::ShowButton(const std::string& textKey) {
+void ContentPopup::ShowButton(const engine::TextKey& textKey) {
     _button->Text().SetKey(textKey);
 }
 
-void ContentPopup::ShowTime(const std::string& textKey) {
+void ContentPopup::ShowTime(const engine::TextKey& textKey) {
     _time->SetActive(!textKey.empty());
     if (!textKey.empty()) _countdown->Get<core::LocalizedSdfTextField>()->SetKey(textKey);
 }

@@ -3,6 +3,7 @@
 #include "core/localization/LocalizedSdfTextField.h"
 #include "core/runtime/Deadline.h"
 #include "core/runtime/FeatureScope.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/Canvas.h"
 #include "engine/layout/RowColumn.h"
 #include "engine/scene/Template.h"
@@ -22,7 +23,7 @@ namespace ui {
 
 /// A button of a popup. Its action runs before the popup closes, which it does by itself.
 struct PopupButton {
-    std::string TextKey;
+    engine::TextKey TextKey;
     Callback Click = {};
 };
 
@@ -31,8 +32,8 @@ struct ContentPopupData {
     std::string ScreenId;
     /// The feature's own texts, colors and sounds.
     std::shared_ptr<const core::FeatureContent> Feature = {};
-    std::string TitleKey = {};
-    std::string TextKey = {};
+    engine::TextKey TitleKey = {};
+    engine::TextKey TextKey = {};
     std::vector<std::string> TextValues = {};  // for both
     /// The feature's own picture or controls, from side to side: what keeps its own width lies below its
     /// root. Its layout says how high it is; code may fill it once it is made.
@@ -65,10 +66,11 @@ protected:
     const ContentPopupData& Popup() const { return _popup; }
 
     // ---- What the kinds change
-    void ShowTexts(const std::string& titleKey, const std::string& textKey, std::vector<std::string> values);
-    void ShowButton(const std::string& textKey);
+    void ShowTexts(
+        const engine::TextKey& titleKey, const engine::TextKey& textKey, std::vector<std::string> values);
+    void ShowButton(const engine::TextKey& textKey);
     /// On the countdown's place: a text beside its clock.
-    void ShowTime(const std::string& textKey);
+    void ShowTime(const engine::TextKey& textKey);
     /// The content goes from edge to edge above the title, not between title and text.
     void PutContentFirst(bool isFirst);
     engine::Node& ContentFrame() const { return _frame->GetNode(); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Keys.h"
 #include "ui/popups/ContentPopup.h"
 
 #include <string>
@@ -9,7 +10,7 @@ namespace ui {
 struct FinishPopupData {
     ContentPopupData Popup;
     /// Beside a clock: the time is over. None: it was won.
-    std::string OverTextKey = {};
+    engine::TextKey OverTextKey = {};
 };
 
 /// Says how something ended: won, or over.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/localization/LocalizedSdfTextField.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/Image.h"
 #include "ui/kit/QuellAnimatedButton.h"
@@ -13,15 +14,15 @@
 namespace ui {
 
 struct QuellPopupButtonData {
-    std::string ButtonTextKey;
+    engine::TextKey ButtonTextKey;
     Callback ButtonClick = {};
 };
 
 /// A question or a message, as text keys. The popup never closes itself: its actions do, mostly by
 /// `windows.Back()`.
 struct QuellPopupData {
-    std::string TitleKey;
-    std::string TextKey;
+    engine::TextKey TitleKey;
+    engine::TextKey TextKey;
     std::string ScreenId;
     QuellPopupButtonData Button1Data;
     std::optional<QuellPopupButtonData> Button2Data = {};

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Keys.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Particles.h"
 #include "engine/tween/Tween.h"
@@ -42,8 +43,8 @@ struct Reward {
     std::function<void(RewardPage&)> Show;
     std::string Count = {};
     /// In place of the popup's own while this page is seen.
-    std::string TitleKey = {};
-    std::string TextKey = {};
+    engine::TextKey TitleKey = {};
+    engine::TextKey TextKey = {};
     std::vector<std::string> TextValues = {};
     Callback Take = {};   // the first button, on this page
     Callback Leave = {};  // the second one
@@ -53,7 +54,7 @@ struct RewardPopupData {
     ContentPopupData Popup;
     std::vector<Reward> Rewards;
     /// On the first button, as long as more pages follow. None: always its own text.
-    std::string NextTextKey = {};
+    engine::TextKey NextTextKey = {};
     /// Behind the pages, from the bottom. None: that of gifts.
     std::vector<GradientStop> Gradient = {};
     std::function<void(int page, int from)> OnPageTurned = {};  // both count from 0

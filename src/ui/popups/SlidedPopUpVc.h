@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
+#include "engine/data/Keys.h"
 #include "engine/scene/Template.h"
 #include "ui/kit/Pager.h"
 #include "ui/kit/QuellAnimatedButton.h"
@@ -51,7 +52,7 @@ protected:
 
     void SetPages(std::shared_ptr<const SlidedPages> pages) { _pages = std::move(pages); }
     /// On the button, and on the last page.
-    void SetButtonTexts(std::string nextKey, std::string okKey) {
+    void SetButtonTexts(engine::TextKey nextKey, engine::TextKey okKey) {
         _nextTextKey = std::move(nextKey);
         _okTextKey = std::move(okKey);
     }
@@ -68,7 +69,7 @@ private:
     void ShowButton();
 
     engine::Ref<QuellAnimatedButton> _activeButton;
-    std::string _nextTextKey, _okTextKey;  // of the button; the second on the last page
+    engine::TextKey _nextTextKey, _okTextKey;  // of the button; the second on the last page
     engine::Ref<Pager> _slides;
 
     std::shared_ptr<const SlidedPages> _pages;

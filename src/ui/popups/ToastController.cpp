@@ -20,7 +20,7 @@ void ToastController::Fields(engine::Visitor& visit) {
     VISIT(_title, _description, _closeButton, _canvasGroup, _below);
 }
 
-void ToastController::ShowFor(float seconds, std::string titleKey, std::string textKey) {
+void ToastController::ShowFor(float seconds, engine::TextKey titleKey, engine::TextKey textKey) {
     _settings = {.OnClickEvent = [this] {
         Playback().PlaySound(SoundType::button_click);
         PlayHide();

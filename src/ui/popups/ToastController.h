@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/localization/LocalizedSdfTextField.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/input/Button.h"
 #include "engine/run/Routine.h"
@@ -24,7 +25,7 @@ public:
     void Fields(engine::Visitor& visit);
 
     /// For so many seconds, or until the player taps its cross.
-    void ShowFor(float seconds, std::string titleKey, std::string textKey);
+    void ShowFor(float seconds, engine::TextKey titleKey, engine::TextKey textKey);
     /// With other texts, or until its owner hides it.
     void OnInit(ToastControllerSettings settings);
     void OnLanguageChange(std::string title, std::string description);

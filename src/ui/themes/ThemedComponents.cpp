@@ -60,7 +60,7 @@ private:
 
 // ---- ThemedComponent
 
-void ThemedComponent::SetKey(std::string key) {
+void ThemedComponent::SetKey(engine::ColorKey key) {
     _key = std::move(key);
     Renew();
 }

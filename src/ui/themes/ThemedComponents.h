@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/runtime/FeatureScope.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Particles.h"
@@ -15,7 +16,7 @@ namespace ui {
 /// to its target meanwhile stays while the theme stays. What nobody had comes as soon as a package brings it.
 class ThemedComponent : public engine::Component, public core::IFollowsFeatureScope {
 public:
-    void SetKey(std::string key);
+    void SetKey(engine::ColorKey key);
 
     void OnEnable() override;
     void OnDisable() override;

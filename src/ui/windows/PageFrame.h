@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Keys.h"
 #include "engine/draw/Masks.h"
 #include "engine/input/Button.h"
 #include "ui/kit/NavBarController.h"
@@ -41,7 +42,7 @@ public:
     void OnResized() override;
 
 private:
-    std::string _titleKey;
+    engine::TextKey _titleKey;
     std::vector<NavBarButtonType> _buttons;  // on the right, from the edge or from Done inwards
     bool _isScreen = false;                  // fills tablets, too, and has a way back in place of Done
     std::shared_ptr<const engine::Template> _pane;

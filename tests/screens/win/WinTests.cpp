@@ -235,6 +235,29 @@ TEST_F(WinScreenTest, TheBoardGrowsIntoTheRoomOfTheLastCard) {
     EXPECT_FLOAT_EQ(height(), 210);
 }
 
+struct NarrowWinScreenTest : testing::Test, WonLevel {
+    NarrowWinScreenTest() : WonLevel({.Device = "narrow"}) {}
+};
+
+TEST_F(NarrowWinScreenTest, ASingleButtonGivesCardsTheRoomThatASecondOneWouldHave) {
+    using enum services::WinScreenButtonType;
+    const auto height = [] { return engine::RectOf(*engine::FindShown("safe_area/buttons")).Height(); };
+    Win();
+    App.Run(3);
+    const float two = height();
+    Modes.Look = {.Buttons = {{Continue, [] {}}}};
+    for (const std::uint32_t count : {1u, 2u}) {
+        Windows->Back(nullptr);
+        App.Run(1);
+        SomeCards features(count);
+        Cards.Register(features);
+        Win();
+        App.Run(3);
+        EXPECT_FLOAT_EQ(height(), count == 1 ? two : 50);
+        Cards.Unregister(features);
+    }
+}
+
 /// Content that moves, and wants to be seen then.
 struct LivelyContent final : banners::CardContent {
     void Fields(engine::Visitor&) {}

@@ -21,6 +21,11 @@ protected:
         std::filesystem::copy(real / "languages.xml", _root / "assets/languages.xml");
         std::filesystem::copy(
             real / "themes", _root / "assets/themes", std::filesystem::copy_options::recursive);
+        Write("src/Popup.h",
+            "std::string GetValueByKey(const engine::TextKey& key);\n"
+            "void Open(int seconds, engine::TextKey title);\n"
+            "struct Button { engine::TextKey Label; Callback Click; };\n"
+            "struct Popup { engine::TextKey Title, Line = {}; Button Ok; std::string ScreenId; };\n");
         Write("src/Code.cpp", "texts->GetValueByKey(\"known\"); texts->GetValueByKey(\"month_{0:00}_day\");");
         Write("assets/texts/a.xml", "<Texts>" + Text("known", "{0}") + Text("month_01_day", "") + "</Texts>");
     }
@@ -76,12 +81,24 @@ TEST_F(ContentTest, NamesFileAndLineOfEachFault) {
             "window.xml:2: no text has the key 'unknown'"},
         {"so does a window, under another name",
             "assets/window.xml",
-            "<Node>\n<ErrorPopup buttonOkKey=\"unknown\"/></Node>",
+            "<Node>\n<PageFrame titleKey=\"unknown\"/></Node>",
             "window.xml:2: no text has the key 'unknown'"},
-        {"code hands a title on",
+        {"code hands one on",
             "src/More.cpp",
-            "popup.TitleKey = \"unknown\";",
+            "// It\npopup.Line = isNew ? \"known\" : \"unknown\";",
+            "More.cpp:2: no text has the key 'unknown'"},
+        {"with other things",
+            "src/More.cpp",
+            "Open(count == 1 ? 2 : 1'000,\n\"unknown\");",
+            "More.cpp:2: no text has the key 'unknown'"},
+        {"in a list",
+            "src/More.cpp",
+            "Popup popup{.Ok = {\"unknown\", [] { Log(\"tap\"); }}, .ScreenId = \"screen\"};",
             "More.cpp:1: no text has the key 'unknown'"},
+        {"or as a function's answer",
+            "src/More.cpp",
+            "engine::TextKey TitleOf(int day) {\nif (day > 1) return \"unknown\";\n}",
+            "More.cpp:2: no text has the key 'unknown'"},
         {"a template asks for a color that isn't there",
             "assets/window.xml",
             "<Node>\n<Image/><ThemedColor colorKey=\"pink\"/></Node>",

@@ -21,7 +21,6 @@ constexpr SharedColor winScreen[] = {
     {"quellkit_winscreen_background_middle", "gradient_center"},
     {"quellkit_winscreen_background_bottom", "gradient_bottom"},
     {"quellkit_winscreen_overlay_top", "overlay_top"},
-    {"quellkit_common_screen_leave", "overlay_top"},
     {"quellkit_winscreen_gamepreview_shadow", "shadow"},
     {"quellkit_winscreen_button_primary_shadow", "shadow"},
     {"quellkit_winscreen_button_primary_background", "button", "button_fill"},

@@ -2,6 +2,7 @@
 
 #include "core/localization/LocalizedSdfTextField.h"
 #include "core/runtime/FeatureScope.h"
+#include "engine/data/Keys.h"
 #include "ui/popups/SlidedPopUpVc.h"
 
 #include <functional>
@@ -13,7 +14,7 @@ namespace events {
 struct EventTutorialData : ui::PagesSettings {
     std::string ScreenId;
     std::shared_ptr<const core::FeatureContent> Feature = {};
-    std::string TitleKey = {}, NextKey = {}, DoneKey = {};
+    engine::TextKey TitleKey = {}, NextKey = {}, DoneKey = {};
     std::function<void(bool isLastPage)> Pressed = {};
     std::function<void(int page)> Turned = {};  // from 0
     ui::Callback Closed = {};

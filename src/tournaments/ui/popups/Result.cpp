@@ -4,6 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/run/Posted.h"
 #include "services/avatars/AvatarView.h"
+#include "services/popups/PopupTurns.h"
 #include "tournaments/ui/TextOf.h"
 #include "tournaments/ui/popups/HangingMedal.h"
 #include "tournaments/ui/popups/PopupFrame.h"
@@ -37,7 +38,7 @@ private:
     engine::Ref<TournamentsFacade> _tournaments;
 };
 
-constexpr const char* PlaceTitle = "tournaments_finished_title_place";
+const engine::TextKey PlaceTitle = "tournaments_finished_title_place";
 
 struct Result {
     TournamentsFacade& Tournaments;
@@ -115,9 +116,10 @@ private:
     std::vector<engine::Ref<ui::RewardPage>> _pages;  // that nobody has seen yet
 };
 
-std::string TitleOf(const WonMedal& medal) {
+engine::TextKey TitleOf(const WonMedal& medal) {
     if (medal.Place < 1) return "tournaments_finished_title";
-    return medal.Place <= 3 ? "tournaments_finished_title_" + std::to_string(medal.Place) : PlaceTitle;
+    if (medal.Place > 3) return PlaceTitle;
+    return "tournaments_finished_title_" + std::to_string(medal.Place);
 }
 
 bool ShowMedals(const Result& result) {
@@ -172,6 +174,8 @@ bool ShowResult(TournamentsFacade& tournaments, const PopupState& state) {
     // Avatars of which there is nothing to say are the player's all the same.
     const bool isSilent = hasWon && state.Medals.empty() && Shown(state.Avatars).empty();
     if (isShown || isSilent) tournaments.PopupShown(PopUpType::EventEnded);
+    // The standings and the banner tell it out of turn.
+    if (isShown) core::ProjectContext::GetInstance<services::PopupTurns>()->PopupCame();
     return isShown;
 }
 

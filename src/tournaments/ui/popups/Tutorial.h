@@ -10,7 +10,7 @@ namespace tournaments {
 
 struct TutorialData : ui::PagesSettings {
     PopupFrame Frame;
-    std::vector<std::string> TextKeys;  // page by page; those without one keep their own text
+    std::vector<engine::TextKey> TextKeys;  // page by page; those without one keep their own text
     bool HasCup = false;                // for the best, in place of medals
 };
 
