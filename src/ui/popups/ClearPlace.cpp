@@ -46,7 +46,7 @@ public:
 private:
     Span SpanOf(const engine::Node& node) const {
         const auto corners = engine::RectOf(node).WorldCorners();
-        const auto height = [&](engine::Vec2 corner) { return _space.ToLocal({corner.X, corner.Y, 0}).Y; };
+        const auto height = [&](engine::Vec2 corner) { return _space.ToLocal(corner).Y; };
         return {height(corners[0]), height(corners[1])};
     }
     void Add(const engine::Node& button) {
