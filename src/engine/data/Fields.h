@@ -415,8 +415,6 @@ struct FloatsType {
 template <>
 struct ValueTypeOf<Vec2> : FloatsType<Vec2> {};
 template <>
-struct ValueTypeOf<Vec3> : FloatsType<Vec3> {};
-template <>
 struct ValueTypeOf<Edges> : FloatsType<Edges> {};
 template <>
 struct ValueTypeOf<Box> : FloatsType<Box> {};

@@ -98,7 +98,7 @@ private:
         std::set<const Tracked*> claimed;  // what this file has spoken of already
         Told told;
         for (const auto& component : node.Components()) told.Inherited.insert(component.get());
-        Vec3 position = node.Position();
+        Vec2 position = node.Position();
         for (const auto& [name, value] : element.Attributes) {
             bool isRead = true;
             if (name == "name") {
@@ -108,11 +108,11 @@ private:
                 isRead = ValueFromText(TypeOfValue<bool>(), &isActive, value);
                 node.SetActive(isActive);
             } else if (name == "position") {
-                isRead = ReadVector(value, position);
+                isRead = ValueFromText(TypeOfValue<Vec2>(), &position, value);
             } else if (name == "rotation") {
                 isRead = ValueFromText(TypeOfValue<float>(), &node.Rotation, value);
             } else if (name == "scale") {
-                isRead = ReadVector(value, node.Scale);
+                isRead = ValueFromText(TypeOfValue<Vec2>(), &node.Scale, value);
             } else if (name != "from") {
                 Fail(element.Line, Format("<Node> has no attribute '{0}'", name));
             }
@@ -127,15 +127,6 @@ private:
             }
         }
         for (const TemplateDefault& fill : Service<DefaultsService>().All) fill(node, told);
-    }
-
-    static bool ReadVector(const std::string& text, Vec3& vector) {
-        Vec2 flat;
-        if (ValueFromText(TypeOfValue<Vec2>(), &flat, text)) {
-            vector = Vec3(flat, vector.Z);
-            return true;
-        }
-        return ValueFromText(TypeOfValue<Vec3>(), &vector, text);
     }
 
     void FillChild(Node& node, const XmlElement& element, std::set<const Tracked*>& claimed, int depth) {

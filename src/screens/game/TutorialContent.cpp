@@ -61,7 +61,7 @@ void GameWindowTutorialContentView::ShowZoomLesson(std::function<void()> onToolt
             return !isWhole || board.StandsWhole();
         });
         if (hasRoom) {
-            _tooltip->Show(_zoomTipAnchor->GetNode().ToWorld({0, height, 0}).XY(),
+            _tooltip->Show(_zoomTipAnchor->GetNode().ToWorld({0, height}),
                 {.Delay = TooltipDelaySecond, .OnTap = onTooltipTap});
         } else {  // words would cover arrows: the hands alone must do
             SetFadeHeight(_fadeHeight);

@@ -60,7 +60,7 @@ void SplashWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete)
 }
 
 void SplashWindowView::Appear() {
-    _iconParent->GetNode().Scale = {StartScale, StartScale, 1};
+    _iconParent->GetNode().Scale = {StartScale, StartScale};
     engine::Fade(*_iconParent, 1, _pace.FadeIn).Ease(ui::DefaultCurve);
     engine::Scale(_iconParent->GetNode(), 1, _pace.FadeIn).Ease(ui::DefaultCurve);
 }

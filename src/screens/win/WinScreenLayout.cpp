@@ -75,14 +75,14 @@ void WinScreenScroll::OnLate(float) {
 
     const float away = share(above, _downscaleOffsetMin, _downscaleOffsetMax);
     const float scale = engine::Lerp(1.0f, _minScale, away);
-    _board->GetNode().Scale = {scale, scale, 1};
+    _board->GetNode().Scale = {scale, scale};
     _board->Alpha = engine::Lerp(1.0f, _minAlpha, away);
 }
 
 void WinScreenScroll::Paint(ui::Gradient& fade, bool isTop) const {
     const engine::Box edge = engine::RectOf(fade.GetNode()).Box(),
                       all = engine::RectOf(_background->GetNode()).Box();
-    const engine::Vec3 at = fade.GetNode().ToWorld({0, isTop ? edge.Max().Y : edge.Min().Y, 0});
+    const engine::Vec2 at = fade.GetNode().ToWorld({0, isTop ? edge.Max().Y : edge.Min().Y});
     const float height = (_background->GetNode().ToLocal(at).Y - all.Min().Y) / all.Height;
     const engine::Color color = _background->ColorAt(height), clear = color.WithAlpha(0);
     if (fade.Stops.at(isTop ? 1 : 0).Color == color) return;

@@ -62,7 +62,7 @@ int StandingsList::KindOf(int row) const {
 }
 
 void StandingsList::FillRow(int row, engine::Node& node) {
-    if (!_travel.Running()) node.Scale = {1, 1, 1};
+    if (!_travel.Running()) node.Scale = {1, 1};
     const int place = PlaceOf(row);
     if (place < Podium::Places) return node.Get<Podium>()->Show(_rows, _own);
     node.Get<PlayerRow>()->Show(_rows[static_cast<std::size_t>(place)], _own);
@@ -270,7 +270,7 @@ void StandingsList::BurstAt(int place) {
     if (!seen) return;
     const auto corners = engine::RectOf(*seen).WorldCorners();
     const engine::Vec2 middle = (corners[0] + corners[2]) * 0.5f;
-    _burst->GetNode().SetWorldPosition({middle.X, middle.Y, _burst->GetNode().WorldPosition().Z});
+    _burst->GetNode().SetWorldPosition(middle);
     _burst->Play();
 }
 

@@ -51,8 +51,7 @@ public:
 private:
     Span SpanOf(const engine::Node& node) const {
         const auto corners = engine::RectOf(node).WorldCorners();
-        const engine::Vec3 low = _space.ToLocal({corners[0].X, corners[0].Y, 0});
-        const engine::Vec3 high = _space.ToLocal({corners[2].X, corners[2].Y, 0});
+        const engine::Vec2 low = _space.ToLocal(corners[0]), high = _space.ToLocal(corners[2]);
         return {low.Y, high.Y, std::abs(high.X - low.X)};
     }
     void Add(const engine::Node& button) {

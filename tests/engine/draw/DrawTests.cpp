@@ -128,7 +128,7 @@ TEST_F(DrawTest, AlphaMultipliesDownAndColoursStayTrueOnTransparentTextures) {
 
     // The same red at half strength, but by way of a camera's transparent texture.
     Node& far = Scenes().Top().Add("far");
-    far.SetPosition({1000, 0, 0});
+    far.SetPosition({1000, 0});
     AddBox(far, {-5, -5, 10, 10}, Red.WithAlpha(0.5f));
     Camera& camera = far.Add<Camera>();
     camera.Target = RenderTexture::Make(16, 16, {.Samples = 4});

@@ -53,7 +53,7 @@ protected:
         const Box outer = RectOf(group).Box();
         for (const auto& child : group.Children()) {
             const Box box = RectOf(*child).Box();
-            const Vec2 at = child->Position().XY();
+            const Vec2 at = child->Position();
             const bool isAcross = axis == Axis::Horizontal;
             const float start =
                 isAcross ? at.X + box.X - outer.X : outer.Y + outer.Height - (at.Y + box.Y + box.Height);
@@ -231,7 +231,7 @@ TEST_F(LayoutTest, AspectsHold) {
         const Rect& inner = RectOf(*outer.Find("inner"));
         EXPECT_EQ(inner.Size(), size);
         if (size.X >= 100) {
-            EXPECT_EQ(inner.GetNode().Position().XY() + inner.Box().Center(), Vec2{});
+            EXPECT_EQ(inner.GetNode().Position() + inner.Box().Center(), Vec2{});
         }
         Destroy(outer);
     }

@@ -93,7 +93,7 @@ TEST_F(TemplateTest, ATemplateChangesWhatItStartsFrom) {
     EXPECT_EQ(copy.Name, "own");
     ASSERT_EQ(copy.Children().size(), 3u);
     EXPECT_EQ(copy.Children()[0]->Rotation, 30);
-    EXPECT_EQ(copy.Children()[0]->Position(), Vec3(1, 2));
+    EXPECT_EQ(copy.Children()[0]->Position(), (Vec2{1, 2}));
     EXPECT_EQ(copy.Children()[1]->Rotation, 0);
     EXPECT_EQ(copy.Components().size(), 1u);
     EXPECT_EQ(copy.Get<Screen>()->Mode_, Mode::Daily);

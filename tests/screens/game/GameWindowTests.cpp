@@ -225,8 +225,8 @@ TEST(GameWindow, BoostersLieWholeOnTheScreenAndBesideTheSheetOfATurnedTablet) {
         const auto placeOf = [](std::string_view path) {
             const engine::Node& node = *engine::FindShown(path);
             const engine::Box box = engine::RectOf(node).Box();
-            return std::pair(engine::WorldToScreen(node.ToWorld({box.Min().X, 0, 0}).XY()).X,
-                engine::WorldToScreen(node.ToWorld({box.Max().X, 0, 0}).XY()).X);
+            return std::pair(engine::WorldToScreen(node.ToWorld({box.Min().X, 0})).X,
+                engine::WorldToScreen(node.ToWorld({box.Max().X, 0})).X);
         };
         const auto hint = placeOf("boosters/hint"), guides = placeOf("boosters/guides");
         EXPECT_GE(hint.first, 0);
@@ -243,7 +243,7 @@ TEST(GameWindow, ALessonStaysBelowTheBoardWhenATabletIsTurned) {
     const auto gap = [&] {
         play.App.Run(1);
         const engine::Node& tooltip = *engine::FindShown("tutorial/tooltip");
-        const engine::Vec2 top = tooltip.ToWorld({0, engine::RectOf(tooltip).Box().Max().Y}).XY();
+        const engine::Vec2 top = tooltip.ToWorld({0, engine::RectOf(tooltip).Box().Max().Y});
         return engine::WorldToScreen(play.Board().GetLowestPartOnGrid()).Y - engine::WorldToScreen(top).Y;
     };
     const float upright = gap();
@@ -267,8 +267,8 @@ TEST(GameWindow, TheSecondLessonLeavesTheBoardFree) {
             EXPECT_EQ(IsShown("tutorial/left_hand"), isWhole) << "one finger drags, two zoom";
             const engine::Node& tooltip = *engine::FindShown("tutorial/tooltip");
             const engine::Box plate = engine::RectOf(tooltip).Box();
-            const float top = engine::WorldToScreen(tooltip.ToWorld({0, plate.Max().Y, 0}).XY()).Y;
-            const float bottom = engine::WorldToScreen(tooltip.ToWorld({0, plate.Min().Y, 0}).XY()).Y;
+            const float top = engine::WorldToScreen(tooltip.ToWorld({0, plate.Max().Y})).Y;
+            const float bottom = engine::WorldToScreen(tooltip.ToWorld({0, plate.Min().Y})).Y;
             if (isWhole) {
                 const int lastRow = play.Board().Rules()->Height() - 1;
                 EXPECT_LT(top, play.Board().ScreenPointOf({0, lastRow}).Y);
@@ -276,7 +276,7 @@ TEST(GameWindow, TheSecondLessonLeavesTheBoardFree) {
             const engine::Node& hint = *engine::FindShown("boosters/hint");
             if (std::string_view(device) != "tablet") {
                 const float button = engine::RectOf(hint).Box().Max().Y;
-                EXPECT_GT(bottom, engine::WorldToScreen(hint.ToWorld({0, button, 0}).XY()).Y);
+                EXPECT_GT(bottom, engine::WorldToScreen(hint.ToWorld({0, button})).Y);
             }
         }
     }
