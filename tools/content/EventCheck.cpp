@@ -214,10 +214,9 @@ void CheckCalendar(const engine::Path& events, Findings& findings) {
 
 Findings CheckEvent(const engine::Path& folder) {
     Findings findings = CheckPackage(folder);
-    // What only the tool reads isn't among the game's files, and the event's colors aren't among its themes.
+    // What only the tool reads isn't among the game's files.
     findings.DropFaults([](const std::string& fault) {
-        return fault.starts_with("event.xml") || fault.starts_with("swap.xml") ||
-               fault.find("no theme has the key") != fault.npos;
+        return fault.starts_with("event.xml") || fault.starts_with("swap.xml");
     });
     const engine::TestApp app;
     engine::Log().Silent = true;
