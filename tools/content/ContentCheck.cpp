@@ -13,6 +13,8 @@
 
 #include <array>
 #include <cstdio>
+#include <regex>
+#include <set>
 #include <stdexcept>
 
 namespace tools {
@@ -23,6 +25,25 @@ void Findings::Add(std::string_view file, int line, std::string_view text) {
 
 void Findings::AddLast(std::string_view file, int line, std::string_view text) {
     _last.push_back(engine::Format("{0}:{1}: {2}", file, line, text));
+}
+
+void Findings::AddNew(const Findings& second) {
+    // "card.xml:2: no asset 'art/lost.svg'" gives "card.xml:2" and "art/lost.svg".
+    const auto what = [](const std::string& fault) {
+        static const std::regex form(R"(^(\S+:\d+): [^']*'([^']+?)(\.xml)?'.*)");
+        std::smatch parts;
+        if (std::regex_match(fault, parts, form)) return parts.str(1) + parts.str(2);
+        return fault.substr(0, fault.find(": "));
+    };
+    std::set<std::string> known;
+    for (const std::string& fault : Faults()) {
+        known.insert(what(fault));
+        known.insert(fault.substr(0, fault.find(": ")));
+    }
+    for (const std::string& fault : second._faults) {
+        if (!known.contains(what(fault))) Add(fault);
+    }
+    _last.insert(_last.end(), second._last.begin(), second._last.end());
 }
 
 void Findings::Note(std::string_view file, int line, std::string_view text) {

@@ -1,6 +1,7 @@
 #include "tools/content/EventBalance.h"
 
 #include "core/serializer/Records.h"
+#include "engine/base/Format.h"
 #include "engine/data/ValueText.h"
 #include "events/core/life/EventType.h"
 #include "events/core/life/StagesBalance.h"
@@ -40,6 +41,12 @@ public:
         if (found == _plan.Awards.end()) Fail(at, "no award, or none of those in awards.xml");
         return found->Value;
     }
+    /// Without any a stage would be over before it begins.
+    std::uint32_t AtLeastOne(const XmlElement& at, std::string_view name, std::uint32_t standard = 0) const {
+        const std::uint32_t number = Number(at, name, standard);
+        if (number == 0) Fail(at, "a " + at.Name + " needs its " + std::string(name));
+        return number;
+    }
     /// What nobody reads is a slip of the pen.
     void CheckAttributes(const XmlElement& element) const {
         static constexpr struct {
@@ -58,9 +65,12 @@ public:
         }
         for (const XmlElement& child : element.Children) CheckAttributes(child);
     }
-    bool IsSet(std::string_view name) const {
+    /// Of the whole event: an attribute that has one value or isn't there.
+    bool Is(std::string_view name, std::string_view value) const {
         const std::string* text = _plan.Event.Attribute(name);
-        return text && *text == "true";
+        if (text && *text != value)
+            Fail(_plan.Event, std::string(name) + " is \"" + std::string(value) + "\", or left out");
+        return text;
     }
 
 private:
@@ -69,15 +79,14 @@ private:
 
 std::string MakeStages(const EventPlan& plan) {
     const PlanReader read(plan);
-    events::StagesBalance balance{.Meta = {.IsPreview = read.IsSet("preview")}};
+    events::StagesBalance balance{.Meta = {.IsPreview = read.Is("preview", "true")}};
     std::size_t next = 0;
     const auto addGifts = [&](const XmlElement& place) {
         for (const XmlElement& child : place.Children) {
             const std::uint32_t level = read.Number(child, "level");
             if (child.Name == "gift") {
-                const std::uint32_t hints = read.Number(child, "hints");
-                if (hints == 0) read.Fail(child, "a gift needs its hints");
-                balance.Rewards.push_back({events::EventsRewardType::Hints, level, hints});
+                balance.Rewards.push_back(
+                    {events::EventsRewardType::Hints, level, read.AtLeastOne(child, "hints")});
             } else if (child.Name == "avatar") {
                 balance.Avatars.push_back({read.Number(child, "id"), level});
             } else if (child.Name != "stage") {
@@ -92,8 +101,9 @@ std::string MakeStages(const EventPlan& plan) {
     for (const XmlElement& child : plan.Event.Children) {
         if (child.Name != "stage") continue;
         events::StagesBalance::Stage& stage = balance.Stages.emplace_back();
-        for (std::uint32_t left = read.Number(child, "levels"); left > 0; --left) {
-            if (next == plan.Levels.size()) read.Fail(child, "there are fewer levels than that");
+        for (std::uint32_t left = read.AtLeastOne(child, "levels"); left > 0; --left) {
+            if (next == plan.Levels.size())
+                read.Fail(child, engine::Format("there are only {0} levels", plan.Levels.size()));
             const gameplay::LevelData& level = plan.Levels[next++];
             stage.Levels.push_back({.LevelId = std::to_string(level.Id),
                 .Difficulty = static_cast<std::uint32_t>(level.Difficulty),
@@ -157,9 +167,8 @@ std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::s
     const FieldNames field(read, plan.Screen);
     const auto mode =
         std::ranges::find(modes, counts, &std::pair<std::string_view, LevelsMode>::first)->second;
-    const std::string* finish = plan.Event.Attribute("leaves");
     // Where any level counts, the last one is won elsewhere. Its winner can still visit the finished field.
-    const bool stays = mode != LevelsMode::Default || (finish && *finish == "inTime");
+    const bool stays = read.Is("leaves", "inTime") || mode != LevelsMode::Default;
     const EventBalance balance{mode, stays ? FinishEventMode::ByTime : FinishEventMode::Default};
     SegmentBalance segment;
     std::size_t next = 0;
@@ -168,17 +177,18 @@ std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::s
         std::vector<std::uint32_t> show = field.Find(child, "items", false);
         const auto lights = field.Find(child, "light", true), hide = field.Find(child, "hides", false);
         show.insert(show.end(), lights.begin(), lights.end());
-        const std::uint32_t levels = read.Number(child, "levels", 1);
+        const std::uint32_t levels = read.AtLeastOne(child, "levels", 1);
         if (mode == LevelsMode::ScorePoints) {
             constexpr std::uint32_t arrows = 25;  // about so many does a level have
-            segment.Steps.push_back({hide, show, {}, read.Number(child, "points", arrows * levels)});
+            segment.Steps.push_back({hide, show, {}, read.AtLeastOne(child, "points", arrows * levels)});
             continue;
         }
         for (std::uint32_t left = levels; left > 0; --left) {
             LevelBalance& level = segment.Levels.emplace_back();
             if (left == 1) level.HideItemIds = hide, level.ShowItemIds = show;
             if (mode == LevelsMode::AnyLevel) continue;
-            if (next == plan.Levels.size()) read.Fail(child, "there are fewer levels than that");
+            if (next == plan.Levels.size())
+                read.Fail(child, engine::Format("there are only {0} levels", plan.Levels.size()));
             level.LevelId = std::to_string(plan.Levels[next].Id);
             level.Difficulty = static_cast<std::uint32_t>(plan.Levels[next++].Difficulty);
         }

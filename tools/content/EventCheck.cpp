@@ -1,4 +1,5 @@
 #include "core/serializer/Records.h"
+#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/data/ValueText.h"
 #include "engine/data/XmlReader.h"
@@ -86,6 +87,44 @@ int LineOf(const engine::Path& file, std::initializer_list<std::string> words) {
     return 1 + static_cast<int>(std::count(text.begin(), end, '\n'));
 }
 
+/// The game names such faults for its log, "screen.xml:1: item_3_same_5_id": its author wants words, and the
+/// line of that thing.
+std::string InWords(const engine::Path& folder, const std::string& fault) {
+    static constexpr struct {
+        std::string_view Token, Element, Words;
+    } known[] = {{"wrong-levels-count", "<stage ", "a card has 9, 16, 25 … or 225 levels"},
+        {"amount-is-too-large", "<gift ", "nobody can have so many hints"},
+        {"no_items", "<step ", "a step brings or hides something"},
+        {"_id", "<item ", "another thing has the same id"},
+        {"_sort", "<item ", "a light has the same sortingIndex"},
+        {"_null", "<item ", "it needs a picture"},
+        {"_negative", "<item ", "it lies left of the field, or below it"}};
+    const std::string file = fault.substr(0, fault.find(':')), token = fault.substr(fault.rfind(' ') + 1);
+    const auto row =
+        std::ranges::find_if(known, [&](const auto& each) { return token.find(each.Token) != token.npos; });
+    const std::size_t digit = token.find_first_of("0123456789");
+    if (row == std::end(known) || digit == token.npos) return fault;
+    const std::string text = engine::Files().Read(folder / file).ValueOr("");
+    std::size_t at = token.starts_with("lighting") ? text.find("<lighting") : 0;
+    for (int left = std::stoi(token.substr(digit)); left >= 0; --left) {
+        const std::size_t next = text.find(row->Element, at + 1);
+        if (next != text.npos) at = next;
+    }
+    const auto line = 1 + std::count(text.begin(), text.begin() + static_cast<std::ptrdiff_t>(at), '\n');
+    return engine::Format("{0}:{1}: {2}", file, line, row->Words);
+}
+
+/// A node for an award shows the one of its name, or nothing.
+void CheckAwardPlaces(const std::string& file,
+    const engine::XmlElement& element,
+    const std::set<std::string>& names,
+    Findings& findings) {
+    const std::string *from = element.Attribute("from"), *name = element.Attribute("name");
+    if (from && *from == "events/ui/award" && name && !names.contains(*name))
+        findings.Add(file, element.Line, "no award is called '" + *name + "'");
+    for (const engine::XmlElement& child : element.Children) CheckAwardPlaces(file, child, names, findings);
+}
+
 /// Their texts are named after them, so no file asks for them by their keys.
 void CheckAwards(const engine::Path& folder,
     const events::EventTypeInfo& kind,
@@ -95,6 +134,14 @@ void CheckAwards(const engine::Path& folder,
     const auto awards = content.Get<events::EventAwards>("awards");
     const auto texts = content.Feature()->Texts;
     if (!awards || !texts) return;
+    std::set<std::string> names{"award"};  // the only one
+    for (const events::EventAward& award : awards->Awards) names.insert(award.Name);
+    const auto checkPlaces = [&](const char* file, const std::set<std::string>& known) {
+        const auto root = engine::ParseXml(engine::Files().Read(folder / file).ValueOr(""), file);
+        if (root) CheckAwardPlaces(file, *root, known, findings);
+    };
+    checkPlaces("won.xml", names);
+    checkPlaces("given.xml", {"award"});
     for (const events::EventAward& award : awards->Awards) {
         const std::string name = std::string(kind.TextPrefix) + "award_" + award.Name;
         for (const std::string& key : {name, name + "_text"}) {
@@ -107,10 +154,10 @@ void CheckAwards(const engine::Path& folder,
 }
 
 /// Their numbers in the catalog, by which players keep them for ever.
-std::map<std::string, int> AwardIds(const engine::Path& file) {
+std::multimap<std::string, int> AwardIds(const engine::Path& file) {
     const auto root = engine::ParseXml(engine::Files().Read(file).ValueOr(""), file.string());
     const engine::XmlElement* awards = root ? root->Child("awards") : nullptr;
-    std::map<std::string, int> ids;  // and their lines
+    std::multimap<std::string, int> ids;  // and their lines
     for (const auto& award : awards ? awards->Children : std::vector<engine::XmlElement>()) {
         if (const std::string* id = award.Attribute("id")) ids.emplace(*id, award.Line);
     }
@@ -121,6 +168,7 @@ std::map<std::string, int> AwardIds(const engine::Path& file) {
 void CheckAwardIds(const engine::Path& folder, Findings& findings) {
     const auto own = AwardIds(folder / "awards.xml");
     for (const auto& [id, line] : own) {
+        if (line != own.find(id)->second) findings.Add("awards.xml", line, "another award has the id " + id);
         std::int64_t number = 0;  // each time the event comes again, its awards' numbers grow by a thousand
         if (engine::ParseWhole(id, number) && (number <= 10'000 || number >= 11'000))
             findings.Add("awards.xml", line, id + " doesn't lie between 10000 and 11000");
@@ -153,7 +201,7 @@ void AddWithPlace(const engine::Path& folder, const std::string& fault, Findings
     static const std::regex form(R"(^([\w/]+\.xml): ((\w+).*))");
     if (!std::regex_match(fault, parts, form)) return findings.Add(fault);
     const int line = LineOf(folder / parts.str(1), {"<" + parts.str(3), " " + parts.str(3) + "="});
-    findings.Add(parts.str(1), line, parts.str(2));
+    findings.Add(InWords(folder, engine::Format("{0}:{1}: {2}", parts.str(1), line, parts.str(2))));
 }
 
 /// The kind knows no such file, and none of the others names it.
@@ -181,7 +229,7 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
             const LevelsFile levels(file);
             const std::string fault = kind.Balance.empty() ? FaultOfPreparation(levels, content)
                                                            : FaultOfStages(kind.Balance, levels, content);
-            if (!fault.empty()) findings.Add(fault);
+            if (!fault.empty()) findings.Add(InWords(folder, fault));
             continue;
         }
         auto opened = engine::Pack::Open(file);
@@ -198,7 +246,7 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
         CheckTemplatesAlive(file, findings);
     }
     for (const std::string& fault : content.LeftOut()) AddWithPlace(folder, fault, findings);
-    CheckForgotten(folder, packed, findings);
+    if (findings.Faults().empty()) CheckForgotten(folder, packed, findings);  // else nobody may reach it yet
     CheckAvatars(folder, event, findings);
     CheckAwards(folder, kind, content, !kind.Balance.empty(), findings);
     if (!kind.LocalizationRoot.empty()) own.Texts = content.Feature()->Texts;
@@ -213,9 +261,9 @@ void CheckCalendar(const engine::Path& events, Findings& findings) {
 }
 
 Findings CheckEvent(const engine::Path& folder) {
-    Findings findings = CheckPackage(folder);
+    Findings first = CheckPackage(folder), findings;
     // What only the tool reads isn't among the game's files.
-    findings.DropFaults([](const std::string& fault) {
+    first.DropFaults([](const std::string& fault) {
         return fault.starts_with("event.xml") || fault.starts_with("swap.xml");
     });
     const engine::TestApp app;
@@ -236,15 +284,13 @@ Findings CheckEvent(const engine::Path& folder) {
 
     const LevelFolder levels{folder / "levels"};
     const auto read = levels.Read();
-    if (!read) {
-        add(read.Fault());
-        return findings;
-    }
-    for (const auto& [level, text] : CheckEach(*read, {})) {
+    if (!read) add(read.Fault());
+    for (const auto& [level, text] : read ? CheckEach(*read, {}) : std::vector<LevelFault>()) {
         findings.Add(
             (level > 0 ? levels.FileOf(level) : levels.Path).lexically_relative(folder).string(), 1, text);
     }
-    return findings;
+    first.AddNew(findings);
+    return first;
 }
 
 }  // namespace tools

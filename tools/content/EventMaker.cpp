@@ -72,18 +72,6 @@ private:
     engine::Path _path;
 };
 
-/// Those that are marked: `banner="true"`.
-std::string BannerTexts(const std::string& texts) {
-    std::string marked = "<Texts>\n";
-    constexpr std::string_view begin = "<text ", close = "</text>";
-    for (std::size_t at = texts.find(begin); at != texts.npos; at = texts.find(begin, at + 1)) {
-        const std::string_view head(texts.data() + at, texts.find('>', at) - at);
-        if (head.find("banner=\"true\"") == head.npos) continue;
-        marked += texts.substr(at, texts.find(close, at) + close.size() - at) + "\n";
-    }
-    return marked + "</Texts>\n";
-}
-
 std::string Escaped(std::string_view text) {
     std::string escaped;
     for (const char c : text) {
@@ -124,7 +112,7 @@ public:
                                   ReadXml(folder / "screen.xml"),
                                   ReadAwards(),
                                   LevelsInOrder({folder / "levels"})},
-          _kind(EventKind(KindName())) {
+          _kind(ReadKind()) {
         _plan.Kind = &_kind;
         for (const gameplay::LevelData& level : _plan.Levels) {  // nobody could win the event
             const auto faults = gameplay::LevelDataValidator::Validate(&level);
@@ -166,9 +154,14 @@ private:
             .Crc = crc});
     }
 
-    std::string KindName() const {
+    const events::EventTypeInfo& ReadKind() const {
         const std::string* kind = _plan.Event.Attribute("kind");
-        return kind ? *kind : "";
+        std::string known;
+        for (const gallery::KindSample& each : gallery::KindSamples()) {
+            if (kind && each.Kind->Target == *kind) return *each.Kind;
+            known.append(known.empty() ? "" : ", ").append(each.Kind->Target);
+        }
+        throw engine::ContentError(_plan.File, _plan.Event.Line, "an event needs its kind: " + known);
     }
 
     std::vector<PlannedAward> ReadAwards() const {
@@ -181,9 +174,11 @@ private:
                 return value ? *value : "";
             };
             std::int64_t value = 0, id = 0;
-            if (!engine::ParseWhole(text("value"), value) || !engine::ParseWhole(text("id"), id) || id <= 0)
-                throw engine::ContentError(
-                    (_folder / "awards.xml").string(), item.Line, "an award needs a value and an id");
+            if (!engine::ParseWhole(text("value"), value) || !engine::ParseWhole(text("id"), id) || id <= 0 ||
+                text("name").empty() || text("picture").empty())
+                throw engine::ContentError((_folder / "awards.xml").string(),
+                    item.Line,
+                    "an award needs a value, an id, a name and a picture");
             awards.push_back({static_cast<std::uint32_t>(value),
                 static_cast<std::uint32_t>(id),
                 text("name"),
@@ -240,9 +235,8 @@ private:
             const bool isElsewhere = !part.IsNeeded && (name == "texts" || name == "sounds");
             if (part.Package != type || isElsewhere) continue;
             if (name == "texts") {
-                const std::string texts = Read(_folder / "texts.xml");
                 paths += " " + std::string(part.PathField) + "=\"texts\"";
-                package.Add("texts.xml", type == EventPackageType::Banner ? BannerTexts(texts) : texts);
+                package.Add("texts.xml", Read(_folder / "texts.xml"));
             } else if (!add(part.PathField, name) && part.IsNeeded) {
                 throw std::runtime_error((_folder / name).string() + ".xml is missing");
             }
@@ -290,23 +284,10 @@ private:
 
 }  // namespace
 
-namespace {
-
-template <class T>
-const events::EventTypeInfo& FindKind(const T& wanted, const T events::EventTypeInfo::*field) {
-    for (const gallery::KindSample& each : gallery::KindSamples()) {
-        if (each.Kind->*field == wanted) return *each.Kind;
-    }
-    throw std::runtime_error("there is no such kind of events");
-}
-
-}  // namespace
-
-const events::EventTypeInfo& EventKind(std::string_view name) {
-    return FindKind<std::string_view>(name, &events::EventTypeInfo::Target);
-}
 const events::EventTypeInfo& EventKind(std::uint32_t id) {
-    return FindKind<std::uint32_t>(id, &events::EventTypeInfo::Id);
+    const auto kind = std::ranges::find(
+        gallery::KindSamples(), id, [](const gallery::KindSample& each) { return each.Kind->Id; });
+    return *kind->Kind;
 }
 
 std::string FilesOfEvents() {

@@ -41,8 +41,7 @@ std::vector<engine::Path> EventFolders();
 engine::Path MadeEvent(const engine::Path& folder);
 /// Which files each kind must have and which it may have: a table for the authors' page.
 std::string FilesOfEvents();
-/// Throws when nothing is called so.
-const events::EventTypeInfo& EventKind(std::string_view name);
+/// Of an event that was made here.
 const events::EventTypeInfo& EventKind(std::uint32_t id);
 /// Texts and colors whose keys begin so come from the events' own packages, not from the game.
 bool IsKeyOfEvents(std::string_view key);

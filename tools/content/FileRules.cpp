@@ -14,6 +14,7 @@
 
 #include <algorithm>
 #include <exception>
+#include <regex>
 #include <string_view>
 
 namespace tools {
@@ -84,7 +85,7 @@ void CheckNamedFiles(const std::string& file, const engine::XmlElement& element)
             const std::string_view name = engine::Trim(engine::TakeUntil('#', item));
             const auto endsName = [name](std::string_view ending) { return name.ends_with(ending); };
             if (std::ranges::any_of(endings, endsName) && !engine::Assets().Exists(name)) {
-                throw engine::ContentError(file, element.Line, "no file '" + std::string(name) + "'");
+                throw engine::ContentError(file, element.Line, "no asset '" + std::string(name) + "'");
             }
         }
     }
@@ -131,8 +132,12 @@ void CheckFiles(Findings& findings) {
             try {
                 read(file);
             } catch (const std::exception& error) {
-                const std::string fault = error.what();
-                findings.Add(fault.find(file) == fault.npos ? file + ": " + fault : fault);
+                // "tutorial.xml:3: tutorial_1.xml:2: …" is a fault of the second file, which has its turn,
+                // too.
+                static const std::regex place(R"(^\S+: (?=\S+:\d+: ))");
+                const std::string fault = std::regex_replace(error.what(), place, "");
+                const bool hasPlace = fault != error.what() || fault.find(file) != fault.npos;
+                findings.Add(hasPlace ? fault : file + ": " + fault);
             }
         }
     }

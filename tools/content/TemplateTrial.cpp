@@ -9,6 +9,7 @@
 #include "engine/debug/Screenshot.h"
 #include "engine/debug/TestApp.h"
 #include "engine/draw/Canvas.h"
+#include "engine/draw/Image.h"
 #include "engine/layout/CanvasScaler.h"
 #include "engine/run/Tasks.h"
 #include "engine/scene/Scenes.h"
@@ -17,6 +18,7 @@
 #include <sys/time.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 
 namespace tools {
@@ -45,6 +47,26 @@ void EndAfterMuchWork() {
     constexpr time_t longest = 60;  // seconds of all processors together
     const itimerval limit{{}, {longest, 0}};
     ::setitimer(ITIMER_PROF, &limit, nullptr);
+}
+
+/// Pictures in places of other proportions. Those whose places grow with the screen mean it.
+void PrintStretched(const std::string& name, const engine::Node& screen) {
+    for (const engine::Image* image : screen.AllBelow<engine::Image>()) {
+        const engine::Rect& place = engine::RectOf(image->GetNode());
+        const bool isStretched = image->Kind == engine::ImageKind::Simple && !image->PreserveAspect;
+        if (!image->Sprite || !isStretched || place.Anchors.Min != place.Anchors.Max) continue;
+        const engine::Vec2 size = place.Size(), own = image->Sprite->NativeSize();
+        if (std::fabs(size.X * own.Y - size.Y * own.X) <= 0.03f * size.Y * own.X) continue;
+        std::printf(
+            "%s%s.xml:1: '%s' is stretched from %g x %g to %g x %g; preserveAspect=\"true\" keeps it\n",
+            Fault.data(),
+            name.c_str(),
+            engine::Assets().NameOf(image->Sprite.get()).c_str(),
+            own.X,
+            own.Y,
+            size.X,
+            size.Y);
+    }
 }
 
 /// Built beside this program, which may be a test.
@@ -112,6 +134,7 @@ int TryTemplates(Arguments arguments) {
             engine::Instantiate(*read, &screen);
             game.Run(0.5);
             (void)engine::TakeScreenshot();
+            PrintStretched(name, screen);
             game.Run(0.5);
             engine::Destroy(screen);
             game.Step();

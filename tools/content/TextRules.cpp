@@ -28,13 +28,17 @@ struct TextFile {
 };
 
 /// Files that can't be read are another rule's matter.
-std::vector<TextFile> TextFiles() {
+std::vector<TextFile> TextFiles(bool* areWhole = nullptr) {
     std::vector<TextFile> files;
     for (const std::string& file : engine::Assets().List("", ".xml")) {
         if (!file.starts_with("texts")) continue;  // the game's folder, a package's file
         const auto bytes = engine::Assets().Read(file);
         auto table = core::TextTable::Read(bytes ? *bytes : "", file);
-        if (table) files.push_back({file, *std::move(table)});
+        if (table) {
+            files.push_back({file, *std::move(table)});
+        } else if (areWhole) {
+            *areWhole = false;
+        }
     }
     return files;
 }
@@ -123,7 +127,9 @@ void CheckLetters(Findings& findings) {
 }
 
 void CheckTextKeys(Findings& findings) {
-    const auto files = TextFiles();
+    bool areWhole = true;
+    const auto files = TextFiles(&areWhole);
+    if (!areWhole) return;  // of a file that can't be read its own fault is enough
     const auto literals = AllLiterals();
     std::set<std::string, std::less<>> known;
     for (const TextFile& file : files) {

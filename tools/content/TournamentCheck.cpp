@@ -56,6 +56,10 @@ void CheckColors(const engine::Path& folder, Findings& findings) {
             if (literal.Name == "key") keys[file].insert(literal.Text);
         }
     }
+    // What one of the themes lacks may be misspelt there.
+    for (const std::string& fault : findings.Faults()) {
+        if (fault.find("nobody asks for the color") != fault.npos) return;
+    }
     for (const auto& [file, other] : {std::pair(files[0], files[1]), std::pair(files[1], files[0])}) {
         for (const std::string& key : keys[other]) {
             if (!keys[file].empty() && !keys[file].contains(key))
@@ -71,7 +75,7 @@ bool IsTournament(const engine::Path& folder) {
 }
 
 Findings CheckTournament(const engine::Path& folder) {
-    Findings findings = CheckPackage(folder);
+    Findings first = CheckPackage(folder), findings;
     const std::string name = folder.filename();  // part of its resource's id
     if (name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_") != name.npos)
         findings.Add(folder.string() + ": a tournament's folder has only a-z, 0-9 and _ in its name");
@@ -81,8 +85,8 @@ Findings CheckTournament(const engine::Path& folder) {
     shell::RegisterAllTypes();
     const engine::Path package = engine::Path(app.Data()) / "package";
     if (const auto made = MakePackage(folder, package); !made) {
-        findings.Add(made.Fault());
-        return findings;
+        first.Add(made.Fault());
+        return first;
     }
     CheckTemplatesAlive(package, findings);
     const auto opened = TournamentPackage::Read(name, engine::Files().Read(package).ValueOr(""), "");
@@ -92,7 +96,8 @@ Findings CheckTournament(const engine::Path& folder) {
         findings.Add(fault);
     CheckNames(folder, findings);
     CheckColors(folder, findings);
-    return findings;
+    first.AddNew(findings);
+    return first;
 }
 
 }  // namespace tools

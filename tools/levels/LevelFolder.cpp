@@ -47,7 +47,14 @@ engine::Result<std::vector<gameplay::LevelData>> LevelFolder::Read() const {
         const auto text = engine::Files().Read(path);
         if (!text) return engine::Fail(text.Fault());
         auto level = gameplay::ReadLevelText(*text);
-        if (!level) return engine::Fail(path.string() + ": " + level.Fault());
+        if (!level) {
+            // Its rows begin below the difficulty: "a line breaks off at column 3, row 2".
+            const std::string& fault = level.Fault();
+            const std::size_t row = std::min(fault.find("row "), fault.size());
+            int line = 0;
+            if (row < fault.size()) std::from_chars(&fault[row + 4], fault.data() + fault.size(), line);
+            return engine::Fail(engine::Format("{0}:{1}: {2}", path.string(), line + 1, fault));
+        }
         level->Id = id;
         levels.push_back(std::move(*level));
     }

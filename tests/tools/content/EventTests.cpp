@@ -75,7 +75,7 @@ TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
             "award_star_lantern_text",
             "award_moon_text",
             "'um_map_simple_award_star_lantern_text'"},
-        {"event.xml", "levels=\"12\"", "levels=\"13\"", "there are fewer levels than that"},
+        {"event.xml", "levels=\"12\"", "levels=\"13\"", "event.xml:6: there are only 37 levels"},
         {"event.xml", "award=\"star_lantern\"", "award=\"sun\"", "event.xml:6: no award"},
         {"event.xml", "hints=\"2\"", "hints=\"0\"", "event.xml:6: a gift needs its hints"},
         {"event.xml",
@@ -89,6 +89,14 @@ TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
         {"tutorial.xml", " page=\"tutorial_2\"", "", "tutorial.xml:2: pages has one without a page"},
         {"event.xml", "levels=\"7\"", "levles=\"7\"", "event.xml:3: <stage> has no attribute 'levles'"},
         {"event.xml", "paper_lantern", "small_lantern", "event.xml:4: an earlier stage has given that award"},
+        {"awards.xml", "\"10801\"", "\"10802\"", "awards.xml:5: another award has the id 10802"},
+        {"given.xml", "name=\"award\"", "name=\"medal\"", "given.xml:5: no award is called 'medal'"},
+        {"tutorial_1.xml", "tutorial-1.svg", "lost.svg", "tutorial_1.xml:2: no asset 'art/lost.svg'"},
+        {"tutorial_1.xml", "_tutorial_1\"", "_tutorial_0\"", "tutorial_1.xml:3: no text has the key"},
+        {"won.xml",
+            "<Image ",
+            "<Rect size=\"200 156\"/><Image preserveAspect=\"false\" ",
+            "won.xml:1: 'art/won.svg' is stretched from 279 x 156 to 200 x 156"},
     };
     for (const auto& [file, what, with, fault] : cases) {
         SCOPED_TRACE(fault);
@@ -99,6 +107,7 @@ TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
         const Findings found = CheckEvent(_event);
         for (const std::string& one : found.Faults()) all += one + "\n";
         EXPECT_NE(all.find(fault), all.npos) << all;
+        EXPECT_EQ(found.Faults().size(), 1u) << "one mistake is one fault\n" << all;
         std::filesystem::copy_file(
             _folder.Path() + "/kept", _event / file, std::filesystem::copy_options::overwrite_existing);
     }
