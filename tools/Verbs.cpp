@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstdio>
+#include <filesystem>
 
 namespace tools {
 
@@ -20,26 +21,32 @@ int Sounds(Arguments);
 std::span<const Verb> AllVerbs() {
     static constexpr std::array verbs{
         Verb{"awards", "export|import DATA FILE: carries a player's awards to another machine", &Awards},
-        Verb{"bench", "[NAME]: one line a figure, as NAME VALUE UNIT", &Bench},
+        Verb{"bench", "[NAME]: one line a figure, as NAME VALUE UNIT", &Bench, true},
         Verb{"content",
             "make|check [FOLDER]: packages, and what is wrong with texts, templates, pictures …",
             &Content},
         Verb{"record",
             "print FILE: any save or stored record as text; list FOLDER: its saves and their copies",
             &Record},
-        Verb{"house", "check [SOURCES]: each include that points the wrong way", &House},
-        Verb{"levels", "make|check|draw|watch|grade|screens|order|pack [LEVELS]: see tools/levels/README.md", &Levels},
+        Verb{"house", "check [SOURCES]: each include that points the wrong way", &House, true},
+        Verb{"levels",
+            "make|check|draw|watch|grade|screens|order|pack [LEVELS]: see tools/levels/README.md",
+            &Levels,
+            true},
         Verb{"month",
             "[DAYS] [--pictures FOLDER]: plays as people do, and tells what came between two levels",
-            &PlayMonth},
+            &PlayMonth,
+            true},
         Verb{"pack", "make|list|extract: packages of many small files", &Pack},
         Verb{"pictures",
             "compare BEFORE AFTER: what differs; board FOLDER: its edges from afar and near",
             &Pictures},
-        Verb{"sheet", "WINDOW: pictures of it on all devices, in all themes and some languages", &Sheet},
+        Verb{
+            "sheet", "WINDOW: pictures of it on all devices, in all themes and some languages", &Sheet, true},
         Verb{"sounds",
             "make [FOLDER] | measure FILE...: renders sounds from the folder's notes.txt; how loud they are",
-            &Sounds},
+            &Sounds,
+            true},
     };
     return verbs;
 }
@@ -48,6 +55,8 @@ int RunOneOf(std::span<const Verb> verbs, Arguments arguments, const std::string
     const std::string name = arguments.empty() ? "help" : arguments[0];
     for (const Verb& verb : verbs) {
         if (name != verb.Name) continue;
+        if (verb.IsForProject && !std::filesystem::exists("assets/languages.xml"))
+            throw std::runtime_error("call it in the project's folder, where assets/ is");
         if (const int code = verb.Run(arguments.subspan(1)); code != 2) return code;
     }
     for (const Verb& verb : verbs) std::printf("%s %s %s\n", program.c_str(), verb.Name, verb.Help);

@@ -19,6 +19,7 @@ struct Verb {
     const char* Name;
     const char* Help;  // its arguments, and what it does
     int (*Run)(Arguments arguments);
+    bool IsForProject = false;  // it works on the files of the folder where it is called
 };
 
 /// Each has its own folder in tools/ and a row in Verbs.cpp.

@@ -117,7 +117,7 @@ protected:
         }
         offer.Awards = {{501, 0}, {502, 1}, {503, 2}};
         offer.Avatars = {{20, 0}};
-        if (_kind.NeedsSpecificData) offer.SpecificConfigData = {0};
+        offer.SpecificConfigData = {0};
         _events->SetEvents({offer});
     }
 

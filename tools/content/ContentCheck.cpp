@@ -141,7 +141,8 @@ int Content(Arguments arguments) {
         Verb{"make",
             "[FOLDER [FILE]]: all packages of that live event or tournament, or of each event; the local "
             "servers have them at once. With a file: a package of all that lies there",
-            &MakeContent},
+            &MakeContent,
+            true},
         Verb{"check",
             "[FOLDER] [--notes]: what is wrong with the game's assets, a package's or an event's",
             &CheckFolder},

@@ -90,7 +90,10 @@ int Make(Arguments arguments) {
                                  : !choice.Has(recipe.Level);
     });
     if (plan.empty()) {
-        std::printf("nothing to make: name levels that %s has a row for\n", collection.Plan.c_str());
+        std::printf(arguments.empty()
+                        ? "nothing to make: each level of %s has its file; name those that you want anew\n"
+                        : "nothing to make: %s has no row for them\n",
+            collection.Plan.c_str());
         return !arguments.empty();
     }
 

@@ -28,7 +28,13 @@ ManualTime& HandClock() {
     throw std::logic_error("only a clock that stands still can be moved by hand");
 }
 
+/// Nobody touches a game in the background. The back key on the menu leads there.
+void ComeBack() {
+    if (Device().InBackground()) Device().SetBackground(false);
+}
+
 void Raise(int finger, PointerPhase phase, Vec2 at, Vec2 wheel = {}) {
+    ComeBack();
     RawEvents().Pointer.Raise({finger, phase, at * Device().Scale(), wheel});
 }
 
@@ -143,6 +149,7 @@ void Player::Wheel(Vec2 at, float steps) {
 }
 
 void Player::Key(int code) {
+    ComeBack();
     RawEvents().Key.Raise({.Code = code, .IsDown = true});
     RawEvents().Key.Raise({.Code = code, .IsDown = false});
     Step();

@@ -53,13 +53,41 @@ constexpr KindReminders reminders{.Start = "1day",
     .LastDayNeedsProgress = false,
     .CountsWholeDays = true};
 
+constexpr const char *KindName = "holiday", *KindVersion = "2.7.1";
+
+bool IsWhole(const MasterConfigEvent& offer) {
+    const auto report = FailuresOf(KindName, KindVersion);
+    const std::string id = std::to_string(offer.Meta.EventId);
+    const std::pair<bool, const char*> lacks[] = {
+        {offer.SpecificConfigData.empty(), "Specific config data is null or empty"},
+        {offer.Packages.empty(), "Packages are null"},
+        {offer.Awards.empty(), "Awards are null"}};
+    for (const auto& [isMissing, what] : lacks) {
+        if (!isMissing) continue;
+        report.Report("config", "no_data", "MasterConfigEvent", std::string(what) + ". EventId: " + id);
+        return false;
+    }
+    bool isWhole = true;
+    for (const auto type :
+        {EventPackageType::Banner, EventPackageType::Resources, EventPackageType::Levels}) {
+        if (FindPackage(offer.Packages, type)) continue;
+        const std::string package(engine::NameOf(type));
+        report.Report("package_" + package,
+            "no_data",
+            "MasterConfigEventPackage",
+            "event_id:" + id + " package:" + package + " - package is null");
+        isWhole = false;
+    }
+    return isWhole;
+}
+
 }  // namespace
 
 const EventTypeInfo& PreparationInfo() {
     static const EventTypeInfo info{.Id = 101,
-        .Name = "holiday",
+        .Name = KindName,
         .Target = "preparation",
-        .Version = "2.7.1",
+        .Version = KindVersion,
         .OldestData = "2.7.0",
         .Switch = "events_preparation_enabled",
         .Mode = Mode,
@@ -70,7 +98,7 @@ const EventTypeInfo& PreparationInfo() {
         .TakesNewDuration = true,
         .IsReportedAsSeen = true,
         .TimeOver = EventState::finished,
-        .NeedsSpecificData = true,
+        .IsWhole = &IsWhole,
         .BannerRoot = "EventPreparationBannerData",
         .ResourcesRoot = "EventPreparationData",
         .Paths = {.Texts = "LocalizationTextFilesPath",

@@ -22,8 +22,8 @@ std::string Number(double value, int digits) {
 
 }  // namespace
 
-EventValue::EventValue(float value) : _json(Number(value, 7)) {}
-EventValue::EventValue(double value) : _json(Number(value, 15)) {}
+EventValue::EventValue(float value) : _json(Number(value, 7)), _isFraction(true) {}
+EventValue::EventValue(double value) : _json(Number(value, 15)), _isFraction(true) {}
 EventValue::EventValue(engine::Date value) : EventValue(value.Format("MM/dd/yyyy HH:mm:ss")) {}
 EventValue::EventValue(std::string_view value) : _json(engine::JsonQuote(value)) {}
 

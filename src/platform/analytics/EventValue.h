@@ -31,9 +31,12 @@ public:
     EventValue(E value) : EventValue(engine::NameOf(value)) {}
 
     const std::string& Json() const { return _json; }
+    /// Also for 3.0, which travels as "3".
+    bool IsFraction() const { return _isFraction; }
 
 private:
     std::string _json;
+    bool _isFraction = false;
 };
 
 /// In the order in which they are sent.

@@ -20,8 +20,8 @@ std::string PlainText(const EventValue& value) {
     return json.IsText() ? json.Text() : json.Write();
 }
 
-const char* KindOf(const Json& value) {
-    return value.IsText() ? "String" : value.IsWhole() ? "Int" : "Float";
+const char* KindOf(const EventValue& value) {
+    return value.IsFraction() ? "Float" : Stored(value).IsText() ? "String" : "Int";
 }
 
 }  // namespace
@@ -29,12 +29,11 @@ const char* KindOf(const Json& value) {
 void QuellMetrics::RegisterMetrics(const std::vector<Metric>& metrics) {
     Json list{Json::List()};
     for (const Metric& metric : metrics) {
-        const Json value = Stored(metric.Value);
         Json& entry = list.Append(Json::Object());
         entry.Set("key", metric.Key);
-        entry.Set("value", value);
+        entry.Set("value", Stored(metric.Value));
         entry.Set("ttl", engine::NameOf(metric.Type));
-        entry.Set("type", KindOf(value));
+        entry.Set("type", KindOf(metric.Value));
     }
     AndroidInvoker::CallStatic(AndroidModule::MetricsPlugin, "RegisterMetrics", list.Write());
 }

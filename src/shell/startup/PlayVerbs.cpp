@@ -16,12 +16,15 @@
 #include "shell/startup/Verbs.h"
 #include "ui/windows/IWindowsManager.h"
 
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <csignal>
 #include <cstddef>
+#include <initializer_list>
 #include <optional>
 #include <thread>
+#include <utility>
 
 namespace shell {
 
@@ -138,19 +141,25 @@ int ArrowsLeft(const GameBoard& board) {
 
 engine::Result<void> TapToLevel(const Call& call) {
     constexpr int longest = 60;  // seconds
-    for (int seconds = 0; seconds < longest; ++seconds) {
+    const auto tapFirst = [&](std::initializer_list<const char*> buttons) {
+        const auto shown = std::ranges::find_if(buttons, [](auto name) { return engine::FindShown(name); });
+        if (shown != buttons.end()) call.Hands.Tap(*shown);
+        return shown != buttons.end();
+    };
+    const ui::IWindowController* refused = nullptr;
+    for (int seconds = 0; seconds < longest; ++seconds, call.Hands.Run(1)) {
         if (engine::FindShown("game_window")) return {};
-        // First what lies over the screens: an ad, or a feature's popup.
-        for (const char* button : {"native_screen/card/first",
-                 "middle/panel/cross",
-                 "middle/panel/buttons/first",
-                 "buttons/next",
-                 "start"}) {
-            if (!engine::FindShown(button)) continue;
-            call.Hands.Tap(button);
-            break;
+        if (tapFirst({"native_screen/card/first"})) continue;
+        const auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
+        const auto* top = windows->PressesNow() == ui::Presses::Count ? windows->GetTop() : nullptr;
+        if (!top) continue;
+        if (!top->GetView()->Find("middle/panel")) {
+            if (!tapFirst({"buttons/next", "start"})) call.Hands.Back();
+        } else if (std::exchange(refused, top) != top) {
+            call.Hands.Back();  // the button of an invitation leads elsewhere
+        } else {
+            tapFirst({"middle/panel/cross", "middle/panel/buttons/first", "bottom/next"});
         }
-        call.Hands.Run(1);
     }
     return engine::Fail("the game offers no level");
 }

@@ -559,6 +559,33 @@ TEST_F(Life, TheLogTellsAnEventThatNobodyCouldPlayFromOneThatNobodyLookedAt) {
     }
 }
 
+/// Once each, in the words of its kind.
+TEST_F(Life, TheLogTellsWhatAFaultyOfferLacks) {
+    MasterConfigEvent noPictures = Offer(), noAwards = Offer();
+    std::erase_if(noPictures.Packages, [](const auto& package) { return package.PackageType == Resources; });
+    noAwards.Awards.clear();
+    const struct {
+        EventTypeInfo Kind;
+        MasterConfigEvent Offer;
+        const char* Told;
+    } cases[] = {{Preparation(), noPictures, "event_id:7 package:Resources - package is null"},
+        {Preparation(), noAwards, "Awards are null. EventId: 7"},
+        {Map(), noAwards, "awards are empty. ev id: 7"}};
+    for (const auto& [info, offer, told] : cases) {
+        SCOPED_TRACE(told);
+        MadeUpKind kind(info);
+        NewEvents();
+        Begin(kind, {offer});
+        std::string log;
+        int reports = 0;
+        for (const std::string& event : NewEvents()) {
+            if (event.starts_with("game_handled_exception")) log += event, ++reports;
+        }
+        EXPECT_NE(log.find(told), log.npos) << log;
+        EXPECT_EQ(reports, 1) << log;
+    }
+}
+
 TEST_F(Life, EndsByTheClockOfThePlaceWhereThePlayerIs) {
     Here = all;
     const engine::Duration home = Game->App.Time().Offset;

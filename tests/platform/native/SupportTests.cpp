@@ -101,11 +101,12 @@ TEST_F(SupportTest, ARepeatedExceptionIsReportedTwice) {
 
 TEST_F(SupportTest, MetricsAreValidJson) {
     QuellMetrics::RegisterMetrics(
-        {{"levels", 3, MetricType::Lifetime}, {"a \"b\"", true}, {"c", 2.5}, {"d", "e"}});
+        {{"levels", 3, MetricType::Lifetime}, {"a \"b\"", true}, {"c", 2.5}, {"f", 3.0}, {"d", "e"}});
     EXPECT_EQ(engine::Describe(engine::Bridge().Calls().back().Arguments[0]),
         R"([{"key":"levels","value":3,"ttl":"lifetime","type":"Int"},)"
         R"({"key":"a \"b\"","value":1,"ttl":"session","type":"Int"},)"
         R"({"key":"c","value":2.5,"ttl":"session","type":"Float"},)"
+        R"({"key":"f","value":3,"ttl":"session","type":"Float"},)"
         R"({"key":"d","value":"e","ttl":"session","type":"String"}])");
     QuellMetrics::SetMetric("c", 0.5);
     EXPECT_EQ(engine::Describe(engine::Bridge().Calls().back().Arguments[1]), "0.5");

@@ -10,6 +10,7 @@
 #include "services/scenes/SceneHelper.h"
 
 #include <algorithm>
+#include <iterator>
 #include <utility>
 
 namespace events {
@@ -53,9 +54,12 @@ EventRecord* EventList::FindRecord(std::uint32_t event) {
 // ---- What is offered
 
 void EventList::SetEvents(const std::vector<MasterConfigEvent>& offers) {
-    Miss(offers);
-    for (const MasterConfigEvent& offer : offers) {
-        if (IsValid(offer) && HasAwards(offer)) SetEvent(offer);
+    std::vector<MasterConfigEvent> valid;
+    std::ranges::copy_if(
+        offers, std::back_inserter(valid), [&](const auto& offer) { return IsValid(offer); });
+    Miss(_kind.EndsWhenNotOffered ? valid : offers);
+    for (const MasterConfigEvent& offer : valid) {
+        if (HasAwards(offer)) SetEvent(offer);
     }
 }
 
@@ -75,18 +79,15 @@ bool EventList::HasAwards(const MasterConfigEvent& offer) const {
 }
 
 bool EventList::IsValid(const MasterConfigEvent& offer) const {
-    const EventTypeInfo& kind = _kind;
+    if (_kind.IsWhole) return offer.Meta.EventId != 0 && _kind.IsWhole(offer);
     bool isValid = true;
     const auto miss = [&](std::string_view object, const std::string& message) {
         ReportFault(offer, object, message);
         isValid = false;
     };
     if (offer.Meta.EventId == 0) miss("event", "event has no id");
-    if (kind.NeedsSpecificData && offer.SpecificConfigData.empty()) {
-        miss("specific_data", "specific config data is empty");
-    }
     if (offer.Awards.empty()) miss("awards", "awards are empty");
-    for (const EventPackageType type : kind.Packages) {
+    for (const EventPackageType type : _kind.Packages) {
         const auto count = std::ranges::count(
             offer.Packages, core::StoredEnum(type), &MasterConfigEventPackage::PackageType);
         if (count != 1) {
@@ -101,9 +102,8 @@ bool EventList::IsValid(const MasterConfigEvent& offer) const {
 void EventList::Miss(const std::vector<MasterConfigEvent>& offers) {
     const bool endsAtOnce = _kind.EndsWhenNotOffered;
     const auto isOffered = [&](const EventRecord& event) {
-        return std::ranges::any_of(offers, [&](const MasterConfigEvent& offer) {
-            return offer.Meta.EventId == event.EventId && (!endsAtOnce || IsValid(offer));
-        });
+        return std::ranges::any_of(
+            offers, [&](const MasterConfigEvent& offer) { return offer.Meta.EventId == event.EventId; });
     };
     std::vector<EventRecord*> missed;
     for (EventRecord& event : _known.Events) {

@@ -83,7 +83,8 @@ struct EventTypeInfo {
     bool TakesNewDuration = false;  // while it runs; else from the next start on
     bool IsReportedAsSeen = false;  // the log hears of its beginning and end when its banner comes and goes
     EventState TimeOver = EventState::time_out;  // what the log calls that
-    bool NeedsSpecificData = false;              // in its offers
+    /// For kinds that say in their own words what an offer lacks. None: the words of all.
+    std::function<bool(const MasterConfigEvent& offer)> IsWhole = {};
 
     std::string_view BannerRoot;  // root entries of its packages
     std::string_view ResourcesRoot;
