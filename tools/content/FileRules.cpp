@@ -49,6 +49,9 @@ std::string MirroredLabel(const engine::Node& node) {
     return {};
 }
 
+/// Pages on which developers look at what there is.
+constexpr std::string_view Gallery = "gallery/";
+
 void BuildTemplate(const std::string& file) {
     // Copied where no hook runs: the services that hooks ask for aren't here.
     engine::Node& asleep = engine::Scenes().Top().Add("asleep");
@@ -56,7 +59,7 @@ void BuildTemplate(const std::string& file) {
     const auto original = engine::Assets().Get<engine::Template>(file.substr(0, file.rfind('.')));
     const std::string mirrored = MirroredLabel(engine::Instantiate(*original, &asleep));
     engine::Destroy(asleep);
-    if (!mirrored.empty()) {
+    if (!mirrored.empty() && !file.starts_with(Gallery)) {
         throw engine::AssetError(file + ": no LocalizedSdfTextField beside the label of " + mirrored);
     }
 }
@@ -106,9 +109,6 @@ void ReadXml(const std::string& file) {
     }
 }
 
-/// Pages on which developers look at what the engine draws, with components that only tests have.
-constexpr std::string_view Gallery = "gallery/";
-
 constexpr struct {
     std::string_view Ending;
     void (*Read)(const std::string& file);
@@ -127,7 +127,6 @@ constexpr struct {
 void CheckFiles(Findings& findings) {
     for (const auto& [ending, read] : readers) {
         for (const std::string& file : engine::Assets().List("", ending)) {
-            if (file.starts_with(Gallery)) continue;
             try {
                 read(file);
             } catch (const std::exception& error) {

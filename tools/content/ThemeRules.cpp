@@ -1,53 +1,105 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
+#include "engine/base/Services.h"
+#include "engine/data/Keys.h"
+#include "engine/data/Paths.h"
+#include "engine/data/XmlReader.h"
+#include "events/core/levels/LevelLooks.h"
+#include "gallery/events/SampleEvent.h"
 #include "tools/content/ContentCheck.h"
 #include "tools/content/EventMaker.h"
 #include "tools/content/KeyUse.h"
 #include "ui/themes/ThemesCatalog.h"
 
+#include <algorithm>
+#include <set>
+
 namespace tools {
+
+namespace {
+
+struct Place {
+    std::string Key, File;
+    int Line;
+};
+
+/// All that themes and packages give a color to.
+std::vector<Place> GivenColors() {
+    constexpr std::string_view records[] = {"ThemeSettings", "ThemeKeys", "EventColors"};
+    std::vector<Place> given;
+    for (const std::string& file : engine::Assets().List("", ".xml")) {
+        const auto root = engine::ParseXml(engine::Assets().Read(file).ValueOr(""), file);
+        if (!root || std::ranges::find(records, root->Name) == std::end(records)) continue;
+        const engine::XmlElement* colors = root->Child("colors");
+        for (const auto& item : colors ? colors->Children : std::vector<engine::XmlElement>()) {
+            if (const std::string* key = item.Attribute("key")) given.push_back({*key, file, item.Line});
+        }
+    }
+    return given;
+}
+
+void CheckEachTheme(const ui::ThemesCatalog& catalog, const std::vector<Place>& given, Findings& findings) {
+    std::set<std::string, std::less<>> keys;
+    for (const auto& [key, file, line] : given) {
+        if (!file.starts_with("themes/")) continue;  // a package's may be for one theme
+        if (file.starts_with("themes/keys") && !keys.insert(key).second)
+            findings.Add(file, line, "'" + key + "' is in another file, too");
+        const std::string_view name = catalog.WayOf(key).back();
+        for (const auto& theme : catalog.Themes) {
+            if (!theme->Colors.contains(name))
+                findings.Add(file, line, engine::Format("{0} lacks the color '{1}'", theme->ThemeName, name));
+        }
+    }
+}
+
+/// Whoever reads a color has its key as an engine::ColorKey.
+void CheckColors(const ui::ThemesCatalog& catalog, const std::vector<Place>& given, Findings& findings) {
+    std::set<std::string, std::less<>> known, read;
+    for (const Place& color : given) known.insert(color.Key);
+    const auto markRead = [&](std::string_view key) {
+        for (const std::string_view step : catalog.WayOf(key)) read.emplace(step);
+    };
+    const bool isPackage = !engine::Paths().ShippedFirst.empty();
+    const auto ask = [&](const std::string& key, const std::string& file, int line) {
+        markRead(key);
+        if (!known.contains(key) && (isPackage || !IsKeyOfEvents(key)))
+            findings.Add(file, line, "no theme has the key '" + key + "'");
+    };
+    for (const auto& key : engine::Service<engine::KeysRead>().Of<engine::ColorKey>())
+        ask(key.Name, key.File, key.Line);
+    for (const Literal& literal : AllLiterals()) {
+        if (!literal.Types.contains("ColorKey")) continue;
+        // Where others take something else under the same name, it may be that.
+        literal.Types.size() == 1 ? ask(literal.Text, literal.File, literal.Line) : markRead(literal.Text);
+    }
+    for (const auto& sample : gallery::KindSamples()) {
+        for (const std::string& key : events::ColorsFor(*sample.Kind)) markRead(key);
+    }
+    for (const auto& [key, file, line] : given) {
+        if (!read.contains(key)) findings.Add(file, line, "nobody asks for the color '" + key + "'");
+    }
+}
+
+template <class K, class T>
+void CheckOthers(const ui::ThemesCatalog& catalog,
+    std::optional<T> (ui::ThemesCatalog::*find)(int, std::string_view) const,
+    Findings& findings) {
+    for (const auto& key : engine::Service<engine::KeysRead>().Of<K>()) {
+        if (!(catalog.*find)(catalog.DefaultThemeIndex, key.Name))
+            findings.Add(key.File, key.Line, "no theme has the key '" + key.Name + "'");
+    }
+}
+
+}  // namespace
 
 void CheckThemeKeys(Findings& findings) {
     const auto catalog = engine::Assets().Find<ui::ThemesCatalog>("themes/catalog");
     if (!catalog) return;  // the rule for files says why
-    for (std::size_t i = 0; i < catalog->Themes.size(); ++i) {
-        const ui::ThemeSettings& theme = *catalog->Themes[i];
-        for (const auto& keys : catalog->Settings) {
-            for (const auto& [key, color] : keys->Colors) {
-                if (theme.Colors.contains(catalog->WayOf(key).back())) continue;
-                findings.Add(engine::Format("{0}: '{1}' wants the color '{2}', which {3} lacks",
-                    keys->SettingName,
-                    key,
-                    color,
-                    theme.ThemeName));
-            }
-        }
-    }
-    const struct {
-        std::string_view Ending;
-        bool (*Exists)(const ui::ThemesCatalog& themes, std::string_view key);
-    } kinds[] = {
-        {"olorKey",
-            [](const auto& themes, auto key) {
-                return themes.GetColor(themes.DefaultThemeIndex, key).has_value();
-            }},
-        {"spriteKey",
-            [](const auto& themes, auto key) {
-                return themes.GetSprite(themes.DefaultThemeIndex, key).has_value();
-            }},
-        {"stateKey",
-            [](const auto& themes, auto key) {
-                return themes.GetState(themes.DefaultThemeIndex, key).has_value();
-            }},
-    };
-    for (const Literal& literal : AllLiterals()) {
-        for (const auto& [ending, exists] : kinds) {
-            if (literal.Text.empty() || !literal.Name.ends_with(ending) || exists(*catalog, literal.Text) ||
-                IsKeyOfEvents(literal.Text))
-                continue;
-            findings.Add(literal.File, literal.Line, "no theme has the key '" + literal.Text + "'");
-        }
-    }
+    const std::vector<Place> given = GivenColors();
+    CheckEachTheme(*catalog, given, findings);
+    CheckColors(*catalog, given, findings);
+    CheckOthers<ui::SpriteKey>(*catalog, &ui::ThemesCatalog::GetSprite, findings);
+    CheckOthers<ui::StateKey>(*catalog, &ui::ThemesCatalog::GetState, findings);
 }
 
 }  // namespace tools

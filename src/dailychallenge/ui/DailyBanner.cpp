@@ -28,7 +28,7 @@ void TodayArt::Show(float progress) {
     const bool isDone = progress == 1;
     _done->SetActive(isDone);
     _ring->GetNode().SetActive(!isDone);
-    _buttonText->SetKey(isDone ? "dc_banner_button_text_completed" : "text_banner_default");
+    _buttonText->SetColorKey(isDone ? "dc_banner_button_text_completed" : "text_banner_default");
     for (const auto& part : _begun) part->SetActive(progress > 0);
     _ring->SetProgressValue(std::min(progress, FullestRing));
 }

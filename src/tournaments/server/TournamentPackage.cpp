@@ -44,8 +44,8 @@ const services::PackageEntry entries[] = {
     services::PackageEntry::Optional<ui::UiSceneSettings>("windows"),
 };
 
-/// Controls of the game take these colors, where a tournament has some of its own.
-constexpr std::pair<const char*, const char*> OwnColors[] = {
+/// What tournaments call the colors of the game's controls.
+const core::ColorName OwnColors[] = {
     {"popup_background", "tn_popup_bg"},
     {"button_background", "tn_main"},
     {"button_text", "tn_callout"},
@@ -156,7 +156,7 @@ engine::Result<TournamentPackage::Opened> TournamentPackage::Read(
     }
     auto content = std::make_shared<core::FeatureContent>(*files.Content());
     content->TextPrefix = "tournaments_active_";
-    content->ColorNames = {std::begin(OwnColors), std::end(OwnColors)};
+    for (const auto& [control, own] : OwnColors) content->ColorNames[std::string(control)] = own;
     TournamentLook look{.Content = std::move(content),
         .Banner = files.Get<engine::Sprite>("banner.svg"),
         .Left = files.Get<engine::Sprite>("left.svg"),

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/localization/ProjectFontStyle.h"
-#include "engine/data/Fields.h"
+#include "engine/data/Keys.h"
 #include "ui/kit/PressableButton.h"
 
 #include <optional>
@@ -39,9 +39,9 @@ struct ButtonColorKeys {
     /// What is left out comes from the others.
     ButtonColorKeys Or(const ButtonColorKeys& others) const;
 
-    std::string BackgroundColorKey;
-    std::string TextColorKey;
-    std::string ShadowColorKey;
+    engine::ColorKey BackgroundColorKey;
+    engine::ColorKey TextColorKey;
+    engine::ColorKey ShadowColorKey;
 };
 
 struct ButtonColors {

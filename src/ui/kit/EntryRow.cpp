@@ -83,7 +83,7 @@ void EntryRow::SetIsInteractable(bool isInteractable) {
 }
 
 void EntryRow::SetIsSelected(bool isSelected) {
-    _text->Get<ThemedColor>()->SetKey(
+    _text->Get<ThemedColor>()->SetColorKey(
         isSelected ? "me_window_title_text_selected" : "me_window_button_title");
     _button->Colors.Normal.A = isSelected ? 1 : 0;
     _button->OnState(_button->State(), true);

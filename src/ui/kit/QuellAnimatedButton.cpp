@@ -120,7 +120,7 @@ PressableButton::Look QuellAnimatedButton::LookOf(engine::ButtonState state) con
     const ButtonColorKeys keys = isPressed                                ? pressed.Or(normal)
                                  : state == engine::ButtonState::Disabled ? of(&ButtonColors::DisabledColors)
                                                                           : normal;
-    const auto color = [this](const std::string& key) { return ThemeColor(key, GetNode()); };
+    const auto color = [this](const engine::ColorKey& key) { return ThemeColor(key, GetNode()); };
     Look look{color(keys.BackgroundColorKey), color(keys.ShadowColorKey), color(keys.TextColorKey)};
     if (!_enableStyleUpdate) look = _authoredLook;
     if (isPressed && pressed == ButtonColorKeys()) {
