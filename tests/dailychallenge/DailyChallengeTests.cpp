@@ -88,8 +88,12 @@ struct Daily : FeatureTest {
         Write(Assets / "dailychallenge" / "settings.xml",
             "<DailyChallengeSettings server=\"http://servers.test/" + serverFolder + "\" " + fields + "/>");
     }
-    static engine::Path Pack(int month) {
-        return core::ApplicationUtils::OpsResources() / ModuleFolder / std::to_string(month);
+    /// Its number; the packs that ship know the weekday of the month's first day, too.
+    static std::uint32_t PackOf(engine::Date month) {
+        return static_cast<std::uint32_t>(100 * month.Month() + LevelsFor(MonthOf(month)).OfWeekday % 100);
+    }
+    static engine::Path Pack(engine::Date month) {
+        return core::ApplicationUtils::OpsResources() / ModuleFolder / std::to_string(PackOf(month));
     }
 };
 
@@ -382,7 +386,7 @@ struct CupWithoutPicture : Daily {
     void StartIn(engine::Date month) {
         Server.Get("/odd/api/v1/dc-content", [month](const httplib::Request&, httplib::Response& response) {
             constexpr std::uint32_t onlyOnTheServer = 10801;
-            const auto file = static_cast<std::uint32_t>(month.Month());
+            const std::uint32_t file = PackOf(month);
             const DailyCatalog catalog{.Content = {{KeyOf(month), file, onlyOnTheServer, 1}},
                 .Files = {{.FileId = file, .Url = std::to_string(file), .UpdatedAt = 1}},
                 .Cdn = {"http://servers.test/daily1"}};
@@ -469,7 +473,8 @@ TEST_F(Daily, ADamagedPackIsReplaced) {
     Settle();
     const auto level = Facade().Levels().Find(Today());
     ASSERT_TRUE(level);
-    ASSERT_TRUE(engine::Files().Write(Pack(8), "damaged"));
+    ASSERT_TRUE(engine::Files().Exists(Pack(Today())));
+    ASSERT_TRUE(engine::Files().Write(Pack(Today()), "damaged"));
     const auto again = Facade().Levels().Find(Today());
     ASSERT_TRUE(again);
     EXPECT_EQ(*again, *level);
@@ -483,7 +488,7 @@ TEST_F(Daily, ANewerEditionIsFetchedFromTheNetworkThatHasItWhole) {
     Restart();
     Settle();
     const Texts events = DailyEvents();
-    EXPECT_EQ(std::ranges::count(events, "dc_download_pack_finish id=8 success=1 error=\"\""), 1);
+    EXPECT_EQ(std::ranges::count(events, "dc_download_pack_finish id=806 success=1 error=\"\""), 1);
     EXPECT_TRUE(Facade().Levels().Find(Today()));
     Restart();
     Settle();
@@ -537,7 +542,7 @@ TEST_F(Daily, WhoDeletesTheirDataBeginsAnewWithAllLevels) {
     ASSERT_EQ(Play("offline"), "");
     Game->Get<core::LocalStorage>().RemoveUserData();
     EXPECT_EQ(Facade().Calendar().Months().back().Cup.Stars, 0);
-    EXPECT_FALSE(engine::Files().Exists(Pack(8)));
+    EXPECT_FALSE(engine::Files().Exists(Pack(Today())));
     Game->App.Run(1);
     EXPECT_TRUE(Facade().Levels().Find(Today()));
 }
