@@ -145,7 +145,7 @@ void Node::SetActive(bool isActive) {
 
 bool Node::ActiveInTree() const {
     for (const Node* node = this; node; node = node->_parent) {
-        if (!node->_isActive) return false;
+        if (!node->_isActive || node->_isEnding) return false;
         if (node->_isLiveRoot) return true;
     }
     return false;
@@ -203,7 +203,8 @@ void Destroy(Node& node) {
     if (!node._parent) throw std::logic_error("a scene's top and a template can't be destroyed");
     // Its parent stays known, so that hooks and late readers still find their way up.
     auto self = node.Detach();
-    if (!self) return;  // its own OnDisable or OnDestroy asks again
+    if (!self) return;      // its own OnDisable or OnDestroy asks again
+    node._isEnding = true;  // what is still added to it never wakes
     Hooks().End(node);
     node.End();
     Hooks().Bury(std::move(self));

@@ -144,12 +144,13 @@ private:
         for (const auto& child : _children) child->CollectTree(all);
     }
     std::unique_ptr<Node> Detach();  // none while it is being destroyed
-    void End();  // handles into the tree read none from here on
+    void End();                      // handles into the tree read none from here on
 
     Node* _parent = nullptr;
     Placement* _placement = nullptr;
     Vec3 _position;
     bool _isActive = true;
+    bool _isEnding = false;
     bool _isLiveRoot = false;  // the top of what runs and is drawn; templates have none above them
     std::vector<std::unique_ptr<Node>> _children;
     std::vector<std::unique_ptr<Component>> _components;

@@ -23,7 +23,6 @@ constexpr int MaxParts = 20'000;
 
 struct FinderService {
     TemplateFinder Finder;
-    int Depth = 0;  // of templates that start from one another
 };
 
 struct DefaultsService {
@@ -234,15 +233,9 @@ void SetTemplateFinder(TemplateFinder finder) {
 }
 
 std::shared_ptr<const Template> FindTemplate(std::string_view name, const AssetScope* scope) {
-    FinderService& service = Service<FinderService>();
-    if (!service.Finder) throw std::logic_error("nobody finds templates");
-    struct Level {
-        int& Depth;
-        explicit Level(int& depth) : Depth(++depth) {}
-        ~Level() { --Depth; }
-    } const level(service.Depth);
-    if (service.Depth > maxDepth) throw std::runtime_error(Format("'{0}' starts from itself", name));
-    return service.Finder(name, scope);
+    const TemplateFinder& find = Service<FinderService>().Finder;
+    if (!find) throw std::logic_error("nobody finds templates");
+    return find(name, scope);
 }
 
 Result<std::shared_ptr<const Template>> ReadTemplate(

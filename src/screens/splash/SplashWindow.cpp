@@ -46,6 +46,7 @@ void SplashWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete)
             Appear();
             co_await engine::Seconds(_pace.FadeIn + _pace.Hold);
         }
+        if (onComplete) onComplete();  // it stands. What it waits for may take long
         if (_isReady && !_isReady()) {
             Breathe();
             co_await engine::Until([this] { return _isReady(); });
@@ -54,7 +55,7 @@ void SplashWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete)
             Disappear();
             co_await engine::Seconds(_pace.FadeOut);
         }
-        if (onComplete) onComplete();
+        if (_onOver) _onOver();
     });
 }
 
@@ -85,10 +86,10 @@ void SplashWindowController::OnShow(bool playAnimation, ui::Callback onComplete)
     GetWindowView().SetReadiness([this] { return _onShowPerformed && AreLevelsLoaded(); });
     if (HasPlayedBefore()) GetWindowView().SetPace(SplashWindowView::Pace::Brief());
     if (IsFirstLevelNext()) GetWindowView().SinkIntoCover();
-    AbstractWindowController::OnShow(playAnimation, [this, onComplete = std::move(onComplete)] {
-        onComplete();
+    GetWindowView().SetOnOver([this] {
         if (const ui::Callback performed = std::exchange(_onShowPerformed, {})) performed();
     });
+    AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
 }
 
 }  // namespace screens

@@ -7,14 +7,20 @@
 namespace screens {
 
 void WinScreenLayoutElementGamePreviewArea::Fields(engine::Visitor& visit) {
-    VISIT(_safeArea, _cards, _minHeightPhone, _maxHeightPhone, _heightNarrow, _safeAreaHeightRatio);
+    VISIT(_safeArea,
+        _cards,
+        _minHeightPhone,
+        _maxHeightPhone,
+        _minHeightNarrow,
+        _maxHeightNarrow,
+        _safeAreaHeightRatio);
 }
 
 engine::LayoutWishes WinScreenLayoutElementGamePreviewArea::Wishes(engine::Axis axis) {
     if (axis == engine::Axis::Horizontal) return {};
     if (!core::ScreenUtils::IsTablet()) {
         // Before it lands the board is 1.78 times as large, and must fit the screen then, too.
-        if (_safeArea->Width() < 360) return {.Min = _heightNarrow, .Preferred = _heightNarrow};
+        if (_safeArea->Width() < 360) return {.Min = _minHeightNarrow, .Preferred = _maxHeightNarrow};
         return {.Min = _minHeightPhone,
             .Preferred = engine::Lerp(_maxHeightPhone, _minHeightPhone, _cards->Room())};
     }
@@ -25,6 +31,15 @@ engine::LayoutWishes WinScreenLayoutElementGamePreviewArea::Wishes(engine::Axis 
 engine::LayoutWishes WinScreenContent::Wishes(engine::Axis axis) {
     if (axis == engine::Axis::Horizontal) return {};
     return {.Min = _view->Height()};
+}
+
+engine::LayoutWishes WinScreenWays::Wishes(engine::Axis axis) {
+    if (axis == engine::Axis::Horizontal) return {};
+    const float all = _view->Height() + Get<engine::Rect>()->Height();
+    const float left = all - _content->Wishes(axis).Min,
+                buttons = Get<engine::Column>()->Wishes(axis).Preferred;
+    const float height = std::max(buttons, std::min(left, _height));
+    return {.Min = height, .Preferred = height};
 }
 
 void WinScreenScroll::Fields(engine::Visitor& visit) {

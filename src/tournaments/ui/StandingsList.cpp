@@ -1,5 +1,6 @@
 #include "tournaments/ui/StandingsList.h"
 
+#include "core/runtime/ScreenUtils.h"
 #include "engine/input/Input.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
@@ -56,7 +57,7 @@ int StandingsList::RowCount() const {
 
 int StandingsList::KindOf(int row) const {
     const int place = PlaceOf(row);
-    if (place < Podium::Places) return 0;
+    if (place < Podium::Places) return core::ScreenUtils::IsNarrow() ? 3 : 0;
     return _rows[static_cast<std::size_t>(place)].IsPlayer ? 2 : 1;
 }
 
@@ -283,7 +284,7 @@ void StandingsList::OnLate(float) {
 }
 
 void StandingsList::PlacePaper() {
-    constexpr float podiumHeight = 192;  // what the paper leaves free of it
+    const float podiumHeight = core::ScreenUtils::IsNarrow() ? 152 : 192;  // what the paper leaves free of it
     const float scrolled = _list->Get<engine::ScrollView>()->Content->Pos.Y;
     const float behind = scrolled - (_isPodiumBeside ? 0 : podiumHeight);  // rows above the paper's edge
     _paper->Pos.Y = std::min(behind, 0.0f);

@@ -381,6 +381,20 @@ TEST_F(LocalStorageTest, ASingleSaveWaitsForRoomOnTheDisk) {
     EXPECT_EQ(core::ReadRecord<Progress>(*engine::Files().Read(_folder / "save_back00"))->Level, 3);
 }
 
+TEST_F(LocalStorageTest, OlderCopiesOnlyGoWhenTheNewOneThenFits) {
+    core::LocalStorage storage;
+    Save save = Open(storage);
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(save.Save());
+    const FullDisk full(_folder / "save_back03");
+    const auto copies = [this] { return engine::Files().List(_folder, "save_back??"); };
+    save->Moves.resize(10'000);
+    EXPECT_FALSE(save.Save());
+    EXPECT_EQ(copies().size(), 3u);
+    *save = {.Level = 1, .Moves = {}};
+    EXPECT_FALSE(save.Save());
+    EXPECT_EQ(copies(), Texts{"save_back02"});
+}
+
 TEST_F(LocalStorageTest, WhatWaitedForRoomIsWrittenWithTheNextSave) {
     core::LocalStorage storage({.BackupsToKeep = 0});
     Save save = Open(storage);

@@ -282,6 +282,19 @@ TEST(GameWindow, TheSecondLessonLeavesTheBoardFree) {
     }
 }
 
+TEST(GameWindow, WithoutRoomForItsWordsTheSecondLessonIsHandsAlone) {
+    PlayedWindow play({.App = {.Device = "narrow"},
+        .LevelsCompleted = 5,
+        .KnowsHowToZoom = false,
+        .Level = gameplay::MakeLevel(16, 18, {{1, 1, 1, 18}, {16, 1, 16, 18}})});
+    EXPECT_TRUE(IsShown("tutorial/left_hand"));
+    EXPECT_FALSE(IsShown("tutorial/tooltip"));
+    play.App.Pinch({160, 280}, 100, 160);
+    play.App.Run(1);
+    EXPECT_TRUE(play.Profile.IsZoomTutorialCompleted());
+    EXPECT_FALSE(IsShown("tutorial/left_hand"));
+}
+
 // Who taps twice means the same arrow twice.
 TEST(GameWindow, NoBoardMovesWhenTheSecondLessonEnds) {
     const struct {
@@ -291,7 +304,7 @@ TEST(GameWindow, NoBoardMovesWhenTheSecondLessonEnds) {
         bool IsWhole;
     } cases[] = {
         {"with room for the tooltip", "tall", 14, 18, true},
-        {"whole only without it", "narrow", 16, 18, true},
+        {"with a little room", "narrow", 16, 15, true},
         {"only too high", "narrow", 14, 18, false},
         {"larger than the screen", "narrow", 16, 26, false},
     };
