@@ -468,6 +468,21 @@ TEST_F(Daily, AuthorsPlayTheirLevelsFromAFolder) {
     EXPECT_EQ(Facade().Levels().Find(Today().AddDays(-1))->Arrows.size(), 1u);
 }
 
+TEST_F(Daily, ABegunDayGoesOnWithItsBoardThoughAnUpdateBringsAnotherLevel) {
+    UseSettings("levelFolder=\"" + Data() + "/drafts\"");
+    const engine::Path drawing = engine::Path(Data()) / "drafts" / "08" / "205.txt";  // the second Friday
+    Write(drawing, "Easy\n╶─▶\n╶─▶\n╶─▶\n");
+    Start();
+    Begin(Today());
+    ASSERT_EQ(Play("release\nwait 1\nexpect @counter/number 2\nback\nwait @dc_calendar\nsettle"), "");
+    Write(drawing, "Easy\n╶─▶\n");
+    Restart();
+    Open();
+    EXPECT_EQ(Play("tap @controls/play\nwait @action_sheet\nsettle\ntap @continue\nwait @game_window\n"
+                   "wait 2\nexpect @counter/number 2"),
+        "");
+}
+
 TEST_F(Daily, ADamagedPackIsReplaced) {
     Start();
     Settle();
