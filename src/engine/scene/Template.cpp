@@ -18,7 +18,7 @@ namespace engine {
 
 namespace {
 
-constexpr int maxDepth = 32;
+constexpr int DeepestNode = 32;
 constexpr int MaxParts = 20'000;
 
 struct FinderService {
@@ -94,7 +94,7 @@ private:
     }
 
     void Fill(Node& node, const XmlElement& element, int depth) {
-        if (depth > maxDepth) Fail(element.Line, "nested more than 32 levels deep");
+        if (depth > DeepestNode) Fail(element.Line, "nested more than 32 levels deep");
         std::set<const Tracked*> claimed;  // what this file has spoken of already
         Told told;
         for (const auto& component : node.Components()) told.Inherited.insert(component.get());
