@@ -53,7 +53,7 @@ void Findings::Note(std::string_view file, int line, std::string_view text) {
 namespace {
 
 constexpr void (*Rules[])(Findings& findings) = {
-    &CheckFiles, &CheckTranslations, &CheckLetters, &CheckTextKeys, &CheckThemeKeys};
+    &CheckFiles, &CheckTranslations, &CheckLetters, &CheckTextKeys, &CheckThemeKeys, &CheckSounds};
 
 Findings CheckAll() {
     engine::Log().Silent = true;  // what is logged is found as well

@@ -15,8 +15,10 @@ void CheckTranslations(Findings& findings);
 void CheckLetters(Findings& findings);
 /// Every text is used, and every used one is there.
 void CheckTextKeys(Findings& findings);
-/// Every theme key is there, and every color in every theme.
+/// Every theme key is there, and every color in every theme. Somebody asks for each, also of a package's.
 void CheckThemeKeys(Findings& findings);
+/// Every sound is played somewhere.
+void CheckSounds(Findings& findings);
 
 /// All rules over a folder of assets, by default the game's own. Makes an App for itself.
 Findings CheckContent(const engine::Path& assets = {});

@@ -262,10 +262,9 @@ void CheckCalendar(const engine::Path& events, Findings& findings) {
 
 Findings CheckEvent(const engine::Path& folder) {
     Findings first = CheckPackage(folder), findings;
-    // What only the tool reads isn't among the game's files, and the event's colors aren't among its themes.
+    // What only the tool reads isn't among the game's files.
     first.DropFaults([](const std::string& fault) {
-        return fault.starts_with("event.xml") || fault.starts_with("swap.xml") ||
-               fault.find("no theme has the key") != fault.npos;
+        return fault.starts_with("event.xml") || fault.starts_with("swap.xml");
     });
     const engine::TestApp app;
     engine::Log().Silent = true;

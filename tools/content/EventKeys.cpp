@@ -1,22 +1,14 @@
 #include "core/localization/TextTable.h"
-#include "engine/assets/Assets.h"
-#include "engine/base/Format.h"
 #include "engine/data/Paths.h"
 #include "events/core/ui/EventPopups.h"
 #include "tools/content/EventMaker.h"
 #include "tools/content/KeyUse.h"
-#include "ui/themes/ThemesCatalog.h"
 
-#include <algorithm>
 #include <set>
 
 namespace tools {
 
 namespace {
-
-bool IsColor(const Literal& literal) {
-    return literal.Name.ends_with("olorKey");
-}
 
 /// What the game's code and templates ask each event of the kind for, by whole keys or without the prefix.
 std::set<std::string> AskedKeys(const events::EventTypeInfo& kind, std::string_view prefix) {
@@ -65,14 +57,11 @@ void CheckEventKeys(const engine::Path& folder,
         if (!own.Colors.contains(key)) findings.Add("colors.xml", 1, "no color has the key '" + key + "'");
     }
 
-    const auto themes = engine::Assets().Get<ui::ThemesCatalog>("themes/catalog");
     for (const Literal& literal : LiteralsIn(folder)) {
-        if (literal.Text.empty()) continue;
         const std::string file = engine::Path(literal.File).lexically_relative(folder);
-        const bool isThere = own.Colors.contains(literal.Text) ||
-                             themes->GetColor(themes->DefaultThemeIndex, literal.Text).has_value();
-        if (IsColor(literal) && !isThere)
-            findings.Add(file, literal.Line, "no color has the key '" + literal.Text + "'");
+        const bool isOfOthers = IsKeyOfEvents(literal.Text) && !literal.Text.starts_with(kind.ColorPrefix);
+        if (file == "colors.xml" && isOfOthers)
+            findings.Add(file, literal.Line, "only another kind has the color '" + literal.Text + "'");
     }
 }
 

@@ -51,6 +51,8 @@ std::string MirroredLabel(const engine::Node& node) {
 
 /// What native plugins show is outside the game's windows, and in English.
 constexpr std::string_view Native = "standins/";
+/// Pages on which developers look at what there is.
+constexpr std::string_view Gallery = "gallery/";
 
 void BuildTemplate(const std::string& file) {
     // Copied where no hook runs: the services that hooks ask for aren't here.
@@ -59,7 +61,7 @@ void BuildTemplate(const std::string& file) {
     const auto original = engine::Assets().Get<engine::Template>(file.substr(0, file.rfind('.')));
     const std::string mirrored = MirroredLabel(engine::Instantiate(*original, &asleep));
     engine::Destroy(asleep);
-    if (!mirrored.empty() && !file.starts_with(Native)) {
+    if (!mirrored.empty() && !file.starts_with(Native) && !file.starts_with(Gallery)) {
         throw engine::AssetError(file + ": no LocalizedSdfTextField beside the label of " + mirrored);
     }
 }
@@ -109,9 +111,6 @@ void ReadXml(const std::string& file) {
     }
 }
 
-/// Pages on which developers look at what the engine draws, with components that only tests have.
-constexpr std::string_view Gallery = "gallery/";
-
 constexpr struct {
     std::string_view Ending;
     void (*Read)(const std::string& file);
@@ -130,7 +129,6 @@ constexpr struct {
 void CheckFiles(Findings& findings) {
     for (const auto& [ending, read] : readers) {
         for (const std::string& file : engine::Assets().List("", ending)) {
-            if (file.starts_with(Gallery)) continue;
             try {
                 read(file);
             } catch (const std::exception& error) {

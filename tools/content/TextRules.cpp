@@ -12,7 +12,6 @@
 #include "tools/content/ContentCheck.h"
 #include "tools/content/EventMaker.h"
 #include "tools/content/KeyUse.h"
-#include "ui/themes/ThemesCatalog.h"
 
 #include <algorithm>
 #include <map>
@@ -48,10 +47,6 @@ std::vector<TextFile> TextFiles(bool* areWhole = nullptr) {
 /// looks like one counts.
 bool IsTextKey(const Literal& literal, const std::set<std::string, std::less<>>& texts) {
     if (!literal.Types.contains("TextKey") || literal.Text.empty()) return false;
-    const auto themes = engine::Assets().Find<ui::ThemesCatalog>("themes/catalog");
-    if (literal.Types.contains("ColorKey") && themes &&
-        themes->GetColor(themes->DefaultThemeIndex, literal.Text))
-        return false;
     constexpr std::string_view anyText[] = {"string", "string_view", "char"};
     if (std::ranges::none_of(anyText, [&](auto type) { return literal.Types.contains(type); })) return true;
     const std::string beginning = literal.Text.substr(0, literal.Text.find('_')) + "_";

@@ -1,6 +1,5 @@
 #include "tools/content/TournamentCheck.h"
 
-#include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/data/ValueText.h"
@@ -10,7 +9,6 @@
 #include "tools/content/KeyUse.h"
 #include "tools/content/TemplateTrial.h"
 #include "tournaments/server/TournamentPackage.h"
-#include "ui/themes/ThemesCatalog.h"
 
 #include <algorithm>
 #include <set>
@@ -46,25 +44,18 @@ void CheckNames(const engine::Path& folder, Findings& findings) {
     }
 }
 
-/// A color that nobody asks for is a misspelt one, and one that a theme lacks comes from the other theme.
+/// A color that a theme lacks comes from the other theme.
 void CheckColors(const engine::Path& folder, Findings& findings) {
-    const auto themes = engine::Assets().Get<ui::ThemesCatalog>("themes/catalog");
     std::map<std::string, std::set<std::string>> keys;
-    bool areKnown = true;
     const char* files[] = {"day.xml", "evening.xml"};
     for (const char* file : files) {
         for (const Literal& literal : LiteralsIn(folder)) {
             if (engine::Path(literal.File).lexically_relative(folder) != file) continue;
             if (literal.Name == "themeName" && literal.Text != engine::Path(file).stem())
                 findings.Add(file, literal.Line, "its theme is " + engine::Path(file).stem().string());
-            if (literal.Name != "key") continue;
-            keys[file].insert(literal.Text);
-            if (themes->GetColor(themes->DefaultThemeIndex, literal.Text)) continue;
-            areKnown = false;
-            findings.Add(file, literal.Line, "nobody asks for the color '" + literal.Text + "'");
+            if (literal.Name == "key") keys[file].insert(literal.Text);
         }
     }
-    if (!areKnown) return;  // what one of the themes lacks may be misspelt there
     for (const auto& [file, other] : {std::pair(files[0], files[1]), std::pair(files[1], files[0])}) {
         for (const std::string& key : keys[other]) {
             if (!keys[file].empty() && !keys[file].contains(key))
@@ -100,7 +91,8 @@ Findings CheckTournament(const engine::Path& folder) {
     for (const std::string& fault : opened ? opened->LeftOut : std::vector<std::string>())
         findings.Add(fault);
     CheckNames(folder, findings);
-    CheckColors(folder, findings);
+    if (first.Faults().empty())
+        CheckColors(folder, findings);  // else what a theme lacks may be misspelt there
     first.AddNew(findings);
     return first;
 }

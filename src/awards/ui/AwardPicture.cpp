@@ -13,7 +13,18 @@
 namespace awards {
 
 void AwardPicture::Fields(engine::Visitor& visit) {
-    VISIT(_size, _blank, _failed, _light, _picture, _stand, _medal, _emblem, _crown, _rank);
+    VISIT(_size,
+        _lockedColorKey,
+        _wonColorKey,
+        _blank,
+        _failed,
+        _light,
+        _picture,
+        _stand,
+        _medal,
+        _emblem,
+        _crown,
+        _rank);
 }
 
 void AwardPicture::OnEnable() {
@@ -82,9 +93,7 @@ void AwardPicture::Draw(AwardPictures::Picture picture) {
         _emblem->MarkDirty();
     }
     _rank->SetText(_look.Rank ? std::to_string(_look.Rank) : "");
-    _picture->Color =
-        _look.IsWon ? engine::Color{1, 1, 1, 1}
-                    : ui::Themes().GetColor("awards_dc_locked_cup").value_or(engine::Color{1, 1, 1, 0.38f});
+    _picture->Color = ui::ThemeColor(_look.IsWon ? _wonColorKey : _lockedColorKey, GetNode());
     _picture->MarkDirty();
 }
 

@@ -2,6 +2,7 @@
 
 #include "awards/server/AwardPictures.h"
 #include "core/localization/LocalizedSdfTextField.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/Image.h"
 #include "engine/run/Routine.h"
 #include "engine/tween/Tween.h"
@@ -51,6 +52,7 @@ private:
     engine::Routine Await();
 
     AwardResourceType _size = AwardResourceType::Thumbnail;
+    engine::ColorKey _lockedColorKey = "awards_dc_locked_cup", _wonColorKey = "white";
     engine::Ref<engine::Node> _blank, _failed, _stand;
     engine::Ref<engine::Rect> _light;  // crosses the blank cup
     engine::Ref<engine::Image> _picture, _medal, _emblem, _crown;

@@ -32,7 +32,7 @@ void GiftBadge::OnCreate() {
 
 void GiftBadge::Show(const WalletGift& gift, bool isVideoOffered) {
     _icon->SetSprite(gift.Icon);
-    _icon->Get<ui::ThemedColor>()->SetKey(gift.IconColorKey);
+    _icon->Get<ui::ThemedColor>()->SetColorKey(gift.IconColorKey);
     ShowAmount(gift.Amount);
     _offer->GetNode().SetActive(isVideoOffered);
     _press->SetInteractable(isVideoOffered);

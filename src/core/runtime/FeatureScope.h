@@ -3,6 +3,7 @@
 #include "core/localization/SdfFonts.h"
 #include "core/localization/TextTable.h"
 #include "engine/base/Math.h"
+#include "engine/data/Keys.h"
 #include "engine/scene/Component.h"
 
 #include <map>
@@ -12,6 +13,12 @@
 #include <string_view>
 
 namespace core {
+
+/// A color that a control of the game takes, and what a feature calls it: packages bring it under that key.
+struct ColorName {
+    std::string_view Control;
+    engine::ColorKey Own;
+};
 
 /// What a feature's package brings for everything that shows the feature. Whoever reads the package fills it
 /// once and hands it out as a shared pointer: a window that is still open keeps its words and colors when the

@@ -21,13 +21,14 @@ constexpr float FullestRing = 0.95f;  // as long as the day isn't done
 }  // namespace
 
 void TodayArt::Fields(engine::Visitor& visit) {
-    VISIT(_ring, _begun, _done);
+    VISIT(_ring, _begun, _done, _buttonText);
 }
 
 void TodayArt::Show(float progress) {
     const bool isDone = progress == 1;
     _done->SetActive(isDone);
     _ring->GetNode().SetActive(!isDone);
+    _buttonText->SetColorKey(isDone ? "dc_banner_button_text_completed" : "text_banner_default");
     for (const auto& part : _begun) part->SetActive(progress > 0);
     _ring->SetProgressValue(std::min(progress, FullestRing));
 }

@@ -3,6 +3,7 @@
 #include "banners/carousel/Banner.h"
 #include "engine/scene/Node.h"
 #include "ui/kit/ProgressBars.h"
+#include "ui/themes/ThemedComponents.h"
 
 #include <optional>
 #include <utility>
@@ -28,6 +29,7 @@ private:
     engine::Ref<ui::RoundedProgressBar> _ring;
     std::vector<engine::Ref<engine::Node>> _begun;  // what a day that wasn't begun doesn't have
     engine::Ref<engine::Node> _done;
+    engine::Ref<ui::ThemedColor> _buttonText;
 };
 
 /// The banner of the daily challenge on the menu: always there, and always today's.

@@ -23,9 +23,9 @@ const EventPart parts[] = {
         .From("events/ui/before_win"),
 };
 
-constexpr ColorName bannerColors[] = {{"banner_button", "um_ev_map_simple_banner_btn_bg_play"},
+const ColorName bannerColors[] = {{"banner_button", "um_ev_map_simple_banner_btn_bg_play"},
     {"banner_button_text", "um_ev_map_simple_banner_btn_text_play"}};
-constexpr ColorName wonBannerColors[] = {
+const ColorName wonBannerColors[] = {
     {"banner_button", "clear"}, {"banner_button_text", "um_ev_map_simple_banner_btn_text_completed"}};
 
 constexpr EventWords words{

@@ -3,6 +3,7 @@
 #include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
 #include "banners/carousel/Banner.h"
 #include "core/container/VInitializeBase.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/Sprite.h"
 #include "services/features/Feature.h"
 
@@ -30,7 +31,7 @@ struct ShowcaseSettings {
     struct Gift {
         void Fields(engine::Visitor& visit);
         std::shared_ptr<const engine::Sprite> Icon;
-        std::string IconColorKey = "white";
+        engine::ColorKey IconColorKey = "white";
         int Had = 0, Amount = 0;
         bool HasVideo = false;
     };

@@ -11,7 +11,7 @@ void ThemesGallery::Fields(engine::Visitor& visit) {
 void ThemesGallery::OnCreate() {
     ThemeChanged(ui::Themes().ThemeName());
     ui::Themes().RegisterThemeProvider(*this);
-    for (const std::string& key : _colorKeys) {
+    for (const engine::ColorKey& key : _colorKeys) {
         engine::Node& dot = engine::Clone(*_dot, _dot->Parent());
         dot.Name = key;
         _themed.AddGraphic(*dot.Get<engine::Image>(), key);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Keys.h"
 #include "ui/themes/ThemeManager.h"
 #include "ui/themes/ThemedComponents.h"
 
@@ -20,7 +21,7 @@ public:
     void ThemeChanged(const std::string& themeName) override { _isNight = themeName == "evening"; }
 
 private:
-    std::vector<std::string> _colorKeys;
+    std::vector<engine::ColorKey> _colorKeys;
     engine::Ref<engine::Node> _dot;  // the first; the others are like it
     engine::Ref<engine::Image> _sky;
     std::shared_ptr<const engine::Sprite> _sun, _moon;

@@ -35,7 +35,7 @@ constexpr float DotRadius = 0.08f;
 constexpr double DoubleTapTime = 0.3;  // seconds
 constexpr float FarAway = 100;         // outside every field
 
-engine::Color BoardColor(std::string_view key) {
+engine::Color BoardColor(const engine::ColorKey& key) {
     return ui::Themes().GetColor(key).value_or(engine::Color::Clear());
 }
 

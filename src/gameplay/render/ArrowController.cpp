@@ -23,9 +23,9 @@ constexpr float LaunchWay = 100;
 }  // namespace
 
 engine::Color ArrowController::ColorOf(ArrowState state) {
-    const char* key = state == ArrowState::Default   ? "arrow"
-                      : state == ArrowState::Mistake ? "arrow-mistake"
-                                                     : "arrow-leaving";
+    const engine::ColorKey key = state == ArrowState::Default   ? "arrow"
+                                 : state == ArrowState::Mistake ? "arrow-mistake"
+                                                                : "arrow-leaving";
     return ui::Themes().GetColor(key).value_or(engine::Color::Clear());
 }
 

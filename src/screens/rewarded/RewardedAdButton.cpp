@@ -105,7 +105,7 @@ void RewardedAdButton::SetState(State state) {
                                                          : _manager->RewardedItem().ButtonOkKey);
     _spinner->SetActive(isLoading);
     for (const auto& color : {_spinnerColor, _timerColor}) {
-        color->SetKey(isQuiet ? "rw_callout_disabled" : "rw_callout");
+        color->SetColorKey(isQuiet ? "rw_callout_disabled" : "rw_callout");
     }
 }
 

@@ -57,7 +57,7 @@ ui::QuellAnimatedButton& WinScreenView::Button(services::WinScreenButtonType typ
 void WinScreenView::Apply(const services::ResultLook& look) {
     Get<core::FeatureScope>()->Use(look.Feature);
     _animator->HasConfetti = look.HasConfetti;
-    _rays->Get<ui::ThemedColor>()->SetKey(look.RaysKey);
+    _rays->Get<ui::ThemedColor>()->SetColorKey(look.RaysKey);
     _rays->LeaveOutBelow(look.Mark ? 3 : 0);
     _title->SetKey(look.TitleKey, look.TitleValues);
     _line->GetNode().SetActive(!look.LineKey.empty());

@@ -44,6 +44,22 @@ const services::PackageEntry entries[] = {
     services::PackageEntry::Optional<ui::UiSceneSettings>("windows"),
 };
 
+/// What tournaments call the colors of the game's controls.
+const core::ColorName OwnColors[] = {
+    {"popup_background", "tn_popup_bg"},
+    {"button_background", "tn_main"},
+    {"button_text", "tn_callout"},
+    {"button_filled_shadow", "tn_btn_ok_shadow"},
+    {"button_text_background", "tn_button_empty_color"},  // of the second button
+    {"dots_on", "tn_pagination_on"},
+    {"dots_off", "tn_pagination_off"},
+    {"avatar_ground", "tn_player_empty_avatar_inner_background"},
+    {"avatar_outline", "tn_player_avatar_background"},
+    {"avatar_figure", "tn_player_empty_avatar"},
+    {"WidgetsBaseButton", "tn_widget_button_background"},
+    {"WidgetsBaseButtonText", "tn_widget_button_text"},
+};
+
 platform::ResourcesProvider& Resources() {
     return *core::ProjectContext::GetInstance<platform::ResourcesProvider>();
 }
@@ -140,6 +156,7 @@ engine::Result<TournamentPackage::Opened> TournamentPackage::Read(
     }
     auto content = std::make_shared<core::FeatureContent>(*files.Content());
     content->TextPrefix = "tournaments_active_";
+    for (const auto& [control, own] : OwnColors) content->ColorNames[std::string(control)] = own;
     TournamentLook look{.Content = std::move(content),
         .Banner = files.Get<engine::Sprite>("banner.svg"),
         .Left = files.Get<engine::Sprite>("left.svg"),

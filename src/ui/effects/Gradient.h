@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/runtime/FeatureScope.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/Graphic.h"
 
 #include <string>
@@ -20,7 +21,7 @@ struct GradientStop {
 
     float Position = 0;  // 0..1: from the bottom, or from the middle
     engine::Color Color = engine::Color::Clear();
-    std::string ColorKey;
+    engine::ColorKey ColorKey;
 };
 
 /// Colors a graphic from stop to stop, in their order. The graphic's own color is multiplied in, so it can

@@ -14,7 +14,7 @@ void Lip::SetColor(const engine::Color& color) {
     if (std::exchange(_color, color) != color) MarkGraphic();
 }
 
-void Lip::SetKey(engine::ColorKey colorKey) {
+void Lip::SetColorKey(engine::ColorKey colorKey) {
     _colorKey = std::move(colorKey);
     ApplyTheme();
 }

@@ -19,7 +19,7 @@ public:
     const engine::Color& Color() const { return _color; }
     void SetColor(const engine::Color& color);
     /// From now on the theme's.
-    void SetKey(engine::ColorKey colorKey);
+    void SetColorKey(engine::ColorKey colorKey);
     void SetDrop(float drop);
     /// Lowers the thing onto its lip: 1 hides it altogether.
     void Sink(float share);

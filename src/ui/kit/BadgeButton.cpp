@@ -49,7 +49,7 @@ engine::Tween BadgeButton::RollBadge(bool moveUp) {
 }
 
 PressableButton::Look BadgeButton::LookOf(engine::ButtonState state) const {
-    const auto color = [this](const std::string& key) { return ThemeColor(key, GetNode()); };
+    const auto color = [this](const engine::ColorKey& key) { return ThemeColor(key, GetNode()); };
     const BadgeButtonColors& keys = ColorsOf(state);
     Look look(PartCount);
     look[Background] = color(keys.BackgroundColorKey);

@@ -20,11 +20,11 @@ namespace ui {
 struct BadgeButtonColors {
     void Fields(engine::Visitor& visit);
 
-    std::string AccentColorKey;  // icon and badge
-    std::string BackgroundColorKey;
-    std::string TextColorKey;
-    std::string TextBadgeColorKey;
-    std::string DisabledColorKey;  // the badge of a toggle that is off
+    engine::ColorKey AccentColorKey;  // icon and badge
+    engine::ColorKey BackgroundColorKey;
+    engine::ColorKey TextColorKey;
+    engine::ColorKey TextBadgeColorKey;
+    engine::ColorKey DisabledColorKey;  // the badge of a toggle that is off
 };
 
 /// The colors of the buttons below the board in each state.

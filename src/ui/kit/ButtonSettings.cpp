@@ -25,8 +25,20 @@ void ButtonColorKeys::Fields(engine::Visitor& visit) {
     VISIT(BackgroundColorKey, TextColorKey, ShadowColorKey);
 }
 
+ButtonColorKeys ButtonColorKeys::Or(const ButtonColorKeys& others) const {
+    const auto either = [](const auto& own, const auto& other) { return own.empty() ? other : own; };
+    return {either(BackgroundColorKey, others.BackgroundColorKey),
+        either(TextColorKey, others.TextColorKey),
+        either(ShadowColorKey, others.ShadowColorKey)};
+}
+
+void ButtonColors::Fields(engine::Visitor& visit) {
+    VISIT(NormalColors, DisabledColors, PressedColors);
+}
+
 void QuellButtonStyle::Fields(engine::Visitor& visit) {
-    VISIT(Style, NormalColors, DisabledColors, PressedColors, PressedColorsAlpha);
+    ButtonColors::Fields(visit);
+    VISIT(Style, PressedColorsAlpha);
 }
 
 void ButtonSettings::Fields(engine::Visitor& visit) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/localization/ProjectFontStyle.h"
-#include "engine/data/Fields.h"
+#include "engine/data/Keys.h"
 #include "ui/kit/PressableButton.h"
 
 #include <optional>
@@ -34,20 +34,29 @@ struct QuellButtonLayout {
 /// Theme keys. Without a shadow key there is no lip.
 struct ButtonColorKeys {
     void Fields(engine::Visitor& visit);
+    bool operator==(const ButtonColorKeys&) const = default;
 
-    std::string BackgroundColorKey;
-    std::string TextColorKey;
-    std::string ShadowColorKey;
+    /// What is left out comes from the others.
+    ButtonColorKeys Or(const ButtonColorKeys& others) const;
+
+    engine::ColorKey BackgroundColorKey;
+    engine::ColorKey TextColorKey;
+    engine::ColorKey ShadowColorKey;
 };
 
-struct QuellButtonStyle {
+struct ButtonColors {
+    void Fields(engine::Visitor& visit);
+
+    ButtonColorKeys NormalColors;
+    ButtonColorKeys DisabledColors;
+    ButtonColorKeys PressedColors;  // what is left out is as at rest
+};
+
+struct QuellButtonStyle : ButtonColors {
     void Fields(engine::Visitor& visit);
 
     ButtonStyle Style = ButtonStyle::Filled;
-    ButtonColorKeys NormalColors;
-    ButtonColorKeys DisabledColors;
-    std::optional<ButtonColorKeys> PressedColors;  // none: the normal ones ...
-    float PressedColorsAlpha = 0.8f;               // ... paler by this
+    float PressedColorsAlpha = 0.8f;  // of buttons without pressed colors
 };
 
 /// All looks of the game's buttons.

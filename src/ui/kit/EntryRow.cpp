@@ -5,6 +5,7 @@
 #include "engine/layout/LayoutElement.h"
 #include "engine/layout/RowColumn.h"
 #include "ui/themes/ThemeManager.h"
+#include "ui/themes/ThemedComponents.h"
 
 #include <utility>
 
@@ -82,6 +83,8 @@ void EntryRow::SetIsInteractable(bool isInteractable) {
 }
 
 void EntryRow::SetIsSelected(bool isSelected) {
+    _text->Get<ThemedColor>()->SetColorKey(
+        isSelected ? "me_window_title_text_selected" : "me_window_button_title");
     _button->Colors.Normal.A = isSelected ? 1 : 0;
     _button->OnState(_button->State(), true);
 }

@@ -20,10 +20,10 @@ enum Part { Background, Shadow, Content };
 
 void QuellAnimatedButton::Fields(engine::Visitor& visit) {
     PressableButton::Fields(visit);
+    _ownColors.Fields(visit);
     VISIT(_layout,
         _style,
         _layoutSettings,
-        _styleSettings,
         _enableLayoutUpdate,
         _enableStyleUpdate,
         _textKey,
@@ -112,16 +112,18 @@ engine::LayoutWishes QuellAnimatedButton::Wishes(engine::Axis axis) {
 }
 
 PressableButton::Look QuellAnimatedButton::LookOf(engine::ButtonState state) const {
-    const QuellButtonStyle& style = _styleSettings ? *_styleSettings : _settings->Of(_style);
+    const QuellButtonStyle& style = _settings->Of(_style);
+    const auto of = [&](ButtonColorKeys ButtonColors::*keys) { return (_ownColors.*keys).Or(style.*keys); };
+    const ButtonColorKeys normal = of(&ButtonColors::NormalColors),
+                          pressed = of(&ButtonColors::PressedColors);
     const bool isPressed = state == engine::ButtonState::Pressed;
-    const bool hasPressedColors = isPressed && style.PressedColors;
-    const ButtonColorKeys& keys = hasPressedColors                         ? *style.PressedColors
-                                  : state == engine::ButtonState::Disabled ? style.DisabledColors
-                                                                           : style.NormalColors;
-    const auto color = [this](const std::string& key) { return ThemeColor(key, GetNode()); };
+    const ButtonColorKeys keys = isPressed                                ? pressed.Or(normal)
+                                 : state == engine::ButtonState::Disabled ? of(&ButtonColors::DisabledColors)
+                                                                          : normal;
+    const auto color = [this](const engine::ColorKey& key) { return ThemeColor(key, GetNode()); };
     Look look{color(keys.BackgroundColorKey), color(keys.ShadowColorKey), color(keys.TextColorKey)};
     if (!_enableStyleUpdate) look = _authoredLook;
-    if (isPressed && !hasPressedColors) {
+    if (isPressed && pressed == ButtonColorKeys()) {
         const float alpha =
             _enableStyleUpdate ? style.PressedColorsAlpha : QuellButtonStyle().PressedColorsAlpha;
         for (engine::Color& part : look) part.A = std::min(part.A, alpha);

@@ -18,6 +18,7 @@ namespace ui {
 /// It is as high as its layout says. In a row or column it asks for as much width as its text needs. One that
 /// is like no other brings its own numbers and colors, or keeps those of its template:
 ///   <QuellAnimatedButton textKey="common_ok"><layoutSettings height="80" corner="40"/></QuellAnimatedButton>
+///   <QuellAnimatedButton textKey="common_ok"><normalColors textColorKey="text_yes"/></QuellAnimatedButton>
 ///   <QuellAnimatedButton textKey="common_ok" enableStyleUpdate="false"/>
 class QuellAnimatedButton : public PressableButton, public engine::LayoutSource {
 public:
@@ -45,7 +46,7 @@ private:
     ButtonLayoutType _layout = ButtonLayoutType::Large;
     ButtonStyle _style = ButtonStyle::Filled;
     std::optional<QuellButtonLayout> _layoutSettings;  // none: the kit's
-    std::optional<QuellButtonStyle> _styleSettings;
+    ButtonColors _ownColors;                           // what is left out is the style's
     bool _enableLayoutUpdate = true, _enableStyleUpdate = true;
     Look _authoredLook;                      // where the style may not change it
     engine::TextKey _textKey, _noteTextKey;  // none: code sets one

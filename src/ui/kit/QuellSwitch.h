@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Keys.h"
 #include "engine/draw/Image.h"
 #include "engine/input/Button.h"
 #include "engine/tween/Tween.h"
@@ -12,7 +13,7 @@ namespace ui {
 struct SwitchColors {
     void Fields(engine::Visitor& visit);
 
-    std::string OnColorKey, OffColorKey;
+    engine::ColorKey OnColorKey, OffColorKey;
 };
 
 /// A switch as in settings. OnClick tells of every tap; whoever wants to decide first clears

@@ -133,7 +133,7 @@ void SegmentedControls::Place(float at) {
 }
 
 void SegmentedControls::Paint() {
-    const auto color = [this](std::string_view key) { return ThemeColor(key, GetNode()); };
+    const auto color = [this](const engine::ColorKey& key) { return ThemeColor(key, GetNode()); };
     const engine::Color on = color(_colors.TextSelectedColorKey), off = color(_colors.TextDeselectedColorKey);
     const engine::Color badge = color(_colors.BadgeColorKey), badgeText = color(_colors.BadgeTextColorKey);
     for (std::size_t i = 0; i < _segments.size(); ++i) {

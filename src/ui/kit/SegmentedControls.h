@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/localization/LocalizedSdfTextField.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/Image.h"
 #include "engine/tween/Tween.h"
 #include "ui/kit/PressableButton.h"
@@ -40,9 +41,9 @@ private:
 struct SegmentedControlsColors {
     void Fields(engine::Visitor& visit);
 
-    std::string TextSelectedColorKey, TextDeselectedColorKey;
-    std::string BadgeColorKey, BadgeTextColorKey;
-    std::string SeparatorColorKey;
+    engine::ColorKey TextSelectedColorKey, TextDeselectedColorKey;
+    engine::ColorKey BadgeColorKey, BadgeTextColorKey;
+    engine::ColorKey SeparatorColorKey;
 };
 
 /// A row of segments, one of which is selected. A click is only reported; its owner selects. From

@@ -57,7 +57,7 @@ public:
 private:
     void Paint();
 
-    std::string _enabledColorKey, _disabledColorKey;
+    engine::ColorKey _enabledColorKey, _disabledColorKey;
     core::ProjectFontStyle _enabledFont = core::ProjectFontStyle::Caption1Bold;
     core::ProjectFontStyle _disabledFont = core::ProjectFontStyle::Caption1Default;
     engine::Ref<engine::Button> _button;

@@ -13,12 +13,12 @@ void RewardPage::Fields(engine::Visitor& visit) {
     VISIT(_picture, _missing, _waiting, _burst, _count);
 }
 
-void RewardPage::ShowPicture(std::shared_ptr<const engine::Sprite> picture, const std::string& tintKey) {
+void RewardPage::ShowPicture(std::shared_ptr<const engine::Sprite> picture, const engine::ColorKey& tintKey) {
     constexpr float startScale = 0.5f, duration = 0.3f;
     _waiting->SetActive(false);
     _missing->GetNode().SetActive(false);
     _picture->SetSprite(std::move(picture));
-    _picture->GetNode().GetOrAdd<ThemedColor>().SetKey(tintKey);
+    _picture->GetNode().GetOrAdd<ThemedColor>().SetColorKey(tintKey);
     engine::Node& node = _picture->GetNode();
     node.SetActive(true);
     node.Scale = {startScale, startScale, 1};

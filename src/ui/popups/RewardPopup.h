@@ -20,7 +20,8 @@ class RewardPage final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    void ShowPicture(std::shared_ptr<const engine::Sprite> picture, const std::string& tintKey = "white");
+    void ShowPicture(
+        std::shared_ptr<const engine::Sprite> picture, const engine::ColorKey& tintKey = "white");
     /// In its place something of the feature's own, as large as the page, which makes its own entrance.
     engine::Node& ShowOwn(const engine::Template& own);
     /// Particles fly out from behind it. A picture does this by itself.

@@ -12,7 +12,7 @@ ThemeManager& Themes() {
     return engine::Service<ThemeManager>();
 }
 
-engine::Color ThemeColor(std::string_view key, const engine::Node& shownBy) {
+engine::Color ThemeColor(const engine::ColorKey& key, const engine::Node& shownBy) {
     return Themes().GetColor(key, shownBy).value_or(engine::Color::Clear());
 }
 
@@ -35,20 +35,21 @@ std::optional<T> ThemeManager::Get(std::optional<T> (ThemesCatalog::*fromCatalog
     return std::nullopt;
 }
 
-std::optional<engine::Color> ThemeManager::GetColor(std::string_view key) const {
+std::optional<engine::Color> ThemeManager::GetColor(const engine::ColorKey& key) const {
     return Get(&ThemesCatalog::GetColor, &IThemeProvider::GetColor, key);
 }
 
-std::optional<engine::Color> ThemeManager::GetColor(std::string_view key, const engine::Node& shownBy) const {
+std::optional<engine::Color> ThemeManager::GetColor(
+    const engine::ColorKey& key, const engine::Node& shownBy) const {
     const core::FeatureScope* scope = core::FeatureScope::Of(shownBy);
     if (!scope || !scope->Content()) return GetColor(key);
     const std::string theme = ThemeName();
     const std::string_view name = scope->ColorName(key);
-    for (const std::string_view start : {name, key}) {
+    for (const std::string_view start : {name, std::string_view(key)}) {
         for (const std::string_view step : _catalog->WayOf(start)) {
             if (auto own = scope->FindColor(step, theme)) return own;
         }
-        if (auto found = GetColor(start)) return found;
+        if (auto found = Get(&ThemesCatalog::GetColor, &IThemeProvider::GetColor, start)) return found;
     }
     return std::nullopt;
 }

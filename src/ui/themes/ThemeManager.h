@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Event.h"
+#include "engine/data/Keys.h"
 #include "ui/themes/ThemesCatalog.h"
 #include "ui/themes/ThemesDataController.h"
 
@@ -35,9 +36,9 @@ public:
     /// Goes on with the theme of the last run.
     ThemeManager();
 
-    std::optional<engine::Color> GetColor(std::string_view key) const;
+    std::optional<engine::Color> GetColor(const engine::ColorKey& key) const;
     /// As that node shows it: below a FeatureScope the feature's own colors come first.
-    std::optional<engine::Color> GetColor(std::string_view key, const engine::Node& shownBy) const;
+    std::optional<engine::Color> GetColor(const engine::ColorKey& key, const engine::Node& shownBy) const;
     std::optional<ThemeDataSprite> GetSprite(std::string_view key) const;
     std::optional<bool> GetState(std::string_view key) const;
     /// Dark or light signs in the status bar; the alternative is for windows of the opposite brightness.
@@ -73,6 +74,6 @@ private:
 
 ThemeManager& Themes();
 /// For whoever paints by hand: clear when nobody has the key.
-engine::Color ThemeColor(std::string_view key, const engine::Node& shownBy);
+engine::Color ThemeColor(const engine::ColorKey& key, const engine::Node& shownBy);
 
 }  // namespace ui

@@ -19,7 +19,7 @@ T* Target(const engine::Ref<T>& given, const engine::Node& node) {
     return own ? own : node.Below<T>();
 }
 
-bool Paint(engine::Graphic& graphic, std::string_view key, bool useAlpha) {
+bool Paint(engine::Graphic& graphic, const engine::ColorKey& key, bool useAlpha) {
     const auto color = Themes().GetColor(key, graphic.GetNode());
     if (color) graphic.SetColor(useAlpha ? *color : color->WithAlpha(graphic.Color.A));
     return color.has_value();
@@ -60,15 +60,6 @@ private:
 
 // ---- ThemedComponent
 
-void ThemedComponent::SetKey(engine::ColorKey key) {
-    _key = std::move(key);
-    Renew();
-}
-
-void ThemedComponent::OnFeatureScope() {
-    Renew();
-}
-
 void ThemedComponent::Renew() {
     _theme = -1;
     if (Effective()) Apply();
@@ -91,13 +82,17 @@ void ThemedComponent::Apply() {
 // ---- ThemedColor
 
 void ThemedColor::Fields(engine::Visitor& visit) {
-    visit("colorKey", _key);
-    VISIT(_graphic, _useAlpha);
+    VISIT(_colorKey, _graphic, _useAlpha);
+}
+
+void ThemedColor::SetColorKey(engine::ColorKey key) {
+    _colorKey = std::move(key);
+    Renew();
 }
 
 bool ThemedColor::OnApply() {
     engine::Graphic* graphic = Target(_graphic, GetNode());
-    return !graphic || Paint(*graphic, _key, _useAlpha);
+    return !graphic || Paint(*graphic, _colorKey, _useAlpha);
 }
 
 // ---- ThemedColorPropertyList
@@ -130,14 +125,13 @@ bool ThemedColorPropertyList::OnApply() {
 // ---- ThemedSprite
 
 void ThemedSprite::Fields(engine::Visitor& visit) {
-    visit("spriteKey", _key);
-    VISIT(_image, _usePPU, _isSetNativeSize);
+    VISIT(_spriteKey, _image, _usePPU, _isSetNativeSize);
 }
 
 bool ThemedSprite::OnApply() {
     engine::Image* image = Target(_image, GetNode());
     if (!image) return true;
-    const bool isFound = Dress(*image, _key, _usePPU);
+    const bool isFound = Dress(*image, _spriteKey, _usePPU);
     if (isFound && _isSetNativeSize) image->SetNativeSize();
     return isFound;
 }
@@ -152,7 +146,7 @@ bool ThemedParticles::OnApply() {
     auto* particles = GetNode().Get<engine::Particles>();
     if (!particles) return true;
     particles->Colors.clear();
-    for (const std::string& key : _colorKeys) {
+    for (const engine::ColorKey& key : _colorKeys) {
         if (const auto color = Themes().GetColor(key, GetNode())) particles->Colors.push_back(*color);
     }
     return particles->Colors.size() == _colorKeys.size();
@@ -161,13 +155,12 @@ bool ThemedParticles::OnApply() {
 // ---- ThemedState
 
 void ThemedState::Fields(engine::Visitor& visit) {
-    visit("stateKey", _key);
-    VISIT(_object, _component);
+    VISIT(_stateKey, _object, _component);
 }
 
 bool ThemedState::OnApply() {
     engine::Node* object = _object.Get();
-    const auto isOn = Themes().GetState(_key);
+    const auto isOn = Themes().GetState(_stateKey);
     if (!object || !isOn) return isOn.has_value();
     if (_component.empty()) {
         object->SetActive(*isOn);
@@ -183,7 +176,7 @@ ThemedVirtualComponent::ThemedVirtualComponent() {
     Themes().OnColorsChanged.Add(*this, &ThemedVirtualComponent::ApplyTheme);
 }
 
-void ThemedVirtualComponent::AddGraphic(engine::Graphic& graphic, std::string colorKey, bool useAlpha) {
+void ThemedVirtualComponent::AddGraphic(engine::Graphic& graphic, engine::ColorKey colorKey, bool useAlpha) {
     Add(graphic, [&graphic, key = std::move(colorKey), useAlpha] { Paint(graphic, key, useAlpha); });
 }
 

@@ -5,6 +5,7 @@
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Particles.h"
+#include "ui/themes/ThemesCatalog.h"
 
 #include <functional>
 #include <string>
@@ -16,22 +17,18 @@ namespace ui {
 /// to its target meanwhile stays while the theme stays. What nobody had comes as soon as a package brings it.
 class ThemedComponent : public engine::Component, public core::IFollowsFeatureScope {
 public:
-    void SetKey(engine::ColorKey key);
-
     void OnEnable() override;
     void OnDisable() override;
-    void OnFeatureScope() override;
+    void OnFeatureScope() override { Renew(); }
 
 protected:
     /// False: the theme has no such key.
     virtual bool OnApply() = 0;
-
-    std::string _key;
+    /// Though the theme stays.
+    void Renew();
 
 private:
     void Apply();
-
-    void Renew();
 
     int _theme = -1;  // the one that was applied last; -1: none, or it lacked the key
 };
@@ -42,10 +39,13 @@ class ThemedColor final : public ThemedComponent {
 public:
     void Fields(engine::Visitor& visit);
 
+    void SetColorKey(engine::ColorKey key);
+
 protected:
     bool OnApply() override;
 
 private:
+    engine::ColorKey _colorKey;
     engine::Ref<engine::Graphic> _graphic;  // none: the one on this node, or the first below it
     bool _useAlpha = true;                  // off: the graphic stays as transparent as it is
 };
@@ -67,7 +67,7 @@ private:
         void Fields(engine::Visitor& visit);
 
         std::string Name;
-        std::string ColorKey;
+        engine::ColorKey ColorKey;
         bool UseAlpha = true;
     };
 
@@ -84,6 +84,7 @@ protected:
     bool OnApply() override;
 
 private:
+    SpriteKey _spriteKey;
     engine::Ref<engine::Image> _image;  // none: the one on this node, or the first below it
     bool _usePPU = false;               // slices of the size that the theme wants
     bool _isSetNativeSize = false;
@@ -98,7 +99,7 @@ protected:
     bool OnApply() override;
 
 private:
-    std::vector<std::string> _colorKeys;  // one that stands here twice is taken twice as often
+    std::vector<engine::ColorKey> _colorKeys;  // one that stands here twice is taken twice as often
 };
 
 /// Switches another node on or off, as the key says, or only one of its components.
@@ -110,6 +111,7 @@ protected:
     bool OnApply() override;
 
 private:
+    StateKey _stateKey;
     engine::Ref<engine::Node> _object;
     std::string _component;  // its class; none: the whole node
 };
@@ -121,7 +123,7 @@ class ThemedVirtualComponent final : public engine::Tracked {
 public:
     ThemedVirtualComponent();
 
-    void AddGraphic(engine::Graphic& graphic, std::string colorKey, bool useAlpha = true);
+    void AddGraphic(engine::Graphic& graphic, engine::ColorKey colorKey, bool useAlpha = true);
     void AddImage(engine::Image& image, std::string spriteKey, bool usePPU = false);
     /// From now on it keeps the look that it has.
     void Remove(const engine::Graphic& graphic);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/runtime/StatusBarStyle.h"
-#include "engine/data/Fields.h"
+#include "engine/data/Keys.h"
 
 #include <functional>
 #include <map>
@@ -24,6 +24,9 @@ struct ThemeDataSprite {
     std::shared_ptr<const engine::Sprite> Value;
     float PPUMultiplier = 1;
 };
+
+using SpriteKey = engine::Key<ThemeDataSprite>;
+using StateKey = engine::Key<bool>;
 
 /// One theme: what each name looks like in it.
 struct ThemeSettings {

@@ -479,7 +479,7 @@ TEST_F(EventToOpen, ItsPackageColorsWhatTheGameShowsForIt) {
     const auto colorOf = [](const core::FeatureContent& event, std::string_view control) {
         engine::Node& node = engine::Scenes().Top().Add("popup");
         node.Add<core::FeatureScope>().Use(std::make_shared<core::FeatureContent>(event));
-        return ui::Themes().GetColor(control, node);
+        return ui::Themes().GetColor(engine::ColorKey(control), node);
     };
     constexpr engine::Color red{1, 0, 0, 1};
     for (const auto& own : {std::span<const ColorName>(PromoColors), {LockedColors}, {AvatarColors}}) {
@@ -488,9 +488,9 @@ TEST_F(EventToOpen, ItsPackageColorsWhatTheGameShowsForIt) {
                 SCOPED_TRACE(name);
                 core::FeatureContent package;
                 EXPECT_EQ(colorOf(*WithColors(package, {PopupColors, own}), control),
-                    ui::Themes().GetColor(control))
+                    ui::Themes().GetColor(engine::ColorKey(control)))
                     << "it brings none";
-                package.Colors[std::string(name)] = {{"day", red}};
+                package.Colors[name] = {{"day", red}};
                 EXPECT_EQ(colorOf(*WithColors(package, {PopupColors, own}), control), red);
             }
         }

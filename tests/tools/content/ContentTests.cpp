@@ -19,8 +19,12 @@ protected:
         std::filesystem::create_directories(_root / "assets");
         std::filesystem::copy(real / "fonts", _root / "assets/fonts");
         std::filesystem::copy(real / "languages.xml", _root / "assets/languages.xml");
-        std::filesystem::copy(
-            real / "themes", _root / "assets/themes", std::filesystem::copy_options::recursive);
+        Write("assets/themes/catalog.xml",
+            "<ThemesCatalog themes='themes/day; themes/evening' settings='themes/keys'/>");
+        Write("assets/themes/day.xml", Theme("day", "ink"));
+        Write("assets/themes/evening.xml", Theme("evening", "ink"));
+        Write("assets/themes/keys.xml", Keys("title", "ink"));
+        Write("src/Paint.h", "engine::Color Paint(const engine::ColorKey& key); Paint(\"title\");");
         Write("src/Popup.h",
             "std::string GetValueByKey(const engine::TextKey& key);\n"
             "void Open(int seconds, engine::TextKey title);\n"
@@ -36,6 +40,14 @@ protected:
             all.append("<").append(code).append(">x").append(text).append("</").append(code).append(">");
         }
         return all + "</text>\n";
+    }
+    static std::string Theme(const std::string& name, const std::string& color) {
+        return "<ThemeSettings themeName='" + name + "'><colors>\n<item key='" + color +
+               "'>#000000</item></colors></ThemeSettings>";
+    }
+    static std::string Keys(const std::string& key, const std::string& color) {
+        return "<ThemeKeys settingName='Common'><colors>\n<item key='" + key + "'>" + color +
+               "</item></colors></ThemeKeys>";
     }
     void Write(const std::string& file, const std::string& text) {
         std::filesystem::create_directories((_root / file).parent_path());
@@ -103,6 +115,16 @@ TEST_F(ContentTest, NamesFileAndLineOfEachFault) {
             "assets/window.xml",
             "<Node>\n<Image/><ThemedColor colorKey=\"pink\"/></Node>",
             "window.xml:2: no theme has the key 'pink'"},
+        {"so does code", "src/More.cpp", "\nPaint(\"pink\");", "More.cpp:2: no theme has the key 'pink'"},
+        {"nobody asks for a color",
+            "assets/themes/more.xml",
+            "<ThemeKeys><colors>\n<item key='pink'>ink</item></colors></ThemeKeys>",
+            "themes/more.xml:2: nobody asks for the color 'pink'"},
+        {"nobody plays a sound",
+            "assets/sounds/more.xml",
+            "<SoundEngineSettingsScriptable><soundsModels>\n<item id='boo'/></soundsModels>"
+            "</SoundEngineSettingsScriptable>",
+            "sounds/more.xml:2: nobody plays the sound 'boo'"},
         {"a template with an unknown part",
             "assets/window.xml",
             "<Node>\n<Nothing/></Node>",
@@ -147,11 +169,11 @@ TEST_F(ContentTest, AMissingLanguageIsOneLineAfterAllFaults) {
 }
 
 TEST_F(ContentTest, EveryThemeHasEveryColor) {
-    Write("assets/themes/keys/common.xml",
-        "<ThemeKeys settingName='Common'><colors><item key='Label'>pink</item></colors></ThemeKeys>");
-    const auto faults = Check();
-    ASSERT_EQ(faults.size(), 2u);
-    EXPECT_EQ(faults[1], "Common: 'Label' wants the color 'pink', which evening lacks");
+    Write("assets/themes/day.xml", Theme("day", "pink"));
+    Write("assets/themes/keys.xml", Keys("title", "pink"));
+    EXPECT_EQ(Check(),
+        (std::vector<std::string>{"Common: 'title' wants the color 'pink', which evening lacks",
+            "themes/evening.xml:2: nobody asks for the color 'ink'"}));
 }
 
 }  // namespace

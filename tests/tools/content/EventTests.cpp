@@ -130,6 +130,22 @@ TEST_F(EventFiles, WhatTheGameAsksForIsMissedByFileAndLine) {
             "simple_road",
             "simple_way",
             "colors.xml:1: no color has the key 'um_ev_map_simple_road'"},
+        {"colors.xml",
+            "_winscreen_button",
+            "_winscreen_buton",
+            "nobody asks for the color 'um_ev_map_simple_winscreen_buton'"},
+        {"colors.xml",
+            "\"banner_lip\"",
+            "\"um_ev_postcard_dot\"",
+            "only another kind has the color 'um_ev_postcard_dot'"},
+        {"tutorial_1.xml",
+            "<LocalizedSdfTextField",
+            "<ThemedColor colorKey=\"um_ev_map_simple_rood\"/><LocalizedSdfTextField",
+            "tutorial_1.xml:3: no theme has the key 'um_ev_map_simple_rood'"},
+        {"sounds.xml",
+            "id=\"lo_win\"",
+            "id=\"lo_victory\"",
+            "sounds.xml:3: nobody plays the sound 'lo_victory'"},
     };
     for (const auto& [file, what, with, fault] : cases) Change(file, what, with);
     std::string all;

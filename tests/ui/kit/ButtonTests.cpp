@@ -115,9 +115,8 @@ TEST_F(ButtonTest, ATemplateMayGiveItALookOfItsOwn) {
             "#1A63C4",
             0.97f},
         {"own colors",
-            "><styleSettings><normalColors backgroundColorKey='card'/><pressedColors "
-            "backgroundColorKey='text'/>"
-            "</styleSettings></QuellAnimatedButton>",
+            "><normalColors backgroundColorKey='card'/><pressedColors backgroundColorKey='text'/>"
+            "</QuellAnimatedButton>",
             50,
             "#FFFFFF",
             "#051242",

@@ -37,7 +37,7 @@ protected:
     engine::TestApp _app;
 };
 
-std::string Hex(std::string_view key) {
+std::string Hex(const engine::ColorKey& key) {
     const auto color = Themes().GetColor(key);
     return color ? color->ToHex() : "none";
 }
@@ -170,7 +170,7 @@ TEST_F(ThemesTest, AGraphicFollowsWhileItIsOn) {
     engine::Node& node = engine::Scenes().Top().Add("card");
     node.SetActive(false);
     auto& image = node.Add<engine::Image>();
-    node.Add<ThemedColor>().SetKey("card");
+    node.Add<ThemedColor>().SetColorKey("card");
     node.SetActive(true);
     EXPECT_EQ(image.Color.ToHex(), "#FFFFFF");
     image.Color = {1, 0, 0, 1};

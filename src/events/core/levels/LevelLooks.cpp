@@ -12,16 +12,17 @@ namespace events {
 
 namespace {
 
-/// A key of the game, that of the event after the prefixes of its kind, and what the log calls it.
+/// A key of the game, that of the event after the prefixes of its kind, and what the log calls it. Without a
+/// key of the game a package may bring the color, but nothing is drawn in it.
 struct SharedColor {
     std::string_view Game, Event, LogName = Event;
 };
-constexpr SharedColor winScreen[] = {
+constexpr SharedColor WinScreen[] = {
     {"quellkit_winscreen_background_top", "gradient_top"},
     {"quellkit_winscreen_background_middle", "gradient_center"},
     {"quellkit_winscreen_background_bottom", "gradient_bottom"},
     {"quellkit_winscreen_overlay_top", "overlay_top"},
-    {"quellkit_common_screen_leave", "overlay_top"},
+    {"", "overlay_bottom"},
     {"quellkit_winscreen_gamepreview_shadow", "shadow"},
     {"quellkit_winscreen_button_primary_shadow", "shadow"},
     {"quellkit_winscreen_button_primary_background", "button", "button_fill"},
@@ -34,6 +35,8 @@ constexpr SharedColor ActionSheet[] = {
     {"quellkit_actionsheet_separator", "separator"},
     {"quellkit_actionsheet_background_shadow", "separator"},
 };
+
+constexpr std::string_view SheetPrefix = "action_sheet_";
 
 /// One look of the game in an event's colors. It takes all of them or none.
 struct SharedLook {
@@ -74,6 +77,7 @@ std::shared_ptr<const core::FeatureContent> InColors(const LiveEvent& event, con
     std::vector<SharedColor> missing;
     bool isWanted = false;  // by its author
     for (const SharedColor& color : look.Colors) {
+        if (color.Game.empty()) continue;
         const std::string key = std::string(event.Info().ColorPrefix).append(look.Prefix).append(color.Event);
         const bool isThere = content->Colors.contains(key);
         const bool isNew = std::ranges::find(missing, color.Event, &SharedColor::Event) == missing.end();
@@ -89,11 +93,22 @@ std::shared_ptr<const core::FeatureContent> InColors(const LiveEvent& event, con
 }  // namespace
 
 std::shared_ptr<const core::FeatureContent> WinScreenLook(const LiveEvent& event) {
-    return InColors(event, {event.Info().WinColors, "win screen", winScreen});
+    return InColors(event, {event.Info().WinColors, "win screen", WinScreen});
 }
 
 std::shared_ptr<const core::FeatureContent> ActionSheetLook(const LiveEvent& event) {
-    return InColors(event, {"action_sheet_", "action sheet", ActionSheet});
+    return InColors(event, {SheetPrefix, "action sheet", ActionSheet});
+}
+
+std::vector<std::string> ColorsFor(const EventTypeInfo& kind) {
+    std::vector<std::string> keys;
+    const auto add = [&](std::string_view look, std::string_view name) {
+        keys.push_back(std::string(kind.ColorPrefix).append(look).append(name));
+    };
+    for (const SharedColor& color : WinScreen) add(kind.WinColors, color.Event);
+    for (const SharedColor& color : ActionSheet) add(SheetPrefix, color.Event);
+    for (const auto name : {PromoGroundTop, PromoGroundBottom, PromoButtonShadow}) add({}, name);
+    return keys;
 }
 
 }  // namespace events

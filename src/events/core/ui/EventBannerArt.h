@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Keys.h"
 #include "engine/scene/Template.h"
 #include "ui/effects/Gradient.h"
 
@@ -31,7 +32,7 @@ private:
 
         std::string Name;
         std::shared_ptr<const engine::Template> Look;  // in place of the usual picture
-        std::string ColorKey;                          // of the whole card, in place of its two
+        engine::ColorKey ColorKey;                     // of the whole card, in place of its two
     };
 
     std::string _type;

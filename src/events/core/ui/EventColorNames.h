@@ -8,14 +8,18 @@
 
 namespace events {
 
-/// A color that a control of the game takes, and the key under which the packages of events bring it. What a
-/// package leaves out comes from the game's theme under the same key: `assets/themes/keys/events_core.xml`.
-struct ColorName {
-    std::string_view Control, Event;
-};
+using core::ColorName;
+
+// What a package leaves out comes from the game's theme under the same key:
+// `assets/themes/keys/events_core.xml`.
+
+// After the prefix of the event's kind, as `um_ev_map_simple_`: the invitation that has a ground of its own.
+inline constexpr std::string_view PromoGroundTop = "promopopup_gradient_top";
+inline constexpr std::string_view PromoGroundBottom = "promopopup_gradient_bottom";
+inline constexpr std::string_view PromoButtonShadow = "promopopup_button_shadow";
 
 /// All popups of events.
-inline constexpr ColorName PopupColors[] = {{"veil", "um_ev_core_popup_out"},
+inline const ColorName PopupColors[] = {{"veil", "um_ev_core_popup_out"},
     {"popup_background", "um_ev_core_popup_bg"},
     {"popup_title", "um_ev_core_popup_title"},
     {"popup_text", "um_ev_core_popup_text"},
@@ -37,16 +41,16 @@ inline constexpr ColorName PopupColors[] = {{"veil", "um_ev_core_popup_out"},
     {"avatar_outline", "um_ev_core_popup_avatar_outline"},
     {"avatar_figure", "um_ev_core_popup_avatar_default_avatar"}};
 /// Those that have some of their own.
-inline constexpr ColorName PromoColors[] = {{"popup_title", "um_ev_core_promo_popup_title"},
+inline const ColorName PromoColors[] = {{"popup_title", "um_ev_core_promo_popup_title"},
     {"popup_text", "um_ev_core_promo_popup_text"},
     {"button_background", "um_ev_core_promo_popup_btn_bg"},
     {"button_text", "um_ev_core_promo_popup_btn_text"},
     {"button_icon", "um_ev_core_promo_popup_btn_close"}};
-inline constexpr ColorName LockedColors[] = {{"popup_text", "um_ev_core_gradual_popup_text"},
+inline const ColorName LockedColors[] = {{"popup_text", "um_ev_core_gradual_popup_text"},
     {"button_background", "um_ev_core_gradual_popup_btn_bg"},
     {"button_text", "um_ev_core_gradual_popup_btn_text"},
     {"button_filled_shadow", "um_ev_core_gradual_popup_btn_shadow"}};
-inline constexpr ColorName AvatarColors[] = {{"popup_loader", "um_ev_core_popup_avatar_loader"}};
+inline const ColorName AvatarColors[] = {{"popup_loader", "um_ev_core_popup_avatar_loader"}};
 
 /// The event's content for controls that take those colors. Of two for the same control the later one counts.
 std::shared_ptr<const core::FeatureContent> WithColors(

@@ -126,10 +126,12 @@ private:
 
 std::vector<ui::GradientStop> PromoGradient(const EventPromo& promo, const EventFace& event) {
     if (!promo.GradientPoints.empty()) return promo.GradientPoints;
-    const std::string prefix = std::string(event.Kind->ColorPrefix) + "promopopup_gradient_";
+    const auto own = [&](std::string_view name) {
+        return engine::ColorKey(std::string(event.Kind->ColorPrefix).append(name));
+    };
     const auto white = engine::Color::White();  // unless the event has its own
-    return {{.Position = 0, .Color = white, .ColorKey = prefix + "bottom"},
-        {.Position = 1, .Color = white, .ColorKey = prefix + "top"}};
+    return {{.Position = 0, .Color = white, .ColorKey = own(PromoGroundBottom)},
+        {.Position = 1, .Color = white, .ColorKey = own(PromoGroundTop)}};
 }
 
 /// Some events say it in other words where any level counts, or each arrow.
@@ -225,7 +227,7 @@ bool EventPopups::ShowPromo(ui::Callback play, ui::Callback closed) const {
     }
     if (promo->Kind == PromoPopupType::WithGradient ||
         promo->Kind == PromoPopupType::WithGradientAndCloseButton) {
-        const std::string shadow = std::string(_event.Kind->ColorPrefix) + "promopopup_button_shadow";
+        const std::string shadow = std::string(_event.Kind->ColorPrefix).append(PromoButtonShadow);
         const ColorName own[] = {{"button_filled_shadow", shadow}};
         data.Popup.Feature = WithColors(*data.Popup.Feature, {own});
         data.Gradient = PromoGradient(*promo, _event);

@@ -46,12 +46,12 @@ void PostcardCell::Show(const CellState& state, const PostcardLook& look, float 
 }
 
 void PostcardCell::Paint(const CellColors& colors) {
-    _tile->Get<ui::ThemedColor>()->SetKey(colors.Tile);
-    _tile->Get<ui::Lip>()->SetKey(colors.Lip);
-    _dot->Get<ui::ThemedColor>()->SetKey(colors.Mark);
+    _tile->Get<ui::ThemedColor>()->SetColorKey(colors.Tile);
+    _tile->Get<ui::Lip>()->SetColorKey(colors.Lip);
+    _dot->Get<ui::ThemedColor>()->SetColorKey(colors.Mark);
     if (!_ring) return;
-    _ring->Get<ui::ThemedColor>()->SetKey(colors.Ring);
-    for (auto* part : _ring->GetNode().AllBelow<ui::ThemedColor>()) part->SetKey(colors.Mark);
+    _ring->Get<ui::ThemedColor>()->SetColorKey(colors.Ring);
+    for (auto* part : _ring->GetNode().AllBelow<ui::ThemedColor>()) part->SetColorKey(colors.Mark);
 }
 
 void PostcardCell::Choose(bool isChosen) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Keys.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Template.h"
 #include "events/postcard/cards/PostcardLayout.h"
@@ -16,10 +17,10 @@ struct CellColors {
     void Fields(engine::Visitor& visit);
 
     std::int32_t Difficulty = 0;
-    std::string Tile = "um_ev_postcard_cell";
-    std::string Lip = "um_ev_postcard_cell_lip";
-    std::string Mark = "um_ev_postcard_cell_dot";
-    std::string Ring = "um_ev_postcard_cell_lip";  // the rest of a begun level's ring
+    engine::ColorKey Tile = "um_ev_postcard_cell";
+    engine::ColorKey Lip = "um_ev_postcard_cell_lip";
+    engine::ColorKey Mark = "um_ev_postcard_cell_dot";
+    engine::ColorKey Ring = "um_ev_postcard_cell_lip";  // the rest of a begun level's ring
 };
 
 /// What lies on a cell below its mark.

@@ -23,7 +23,7 @@ using core::ProjectContext;
 namespace {
 
 /// The tournament's colors, down to the game's own paper.
-const std::vector<ui::GradientStop> Sky = {{.Position = 0, .ColorKey = "card"},
+const std::vector<ui::GradientStop> Sky = {{.Position = 0, .ColorKey = "tn_promotion_background"},
     {.Position = 0.45f, .ColorKey = "tn_head_bottom"},
     {.Position = 1, .ColorKey = "tn_head_top"}};
 
