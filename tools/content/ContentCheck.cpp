@@ -11,6 +11,7 @@
 #include "tools/content/TemplateTrial.h"
 #include "tools/content/TournamentCheck.h"
 
+#include <algorithm>
 #include <array>
 #include <cstdio>
 #include <regex>
@@ -21,6 +22,13 @@ namespace tools {
 
 void Findings::Add(std::string_view file, int line, std::string_view text) {
     Add(engine::Format("{0}:{1}: {2}", file, line, text));
+}
+
+void Findings::Add(std::string_view text) {
+    // "tutorial.xml:3: tutorial_1.xml:2: no asset …" is a fault of the second file.
+    static const std::regex outerPlace(R"(^\S+: (?=\S+:\d+: ))");
+    const std::string fault = std::regex_replace(std::string(text), outerPlace, "");
+    if (std::ranges::find(_faults, fault) == _faults.end()) _faults.push_back(fault);
 }
 
 void Findings::AddLast(std::string_view file, int line, std::string_view text) {

@@ -289,6 +289,9 @@ Findings CheckEvent(const engine::Path& folder) {
         findings.Add(
             (level > 0 ? levels.FileOf(level) : levels.Path).lexically_relative(folder).string(), 1, text);
     }
+    const auto isOfColors = [](const std::string& fault) { return fault.starts_with("colors.xml:"); };
+    if (std::ranges::any_of(first.Faults(), isOfColors))  // what is missing there is misspelt there
+        findings.DropFaults([](const std::string& fault) { return fault.starts_with("colors.xml:1: "); });
     first.AddNew(findings);
     return first;
 }

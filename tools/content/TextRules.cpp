@@ -8,6 +8,7 @@
 #include "engine/base/Utf8.h"
 #include "engine/data/Keys.h"
 #include "engine/data/Paths.h"
+#include "engine/data/ValueText.h"
 #include "engine/text/TextLayout.h"
 #include "tools/content/ContentCheck.h"
 #include "tools/content/EventMaker.h"
@@ -78,15 +79,17 @@ void CheckTranslations(Findings& findings) {
             const auto add = [&](const std::string& fault) {
                 findings.Add(file.Name, text.Line, "'" + key + "' " + fault);
             };
+            std::vector<std::string> others;
             for (const core::Language& language : languages->List) {
                 const auto found = text.ByLanguage.find(language.Code);
                 if (found == text.ByLanguage.end() || found->second.empty()) {
                     Gap& gap = gaps[language.Code];
                     if (gap.Texts++ == 0 || text.Line < gap.Line) gap.Line = text.Line, gap.Key = key;
                 } else if (Placeholders(found->second) != Placeholders(text.First)) {
-                    add("has other placeholders in " + language.Code);
+                    others.push_back(language.Code);
                 }
             }
+            if (!others.empty()) add("has other placeholders in " + engine::Join(others, ", "));
             for (const auto& [code, translation] : text.ByLanguage) {
                 if (!languages->Find(code)) add("speaks " + code + ", which the game doesn't");
             }
