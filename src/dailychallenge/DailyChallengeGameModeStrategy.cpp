@@ -113,7 +113,7 @@ services::ResultLook DailyChallengeGameModeStrategy::GetResultLook() {
 
 void DailyChallengeGameModeStrategy::MakeWon(services::ResultLook& look) {
     look.ScreenId = "dc_win_screen";
-    look.LineKey = "dc_complete_no_reward";
+    look.LineKey = "dc_complete_no_reward"_text;
     look.LineValues = {GetLevelTitle()};
     look.Back = [this] { OpenCalendar(); };
     look.Buttons = {{Continue, look.Back}};
@@ -122,9 +122,10 @@ void DailyChallengeGameModeStrategy::MakeWon(services::ResultLook& look) {
 void DailyChallengeGameModeStrategy::MakeLost(services::ResultLook& look) {
     look.ScreenId = "dc_lose_screen";
     look.HasConfetti = false;
-    look.TitleKey = "dc_losescreen_title";
+    look.TitleKey = "dc_losescreen_title"_text;
     look.TitleValues = {std::to_string(PercentOf(*_level))};
-    look.LineKey = _daily.Progress().IsDone(_level->Date) ? "dc_losescreen_done_text" : "dc_losescreen_text";
+    look.LineKey =
+        _daily.Progress().IsDone(_level->Date) ? "dc_losescreen_done_text"_text : "dc_losescreen_text"_text;
     look.Picture = engine::Assets().Get<engine::Template>("dailychallenge/board");
     look.FillPicture = [board = _level->LevelData()](
                            engine::Node& picture) { picture.Get<gameplay::LevelPicture>()->Show(*board); };
@@ -137,7 +138,7 @@ void DailyChallengeGameModeStrategy::MakeLost(services::ResultLook& look) {
     const auto toCalendar = [this] { OpenCalendar(); };
     look.Back = leave("back", toCalendar);
     look.Buttons = {{Next, leave("restart", [this] { StartAnew(); })}, {Main, leave("calendar", toCalendar)}};
-    look.ButtonTextKeys = {{Next, "dc_losescreen_restart"}, {Main, "dc_losescreen_calendar"}};
+    look.ButtonTextKeys = {{Next, "dc_losescreen_restart"_text}, {Main, "dc_losescreen_calendar"_text}};
 }
 
 void DailyChallengeGameModeStrategy::StartAnew() {

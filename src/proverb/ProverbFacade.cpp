@@ -83,8 +83,8 @@ bool ProverbFacade::OpenWindow() {
 std::vector<services::LocalNotificationData> ProverbFacade::GetNotifications() {
     constexpr auto evening = engine::Duration::Minutes(18 * 60 + 58);
     return {{.Priority = services::NotificationPriority{6},  // before those of events and tournaments
-        .Title = _texts->GetValueByKey("proverb_title"),
-        .Body = _texts->GetValueByKey("proverb_reminder"),
+        .Title = _texts->GetValueByKey("proverb_title"_text),
+        .Body = _texts->GetValueByKey("proverb_reminder"_text),
         .TimeToShow = engine::Clock().Now().Midnight().AddDays(1) + evening}};
 }
 

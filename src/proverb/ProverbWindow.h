@@ -14,7 +14,7 @@ public:
     void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return "proverb"; }
-    void Open(std::string saying) override { _saying->SetKey("proverb_saying", {std::move(saying)}); }
+    void Open(std::string saying) override { _saying->SetKey("proverb_saying"_text, {std::move(saying)}); }
 
 protected:
     void OnInit() override;

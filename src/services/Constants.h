@@ -49,12 +49,12 @@ inline constexpr Text GameProgressInterAffectedByCrossPromoKey = "gsinter_crossp
 }  // namespace ConfigKeys
 
 namespace Localization {
-inline const engine::TextKey AlertNoInternetTitleKey = "um_no_internet_popup_title";
-inline const engine::TextKey AlertNoInternetKey = "um_no_internet_popup_text";
-inline const engine::TextKey AlertOkButtonKey = "common_ok";
-inline const engine::TextKey SomethingWrongTitle = "common_smth_wrong_popup_title";
-inline const engine::TextKey SomethingWrongBody = "common_smth_wrong_popup_text";
-inline const engine::TextKey SomethingWrongContact = "common_smth_wrong_popup_button";
+inline const engine::TextKey AlertNoInternetTitleKey = "um_no_internet_popup_title"_text;
+inline const engine::TextKey AlertNoInternetKey = "um_no_internet_popup_text"_text;
+inline const engine::TextKey AlertOkButtonKey = "common_ok"_text;
+inline const engine::TextKey SomethingWrongTitle = "common_smth_wrong_popup_title"_text;
+inline const engine::TextKey SomethingWrongBody = "common_smth_wrong_popup_text"_text;
+inline const engine::TextKey SomethingWrongContact = "common_smth_wrong_popup_button"_text;
 }  // namespace Localization
 
 /// How many levels were completed when the game window gives its two lessons.

@@ -26,8 +26,8 @@ struct TournamentsSettings {
     std::uint32_t FirstLevel = 1;
 
     // ---- What its banner, card and screens say
-    engine::TextKey BannerDescKey = "tournaments_banner_score";  // none: the banner has no title
-    banners::CardRule Card;                                      // after which levels, and which of the two
+    engine::TextKey BannerDescKey = "tournaments_banner_score"_text;  // none: the banner has no title
+    banners::CardRule Card;  // after which levels, and which of the two
     int CardPriority = 2;
     banners::QuellWidgetId PromoWidgetId{1, 0, 0}, ProgressWidgetId{1, 0, 1};  // names for the win screen
     bool UseStarIconOnWidget = false;  // points are called stars there
@@ -37,14 +37,14 @@ struct TournamentsSettings {
     std::optional<int> ScreenSortingOrder;  // above or below other canvases
 
     // ---- How many levels are left until the player is placed, on the card and on the screen
-    engine::TextKey WidgetCalibrationLevelKey = "tournaments_widget_calibration";
-    engine::TextKey WidgetCalibrationSingleLevelKey = "tournaments_widget_calibration_1";
-    engine::TextKey CalibrationManyLevelsLeftKey = "tournaments_calibration_description";
-    engine::TextKey CalibrationOneLevelLeftKey = "tournaments_calibration_description_1";
+    engine::TextKey WidgetCalibrationLevelKey = "tournaments_widget_calibration"_text;
+    engine::TextKey WidgetCalibrationSingleLevelKey = "tournaments_widget_calibration_1"_text;
+    engine::TextKey CalibrationManyLevelsLeftKey = "tournaments_calibration_description"_text;
+    engine::TextKey CalibrationOneLevelLeftKey = "tournaments_calibration_description_1"_text;
 
     // ---- What its popups say
-    engine::TextKey CalibrationFinishKey = "tournaments_calibration_finish_description_points";
-    engine::TextKey PromoPopupDescriptionKey = "tournaments_promo_popup_text_points";
+    engine::TextKey CalibrationFinishKey = "tournaments_calibration_finish_description_points"_text;
+    engine::TextKey PromoPopupDescriptionKey = "tournaments_promo_popup_text_points"_text;
     engine::TextKey AvatarsPromotionPopupCustomKey;  // none: who wins the avatar
     std::vector<engine::TextKey> TutorialDescKey;    // page by page; those without one keep their own text
     bool TutorialIsStars = true;                     // medals await the best, else a cup

@@ -33,7 +33,7 @@ public:
     }
     void OnLevelStarted(std::shared_ptr<Game>, Window&) override { _told += "started;"; }
     std::string GetLevelTitle() override { return "Level 13"; }
-    engine::TextKey GetLevelSubtitleKey() override { return "game_screen_difficulty_normal"; }
+    engine::TextKey GetLevelSubtitleKey() override { return "game_screen_difficulty_normal"_text; }
     void OnGameScreenBackClick(Game&) override { _told += "back;"; }
     services::ResultLook GetResultLook() override {
         services::ResultLook look = Look;

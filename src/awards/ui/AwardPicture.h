@@ -52,7 +52,7 @@ private:
     engine::Routine Await();
 
     AwardResourceType _size = AwardResourceType::Thumbnail;
-    engine::ColorKey _lockedColorKey = "awards_dc_locked_cup", _wonColorKey = "white";
+    engine::ColorKey _lockedColorKey = "awards_dc_locked_cup"_color, _wonColorKey = "white"_color;
     engine::Ref<engine::Node> _blank, _failed, _stand;
     engine::Ref<engine::Rect> _light;  // crosses the blank cup
     engine::Ref<engine::Image> _picture, _medal, _emblem, _crown;

@@ -73,8 +73,8 @@ void AwardsTab::ShowNote() {
     _missing->SetActive(!isLoading);
     _retry->GetNode().SetActive(!isEmpty);
     const std::string key = isOffline ? "um_awards_toast_network_no_" : "um_awards_toast_network_bad_";
-    _title->SetKey(isEmpty ? "awards_events_empty_title" : key + "title");
-    _text->SetKey(isEmpty ? "awards_events_empty_text" : key + "desc");
+    _title->SetKey(isEmpty ? "awards_events_empty_title"_text : key + "title");
+    _text->SetKey(isEmpty ? "awards_events_empty_text"_text : key + "desc");
 }
 
 void AwardsTab::Retry() {

@@ -41,7 +41,8 @@ std::string DateText(std::uint64_t seconds) {
     const engine::Date date = core::FromLocalSeconds(static_cast<std::int64_t>(seconds));
     if (Texts().IsArabic() && Texts().UseHijriCalendar()) {
         const Day day = ToHijri(date);
-        return engine::Format(Texts().GetValueByKey("awards_date_mask"), day.DayOfMonth, day.Month, day.Year);
+        return engine::Format(
+            Texts().GetValueByKey("awards_date_mask"_text), day.DayOfMonth, day.Month, day.Year);
     }
     return engine::Format(
         Texts().GetValueByKey(engine::Format("month_{0:00}_day", date.Month())), date.Day());
@@ -52,7 +53,7 @@ std::string TitleOf(const AwardsCatalogAwardMetaModel& meta) {
         const auto name = meta.uiParams.find("tournament");
         const std::string own =
             name == meta.uiParams.end() ? "" : Texts().GetValueByKey("tournaments_award_key_" + name->second);
-        return own.empty() ? Texts().GetValueByKey("tournaments_award_key") : own;
+        return own.empty() ? Texts().GetValueByKey("tournaments_award_key"_text) : own;
     }
     const auto title = meta.localization.find("title");
     return title == meta.localization.end() ? "" : title->second;
@@ -93,10 +94,10 @@ std::vector<ShelfRow> Shelves::Challenges() const {
             ShelfAward award{.Id = cup->Id,
                 .Look = {.IsWon = isWon},
                 .Title = Texts().GetValueByKey(engine::Format("month_full_{0:00}", month)),
-                .Line = isCounted ? engine::Format(Texts().GetValueByKey("awards_challenges_progress"),
+                .Line = isCounted ? engine::Format(Texts().GetValueByKey("awards_challenges_progress"_text),
                                         cup->CurrentValue,
                                         cup->RequiredValue)
-                                  : Texts().GetValueByKey("um_awards_dc_completed"),
+                                  : Texts().GetValueByKey("um_awards_dc_completed"_text),
                 .IsCup = true,
                 .Year = year,
                 .Month = month,

@@ -15,9 +15,9 @@ namespace banners {
 struct WalletGift {
     QuellWidgetId Id = {};  // a request to remove the card may name one gift alone
     std::shared_ptr<const engine::Sprite> Icon = {};
-    engine::ColorKey IconColorKey = "white";  // for icons that take a color
-    int StartAmount = 0;                      // before the gift
-    int Amount = 0;                           // below 1 there is nothing to show
+    engine::ColorKey IconColorKey = "white"_color;  // for icons that take a color
+    int StartAmount = 0;                            // before the gift
+    int Amount = 0;                                 // below 1 there is nothing to show
 
     /// Grants the same once more, and saves it: a video was watched. None: this gift isn't doubled.
     /// It may be called after the screen has gone.

@@ -17,18 +17,18 @@ struct Message {
 using services::PopupHelper;
 const Message Messages[] = {
     {PopupReason::no_internet,
-        "dc_no_internet_popup_title",
-        "dc_no_internet_popup_text",
+        "dc_no_internet_popup_title"_text,
+        "dc_no_internet_popup_text"_text,
         "dc_no_internet",
         PopupHelper::NoInternetPicture},
     {PopupReason::no_content,
-        "dc_smth_wrong_popup_title",
-        "dc_smth_wrong_popup_text",
+        "dc_smth_wrong_popup_title"_text,
+        "dc_smth_wrong_popup_text"_text,
         "dc_download_error",
         PopupHelper::SmthWrongPicture},
     {PopupReason::incorrect_date,
-        "um_date_and_time_popup_title",
-        "um_date_and_time_popup_text",
+        "um_date_and_time_popup_title"_text,
+        "um_date_and_time_popup_text"_text,
         "dc_wrong_time",
         PopupHelper::WrongDatePicture},
 };
@@ -40,11 +40,11 @@ void Open(PopupReason why) {
     ui::QuellPopupData data{.TitleKey = message.Title,
         .TextKey = message.Text,
         .ScreenId = message.ScreenId,
-        .Button1Data = {"dc_tutorial_ok", &PopupHelper::ClosePopup},
+        .Button1Data = {"dc_tutorial_ok"_text, &PopupHelper::ClosePopup},
         .Picture = message.Picture};
     if (why == PopupReason::no_content) {
-        data.Button2Data = {
-            "um_smth_wrong_popup_button", PopupHelper::CreateSmthWrongPopupData().Button2Data->ButtonClick};
+        data.Button2Data = {"um_smth_wrong_popup_button"_text,
+            PopupHelper::CreateSmthWrongPopupData().Button2Data->ButtonClick};
     }
     windows->Open<ui::QuellPopupController>(std::move(data), {.IsPopup = true});
 }

@@ -26,8 +26,8 @@ std::vector<services::LocalNotificationData> Reminders::GetNotifications() {
     for (int day = 1; day <= days; ++day) {
         reminders.push_back({.Priority = services::NotificationPriority::DailyChallenges,
             .IsEveryDay = true,
-            .Title = texts.GetValueByKey("dc_notification_title"),
-            .Body = texts.GetValueByKey("dc_notification_body"),
+            .Title = texts.GetValueByKey("dc_notification_title"_text),
+            .Body = texts.GetValueByKey("dc_notification_body"_text),
             .LargeIcon = "default_icon",
             .TimeToShow = KindTime(engine::Clock().Now().AddDays(day))});
     }

@@ -36,8 +36,9 @@ void CupToast::Check() {
     if (!_takesInput || !isMissing) return;
     const bool isOffline = engine::IsOffline();
     if (!_told.insert(isOffline).second) return;
-    Get<ui::ToastController>()->ShowFor(
-        5, isOffline ? "dc_toast_offline_title" : "dc_toast_title", isOffline ? _offlineTextKey : _textKey);
+    Get<ui::ToastController>()->ShowFor(5,
+        isOffline ? "dc_toast_offline_title"_text : "dc_toast_title"_text,
+        isOffline ? _offlineTextKey : _textKey);
     Log.Send("dc_toast_show", {_screen, isOffline ? "offline" : "error"});
 }
 

@@ -37,10 +37,10 @@ void CupWindow::Open(CupData data) {
     _data = std::move(data);
     const auto& [month, from] = _data;
     const std::string monthKey = "month_" + month.Month.Format("MM") + "_year_in_sentence";
-    _text->SetKey("dc_complete_reward",
+    _text->SetKey("dc_complete_reward"_text,
         {engine::Format(Localization()->GetValueByKey(monthKey), month.Month.Format("yyyy"))});
-    _stars->SetKey(
-        "awards_challenges_progress", {std::to_string(month.Cup.Stars), std::to_string(month.Cup.Needed)});
+    _stars->SetKey("awards_challenges_progress"_text,
+        {std::to_string(month.Cup.Stars), std::to_string(month.Cup.Needed)});
     _locked->Show(month.Cup.AwardId, {.IsWon = false});
     _won->Show(month.Cup.AwardId);
     _toast->Begin();

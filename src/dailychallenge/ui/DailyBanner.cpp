@@ -28,7 +28,7 @@ void TodayArt::Show(float progress) {
     const bool isDone = progress == 1;
     _done->SetActive(isDone);
     _ring->GetNode().SetActive(!isDone);
-    _buttonText->SetColorKey(isDone ? "dc_banner_button_text_completed" : "text_banner_default");
+    _buttonText->SetColorKey(isDone ? "dc_banner_button_text_completed"_color : "text_banner_default"_color);
     for (const auto& part : _begun) part->SetActive(progress > 0);
     _ring->SetProgressValue(std::min(progress, FullestRing));
 }
@@ -53,9 +53,9 @@ void DailyBanner::Fill(banners::BannerFrame& frame) const {
     const engine::Date today = Today();
     const float progress = _game.Progress().Of(today);
     frame.SetTitle("month_" + today.Format("MM") + "_day", {std::to_string(today.Day())});
-    frame.SetButton(progress == 0   ? "dc_banner_play"
-                    : progress == 1 ? "dc_banner_completed"
-                                    : "dc_banner_continue");
+    frame.SetButton(progress == 0   ? "dc_banner_play"_text
+                    : progress == 1 ? "dc_banner_completed"_text
+                                    : "dc_banner_continue"_text);
     frame.Own<TodayArt>().Show(progress);
 }
 

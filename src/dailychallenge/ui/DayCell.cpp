@@ -46,9 +46,9 @@ void DayCell::SetChosen(bool isChosen, bool isAnimated) {
 void DayCell::Paint() {
     _done->SetActive(_day.IsDone());
     _number->GetNode().SetActive(!_day.IsDone());
-    _number->Get<ui::ThemedColor>()->SetColorKey(_isChosen      ? "text_calendar_day_selected"
-                                                 : !_day.IsOpen ? "text_calendar_day_locked"
-                                                                : "text_calendar_day_unlocked");
+    _number->Get<ui::ThemedColor>()->SetColorKey(_isChosen      ? "text_calendar_day_selected"_color
+                                                 : !_day.IsOpen ? "text_calendar_day_locked"_color
+                                                                : "text_calendar_day_unlocked"_color);
     PaintRing();
 }
 
@@ -64,11 +64,11 @@ void DayCell::PaintRing() {
     ring.SetActive(isBegun);
     if (!isBegun) return;
     _ring->SetUnfinished(_day.Progress);
-    ring.Get<ui::ThemedColor>()->SetColorKey(
-        _isChosen ? "calendar_day_progress_bar_back_selected" : "calendar_day_progress_bar_back_default");
+    ring.Get<ui::ThemedColor>()->SetColorKey(_isChosen ? "calendar_day_progress_bar_back_selected"_color
+                                                       : "calendar_day_progress_bar_back_default"_color);
     for (auto* part : ring.AllBelow<ui::ThemedColor>()) {
         part->SetColorKey(
-            _isChosen ? "calendar_day_progress_bar_select" : "calendar_day_progress_bar_default");
+            _isChosen ? "calendar_day_progress_bar_select"_color : "calendar_day_progress_bar_default"_color);
     }
 }
 

@@ -48,10 +48,11 @@ void MonthPage::Show(const MonthState& month, DailyChallengeFacade& game) {
 
 void MonthPage::ShowTitle(const MonthState& month) {
     _title->SetKey("month_" + month.Month.Format("MM") + "_year", {month.Month.Format("yyyy")});
-    if (month.Cup.IsWonElsewhere) return _stars->SetKey("um_awards_dc_completed");
+    if (month.Cup.IsWonElsewhere) return _stars->SetKey("um_awards_dc_completed"_text);
     // One on its way counts when it has landed.
     const auto stars = std::ranges::count_if(month.Days, &DayState::IsDone);
-    _stars->SetKey("awards_challenges_progress", {std::to_string(stars), std::to_string(month.Cup.Needed)});
+    _stars->SetKey(
+        "awards_challenges_progress"_text, {std::to_string(stars), std::to_string(month.Cup.Needed)});
 }
 
 void MonthPage::ShowWeekdays() {

@@ -2,6 +2,7 @@
 
 #include "engine/data/Fields.h"
 
+#include <cstddef>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -10,16 +11,25 @@
 
 namespace engine {
 
-/// A text that names something in other files. Code and files write it like any other text; its type tells
-/// the content check what must be there under that name.
+/// A text that names something in other files. Its type tells the content check what must be there under
+/// that name.
 template <class Thing>
 class Key : public std::string {
 public:
-    using std::string::string;
+    Key() = default;
     Key(std::string name) : std::string(std::move(name)) {}
 };
 using TextKey = Key<struct Texts>;    // in assets/texts, or in a package's own
 using ColorKey = Key<struct Colors>;  // in assets/themes, or in a package's own
+
+/// Code writes `"common_ok"_text` and `"card"_color`, so that the content check finds these, too.
+template <class Thing>
+struct KeyInCode {
+    std::string_view Name;
+
+    constexpr operator std::string_view() const { return Name; }
+    operator Key<Thing>() const { return std::string(Name); }
+};
 
 template <class Thing>
 struct ValueTypeOf<Key<Thing>> {
@@ -52,3 +62,10 @@ struct KeysRead {
 };
 
 }  // namespace engine
+
+constexpr engine::KeyInCode<engine::Texts> operator""_text(const char* name, std::size_t length) {
+    return {{name, length}};
+}
+constexpr engine::KeyInCode<engine::Colors> operator""_color(const char* name, std::size_t length) {
+    return {{name, length}};
+}

@@ -23,10 +23,10 @@ const EventPart parts[] = {
         .From("events/ui/before_win"),
 };
 
-const ColorName bannerColors[] = {{"banner_button", "um_ev_map_simple_banner_btn_bg_play"},
-    {"banner_button_text", "um_ev_map_simple_banner_btn_text_play"}};
-const ColorName wonBannerColors[] = {
-    {"banner_button", "clear"}, {"banner_button_text", "um_ev_map_simple_banner_btn_text_completed"}};
+const ColorName bannerColors[] = {{"banner_button", "um_ev_map_simple_banner_btn_bg_play"_color},
+    {"banner_button_text", "um_ev_map_simple_banner_btn_text_play"_color}};
+const ColorName wonBannerColors[] = {{"banner_button", "clear"_color},
+    {"banner_button_text", "um_ev_map_simple_banner_btn_text_completed"_color}};
 
 constexpr EventWords words{
     .Tutorial = {.ScreenId = "map_simple_tutorial",

@@ -35,7 +35,7 @@ void MapScreen::Open(MapScreenData data) {
     Enter(data.Event);
     _data = std::move(data);
     _waitsForTutorial = Event().IsFirstVisit;
-    _title->SetKey("um_map_simple_title");
+    _title->SetKey("um_map_simple_title"_text);
     ShowBackground();
     ShowRoad();
     ShowButton();
@@ -68,10 +68,10 @@ void MapScreen::ShowRoad() {
 void MapScreen::ShowButton() {
     const MapState& state = _data.State;
     _play->Note().GetNode().SetActive(!state.IsCompleted());
-    if (state.IsCompleted()) return _play->Text().SetKey("common_done");
+    if (state.IsCompleted()) return _play->Text().SetKey("common_done"_text);
     _play->Text().SetKey(
-        state.Progress > 0 ? "main_screen_button_continue_game" : "main_screen_button_new_game");
-    _play->Note().SetKey("game_screen_level_nr", {std::to_string(state.CurrentLevel() + 1)});
+        state.Progress > 0 ? "main_screen_button_continue_game"_text : "main_screen_button_new_game"_text);
+    _play->Note().SetKey("game_screen_level_nr"_text, {std::to_string(state.CurrentLevel() + 1)});
 }
 
 void MapScreen::AfterShow() {

@@ -54,7 +54,7 @@ void PostcardScreen::Open(PostcardScreenData data) {
     data.Event.Content = OwnColors(*data.Event.Content);
     Enter(data.Event);
     _data = std::move(data);
-    _title->SetKey("um_postcard_title");
+    _title->SetKey("um_postcard_title"_text);
     _hasBegun = false;
     _isTelling = Event().IsFirstVisit || _data.News.IsCardFull || _data.News.HasRewards;
     _cover->GetNode().SetActive(_isTelling);
@@ -190,15 +190,15 @@ void PostcardScreen::Play() {
 void PostcardScreen::ShowButton() {
     const bool isCurrent = _chosen && Shown() == _chosen->Card;
     _play->Note().GetNode().SetActive(isCurrent);
-    if (IsAtEnd()) return _play->Text().SetKey("common_done");
+    if (IsAtEnd()) return _play->Text().SetKey("common_done"_text);
     if (!isCurrent) {
         const bool isLater = _chosen && Shown() > _chosen->Card;
-        return _play->Text().SetKey(isLater ? "events_postcard_back" : "events_postcard_next");
+        return _play->Text().SetKey(isLater ? "events_postcard_back"_text : "events_postcard_next"_text);
     }
     const CellState& cell = _data.State.Cards[_chosen->Card].Cells[_chosen->Cell];
     _play->Text().SetKey(
-        cell.Progress > 0 ? "main_screen_button_continue_game" : "main_screen_button_new_game");
-    _play->Note().SetKey("game_screen_level_nr", {std::to_string(_data.State.NumberOf(*_chosen))});
+        cell.Progress > 0 ? "main_screen_button_continue_game"_text : "main_screen_button_new_game"_text);
+    _play->Note().SetKey("game_screen_level_nr"_text, {std::to_string(_data.State.NumberOf(*_chosen))});
 }
 
 // ---- What is new

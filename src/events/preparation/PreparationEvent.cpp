@@ -67,7 +67,7 @@ std::optional<banners::WidgetData> PreparationProgress::MakeProgressCard(std::fu
         {.Id = WidgetIdOf(EventFace::Of(_event)),
             .Feature = _event.Content().Feature(),
             .End = _event.End(),
-            .Button = banners::CardButton{"um_holiday_widget_button_text", std::move(open)}});
+            .Button = banners::CardButton{"um_holiday_widget_button_text"_text, std::move(open)}});
     card.FillContent = [fill = std::move(card.FillContent), self = engine::Ref<PreparationProgress>(*this)](
                            engine::Node& content) {
         fill(content);

@@ -66,14 +66,15 @@ void PreparationScreen::ShowStatusBar(bool isOnDark) {
 }
 
 void PreparationScreen::ShowWords() {
-    _title->SetKey(_data.IsCompleted ? "um_holiday_title_completed" : "um_holiday_title");
-    _play->Text().SetKey(_data.IsOver    ? "um_holiday_main"
-                         : _data.IsBegun ? "main_screen_button_continue_game"
-                                         : "um_holiday_play");
+    _title->SetKey(_data.IsCompleted ? "um_holiday_title_completed"_text : "um_holiday_title"_text);
+    _play->Text().SetKey(_data.IsOver    ? "um_holiday_main"_text
+                         : _data.IsBegun ? "main_screen_button_continue_game"_text
+                                         : "um_holiday_play"_text);
     if (_data.IsOver || _data.Levels == 0) {
         _play->Note().SetText("");
     } else {
-        _play->Note().SetKey("um_holiday_level", {std::to_string(_data.Level), std::to_string(_data.Levels)});
+        _play->Note().SetKey(
+            "um_holiday_level"_text, {std::to_string(_data.Level), std::to_string(_data.Levels)});
     }
 }
 

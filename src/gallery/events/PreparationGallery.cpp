@@ -83,7 +83,7 @@ void PreparationGallery::ShowCard() {
     _cards->Fill({events::preparation::ProgressCard::Of(card,
         {.Feature = _event->Feature(),
             .End = engine::Clock().UtcNow() + engine::Duration::Hours(148.5f),
-            .Button = banners::CardButton{"um_holiday_widget_button_text", [this] { Open(); }}})});
+            .Button = banners::CardButton{"um_holiday_widget_button_text"_text, [this] { Open(); }}})});
     _cards->SetIsOnTop(true);
     _cards->Reveal();
 }

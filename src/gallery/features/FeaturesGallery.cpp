@@ -38,10 +38,10 @@ void FeaturesGallery::OnStart() {
         for (int points : {40, 80}) {
             banners::GameCard::ShowOver(*_page,
                 {.Icon = engine::Assets().Get<engine::Sprite>("banners/coin.svg"),
-                    .Message = {"game_screen_level_nr", {"+" + std::to_string(points)}},
-                    .Before = {"game_screen_level_nr", {std::to_string(points) + " / 120"}},
-                    .After = {"game_screen_level_nr", {std::to_string(points + 40) + " / 120"}},
-                    .Line = {"common_done"}});
+                    .Message = {"game_screen_level_nr"_text, {"+" + std::to_string(points)}},
+                    .Before = {"game_screen_level_nr"_text, {std::to_string(points) + " / 120"}},
+                    .After = {"game_screen_level_nr"_text, {std::to_string(points + 40) + " / 120"}},
+                    .Line = {"common_done"_text}});
         }
     });
     AddButton("Popups", [this] { _windows->Open<PopupsGallery>(); });

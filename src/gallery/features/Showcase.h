@@ -31,7 +31,7 @@ struct ShowcaseSettings {
     struct Gift {
         void Fields(engine::Visitor& visit);
         std::shared_ptr<const engine::Sprite> Icon;
-        engine::ColorKey IconColorKey = "white";
+        engine::ColorKey IconColorKey = "white"_color;
         int Had = 0, Amount = 0;
         bool HasVideo = false;
     };

@@ -94,7 +94,7 @@ void TournamentsGallery::TogglePage() {
     _shown = page;
     const tournaments::StandingsState standings = MadeUp();
     auto& banner = *page.Below<banners::BannerFrame>();
-    banner.SetButton("tournaments_widget_see_all");
+    banner.SetButton("tournaments_widget_see_all"_text);
     banner.SetEnd(standings.End);
     banner.Own<tournaments::BannerArt>().Show(standings, tournaments::BannerArt::Look::Place);
     page.Below<tournaments::StandingsCard>()->Fill(standings, *_settings);

@@ -46,8 +46,8 @@ void GalleryLists::Fields(engine::Visitor& visit) {
 
 void GalleryLists::OnInit(const std::any&) {
     const auto* texts = core::ProjectContext::GetInstance<core::LocalizationController>();
-    _segments->Init(
-        {{texts->GetValueByKey("settings_sound"), ""}, {texts->GetValueByKey("settings_music"), "2"}},
+    _segments->Init({{texts->GetValueByKey("settings_sound"_text), ""},
+                        {texts->GetValueByKey("settings_music"_text), "2"}},
         [this](int index) {
             _segments->SelectControl(index, true);
             _pager->TurnTo(index);

@@ -15,7 +15,7 @@ void UiGallery::OnCreate() {
         *this, [this](core::LocalizationController& texts) {
             _window->Scale.X = texts.IsArabic() ? -1 : 1;
             std::vector<ui::SegmentedControls::Item> items;
-            for (const char* key : {"settings_sound", "settings_music", "settings_vibration"}) {
+            for (const auto key : {"settings_sound"_text, "settings_music"_text, "settings_vibration"_text}) {
                 items.push_back({texts.GetValueByKey(key), items.empty() ? "" : "2"});
             }
             _segments->Init(items, [this](int index) { _segments->SelectControl(index, true); });

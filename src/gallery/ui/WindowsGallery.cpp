@@ -62,24 +62,25 @@ void WindowsGallery::Open(const std::string& window) {
     const ui::OpenOptions popup{.IsPopup = true};
     if (window == "toast") ShowToast();
     if (window == "popups") _windows->Open<PopupsGallery>();
-    if (window == "note") _windows->Open<NoteWindow>("game_screen_tip_zoom", popup);
+    if (window == "note") _windows->Open<NoteWindow>("game_screen_tip_zoom"_text, popup);
     if (window == "page") ui::OpenPage<SoundsPage>(*_windows);
     if (window == "screen") ui::OpenPage<ListsScreen>(*_windows);
     if (window == "onboarding") _windows->Open<GalleryOnboarding>({_pages}, popup);
     if (window == "loading") _windows->Open<ui::LoadingScreen>(ui::QuellLoadingScreenData());
     if (window == "message") {
-        _windows->Open<ui::QuellPopupController>({.TitleKey = "um_no_internet_popup_title",
-                                                     .TextKey = "um_no_internet_popup_text",
+        _windows->Open<ui::QuellPopupController>({.TitleKey = "um_no_internet_popup_title"_text,
+                                                     .TextKey = "um_no_internet_popup_text"_text,
                                                      .ScreenId = "no_internet",
-                                                     .Button1Data = {"common_ok", back}},
+                                                     .Button1Data = {"common_ok"_text, back}},
             popup);
     }
     if (window == "question") {
-        _windows->Open<ui::QuellPopupController>({.TitleKey = "restart_popup_title",
-                                                     .TextKey = "restart_popup_body",
-                                                     .ScreenId = "restart",
-                                                     .Button1Data = {"main_screen_button_restart_game", back},
-                                                     .Button2Data = {{"common_cancel", back}}},
+        _windows->Open<ui::QuellPopupController>(
+            {.TitleKey = "restart_popup_title"_text,
+                .TextKey = "restart_popup_body"_text,
+                .ScreenId = "restart",
+                .Button1Data = {"main_screen_button_restart_game"_text, back},
+                .Button2Data = {{"common_cancel"_text, back}}},
             popup);
     }
 }
@@ -87,8 +88,8 @@ void WindowsGallery::Open(const std::string& window) {
 void WindowsGallery::ShowToast() {
     const auto* texts = core::ProjectContext::GetInstance<core::LocalizationController>();
     ui::ToastController& toast = _windows->GetController<ui::MeWindowController>()->ToastInstance();
-    toast.OnInit({.TitleText = texts->GetValueByKey("um_no_internet_popup_title"),
-        .DescriptionText = texts->GetValueByKey("um_no_internet_popup_text"),
+    toast.OnInit({.TitleText = texts->GetValueByKey("um_no_internet_popup_title"_text),
+        .DescriptionText = texts->GetValueByKey("um_no_internet_popup_text"_text),
         .OnClickEvent = [&toast] { toast.PlayHide(); }});
     toast.PlayShow();
 }

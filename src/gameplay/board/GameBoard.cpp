@@ -273,7 +273,8 @@ void GameBoard::SetGridEnabled(bool isEnabled) {
 
 void GameBoard::PlaceAllGridLines(bool instantly) {
     const auto isMistake = [this](int arrow) { return _play->State(arrow) == ArrowState::Mistake; };
-    const engine::Color plain = BoardColor("guide-line"), mistake = BoardColor("guide-line-mistake");
+    const engine::Color plain = BoardColor("guide-line"_color),
+                        mistake = BoardColor("guide-line-mistake"_color);
     std::vector<LineModel> lines;
     for (const GuideLine& line : GuideLines(*Rules(), isMistake)) {
         const GridIndex way = Rules()->HeadDirection(line.Arrow);
@@ -287,7 +288,7 @@ void GameBoard::PlaceAllGridLines(bool instantly) {
 // ---- Colors
 
 void GameBoard::Paint() {
-    _circlesRenderView->Get<engine::MeshView>()->Tint = BoardColor("board-dot");
+    _circlesRenderView->Get<engine::MeshView>()->Tint = BoardColor("board-dot"_color);
     for (int i = 0; i < Rules()->ArrowCount(); ++i) {
         if (Rules()->IsPlaced(i)) Arrow(i)->Paint(_play->State(i));
     }

@@ -23,9 +23,9 @@ constexpr float LaunchWay = 100;
 }  // namespace
 
 engine::Color ArrowController::ColorOf(ArrowState state) {
-    const engine::ColorKey key = state == ArrowState::Default   ? "arrow"
-                                 : state == ArrowState::Mistake ? "arrow-mistake"
-                                                                : "arrow-leaving";
+    const engine::ColorKey key = state == ArrowState::Default   ? "arrow"_color
+                                 : state == ArrowState::Mistake ? "arrow-mistake"_color
+                                                                : "arrow-leaving"_color;
     return ui::Themes().GetColor(key).value_or(engine::Color::Clear());
 }
 

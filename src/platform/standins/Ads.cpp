@@ -30,13 +30,13 @@ namespace platform::standins {
 struct AdScreen {
     const char* Answers;  // also the event by which the log tells of it
     const char* Message;
-    const char* TitleKey;
+    engine::KeyInCode<engine::Texts> TitleKey;
     const char* NoAd;  // the state when none came
     bool IsRewarded = false;
 };
-constexpr AdScreen interstitial{"interstitial", "VAInterstitialStateChanged", "native_ad", "noads"};
-constexpr AdScreen rewarded{"rewarded", "VARewardedStateChanged", "native_ad_video", "noads", true};
-constexpr AdScreen crossPromo{"crossPromo", "VCrossPromoCallbackChanged", "native_ad_own_game", "noAds"};
+constexpr AdScreen interstitial{"interstitial", "VAInterstitialStateChanged", "native_ad"_text, "noads"};
+constexpr AdScreen rewarded{"rewarded", "VARewardedStateChanged", "native_ad_video"_text, "noads", true};
+constexpr AdScreen crossPromo{"crossPromo", "VCrossPromoCallbackChanged", "native_ad_own_game"_text, "noAds"};
 
 /// One full-screen ad at a time. Whatever happens to it, the last state is `closed`.
 class FullScreenAds : public StandIn {
@@ -83,20 +83,21 @@ private:
             const Json answers = Answers()[_kind->Answers];
             const auto seconds = answers["seconds"].Whole(_kind->IsRewarded ? 5 : 3);
             for (auto left = seconds; left > 0; --left) {
-                _screen->SetText("native_ad_seconds", {std::to_string(left)});
-                Offer(_kind->IsRewarded ? "native_ad_leave" : "");
+                _screen->SetText("native_ad_seconds"_text, {std::to_string(left)});
+                Offer(_kind->IsRewarded ? "native_ad_leave"_text : engine::TextKey());
                 co_await engine::RealSeconds(1);
             }
             if (_kind->IsRewarded) TellGame("completed");
             _screen->SetText({});
-            Offer("native_close");
+            Offer("native_close"_text);
             if (answers["closes"].Bool()) End();
         });
     }
-    void Offer(const std::string& close) {
+    void Offer(const engine::TextKey& close) {
         std::vector<NativeScreen::Choice> choices;
         if (!close.empty()) choices.push_back({close, [this] { End(); }});
-        if (_kind != &crossPromo) choices.push_back({"native_ad_visit", [this] { TellGame("clicked"); }});
+        if (_kind != &crossPromo)
+            choices.push_back({"native_ad_visit"_text, [this] { TellGame("clicked"); }});
         _screen->SetChoices(std::move(choices));
     }
     void End() {
@@ -160,8 +161,8 @@ public:
         Method("TrackUserAction", [] {});
         Method("SetAppScreen", [](std::string) {});
         Method("ShowMaxMediationDebugger", [this] {
-            _debugger =
-                NativeScreen::Open("native_ad_networks", {{"native_close", [this] { _debugger->Close(); }}});
+            _debugger = NativeScreen::Open(
+                "native_ad_networks"_text, {{"native_close"_text, [this] { _debugger->Close(); }}});
         });
         Method("GetLastAnrTimeInterval", [this] { return Since(Fault::Hang, "lastAnr"); });
         Method("GetLastCrashTimeInterval", [this] { return Since(Fault::Crash, "lastCrash"); });

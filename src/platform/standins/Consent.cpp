@@ -17,8 +17,8 @@ public:
         Method("SubscribeOnDeleteUserData", [] {});
         Method("HasConsent", [this] { return HasConsent(); });
         Method("GetApplies", [this] { return static_cast<int>(Answers()["region"].Whole()); });
-        Method("ShowPrivacySettings", [this] { ShowPrivacy("options_privacy_rights"); });
-        Method("ShowPrivacyPreferences", [this] { ShowPrivacy("options_privacy_preferences"); });
+        Method("ShowPrivacySettings", [this] { ShowPrivacy("options_privacy_rights"_text); });
+        Method("ShowPrivacyPreferences", [this] { ShowPrivacy("options_privacy_preferences"_text); });
         Method("ShowPrivacyPolicy", [this] { OpenPage("privacyPolicy"); });
         Method("ShowTerms", [this] { OpenPage("terms"); });
         Method("DeleteUserDataFinished", [] {
@@ -41,7 +41,7 @@ private:
         Tell("VConsent", data);
     }
     void OpenPage(const char* answer) { engine::Device().OpenUrl(Answers()[answer].Text()); }
-    void ShowPrivacy(const char* titleKey) {
+    void ShowPrivacy(const engine::TextKey& titleKey) {
         if (_screen) return;
         const auto choose = [this](bool isAllowed) {
             return [this, isAllowed] {
@@ -56,10 +56,10 @@ private:
             Tell("VDeleteUserData", std::string());
         };
         _screen = NativeScreen::Open(titleKey,
-            {{"native_privacy_allow", choose(true)},
-                {"native_privacy_refuse", choose(false)},
-                {"native_privacy_delete", deleteData}});
-        _screen->SetText("native_privacy_text");
+            {{"native_privacy_allow"_text, choose(true)},
+                {"native_privacy_refuse"_text, choose(false)},
+                {"native_privacy_delete"_text, deleteData}});
+        _screen->SetText("native_privacy_text"_text);
     }
 
     engine::Ref<NativeScreen> _screen;

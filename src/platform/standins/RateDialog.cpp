@@ -25,7 +25,7 @@ private:
             };
         };
         _screen = NativeScreen::Open(
-            "rate_us_title", {{"rate_us_yes", end("rated")}, {"rate_us_no", end("canceled")}});
+            "rate_us_title"_text, {{"rate_us_yes"_text, end("rated")}, {"rate_us_no"_text, end("canceled")}});
         TellState("VRDialogStateChanged", "shown");
     }
 

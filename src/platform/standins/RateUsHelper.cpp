@@ -11,8 +11,8 @@ public:
         Method("ShowRateUsDialog", [this] {
             if (!Answers()["shows"].Bool(true) || _screen) return;
             const auto close = [this] { _screen->Close(); };
-            _screen =
-                NativeScreen::Open("native_rate", {{"rate_us_feedback_send", close}, {"rate_us_no", close}});
+            _screen = NativeScreen::Open(
+                "native_rate"_text, {{"rate_us_feedback_send"_text, close}, {"rate_us_no"_text, close}});
         });
         Method("OpenAppInPlayStore", [this](std::string packageId) {
             return Answers()["hasStore"].Bool(true) &&

@@ -11,9 +11,9 @@ public:
         Method("Initialize", [] {});
         Method("CheckTickets",
             [this] { Tell("VTicketsCountUpdated", std::to_string(Answers()["unread"].Whole())); });
-        Method("ShowUserTickets", [this](std::string) { Open("options_messages"); });
-        Method("ShowHelpCenter", [this](std::string) { Open("options_help"); });
-        Method("StartNewRequest", [this](std::string) { Open("native_support_new"); });
+        Method("ShowUserTickets", [this](std::string) { Open("options_messages"_text); });
+        Method("ShowHelpCenter", [this](std::string) { Open("options_help"_text); });
+        Method("StartNewRequest", [this](std::string) { Open("native_support_new"_text); });
         Method("SendTicketWithoutUI", [](std::string, std::string description) {
             // A letter is nobody else's business.
             engine::Log().Info(
@@ -22,9 +22,9 @@ public:
     }
 
 private:
-    void Open(const char* titleKey) {
+    void Open(const engine::TextKey& titleKey) {
         if (_screen) return;
-        _screen = NativeScreen::Open(titleKey, {{"native_close", [this] { _screen->Close(); }}});
+        _screen = NativeScreen::Open(titleKey, {{"native_close"_text, [this] { _screen->Close(); }}});
     }
     engine::Ref<NativeScreen> _screen;
 };

@@ -86,12 +86,12 @@ engine::Tween GameWindowView::FadeScreen(float from, float to, float seconds) {
 
 void GameWindowView::SinkInto(std::shared_ptr<const core::FeatureContent> next) {
     _screenFade->GetNode().GetOrAdd<core::FeatureScope>().Use(std::move(next));
-    _screenFade->Get<ui::ThemedColor>()->SetColorKey("quellkit_winscreen_overlay_top");
+    _screenFade->Get<ui::ThemedColor>()->SetColorKey("quellkit_winscreen_overlay_top"_color);
 }
 
 void GameWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
     showLogic();
-    _screenFade->Get<ui::ThemedColor>()->SetColorKey("quellkit_common_screen_fade");
+    _screenFade->Get<ui::ThemedColor>()->SetColorKey("quellkit_common_screen_fade"_color);
     for (auto* content : GetNode().AllBelow<IGameWindowContentShow>()) content->Prepare();
     FadeScreen(1, 0, ShowFade).OnComplete([this] { _screenFade->GetNode().SetActive(false); });
     core::DelayFrames(*this, std::move(onComplete));

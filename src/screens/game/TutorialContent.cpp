@@ -41,7 +41,7 @@ void GameWindowTutorialContentView::Fields(engine::Visitor& visit) {
 void GameWindowTutorialContentView::ShowTapLesson() {
     Show([this] {
         _cursor->AnimateTap(CursorDelayFirst);
-        _tooltip->SetText("game_screen_tip_remove");
+        _tooltip->SetText("game_screen_tip_remove"_text);
         _tooltip->Show(
             _gameBoard->GetLowestPartOnGrid(), {.Delay = TooltipDelayFirst, .ShowTip = true, .OnTap = {}});
     });
@@ -54,7 +54,7 @@ void GameWindowTutorialContentView::ShowZoomLesson(std::function<void()> onToolt
             _gameBoard->Get<gameplay::CameraMoveController>()->Placement();
         SetFadeHeight(_fadeHeight);
         const bool isWhole = board.StandsWhole();
-        _tooltip->SetText(isWhole ? "game_screen_tip_zoom" : "game_screen_tip_drag");
+        _tooltip->SetText(isWhole ? "game_screen_tip_zoom"_text : "game_screen_tip_drag"_text);
         const float height = engine::RectOf(_tooltip->GetNode()).Height();
         const bool hasRoom = std::ranges::any_of(TooltipAirs, [&](float air) {
             SetFadeHeight(_fadeHeight + height + air);

@@ -62,8 +62,8 @@ void MainMenuWindowController::ShowProgress() {
 
     MainMenuWindowView& view = GetWindowView();
     view.StartButton().Text().SetKey(
-        _hasGameInProgress ? "main_screen_button_continue_game" : "main_screen_button_new_game");
-    view.StartButton().Note().SetKey("game_screen_level_nr", {std::to_string(level)});
+        _hasGameInProgress ? "main_screen_button_continue_game"_text : "main_screen_button_new_game"_text);
+    view.StartButton().Note().SetKey("game_screen_level_nr"_text, {std::to_string(level)});
     view.RestartButton().GetNode().SetActive(_hasGameInProgress);
 }
 
@@ -157,15 +157,15 @@ void MainMenuWindowController::OnRestartClick() {
     Click(Constants::ScreenId::MainScreen, "restart_game");
     const auto close = [&windows = Manager()] { windows.Close<ui::QuellPopupController>(); };
     Manager().Open<ui::QuellPopupController>(
-        {.TitleKey = "restart_popup_title",
-            .TextKey = "restart_popup_body",
+        {.TitleKey = "restart_popup_title"_text,
+            .TextKey = "restart_popup_body"_text,
             .ScreenId = std::string(Constants::ScreenId::RestartPopup),
-            .Button1Data = {"main_screen_button_restart_game",
+            .Button1Data = {"main_screen_button_restart_game"_text,
                 [] {
                     Click(Constants::ScreenId::RestartPopup, "restart");
                     StartGame(true, Constants::AdsPlacements::GameStartInterstitial);
                 }},
-            .Button2Data = ui::QuellPopupButtonData{"common_cancel",
+            .Button2Data = ui::QuellPopupButtonData{"common_cancel"_text,
                 [close] {
                     Click(Constants::ScreenId::RestartPopup, "cancel");
                     close();

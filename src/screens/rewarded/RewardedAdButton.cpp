@@ -100,12 +100,12 @@ void RewardedAdButton::SetState(State state) {
                      : state == State::no_wifi ? _wifiIcon
                      : _manager->IsFree()      ? nullptr
                                                : _adsIcon);
-    _button->Text().SetKey(state == State::loading_no_ad ? "noads_loadingad_button"
-                           : _isNoAd                     ? "noads_tryagain_button"
+    _button->Text().SetKey(state == State::loading_no_ad ? "noads_loadingad_button"_text
+                           : _isNoAd                     ? "noads_tryagain_button"_text
                                                          : _manager->RewardedItem().ButtonOkKey);
     _spinner->SetActive(isLoading);
     for (const auto& color : {_spinnerColor, _timerColor}) {
-        color->SetColorKey(isQuiet ? "rw_callout_disabled" : "rw_callout");
+        color->SetColorKey(isQuiet ? "rw_callout_disabled"_color : "rw_callout"_color);
     }
 }
 

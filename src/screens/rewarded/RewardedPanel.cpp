@@ -39,8 +39,8 @@ void RewardedPanel::Show(services::RewardedManager& manager, bool isNoAd, bool i
     const services::RewardedItem& item = manager.RewardedItem();
     UseCustomParts(item);
     _title->GetNode().SetActive(isTitleEnabled);
-    _title->SetKey(isNoAd ? "noads_title" : item.TitleKey);
-    _cancelButton->Text().SetKey(isNoAd ? "noads_cancel_button" : item.ButtonCancelKey);
+    _title->SetKey(isNoAd ? "noads_title"_text : item.TitleKey);
+    _cancelButton->Text().SetKey(isNoAd ? "noads_cancel_button"_text : item.ButtonCancelKey);
     if (isNoAd) {
         ShowNoAds(isTitleEnabled);
     } else {
@@ -52,7 +52,7 @@ void RewardedPanel::Show(services::RewardedManager& manager, bool isNoAd, bool i
 
 void RewardedPanel::ShowMissedVideo() {
     _description->GetNode().SetActive(true);
-    _description->SetKey("noads_title");
+    _description->SetKey("noads_title"_text);
 }
 
 engine::Vec2 RewardedPanel::PictureCenter() const {
@@ -88,7 +88,7 @@ void RewardedPanel::ShowOffer(const services::RewardedManager& manager) {
     _sprite->SetNativeSize();
     _counterPlace->SetActive(item.WithCounter);
     if (manager.CountRewardsFormatted().empty()) {
-        _counter->SetKey("rewarded_rewards_count_mask", {std::to_string(manager.CountRewards())});
+        _counter->SetKey("rewarded_rewards_count_mask"_text, {std::to_string(manager.CountRewards())});
     } else {
         _counter->SetText(manager.CountRewardsFormatted());
     }
@@ -97,7 +97,7 @@ void RewardedPanel::ShowOffer(const services::RewardedManager& manager) {
 void RewardedPanel::ShowNoAds(bool isTitleEnabled) {
     _picture->SetActive(false);
     _description->GetNode().SetActive(!isTitleEnabled);  // somebody has to say it
-    _description->SetKey("noads_title");
+    _description->SetKey("noads_title"_text);
 }
 
 }  // namespace screens

@@ -83,7 +83,7 @@ void WinScreenAnimator::Prepare() {
     _previewShadow->SetColor(_previewShadow->Color.WithAlpha(0));
     _rays->SetActive(false);  // they would shine through the board
     _fade->Get<ui::ThemedColor>()->SetColorKey(
-        "quellkit_common_screen_fade");  // the game's screen left with it
+        "quellkit_common_screen_fade"_color);  // the game's screen left with it
     _fade->SetColor(_fade->Color.WithAlpha(1));
     _title->Alpha = _buttons->Alpha = 0;
     LetGoOn(false);  // nobody means to tap what can't be seen
@@ -147,7 +147,7 @@ void WinScreenAnimator::PlayHide(ui::Callback hideLogic, ui::Callback onComplete
     engine::Kill(_sequence);
     _particles->Stop();
     _particles->Clear();
-    _fade->Get<ui::ThemedColor>()->SetColorKey("quellkit_winscreen_overlay_top");
+    _fade->Get<ui::ThemedColor>()->SetColorKey("quellkit_winscreen_overlay_top"_color);
     ui::LeaveIn(*_fade);
     _sequence = engine::Fade(*_fade, 1, FadeTime)
                     .Ease(ui::DefaultCurve)

@@ -42,7 +42,8 @@ void WinScreenController::Praise() {
     constexpr std::uint32_t emojis = 11;
     const auto level = ProjectContext::GetInstance<gameplay::GameProfileManager>()->NextLevelNumber();
     const auto& texts = *ProjectContext::GetInstance<core::LocalizationController>();
-    GetWindowView().Praise(static_cast<int>(level % emojis) + 1, texts.GetValueByKey("win_screen_flawless"));
+    GetWindowView().Praise(
+        static_cast<int>(level % emojis) + 1, texts.GetValueByKey("win_screen_flawless"_text));
 }
 
 void WinScreenController::OnInit() {
@@ -53,7 +54,7 @@ void WinScreenController::OnInit() {
     const auto* profile = ProjectContext::GetInstance<gameplay::GameProfileManager>();
     view.Button(services::WinScreenButtonType::Next)
         .Note()
-        .SetKey("game_screen_level_nr", {std::to_string(profile->NextLevelNumber())});
+        .SetKey("game_screen_level_nr"_text, {std::to_string(profile->NextLevelNumber())});
     view.InterPlacementReached.Add(*this, &WinScreenController::ShowInterstitial);
     ProjectContext::GetInstance<banners::WinScreenWidgetsProvidersRegistry>()->TerminationRequest.Add(
         *this, [this](const banners::QuellWidgetId& card) {

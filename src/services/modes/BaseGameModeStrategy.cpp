@@ -97,8 +97,8 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
 
 std::string BaseGameModeStrategy::GetLevelTitle() {
     const auto& texts = *ProjectContext::GetInstance<core::LocalizationController>();
-    return engine::Format(
-        texts.GetValueByKey("game_screen_level_nr"), _cachedGameData ? _cachedGameData->LevelName() : "");
+    return engine::Format(texts.GetValueByKey("game_screen_level_nr"_text),
+        _cachedGameData ? _cachedGameData->LevelName() : "");
 }
 
 engine::TextKey BaseGameModeStrategy::GetLevelSubtitleKey() {

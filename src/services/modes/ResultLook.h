@@ -23,8 +23,8 @@ struct ResultLook {
     std::string ScreenId = std::string(Constants::ScreenId::WinScreen);
     /// The mode's own colors, texts and sounds; the background's are `quellkit_winscreen_background_…`.
     std::shared_ptr<const core::FeatureContent> Feature = {};
-    engine::ColorKey RaysKey = "quellkit_winscreen_rays_default";  // the color around the picture
-    engine::TextKey TitleKey = "win_screen_title";
+    engine::ColorKey RaysKey = "quellkit_winscreen_rays_default"_color;  // the color around the picture
+    engine::TextKey TitleKey = "win_screen_title"_text;
     std::vector<std::string> TitleValues = {};
     /// A smaller line below it. None: no line.
     engine::TextKey LineKey = {};

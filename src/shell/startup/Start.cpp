@@ -39,7 +39,7 @@ void StartGame(const StartOptions& options) {
     if (!options.Theme.empty() && !ui::Themes().ShowTheme(options.Theme)) {
         engine::Log().Warning("no theme is called '" + options.Theme + "'");
     }
-    if (const auto ground = ui::Themes().GetColor("air-bottom")) engine::Screen().Fill(*ground);
+    if (const auto ground = ui::Themes().GetColor("air-bottom"_color)) engine::Screen().Fill(*ground);
     if (options.Open.ends_with("_gallery") || options.Open == "color_cube") {
         engine::Scenes().Load("gallery/" + options.Open);
         engine::Service<GalleryStatusBar>();

@@ -46,18 +46,18 @@ const services::PackageEntry entries[] = {
 
 /// What tournaments call the colors of the game's controls.
 const core::ColorName OwnColors[] = {
-    {"popup_background", "tn_popup_bg"},
-    {"button_background", "tn_main"},
-    {"button_text", "tn_callout"},
-    {"button_filled_shadow", "tn_btn_ok_shadow"},
-    {"button_text_background", "tn_button_empty_color"},  // of the second button
-    {"dots_on", "tn_pagination_on"},
-    {"dots_off", "tn_pagination_off"},
-    {"avatar_ground", "tn_player_empty_avatar_inner_background"},
-    {"avatar_outline", "tn_player_avatar_background"},
-    {"avatar_figure", "tn_player_empty_avatar"},
-    {"WidgetsBaseButton", "tn_widget_button_background"},
-    {"WidgetsBaseButtonText", "tn_widget_button_text"},
+    {"popup_background", "tn_popup_bg"_color},
+    {"button_background", "tn_main"_color},
+    {"button_text", "tn_callout"_color},
+    {"button_filled_shadow", "tn_btn_ok_shadow"_color},
+    {"button_text_background", "tn_button_empty_color"_color},  // of the second button
+    {"dots_on", "tn_pagination_on"_color},
+    {"dots_off", "tn_pagination_off"_color},
+    {"avatar_ground", "tn_player_empty_avatar_inner_background"_color},
+    {"avatar_outline", "tn_player_avatar_background"_color},
+    {"avatar_figure", "tn_player_empty_avatar"_color},
+    {"WidgetsBaseButton", "tn_widget_button_background"_color},
+    {"WidgetsBaseButtonText", "tn_widget_button_text"_color},
 };
 
 platform::ResourcesProvider& Resources() {

@@ -36,7 +36,7 @@ void PlayerRow::Show(const PlayerRowState& player, const OwnLook& own) {
         core::ShowAsWritten(*_name, player.Name);
     } else {
         _avatar->ShowOwn();
-        own.Nickname.empty() ? _name->SetKey("tournaments_leaderboards_you_pointer")
+        own.Nickname.empty() ? _name->SetKey("tournaments_leaderboards_you_pointer"_text)
                              : core::ShowAsWritten(*_name, own.Nickname);
     }
     if (!_rise) return;

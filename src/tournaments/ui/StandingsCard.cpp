@@ -55,23 +55,25 @@ void StandingsCard::Follow() {
 void StandingsCard::Show(State state) {
     _state = state;
     _wait.Stop();
-    SetButton(state == State::NoAnswer ? "tournaments_win_screen_retry_button" : "tournaments_widget_see_all",
+    SetButton(state == State::NoAnswer ? "tournaments_win_screen_retry_button"_text
+                                       : "tournaments_widget_see_all"_text,
         state != State::Loading && !(state == State::NoAnswer && engine::IsOffline()));
     switch (state) {
     case State::Loading:
         if (_standings.Boards.empty()) {
-            ShowWords("tournaments_widget_title", "");
+            ShowWords("tournaments_widget_title"_text, {});
             ShowPlate(_spinner.Get());
         } else {
             ShowPlaces();  // as far as they are known, with the points that are on their way
         }
         return AwaitAnswer();
     case State::NoAnswer:
-        ShowWords("tournaments_widget_no_internet_header", "tournaments_widget_calibration_no_internet");
+        ShowWords(
+            "tournaments_widget_no_internet_header"_text, "tournaments_widget_calibration_no_internet"_text);
         ShowPlate(_offline.Get());
         return AwaitNetwork();
     case State::Calibration:
-        ShowWords("tournaments_widget_title",
+        ShowWords("tournaments_widget_title"_text,
             _standings.LevelsToGo == 1 ? _settings->WidgetCalibrationSingleLevelKey
                                        : _settings->WidgetCalibrationLevelKey,
             {std::to_string(_standings.LevelsToGo)});
@@ -91,7 +93,7 @@ void StandingsCard::ShowWords(
 }
 
 void StandingsCard::ShowPlaces() {
-    ShowWords("", "");
+    ShowWords({}, {});
     const BoardState& first = _standings.Boards.front();
     const PlayerRowState* player = first.Player();
     if (_standings.Boards.size() > 1) {
@@ -99,22 +101,23 @@ void StandingsCard::ShowPlaces() {
         for (std::size_t i = 0; i < _lines.size(); ++i) {
             const BoardState& board = _standings.Boards[i];
             ShowLine(_lines[i],
-                board.Type == LeaderboardType::total_score ? "tournaments_widget_total_score"
-                                                           : "tournaments_widget_best_score",
+                board.Type == LeaderboardType::total_score ? "tournaments_widget_total_score"_text
+                                                           : "tournaments_widget_best_score"_text,
                 board.PlayerRow + 1,
                 board.Rise);
             _lines[i].Number->SetKey(
-                "tournaments_finished_title_place", {std::to_string(board.PlayerRow + 1)});
+                "tournaments_finished_title_place"_text, {std::to_string(board.PlayerRow + 1)});
         }
         return ShowPlate(_picture.Get());
     }
     const bool isTotal = first.Type == LeaderboardType::total_score;
     const std::string& ownName =
         isTotal ? _settings->WidgetSecondRowTotalCustomKey : _settings->WidgetSecondRowMaxCustomKey;
-    const engine::TextKey usualName = !isTotal                         ? "tournaments_widget_best_score"
-                            : _settings->UseStarIconOnWidget ? "tournaments_widget_total_stars"
-                                                             : "tournaments_widget_total_score";
-    _title->SetKey(TextOf(_standings, "tournaments_leaderboards_title"));
+    const engine::TextKey usualName = !isTotal ? "tournaments_widget_best_score"_text
+                                      : _settings->UseStarIconOnWidget
+                                          ? "tournaments_widget_total_stars"_text
+                                          : "tournaments_widget_total_score"_text;
+    _title->SetKey(TextOf(_standings, "tournaments_leaderboards_title"_text));
     const int waiting = isTotal ? _standings.PointsOnTheirWay : 0;
     ShowLine(_lines.front(),
         ownName.empty() ? usualName : ownName,
@@ -159,7 +162,7 @@ void StandingsCard::AwaitNetwork() {
     if (!engine::IsOffline()) return;
     _wait = engine::Run(*this, [this]() -> engine::Routine {
         while (engine::IsOffline()) co_await engine::Seconds(1);
-        SetButton("tournaments_win_screen_retry_button");
+        SetButton("tournaments_win_screen_retry_button"_text);
     });
 }
 

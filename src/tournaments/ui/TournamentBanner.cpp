@@ -111,12 +111,12 @@ void TournamentBanner::Fill(banners::BannerFrame& frame) const {
                       : _tournaments.Settings().BannerDescKey.empty() ? Picture
                                                                       : PictureAboveTitle;
     if (auto* art = frame.GetNode().Below<BannerArt>()) art->Show(standings, look);
-    frame.SetTitle(look == PictureAboveTitle ? _tournaments.Settings().BannerDescKey : "",
+    frame.SetTitle(look == PictureAboveTitle ? _tournaments.Settings().BannerDescKey : engine::TextKey(),
         {core::ProjectContext::GetInstance<core::LocalizationController>()->FormatNumber(
             player ? player->Points : 0)});
-    frame.SetButton(!isOn                       ? "tournaments_banner_over"
-                    : standings.LevelsToGo == 0 ? "tournaments_widget_see_all"
-                                                : "tournaments_banner_join");
+    frame.SetButton(!isOn                       ? "tournaments_banner_over"_text
+                    : standings.LevelsToGo == 0 ? "tournaments_widget_see_all"_text
+                                                : "tournaments_banner_join"_text);
     if (!isOn) return frame.RemoveEnd();
     frame.SetEnd(standings.End, standings.Clock);
     _tournaments.BannerShown();

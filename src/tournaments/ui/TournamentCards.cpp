@@ -68,8 +68,8 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
         .Feature = standings.Look.Content,
         .End = standings.End,
         .Clock = standings.Clock,
-        .Button = banners::CardButton{standings.LevelsToGo == 0 ? "tournaments_widget_see_all"
-                                                                : "tournaments_promo_widget_button",
+        .Button = banners::CardButton{standings.LevelsToGo == 0 ? "tournaments_widget_see_all"_text
+                                                                : "tournaments_promo_widget_button"_text,
             [this, kind, position] {
                 Report(_tournaments.Standings(), kind, *position, true);
                 _open(kind);
@@ -86,8 +86,8 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
         return {banners::PromoCard::Of({.Picture = picture ? picture : look.Banner,
                                            .Background = look.CardGround,
                                            .PictureSize = picture ? std::nullopt : std::optional(bannerSize),
-                                           .TitleKey = "tournaments_promo_widget_title",
-                                           .TextKey = "tournaments_promo_widget_description"},
+                                           .TitleKey = "tournaments_promo_widget_title"_text,
+                                           .TextKey = "tournaments_promo_widget_description"_text},
             std::move(card))};
     }
     card.Content = engine::Assets().Get<engine::Template>("tournaments/card");

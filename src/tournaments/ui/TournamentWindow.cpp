@@ -76,12 +76,12 @@ void TournamentWindow::ShowHead(const StandingsState& standings) {
     }
     _id = standings.Id;
     _name = standings.Name;
-    _title->SetKey(TextOf(standings, "tournaments_leaderboards_title"));
+    _title->SetKey(TextOf(standings, "tournaments_leaderboards_title"_text));
     _left->SetSprite(standings.Look.Left);
     _right->SetSprite(standings.Look.Right);
     CountDown(standings);
     const auto level = ProjectContext::GetInstance<gameplay::GameProfileManager>()->NextLevelNumber();
-    _play->Note().SetKey("game_screen_level_nr", {std::to_string(level)});
+    _play->Note().SetKey("game_screen_level_nr"_text, {std::to_string(level)});
 }
 
 void TournamentWindow::ShowSky(float alpha) {

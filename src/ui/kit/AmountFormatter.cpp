@@ -17,12 +17,12 @@ std::string FormatAmount(std::int64_t amount,
         symbol = core::TextIn(feature, texts, name);
     };
     if (amount >= 1'000'000) {
-        shorten(1'000'000, "um_counter_m");
+        shorten(1'000'000, "um_counter_m"_text);
     } else if (amount >= 1'000) {
-        shorten(1'000, "um_counter_k");
+        shorten(1'000, "um_counter_k"_text);
     }
     return engine::Format(
-        core::TextIn(feature, texts, "um_counter_mask"), withPlus ? "+" : "", number, symbol);
+        core::TextIn(feature, texts, "um_counter_mask"_text), withPlus ? "+" : "", number, symbol);
 }
 
 }  // namespace ui

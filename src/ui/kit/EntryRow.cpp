@@ -74,7 +74,8 @@ void EntryRow::SetBadge(int count) {
 }
 
 void EntryRow::PaintBadge() {
-    _badge->Paint(ThemeColor("me_window_button_badge_color", GetNode()), ThemeColor("white", GetNode()));
+    _badge->Paint(
+        ThemeColor("me_window_button_badge_color"_color, GetNode()), ThemeColor("white"_color, GetNode()));
 }
 
 void EntryRow::SetIsInteractable(bool isInteractable) {
@@ -84,7 +85,7 @@ void EntryRow::SetIsInteractable(bool isInteractable) {
 
 void EntryRow::SetIsSelected(bool isSelected) {
     _text->Get<ThemedColor>()->SetColorKey(
-        isSelected ? "me_window_title_text_selected" : "me_window_button_title");
+        isSelected ? "me_window_title_text_selected"_color : "me_window_button_title"_color);
     _button->Colors.Normal.A = isSelected ? 1 : 0;
     _button->OnState(_button->State(), true);
 }

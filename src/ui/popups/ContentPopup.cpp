@@ -84,7 +84,7 @@ void ContentPopup::PutContentFirst(bool isFirst) {
 }
 
 void ContentPopup::Paint(std::vector<GradientStop> stops, float angle) {
-    _ground->Get<ThemedColor>()->SetColorKey(stops.empty() ? "popup_background" : "white");
+    _ground->Get<ThemedColor>()->SetColorKey(stops.empty() ? "popup_background"_color : "white"_color);
     _ground->SetStops(std::move(stops), angle);
 }
 

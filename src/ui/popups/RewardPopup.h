@@ -21,7 +21,7 @@ public:
     void Fields(engine::Visitor& visit);
 
     void ShowPicture(
-        std::shared_ptr<const engine::Sprite> picture, const engine::ColorKey& tintKey = "white");
+        std::shared_ptr<const engine::Sprite> picture, const engine::ColorKey& tintKey = "white"_color);
     /// In its place something of the feature's own, as large as the page, which makes its own entrance.
     engine::Node& ShowOwn(const engine::Template& own);
     /// Particles fly out from behind it. A picture does this by itself.

@@ -137,7 +137,7 @@ TEST_F(LabelTest, AWindowFollowsTheLanguageAndStaysReadableWhenMirrored) {
           <Node name='text'><Rect anchors='0 0 1 1' size='0 0'/><Label align='center|middle'/>
             <LocalizedSdfTextField textKey='second_chance_button' fontStyle='headlineBold'/></Node></Node>)");
     const engine::Node& level = *window.Find("level");
-    level.Get<LocalizedSdfTextField>()->SetKey("game_screen_level_nr", {"125"});
+    level.Get<LocalizedSdfTextField>()->SetKey("game_screen_level_nr"_text, {"125"});
 
     const std::string english = Speak(window, "en");
     const Seen titleInEnglish = Look(*window.Find("title"));

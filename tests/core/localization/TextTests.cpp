@@ -100,7 +100,7 @@ TEST(LocalizationController, AsksTheGameFirstAndThenWhatFeaturesBring) {
     texts.OnLanguageChange.Add(app.Device(), [&] { ++changes; });
     texts.Initialize();
     EXPECT_EQ(changes, 1);
-    EXPECT_EQ(texts.GetValueByKey("a"), "Hallo");
+    EXPECT_EQ(texts.GetValueByKey("a"_text), "Hallo");
     EXPECT_EQ(texts.FormatNumber(-1234567), "-1.234.567");
     EXPECT_EQ(texts.FormatNumber(-123), "-123");
 
@@ -113,18 +113,18 @@ TEST(LocalizationController, AsksTheGameFirstAndThenWhatFeaturesBring) {
     EXPECT_FALSE(add("Cup", "1", 9, "<Texts><text key='c'><en>c</en></text></Texts>"))
         << "the same name again";
     EXPECT_FALSE(add("Cup", "2", 9, "<Texts/>")) << "no texts";
-    EXPECT_EQ(texts.GetValueByKey("b"), "high");
-    EXPECT_EQ(texts.GetValueByKey("a"), "Hallo");
-    EXPECT_EQ(texts.GetValueByKey("a", "Cup", false), "cup");
-    EXPECT_EQ(texts.GetValueByKey("a", "Event", false), "");
-    EXPECT_EQ(texts.GetValueByKey("a", "Event", true), "Hallo");
+    EXPECT_EQ(texts.GetValueByKey("b"_text), "high");
+    EXPECT_EQ(texts.GetValueByKey("a"_text), "Hallo");
+    EXPECT_EQ(texts.GetValueByKey("a"_text, "Cup", false), "cup");
+    EXPECT_EQ(texts.GetValueByKey("a"_text, "Event", false), "");
+    EXPECT_EQ(texts.GetValueByKey("a"_text, "Event", true), "Hallo");
     EXPECT_TRUE(texts.TryRemoveProvider("Event"));
     EXPECT_FALSE(texts.HasProvider("Event"));
 
     texts.SetLanguage("ar-EG");
     texts.SetLanguage("ar");
     EXPECT_EQ(changes, 2) << "once for the same language";
-    EXPECT_EQ(texts.GetValueByKey("a"), "أهلا");
+    EXPECT_EQ(texts.GetValueByKey("a"_text), "أهلا");
     EXPECT_TRUE(texts.IsArabic());
 }
 
@@ -133,7 +133,7 @@ TEST(LocalizationController, SpeaksTheGamesOwnTexts) {
     RegisterTypes();
     const LocalizationController texts;
     EXPECT_EQ(texts.GetActual(), "es");
-    EXPECT_EQ(texts.GetValueByKey("common_ok"), "Vale");
+    EXPECT_EQ(texts.GetValueByKey("common_ok"_text), "Vale");
 }
 
 }  // namespace

@@ -127,7 +127,7 @@ TEST_F(MenuTest, HasTabsOnceThereAreTwo) {
     EXPECT_EQ(calls, 1);
     const auto isLit = [&](std::size_t tab) { return bar.Children()[tab]->Get<ui::TabBarButton>()->State(); };
     EXPECT_TRUE(isLit(1)) << "the tap is answered at once";
-    Windows->Open<ui::QuellPopupController>({.TitleKey = "common_ok"});
+    Windows->Open<ui::QuellPopupController>({.TitleKey = "common_ok"_text});
     App.Run(1);
     Windows->Back(nullptr);
     App.Run(1);

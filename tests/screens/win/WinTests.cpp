@@ -50,13 +50,13 @@ TEST_F(WinScreenTest, LooksAsTheModeSays) {
     using enum services::WinScreenButtonType;
     const auto textOf = [](const char* path) { return engine::FindShown(path)->Get<engine::Label>()->Text; };
     Modes.Look = {.ScreenId = "dc_win_screen",
-        .TitleKey = "common_done",
-        .LineKey = "game_screen_level_nr",
+        .TitleKey = "common_done"_text,
+        .LineKey = "game_screen_level_nr"_text,
         .LineValues = {"14"},
         .Mark = engine::FindTemplate("effects/burst"),
         .Picture = engine::FindTemplate("kit/progress_ring"),
         .Buttons = {{Continue, [this] { Modes.OpenWinScreen({}, {}); }}},
-        .ButtonTextKeys = {{Continue, "common_ok"}}};
+        .ButtonTextKeys = {{Continue, "common_ok"_text}}};
     Win();
     App.Run(2.2);
     EXPECT_EQ(Windows->GetTop()->ScreenId(), "dc_win_screen");
@@ -90,7 +90,7 @@ TEST_F(WinScreenTest, TheBackKeyDoesNothingAlsoAfterAPopup) {
     App.Back();
     EXPECT_TRUE(Windows->IsOpened<WinScreenController>());
     Windows->Open<ui::QuellPopupController>(
-        {.TitleKey = "common_ok", .Button1Data = {"common_ok", [this] { Windows->Back(nullptr); }}},
+        {.TitleKey = "common_ok"_text, .Button1Data = {"common_ok"_text, [this] { Windows->Back(nullptr); }}},
         {.IsPopup = true});
     App.Run(1);
     App.Back();
@@ -107,7 +107,7 @@ TEST_F(WinScreenTest, TheBackKeyDoesNothingAlsoAfterAPopup) {
 TEST_F(WinScreenTest, WhoComesBackFindsItAsItWas) {
     Win();
     App.Run(2.2);
-    Windows->Open<ui::QuellPopupController>({.TitleKey = "common_ok"});
+    Windows->Open<ui::QuellPopupController>({.TitleKey = "common_ok"_text});
     App.Run(1);
     Windows->Back(nullptr);
     App.Run(1);
@@ -118,7 +118,7 @@ TEST_F(WinScreenTest, WhoComesBackFindsItAsItWas) {
     EXPECT_EQ(Modes.Told(), "opened;next;");
 
     Ads->SetIsEnabled(AdKind::Interstitial, true);
-    Windows->Open<ui::QuellPopupController>({.TitleKey = "common_ok"});
+    Windows->Open<ui::QuellPopupController>({.TitleKey = "common_ok"_text});
     App.Run(1);
     Windows->Back(nullptr);
     App.Run(0.7);
@@ -154,11 +154,12 @@ struct SomeCards : banners::IWidgetsProvider {
                 ++Taps;
                 TappedPosition = *position;
             };
-            cards.push_back(banners::PromoCard::Of({.TitleKey = "common_ok", .TextKey = "common_done"},
-                {.Id = {0, 0, i},
-                    .Button = banners::CardButton{"common_ok", tap},
-                    .Shown = [this] { ++Seen; },
-                    .Position = position}));
+            cards.push_back(
+                banners::PromoCard::Of({.TitleKey = "common_ok"_text, .TextKey = "common_done"_text},
+                    {.Id = {0, 0, i},
+                        .Button = banners::CardButton{"common_ok"_text, tap},
+                        .Shown = [this] { ++Seen; },
+                        .Position = position}));
         }
         return cards;
     }
@@ -189,7 +190,7 @@ TEST_F(WinScreenTest, TheWaysOnAppearAfterAWindowThatCoveredTheAdsEnd) {
         return std::make_shared<ui::QuellTransition>(type, ui::QuellTransitionDirection::DownToUp);
     };
     Windows->Open<ui::QuellPopupController>(
-        {.TitleKey = "common_ok"}, {.Transition = slide(ui::QuellTransitionType::Forward)});
+        {.TitleKey = "common_ok"_text}, {.Transition = slide(ui::QuellTransitionType::Forward)});
     App.Run(4);
     App.Tap("native_screen/card/first");
     App.Run(1);

@@ -89,8 +89,8 @@ TEST_F(LocalNotificationTest, TextsTakeTurnsAndDaysCountFromTheFirstTimeAway) {
         return std::pair(waiting.at(1).What.Title, waiting.at(2).What.Title);
     };
     EXPECT_EQ(titles(),
-        std::pair(
-            _texts->GetValueByKey("notification_7_title"), _texts->GetValueByKey("notification_9_title")));
+        std::pair(_texts->GetValueByKey("notification_7_title"_text),
+            _texts->GetValueByKey("notification_9_title")));
     EXPECT_EQ(_user.NotificationIndex(), 6);
     engine::Device().Focus.Raise(true);
     SetTime(1, 17, 0);

@@ -131,7 +131,7 @@ TEST_F(MeHubTest, GroupsAreCardsWithLinesBetweenWhatIsThere) {
     _app.Step();
     EXPECT_EQ(Cards(), "[awards][help|questions|about][late]");
     EXPECT_EQ(TextOf("about/badge/text"), "3");
-    _manager->Open<gallery::NoteWindow>("restart_popup_body", {.IsPopup = true});
+    _manager->Open<gallery::NoteWindow>("restart_popup_body"_text, {.IsPopup = true});
     _app.Run(0.5);
     news = 4;
     RequestUpdate.Raise();
@@ -202,13 +202,13 @@ TEST_F(MeHubOnTabletTest, TheChosenPaneStandsBesideTheEntries) {
     Tap("about");
     Tap("help");
     EXPECT_EQ(TakeStory(), "au a- b+ bs help");
-    _manager->Open<gallery::NoteWindow>("restart_popup_body");
+    _manager->Open<gallery::NoteWindow>("restart_popup_body"_text);
     _app.Run(1);
     EXPECT_EQ(TakeStory(), "bu b-") << "the window is gone for now, and its pane with it";
     _manager->Back(nullptr);
     _app.Run(0.5);
     EXPECT_EQ(TakeStory(), "b+ bs");
-    _manager->Open<gallery::NoteWindow>("restart_popup_body", {.IsPopup = true});
+    _manager->Open<gallery::NoteWindow>("restart_popup_body"_text, {.IsPopup = true});
     _app.Run(0.5);
     _manager->Back(nullptr);
     _app.Run(0.5);
@@ -251,7 +251,7 @@ TEST_F(MeHubOnTabletTest, PanesMayComeAndGoInTheirOwnWay) {
     EXPECT_EQ(TakeStory(), "a- b+ bs") << "the last choice counts";
     EXPECT_FALSE(engine::FindShown("header/separator"));
     Tap("help");
-    _manager->Open<gallery::NoteWindow>("restart_popup_body");
+    _manager->Open<gallery::NoteWindow>("restart_popup_body"_text);
     _app.Run(1);
     EXPECT_EQ(TakeStory(), "bu b-");
     finish();

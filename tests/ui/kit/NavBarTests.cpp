@@ -10,7 +10,7 @@ class NavBarTest : public KitTest {};
 
 TEST_F(NavBarTest, TellsItsWindowWhichButtonWasTapped) {
     auto& bar = Make<NavBarController>("kit/nav_bar");
-    bar.SetTitleKey("game_screen_hint");
+    bar.SetTitleKey("game_screen_hint"_text);
     bar.SetIsInteractable(false);
     bar.SetButtons({LeftArrowBack}, {Settings, LeftArrowBack});
     std::string told;

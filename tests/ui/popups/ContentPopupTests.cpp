@@ -16,9 +16,9 @@ class ContentPopupTest : public WindowsTest {
 protected:
     ContentPopupData Popup(const std::string& id) {
         return {.ScreenId = id,
-            .TitleKey = "restart_popup_title",
-            .TextKey = "restart_popup_body",
-            .Button = {"common_ok", Tell(id + ":ok")},
+            .TitleKey = "restart_popup_title"_text,
+            .TextKey = "restart_popup_body"_text,
+            .Button = {"common_ok"_text, Tell(id + ":ok")},
             .OnClosed = Tell(id + ":closed")};
     }
     template <class T>
@@ -46,7 +46,7 @@ TEST_F(ContentPopupTest, ShowsWhatItIsGivenAndSaysHowItEnded) {
     _app.Run(0.6);
     EXPECT_EQ(TakeStory(), "cross promo:closed") << "the back key does what the cross does";
 
-    Show<FinishPopup>({Popup("over"), "common_done"});
+    Show<FinishPopup>({Popup("over"), "common_done"_text});
     EXPECT_EQ(TextOf("time/countdown/text"), "Done");
     EXPECT_EQ(engine::FindShown("frame/plate"), nullptr) << "another popup's content";
     Tap("panel/buttons/first");
@@ -57,7 +57,7 @@ TEST_F(ContentPopupTest, ShowsWhatItIsGivenAndSaysHowItEnded) {
 TEST_F(ContentPopupTest, TakesTurnsAndSurvivesAScreenOverIt) {
     Show<PromoPopup>({Popup("first")});
     Show<PromoPopup>({Popup("second")});
-    _manager->Open<gallery::NoteWindow>("common_ok");
+    _manager->Open<gallery::NoteWindow>("common_ok"_text);
     _app.Run(0.6);
     EXPECT_EQ(TakeStory(), "") << "covered isn't closed";
     _manager->Back(nullptr);
@@ -90,8 +90,9 @@ TEST_F(ContentPopupTest, RewardsAreTakenOneByOne) {
             .Count = "+3",
             .Take = Tell(std::string("take ") + name)});
     }
-    rewards[1].TitleKey = "common_done";
-    Show<RewardPopup>({.Popup = Popup("won"), .Rewards = std::move(rewards), .NextTextKey = "common_back"});
+    rewards[1].TitleKey = "common_done"_text;
+    Show<RewardPopup>(
+        {.Popup = Popup("won"), .Rewards = std::move(rewards), .NextTextKey = "common_back"_text});
     EXPECT_EQ(TextOf("buttons/first/face/lines/text"), "Back");
     Tap("panel/buttons/first");
     EXPECT_EQ(TextOf("panel/title"), "Done");
@@ -165,7 +166,7 @@ TEST_F(ContentPopupTest, WhoOpensAWindowMayBringAFormOfItsOwn) {
     const auto files = std::make_shared<PackageFiles>();
     const auto own = engine::Assets().Get<UiSceneSettings>("windows", files.get());
     const auto shown = [this](const auto& windows) {
-        auto& window = *_manager->Open<gallery::NoteWindow>("common_ok", {.Windows = windows});
+        auto& window = *_manager->Open<gallery::NoteWindow>("common_ok"_text, {.Windows = windows});
         _app.Run(0.6);
         const std::string name = window.GetView()->Name;
         _manager->Back(nullptr);
@@ -175,7 +176,7 @@ TEST_F(ContentPopupTest, WhoOpensAWindowMayBringAFormOfItsOwn) {
     EXPECT_EQ(shown(nullptr), "note_window");
     EXPECT_EQ(shown(own), "event_note");
     EXPECT_EQ(shown(nullptr), "note_window");
-    _manager->Open<QuellPopupController>({.TitleKey = "common_ok"}, {.Windows = own});
+    _manager->Open<QuellPopupController>({.TitleKey = "common_ok"_text}, {.Windows = own});
     EXPECT_TRUE(_manager->IsOpened<QuellPopupController>()) << "it has no form of its own for that";
 }
 

@@ -82,7 +82,7 @@ TEST_F(OnboardingTest, KeepsItsSettingsWhileItIsCovered) {
     const auto& tutorial = *engine::FindFirst<gallery::GalleryOnboarding>();
     for (const bool isPopup : {true, false}) {
         SCOPED_TRACE(isPopup ? "by a message" : "by a screen");
-        _manager->Open<gallery::NoteWindow>("common_ok", {.IsPopup = isPopup});
+        _manager->Open<gallery::NoteWindow>("common_ok"_text, {.IsPopup = isPopup});
         _app.Run(1);
         EXPECT_TRUE(tutorial.Settings());
         _manager->Back(nullptr);

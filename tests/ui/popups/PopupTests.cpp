@@ -13,11 +13,11 @@ namespace {
 class PopupTest : public WindowsTest {
 protected:
     QuellPopupData Question() {
-        return {.TitleKey = "restart_popup_title",
-            .TextKey = "restart_popup_body",
+        return {.TitleKey = "restart_popup_title"_text,
+            .TextKey = "restart_popup_body"_text,
             .ScreenId = "restart",
-            .Button1Data = {"common_ok", Tell("ok")},
-            .Button2Data = {{"common_cancel", [this] { _manager->Back(nullptr); }}}};
+            .Button1Data = {"common_ok"_text, Tell("ok")},
+            .Button2Data = {{"common_cancel"_text, [this] { _manager->Back(nullptr); }}}};
     }
     QuellPopupController& Ask(QuellPopupData data) {
         auto& popup = *_manager->Open<QuellPopupController>(std::move(data), {.IsPopup = true});
@@ -98,7 +98,7 @@ TEST_F(PopupTest, LeavesNoButtonOfTheWindowBelowHalfCovered) {
 TEST_F(PopupTest, AQuestionThatIsPastStepsAside) {
     _manager->Open<LoadingScreen>(QuellLoadingScreenData());
     Ask(Question());
-    _manager->Open<gallery::NoteWindow>("restart_popup_body", {.IsPopup = true});
+    _manager->Open<gallery::NoteWindow>("restart_popup_body"_text, {.IsPopup = true});
     Ask(Question());
     _manager->Back(nullptr);
     _app.Run(0.5);
@@ -111,7 +111,7 @@ TEST_F(PopupTest, AQuestionThatIsPastStepsAside) {
 TEST_F(PopupTest, NoMessageIsLostWhileAnotherOneIsRead) {
     Ask(Question());
     auto other = Question();
-    other.TitleKey = "um_no_internet_popup_title";
+    other.TitleKey = "um_no_internet_popup_title"_text;
     other.ScreenId = "no_internet";
     Ask(Question());
     Ask(other);
@@ -127,7 +127,7 @@ TEST_F(PopupTest, NoMessageIsLostWhileAnotherOneIsRead) {
 }
 
 TEST_F(PopupTest, ALoadingScreenTellsItsOpenerOfEachStep) {
-    _manager->Open<gallery::NoteWindow>("restart_popup_body");
+    _manager->Open<gallery::NoteWindow>("restart_popup_body"_text);
     QuellLoadingScreenData data{
         Tell("back"), Tell("close"), Tell("show"), Tell("subscribe"), Tell("unsubscribe")};
     _manager->Open<LoadingScreen>(data);

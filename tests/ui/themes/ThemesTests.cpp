@@ -43,12 +43,12 @@ std::string Hex(const engine::ColorKey& key) {
 }
 
 TEST_F(ThemesTest, ColorsFollowTheTheme) {
-    EXPECT_EQ(Hex("popup_title"), "#051242");
-    EXPECT_EQ(Hex("MainColor"), "#1A63C4");
-    EXPECT_EQ(Hex("card-lip"), "#CFDAF0") << "a color's own name is a key, too";
-    EXPECT_EQ(Hex("no_such_key"), "none");
+    EXPECT_EQ(Hex("popup_title"_color), "#051242");
+    EXPECT_EQ(Hex("MainColor"_color), "#1A63C4");
+    EXPECT_EQ(Hex("card-lip"_color), "#CFDAF0") << "a color's own name is a key, too";
+    EXPECT_EQ(Hex("no_such_key"_color), "none");
     EXPECT_TRUE(Themes().ShowTheme("evening"));
-    EXPECT_EQ(Hex("popup_title"), "#F1F4FC");
+    EXPECT_EQ(Hex("popup_title"_color), "#F1F4FC");
     EXPECT_FALSE(Themes().ShowTheme("noon"));
     EXPECT_EQ(Themes().ThemeName(), "evening");
 }
@@ -170,7 +170,7 @@ TEST_F(ThemesTest, AGraphicFollowsWhileItIsOn) {
     engine::Node& node = engine::Scenes().Top().Add("card");
     node.SetActive(false);
     auto& image = node.Add<engine::Image>();
-    node.Add<ThemedColor>().SetColorKey("card");
+    node.Add<ThemedColor>().SetColorKey("card"_color);
     node.SetActive(true);
     EXPECT_EQ(image.Color.ToHex(), "#FFFFFF");
     image.Color = {1, 0, 0, 1};
@@ -204,8 +204,8 @@ public:
 TEST_F(ThemesTest, AModulesOwnThemeAddsToTheGames) {
     OwnTheme own;
     Themes().RegisterThemeProvider(own);
-    EXPECT_EQ(Hex("lantern"), "#FF0000");
-    EXPECT_EQ(Hex("card"), "#FFFFFF") << "the game's comes first";
+    EXPECT_EQ(Hex("lantern"_color), "#FF0000");
+    EXPECT_EQ(Hex("card"_color), "#FFFFFF") << "the game's comes first";
     const auto original =
         engine::ReadTemplate("<Node name='lamp'><Image/><ThemedSprite spriteKey='lantern' usePPU='true'/>"
                              "<ThemedState stateKey='lantern' object='glow'/><Node name='glow'/></Node>",
@@ -218,7 +218,7 @@ TEST_F(ThemesTest, AModulesOwnThemeAddsToTheGames) {
     Themes().SetTheme(1);
     EXPECT_FALSE(lamp.Find("glow")->Active());
     EXPECT_TRUE(Themes().UnregisterThemeProvider(own));
-    EXPECT_EQ(Hex("lantern"), "none");
+    EXPECT_EQ(Hex("lantern"_color), "none");
 }
 
 TEST_F(ThemesTest, OneOwnerPaintsManyThingsThatCarryNoComponent) {
@@ -227,10 +227,10 @@ TEST_F(ThemesTest, OneOwnerPaintsManyThingsThatCarryNoComponent) {
          &lamp = top.Add("lamp").Add<engine::Image>(), &left = top.Add("left").Add<engine::Image>();
     card.Color.A = 0.5f;
     ThemedVirtualComponent themed;
-    themed.AddGraphic(gone, "card");
-    themed.AddGraphic(card, "card", false);
-    themed.AddGraphic(left, "text");
-    themed.AddGraphic(lamp, "lantern");
+    themed.AddGraphic(gone, "card"_color);
+    themed.AddGraphic(card, "card"_color, false);
+    themed.AddGraphic(left, "text"_color);
+    themed.AddGraphic(lamp, "lantern"_color);
     themed.AddImage(lamp, "lantern", true);
     EXPECT_EQ(left.Color.ToHex(), "#051242");
     EXPECT_EQ(lamp.Color.ToHex(), "#FFFFFF") << "no such color yet";

@@ -24,7 +24,7 @@ protected:
     }
     void Ask(const std::string& id) {
         _manager->Open<QuellPopupController>(
-            {.TitleKey = "restart_popup_title", .TextKey = "restart_popup_body", .ScreenId = id},
+            {.TitleKey = "restart_popup_title"_text, .TextKey = "restart_popup_body"_text, .ScreenId = id},
             {.IsPopup = true});
     }
     /// The windows that fingers can reach.
@@ -47,7 +47,7 @@ TEST_F(JourneyTest, AfterEachStepTheStackItsInputAndItsEventsAreRight) {
         const char* Events;  // + opened or uncovered, - closed
     } steps[] = {
         {"the first window",
-            [&] { _manager->Open<gallery::NoteWindow>("common_ok"); },
+            [&] { _manager->Open<gallery::NoteWindow>("common_ok"_text); },
             "note note_window",
             "+note"},
         {"slides over it",
@@ -71,7 +71,8 @@ TEST_F(JourneyTest, AfterEachStepTheStackItsInputAndItsEventsAreRight) {
             "+loading_screen -"},
         {"a popup that slides in",
             [&] {
-                _manager->Open<gallery::NoteWindow>("common_ok", {.IsPopup = true, .Transition = forward});
+                _manager->Open<gallery::NoteWindow>(
+                    "common_ok"_text, {.IsPopup = true, .Transition = forward});
             },
             "note note_window",
             "+note"},
@@ -82,7 +83,7 @@ TEST_F(JourneyTest, AfterEachStepTheStackItsInputAndItsEventsAreRight) {
         {"two more",
             [&] {
                 Ask("third");
-                _manager->Open<gallery::NoteWindow>("common_ok", {.IsPopup = true});
+                _manager->Open<gallery::NoteWindow>("common_ok"_text, {.IsPopup = true});
             },
             "note note_window",
             "+third +note"},
@@ -122,7 +123,7 @@ TEST_F(JourneyTest, AWindowDestroyedOnItsWayLeavesTheRestWorking) {
     for (const auto& [name, open] : ways) {
         for (const bool isNewOne : {true, false}) {
             SCOPED_TRACE(std::string(name) + (isNewOne ? ", the new one" : ", the old one"));
-            IWindowController* old = _manager->Open<gallery::NoteWindow>("common_ok");
+            IWindowController* old = _manager->Open<gallery::NoteWindow>("common_ok"_text);
             _app.Run(1);
             open();
             _app.Run(0.1);

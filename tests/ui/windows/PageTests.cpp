@@ -10,7 +10,7 @@ namespace {
 class PageTest : public WindowsTest {
 protected:
     explicit PageTest(const std::string& device = "phone") : WindowsTest({.Device = device}) {
-        _manager->Open<gallery::NoteWindow>("common_ok");
+        _manager->Open<gallery::NoteWindow>("common_ok"_text);
         _app.Run(0.5);
         OpenPage<gallery::SoundsPage>(*_manager);
         _app.Run(0.5);

@@ -96,7 +96,7 @@ services::ResultLook EventsCoreGameModeStrategy::GetResultLook() {
     const auto* event = Event();
     services::ResultLook look{.Feature = event ? WinScreenLook(*event) : nullptr,
         .Buttons = {{services::WinScreenButtonType::Continue, goOn}}};
-    if (look.Feature) look.RaysKey = "quellkit_winscreen_rays_liveops";
+    if (look.Feature) look.RaysKey = "quellkit_winscreen_rays_liveops"_color;
     return look;
 }
 

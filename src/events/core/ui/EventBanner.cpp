@@ -25,7 +25,7 @@ banners::BannerData MakeEventBanner(const EventFace& event, std::function<EventB
         const EventBannerState now = state();
         frame.GetNode().GetOrAdd<core::FeatureScope>().Use(now == EventBannerState::Done ? won : usual);
         frame.Get<EventBannerArt>()->Show(engine::NameOf(now));
-        frame.SetButton(now == EventBannerState::Locked ? "events_locked_banner"
+        frame.SetButton(now == EventBannerState::Locked ? "events_locked_banner"_text
                         : now == EventBannerState::Play ? play
                         : now == EventBannerState::Done ? done
                                                         : "");

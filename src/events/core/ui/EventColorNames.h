@@ -19,38 +19,38 @@ inline constexpr std::string_view PromoGroundBottom = "promopopup_gradient_botto
 inline constexpr std::string_view PromoButtonShadow = "promopopup_button_shadow";
 
 /// All popups of events.
-inline const ColorName PopupColors[] = {{"veil", "um_ev_core_popup_out"},
-    {"popup_background", "um_ev_core_popup_bg"},
-    {"popup_title", "um_ev_core_popup_title"},
-    {"popup_text", "um_ev_core_popup_text"},
-    {"popup_timer", "um_ev_core_popup_timer_text"},
-    {"button_background", "um_ev_core_popup_btn_bg"},
-    {"button_text", "um_ev_core_popup_btn_text"},
-    {"button_filled_shadow", "um_ev_core_popup_btn_shadow"},
-    {"button_text_background", "um_ev_core_popup_btn_empty_bg"},  // of the second button
-    {"button_icon", "um_ev_core_popup_btn_close"},
-    {"dots_on", "um_ev_core_popup_dots_on"},
-    {"dots_off", "um_ev_core_popup_dots_off"},
-    {"popup_loader", "um_ev_core_popup_loader"},
-    {"popup_missing", "um_ev_core_popup_no_wifi"},
-    {"reward_count_outline", "um_ev_core_popup_counter_outline"},
-    {"reward_count", "um_ev_core_popup_counter_bg"},
-    {"reward_count_text", "um_ev_core_popup_counter_text"},
-    {"reward_rays", "um_ev_core_popup_reward_icon_bg"},
-    {"avatar_ground", "um_ev_core_popup_avatar_bg_no_wifi"},  // where a picture is missing
-    {"avatar_outline", "um_ev_core_popup_avatar_outline"},
-    {"avatar_figure", "um_ev_core_popup_avatar_default_avatar"}};
+inline const ColorName PopupColors[] = {{"veil", "um_ev_core_popup_out"_color},
+    {"popup_background", "um_ev_core_popup_bg"_color},
+    {"popup_title", "um_ev_core_popup_title"_color},
+    {"popup_text", "um_ev_core_popup_text"_color},
+    {"popup_timer", "um_ev_core_popup_timer_text"_color},
+    {"button_background", "um_ev_core_popup_btn_bg"_color},
+    {"button_text", "um_ev_core_popup_btn_text"_color},
+    {"button_filled_shadow", "um_ev_core_popup_btn_shadow"_color},
+    {"button_text_background", "um_ev_core_popup_btn_empty_bg"_color},  // of the second button
+    {"button_icon", "um_ev_core_popup_btn_close"_color},
+    {"dots_on", "um_ev_core_popup_dots_on"_color},
+    {"dots_off", "um_ev_core_popup_dots_off"_color},
+    {"popup_loader", "um_ev_core_popup_loader"_color},
+    {"popup_missing", "um_ev_core_popup_no_wifi"_color},
+    {"reward_count_outline", "um_ev_core_popup_counter_outline"_color},
+    {"reward_count", "um_ev_core_popup_counter_bg"_color},
+    {"reward_count_text", "um_ev_core_popup_counter_text"_color},
+    {"reward_rays", "um_ev_core_popup_reward_icon_bg"_color},
+    {"avatar_ground", "um_ev_core_popup_avatar_bg_no_wifi"_color},  // where a picture is missing
+    {"avatar_outline", "um_ev_core_popup_avatar_outline"_color},
+    {"avatar_figure", "um_ev_core_popup_avatar_default_avatar"_color}};
 /// Those that have some of their own.
-inline const ColorName PromoColors[] = {{"popup_title", "um_ev_core_promo_popup_title"},
-    {"popup_text", "um_ev_core_promo_popup_text"},
-    {"button_background", "um_ev_core_promo_popup_btn_bg"},
-    {"button_text", "um_ev_core_promo_popup_btn_text"},
-    {"button_icon", "um_ev_core_promo_popup_btn_close"}};
-inline const ColorName LockedColors[] = {{"popup_text", "um_ev_core_gradual_popup_text"},
-    {"button_background", "um_ev_core_gradual_popup_btn_bg"},
-    {"button_text", "um_ev_core_gradual_popup_btn_text"},
-    {"button_filled_shadow", "um_ev_core_gradual_popup_btn_shadow"}};
-inline const ColorName AvatarColors[] = {{"popup_loader", "um_ev_core_popup_avatar_loader"}};
+inline const ColorName PromoColors[] = {{"popup_title", "um_ev_core_promo_popup_title"_color},
+    {"popup_text", "um_ev_core_promo_popup_text"_color},
+    {"button_background", "um_ev_core_promo_popup_btn_bg"_color},
+    {"button_text", "um_ev_core_promo_popup_btn_text"_color},
+    {"button_icon", "um_ev_core_promo_popup_btn_close"_color}};
+inline const ColorName LockedColors[] = {{"popup_text", "um_ev_core_gradual_popup_text"_color},
+    {"button_background", "um_ev_core_gradual_popup_btn_bg"_color},
+    {"button_text", "um_ev_core_gradual_popup_btn_text"_color},
+    {"button_filled_shadow", "um_ev_core_gradual_popup_btn_shadow"_color}};
+inline const ColorName AvatarColors[] = {{"popup_loader", "um_ev_core_popup_avatar_loader"_color}};
 
 /// The event's content for controls that take those colors. Of two for the same control the later one counts.
 std::shared_ptr<const core::FeatureContent> WithColors(

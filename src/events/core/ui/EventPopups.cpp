@@ -39,9 +39,9 @@ constexpr PopupWords PromoWords{.ScreenId = "g_promo_popup",
     .SecondButton = "ok",
     .Colors = PromoColors};
 constexpr PopupWords LockedWords{.ScreenId = "g_locked_popup",
-    .Title = "events_locked_title",
-    .Text = "events_locked_text",
-    .Button = "common_ok",
+    .Title = "events_locked_title"_text,
+    .Text = "events_locked_text"_text,
+    .Button = "common_ok"_text,
     .Colors = LockedColors};
 constexpr PopupWords AvatarPromoWords{.ScreenId = "events_avatar_promo",
     .LogName = "lo_avatar_prom",
@@ -62,20 +62,20 @@ constexpr PopupWords AlertWords(EventsAlertPopupType type) {
     case EventsAlertPopupType::NoInternet:
         return {.ScreenId = "no_internet_popup",
             .LogName = "g_event_no_connection",
-            .Title = "um_no_internet_popup_title",
-            .Text = "um_no_internet_popup_text"};
+            .Title = "um_no_internet_popup_title"_text,
+            .Text = "um_no_internet_popup_text"_text};
     case EventsAlertPopupType::NoDiskSpace:
         return {.ScreenId = "storage_full_popup",
             .LogName = "g_event_full_storage",
-            .Title = "um_storage_full_popup_title",
-            .Text = "um_storage_full_popup_text"};
+            .Title = "um_storage_full_popup_title"_text,
+            .Text = "um_storage_full_popup_text"_text};
     case EventsAlertPopupType::SomethingWrong:
         break;
     }
     return {.ScreenId = "smth_wrong_popup",
         .LogName = "g_event_smth_wrong",
-        .Title = "um_smth_wrong_popup_title",
-        .Text = "um_smth_wrong_popup_text"};
+        .Title = "um_smth_wrong_popup_title"_text,
+        .Text = "um_smth_wrong_popup_text"_text};
 }
 
 /// A popup in the making: it tells the log that it is open, and which of its buttons was pressed.
@@ -273,7 +273,7 @@ bool EventPopups::ShowLocked(const Lock& lock, ui::Callback closed) const {
         content.Get<LockedPanel>()->Show(picture.get(), lock);
     };
     if (lock.LevelsToGo) {
-        data.Popup.TextKey = "events_locked_levels";
+        data.Popup.TextKey = "events_locked_levels"_text;
         data.Popup.TextValues = {std::to_string(*lock.LevelsToGo)};
     } else {
         data.Popup.End = _event.End;
@@ -329,8 +329,8 @@ bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback clo
     for (const EventsReward& reward : step.Rewards) {
         if (reward.RewardType != EventsRewardType::Hints || reward.Amount == 0) continue;
         data.Rewards.push_back({.Show = [](ui::RewardPage& page) {
-            page.ShowPicture(
-                engine::Assets().Get<engine::Sprite>("popups/gift.svg"), "um_ev_core_popup_reward_icon");
+            page.ShowPicture(engine::Assets().Get<engine::Sprite>("popups/gift.svg"),
+                "um_ev_core_popup_reward_icon"_color);
         }});
         data.Rewards.back().TitleKey = opening.Key(words.Gift.Title);
         data.Rewards.back().Count = AmountOf(reward, _event);
@@ -387,11 +387,11 @@ bool EventPopups::ShowAlert(EventsAlertPopupType type, ui::Callback leave) const
     ui::QuellPopupData alert{.TitleKey = std::string(words.Title),
         .TextKey = std::string(words.Text),
         .ScreenId = std::string(words.ScreenId),
-        .Button1Data = {"common_ok", button("ok", {})},
+        .Button1Data = {"common_ok"_text, button("ok", {})},
         .Picture = type == EventsAlertPopupType::NoInternet ? services::PopupHelper::NoInternetPicture
                                                             : services::PopupHelper::SmthWrongPicture};
     if (type == EventsAlertPopupType::SomethingWrong) {
-        alert.Button2Data = {"um_smth_wrong_popup_button", button("contact_us", &OpenSupportDesk)};
+        alert.Button2Data = {"um_smth_wrong_popup_button"_text, button("contact_us", &OpenSupportDesk)};
     }
     return opening.Open<ui::QuellPopupController>(std::move(alert));
 }

@@ -33,7 +33,7 @@ void MapBridge::Show(std::uint32_t stageBefore, const MapState& state, const Map
     engine::Kill(_opening);
     _isUnlocked = state.IsUnlocked(stageBefore);
     _parted = 1;
-    _stage->SetKey("awards_challenges_progress",
+    _stage->SetKey("awards_challenges_progress"_text,
         {std::to_string(stageBefore + 2), std::to_string(state.LevelsByStages.size())});
     _lock->Alpha = _isUnlocked ? 0.0f : 1.0f;
     engine::RectOf(_arc->GetNode()).Pos = _isUnlocked ? ArcOpen : ArcClosed;

@@ -49,11 +49,12 @@ void MapLevel::Wear(MapLevelStateType state, const MapLook& look) {
     _state = state;
     const bool isLocked = state == MapLevelStateType::Locked, isWon = state == MapLevelStateType::Done;
     ShowPicture(*_lantern, isLocked ? look.LevelLocked : look.LevelNext);
-    _lanternColor->SetColorKey(isLocked ? "um_ev_map_simple_level_locked" : "um_ev_map_simple_level_next");
+    _lanternColor->SetColorKey(
+        isLocked ? "um_ev_map_simple_level_locked"_color : "um_ev_map_simple_level_next"_color);
     _number->SetFontStyle(
         isLocked ? core::ProjectFontStyle::HeadlineBold : core::ProjectFontStyle::Title2Bold);
     _numberColor->SetColorKey(
-        isLocked ? "um_ev_map_simple_level_locked_text" : "um_ev_map_simple_level_next_text");
+        isLocked ? "um_ev_map_simple_level_locked_text"_color : "um_ev_map_simple_level_next_text"_color);
     _unlit->Alpha = 1;
     _unlit->GetNode().SetActive(!isWon);
     ShowPicture(*_won, look.LevelWon);

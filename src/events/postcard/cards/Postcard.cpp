@@ -103,7 +103,7 @@ void Postcard::SetIsInSight(bool isInSight, bool isAnimated) {
 }
 
 void Postcard::ShowCount(std::size_t won) {
-    _count->SetKey("um_postcard_progress", {std::to_string(won), std::to_string(_card.Cells.size())});
+    _count->SetKey("um_postcard_progress"_text, {std::to_string(won), std::to_string(_card.Cells.size())});
 }
 
 void Postcard::ShowStamp(bool isShown) {

@@ -17,10 +17,10 @@ struct CellColors {
     void Fields(engine::Visitor& visit);
 
     std::int32_t Difficulty = 0;
-    engine::ColorKey Tile = "um_ev_postcard_cell";
-    engine::ColorKey Lip = "um_ev_postcard_cell_lip";
-    engine::ColorKey Mark = "um_ev_postcard_cell_dot";
-    engine::ColorKey Ring = "um_ev_postcard_cell_lip";  // the rest of a begun level's ring
+    engine::ColorKey Tile = "um_ev_postcard_cell"_color;
+    engine::ColorKey Lip = "um_ev_postcard_cell_lip"_color;
+    engine::ColorKey Mark = "um_ev_postcard_cell_dot"_color;
+    engine::ColorKey Ring = "um_ev_postcard_cell_lip"_color;  // the rest of a begun level's ring
 };
 
 /// What lies on a cell below its mark.
@@ -50,8 +50,11 @@ struct PostcardLook {
     Picture MarkNext, MarkWon;  // in its middle, on the chosen one and on one that comes off
     Picture Locked;             // in place of a card's picture
     std::vector<CellColors> Difficulties = {{}};  // what isn't listed looks as the last one
-    CellColors Selected{
-        -1, "um_ev_postcard_next", "um_ev_postcard_next_lip", "white", "um_ev_postcard_next_lip"};
+    CellColors Selected{-1,
+        "um_ev_postcard_next"_color,
+        "um_ev_postcard_next_lip"_color,
+        "white"_color,
+        "um_ev_postcard_next_lip"_color};
     std::vector<CellBackground> Backgrounds;
     bool FadesNeighbours = false;  // cards that aren't in the middle
     PostcardLayoutSettings Layout;

@@ -13,13 +13,13 @@ void TellOnBoard(const LiveEvent& event, const PassedStep& step, int steps) {
     const auto look = event.Content().Get<FieldLook>("screen");
     if (!look) return;
     const banners::CardText next{
-        "um_holiday_widget_subtitle_score_points", {"0", std::to_string(step.NextTarget)}};
+        "um_holiday_widget_subtitle_score_points"_text, {"0", std::to_string(step.NextTarget)}};
     banners::GameCard::Show({.Feature = event.Content().Feature(),
         .Icon = look->Gift,
-        .Message = {"um_holiday_widget_message_title"},
-        .Before = {"um_holiday_widget_message_text", {std::to_string(step.Target)}},
-        .After = step.NextTarget > 0 ? next : banners::CardText{"um_holiday_widget_completed"},
-        .Line = {"um_holiday_widget_description_score_points",
+        .Message = {"um_holiday_widget_message_title"_text},
+        .Before = {"um_holiday_widget_message_text"_text, {std::to_string(step.Target)}},
+        .After = step.NextTarget > 0 ? next : banners::CardText{"um_holiday_widget_completed"_text},
+        .Line = {"um_holiday_widget_description_score_points"_text,
             {std::to_string(step.Items + 1), std::to_string(steps)}}});
     ReportCard(event, "dynamic_progress", 0);
 }

@@ -43,7 +43,7 @@ void ProgressCard::Fill(ProgressCardData data) {
     _giftBox->SetSprite(_data.Look->GiftBox);
     _giftLid->SetSprite(_data.Look->GiftLid);
     const CardNumbers& numbers = _data.Numbers;
-    _completedText->SetKey("um_holiday_widget_completed");
+    _completedText->SetKey("um_holiday_widget_completed"_text);
     ShowNumbers(numbers.Progress, numbers.Target, numbers.Items);
     ShowBar(static_cast<float>(numbers.Progress), numbers.Target);
     auto* card = GetNode().InParents<banners::Card>();
@@ -51,15 +51,15 @@ void ProgressCard::Fill(ProgressCardData data) {
 }
 
 void ProgressCard::ShowNumbers(int progress, int target, int items) {
-    const auto show = [](core::LocalizedSdfTextField& field, const char* key, int value, int of) {
+    const auto show = [](core::LocalizedSdfTextField& field, const engine::TextKey& key, int value, int of) {
         field.SetKey(key, {std::to_string(value), std::to_string(of)});
     };
     if (_data.CountsPoints) {
-        show(*_title, "um_holiday_widget_subtitle_score_points", progress, target);
-        show(*_text, "um_holiday_widget_description_score_points", items, _data.Steps);
+        show(*_title, "um_holiday_widget_subtitle_score_points"_text, progress, target);
+        show(*_text, "um_holiday_widget_description_score_points"_text, items, _data.Steps);
     } else {
-        _title->SetKey("um_holiday_widget_subtitle");
-        show(*_text, "um_holiday_widget_description", progress, target);
+        _title->SetKey("um_holiday_widget_subtitle"_text);
+        show(*_text, "um_holiday_widget_description"_text, progress, target);
     }
 }
 

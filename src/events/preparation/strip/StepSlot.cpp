@@ -67,7 +67,7 @@ void StepSlot::Change(const StepData& data) {
 /// What was counted last stays while it fades.
 void StepSlot::ShowCount() {
     if (_data.All == 0) return;
-    _text->SetKey("awards_challenges_progress", {std::to_string(_data.Done), std::to_string(_data.All)});
+    _text->SetKey("awards_challenges_progress"_text, {std::to_string(_data.Done), std::to_string(_data.All)});
 }
 
 /// What comes takes its time, what goes makes haste.

@@ -38,7 +38,7 @@ private:
     engine::Ref<TournamentsFacade> _tournaments;
 };
 
-const engine::TextKey PlaceTitle = "tournaments_finished_title_place";
+const engine::TextKey PlaceTitle = "tournaments_finished_title_place"_text;
 
 struct Result {
     TournamentsFacade& Tournaments;
@@ -47,7 +47,7 @@ struct Result {
 };
 
 const std::vector<ui::GradientStop> Head = {
-    {.Position = 0, .ColorKey = "tn_head_bottom"}, {.Position = 1, .ColorKey = "tn_head_top"}};
+    {.Position = 0, .ColorKey = "tn_head_bottom"_color}, {.Position = 1, .ColorKey = "tn_head_top"_color}};
 
 // ---- Avatars
 
@@ -65,10 +65,10 @@ bool ShowAvatars(const Result& result) {
     if (avatars.empty()) return false;
     const PopupFrame frame(result.Tournaments, result.State.Standings, "tr_avatar_reward");
     ui::RewardPopupData data{.Popup = frame.Data("tournaments_finish_awards"), .Gradient = Head};
-    data.Popup.TitleKey = TextOf(result.State.Standings, "tournaments_finished_avatar_title");
-    data.Popup.TextKey = "tournaments_finished_avatar_description";
-    data.Popup.Button = {"tournaments_finished_avatar_btn_apply"};
-    data.Popup.SecondButton = {"tournaments_finished_avatar_btn_later"};
+    data.Popup.TitleKey = TextOf(result.State.Standings, "tournaments_finished_avatar_title"_text);
+    data.Popup.TextKey = "tournaments_finished_avatar_description"_text;
+    data.Popup.Button = {"tournaments_finished_avatar_btn_apply"_text};
+    data.Popup.SecondButton = {"tournaments_finished_avatar_btn_later"_text};
     data.Popup.OnClosed = [end = result.End] {};
     data.OnPageTurned = [frame](int page, int from) { frame.ReportTurn(page, from); };
     for (const std::uint32_t avatar : avatars) {
@@ -117,7 +117,7 @@ private:
 };
 
 engine::TextKey TitleOf(const WonMedal& medal) {
-    if (medal.Place < 1) return "tournaments_finished_title";
+    if (medal.Place < 1) return "tournaments_finished_title"_text;
     if (medal.Place > 3) return PlaceTitle;
     return "tournaments_finished_title_" + std::to_string(medal.Place);
 }
@@ -127,8 +127,8 @@ bool ShowMedals(const Result& result) {
     if (medals.empty()) return false;
     const PopupFrame frame(result.Tournaments, result.State.Standings, "tr_event_reward");
     ui::RewardPopupData data{.Popup = frame.Data("tournaments_finish_awards"), .Gradient = Head};
-    data.Popup.Button = {"tournaments_finished_btn_ok", frame.Reporting("collect")};
-    data.NextTextKey = "tournaments_finished_btn_next";
+    data.Popup.Button = {"tournaments_finished_btn_ok"_text, frame.Reporting("collect")};
+    data.NextTextKey = "tournaments_finished_btn_next"_text;
     const auto pages = std::make_shared<MedalPages>(medals.size());
     data.OnPageTurned = [frame, pages](int page, int from) {
         frame.ReportTurn(page, from);
@@ -139,7 +139,7 @@ bool ShowMedals(const Result& result) {
                               ui::RewardPage& page) { pages->Make(i, state, page); };
         data.Rewards.push_back({.Show = show,
             .TitleKey = TitleOf(medals[i]),
-            .TextKey = TextOf(result.State.Standings, "tournaments_finished_description"),
+            .TextKey = TextOf(result.State.Standings, "tournaments_finished_description"_text),
             .TextValues = {std::to_string(medals[i].Place)}});
     }
     // The avatars come once this popup has gone; with its scene they go, too.
@@ -153,14 +153,14 @@ bool ShowNextTime(const Result& result) {
     const PopupFrame frame(result.Tournaments, result.State.Standings, "tr_event_next_time");
     ui::FinishPopupData data{frame.Data("tournaments_tournament_next_time_pop_up")};
     const PlayerRowState* player = result.State.Standings.Player();
-    data.Popup.TitleKey = "tournaments_next_time_title";
+    data.Popup.TitleKey = "tournaments_next_time_title"_text;
     if (player && player->Points > 0) {
         data.Popup.TitleKey = PlaceTitle;
         data.Popup.TextValues = {std::to_string(player->Place)};
     }
-    data.Popup.TextKey = "tournaments_next_time_description";
+    data.Popup.TextKey = "tournaments_next_time_description"_text;
     data.Popup.Content = engine::Assets().Get<engine::Template>("tournaments/over");
-    data.Popup.Button = {"tournaments_ok", frame.Reporting("ok")};
+    data.Popup.Button = {"tournaments_ok"_text, frame.Reporting("ok")};
     data.Popup.OnClosed = [end = result.End] {};
     return frame.Open<ui::FinishPopup>(std::move(data)) != nullptr;
 }

@@ -23,9 +23,9 @@ using core::ProjectContext;
 namespace {
 
 /// The tournament's colors, down to the game's own paper.
-const std::vector<ui::GradientStop> Sky = {{.Position = 0, .ColorKey = "tn_promotion_background"},
-    {.Position = 0.45f, .ColorKey = "tn_head_bottom"},
-    {.Position = 1, .ColorKey = "tn_head_top"}};
+const std::vector<ui::GradientStop> Sky = {{.Position = 0, .ColorKey = "tn_promotion_background"_color},
+    {.Position = 0.45f, .ColorKey = "tn_head_bottom"_color},
+    {.Position = 1, .ColorKey = "tn_head_top"_color}};
 
 std::shared_ptr<const engine::Template> Content(const char* name) {
     return engine::Assets().Get<engine::Template>(std::string("tournaments/") + name);
@@ -34,10 +34,10 @@ std::shared_ptr<const engine::Template> Content(const char* name) {
 bool ShowCalibrationPassed(const TournamentsFacade& tournaments, const StandingsState& standings) {
     const PopupFrame frame(tournaments, standings, "tr_event_calibration");
     ui::FinishPopupData data{frame.Data("tournaments_calibration_finished_pop_up")};
-    data.Popup.TitleKey = "tournaments_calibration_finish_title";
+    data.Popup.TitleKey = "tournaments_calibration_finish_title"_text;
     data.Popup.TextKey = TextOf(standings, tournaments.Settings().CalibrationFinishKey);
     data.Popup.Content = Content("placed");
-    data.Popup.Button = {"tournaments_ok", frame.Reporting("ok")};
+    data.Popup.Button = {"tournaments_ok"_text, frame.Reporting("ok")};
     return frame.Open<ui::FinishPopup>(std::move(data)) != nullptr;
 }
 
@@ -67,7 +67,7 @@ bool ShowPromo(TournamentsFacade& tournaments, const StandingsState& standings) 
     const PopupFrame frame(tournaments, standings, "tr_promo_popup");
     ui::PromoPopupData data{frame.Data("tournaments_promo_popup")};
     ui::ContentPopupData& popup = data.Popup;
-    popup.TitleKey = TextOf(standings, "tournaments_leaderboards_title");
+    popup.TitleKey = TextOf(standings, "tournaments_leaderboards_title"_text);
     popup.TextKey = tournaments.Settings().PromoPopupDescriptionKey;
     popup.Content = look.Content ? look.Content : Content(isPlain ? "promo_plain" : "promo");
     popup.FillContent = [own = standings.Look](engine::Node& node) { PutPictures(node, own); };
@@ -78,14 +78,14 @@ bool ShowPromo(TournamentsFacade& tournaments, const StandingsState& standings) 
         data.Gradient = Sky;
     }
     const auto guest = std::make_shared<Guest>(tournaments, standings.Id);
-    popup.Button = {"tournaments_play_now", [frame, guest] {
+    popup.Button = {"tournaments_play_now"_text, [frame, guest] {
                         frame.Report("play");
                         guest->ComesIn = true;
                     }};
     if (hasCross) {
         popup.Cross = frame.Reporting("close");
     } else {
-        popup.SecondButton = {"common_later", frame.Reporting("ok")};
+        popup.SecondButton = {"common_later"_text, frame.Reporting("ok")};
         popup.BackKey = frame.Reporting("close");
     }
     popup.OnClosed = [guest] {
@@ -145,11 +145,11 @@ bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board
     const PopupFrame frame(tournaments, standings, "tr_avatar_prom", engine::NameOf(board.Type));
     ui::PromoPopupData data{frame.Data("tournaments_avatars_promotion_pop_up")};
     ui::ContentPopupData& popup = data.Popup;
-    popup.TitleKey = TextOf(standings, "tournaments_promo_title");
+    popup.TitleKey = TextOf(standings, "tournaments_promo_title"_text);
     popup.TextKey = tournaments.Settings().AvatarsPromotionPopupCustomKey;
     if (popup.TextKey.empty()) {
-        popup.TextKey = board.GiftPlaces == 1 ? "tournaments_promo_description_first"
-                                              : "tournaments_promo_description_prize";
+        popup.TextKey = board.GiftPlaces == 1 ? "tournaments_promo_description_first"_text
+                                              : "tournaments_promo_description_prize"_text;
         popup.TextValues = {std::to_string(board.GiftPlaces)};
     }
     popup.End = standings.End;
@@ -161,7 +161,7 @@ bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board
         view.Show(avatar);
         *picture = view.GetNode();
     };
-    popup.Button = {"tournaments_ok", [picture, gifts = engine::Ref<Gifts>(gifts)] {
+    popup.Button = {"tournaments_ok"_text, [picture, gifts = engine::Ref<Gifts>(gifts)] {
                         if (gifts && *picture) gifts->FlyFrom(**picture);
                     }};
     popup.OnClosed = [gifts = engine::Ref<Gifts>(gifts)] {
@@ -186,20 +186,21 @@ void Tell(const TournamentsFacade& tournaments, Trouble trouble) {
     auto* windows = ProjectContext::GetInstance<ui::IWindowsManager>();
     if (!windows) return;
     const ui::Callback close = [] { services::PopupHelper::ClosePopup(); };
-    ui::QuellPopupData data{.TitleKey = "tournaments_no_internet_title",
-        .TextKey = "tournaments_no_internet_description",
+    ui::QuellPopupData data{.TitleKey = "tournaments_no_internet_title"_text,
+        .TextKey = "tournaments_no_internet_description"_text,
         .ScreenId = "tournaments_no_internet_pop_up",
-        .Button1Data = {"tournaments_ok", close},
+        .Button1Data = {"tournaments_ok"_text, close},
         .Picture = services::PopupHelper::NoInternetPicture,
         .SortingOrder = tournaments.Settings().PopUpSortingOrder};
-    if (trouble == Trouble::OldStandings) data.TextKey = "tournaments_no_internet_description_leaderboards";
+    if (trouble == Trouble::OldStandings)
+        data.TextKey = "tournaments_no_internet_description_leaderboards"_text;
     if (trouble == Trouble::SomethingWrong) {
-        data.TitleKey = "tournaments_smth_wrong_popup_title";
-        data.TextKey = "tournaments_smth_wrong_popup_text";
+        data.TitleKey = "tournaments_smth_wrong_popup_title"_text;
+        data.TextKey = "tournaments_smth_wrong_popup_text"_text;
         data.ScreenId = "tournaments_issue_waiting_results";
         data.Picture = services::PopupHelper::SmthWrongPicture;
         data.Button2Data = {
-            "tournaments_smth_wrong_popup_button", [close] {
+            "tournaments_smth_wrong_popup_button"_text, [close] {
                 if (auto* desk = ProjectContext::GetInstance<services::ProjectZendeskController>())
                     desk->ShowHelpCenter();
                 close();
