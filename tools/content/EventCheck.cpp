@@ -61,7 +61,9 @@ std::string FaultOfStages(
     };
     if (!cards) return inEvent(balance->Faults(true));
     if (cards->Cards.size() != balance->Stages.size())
-        return "screen.xml:1: it has another number of cards than event.xml has stages";
+        return engine::Format("screen.xml:1: it has {0} cards, but event.xml has {1} stages",
+            cards->Cards.size(),
+            balance->Stages.size());
     return inEvent(events::postcard::FaultsOf(*balance));
 }
 
@@ -71,8 +73,11 @@ std::string FaultOfPreparation(const events::LevelsPackage& levels, const events
     if (!balance) return "event.xml:1: " + balance.Fault();
     const auto look = content.Get<FieldLook>("screen");
     if (!look) return {};
-    if (look->Steps.size() != balance->Segment.FieldSteps(balance->Event.LevelsMode).size())
-        return "screen.xml:1: it has another number of steps than event.xml";
+    const std::size_t steps = balance->Segment.FieldSteps(balance->Event.LevelsMode).size();
+    if (look->Steps.size() != steps)
+        return engine::Format("screen.xml:1: its steps have {0} pictures, but event.xml has {1} steps",
+            look->Steps.size(),
+            steps);
     if (const std::string fault = look->Faults(true); !fault.empty()) return "screen.xml:1: " + fault;
     const std::string fault = balance->Segment.FaultsWith(*look);
     return fault.empty() ? "" : "event.xml:1: " + fault;
