@@ -82,6 +82,23 @@ engine::Path FolderOf(const std::string& argument) {
 
 }  // namespace
 
+int LineOf(const engine::Path& file, std::initializer_list<std::string> words) {
+    const std::string text = engine::Files().Read(file).ValueOr("");
+    std::size_t at = text.npos;
+    for (const std::string& word : words) at = std::min(at, text.find(word));
+    const auto end = text.begin() + static_cast<std::ptrdiff_t>(at == text.npos ? 0 : at);
+    return 1 + static_cast<int>(std::count(text.begin(), end, '\n'));
+}
+
+std::string WithLine(const engine::Path& folder, const std::string& fault) {
+    std::smatch parts;
+    static const std::regex form(R"(^([\w/]+\.xml): ((\w+).*))");
+    if (!std::regex_match(fault, parts, form)) return fault;
+    const std::string file = parts.str(1), thing = parts.str(3);
+    const int line = LineOf(folder / file, {"<" + thing, " " + thing + "=", "\"" + thing + "\""});
+    return engine::Format("{0}:{1}: {2}", file, line, parts.str(2));
+}
+
 Findings CheckContent(const engine::Path& assets) {
     engine::TestApp app;
     if (!assets.empty()) engine::Paths().Shipped = assets;
