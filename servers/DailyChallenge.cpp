@@ -2,6 +2,7 @@
 #include "dailychallenge/state/Dates.h"
 #include "servers/AllServers.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <optional>
 
@@ -21,7 +22,7 @@ std::optional<engine::Date> ReadMonth(const std::string& text) {
 
 }  // namespace
 
-/// Which pack has the levels of which month, and the packs: those that come with the game, for any year.
+/// Which pack has the levels of which month, and the packs: those that come with the game.
 /// Scripts may say `server /api/v1/dc-content edition 2`, and all packs are so much newer than those in the
 /// game, or `days -40`, and the server's clock differs by so many.
 void ServeDailyChallenge(LocalServer& server, const std::filesystem::path& project) {
@@ -42,15 +43,17 @@ void ServeDailyChallenge(LocalServer& server, const std::filesystem::path& proje
                 response.status = catalog ? 400 : 503;
                 return;
             }
-            for (auto& file : catalog->Files) file.UpdatedAt += static_cast<std::uint32_t>(edition);
-            catalog->Content.clear();
-            for (engine::Date month = *from; month <= *to; month = month.AddMonths(1)) {
-                const auto number = static_cast<std::uint32_t>(month.Month());
-                catalog->Content.push_back({dailychallenge::KeyOf(month),
-                    number,
-                    static_cast<std::uint32_t>(month.Year()) * 100 + number,
-                    catalog->FindFile(number)->UpdatedAt});
-            }
+            std::erase_if(catalog->Content, [&](const auto& month) {
+                return month.Date < dailychallenge::KeyOf(*from) || month.Date > dailychallenge::KeyOf(*to);
+            });
+            std::erase_if(catalog->Files, [&](const auto& file) {
+                return !std::ranges::count(
+                    catalog->Content, file.FileId, &dailychallenge::DailyContent::FileId);
+            });
+            const auto newer = static_cast<std::uint32_t>(edition);
+            for (auto& file : catalog->Files) file.UpdatedAt += newer;
+            for (auto& month : catalog->Content) month.UpdatedAt += newer;
+            catalog->IsRepeatable = true;  // better last year's January than none while there is no network
             for (const char* network : networks) catalog->Cdn.push_back(url + network);
             AnswerOnce(request, response, *core::WriteRecord(*catalog));
         });

@@ -26,7 +26,8 @@ struct DailyChallengeSettings {
     DayLook Days = DayLook::Stars;
     bool ShipsLevels = true;  // off: all come from the service
     /// Authors try their levels from here, such as from assets/dailychallenge/levels: the 14th of August is
-    /// the drawing 08/014.txt, or 08/14 as JSON. Empty: from the packs.
+    /// the drawing 08/014.txt, or else that of its weekday (LevelsFor), or 08/14 as JSON. Empty: from the
+    /// packs.
     std::string LevelFolder;
     bool HasOpenFade = true;  // the calendar opens from a plain screen
     float OpenFadeSeconds = 0.3f;

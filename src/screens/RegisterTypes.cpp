@@ -63,6 +63,7 @@ void RegisterTypes() {
             WinScreenAnimator,
             WinScreenBackgroundController,
             WinScreenContent,
+            WinScreenWays,
             WinScreenLayoutElementGamePreviewArea,
             WinScreenRays,
             WinScreenScroll,

@@ -33,6 +33,7 @@
 #include "ui/kit/SegmentedControls.h"
 #include "ui/kit/TabBarController.h"
 #include "ui/popups/BusyOverlay.h"
+#include "ui/popups/ClearPlace.h"
 #include "ui/popups/FinishPopup.h"
 #include "ui/popups/LoaderRotationAnimation.h"
 #include "ui/popups/LoadingScreen.h"
@@ -61,6 +62,7 @@ void RegisterTypes() {
         .Add<BadgeButtonColorTable,
             ButtonSettings,
             BusyOverlayWindowController,
+            ClearPlace,
             Countdown,
             DeviceSpecificActive,
             DeviceSpecificFontSize,

@@ -40,5 +40,12 @@ TEST_F(GameCardTest, EachReportsItsEndOnceAlsoWhenItsScreenClosesBefore) {
     EXPECT_EQ(Told, "first;second;third;other screen;");
 }
 
+TEST_F(GameCardTest, EachTakesItsTimeHoweverManyThereAre) {
+    engine::Node& screen = AddScreen();
+    for (const char* name : {"first", "second", "third", "fourth"}) Show(screen, name);
+    App.Run(10.5);
+    EXPECT_EQ(Told, "first;second;");
+}
+
 }  // namespace
 }  // namespace banners

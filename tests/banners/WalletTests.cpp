@@ -90,8 +90,8 @@ TEST_F(Wallet, AGiftIsThereOnceWheneverTheGameIsKilled) {
             std::string(toGift) + answers +
                 "late_videos.json\nwait 1\ntap @badge/touch\nwait 1\ntap @collect\nwait @native_screen\nwait "
                 "6\n"
-                "tap @native_screen/card/first\nwait 1",
-            3},
+                "tap @native_screen/card/first\nwait 1\nexpect @chip/text \"8\"",
+            6},
     };
     for (const auto& [name, played, given] : cases) {
         SCOPED_TRACE(name);

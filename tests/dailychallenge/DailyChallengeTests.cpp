@@ -88,8 +88,12 @@ struct Daily : FeatureTest {
         Write(Assets / "dailychallenge" / "settings.xml",
             "<DailyChallengeSettings server=\"http://servers.test/" + serverFolder + "\" " + fields + "/>");
     }
-    static engine::Path Pack(int month) {
-        return core::ApplicationUtils::OpsResources() / ModuleFolder / std::to_string(month);
+    /// Its number; the packs that ship know the weekday of the month's first day, too.
+    static std::uint32_t PackOf(engine::Date month) {
+        return static_cast<std::uint32_t>(100 * month.Month() + LevelsFor(MonthOf(month)).OfWeekday % 100);
+    }
+    static engine::Path Pack(engine::Date month) {
+        return core::ApplicationUtils::OpsResources() / ModuleFolder / std::to_string(PackOf(month));
     }
 };
 
@@ -382,7 +386,7 @@ struct CupWithoutPicture : Daily {
     void StartIn(engine::Date month) {
         Server.Get("/odd/api/v1/dc-content", [month](const httplib::Request&, httplib::Response& response) {
             constexpr std::uint32_t onlyOnTheServer = 10801;
-            const auto file = static_cast<std::uint32_t>(month.Month());
+            const std::uint32_t file = PackOf(month);
             const DailyCatalog catalog{.Content = {{KeyOf(month), file, onlyOnTheServer, 1}},
                 .Files = {{.FileId = file, .Url = std::to_string(file), .UpdatedAt = 1}},
                 .Cdn = {"http://servers.test/daily1"}};
@@ -411,6 +415,12 @@ TEST_F(CupWithoutPicture, GetsItLaterByItself) {
     EXPECT_EQ(Cup(), Picture::Failed);
     ASSERT_EQ(Play("online\nwait 3"), "");
     EXPECT_EQ(Cup(), Picture::Shown);
+}
+
+TEST_F(CupWithoutPicture, IsToldForFiveSecondsWhereverThePlayerGoesMeanwhile) {
+    StartIn(Of(2026, 8, 1));
+    Open();
+    EXPECT_EQ(Play("expect @toast\ntap @dc_calendar/safe_area/tab_bar/buttons/me\nwait 8\nback\nwait 7\ngone @toast"), "");
 }
 
 TEST_F(CupWithoutPicture, LeavesASignWhenItIsLongInComing) {
@@ -458,12 +468,28 @@ TEST_F(Daily, AuthorsPlayTheirLevelsFromAFolder) {
     EXPECT_EQ(Facade().Levels().Find(Today().AddDays(-1))->Arrows.size(), 1u);
 }
 
+TEST_F(Daily, ABegunDayGoesOnWithItsBoardThoughAnUpdateBringsAnotherLevel) {
+    UseSettings("levelFolder=\"" + Data() + "/drafts\"");
+    const engine::Path drawing = engine::Path(Data()) / "drafts" / "08" / "205.txt";  // the second Friday
+    Write(drawing, "Easy\n╶─▶\n╶─▶\n╶─▶\n");
+    Start();
+    Begin(Today());
+    ASSERT_EQ(Play("release\nwait 1\nexpect @counter/number 2\nback\nwait @dc_calendar\nsettle"), "");
+    Write(drawing, "Easy\n╶─▶\n");
+    Restart();
+    Open();
+    EXPECT_EQ(Play("tap @controls/play\nwait @action_sheet\nsettle\ntap @continue\nwait @game_window\n"
+                   "wait 2\nexpect @counter/number 2"),
+        "");
+}
+
 TEST_F(Daily, ADamagedPackIsReplaced) {
     Start();
     Settle();
     const auto level = Facade().Levels().Find(Today());
     ASSERT_TRUE(level);
-    ASSERT_TRUE(engine::Files().Write(Pack(8), "damaged"));
+    ASSERT_TRUE(engine::Files().Exists(Pack(Today())));
+    ASSERT_TRUE(engine::Files().Write(Pack(Today()), "damaged"));
     const auto again = Facade().Levels().Find(Today());
     ASSERT_TRUE(again);
     EXPECT_EQ(*again, *level);
@@ -477,7 +503,7 @@ TEST_F(Daily, ANewerEditionIsFetchedFromTheNetworkThatHasItWhole) {
     Restart();
     Settle();
     const Texts events = DailyEvents();
-    EXPECT_EQ(std::ranges::count(events, "dc_download_pack_finish id=8 success=1 error=\"\""), 1);
+    EXPECT_EQ(std::ranges::count(events, "dc_download_pack_finish id=806 success=1 error=\"\""), 1);
     EXPECT_TRUE(Facade().Levels().Find(Today()));
     Restart();
     Settle();
@@ -531,7 +557,7 @@ TEST_F(Daily, WhoDeletesTheirDataBeginsAnewWithAllLevels) {
     ASSERT_EQ(Play("offline"), "");
     Game->Get<core::LocalStorage>().RemoveUserData();
     EXPECT_EQ(Facade().Calendar().Months().back().Cup.Stars, 0);
-    EXPECT_FALSE(engine::Files().Exists(Pack(8)));
+    EXPECT_FALSE(engine::Files().Exists(Pack(Today())));
     Game->App.Run(1);
     EXPECT_TRUE(Facade().Levels().Find(Today()));
 }

@@ -103,13 +103,7 @@ protected:
         _events.reset();
         Game ? Restart() : Start();
         Settle();
-        _host.emplace(EventsHost{.Settings = _settings,
-            .Storage = Game->Get<core::LocalStorage>(),
-            .App = Game->Get<platform::IQuellAppController>(),
-            .Profile = Game->Get<gameplay::GameProfileManager>(),
-            .CountedModes = {},
-            .OpenPackages = [this](auto&&...) { return std::make_unique<Packages>(_kind, _levels, _sample); },
-            .RemovePackages = [](const EventPackagesData&) {}});
+        _host.emplace(Host());
         _events.emplace(_kind, *_host);
         MasterConfigEvent offer{.Meta = {_kind.Id, 7, 1, _sample, 7 * 24 * 3600, {}}};
         for (std::uint32_t type = 1; type <= 4; ++type) {
@@ -121,6 +115,15 @@ protected:
         _events->SetEvents({offer});
     }
 
+    EventsHost Host() {
+        return {.Settings = _settings,
+            .Storage = Game->Get<core::LocalStorage>(),
+            .App = Game->Get<platform::IQuellAppController>(),
+            .Profile = Game->Get<gameplay::GameProfileManager>(),
+            .CountedModes = {},
+            .OpenPackages = [this](auto&&...) { return std::make_unique<Packages>(_kind, _levels, _sample); },
+            .RemovePackages = [](const EventPackagesData&) {}};
+    }
     LiveEvent& Event() { return *_events->Find(7); }
     KindProgress& Progress() { return static_cast<KindProgress&>(Event().Progress()); }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/RegisterTypes.h"
 #include "engine/data/Files.h"
 #include "engine/debug/TestApp.h"
 #include "platform/RegisterTypes.h"
@@ -13,6 +14,7 @@ namespace platform {
 /// An app with the world around it: every native plugin has its stand-in, and answers at once.
 struct PlatformApp {
     explicit PlatformApp(const engine::TestApp::Options& device = {}) : App(device) {
+        core::RegisterTypes();
         RegisterTypes();
         StartPlatform();
         for (const auto& [module, name] : Names(AndroidModule())) Answer(module, R"({"delays":{}})");

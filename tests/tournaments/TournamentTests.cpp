@@ -266,6 +266,10 @@ TEST_F(Tournaments, AServerThatForgetsBeginsAnew) {
     ASSERT_EQ(Play("server /tournaments forgets 0"), "");
     Win(3);
     EXPECT_EQ(Told(), "midweek running: 1");
+
+    Pass(anHour);
+    EXPECT_EQ(Told(), "weekend running: 0");
+    EXPECT_EQ(engine::Clock().ToLocal(Standings().End).Hour(), 0) << "it ends at the player's midnight again";
 }
 
 TEST_F(Tournaments, WhoDeletesTheirDataOrIsAnotherPlayerBeginsAnew) {

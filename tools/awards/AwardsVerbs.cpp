@@ -1,6 +1,8 @@
 #include "awards/state/AwardsManager.h"
 #include "core/container/ProjectContext.h"
 #include "core/serializer/Records.h"
+#include "engine/base/Clock.h"
+#include "engine/data/FolderLock.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/Player.h"
 #include "engine/debug/TestApp.h"
@@ -22,8 +24,14 @@ bool HasPlayer(const std::string& data) {
 /// The game itself does it, in that player's folder: so it takes over what older versions left, too.
 int InGame(Arguments arguments, void (*act)(awards::AwardsManager& manager, const engine::Path& file)) {
     if (arguments.size() != 2) return 2;
+    const engine::Path data = std::filesystem::absolute(arguments[0]);
     const engine::Path file = std::filesystem::absolute(arguments[1]);
-    engine::TestApp app({.Data = std::filesystem::absolute(arguments[0]).string()});
+    engine::FolderLock lock;
+    if (!lock.Take(data)) throw std::runtime_error("a game is saving there: end it first");
+    engine::TestApp app({.Data = data.string()});
+    const engine::FrameClock now;  // the player's own, by which what they have is dated
+    app.Time().Utc = now.UtcNow();
+    app.Time().Offset = now.LocalOffset();
     shell::StartGame({});
     constexpr float untilAwardsAreThere = 2;
     engine::Player().Run(untilAwardsAreThere);

@@ -48,8 +48,6 @@ std::string MirroredLabel(const engine::Node& node) {
     return {};
 }
 
-/// What native plugins show is outside the game's windows, and in English.
-constexpr std::string_view Native = "standins/";
 /// Pages on which developers look at what there is.
 constexpr std::string_view Gallery = "gallery/";
 
@@ -60,7 +58,7 @@ void BuildTemplate(const std::string& file) {
     const auto original = engine::Assets().Get<engine::Template>(file.substr(0, file.rfind('.')));
     const std::string mirrored = MirroredLabel(engine::Instantiate(*original, &asleep));
     engine::Destroy(asleep);
-    if (!mirrored.empty() && !file.starts_with(Native) && !file.starts_with(Gallery)) {
+    if (!mirrored.empty() && !file.starts_with(Gallery)) {
         throw engine::AssetError(file + ": no LocalizedSdfTextField beside the label of " + mirrored);
     }
 }

@@ -38,30 +38,26 @@ std::vector<Place> GivenColors() {
     return given;
 }
 
-}  // namespace
-
-void CheckThemeKeys(Findings& findings) {
-    const auto catalog = engine::Assets().Find<ui::ThemesCatalog>("themes/catalog");
-    if (!catalog) return;  // the rule for files says why
-    for (std::size_t i = 0; i < catalog->Themes.size(); ++i) {
-        const ui::ThemeSettings& theme = *catalog->Themes[i];
-        for (const auto& keys : catalog->Settings) {
-            for (const auto& [key, color] : keys->Colors) {
-                if (theme.Colors.contains(catalog->WayOf(key).back())) continue;
-                findings.Add(engine::Format("{0}: '{1}' wants the color '{2}', which {3} lacks",
-                    keys->SettingName,
-                    key,
-                    color,
-                    theme.ThemeName));
-            }
+void CheckEachTheme(const ui::ThemesCatalog& catalog, const std::vector<Place>& given, Findings& findings) {
+    std::set<std::string, std::less<>> keys;
+    for (const auto& [key, file, line] : given) {
+        if (!file.starts_with("themes/")) continue;  // a package's may be for one theme
+        if (file.starts_with("themes/keys") && !keys.insert(key).second)
+            findings.Add(file, line, "'" + key + "' is in another file, too");
+        const std::string_view name = catalog.WayOf(key).back();
+        for (const auto& theme : catalog.Themes) {
+            if (!theme->Colors.contains(name))
+                findings.Add(file, line, engine::Format("{0} lacks the color '{1}'", theme->ThemeName, name));
         }
     }
+}
 
-    const std::vector<Place> given = GivenColors();
+/// Whoever reads a color has its key as an engine::ColorKey.
+void CheckColors(const ui::ThemesCatalog& catalog, const std::vector<Place>& given, Findings& findings) {
     std::set<std::string, std::less<>> known, read;
     for (const Place& color : given) known.insert(color.Key);
     const auto markRead = [&](std::string_view key) {
-        for (const std::string_view step : catalog->WayOf(key)) read.emplace(step);
+        for (const std::string_view step : catalog.WayOf(key)) read.emplace(step);
     };
     const bool isPackage = !engine::Paths().ShippedFirst.empty();
     const auto ask = [&](const std::string& key, const std::string& file, int line) {
@@ -76,21 +72,34 @@ void CheckThemeKeys(Findings& findings) {
         // Where others take something else under the same name, it may be that.
         literal.Types.size() == 1 ? ask(literal.Text, literal.File, literal.Line) : markRead(literal.Text);
     }
-    for (const auto& key : engine::Service<engine::KeysRead>().Of<ui::SpriteKey>()) {
-        if (!catalog->GetSprite(catalog->DefaultThemeIndex, key.Name))
-            findings.Add(key.File, key.Line, "no theme has the picture '" + key.Name + "'");
-    }
-    for (const auto& key : engine::Service<engine::KeysRead>().Of<ui::StateKey>()) {
-        if (!catalog->GetState(catalog->DefaultThemeIndex, key.Name))
-            findings.Add(key.File, key.Line, "no theme has the state '" + key.Name + "'");
-    }
     for (const auto& sample : gallery::KindSamples()) {
         for (const std::string& key : events::ColorsFor(*sample.Kind)) markRead(key);
     }
-    for (const Place& color : given) {
-        if (!read.contains(color.Key))
-            findings.Add(color.File, color.Line, "nobody asks for the color '" + color.Key + "'");
+    for (const auto& [key, file, line] : given) {
+        if (!read.contains(key)) findings.Add(file, line, "nobody asks for the color '" + key + "'");
     }
+}
+
+template <class K, class T>
+void CheckOthers(const ui::ThemesCatalog& catalog,
+    std::optional<T> (ui::ThemesCatalog::*find)(int, std::string_view) const,
+    Findings& findings) {
+    for (const auto& key : engine::Service<engine::KeysRead>().Of<K>()) {
+        if (!(catalog.*find)(catalog.DefaultThemeIndex, key.Name))
+            findings.Add(key.File, key.Line, "no theme has the key '" + key.Name + "'");
+    }
+}
+
+}  // namespace
+
+void CheckThemeKeys(Findings& findings) {
+    const auto catalog = engine::Assets().Find<ui::ThemesCatalog>("themes/catalog");
+    if (!catalog) return;  // the rule for files says why
+    const std::vector<Place> given = GivenColors();
+    CheckEachTheme(*catalog, given, findings);
+    CheckColors(*catalog, given, findings);
+    CheckOthers<ui::SpriteKey>(*catalog, &ui::ThemesCatalog::GetSprite, findings);
+    CheckOthers<ui::StateKey>(*catalog, &ui::ThemesCatalog::GetState, findings);
 }
 
 }  // namespace tools

@@ -7,6 +7,7 @@
 #include "platform/packed/RPKDataPacker.h"
 
 #include <algorithm>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -14,7 +15,7 @@ namespace tools {
 
 namespace {
 
-constexpr int leapYear = 2024;  // a level for each day that there can be
+constexpr int FirstYear = 1971, LastYear = 2105;  // that a month's key can name: clocks stand anywhere
 
 std::string ToJson(const gameplay::LevelData& level) {
     std::string json = "{\"width\":" + std::to_string(level.FieldWidth) +
@@ -39,29 +40,52 @@ engine::Result<void> WriteDayPacks(
     std::span<const gameplay::LevelData> levels, std::int32_t version, const std::filesystem::path& folder) {
     using dailychallenge::DailyCatalog;
     const auto before = core::ReadRecord<DailyCatalog>(engine::Files().Read(folder / "catalog").ValueOr(""));
-    DailyCatalog catalog{.IsRepeatable = true};
-    for (std::uint32_t month = 1; month <= 12; ++month) {
+    std::map<int, std::string> drawings;
+    for (const gameplay::LevelData& level : levels) drawings[level.Id] = ToJson(level);
+    const auto packMonth = [&](engine::Date month) {
         std::vector<platform::RpkResource> days;
-        for (const gameplay::LevelData& level : levels) {
-            if (level.Id / 100 == static_cast<std::int32_t>(month)) {
-                days.push_back({std::to_string(level.Id % 100), ToJson(level)});
-            }
+        for (int i = 0; i < dailychallenge::DaysIn(month); ++i) {
+            const engine::Date day = month.AddDays(i);
+            const auto [ofDate, ofWeekday] = dailychallenge::LevelsFor(day);
+            const int levelsOfMonth = 1000 * month.Month();
+            auto drawing = drawings.find(levelsOfMonth + ofDate);
+            if (drawing == drawings.end()) drawing = drawings.find(levelsOfMonth + ofWeekday);
+            if (drawing != drawings.end()) days.push_back({std::to_string(day.Day()), drawing->second});
         }
-        const auto pack = platform::WritePackage(days);
-        if (!pack) return engine::Fail(pack.Fault());
+        return platform::WritePackage(days);
+    };
 
-        dailychallenge::DailyFile file{.FileId = month,
-            .Url = std::to_string(month),
+    DailyCatalog catalog;
+    const engine::Date end = engine::Date::Of(LastYear + 1, 1, 1);
+    for (engine::Date month = engine::Date::Of(FirstYear, 1, 1); month < end; month = month.AddMonths(1)) {
+        const auto number = static_cast<std::uint32_t>(month.Month());
+        const std::uint32_t id = 100 * number + dailychallenge::LevelsFor(month).OfWeekday % 100;
+        const auto cup = static_cast<std::uint32_t>(month.Year()) * 100 + number;
+        catalog.Content.push_back({dailychallenge::KeyOf(month), id, cup, 0});
+        constexpr int leapYear = 2024;  // its February does for all that begin on the same weekday
+        const bool isWhole =
+            dailychallenge::DaysIn(month) == engine::Date::DaysInMonth(leapYear, month.Month());
+        if (catalog.FindFile(id) || !isWhole) continue;
+
+        const auto pack = packMonth(month);
+        if (!pack) return engine::Fail(pack.Fault());
+        dailychallenge::DailyFile file{.FileId = id,
+            .Url = std::to_string(id),
             .Crc = core::Crc32Algorithm::Compute(*pack),
             .UpdatedAt = static_cast<std::uint32_t>(version)};
-        if (const auto* old = before ? before->FindFile(month) : nullptr) {
+        if (const auto* old = before ? before->FindFile(id) : nullptr) {
             file.UpdatedAt =
                 old->Crc == file.Crc ? old->UpdatedAt : std::max(file.UpdatedAt, old->UpdatedAt + 1);
         }
-        const auto key = dailychallenge::KeyOf(engine::Date::Of(leapYear, static_cast<int>(month), 1));
-        catalog.Content.push_back({key, month, leapYear * 100 + month, file.UpdatedAt});
         if (auto written = engine::Files().Write(folder / file.Url, *pack); !written) return written;
         catalog.Files.push_back(std::move(file));
+    }
+    for (auto& content : catalog.Content) content.UpdatedAt = catalog.FindFile(content.FileId)->UpdatedAt;
+    for (const std::string& name :
+        engine::Files().List(folder)) {  // what an earlier build has left ships, too
+        const bool isOurs =
+            name == "catalog" || std::ranges::count(catalog.Files, name, &dailychallenge::DailyFile::Url);
+        if (!isOurs) (void)engine::Files().Remove(folder / name);
     }
     const auto bytes = core::WriteRecord(catalog);
     if (!bytes) return engine::Fail(bytes.Fault());

@@ -108,6 +108,16 @@ std::vector<std::string> CheckFirstLevels(const LevelData& level) {
     return faults;
 }
 
+void AddSlips(const LevelData& level, std::vector<LevelFault>& faults) {
+    const Slips slips = LostBySlips(level);
+    for (std::size_t on = 0; on < Screens.size(); ++on) {
+        if (slips[on] <= MostSlips) continue;
+        faults.push_back({level.Id,
+            Format(
+                "fingers alone lose it {0:0} % of the time on a {1}", 100 * slips[on], Screens[on].Device)});
+    }
+}
+
 }  // namespace
 
 std::vector<LevelFault> CheckEach(
@@ -136,7 +146,8 @@ std::vector<LevelFault> CheckEach(
                 add(Format("its picture leaves {0} arrows too early", others));
         }
         const double difficulty = Measure(level).Difficulty;
-        if (recipe != plan.end() && std::abs(difficulty - recipe->Difficulty) > DifficultyMargin) {
+        const bool isGraded = recipe != plan.end() && recipe->About.Mistakes == 0;  // else by those
+        if (isGraded && std::abs(difficulty - recipe->Difficulty) > DifficultyMargin) {
             add(Format("difficulty {0:0.0}, planned {1:0.0}", difficulty, recipe->Difficulty));
         }
         const auto [same, isNew] = seen.emplace(LooksOf(level), level.Id);
@@ -170,12 +181,7 @@ std::vector<LevelFault> CheckLevels(std::span<const LevelData> levels, std::span
             for (std::string& text : CheckFirstLevels(level)) add(std::move(text));
         }
         const double difficulty = Measure(level).Difficulty;
-        const Slips slips = LostBySlips(level);
-        for (std::size_t on = 0; on < Screens.size(); ++on) {
-            if (slips[on] <= MostSlips) continue;
-            add(Format(
-                "fingers alone lose it {0:0} % of the time on a {1}", 100 * slips[on], Screens[on].Device));
-        }
+        AddSlips(level, faults);
         const bool isAfterPeak = level.Id > FirstPeak && (level.Id % 10 == 6 || level.Id % 10 == 0);
         if (isAfterPeak && difficulty > previous - PeakDrop) add("no rest after a hard level");
         previous = difficulty;
@@ -188,21 +194,18 @@ std::vector<LevelFault> CheckLevels(std::span<const LevelData> levels, std::span
 
 std::vector<LevelFault> CheckDays(std::span<const LevelData> levels, std::span<const Recipe> plan) {
     std::vector<LevelFault> faults = CheckEach(levels, plan, false);
-    for (std::size_t i = 1; i < plan.size(); ++i) {
-        const Recipe &before = plan[i - 1], &today = plan[i];
-        if (today.Look == before.Look) faults.push_back({today.Level, "the style of the day before"});
-        if (today.Field == before.Field) faults.push_back({today.Level, "the field of the day before"});
-    }
-    constexpr std::array lengths{31, 29, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
-    std::size_t next = 0;
-    for (int month = 1; month <= 12; ++month) {
-        for (int day = 1; day <= lengths[month - 1]; ++day) {
-            const int number = 100 * month + day;
-            if (next < levels.size() && levels[next].Id == number) {
-                ++next;
-            } else {
-                faults.push_back({number, "no such level"});
-            }
+    for (const LevelData& level : levels) AddSlips(level, faults);
+    for (const Recipe& recipe : plan) {
+        const auto level = std::ranges::find(levels, recipe.Level, &LevelData::Id);
+        if (level == levels.end()) {
+            faults.push_back({recipe.Level, "no such level"});
+            continue;
+        }
+        constexpr double margin = 0.8;  // between a weekday and the next but one
+        const double mistakes = WatchPeoplePlay(*level).Mistakes;
+        if (std::abs(mistakes - recipe.About.Mistakes) > margin) {
+            faults.push_back(
+                {recipe.Level, Format("{0:0.0} mistakes, planned {1:0.0}", mistakes, recipe.About.Mistakes)});
         }
     }
     return faults;

@@ -25,7 +25,7 @@ std::vector<LevelFault> CheckEach(
 /// plan, and all of them together.
 std::vector<LevelFault> CheckLevels(
     std::span<const gameplay::LevelData> levels, std::span<const Recipe> plan);
-/// The same for the calendar, which has a level for each day of a leap year.
+/// The same for the calendar, whose weeks rise from Monday to Sunday.
 std::vector<LevelFault> CheckDays(std::span<const gameplay::LevelData> levels, std::span<const Recipe> plan);
 
 }  // namespace tools

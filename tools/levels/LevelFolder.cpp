@@ -22,7 +22,7 @@ LevelFolder MonthOf(const LevelFolder& year, int month) {
 }  // namespace
 
 std::filesystem::path LevelFolder::FileOf(int level) const {
-    if (HasMonths) return MonthOf(*this, level / 100).FileOf(level % 100);
+    if (HasMonths) return MonthOf(*this, level / 1000).FileOf(level % 1000);
     return Path / engine::Format("{0:000}.txt", level);
 }
 
@@ -32,7 +32,7 @@ engine::Result<std::vector<gameplay::LevelData>> LevelFolder::Read() const {
         auto days = MonthOf(*this, month).Read();
         if (!days) return days;
         for (gameplay::LevelData& day : *days) {
-            day.Id += 100 * month;
+            day.Id += 1000 * month;
             levels.push_back(std::move(day));
         }
     }

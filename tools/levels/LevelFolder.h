@@ -11,8 +11,8 @@ namespace tools {
 /// The level texts of the repository. A file is named by its level's number, which is also its place in the
 /// game, as in 007.txt.
 ///
-/// Levels of the calendar are numbered by month and day, 214 for the 14th of February, and lie in a folder
-/// for each month: 02/014.txt.
+/// Levels of the calendar lie in a folder for each month and are numbered by month, week and weekday, or
+/// date: 4207, the second Sunday of April, is 04/207.txt, and 4001, the first of April, 04/001.txt.
 struct LevelFolder {
     /// What the levels are made from may lie beside them.
     static constexpr const char* PlanName = "plan.txt";

@@ -11,6 +11,7 @@
 #include "tools/levels/Onlookers.h"
 #include "tools/levels/ScreenSheet.h"
 #include "tools/levels/Weaver.h"
+#include "tools/levels/Year.h"
 
 #include <algorithm>
 #include <atomic>
@@ -30,19 +31,26 @@ struct Collection {
     LevelFolder Folder;
     std::filesystem::path Plan;
     std::vector<LevelFault> (*Check)(std::span<const gameplay::LevelData>, std::span<const Recipe>);
+    std::string (*GroupOf)(int level);  // the means of groups show how difficulty goes; may be nothing
 };
 
+std::string StretchOf(int level) {
+    return level <= 40 ? "1-40" : level <= 100 ? "41-100" : "101-200";
+}
+
 // The tool is used from the top of the repository.
-const Collection MainRoad{"", {"assets/levels"}, "tools/levels/plan.txt", &CheckLevels};
-const Collection Days{"daily", {"assets/dailychallenge/levels", true}, "tools/levels/daily.txt", &CheckDays};
+const Collection MainRoad{"", {"assets/levels"}, "tools/levels/plan.txt", &CheckLevels, &StretchOf};
+const Collection Days{
+    "daily", {"assets/dailychallenge/levels", true}, "tools/levels/daily.txt", &CheckDays, &WeekdayOf};
 constexpr const char* ShapesFile = "tools/levels/shapes.txt";
 
 /// Levels that nobody has planned are drawn by hand.
 std::vector<Recipe> ReadWholePlan(const Collection& collection) {
     if (!engine::Files().Exists(collection.Plan)) return {};
     const auto shapes = OrStop(ReadShapes(OrStop(engine::Files().Read(ShapesFile))), "shapes.txt, ");
+    const auto read = collection.Folder.HasMonths ? &ReadYear : &ReadPlan;
     return OrStop(
-        ReadPlan(OrStop(engine::Files().Read(collection.Plan)), shapes), collection.Plan.string() + ", ");
+        read(OrStop(engine::Files().Read(collection.Plan)), shapes), collection.Plan.string() + ", ");
 }
 
 /// Takes the name of a collection off the arguments: `daily`, or any folder with levels, such as an event's.
@@ -54,9 +62,11 @@ Collection TakeCollection(Arguments& arguments) {
     if (!isFolder && arguments[0] != Days.Name) return MainRoad;
     arguments = arguments.subspan(1);
     if (!isFolder) return Days;
-    return {folder, {folder}, folder / LevelFolder::PlanName, [](auto levels, auto plan) {
-                return CheckEach(levels, plan);
-            }};
+    return {folder,
+        {folder},
+        folder / LevelFolder::PlanName,
+        [](auto levels, auto plan) { return CheckEach(levels, plan); },
+        nullptr};
 }
 
 /// Level numbers and spans of them, as in `7 20-29`. None given means all.
@@ -179,10 +189,26 @@ int Grade(Arguments arguments) {
     return 0;
 }
 
+/// The arrows of the picture that hides in a level, alone.
+gameplay::LevelData Uncover(gameplay::LevelData level, const Shape& field) {
+    std::erase_if(level.Arrows, [&](const gameplay::ArrowData& arrow) {
+        return !field.IsCore(arrow.Positions[0] - 1, arrow.Positions[1] - 1);
+    });
+    return level;
+}
+
 int Draw(Arguments arguments) {
     const Collection collection = TakeCollection(arguments);
     if (arguments.empty()) return 2;
-    OrStop(engine::Files().Write(arguments[0], DrawContactSheet(Chosen(collection, arguments.subspan(1)))));
+    const std::vector<Recipe> plan = ReadWholePlan(collection);
+    std::vector<gameplay::LevelData> drawn;
+    for (gameplay::LevelData& level : Chosen(collection, arguments.subspan(1))) {
+        drawn.push_back(level);
+        const auto recipe = std::ranges::find(plan, level.Id, &Recipe::Level);
+        if (recipe != plan.end() && recipe->Dots.HasCore())
+            drawn.push_back(Uncover(std::move(level), recipe->Dots));
+    }
+    OrStop(engine::Files().Write(arguments[0], DrawContactSheet(drawn)));
     return 0;
 }
 
@@ -205,7 +231,7 @@ Watched WatchLevel(const gameplay::LevelData& level) {
 }
 
 void Print(const std::string& name, const Watched& row) {
-    std::printf("%-8s", name.c_str());
+    std::printf("%-9s", name.c_str());
     for (const auto& [column, value] : row) std::printf("%*.1f", static_cast<int>(column.size() + 2), value);
     std::printf("\n");
 }
@@ -217,23 +243,28 @@ int Watch(Arguments arguments) {
     for (const gameplay::LevelData& level : levels) {
         rows.push_back(WatchLevel(level));
         if (rows.size() == 1) {
-            std::printf("%-8s", "level");
+            std::printf("%-9s", "level");
             for (const auto& [column, value] : rows[0]) std::printf("  %s", column.c_str());
             std::printf("\n");
         }
         Print(std::to_string(level.Id), rows.back());
     }
-    if (collection.Name != MainRoad.Name) return 0;
-    for (const auto& [from, to] : {std::pair(1, 40), std::pair(41, 100), std::pair(101, 200)}) {
-        Watched mean;
-        int count = 0;
-        for (std::size_t i = 0; i < rows.size(); ++i) {
-            if (levels[i].Id < from || levels[i].Id > to) continue;
-            if (++count == 1) mean = rows[i];
-            for (std::size_t k = 0; k < mean.size(); ++k)
-                mean[k].second += (rows[i][k].second - mean[k].second) / count;
+    if (!collection.GroupOf) return 0;
+    std::vector<std::pair<std::string, std::vector<Watched>>> groups;
+    for (std::size_t i = 0; i < rows.size(); ++i) {
+        const std::string name = collection.GroupOf(levels[i].Id);
+        auto group = std::ranges::find(groups, name, [](const auto& each) { return each.first; });
+        if (group == groups.end()) group = groups.insert(group, {name, {}});
+        group->second.push_back(rows[i]);
+    }
+    for (const auto& [name, members] : groups) {
+        Watched mean = members[0];
+        for (std::size_t column = 0; column < mean.size(); ++column) {
+            double sum = 0;
+            for (const Watched& row : members) sum += row[column].second;
+            mean[column].second = sum / static_cast<double>(members.size());
         }
-        if (count > 1) Print(std::to_string(from) + "-" + std::to_string(to), mean);
+        if (members.size() > 1) Print(name, mean);
     }
     return 0;
 }
@@ -291,7 +322,7 @@ int Levels(Arguments arguments) {
     const int code = RunOneOf(verbs, arguments, "fletch levels");
     if (code != 2 && !arguments.empty()) return code;
     std::printf("WHICH is `daily` or a folder with levels of its own; none: the game's\n");
-    std::printf("LEVELS are numbers and spans, as in 7 20-29; days as in 214 1201-1231\n");
+    std::printf("LEVELS are numbers and spans, as in 7 20-29; days as in 4001 4207 12000-12999\n");
     return code;
 }
 

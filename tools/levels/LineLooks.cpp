@@ -20,7 +20,8 @@ constexpr Taste Grained{Style::Plain, 0, 12, 0.08, 0.5, 0};  // styles that have
 constexpr double Across = 0.3;                               // a step that leaves the grain
 constexpr double Hole = 6, TwoDots = 1.2, ThreeDots = 0.35, DotTooMany = 0.3;
 constexpr double WrongHead = 1.5;       // against the wind
-constexpr double HiddenOutline = -0.9;  // instead of the taste's: it has to be known when it comes out
+constexpr double HiddenOutline = -1.5;  // instead of the taste's: it has to be known when it comes out
+constexpr double HiddenLine = 5;        // few long lines draw it better than many
 constexpr double OneOfMany = 4;         // where a single arrow is wanted
 constexpr double ShortStep = 0.15, NextShortStep = 0.25;
 
@@ -39,6 +40,7 @@ LineLooks::LineLooks(const Recipe& recipe, double meanLength)
     const PlaceGrid grid{shape.Width, shape.Height};
     const bool hides = shape.HasCore();
     if (hides) _taste.Outline = HiddenOutline;
+    _hides = hides;
     _stride = grid.Stride();
     _wind = recipe.About.Heads;
     _isWhole = recipe.About.Whole != 0;
@@ -98,14 +100,15 @@ double LineLooks::Cost(const Line& line) const {
     if (size == 1) return Hole;
     if (_isWhole && _isCore[line[0]]) return OneOfMany;
     double cost = size == 2 ? TwoDots : size == 3 ? ThreeDots : 0;
-    cost += DotTooMany * std::max(0, size - _longestLine);
+    const bool isHidden = _hides && _isCore[line[0]];
+    cost += isHidden ? HiddenLine : DotTooMany * std::max(0, size - _longestLine);
     if (IsAgainstWind(line[size - 1], line[size - 1] - line[size - 2])) cost += WrongHead;
 
     int turns = 0, length = 0, shortOnes = 0;
     for (int i = 1; i < size; ++i) {
         const bool isOutline = _taste.Outline != 0 && _isCore[line[i]] && IsOutline(line[i - 1], line[i]);
         if (isOutline) cost += _taste.Outline;
-        if (_grain.IsAcross(line[i - 1], line[i])) cost += Across;
+        if (!isHidden && _grain.IsAcross(line[i - 1], line[i])) cost += Across;
         ++length;
         const bool isLast = i == size - 1;
         if (!isLast && line[i + 1] - line[i] == line[i] - line[i - 1]) continue;

@@ -39,6 +39,7 @@ private:
     int _longestLine;
     int _stride;
     Wind _wind;
+    bool _hides = false;
     bool _isWhole;
     PlaceGrid _grid;
     std::vector<bool> _isCore;    // by place: of the hidden picture; where there is none, all

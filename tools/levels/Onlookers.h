@@ -8,14 +8,14 @@
 namespace tools {
 
 /// A device as fingers know it.
-struct Screen {
+struct TouchScreen {
     const char* Device;  // of engine::DeviceProfiles()
     engine::Vec2 Open;   // units that the game leaves free for the field
 };
 constexpr std::array Screens{
-    Screen{"phone", {375, 480}},
-    Screen{"narrow", {320, 321}},
-    Screen{"tablet", {620, 885}},
+    TouchScreen{"phone", {375, 480}},
+    TouchScreen{"narrow", {320, 321}},
+    TouchScreen{"tablet", {620, 885}},
 };
 
 /// How a level goes for people with eyes and fingers. Measures counts what there is to search; this tells

@@ -2,26 +2,14 @@
 
 #include "engine/base/Format.h"
 #include "engine/data/ValueText.h"
+#include "tools/levels/Field.h"
 
-#include <algorithm>
-#include <cstdio>
 #include <sstream>
 #include <utility>
 
 namespace tools {
 
 namespace {
-
-Shape FindField(const std::string& name, const std::vector<NamedShape>& shapes) {
-    int width = 0, height = 0;
-    if (std::sscanf(name.c_str(), "%dx%d", &width, &height) == 2) {
-        return width > 0 && width <= 100 && height > 0 && height <= 100 ? Shape::Full(width, height)
-                                                                        : Shape{};
-    }
-    const auto found =
-        std::find_if(shapes.begin(), shapes.end(), [&](auto& shape) { return shape.Name == name; });
-    return found == shapes.end() ? Shape{} : found->Picture;
-}
 
 /// One word of what the level is about, and what follows it: `lures 0.3`.
 bool ReadIdea(std::string_view name, std::string_view value, Idea& idea) {
@@ -37,6 +25,7 @@ bool ReadIdea(std::string_view name, std::string_view value, Idea& idea) {
         {"arrows", &Idea::Arrows},
         {"search", &Idea::Search},
         {"whole", &Idea::Whole},
+        {"mistakes", &Idea::Mistakes},
     };
     for (const auto& [word, amount] : amounts) {
         if (word == name) return engine::ParseNumber(value, idea.*amount);
@@ -46,32 +35,36 @@ bool ReadIdea(std::string_view name, std::string_view value, Idea& idea) {
 
 }  // namespace
 
+engine::Result<Recipe> ReadRecipe(const std::string& row, const std::vector<NamedShape>& shapes) {
+    const auto fault = [&](const char* what) { return engine::Fail(std::string(what) + ": " + row); };
+    Recipe recipe;
+    std::string style, symmetry;
+    std::istringstream words(row);
+    words >> recipe.Level >> recipe.Difficulty >> recipe.Field >> style >> symmetry >> recipe.Seed;
+    if (!words) return fault("expected level, difficulty, field, style, symmetry, seed");
+    for (std::string name, value; words >> name;) {
+        if (!(words >> value) || !ReadIdea(name, value, recipe.About)) return fault("no such idea");
+    }
+    const auto look = engine::FromName<Style>(style);
+    const auto repeat = engine::FromName<Symmetry>(symmetry);
+    if (!look || !repeat) return fault("no such style or symmetry");
+    recipe.Look = *look;
+    recipe.Repeat = *repeat;
+    recipe.Dots = FindField(recipe.Field, shapes);
+    if (recipe.Dots.Count() == 0) return fault("no such field");
+    if (!recipe.Dots.Allows(*repeat)) return fault("the field's halves aren't alike");
+    return recipe;
+}
+
 engine::Result<std::vector<Recipe>> ReadPlan(const std::string& text, const std::vector<NamedShape>& shapes) {
     std::vector<Recipe> plan;
     std::istringstream lines(text);
     std::string line;
     for (int number = 1; std::getline(lines, line); ++number) {
         if (line.empty() || line[0] == '#') continue;
-        const auto fault = [&](const char* what) {
-            return engine::Fail(engine::Format("line {0}: {1}: {2}", number, what, line));
-        };
-        Recipe recipe;
-        std::string style, symmetry;
-        std::istringstream words(line);
-        words >> recipe.Level >> recipe.Difficulty >> recipe.Field >> style >> symmetry >> recipe.Seed;
-        if (!words) return fault("expected level, difficulty, field, style, symmetry, seed");
-        for (std::string name, value; words >> name;) {
-            if (!(words >> value) || !ReadIdea(name, value, recipe.About)) return fault("no such idea");
-        }
-        const auto look = engine::FromName<Style>(style);
-        const auto repeat = engine::FromName<Symmetry>(symmetry);
-        if (!look || !repeat) return fault("no such style or symmetry");
-        recipe.Look = *look;
-        recipe.Repeat = *repeat;
-        recipe.Dots = FindField(recipe.Field, shapes);
-        if (recipe.Dots.Count() == 0) return fault("no such field");
-        if (!recipe.Dots.Allows(*repeat)) return fault("the field's halves aren't alike");
-        plan.push_back(std::move(recipe));
+        auto recipe = ReadRecipe(line, shapes);
+        if (!recipe) return engine::Fail(engine::Format("line {0}: {1}", number, recipe.Fault()));
+        plan.push_back(std::move(*recipe));
     }
     return plan;
 }

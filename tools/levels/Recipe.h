@@ -48,12 +48,13 @@ engine::InCamelCase Names(Wind);
 /// What a level is about, beyond how much there is of it. 0: nothing is asked.
 struct Idea {
     Wind Heads = Wind::Any;
-    double Lures = 0;   // share of the arrows that look free at some time, and aren't
-    double Burst = 0;   // arrows that one release sets free at once
-    double Inside = 0;  // arrows free at the start that see their way out from inside the field
-    double Arrows = 0;  // instead of the number that the difficulty gives
-    double Search = 0;  // instead of the difficulty's; as Measures::Search
-    double Whole = 0;   // each hidden line is one giant arrow: 1, it leaves when it can; 2, it leaves last
+    double Lures = 0;     // share of the arrows that look free at some time, and aren't
+    double Burst = 0;     // arrows that one release sets free at once
+    double Inside = 0;    // arrows free at the start that see their way out from inside the field
+    double Arrows = 0;    // instead of the number that the difficulty gives
+    double Search = 0;    // instead of the difficulty's; as Measures::Search
+    double Mistakes = 0;  // that people make on their way; as Outlook::Mistakes
+    double Whole = 0;     // each hidden line is one giant arrow: 1, it leaves when it can; 2, it leaves last
 };
 
 /// What a level should become. The seed decides what it does become: when a level turns out dull, the next
@@ -61,7 +62,7 @@ struct Idea {
 struct Recipe {
     int Level = 0;
     double Difficulty = 0;  // on the scale of Measures
-    std::string Field;      // width x height, or a picture's name
+    std::string Field;      // as FindField knows it
     Shape Dots;
     Style Look = Style::Plain;
     Symmetry Repeat = Symmetry::Free;
@@ -69,9 +70,10 @@ struct Recipe {
     Idea About;
 };
 
-/// The plan has a row for each level that is made: number, difficulty, field, style, symmetry, seed, and what
-/// it is about, as in `heads down lures 0.4`.
-/// Levels without a row are drawn by hand.
+/// A row of a plan: number, difficulty, field, style, symmetry, seed, and what the level is about, as in
+/// `heads down lures 0.4`.
+engine::Result<Recipe> ReadRecipe(const std::string& row, const std::vector<NamedShape>& shapes);
+/// The plan has a row for each level that is made. Levels without a row are drawn by hand.
 engine::Result<std::vector<Recipe>> ReadPlan(const std::string& text, const std::vector<NamedShape>& shapes);
 
 }  // namespace tools

@@ -179,7 +179,7 @@ gameplay::LevelData Loom::ToLevel() const {
 }
 
 bool IsPicture(const Recipe& recipe) {
-    return recipe.Dots.Count() < recipe.Dots.Width * recipe.Dots.Height;
+    return recipe.Dots.HasCore() || recipe.Dots.Count() < recipe.Dots.Width * recipe.Dots.Height;
 }
 
 /// How far a level is from what was wanted.
@@ -190,9 +190,13 @@ double Misses(const Woven& woven, const Recipe& recipe) {
     if (recipe.About.Arrows == 0) {
         misses += std::max(0.0, std::abs(measures.Difficulty - recipe.Difficulty) - 0.5);
     }
+    if (recipe.About.Mistakes > 0) {
+        misses += 3 * std::abs(WatchPeoplePlay(woven.Level).Mistakes - recipe.About.Mistakes);
+        for (const double lost : LostBySlips(woven.Level)) misses += 30 * std::max(0.0, lost - 0.1);
+    }
     misses += (IsPicture(recipe) ? 1.5 : 0.5) * woven.Blemishes / std::sqrt(measures.Arrows);
     misses += 0.7 * std::max(0, measures.LongestNarrow - narrowAllowed);
-    return misses + 3.0 * FaultsOfPlay(woven.Level, measures).size();
+    return misses + 10.0 * FaultsOfPlay(woven.Level, measures).size();
 }
 
 }  // namespace

@@ -47,7 +47,7 @@ void AwardCell::FollowPicture() {
 }
 
 void AwardCell::SetScale(float scale) {
-    _picture->GetNode().Scale = {scale, scale, 1};
+    _picture->GetNode().Scale = {scale, scale};
     engine::RectOf(*_new).Pos.Y = BoxHeight * scale - 3;
 }
 

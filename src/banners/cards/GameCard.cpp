@@ -83,7 +83,7 @@ void GameCard::Play(const GameCardData& data, ui::Callback onDone) {
         _messageIcon->GetNode().SetActive(false);
     };
     fill(0);
-    _check->Scale = {0, 0, 1};
+    _check->Scale = {0, 0};
     engine::Sequence(*this)
         .Append(engine::Fade(*_message, 1, PopTime).From(0).Ease(ui::DefaultCurve))
         .Join(engine::Scale(message, 1, PopTime).From(engine::Vec2{SmallScale, SmallScale}).Ease(ui::Pop))

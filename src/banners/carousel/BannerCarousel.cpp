@@ -273,7 +273,7 @@ void BannerCarousel::Arrange() {
         const bool slides = slot->End != 0;
         const float scale = slides ? 1 : engine::Lerp(SideScale, 1.0f, slot->Presence);
         rect.Pos.X += static_cast<float>(slot->End) * (1 - slot->Presence) * SlideWay(layout);
-        slot->GetNode().Scale = {scale, scale, 1};
+        slot->GetNode().Scale = {scale, scale};
         slot->GetNode().SetActive(slot->Presence > 0);
         slot->Get<engine::CanvasGroup>()->Alpha = slides ? 1 : slot->Presence;
     }
@@ -326,7 +326,7 @@ void BannerCarousel::Fill(Banner& banner) {
 
 void BannerCarousel::UseSettings() {
     const BannersLayoutSettings& settings = _settings->Value.Value();
-    _scroll->GetNode().Scale = {settings.Scale, settings.Scale, 1};
+    _scroll->GetNode().Scale = {settings.Scale, settings.Scale};
     _scroll->Get<engine::Rect>()->SetSize(
         {Get<engine::Rect>()->Width() / settings.Scale, settings.PreferredSize.Y});
 }

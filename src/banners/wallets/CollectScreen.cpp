@@ -121,26 +121,40 @@ void CollectScreen::AskForVideo(const GiftBadge& badge) {
     ui::Playback().PlaySound(GetNode(), "button_click");
     if (gift->Gift.ClickOnReward) gift->Gift.ClickOnReward();
     // The reward is the player's, even if this screen is gone when it comes.
-    const auto earned = [grant = gift->Gift.Double](int, const auto&) { grant(); };
-    const auto over = [this, badge = engine::Ref<const GiftBadge>(badge)](
-                          const services::RewardRequestCompletionData& result) {
-        CollectedGift* watched = badge ? GiftOf(*badge) : nullptr;
-        if (!watched || !result.AdCompleted) return GoOnWithoutOffer();
-        watched->IsDoubled = _isDoubling = true;
-        // Nothing is told before it is written.
-        const core::Deed granted(*ProjectContext::GetInstance<core::LocalStorage>());
-        granted.WhenSafe(*this, [this, badge] {
-            if (badge) ShowDoubled(*badge);
-        });
+    const auto earned = [self = engine::Ref(*this), badge = engine::Ref(badge), grant = gift->Gift.Double](
+                            int, const auto&) {
+        grant();
+        if (self && badge) self->Doubled(*badge);
+    };
+    const auto over = [this, badge = engine::Ref(badge)](const services::RewardRequestCompletionData& result) {
+        badge && result.AdCompleted ? TellDoubled(*badge) : GoOnWithoutOffer();
     };
     rewards.GetReward("wallet_gift", earned, engine::Guard(*this, over));
+}
+
+void CollectScreen::Doubled(const GiftBadge& badge) {
+    CollectedGift* gift = GiftOf(badge);
+    if (!gift) return;
+    gift->IsDoubled = _isDoubling = true;
+    // A video may come after everybody has given up on it. Otherwise its end is awaited.
+    const auto& rewards = *ProjectContext::GetInstance<services::RewardedFacade>();
+    if (!rewards.IsProcessingRequest()) TellDoubled(badge);
+}
+
+/// Not before it is written.
+void CollectScreen::TellDoubled(const GiftBadge& badge) {
+    const core::Deed granted(*ProjectContext::GetInstance<core::LocalStorage>());
+    granted.WhenSafe(*this, [this, badge = engine::Ref(badge)] {
+        if (badge) ShowDoubled(*badge);
+    });
 }
 
 void CollectScreen::ShowDoubled(const GiftBadge& badge) {
     const CollectedGift* gift = GiftOf(badge);
     if (!gift) return;
     if (gift->Gift.RewardCompleted) gift->Gift.RewardCompleted();
-    gift->Badge->Double([this] { GoOnWithoutOffer(); });
+    if (!_isCollected) return gift->Badge->Double([this] { GoOnWithoutOffer(); });
+    if (gift->Chip) gift->Chip->CountTo(gift->Total(), true);  // the video came late: the card counts on
 }
 
 void CollectScreen::GoOnWithoutOffer() {
@@ -153,9 +167,6 @@ void CollectScreen::GoOnWithoutOffer() {
 
 void CollectScreen::Collect() {
     if (std::exchange(_isCollected, true)) return;
-    // Who collects has given up on a video that is still on its way: it must not double what is counted now.
-    auto* rewards = ProjectContext::GetInstance<services::RewardedFacade>();
-    if (rewards && rewards->IsProcessingRequest()) rewards->Abort();
     // Whoever holds it last, calls it: the gift that lands last.
     const ui::Callback collected = ui::SureCompletion(std::exchange(_data.OnCollected, {}));
     float delay = 0;

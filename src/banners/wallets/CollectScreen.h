@@ -54,6 +54,8 @@ private:
     void ShowOffer();
     CollectedGift* GiftOf(const GiftBadge& badge) const;
     void AskForVideo(const GiftBadge& badge);
+    void Doubled(const GiftBadge& badge);
+    void TellDoubled(const GiftBadge& badge);
     void ShowDoubled(const GiftBadge& badge);
     void GoOnWithoutOffer();
     void Collect();

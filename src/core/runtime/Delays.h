@@ -12,7 +12,8 @@ engine::RoutineHandle DelayFrames(engine::Tracked& owner, std::function<void()> 
 
 enum class Time { Scaled, Real };
 
-/// Runs the action after so many seconds; with none, in the next frame.
+/// Runs the action after so many seconds; with none, in the next frame. Unlike `engine::After` it may go by
+/// the steady clock, which counts sleep, and ends when the owner's node is switched off.
 engine::RoutineHandle InvokeAction(
     engine::Tracked& owner, std::function<void()> action, float seconds, Time time = Time::Scaled);
 

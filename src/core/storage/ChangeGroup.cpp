@@ -32,14 +32,12 @@ bool ChangeGroup::CanBeHadAgain() const {
 }
 
 std::uint64_t ChangeGroup::Room() const {
-    constexpr std::uint64_t block = 4096;  // the least that a file takes
-    const auto rounded = [](std::uint64_t size) { return (size + block - 1) / block * block; };
     std::uint64_t files = 0, list = 0;
     for (const FileChange& change : Changes) {
-        files += rounded(change.Bytes.size());
+        files += RoomFor(change.Bytes.size());
         list += change.File.native().size() + change.Bytes.size();
     }
-    return files + (Changes.size() > 1 ? rounded(list) : 0);
+    return files + (Changes.size() > 1 ? RoomFor(list) : 0);
 }
 
 void ChangeGroup::Refuse(WriteFailureReason why) {

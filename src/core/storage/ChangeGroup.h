@@ -8,6 +8,12 @@
 
 namespace core {
 
+/// What a file of so many bytes takes of the disk, at least.
+constexpr std::uint64_t RoomFor(std::uint64_t bytes) {
+    constexpr std::uint64_t block = 4096;
+    return (bytes + block - 1) / block * block;
+}
+
 /// Changes that are done together or not at all.
 struct ChangeGroup {
     FileChanges Changes;

@@ -9,7 +9,7 @@ namespace core {
 
 namespace {
 
-constexpr std::uint32_t format = 0x31444546;  // "FED1"
+constexpr std::uint32_t ListMark = 0x31444546;  // "FED1"
 
 engine::Path AppFolder() {
     return engine::Paths().Persistent.parent_path();
@@ -41,7 +41,7 @@ bool FileChange::CanBeHadAgain() const {
 
 std::string WriteChanges(const FileChanges& changes) {
     std::string bytes;
-    AppendNumber(bytes, format);
+    AppendNumber(bytes, ListMark);
     for (const FileChange& change : changes) {
         AppendNumber(bytes, change.What);
         AppendText(bytes, change.File.lexically_relative(AppFolder()).string());
@@ -54,7 +54,7 @@ std::string WriteChanges(const FileChanges& changes) {
 std::optional<FileChanges> ReadChanges(std::string_view bytes) {
     if (!Crc32Algorithm::IsValidWithCrcAtEnd(bytes)) return std::nullopt;
     ByteReader in(bytes.substr(0, bytes.size() - sizeof(std::uint32_t)));
-    if (in.UInt32() != format) return std::nullopt;
+    if (in.UInt32() != ListMark) return std::nullopt;
     FileChanges changes;
     while (in.HasMore()) {
         const auto what = in.Number<FileChange::Kind>();

@@ -229,7 +229,9 @@ Outcome IO::DoAll(ChangeGroup& group) {
         const auto hasNoRoom = [&] {
             return !done && done.Fault().Why == WriteFailureReason::OutOfDiskSpace;
         };
-        if (hasNoRoom() && !group.CanBeHadAgain() && RemoveOlderCopies(group)) done = Do(change, isAgain);
+        const bool isPlayers = !group.CanBeHadAgain();
+        if (hasNoRoom() && isPlayers && RemoveOlderCopies(group, RoomFor(change.Bytes.size())))
+            done = Do(change, isAgain);
         if (done) continue;
         _analytic.SendWriteFailure(change.File, done.Fault(), change.Bytes.size());
         if (hasNoRoom()) return isDeed && !group.CanBeHadAgain() ? Outcome::Blocked : Outcome::NoRoom;
@@ -244,28 +246,27 @@ Outcome IO::DoAll(ChangeGroup& group) {
 /// A deed that has begun must not run out of room halfway. On a nearly full disk downloads are refused, and
 /// older copies give way to new ones.
 bool IO::FindRoom(const ChangeGroup& group) {
-    const auto free = [&] { return engine::Files().FreeBytes(_deedFile); };
-    const std::uint64_t needed = group.Room();
-    if (group.CanBeHadAgain()) return free() >= needed + RoomForSaves;
+    const std::uint64_t free = engine::Files().FreeBytes(_deedFile), needed = group.Room();
+    if (group.CanBeHadAgain()) return free >= needed + RoomForSaves;
     if (group.Changes.size() < 2) return true;  // it needs no list, so it may as well be tried
-    if (free() >= needed) return true;
-    RemoveOlderCopies(group);
-    const std::uint64_t left = free();
-    return left == 0 || left >= needed;  // 0: nobody knows, or the list won't fit either
+    return free >= needed || RemoveOlderCopies(group, needed - free);
 }
 
-/// Of the records that are about to be written. False when there are none.
-bool IO::RemoveOlderCopies(const ChangeGroup& group) {
-    bool isMore = false;
+/// Of the records that are about to be written, and only if that gives so much room. False when it doesn't.
+bool IO::RemoveOlderCopies(const ChangeGroup& group, std::uint64_t missing) {
+    std::vector<Path> older;
+    std::uint64_t room = 0;
     for (const FileChange& change : group.Changes) {
         if (change.What != FileChange::Kind::AddCopy) continue;
         const Backups ring = Find(change.File);
         for (std::size_t i = 0; i + 1 < ring.Files.size(); ++i) {
-            Delete(ring.Files[i]);
-            isMore = true;
+            older.push_back(ring.Files[i]);
+            room += RoomFor(engine::Files().Size(ring.Files[i]).ValueOr(0));
         }
     }
-    return isMore;
+    if (older.empty() || room < missing) return false;
+    for (const Path& copy : older) Delete(copy);
+    return true;
 }
 
 engine::Result<void, WriteFault> IO::WriteDown(const FileChanges& deed) {

@@ -61,7 +61,7 @@ private:
     ChangeQueue::Outcome Perform(ChangeGroup& group);
     ChangeQueue::Outcome DoAll(ChangeGroup& group);
     bool FindRoom(const ChangeGroup& group);
-    bool RemoveOlderCopies(const ChangeGroup& group);
+    bool RemoveOlderCopies(const ChangeGroup& group, std::uint64_t missing);
     engine::Result<void, WriteFault> WriteDown(const FileChanges& deed);
     engine::Result<void, WriteFault> Do(const FileChange& change, bool isAgain);
     engine::Result<void, WriteFault> AddCopy(const engine::Path& file, std::string_view bytes, bool isAgain);

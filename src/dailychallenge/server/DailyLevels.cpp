@@ -2,6 +2,8 @@
 
 #include "dailychallenge/DailyChallengeSettings.h"
 #include "dailychallenge/server/DailyPacks.h"
+#include "dailychallenge/state/Dates.h"
+#include "engine/base/Format.h"
 #include "engine/data/Files.h"
 #include "gameplay/ErrorAnalytics.h"
 #include "gameplay/levels/JsonToSerializedBinaryConverter.h"
@@ -26,8 +28,10 @@ engine::Result<gameplay::LevelData> DailyLevels::Read(engine::Date day) const {
     using gameplay::JsonToSerializedBinaryConverter;
     if (!_settings.LevelFolder.empty()) {
         const engine::Path month = engine::Path(_settings.LevelFolder) / day.Format("MM");
-        if (const auto drawing = engine::Files().Read(month / ("0" + day.Format("dd") + ".txt"))) {
-            return gameplay::ReadLevelText(*drawing);
+        const auto [ofDate, ofWeekday] = LevelsFor(day);
+        for (const int level : {ofDate, ofWeekday}) {
+            const auto drawing = engine::Files().Read(month / engine::Format("{0:000}.txt", level));
+            if (drawing) return gameplay::ReadLevelText(*drawing);
         }
         const auto json = engine::Files().Read(month / day.Format("dd"));
         return JsonToSerializedBinaryConverter::ConvertToLevelData(json ? *json : "");

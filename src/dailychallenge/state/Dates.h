@@ -34,4 +34,15 @@ inline engine::Duration UntilTomorrow(engine::Duration begins = DayBegins) {
     return Today(begins).AddDays(1) + begins - engine::Clock().Now();
 }
 
+/// The levels come again each year. Great days have one for their date, such as 25. Any other day has that of
+/// its weekday, or Sundays would move: 307 is the third Sunday of a month, 101 its first Monday.
+struct DayLevels {
+    int OfDate, OfWeekday;
+};
+inline DayLevels LevelsFor(engine::Date day) {
+    constexpr int week = 7;
+    const int weekday = (day.WeekDay() + week - 1) % week + 1;  // 1 is Monday
+    return {day.Day(), 100 * ((day.Day() - 1) / week + 1) + weekday};
+}
+
 }  // namespace dailychallenge

@@ -68,9 +68,6 @@ void CalendarWindow::Open(CalendarData data) {
     Get<CalendarEntrance>()->Prepare(star ? &star->GetNode() : nullptr,
         settings.HasOpenFade ? settings.OpenFadeSeconds : 0,
         settings.OpenFadeEase);
-    Unfollow();
-    game.Calendar().Changed.Add(*this, &CalendarWindow::Refresh);
-    game.Play().Changed.Add(*this, &CalendarWindow::ShowWaiting);
     _toast->Begin();
     FillPages();
     if (star) ui::Playback().PlaySound("StarFlyAnimation");  // its last tone is the landing
@@ -80,6 +77,7 @@ void CalendarWindow::Open(CalendarData data) {
 void CalendarWindow::ShowLogic(const ui::Callback& onComplete) {
     _tabBar->SetButtons(Tabs().CreateAllButtons(), ui::TabBarButtonType::DailyChallenge);
     services::NewsBadge::AddTo(*_tabBar);
+    Follow();
     AbstractWindowViewController::ShowLogic(onComplete);
 }
 
@@ -163,11 +161,15 @@ void CalendarWindow::OnUnsubscribe() {
     _data.Game->Play().StopWaiting();
 }
 
-void CalendarWindow::AfterHide() {
-    if (!IsShown()) Unfollow();  // else a popup lies over it
+/// Whoever comes back from another screen may find another day.
+void CalendarWindow::Follow() {
+    AfterHide();  // one that is shown again on its way out still follows
+    _data.Game->Calendar().Changed.Add(*this, &CalendarWindow::Refresh);
+    _data.Game->Play().Changed.Add(*this, &CalendarWindow::ShowWaiting);
+    Refresh();
 }
 
-void CalendarWindow::Unfollow() {
+void CalendarWindow::AfterHide() {
     _data.Game->Calendar().Changed.RemoveAll(*this);
     _data.Game->Play().Changed.RemoveAll(*this);
 }

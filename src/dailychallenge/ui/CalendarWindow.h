@@ -49,7 +49,7 @@ private:
     void ShowFlare();
 
     // ---- What comes by itself
-    void Unfollow();
+    void Follow();
     void GoOn();
     void LandStar(ui::Flight& star, engine::Date day);
     void GiveCup(int month);

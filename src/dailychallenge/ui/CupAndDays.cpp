@@ -23,7 +23,7 @@ void ScaledContent::Fields(engine::Visitor& visit) {
 void ScaledContent::OnResized() {
     const engine::Vec2 room = engine::RectOf(GetNode()).Size(), size = _content->Size();
     const float scale = std::min({_share * room.X / size.X, _share * room.Y / size.Y, _most});
-    _content->GetNode().Scale = {scale, scale, 1};
+    _content->GetNode().Scale = {scale, scale};
 }
 
 void DayGrid::ScaleDays() {
@@ -31,7 +31,7 @@ void DayGrid::ScaleDays() {
     const engine::Vec2 room = Get<engine::Rect>()->Size();
     const float scale =
         std::clamp(std::min(room.X / Columns / usualWidth, room.Y / Rows / usualHeight), 1.0f, largest);
-    for (const auto& day : GetNode().Children()) day->Scale = {scale, scale, 1};
+    for (const auto& day : GetNode().Children()) day->Scale = {scale, scale};
 }
 
 }  // namespace dailychallenge

@@ -71,11 +71,11 @@ void CupWindow::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
             const auto corners = rect.WorldCorners();
             return corners[1].Y - corners[0].Y;
         };
-        const engine::Vec3 rest = cup.Scale;
+        const engine::Vec2 rest = cup.Scale;
         const float size = rest.Y * heightOf(*from) / heightOf(*_cup);
-        const engine::Vec3 place = cup.Parent()->ToLocal(from->GetNode().WorldPosition());
+        const engine::Vec2 place = cup.Parent()->ToLocal(from->GetNode().WorldPosition());
         _cup->Pos = {place.X, place.Y};
-        cup.Scale = {size, size, 1};
+        cup.Scale = {size, size};
         show.Insert(0, engine::Move(*_cup, {}, CupFlight).Ease(Ease::InOutCubic));
         show.Insert(0, engine::Scale(cup, rest.Y, CupFlight).Ease(Ease::InOutCubic));
     }

@@ -80,7 +80,7 @@ void DayCell::ShowPicture(const gameplay::LevelData& level) {
 
 void DayCell::Pulse(float delay) {
     engine::Kill(_pulse);
-    _done->Scale = {1, 1, 1};
+    _done->Scale = {1, 1};
     _pulse = engine::Scale(*_done, PulseSize, PulseDuration / 2)
                  .Ease(engine::Ease::InOutCubic)
                  .Loops(2, engine::Loop::Yoyo)

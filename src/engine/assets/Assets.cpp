@@ -95,6 +95,14 @@ std::shared_ptr<const void> AssetCache::Load(
     const Key key{type, std::string(name), scope};
     if (const auto known = _entries.find(key); known != _entries.end()) return known->second.Asset;
 
+    constexpr int deepest = 32;  // of assets that need one another
+    struct Level {
+        int& Depth;
+        explicit Level(int& depth) : Depth(++depth) {}
+        ~Level() { --Depth; }
+    } const level(_depth);
+    if (_depth > deepest) throw AssetError(Format("'{0}' needs itself", name));
+
     const std::size_t mark = std::min(name.find('#'), name.size());
     const AssetRequest request{
         std::string(name.substr(0, mark)), std::string(name.substr(std::min(mark + 1, name.size()))), scope};

@@ -91,6 +91,7 @@ private:
 
     std::map<std::type_index, Loader> _loaders;
     std::map<Key, Entry> _entries;
+    int _depth = 0;  // of those being loaded, each for the one before
     mutable std::map<std::string, Date, std::less<>> _filesRead;
 };
 

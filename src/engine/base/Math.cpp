@@ -6,12 +6,10 @@
 
 namespace engine {
 
-Matrix Matrix::Make(Vec3 position, float degrees, Vec3 scale) {
+Matrix Matrix::Make(Vec2 position, float degrees, Vec2 scale) {
     Matrix m;
     m.X = position.X;
     m.Y = position.Y;
-    m.Z = position.Z;
-    m.ZZ = scale.Z;
     if (degrees == 0) {
         m.XX = scale.X;
         m.YY = scale.Y;
@@ -32,10 +30,8 @@ Matrix Matrix::operator*(const Matrix& o) const {
     m.XY = XX * o.XY + XY * o.YY;
     m.YX = YX * o.XX + YY * o.YX;
     m.YY = YX * o.XY + YY * o.YY;
-    m.ZZ = ZZ * o.ZZ;
     m.X = XX * o.X + XY * o.Y + X;
     m.Y = YX * o.X + YY * o.Y + Y;
-    m.Z = ZZ * o.Z + Z;
     return m;
 }
 
@@ -43,17 +39,15 @@ Matrix Matrix::Inverse() const {
     const float det = Determinant();
     Matrix m;
     if (det == 0) {
-        m.XX = m.YY = m.ZZ = 0;
+        m.XX = m.YY = 0;
         return m;
     }
     m.XX = YY / det;
     m.XY = -XY / det;
     m.YX = -YX / det;
     m.YY = XX / det;
-    m.ZZ = ZZ == 0 ? 0 : 1 / ZZ;
     m.X = -(m.XX * X + m.XY * Y);
     m.Y = -(m.YX * X + m.YY * Y);
-    m.Z = -m.ZZ * Z;
     return m;
 }
 

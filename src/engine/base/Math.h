@@ -36,20 +36,6 @@ struct Vec2 {
     constexpr float Dot(Vec2 o) const { return X * o.X + Y * o.Y; }
 };
 
-struct Vec3 {
-    float X = 0, Y = 0, Z = 0;
-
-    constexpr Vec3() = default;
-    constexpr Vec3(float x, float y, float z = 0) : X(x), Y(y), Z(z) {}
-    constexpr Vec3(Vec2 v, float z = 0) : X(v.X), Y(v.Y), Z(z) {}
-    constexpr Vec2 XY() const { return {X, Y}; }
-    constexpr Vec3 operator+(Vec3 o) const { return {X + o.X, Y + o.Y, Z + o.Z}; }
-    constexpr Vec3 operator-(Vec3 o) const { return {X - o.X, Y - o.Y, Z - o.Z}; }
-    constexpr Vec3 operator*(float k) const { return {X * k, Y * k, Z * k}; }
-    constexpr bool operator==(const Vec3&) const = default;
-    float Length() const { return std::hypot(X, Y, Z); }
-};
-
 /// Insets of a box.
 struct Edges {
     float Left = 0, Right = 0, Top = 0, Bottom = 0;
@@ -84,15 +70,12 @@ struct Box {
     }
 };
 
-/// Scale, turn about the view axis and move. X' = XX*x + XY*y + X; Z only scales and moves.
+/// Scale, turn and move. X' = XX*x + XY*y + X
 struct Matrix {
-    float XX = 1, XY = 0, YX = 0, YY = 1, ZZ = 1;
-    float X = 0, Y = 0, Z = 0;
+    float XX = 1, XY = 0, YX = 0, YY = 1;
+    float X = 0, Y = 0;
 
-    static Matrix Make(Vec3 position, float degrees, Vec3 scale);
-    constexpr Vec3 operator*(Vec3 p) const {
-        return {XX * p.X + XY * p.Y + X, YX * p.X + YY * p.Y + Y, ZZ * p.Z + Z};
-    }
+    static Matrix Make(Vec2 position, float degrees, Vec2 scale);
     constexpr Vec2 operator*(Vec2 p) const { return {XX * p.X + XY * p.Y + X, YX * p.X + YY * p.Y + Y}; }
     /// The other is applied first.
     Matrix operator*(const Matrix& o) const;

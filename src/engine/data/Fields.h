@@ -188,16 +188,16 @@ const ValueType& TypeOfValue() {
     return ValueTypeOf<std::remove_cv_t<T>>::Get();
 }
 
-/// What VISIT says, as files write it: "_title, Time" is "title, time".
+/// What VISIT says, as files write it: "_title, Time" is "title,time".
 template <std::size_t N>
 struct FieldNames {
     char Text[N];
     consteval explicit FieldNames(const char (&code)[N]) : Text{} {
         std::size_t length = 0;
-        for (std::size_t i = 0; i < N; ++i) {
-            const bool isFirst = length == 0 || Text[length - 1] == ' ';
-            if (isFirst && code[i] == '_') continue;
-            Text[length++] = isFirst && code[i] >= 'A' && code[i] <= 'Z' ? code[i] + 'a' - 'A' : code[i];
+        for (const char c : code) {
+            const bool isFirst = length == 0 || Text[length - 1] == ',';
+            if (c == ' ' || (isFirst && c == '_')) continue;
+            Text[length++] = isFirst && c >= 'A' && c <= 'Z' ? c + 'a' - 'A' : c;
         }
     }
 };
@@ -222,7 +222,7 @@ private:
         const char* const name = names;
         while (*names && *names != ',') ++names;
         const std::string_view taken(name, names);
-        if (*names) names += 2;
+        if (*names) ++names;
         return taken;
     }
 };
@@ -414,8 +414,6 @@ struct FloatsType {
 };
 template <>
 struct ValueTypeOf<Vec2> : FloatsType<Vec2> {};
-template <>
-struct ValueTypeOf<Vec3> : FloatsType<Vec3> {};
 template <>
 struct ValueTypeOf<Edges> : FloatsType<Edges> {};
 template <>

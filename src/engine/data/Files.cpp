@@ -14,6 +14,7 @@
 #include <cerrno>
 #include <chrono>
 #include <cstring>
+#include <limits>
 
 namespace engine {
 
@@ -215,7 +216,9 @@ std::uint64_t FileStore::FreeBytes(const Path& path) const {
     while (!folder.empty() && !Exists(folder) && folder != folder.parent_path())
         folder = folder.parent_path();
     struct statvfs facts {};
-    if (::statvfs(folder.empty() ? "." : folder.c_str(), &facts) != 0) return 0;
+    const bool isAnswered = ::statvfs(folder.empty() ? "." : folder.c_str(), &facts) == 0;
+    // Some file systems answer with zeros alone.
+    if (!isAnswered || facts.f_blocks == 0) return std::numeric_limits<std::int64_t>::max();
     return static_cast<std::uint64_t>(facts.f_bavail) * facts.f_frsize;
 }
 

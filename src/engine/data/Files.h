@@ -39,7 +39,7 @@ public:
     Result<std::uint64_t> Size(const Path& path) const;
     Result<Date> Modified(const Path& path) const;
     Result<Date> Created(const Path& path) const;     // a fault where the disk doesn't know
-    std::uint64_t FreeBytes(const Path& path) const;  // 0 when unknown
+    std::uint64_t FreeBytes(const Path& path) const;  // a great many when unknown
     /// Whether a fault of these functions means that the disk is full, or the player's share of it.
     static bool IsWantOfRoom(const std::string& fault);
 

@@ -97,12 +97,13 @@ public:
 
     void OnField(std::string_view name, const ValueType& type, void* field) override {
         if (const std::string* text = _element.Attribute(name)) {
+            Use(name, _element.Line);
             _reader.ReadText(type, field, *text, _element.Line);
-            _used.insert(name);
         }
-        if (const XmlElement* child = _element.Child(name)) {
-            _reader.ReadElement(type, field, *child);
-            _used.insert(name);
+        for (const XmlElement& child : _element.Children) {
+            if (child.Name != name) continue;
+            Use(name, child.Line);
+            _reader.ReadElement(type, field, child);
         }
     }
     void CheckAllUsed() const {
@@ -111,6 +112,11 @@ public:
     }
 
 private:
+    /// Its references are written when the whole tree stands. A second list would take away their places.
+    void Use(std::string_view name, int line) {
+        if (!_used.insert(name).second)
+            _reader.Fail(line, Format("<{0}> has '{1}' twice", _element.Name, name));
+    }
     void Check(const std::string& name, int line) const {
         if (!_used.contains(name) && !_reader.IsOwn(_element, name)) {
             _reader.Fail(line, Format("<{0}> has no field '{1}'", _element.Name, name));
@@ -200,6 +206,8 @@ void XmlFieldReader::ReadElement(const ValueType& type, void* field, const XmlEl
             std::erase_if(item.Attributes, [](auto& a) { return a.Name == "key"; });
             ReadElement(map.Item(), value, item);
         }
+        if (map.Items(field).size() < element.Children.size())
+            Fail(element.Line, Format("two items in <{0}> have the same key", element.Name));
         return;
     }
     default:

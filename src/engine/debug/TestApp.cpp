@@ -8,7 +8,10 @@
 
 #include <stdlib.h>
 
+#include <filesystem>
 #include <stdexcept>
+#include <system_error>
+#include <utility>
 
 namespace engine {
 
@@ -22,23 +25,23 @@ std::string NewFolder() {
 
 }  // namespace
 
+TestApp::Folder::Folder(std::string given) : Path(std::move(given)), IsOwn(Path.empty()) {
+    if (IsOwn) Path = NewFolder();
+}
+TestApp::Folder::~Folder() {
+    std::error_code ignored;
+    if (IsOwn) std::filesystem::remove_all(Path, ignored);
+}
+
 TestApp::TestApp() : TestApp(Options{}) {}
 
-TestApp::TestApp(const Options& options)
-    : _data(options.Data.empty() ? NewFolder() : options.Data), _isOwnData(options.Data.empty()),
-      _time(std::make_shared<ManualTime>()) {
+TestApp::TestApp(const Options& options) : _data(options.Data), _time(std::make_shared<ManualTime>()) {
     Clock().SetSource(_time);
     Random().Seed(options.Seed);
-    Paths().UseData(_data);
+    Paths().UseData(_data.Path);
     Services::Current().Add(std::make_unique<DesktopDevice>(
         DesktopDevice::Options{options.Device, options.IsLandscape, {options.Language}}));
     StartEngine();
-}
-
-TestApp::~TestApp() {
-    if (_isOwnData) {
-        _app.AtEnd([data = _data] { (void)Files().Remove(data); });
-    }
 }
 
 void TestApp::Shot(const std::string& file) {

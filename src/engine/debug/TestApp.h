@@ -24,18 +24,23 @@ public:
     };
     TestApp();
     explicit TestApp(const Options& options);
-    ~TestApp();
 
     /// Draws this moment into a PNG file.
     void Shot(const std::string& file);
 
     DesktopDevice& Device() { return engine::Device(); }
     ManualTime& Time() { return *_time; }
-    const std::string& Data() const { return _data; }
+    const std::string& Data() const { return _data.Path; }
 
 private:
-    std::string _data;
-    bool _isOwnData = false;
+    /// The app writes there until it is gone, so it stands first.
+    struct Folder {
+        std::string Path;
+        bool IsOwn;
+        explicit Folder(std::string given);
+        ~Folder();
+    };
+    const Folder _data;
     App _app;
     std::shared_ptr<ManualTime> _time;
 };

@@ -70,7 +70,7 @@ void Draw(Visual& visual, Batch& batch) {
 
 Matrix View::ToPixels() const {
     const float scale = Pixels.Y / (2 * HalfHeight);
-    return Matrix::Make(Pixels / 2 - Center * scale, 0, {scale, scale, 1});
+    return Matrix::Make(Pixels / 2 - Center * scale, 0, {scale, scale});
 }
 
 bool DrawCall::JoinsWith(const DrawCall& next) const {
@@ -100,7 +100,6 @@ Batch::Batch(const View& view, DrawList old)
 void Batch::Add(const std::vector<WalkedVisual>& visuals) {
     for (const WalkedVisual& visual : visuals) {
         if (visual.Alpha <= 0 || !visual.IsPainted || !visual.Visual->IsDrawn()) continue;
-        if (visual.World.Z < _view.MinZ || visual.World.Z > _view.MaxZ) continue;
         const Box clip = ClipInPixels(visual.Clip);
         if (clip.Width <= 0 || clip.Height <= 0) continue;
         SetMasks(visual.Masks);
@@ -263,8 +262,8 @@ void Batch::AddView(const View& view, Box box, const std::vector<WalkedVisual>& 
     // Where a sharp picture of it would lie, so that it doesn't jump when it is drawn as one.
     const Vec2 shift = pixels.Center() - (min + max) / 2;
     const float scale = box.Height / (2 * view.HalfHeight);
-    const Matrix place = Matrix::Make(shift, 0, {1, 1, 1}) * _place *
-                         Matrix::Make(box.Center() - view.Center * scale, 0, {scale, scale, 1});
+    const Matrix place = Matrix::Make(shift, 0, {1, 1}) * _place *
+                         Matrix::Make(box.Center() - view.Center * scale, 0, {scale, scale});
     for (const WalkedVisual& visual : visuals) {
         if (visual.Alpha <= 0 || !visual.IsPainted || !visual.Visual->IsDrawn()) continue;
         _place = place * visual.World;

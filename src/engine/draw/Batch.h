@@ -17,8 +17,6 @@ struct View {
     Vec2 Center;
     float HalfHeight = 5;
     Vec2 Pixels;
-    float MinZ = -1e9f;  // of the nodes that it shows
-    float MaxZ = 1e9f;
 
     Matrix ToPixels() const;  // from the world; the lower left pixel's corner is (0, 0)
 };

@@ -18,7 +18,7 @@ struct EnabledCameras {
 }  // namespace
 
 void Camera::Fields(Visitor& visit) {
-    VISIT(HalfHeight, Near, Far, ClearColor);
+    VISIT(HalfHeight, ClearColor);
 }
 
 void Camera::OnEnable() {
@@ -37,8 +37,7 @@ Camera* Camera::Main() {
 }
 
 engine::View Camera::View() const {
-    const Vec3 place = GetNode().WorldPosition();
-    return {place.XY(), HalfHeight, Target ? Target->Size() : Device().Size(), place.Z + Near, place.Z + Far};
+    return {GetNode().WorldPosition(), HalfHeight, Target ? Target->Size() : Device().Size()};
 }
 
 Vec2 Camera::ToViewport(Vec2 world) const {

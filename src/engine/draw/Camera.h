@@ -17,9 +17,7 @@ class Camera final : public Component {
 public:
     void Fields(Visitor& visit);
 
-    float HalfHeight = 5;  // world units; the width follows from the target's shape
-    float Near = -1000;    // along z, from the node
-    float Far = 1000;
+    float HalfHeight = 5;               // world units; the width follows from the target's shape
     Color ClearColor = Color::Clear();  // the screen is never transparent: there it covers black
     std::shared_ptr<RenderTexture> Target;
 

@@ -66,7 +66,7 @@ void Particles::Play(bool withChildren) {
     if (!_isPaused || !_isEmitting) {
         _isEmitting = true;
         _time = _owed = 0;
-        _lastPlace = GetNode().WorldPosition().XY();
+        _lastPlace = GetNode().WorldPosition();
     }
     _isPaused = false;
     if (!withChildren) return;
@@ -129,7 +129,7 @@ void Particles::EmitFor(float dt) {
     for (const ParticleBurst& burst : Bursts) {
         if (burst.At >= before && burst.At < _time) Emit(burst.Count);
     }
-    const Vec2 place = GetNode().WorldPosition().XY();
+    const Vec2 place = GetNode().WorldPosition();
     _owed += dt * RatePerSecond + (place - _lastPlace).Length() * RatePerUnit;
     _owed = std::min(_owed, static_cast<float>(MostAtOnce));
     _lastPlace = place;

@@ -164,17 +164,20 @@ std::shared_ptr<const Sprite> Sprite::Make(std::shared_ptr<const Texture> textur
 }
 
 SpriteImage Sprite::At(float scale) const {
+    if (_draw) {
+        // A picture without any size can't be drawn; the smallest one stands for it.
+        const float smallest = 1 / std::min(Size.X, Size.Y);
+        const float largest = 2048 / std::max(Size.X, Size.Y);
+        scale = std::clamp(scale, smallest, std::max(smallest, largest));
+    }
     const auto difference = [scale](const Drawn& drawn) { return std::abs(drawn.Scale - scale); };
     const auto nearest = std::min_element(_images.begin(),
         _images.end(),
         [&](const Drawn& a, const Drawn& b) { return difference(a) < difference(b); });
     const bool isFound = nearest != _images.end() && difference(*nearest) < 1e-3f * scale;
     if (isFound || !_draw || _images.size() >= MostImages) return nearest->Image;
-    // A picture without any size can't be drawn; the smallest one stands for it.
-    const float smallest = 1 / std::min(Size.X, Size.Y);
-    const float largest = 2048 / std::max(Size.X, Size.Y);
-    const float drawnScale = std::clamp(scale, smallest, std::max(smallest, largest));
-    _images.push_back({scale, Service<SpritePages>().Add(_draw(drawnScale), TextureFilter::Smooth)});
+
+    _images.push_back({scale, Service<SpritePages>().Add(_draw(scale), TextureFilter::Smooth)});
     return _images.back().Image;
 }
 

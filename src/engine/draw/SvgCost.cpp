@@ -16,8 +16,9 @@ namespace engine {
 
 namespace {
 
-constexpr double MostSides = 100;      // of any coordinate, in sides of the view box
-constexpr double MostCorners = 1e5;    // of all lines, as they are drawn; half a second or so
+constexpr double MostSides = 100;    // of any coordinate, in sides of the view box
+constexpr double MostCorners = 1e5;  // of all lines, as they are drawn; half a second or so
+constexpr int MostLevels = 64;
 constexpr double PixelsAcross = 4096;  // in pixels
 
 /// Takes the numbers of a path or a list one by one.
@@ -129,6 +130,7 @@ struct SvgPen {
     double Scale = 1, Width = 1;
     double Dash = 0;  // with the gap behind it; 0: whole lines
     bool IsUsed = false;
+    int Depth = 0;  // in how many elements it lies
 
     void Read(const pugi::xml_node& shape) {
         const auto take = [this](std::string_view stroke, std::string_view width, std::string_view dashes) {
@@ -173,6 +175,8 @@ public:
     explicit LineCheck(float side) : _side(side) {}
 
     void Add(const pugi::xml_node& element, SvgPen pen) {
+        _isDeep = _isDeep || ++pen.Depth > MostLevels;
+        if (_isDeep) return;
         pen.Read(element);
         const std::string_view name = element.name();
         DrawnLine line;
@@ -196,6 +200,7 @@ public:
         for (const auto& child : element.children()) Add(child, name == "svg" ? _sheet.value_or(pen) : pen);
     }
     std::string Fault() const {
+        if (_isDeep) return "nested too deeply";
         if (_isFar) return "a line leads far out of the picture";
         return _corners < MostCorners ? "" : "its lines would take too long to draw";
     }
@@ -207,7 +212,7 @@ private:
         "points", "x", "y", "width", "height", "cx", "cy", "r", "rx", "ry", "x1", "x2", "y1", "y2"};
 
     double _side, _corners = 0;
-    bool _isFar = false;
+    bool _isFar = false, _isDeep = false;
     std::optional<SvgPen> _sheet;  // its classes are taken for everybody's
 };
 

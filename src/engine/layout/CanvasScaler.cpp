@@ -38,7 +38,7 @@ void CanvasScaler::Apply() {
     rect.Pos = {};
     rect.SizeDelta = units;
     const float scale = WorldHeight / units.Y;
-    GetNode().Scale = {scale, scale, scale};
+    GetNode().Scale = {scale, scale};
 }
 
 }  // namespace engine

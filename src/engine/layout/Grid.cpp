@@ -8,7 +8,7 @@ namespace engine {
 namespace {
 
 constexpr int DividedUp(int a, int b) {
-    return (a + b - 1) / b;
+    return a / b + (a % b > 0 ? 1 : 0);
 }
 
 }  // namespace

@@ -7,8 +7,8 @@
 namespace engine {
 
 namespace {
-constexpr std::array kinds = {"none", "bool", "int", "long", "float", "text", "handler", "object"};
-static_assert(kinds.size() == std::variant_size_v<BridgeValue>);
+constexpr std::array KindNames = {"none", "bool", "int", "long", "float", "text", "handler", "object"};
+static_assert(KindNames.size() == std::variant_size_v<BridgeValue>);
 }  // namespace
 
 std::string Describe(const BridgeValue& value) {
@@ -27,7 +27,7 @@ std::string Describe(const BridgeValue& value) {
                 }
                 return text + ")";
             } else {
-                return kinds[value.index()];
+                return KindNames[value.index()];
             }
         },
         value);
@@ -36,13 +36,14 @@ std::string Describe(const BridgeValue& value) {
 std::string Signature(std::string_view method, const std::vector<BridgeValue>& arguments) {
     std::string text = std::string(method) + "(";
     for (std::size_t i = 0; i < arguments.size(); ++i) {
-        text += (i ? ", " : "") + std::string(kinds[arguments[i].index()]);
+        text += (i ? ", " : "") + std::string(KindNames[arguments[i].index()]);
     }
     return text + ")";
 }
 
 void ThrowWrongKind(const BridgeValue& value) {
-    throw BridgeError("the plugin gave " + std::string(kinds[value.index()]) + ", not what was asked for");
+    throw BridgeError(
+        "the plugin gave " + std::string(KindNames[value.index()]) + ", not what was asked for");
 }
 
 BridgeValue Plugin::Call(std::string_view method, const std::vector<BridgeValue>& arguments) {

@@ -17,8 +17,7 @@ void FrameLoop::Attach(Step step, std::string name, std::function<void()> part, 
 }
 
 void FrameLoop::AttachFirst(Step step, std::string name, std::function<void()> part, Rest rest) {
-    auto& parts = _parts[static_cast<std::size_t>(step)];
-    parts.insert(parts.begin(), {std::move(name), std::move(part), std::move(rest)});
+    _parts[static_cast<std::size_t>(step)].push_front({std::move(name), std::move(part), std::move(rest)});
 }
 
 // Who fails to say it wants the next frame, like one that says nothing.

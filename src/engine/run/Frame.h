@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <deque>
 #include <functional>
 #include <limits>
 #include <mutex>
@@ -66,7 +67,8 @@ private:
     };
     void RunStep(Step step);
 
-    std::array<std::vector<Part>, static_cast<std::size_t>(Step::Count)> _parts;
+    // A part may attach more, and must not move meanwhile.
+    std::array<std::deque<Part>, static_cast<std::size_t>(Step::Count)> _parts;
     Step _current = Step::Free;
     std::mutex _wakerLock;
     std::function<void()> _waker;

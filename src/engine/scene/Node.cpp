@@ -84,9 +84,8 @@ void Node::SetParent(Node* parent, Keep keep) {
         const Matrix local = target.WorldMatrix().Inverse() * world;
         Rotation = std::atan2(local.YX, local.XX) * 180 / Pi;
         Scale = {std::hypot(local.XX, local.YX),
-            std::hypot(local.XY, local.YY) * (local.Determinant() < 0 ? -1.0f : 1.0f),
-            local.ZZ};
-        SetPosition({local.X, local.Y, local.Z});
+            std::hypot(local.XY, local.YY) * (local.Determinant() < 0 ? -1.0f : 1.0f)};
+        SetPosition({local.X, local.Y});
     }
     if (wasAwake != ActiveInTree()) Hooks().Refresh(*this);
 }
@@ -145,7 +144,7 @@ void Node::SetActive(bool isActive) {
 
 bool Node::ActiveInTree() const {
     for (const Node* node = this; node; node = node->_parent) {
-        if (!node->_isActive) return false;
+        if (!node->_isActive || node->_isEnding) return false;
         if (node->_isLiveRoot) return true;
     }
     return false;
@@ -168,25 +167,25 @@ Component& Node::AddComponent(const ComponentClass& type) {
 
 // ---- Places --------------------------------------------------------------------------------------------
 
-Vec3 Node::Position() const {
-    return _placement ? Vec3(_placement->PlacedAt(), _position.Z) : _position;
+Vec2 Node::Position() const {
+    return _placement ? _placement->PlacedAt() : _position;
 }
 
-void Node::SetPosition(Vec3 position) {
+void Node::SetPosition(Vec2 position) {
     _position = position;
-    if (_placement) _placement->PlaceAt(position.XY());
+    if (_placement) _placement->PlaceAt(position);
 }
 
 Matrix Node::WorldMatrix() const {
     return _parent ? _parent->WorldMatrix() * LocalMatrix() : LocalMatrix();
 }
 
-Vec3 Node::WorldPosition() const {
+Vec2 Node::WorldPosition() const {
     const Matrix world = WorldMatrix();
-    return {world.X, world.Y, world.Z};
+    return {world.X, world.Y};
 }
 
-void Node::SetWorldPosition(Vec3 position) {
+void Node::SetWorldPosition(Vec2 position) {
     SetPosition(_parent ? _parent->WorldMatrix().Inverse() * position : position);
 }
 
@@ -203,7 +202,8 @@ void Destroy(Node& node) {
     if (!node._parent) throw std::logic_error("a scene's top and a template can't be destroyed");
     // Its parent stays known, so that hooks and late readers still find their way up.
     auto self = node.Detach();
-    if (!self) return;  // its own OnDisable or OnDestroy asks again
+    if (!self) return;      // its own OnDisable or OnDestroy asks again
+    node._isEnding = true;  // what is still added to it never wakes
     Hooks().End(node);
     node.End();
     Hooks().Bury(std::move(self));
@@ -218,7 +218,7 @@ void Destroy(Component& component) {
     auto self = std::move(*at);
     node._components.erase(at);
     if (dynamic_cast<Placement*>(&component) == node._placement && node._placement) {
-        node._position = Vec3(node._placement->PlacedAt(), node._position.Z);
+        node._position = node._placement->PlacedAt();
         node._placement = nullptr;
     }
     Hooks().End(component);

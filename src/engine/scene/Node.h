@@ -43,9 +43,9 @@ public:
 
     std::string Name;
     float Rotation = 0;  // degrees, counter-clockwise, kept as written
-    Vec3 Scale{1, 1, 1};
-    Vec3 Position() const;
-    void SetPosition(Vec3 position);
+    Vec2 Scale{1, 1};
+    Vec2 Position() const;
+    void SetPosition(Vec2 position);
 
     // ---- Tree
     Node* Parent() const { return _parent; }
@@ -121,10 +121,10 @@ public:
     // ---- Places
     Matrix LocalMatrix() const { return Matrix::Make(Position(), Rotation, Scale); }
     Matrix WorldMatrix() const;
-    Vec3 WorldPosition() const;
-    void SetWorldPosition(Vec3 position);
-    Vec3 ToWorld(Vec3 local) const { return WorldMatrix() * local; }
-    Vec3 ToLocal(Vec3 world) const { return WorldMatrix().Inverse() * world; }
+    Vec2 WorldPosition() const;
+    void SetWorldPosition(Vec2 position);
+    Vec2 ToWorld(Vec2 local) const { return WorldMatrix() * local; }
+    Vec2 ToLocal(Vec2 world) const { return WorldMatrix().Inverse() * world; }
 
 private:
     friend class SceneTree;
@@ -144,12 +144,13 @@ private:
         for (const auto& child : _children) child->CollectTree(all);
     }
     std::unique_ptr<Node> Detach();  // none while it is being destroyed
-    void End();  // handles into the tree read none from here on
+    void End();                      // handles into the tree read none from here on
 
     Node* _parent = nullptr;
     Placement* _placement = nullptr;
-    Vec3 _position;
+    Vec2 _position;
     bool _isActive = true;
+    bool _isEnding = false;
     bool _isLiveRoot = false;  // the top of what runs and is drawn; templates have none above them
     std::vector<std::unique_ptr<Node>> _children;
     std::vector<std::unique_ptr<Component>> _components;

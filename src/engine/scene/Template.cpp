@@ -18,12 +18,11 @@ namespace engine {
 
 namespace {
 
-constexpr int maxDepth = 32;
+constexpr int DeepestNode = 32;
 constexpr int MaxParts = 20'000;
 
 struct FinderService {
     TemplateFinder Finder;
-    int Depth = 0;  // of templates that start from one another
 };
 
 struct DefaultsService {
@@ -95,11 +94,11 @@ private:
     }
 
     void Fill(Node& node, const XmlElement& element, int depth) {
-        if (depth > maxDepth) Fail(element.Line, "nested more than 32 levels deep");
+        if (depth > DeepestNode) Fail(element.Line, "nested more than 32 levels deep");
         std::set<const Tracked*> claimed;  // what this file has spoken of already
         Told told;
         for (const auto& component : node.Components()) told.Inherited.insert(component.get());
-        Vec3 position = node.Position();
+        Vec2 position = node.Position();
         for (const auto& [name, value] : element.Attributes) {
             bool isRead = true;
             if (name == "name") {
@@ -109,11 +108,11 @@ private:
                 isRead = ValueFromText(TypeOfValue<bool>(), &isActive, value);
                 node.SetActive(isActive);
             } else if (name == "position") {
-                isRead = ReadVector(value, position);
+                isRead = ValueFromText(TypeOfValue<Vec2>(), &position, value);
             } else if (name == "rotation") {
                 isRead = ValueFromText(TypeOfValue<float>(), &node.Rotation, value);
             } else if (name == "scale") {
-                isRead = ReadVector(value, node.Scale);
+                isRead = ValueFromText(TypeOfValue<Vec2>(), &node.Scale, value);
             } else if (name != "from") {
                 Fail(element.Line, Format("<Node> has no attribute '{0}'", name));
             }
@@ -128,15 +127,6 @@ private:
             }
         }
         for (const TemplateDefault& fill : Service<DefaultsService>().All) fill(node, told);
-    }
-
-    static bool ReadVector(const std::string& text, Vec3& vector) {
-        Vec2 flat;
-        if (ValueFromText(TypeOfValue<Vec2>(), &flat, text)) {
-            vector = Vec3(flat, vector.Z);
-            return true;
-        }
-        return ValueFromText(TypeOfValue<Vec3>(), &vector, text);
     }
 
     void FillChild(Node& node, const XmlElement& element, std::set<const Tracked*>& claimed, int depth) {
@@ -234,15 +224,9 @@ void SetTemplateFinder(TemplateFinder finder) {
 }
 
 std::shared_ptr<const Template> FindTemplate(std::string_view name, const AssetScope* scope) {
-    FinderService& service = Service<FinderService>();
-    if (!service.Finder) throw std::logic_error("nobody finds templates");
-    struct Level {
-        int& Depth;
-        explicit Level(int& depth) : Depth(++depth) {}
-        ~Level() { --Depth; }
-    } const level(service.Depth);
-    if (service.Depth > maxDepth) throw std::runtime_error(Format("'{0}' starts from itself", name));
-    return service.Finder(name, scope);
+    const TemplateFinder& find = Service<FinderService>().Finder;
+    if (!find) throw std::logic_error("nobody finds templates");
+    return find(name, scope);
 }
 
 Result<std::shared_ptr<const Template>> ReadTemplate(

@@ -7,10 +7,10 @@ namespace engine {
 
 namespace {
 
-constexpr float glide = 100.0f / Mix::Rate;  // of the volume in a frame
+constexpr float VolumeStep = 100.0f / Mix::Rate;  // of the volume in a frame
 
 void Approach(float& value, float wanted) {
-    value += std::clamp(wanted - value, -glide, glide);
+    value += std::clamp(wanted - value, -VolumeStep, VolumeStep);
 }
 
 double Speed(const Clip& clip, float pitch) {

@@ -17,11 +17,11 @@ namespace {
 // One or two blocks wait in the device's queue, and a click behind them. Smaller ones leave holes on a busy
 // machine. A device that takes more at once asks for several.
 constexpr int BlockFrames = Mix::Rate / 100;
-constexpr double look = 1;  // seconds between two looks at the device
+constexpr double DeviceLook = 1;  // seconds between two looks at the device
 // An open device takes processor time even for silence. A closed one is late for the next click, so it stays
 // open while a player thinks, but not in the background, where nobody taps and an open device keeps the phone
 // awake.
-constexpr double longestSilence = 60;
+constexpr double LongestSilence = 60;
 
 void Fill(void* mix, Uint8* bytes, int size) {
     static_cast<Mix*>(mix)->Render(
@@ -85,10 +85,10 @@ bool Speakers::PlayUntilSilent() {
     _areRunning = true;
     SDL_PauseAudioDevice(device, 0);
     bool isThere = true;
-    for (double silent = 0; silent < longestSilence && isThere && !_isEnding;) {
-        Wait(look);
+    for (double silent = 0; silent < LongestSilence && isThere && !_isEnding;) {
+        Wait(DeviceLook);
         if (_mix.StandsStill()) break;
-        silent = _mix.IsSilent() ? silent + look : 0;
+        silent = _mix.IsSilent() ? silent + DeviceLook : 0;
         isThere = SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_PLAYING;
     }
     SDL_CloseAudioDevice(device);

@@ -67,7 +67,7 @@ void TextInput::FollowKeyboard() {
 
 void TextInput::OnPointerClick(PointerEvent& event) {
     Focus();
-    const Vec2 point = _label->GetNode().ToLocal(ScreenToWorld(event.Position)).XY();
+    const Vec2 point = _label->GetNode().ToLocal(ScreenToWorld(event.Position));
     TypedLook* look = Look();
     SetCaret(look ? look->CharacterAt(point) : _label->Placed().CharacterAt(point));
 }
@@ -200,9 +200,7 @@ void TextInput::PlaceCaret() {
 void TextInput::ScrollToCaret(Box caret) {
     if (!_scroll || !_scroll->Content) return;
     const Rect& view = _scroll->Viewport ? *_scroll->Viewport : *_scroll->Get<Rect>();
-    const auto toView = [&](Vec2 point) {
-        return view.GetNode().ToLocal(_label->GetNode().ToWorld(point)).XY();
-    };
+    const auto toView = [&](Vec2 point) { return view.GetNode().ToLocal(_label->GetNode().ToWorld(point)); };
     const Vec2 min = toView(caret.Min()), max = toView(caret.Max());
     const Box seen = view.Box();
     const auto shift = [](float from, float to, float first, float last) {

@@ -12,6 +12,7 @@ namespace engine {
 namespace {
 
 constexpr float Tolerance = 0.01f;  // units: a box made to measure may come back a little smaller
+constexpr float Finest = 1e-6f;     // share of a length; halving finds no smaller one
 constexpr float LeastSize = 0.01f;  // a text may shrink to nothing, but its shares must stay numbers
 
 /// The box around what the glyphs draw; empty when that is nothing.
@@ -185,7 +186,7 @@ std::vector<TextLayout::Row> TextLayout::BreakEvenly(float width) const {
     if (rows.size() < 2) return rows;
     constexpr float exact = 0.25f;
     float tooNarrow = 0, enough = width;
-    while (enough - tooNarrow > exact) {
+    while (enough - tooNarrow > std::max(exact, enough * Finest)) {
         const float middle = (tooNarrow + enough) / 2;
         std::vector<Row> narrower = Break(middle);
         const bool isAsGood =
@@ -240,7 +241,7 @@ float TextLayout::FittingSize(Vec2 box) const {
     if (!_style.AutoSize) return _style.Size;
     if (Fits(box, _style.AutoSize.Max)) return _style.AutoSize.Max;
     float fits = _style.AutoSize.Min, tooLarge = _style.AutoSize.Max;
-    while (tooLarge - fits > 0.05f) {
+    while (tooLarge - fits > std::max(0.05f, tooLarge * Finest)) {
         const float middle = (fits + tooLarge) / 2;
         (Fits(box, middle) ? fits : tooLarge) = middle;
     }

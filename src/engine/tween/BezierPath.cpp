@@ -2,15 +2,15 @@
 
 namespace engine {
 
-BezierPath::BezierPath(Vec3 start, const std::vector<Vec3>& pieces) {
+BezierPath::BezierPath(Vec2 start, const std::vector<Vec2>& pieces) {
     constexpr int steps = 32;  // for each piece
     _places.push_back(start);
     _lengths.push_back(0);
     for (std::size_t i = 0; i + 2 < pieces.size(); i += 3) {
-        const Vec3 end = pieces[i], control1 = pieces[i + 1], control2 = pieces[i + 2];
+        const Vec2 end = pieces[i], control1 = pieces[i + 1], control2 = pieces[i + 2];
         for (int step = 1; step <= steps; ++step) {
             const float t = static_cast<float>(step) / steps, r = 1 - t;
-            const Vec3 place = start * (r * r * r) + control1 * (3 * r * r * t) + control2 * (3 * r * t * t) +
+            const Vec2 place = start * (r * r * r) + control1 * (3 * r * r * t) + control2 * (3 * r * t * t) +
                                end * (t * t * t);
             _lengths.push_back(_lengths.back() + (place - _places.back()).Length());
             _places.push_back(place);
@@ -19,7 +19,7 @@ BezierPath::BezierPath(Vec3 start, const std::vector<Vec3>& pieces) {
     }
 }
 
-Vec3 BezierPath::At(float share) const {
+Vec2 BezierPath::At(float share) const {
     if (_places.empty()) return {};
     const float way = share * Length();
     const auto next = std::upper_bound(_lengths.begin() + 1, _lengths.end() - 1, way);

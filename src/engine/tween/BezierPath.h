@@ -11,14 +11,14 @@ class BezierPath {
 public:
     BezierPath() = default;
     /// Each piece is three points: its end and its two control points.
-    BezierPath(Vec3 start, const std::vector<Vec3>& pieces);
+    BezierPath(Vec2 start, const std::vector<Vec2>& pieces);
 
     /// At a share of the whole length. Beyond the ends it goes on straight ahead, for eases that overshoot.
-    Vec3 At(float share) const;
+    Vec2 At(float share) const;
     float Length() const { return _lengths.empty() ? 0 : _lengths.back(); }
 
 private:
-    std::vector<Vec3> _places;    // so close together that straight lines will do
+    std::vector<Vec2> _places;    // so close together that straight lines will do
     std::vector<float> _lengths;  // from the start to each place
 };
 

@@ -26,10 +26,10 @@ Tween MoveLocalX(Node& node, float to, float seconds) {
         seconds,
         [](Node& n) { return n.Position().X; },
         [](Node& n, float x) {
-            n.SetPosition({x, n.Position().Y, n.Position().Z});
+            n.SetPosition({x, n.Position().Y});
         });
 }
-Tween MoveWorld(Node& node, Vec3 to, float seconds) {
+Tween MoveWorld(Node& node, Vec2 to, float seconds) {
     return To(node, to, seconds, &Node::WorldPosition, &Node::SetWorldPosition);
 }
 Tween MoveWorldY(Node& node, float to, float seconds) {
@@ -39,12 +39,12 @@ Tween MoveWorldY(Node& node, float to, float seconds) {
         seconds,
         [](Node& n) { return n.WorldPosition().Y; },
         [](Node& n, float y) {
-            const Vec3 now = n.WorldPosition();
-            n.SetWorldPosition({now.X, y, now.Z});
+            const Vec2 now = n.WorldPosition();
+            n.SetWorldPosition({now.X, y});
         });
 }
 
-Tween MoveAlong(Node& node, const std::vector<Vec3>& points, float seconds, Space space) {
+Tween MoveAlong(Node& node, const std::vector<Vec2>& points, float seconds, Space space) {
     if (points.empty() || points.size() % 3 != 0) {
         throw std::invalid_argument("a path's piece has an end and two control points");
     }
@@ -54,7 +54,7 @@ Tween MoveAlong(Node& node, const std::vector<Vec3>& points, float seconds, Spac
         return TweenValue(0);
     };
     const auto move = [&node, path, space](const TweenValue& share) {
-        const Vec3 place = path->At(share.As<float>());
+        const Vec2 place = path->At(share.As<float>());
         if (space == Space::World) {
             node.SetWorldPosition(place);
         } else {
@@ -65,7 +65,7 @@ Tween MoveAlong(Node& node, const std::vector<Vec3>& points, float seconds, Spac
 }
 
 Tween Shake(Node& node, float seconds, float strength, int swings) {
-    const auto rest = std::make_shared<Vec3>();
+    const auto rest = std::make_shared<Vec2>();
     const auto start = [&node, rest] {
         *rest = node.Position();
         return TweenValue(0);
@@ -73,7 +73,7 @@ Tween Shake(Node& node, float seconds, float strength, int swings) {
     const auto move = [&node, rest, strength, swings](const TweenValue& share) {
         const float time = share.As<float>();
         const float swing = std::sin(time * 2 * Pi * static_cast<float>(swings));
-        node.SetPosition(*rest + Vec3{time < 1 ? strength * (1 - time) * swing : 0, 0});
+        node.SetPosition(*rest + Vec2{time < 1 ? strength * (1 - time) * swing : 0, 0});
     };
     return MakeTween(node, typeid(node), {start, move}, 1, seconds).Ease(Ease::Linear);
 }
@@ -112,18 +112,12 @@ Tween Scale(Node& node, float to, float seconds) {
             return Vec2{std::abs(n.Scale.X), std::abs(n.Scale.Y)};
         },
         [](Node& n, Vec2 size) {
-            n.Scale = {std::copysign(size.X, n.Scale.X), std::copysign(size.Y, n.Scale.Y), n.Scale.Z};
+            n.Scale = {std::copysign(size.X, n.Scale.X), std::copysign(size.Y, n.Scale.Y)};
         });
 }
 Tween Scale(Node& node, Vec2 to, float seconds) {
     return To(
-        node,
-        to,
-        seconds,
-        [](Node& n) { return n.Scale.XY(); },
-        [](Node& n, Vec2 scale) {
-            n.Scale = {scale, n.Scale.Z};
-        });
+        node, to, seconds, [](Node& n) { return n.Scale; }, [](Node& n, Vec2 scale) { n.Scale = scale; });
 }
 Tween ScaleX(Node& node, float to, float seconds) {
     return To(node, to, seconds, [](Node& n) -> float& { return n.Scale.X; });

@@ -23,13 +23,13 @@ Tween Move(Rect& rect, Vec2 to, float seconds);
 Tween MoveX(Rect& rect, float to, float seconds);
 Tween MoveY(Rect& rect, float to, float seconds);
 Tween MoveLocalX(Node& node, float to, float seconds);
-Tween MoveWorld(Node& node, Vec3 to, float seconds);
+Tween MoveWorld(Node& node, Vec2 to, float seconds);
 Tween MoveWorldY(Node& node, float to, float seconds);
 
 /// Along Bezier pieces at even speed (under a linear ease). Each piece is three points: its end and its two
 /// control points.
 enum class Space { Local, World };
-Tween MoveAlong(Node& node, const std::vector<Vec3>& points, float seconds, Space space = Space::Local);
+Tween MoveAlong(Node& node, const std::vector<Vec2>& points, float seconds, Space space = Space::Local);
 /// Swings from side to side, less and less, and comes to rest where it was.
 Tween Shake(Node& node, float seconds, float strength = 10, int swings = 5);
 

@@ -32,7 +32,6 @@ struct TweenValue {
     template <class N>
     requires std::is_arithmetic_v<N> TweenValue(N number) : Parts{static_cast<double>(number)} {}
     TweenValue(Vec2 v) : Parts{v.X, v.Y} {}
-    TweenValue(Vec3 v) : Parts{v.X, v.Y, v.Z} {}
     TweenValue(Color c) : Parts{c.R, c.G, c.B, c.A} {}
 
     template <class V>
@@ -42,8 +41,6 @@ struct TweenValue {
             return static_cast<V>(Parts[0]);
         } else if constexpr (std::is_same_v<V, Vec2>) {
             return {part(0), part(1)};
-        } else if constexpr (std::is_same_v<V, Vec3>) {
-            return {part(0), part(1), part(2)};
         } else {
             return V{part(0), part(1), part(2), part(3)};
         }

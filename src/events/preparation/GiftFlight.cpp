@@ -55,7 +55,7 @@ void GiftFlight::Take(const engine::Node& gift, const FieldLook& look) {
     _box->SetSprite(look.GiftBox);
     _lid->SetSprite(look.GiftLid);
     _all->Alpha = 1;
-    node.Scale = {1, 1, 1};
+    node.Scale = {1, 1};
     node.Rotation = 0;
     node.SetActive(true);
     node.SetWorldPosition(gift.WorldPosition());

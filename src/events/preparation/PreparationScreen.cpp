@@ -191,10 +191,10 @@ void PreparationScreen::AddStep(engine::Sequence& show, const FieldStep& step, b
 /// On tablets it stood beside the steps.
 void PreparationScreen::LeavePlayAlone(float seconds) {
     engine::Node& play = _play->GetNode();
-    const engine::Vec3 from = play.WorldPosition();
+    const engine::Vec2 from = play.WorldPosition();
     play.SetParent(_alone.Get(), engine::Keep::Local);
     if (seconds <= 0) return;
-    const engine::Vec3 to = play.WorldPosition();
+    const engine::Vec2 to = play.WorldPosition();
     play.SetWorldPosition(from);
     engine::MoveWorld(play, to, seconds).Ease(ui::DefaultCurve);
 }

@@ -24,9 +24,9 @@ void ColorCube::OnDrag(engine::PointerEvent& event) {
     MarkDirty();
 }
 
-engine::Vec3 ColorCube::PlaceOf(engine::Vec3 color) const {
+ColorCube::Place ColorCube::PlaceOf(const engine::Color& color) const {
     const float side = std::min(Size().X, Size().Y) / std::sqrt(3.0f);  // no corner leaves the rectangle
-    const engine::Vec3 place{(color.X - 0.5f) * side, (color.Y - 0.5f) * side, (color.Z - 0.5f) * side};
+    const Place place{(color.R - 0.5f) * side, (color.G - 0.5f) * side, (color.B - 0.5f) * side};
     const float about = _turn.X * engine::Pi / 180, over = _turn.Y * engine::Pi / 180;
     const float x = place.X * std::cos(about) + place.Z * std::sin(about);
     const float depth = place.Z * std::cos(about) - place.X * std::sin(about);
@@ -35,22 +35,21 @@ engine::Vec3 ColorCube::PlaceOf(engine::Vec3 color) const {
         depth * std::cos(over) - place.Y * std::sin(over)};
 }
 
-void ColorCube::AddLine(engine::MeshBuilder& mesh, engine::Vec3 from, engine::Vec3 to) const {
-    const engine::Vec2 start = PlaceOf(from).XY(), end = PlaceOf(to).XY();
+void ColorCube::AddLine(engine::MeshBuilder& mesh, const engine::Color& from, const engine::Color& to) const {
+    const engine::Vec2 start = PlaceOf(from).OnScreen(), end = PlaceOf(to).OnScreen();
     const engine::Vec2 way = end - start;
     const float length = std::max(way.Length(), 0.001f);
     const engine::Vec2 aside = engine::Vec2{-way.Y, way.X} * (_lineSize / 2 / length);
-    const engine::Color first{from.X, from.Y, from.Z, 1}, last{to.X, to.Y, to.Z, 1};
-    const std::uint32_t corner = mesh.AddVertex(start - aside, first, {});
-    mesh.AddVertex(start + aside, first, {});
-    mesh.AddVertex(end + aside, last, {});
-    mesh.AddVertex(end - aside, last, {});
+    const std::uint32_t corner = mesh.AddVertex(start - aside, from, {});
+    mesh.AddVertex(start + aside, from, {});
+    mesh.AddVertex(end + aside, to, {});
+    mesh.AddVertex(end - aside, to, {});
     mesh.AddQuad(corner, corner + 1, corner + 2, corner + 3);
 }
 
 void ColorCube::AddPoint(engine::MeshBuilder& mesh, const engine::Color& color) const {
     constexpr std::uint32_t corners = 24;
-    const engine::Vec2 middle = PlaceOf({color.R, color.G, color.B}).XY();
+    const engine::Vec2 middle = PlaceOf(color).OnScreen();
     const std::uint32_t first = mesh.AddVertex(middle, color.WithAlpha(1), {});
     for (std::uint32_t i = 0; i < corners; ++i) {
         const float angle = 2 * engine::Pi * static_cast<float>(i) / corners;
@@ -74,7 +73,7 @@ void ColorCube::BuildMesh(engine::MeshBuilder& mesh) {
     std::vector<engine::Color> colors;
     for (const auto& [name, color] : theme->Colors) colors.push_back(color);
     std::ranges::sort(colors, std::greater(), [this](const engine::Color& color) {
-        return PlaceOf({color.R, color.G, color.B}).Z;  // the nearest is drawn last
+        return PlaceOf(color).Z;  // the nearest is drawn last
     });
     for (const engine::Color& color : colors) AddPoint(mesh, color);
 }

@@ -16,9 +16,12 @@ public:
     void BuildMesh(engine::MeshBuilder& mesh) override;
 
 private:
-    /// Where a color lies for who looks at the cube; Z grows away from them.
-    engine::Vec3 PlaceOf(engine::Vec3 color) const;
-    void AddLine(engine::MeshBuilder& mesh, engine::Vec3 from, engine::Vec3 to) const;
+    struct Place {
+        float X = 0, Y = 0, Z = 0;  // Z grows away from who looks at the cube
+        engine::Vec2 OnScreen() const { return {X, Y}; }
+    };
+    Place PlaceOf(const engine::Color& color) const;
+    void AddLine(engine::MeshBuilder& mesh, const engine::Color& from, const engine::Color& to) const;
     void AddPoint(engine::MeshBuilder& mesh, const engine::Color& color) const;
 
     float _lineSize = 2;

@@ -43,7 +43,7 @@ void EngineGallery::FilmCross() {
     mesh->Indices = {0, 1, 2, 2, 3, 0, 4, 5, 6, 6, 7, 4};
     mesh->Changed();
     engine::Node& cross = engine::Scenes().Top().Add("cross");
-    cross.SetPosition({10000, 0, 0});
+    cross.SetPosition({10000, 0});
     cross.Add<engine::MeshView>().Mesh = mesh;
     engine::Camera& camera = cross.Add<engine::Camera>();
     camera.ClearColor = engine::Color::White();

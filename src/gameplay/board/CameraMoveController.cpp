@@ -97,7 +97,7 @@ void CameraMoveController::Film() {
     const Vec2 seen = (Place() + _openMiddle) / -distance;
     engine::Node& node = _camera->GetNode();
     _camera->HalfHeight = _rectTransform->Height() / (2 * distance);
-    node.SetPosition({seen.X, seen.Y, node.Position().Z});
+    node.SetPosition(seen);
 }
 
 void CameraMoveController::SetFieldLimits(Vec2 fieldSize, engine::Box open) {

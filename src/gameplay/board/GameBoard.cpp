@@ -28,7 +28,7 @@ constexpr int TextureSize = 2048;
 // Of the screen's longer side. The card on the win screen takes a quarter of it, and a little more while it
 // lands.
 constexpr float WinPictureShare = 1.0f / 3;
-constexpr engine::Vec3 OwnSpace{1000, 1000, 1000};  // far from what the screen's camera sees
+constexpr engine::Vec2 OwnSpace{1000, 1000};  // far from what the screen's camera sees
 
 constexpr float AppearDelay = 0.1f;
 constexpr float DotRadius = 0.08f;
@@ -75,7 +75,7 @@ void GameBoard::PlaceField() {
     if (!Rules() || !_cameraMoveController->Enabled()) return;
     // The fades may lie anywhere above the board.
     const auto edgeOf = [this](const engine::Rect& fade, Vec2 point) {
-        return GetNode().ToLocal(fade.GetNode().ToWorld({point.X, point.Y, 0})).Y;
+        return GetNode().ToLocal(fade.GetNode().ToWorld(point)).Y;
     };
     const engine::Box board = engine::RectOf(GetNode()).Box();
     float top = board.Max().Y, bottom = board.Min().Y;
@@ -114,7 +114,7 @@ void GameBoard::InitializeWithLevelData(std::shared_ptr<LevelPlay> play) {
     engine::Node& content = *_deattachableContent;
     content.SetParent(nullptr);
     content.SetPosition(OwnSpace);
-    content.Scale = {1, 1, 1};
+    content.Scale = {1, 1};
 
     PlaceDots();
     PlaceArrows(*_play->Level());
@@ -203,7 +203,7 @@ void GameBoard::OnInputClick(Vec2 localPosition) {
     if (!Rules()) return;
     const float unit = 2 * _renderCamera->HalfHeight / engine::RectOf(GetNode()).Height();
     const Vec2 middle = engine::RectOf(GetNode()).Box().Center();
-    const Vec2 point = (localPosition - middle) * unit + _renderCamera->GetNode().Position().XY();
+    const Vec2 point = (localPosition - middle) * unit + _renderCamera->GetNode().Position();
     const Vec2 first = PositionOf({0, 0});
     const bool isSoon = engine::Clock().UnscaledTime - _lastReleaseTime < DoubleTapTime;
     const int meant = FindMeantArrow(
@@ -356,15 +356,15 @@ WinPicture GameBoard::ResetArrowsAndGetTexture() {
 Vec2 GameBoard::GetLowestPartOnGrid() const {
     const Vec2 share = _renderCamera->ToViewport(_circlesRenderView->GetLowestPartOfMesh());
     const engine::Box box = engine::RectOf(_rawImage->GetNode()).Box();
-    return _rawImage->GetNode().ToWorld({box.X + share.X * box.Width, box.Y + share.Y * box.Height}).XY();
+    return _rawImage->GetNode().ToWorld({box.X + share.X * box.Width, box.Y + share.Y * box.Height});
 }
 
 Vec2 GameBoard::ScreenPointOf(GridIndex dot) const {
-    const Vec2 world = _deattachableContent->ToWorld(PositionOf(dot)).XY();
+    const Vec2 world = _deattachableContent->ToWorld(PositionOf(dot));
     const Vec2 share = _renderCamera->ToViewport(world);
     const engine::Box box = engine::RectOf(_rawImage->GetNode()).Box();
     return engine::WorldToScreen(
-        _rawImage->GetNode().ToWorld({box.X + share.X * box.Width, box.Y + share.Y * box.Height}).XY());
+        _rawImage->GetNode().ToWorld({box.X + share.X * box.Width, box.Y + share.Y * box.Height}));
 }
 
 }  // namespace gameplay

@@ -24,7 +24,7 @@ void DotsRenderView::SetRadius(std::size_t dot, float radius) {
 
 engine::Vec2 DotsRenderView::GetLowestPartOfMesh() const {
     const engine::Box bounds = _mesh.Mesh()->Bounds();
-    return GetNode().ToWorld(engine::Vec3(bounds.Center().X, bounds.Min().Y)).XY();
+    return GetNode().ToWorld({bounds.Center().X, bounds.Min().Y});
 }
 
 void DotsRenderView::OnCreate() {

@@ -15,7 +15,7 @@ namespace {
 
 // Seconds of the game's own time, which stands still while the device shows something else.
 constexpr float LongestOpening = 10;
-constexpr float longestSilence = 90;     // of an ad that is open
+constexpr float LongestAdSilence = 90;   // of an ad that is open
 constexpr float LongestFarewell = 0.5f;  // after it was accepted, but none came
 
 template <class R = void, class... A>
@@ -29,7 +29,7 @@ struct AdMethods {
     const char* IsReady;
     const char* Show;
 };
-constexpr std::array<AdMethods, 3> adMethods = {{
+constexpr std::array<AdMethods, 3> MethodsOf = {{
     {"EnableBanner", "DisableBanner", nullptr, nullptr},
     {"EnableInterstitial", "DisableInterstitial", "IsInterstitialReady", "ShowInterstitial"},
     {"EnableRewarded", "DisableRewarded", "IsRewardedCached", "ShowRewarded"},
@@ -67,7 +67,7 @@ void AdsManager::SetIsEnabled(AdKind kind, bool value) {
 
 void AdsManager::Switch(AdKind kind) {
     if (kind != AdKind::CrossPromo) {
-        const AdMethods& methods = adMethods[static_cast<std::size_t>(kind)];
+        const AdMethods& methods = MethodsOf[static_cast<std::size_t>(kind)];
         CallAds(IsWanted(kind) ? methods.Enable : methods.Disable);
     } else if (!std::exchange(_isCrossPromoStarted, true)) {
         AndroidInvoker::CallStatic(AndroidModule::CrossPromo, "CrossPromoInit");
@@ -81,7 +81,7 @@ bool AdsManager::Show(Screen<State>& screen, const std::string& placement) {
     if (_screenRotator && !isCrossPromo) _screenRotator->BeforeShowCall();
     const bool isAccepted =
         isCrossPromo ? AndroidInvoker::CallStatic<bool>(AndroidModule::CrossPromo, "CrossPromoShow")
-                     : CallAds<bool>(adMethods[static_cast<std::size_t>(screen.Kind)].Show, placement);
+                     : CallAds<bool>(MethodsOf[static_cast<std::size_t>(screen.Kind)].Show, placement);
     if (!isAccepted) {
         TellRotator(State{});  // noads, noAds
         return false;
@@ -117,7 +117,7 @@ void AdsManager::OnStateChanged(Screen<State>& screen, State state) {
         constexpr auto noAds = State{};
         const float longest = state == State::showing ? LongestOpening
                               : state == noAds        ? LongestFarewell
-                                                      : longestSilence;
+                                                      : LongestAdSilence;
         screen.Patience = engine::After(*this, longest, [this, &screen] {
             OnStateChanged(screen, State::closed);
         }).Unscaled();
@@ -139,7 +139,7 @@ bool AdsManager::IsRewardedReady(const std::string& placement) const {
 }
 
 bool AdsManager::IsReady(AdKind kind, const std::string& placement) const {
-    return IsEnabled(kind) && CallAds<bool>(adMethods[static_cast<std::size_t>(kind)].IsReady, placement);
+    return IsEnabled(kind) && CallAds<bool>(MethodsOf[static_cast<std::size_t>(kind)].IsReady, placement);
 }
 
 void AdsManager::ShowInterstitial(const std::string& placement, AdCallback callback) {

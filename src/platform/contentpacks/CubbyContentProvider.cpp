@@ -12,10 +12,10 @@ namespace platform {
 namespace {
 
 constexpr auto RecordFile = "cubby_content.data";
-constexpr auto version = "1.3.0";
+constexpr auto CubbyVersion = "1.3.0";
 
 void Report(HandledExceptionReason reason, std::string_view object, std::string_view message) {
-    constexpr FailureReports failures("cubby", version);
+    constexpr FailureReports failures("cubby", CubbyVersion);
     failures.Report("cubby", reason, object, message);
 }
 
@@ -27,7 +27,7 @@ void ReportUnreadable(const std::string& pack, const std::string& why) {
 void ReportWrongCrc(const ContentPackRequest& wanted, const DownloadFailure& failure) {
     QuellMoorAnalytics::Create("cubby_crcfail")
         .AddParam("module", "cubby")
-        .AddParam("version", version)
+        .AddParam("version", CubbyVersion)
         .AddParam("path", wanted.Path)
         .AddParam("exp_crc", wanted.Crc)
         .AddParam("calc_crc", *failure.WrongCrc)

@@ -1,7 +1,6 @@
 // Full-screen ads, the banner and, on the same screen, the makers' own advertising.
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
-#include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
 #include "engine/device/Device.h"
@@ -31,14 +30,13 @@ namespace platform::standins {
 struct AdScreen {
     const char* Answers;  // also the event by which the log tells of it
     const char* Message;
-    const char* Title;
+    const char* TitleKey;
     const char* NoAd;  // the state when none came
     bool IsRewarded = false;
 };
-constexpr AdScreen interstitial{"interstitial", "VAInterstitialStateChanged", "An ad would be here", "noads"};
-constexpr AdScreen rewarded{
-    "rewarded", "VARewardedStateChanged", "A rewarded video would be here", "noads", true};
-constexpr AdScreen crossPromo{"crossPromo", "VCrossPromoCallbackChanged", "Another game of ours", "noAds"};
+constexpr AdScreen interstitial{"interstitial", "VAInterstitialStateChanged", "native_ad", "noads"};
+constexpr AdScreen rewarded{"rewarded", "VARewardedStateChanged", "native_ad_video", "noads", true};
+constexpr AdScreen crossPromo{"crossPromo", "VCrossPromoCallbackChanged", "native_ad_own_game", "noAds"};
 
 /// One full-screen ad at a time. Whatever happens to it, the last state is `closed`.
 class FullScreenAds : public StandIn {
@@ -78,26 +76,27 @@ private:
         const auto wanted =
             engine::FromName<engine::Orientation>(Answers()[_kind->Answers]["orientation"].Text());
         if (wanted) engine::Device().SetOrientation(*wanted);
-        _screen = NativeScreen::Open(_kind->Title, {});
+        _screen = NativeScreen::Open(_kind->TitleKey, {});
+        _screen->HideGame();
         TellGame("shown");
         _countdown = engine::Run(*this, [this]() -> engine::Routine {
             const Json answers = Answers()[_kind->Answers];
             const auto seconds = answers["seconds"].Whole(_kind->IsRewarded ? 5 : 3);
             for (auto left = seconds; left > 0; --left) {
-                _screen->SetText(engine::Format("{0}\n{1} s", _placement, left));
-                Offer(_kind->IsRewarded ? "Close without the reward" : "");
+                _screen->SetText("native_ad_seconds", {std::to_string(left)});
+                Offer(_kind->IsRewarded ? "native_ad_leave" : "");
                 co_await engine::RealSeconds(1);
             }
             if (_kind->IsRewarded) TellGame("completed");
-            _screen->SetText(_placement);
-            Offer("Close");
+            _screen->SetText({});
+            Offer("native_close");
             if (answers["closes"].Bool()) End();
         });
     }
     void Offer(const std::string& close) {
         std::vector<NativeScreen::Choice> choices;
         if (!close.empty()) choices.push_back({close, [this] { End(); }});
-        if (_kind != &crossPromo) choices.push_back({"Visit", [this] { TellGame("clicked"); }});
+        if (_kind != &crossPromo) choices.push_back({"native_ad_visit", [this] { TellGame("clicked"); }});
         _screen->SetChoices(std::move(choices));
     }
     void End() {
@@ -161,7 +160,8 @@ public:
         Method("TrackUserAction", [] {});
         Method("SetAppScreen", [](std::string) {});
         Method("ShowMaxMediationDebugger", [this] {
-            _debugger = NativeScreen::Open("Mediation debugger", {{"Close", [this] { _debugger->Close(); }}});
+            _debugger =
+                NativeScreen::Open("native_ad_networks", {{"native_close", [this] { _debugger->Close(); }}});
         });
         Method("GetLastAnrTimeInterval", [this] { return Since(Fault::Hang, "lastAnr"); });
         Method("GetLastCrashTimeInterval", [this] { return Since(Fault::Crash, "lastCrash"); });

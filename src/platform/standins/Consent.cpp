@@ -17,8 +17,8 @@ public:
         Method("SubscribeOnDeleteUserData", [] {});
         Method("HasConsent", [this] { return HasConsent(); });
         Method("GetApplies", [this] { return static_cast<int>(Answers()["region"].Whole()); });
-        Method("ShowPrivacySettings", [this] { ShowPrivacy("Your privacy rights"); });
-        Method("ShowPrivacyPreferences", [this] { ShowPrivacy("Your privacy preferences"); });
+        Method("ShowPrivacySettings", [this] { ShowPrivacy("options_privacy_rights"); });
+        Method("ShowPrivacyPreferences", [this] { ShowPrivacy("options_privacy_preferences"); });
         Method("ShowPrivacyPolicy", [this] { OpenPage("privacyPolicy"); });
         Method("ShowTerms", [this] { OpenPage("terms"); });
         Method("DeleteUserDataFinished", [] {
@@ -41,7 +41,7 @@ private:
         Tell("VConsent", data);
     }
     void OpenPage(const char* answer) { engine::Device().OpenUrl(Answers()[answer].Text()); }
-    void ShowPrivacy(const char* title) {
+    void ShowPrivacy(const char* titleKey) {
         if (_screen) return;
         const auto choose = [this](bool isAllowed) {
             return [this, isAllowed] {
@@ -55,9 +55,11 @@ private:
             _screen->Close();
             Tell("VDeleteUserData", std::string());
         };
-        _screen = NativeScreen::Open(
-            title, {{"Allow", choose(true)}, {"Refuse", choose(false)}, {"Delete my data", deleteData}});
-        _screen->SetText("May the game collect how it is played?");
+        _screen = NativeScreen::Open(titleKey,
+            {{"native_privacy_allow", choose(true)},
+                {"native_privacy_refuse", choose(false)},
+                {"native_privacy_delete", deleteData}});
+        _screen->SetText("native_privacy_text");
     }
 
     engine::Ref<NativeScreen> _screen;

@@ -52,6 +52,17 @@ void WriteCrash(std::string_view what) {
            WriteTo(STDERR_FILENO, isWritten ? "\n" : ". It can't be written down.\n"));
 }
 
+/// Whoever calls without end has no stack left on which to write that down.
+void KeepStackForCrash() {
+    constexpr std::size_t enough = 64 * 1024;
+    static std::array<std::byte, enough> kept;
+    stack_t now{};
+    ::sigaltstack(nullptr, &now);
+    if (!(now.ss_flags & SS_DISABLE)) return;  // a sanitizer's
+    now = {.ss_sp = kept.data(), .ss_flags = 0, .ss_size = kept.size()};
+    ::sigaltstack(&now, nullptr);
+}
+
 void OnDeadlySignal(int signal) {
     WriteCrash(::sigabbrev_np(signal));
     ::raise(signal);  // whose handler is the system's again: the program ends as it would have
@@ -77,12 +88,13 @@ FaultWatch::FaultWatch()
     CountCrashes();
     CrashFile = _crashFile.c_str();
     terminateBefore = std::set_terminate(&OnTerminate);
+    KeepStackForCrash();
     for (const int signal : Deadly) {
         struct sigaction now {};
         ::sigaction(signal, nullptr, &now);
         if (now.sa_handler != SIG_DFL) continue;  // a sanitizer's, or a debugger's
         now.sa_handler = &OnDeadlySignal;
-        now.sa_flags = static_cast<int>(SA_RESETHAND);
+        now.sa_flags = static_cast<int>(SA_RESETHAND | SA_ONSTACK);
         ::sigaction(signal, &now, nullptr);
     }
     WatchFrames();

@@ -1,13 +1,15 @@
 #include "platform/standins/NativeScreen.h"
 
+#include "core/localization/LocalizedSdfTextField.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
+#include "engine/draw/Image.h"
 #include "engine/input/Button.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
-#include "engine/text/Label.h"
 
 #include <stdexcept>
+#include <utility>
 
 namespace platform {
 
@@ -15,16 +17,25 @@ void NativeScreen::Fields(engine::Visitor& visit) {
     VISIT(_title, _text, _buttons);
 }
 
-engine::Ref<NativeScreen> NativeScreen::Open(const std::string& title, std::vector<Choice> choices) {
-    const auto card = engine::Assets().Get<engine::Template>("standins/native_screen");
+engine::Ref<NativeScreen> NativeScreen::Open(const std::string& titleKey, std::vector<Choice> choices) {
+    const bool isDark = engine::Device().HasLightStatusBar;
+    const auto card = engine::Assets().Get<engine::Template>(
+        isDark ? "standins/native_screen_evening" : "standins/native_screen");
     NativeScreen& screen = *engine::Instantiate(*card, &engine::Scenes().Kept()).Get<NativeScreen>();
-    screen._title->Text = title;
+    screen._title->SetKey(titleKey);
+    screen.SetText({});
     screen.SetChoices(std::move(choices));
     return screen;
 }
 
-void NativeScreen::SetText(const std::string& text) {
-    _text->Text = text;
+void NativeScreen::SetText(const std::string& key, std::vector<std::string> values) {
+    _text->GetNode().SetActive(!key.empty());
+    _text->SetKey(key, std::move(values));
+}
+
+void NativeScreen::HideGame() {
+    auto& ground = *Get<engine::Image>();
+    ground.SetColor(ground.Color.WithAlpha(1));
 }
 
 void NativeScreen::SetChoices(std::vector<Choice> choices) {
@@ -32,7 +43,8 @@ void NativeScreen::SetChoices(std::vector<Choice> choices) {
     _choices = std::move(choices);
     for (std::size_t i = 0; i < _buttons.size(); ++i) {
         _buttons[i]->GetNode().SetActive(i < _choices.size());
-        if (i < _choices.size()) _buttons[i]->GetNode().Below<engine::Label>()->Text = _choices[i].Text;
+        if (i >= _choices.size()) continue;
+        _buttons[i]->GetNode().Below<core::LocalizedSdfTextField>()->SetKey(_choices[i].TextKey);
     }
 }
 

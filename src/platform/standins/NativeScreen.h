@@ -7,25 +7,29 @@
 #include <string>
 #include <vector>
 
+namespace core {
+class LocalizedSdfTextField;
+}
 namespace engine {
 class Button;
-class Label;
-}  // namespace engine
+}
 
 namespace platform {
 
-/// What a native plugin shows over the game: a plain card with a title, a text and up to three buttons.
-/// While one is open the game has lost the focus, as under a real one.
+/// What a native plugin shows over the game: a plain card with a title, a text and up to three buttons, in
+/// the player's language, by day or in the evening. All texts are keys. While one is open the game has lost
+/// the focus, as under a real one.
 class NativeScreen final : public engine::Component {
 public:
     struct Choice {
-        std::string Text;
+        std::string TextKey;
         std::function<void()> OnTap;  // the screen stays until somebody closes it
     };
     void Fields(engine::Visitor& visit);
-    static engine::Ref<NativeScreen> Open(const std::string& title, std::vector<Choice> choices);
+    static engine::Ref<NativeScreen> Open(const std::string& titleKey, std::vector<Choice> choices);
 
-    void SetText(const std::string& text);
+    void SetText(const std::string& key, std::vector<std::string> values = {});  // no key: no text
+    void HideGame();  // all of it, as ads do
     void SetChoices(std::vector<Choice> choices);
     void Close();
 
@@ -33,7 +37,7 @@ public:
     void OnDestroy() override;
 
 private:
-    engine::Ref<engine::Label> _title, _text;
+    engine::Ref<core::LocalizedSdfTextField> _title, _text;
     std::vector<engine::Ref<engine::Button>> _buttons;
     std::vector<Choice> _choices;
 };

@@ -25,7 +25,7 @@ private:
             };
         };
         _screen = NativeScreen::Open(
-            "Do you like Fletchwork?", {{"Rate it", end("rated")}, {"Not now", end("canceled")}});
+            "rate_us_title", {{"rate_us_yes", end("rated")}, {"rate_us_no", end("canceled")}});
         TellState("VRDialogStateChanged", "shown");
     }
 

@@ -11,7 +11,8 @@ public:
         Method("ShowRateUsDialog", [this] {
             if (!Answers()["shows"].Bool(true) || _screen) return;
             const auto close = [this] { _screen->Close(); };
-            _screen = NativeScreen::Open("Rate Fletchwork", {{"Send", close}, {"Not now", close}});
+            _screen =
+                NativeScreen::Open("native_rate", {{"rate_us_feedback_send", close}, {"rate_us_no", close}});
         });
         Method("OpenAppInPlayStore", [this](std::string packageId) {
             return Answers()["hasStore"].Bool(true) &&

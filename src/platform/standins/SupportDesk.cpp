@@ -11,9 +11,9 @@ public:
         Method("Initialize", [] {});
         Method("CheckTickets",
             [this] { Tell("VTicketsCountUpdated", std::to_string(Answers()["unread"].Whole())); });
-        Method("ShowUserTickets", [this](std::string) { Open("Your tickets"); });
-        Method("ShowHelpCenter", [this](std::string) { Open("Help center"); });
-        Method("StartNewRequest", [this](std::string) { Open("New request"); });
+        Method("ShowUserTickets", [this](std::string) { Open("options_messages"); });
+        Method("ShowHelpCenter", [this](std::string) { Open("options_help"); });
+        Method("StartNewRequest", [this](std::string) { Open("native_support_new"); });
         Method("SendTicketWithoutUI", [](std::string, std::string description) {
             // A letter is nobody else's business.
             engine::Log().Info(
@@ -22,9 +22,9 @@ public:
     }
 
 private:
-    void Open(const char* title) {
+    void Open(const char* titleKey) {
         if (_screen) return;
-        _screen = NativeScreen::Open(title, {{"Close", [this] { _screen->Close(); }}});
+        _screen = NativeScreen::Open(titleKey, {{"native_close", [this] { _screen->Close(); }}});
     }
     engine::Ref<NativeScreen> _screen;
 };

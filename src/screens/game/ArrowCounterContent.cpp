@@ -27,7 +27,7 @@ void GameWindowArrowCounterContentView::Fields(engine::Visitor& visit) {
 
 void GameWindowArrowCounterContentView::SetCount(int count) {
     engine::Kill(_change);
-    _text->GetNode().Scale = {1, 1, 1};
+    _text->GetNode().Scale = {1, 1};
     _text->SetText(std::to_string(count));
     KeepWidth();
 }

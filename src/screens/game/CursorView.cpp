@@ -28,7 +28,7 @@ void CursorView::Start() {
     engine::Kill(_motion);
     GetNode().SetActive(true);
     _image->SetColor(_image->Color.WithAlpha(0));
-    _image->GetNode().Scale = {1, 1, 1};
+    _image->GetNode().Scale = {1, 1};
 }
 
 void CursorView::AnimateTap(float delay) {

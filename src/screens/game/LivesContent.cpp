@@ -55,7 +55,7 @@ void GameWindowLivesContentView::AnimateLosingHeart() {
     lost.OnComplete([this, place] { ShowHeart(place, place < _livesCount); });
 }
 
-void GameWindowLivesContentView::AnimateAddingHeart(engine::Vec3 card) {
+void GameWindowLivesContentView::AnimateAddingHeart(engine::Vec2 card) {
     const std::size_t place = _livesCount++;
     if (place >= _active.size()) return;
     engine::Image& heart = *_active[place];
@@ -106,7 +106,7 @@ void GameWindowLivesContentController::OnInit(const std::any&) {
     _save = core::ProjectContext::GetInstance<gameplay::GameSaveDataManager>();
     View().SetLivesCount(_save->LivesRemaining());
     core::ProjectContext::AddCallback<services::RewardedFacade>(*this, [this](auto& rewards) {
-        rewards.RewardLeaves.Add(*this, [this](engine::Vec3 card) {
+        rewards.RewardLeaves.Add(*this, [this](engine::Vec2 card) {
             while (View().LivesCount() < _save->LivesRemaining()) View().AnimateAddingHeart(card);
         });
     });

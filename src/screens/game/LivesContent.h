@@ -20,7 +20,7 @@ public:
     /// The last full heart drains, and its place shakes.
     void AnimateLosingHeart();
     /// A heart flies from the card on which it was won, in the world, to the first empty place.
-    void AnimateAddingHeart(engine::Vec3 card);
+    void AnimateAddingHeart(engine::Vec2 card);
 
     void Prepare() override;
     engine::Tween AnimateAppear() override;

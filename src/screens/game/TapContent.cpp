@@ -32,7 +32,7 @@ void GameWindowTapContentView::ShowTap(engine::Vec2 position) {
         if (!ring->Active()) free = ring.get();
     }
     engine::Node& ring = free ? *free : engine::Instantiate(*_tap, &GetNode());
-    ring.SetPosition({position.X, position.Y, 0});
+    ring.SetPosition(position);
     ring.Get<GameTapView>()->Animate();
 }
 

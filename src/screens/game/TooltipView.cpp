@@ -47,7 +47,7 @@ void TooltipView::Show(engine::Vec2 world, AppearSettings settings) {
     if (settings.OnTap) _button->OnClick.Add(*this, std::move(settings.OnTap));
 
     auto& rect = engine::RectOf(GetNode());
-    const float y = GetNode().Parent()->ToLocal({world.X, world.Y, 0}).Y;
+    const float y = GetNode().Parent()->ToLocal(world).Y;
     rect.Pos.Y = 0;
     rect.Pos.Y = y - (settings.ShowTip ? _tip->Height() + TipGap : 0) - GetNode().Position().Y;
     _motion = engine::Sequence(*this)

@@ -8,6 +8,7 @@
 #include "services/analytics/GameAnalyticsController.h"
 #include "services/modes/IGameModeController.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace screens {
@@ -22,7 +23,7 @@ constexpr float TooltipDelaySecond = 0.2f;
 constexpr float PauseForPlay = 5;  // without a tap, until the hands come back
 
 // Units.
-constexpr float TooltipAir = 24;  // above it, where the board fades
+constexpr float TooltipAirs[] = {24, 6};  // above it, where the board fades: rather more, if there is room
 constexpr engine::Vec2 DragAside{-100, 0};
 constexpr engine::Vec2 DragUp{0, 100};
 
@@ -55,11 +56,17 @@ void GameWindowTutorialContentView::ShowZoomLesson(std::function<void()> onToolt
         const bool isWhole = board.StandsWhole();
         _tooltip->SetText(isWhole ? "game_screen_tip_zoom" : "game_screen_tip_drag");
         const float height = engine::RectOf(_tooltip->GetNode()).Height();
-        SetFadeHeight(_fadeHeight + height + TooltipAir);
-        // Rather a tooltip over the last rows than a board that no longer stands whole because of it.
-        if (isWhole && !board.StandsWhole()) SetFadeHeight(_fadeHeight);
-        _tooltip->Show(_zoomTipAnchor->GetNode().ToWorld({0, height, 0}).XY(),
-            {.Delay = TooltipDelaySecond, .OnTap = onTooltipTap});
+        const bool hasRoom = std::ranges::any_of(TooltipAirs, [&](float air) {
+            SetFadeHeight(_fadeHeight + height + air);
+            return !isWhole || board.StandsWhole();
+        });
+        if (hasRoom) {
+            _tooltip->Show(_zoomTipAnchor->GetNode().ToWorld({0, height}),
+                {.Delay = TooltipDelaySecond, .OnTap = onTooltipTap});
+        } else {  // words would cover arrows: the hands alone must do
+            SetFadeHeight(_fadeHeight);
+            _tooltip->GetNode().SetActive(false);
+        }
         ShowHands(CursorDelaySecond);
     });
 }

@@ -58,8 +58,11 @@ void FeedbackWindowController::OnLate(float) {
     // On phones the panel moves down to the keyboard, where the thumbs are.
     const float bottom = place.OffsetMin().Y;
     _highest = std::max(_highest, bottom);
-    const bool movesDown = _highest > 0 && !core::ScreenUtils::IsTablet();
-    _place->Align.Y = movesDown ? 0.5f + bottom / _highest / 2 : 0.5f;
+    if (_highest <= 0) {
+        _align = _place->Align.Y;
+    } else if (!core::ScreenUtils::IsTablet()) {
+        _place->Align.Y = engine::Lerp(_align, 1.0f, bottom / _highest);
+    }
     // Little room is for writing, not for margins.
     constexpr float littleRoom = 328;
     const bool isSmall = place.Height() < littleRoom;

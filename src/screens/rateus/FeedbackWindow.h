@@ -27,7 +27,8 @@ private:
     engine::Ref<engine::Column> _place;  // what the keyboard leaves free
     engine::Ref<engine::Column> _panel;
     engine::Ref<ui::QuellAnimatedButton> _send, _cancel, _close;
-    float _highest = 0;  // the place's lower edge while the keyboard was there
+    float _align = 0.5f;  // before there was a keyboard
+    float _highest = 0;   // the place's lower edge while the keyboard was there
 };
 
 }  // namespace screens

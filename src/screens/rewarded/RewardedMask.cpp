@@ -33,7 +33,7 @@ void RewardedMask::OnLate(float) {
     if (const auto* target = _target.Get()) {
         const auto corners = target->WorldCorners();
         const auto local = [this](Vec2 corner) {
-            const engine::Vec3 point = GetNode().ToLocal({corner.X, corner.Y, 0});
+            const engine::Vec2 point = GetNode().ToLocal(corner);
             return Vec2{point.X, point.Y};
         };
         const Vec2 a = local(corners[0]), b = local(corners[2]);

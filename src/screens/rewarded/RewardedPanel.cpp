@@ -55,9 +55,9 @@ void RewardedPanel::ShowMissedVideo() {
     _description->SetKey("noads_title");
 }
 
-engine::Vec3 RewardedPanel::PictureCenter() const {
+engine::Vec2 RewardedPanel::PictureCenter() const {
     const engine::Vec2 center = engine::RectOf(_sprite->GetNode()).Box().Center();
-    return _sprite->GetNode().ToWorld({center.X, center.Y, 0});
+    return _sprite->GetNode().ToWorld(center);
 }
 
 void RewardedPanel::UseCustomParts(const services::RewardedItem& item) {

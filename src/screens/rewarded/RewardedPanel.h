@@ -16,7 +16,7 @@ public:
     void ShowMissedVideo();
 
     // Once it is shown.
-    engine::Vec3 PictureCenter() const;  // in the world
+    engine::Vec2 PictureCenter() const;  // in the world
     RewardedAdButton& AdButton() const { return *_adButton; }
     ui::QuellAnimatedButton& CancelButton() const { return *_cancelButton; }
     RewardedSpecialButtonBase* SpecialButton() const { return _specialButton.Get(); }  // mostly none

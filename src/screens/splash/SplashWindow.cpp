@@ -46,6 +46,7 @@ void SplashWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete)
             Appear();
             co_await engine::Seconds(_pace.FadeIn + _pace.Hold);
         }
+        if (onComplete) onComplete();  // it stands. What it waits for may take long
         if (_isReady && !_isReady()) {
             Breathe();
             co_await engine::Until([this] { return _isReady(); });
@@ -54,12 +55,12 @@ void SplashWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete)
             Disappear();
             co_await engine::Seconds(_pace.FadeOut);
         }
-        if (onComplete) onComplete();
+        if (_onOver) _onOver();
     });
 }
 
 void SplashWindowView::Appear() {
-    _iconParent->GetNode().Scale = {StartScale, StartScale, 1};
+    _iconParent->GetNode().Scale = {StartScale, StartScale};
     engine::Fade(*_iconParent, 1, _pace.FadeIn).Ease(ui::DefaultCurve);
     engine::Scale(_iconParent->GetNode(), 1, _pace.FadeIn).Ease(ui::DefaultCurve);
 }
@@ -85,10 +86,10 @@ void SplashWindowController::OnShow(bool playAnimation, ui::Callback onComplete)
     GetWindowView().SetReadiness([this] { return _onShowPerformed && AreLevelsLoaded(); });
     if (HasPlayedBefore()) GetWindowView().SetPace(SplashWindowView::Pace::Brief());
     if (IsFirstLevelNext()) GetWindowView().SinkIntoCover();
-    AbstractWindowController::OnShow(playAnimation, [this, onComplete = std::move(onComplete)] {
-        onComplete();
+    GetWindowView().SetOnOver([this] {
         if (const ui::Callback performed = std::exchange(_onShowPerformed, {})) performed();
     });
+    AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
 }
 
 }  // namespace screens

@@ -23,6 +23,7 @@ public:
     void SinkIntoCover() { _sinks = true; }
     /// Asked each frame once the mark has stood for its time.
     void SetReadiness(std::function<bool()> isReady) { _isReady = std::move(isReady); }
+    void SetOnOver(ui::Callback onOver) { _onOver = std::move(onOver); }
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
 
 private:
@@ -37,6 +38,7 @@ private:
     bool _enableAnimation = true;
     Pace _pace;
     std::function<bool()> _isReady;
+    ui::Callback _onOver;
 };
 
 /// The first window of the game. It opens with a function that takes the player on, and calls it once, when

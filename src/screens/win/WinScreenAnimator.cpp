@@ -79,7 +79,7 @@ void WinScreenAnimator::Prepare() {
     _clip->SetEnabled(false);
     _preview->Order = 1;
     _preview->Get<engine::CanvasGroup>()->Alpha = 0;
-    _preview->GetNode().Scale = {InitialPreviewScale, InitialPreviewScale, 1};
+    _preview->GetNode().Scale = {InitialPreviewScale, InitialPreviewScale};
     _previewShadow->SetColor(_previewShadow->Color.WithAlpha(0));
     _rays->SetActive(false);  // they would shine through the board
     _fade->Get<ui::ThemedColor>()->SetColorKey(
@@ -95,12 +95,12 @@ void WinScreenAnimator::TakeSheet(engine::Rect& sheet) {
     engine::Node& preview = _preview->GetNode();
     engine::LayOutNow(engine::RectOf(preview));
     _preview->Get<engine::CanvasGroup>()->Alpha = 1;
-    preview.Scale = {FloatingPreviewScale, FloatingPreviewScale, 1};
+    preview.Scale = {FloatingPreviewScale, FloatingPreviewScale};
 
     engine::Rect& frame = engine::RectOf(_previewFrame->GetNode());
     const auto corners = sheet.WorldCorners();
-    const engine::Vec3 low = preview.ToLocal({corners[0].X, corners[0].Y, 0});
-    const engine::Vec3 high = preview.ToLocal({corners[2].X, corners[2].Y, 0});
+    const engine::Vec2 low = preview.ToLocal(corners[0]);
+    const engine::Vec2 high = preview.ToLocal(corners[2]);
     const engine::Box card = engine::RectOf(preview).Box();
     const engine::Vec2 size{high.X - low.X, high.Y - low.Y};
     const engine::Vec2 middle{(low.X + high.X) / 2, (low.Y + high.Y) / 2};
@@ -117,7 +117,7 @@ void WinScreenAnimator::ReleaseParticles() {
     engine::Node& node = _particles->GetNode();
     const engine::Vec2 card = engine::RectOf(_preview->GetNode()).Size();
     const float scale = card.Y / engine::RectOf(node).Height();
-    node.Scale = {scale, scale, 1};
+    node.Scale = {scale, scale};
     // From just behind the edge of the card as it floats now: from its middle nobody would see them come.
     _particles->ShapeScale = card * (0.93f * FloatingPreviewScale / scale);
     for (auto* below : node.AllBelow<engine::Particles>()) below->ShapeScale = _particles->ShapeScale;

@@ -7,14 +7,20 @@
 namespace screens {
 
 void WinScreenLayoutElementGamePreviewArea::Fields(engine::Visitor& visit) {
-    VISIT(_safeArea, _cards, _minHeightPhone, _maxHeightPhone, _heightNarrow, _safeAreaHeightRatio);
+    VISIT(_safeArea,
+        _cards,
+        _minHeightPhone,
+        _maxHeightPhone,
+        _minHeightNarrow,
+        _maxHeightNarrow,
+        _safeAreaHeightRatio);
 }
 
 engine::LayoutWishes WinScreenLayoutElementGamePreviewArea::Wishes(engine::Axis axis) {
     if (axis == engine::Axis::Horizontal) return {};
     if (!core::ScreenUtils::IsTablet()) {
         // Before it lands the board is 1.78 times as large, and must fit the screen then, too.
-        if (_safeArea->Width() < 360) return {.Min = _heightNarrow, .Preferred = _heightNarrow};
+        if (_safeArea->Width() < 360) return {.Min = _minHeightNarrow, .Preferred = _maxHeightNarrow};
         return {.Min = _minHeightPhone,
             .Preferred = engine::Lerp(_maxHeightPhone, _minHeightPhone, _cards->Room())};
     }
@@ -25,6 +31,15 @@ engine::LayoutWishes WinScreenLayoutElementGamePreviewArea::Wishes(engine::Axis 
 engine::LayoutWishes WinScreenContent::Wishes(engine::Axis axis) {
     if (axis == engine::Axis::Horizontal) return {};
     return {.Min = _view->Height()};
+}
+
+engine::LayoutWishes WinScreenWays::Wishes(engine::Axis axis) {
+    if (axis == engine::Axis::Horizontal) return {};
+    const float all = _view->Height() + Get<engine::Rect>()->Height();
+    const float left = all - _content->Wishes(axis).Min,
+                buttons = Get<engine::Column>()->Wishes(axis).Preferred;
+    const float height = std::max(buttons, std::min(left, _height));
+    return {.Min = height, .Preferred = height};
 }
 
 void WinScreenScroll::Fields(engine::Visitor& visit) {
@@ -60,14 +75,14 @@ void WinScreenScroll::OnLate(float) {
 
     const float away = share(above, _downscaleOffsetMin, _downscaleOffsetMax);
     const float scale = engine::Lerp(1.0f, _minScale, away);
-    _board->GetNode().Scale = {scale, scale, 1};
+    _board->GetNode().Scale = {scale, scale};
     _board->Alpha = engine::Lerp(1.0f, _minAlpha, away);
 }
 
 void WinScreenScroll::Paint(ui::Gradient& fade, bool isTop) const {
     const engine::Box edge = engine::RectOf(fade.GetNode()).Box(),
                       all = engine::RectOf(_background->GetNode()).Box();
-    const engine::Vec3 at = fade.GetNode().ToWorld({0, isTop ? edge.Max().Y : edge.Min().Y, 0});
+    const engine::Vec2 at = fade.GetNode().ToWorld({0, isTop ? edge.Max().Y : edge.Min().Y});
     const float height = (_background->GetNode().ToLocal(at).Y - all.Min().Y) / all.Height;
     const engine::Color color = _background->ColorAt(height), clear = color.WithAlpha(0);
     if (fade.Stops.at(isTop ? 1 : 0).Color == color) return;

@@ -6,6 +6,7 @@
 #include "engine/input/ScrollView.h"
 #include "engine/layout/LayoutSource.h"
 #include "engine/layout/Rect.h"
+#include "engine/layout/RowColumn.h"
 #include "ui/effects/Gradient.h"
 
 namespace screens {
@@ -24,7 +25,8 @@ private:
     engine::Ref<banners::CardList> _cards;  // leave it less room
     float _minHeightPhone = 180;
     float _maxHeightPhone = 210;
-    float _heightNarrow = 166;
+    float _minHeightNarrow = 130;  // between two cards and a single button
+    float _maxHeightNarrow = 166;
     float _safeAreaHeightRatio = 0.3f;
 };
 
@@ -37,6 +39,22 @@ public:
 
 private:
     engine::Ref<engine::Rect> _view;
+};
+
+/// The ways on take as much room as two buttons, so that the first one stands where it always does. Of that,
+/// a single button gives back what cards would lack.
+class WinScreenWays final : public engine::Component, public engine::LayoutSource {
+public:
+    using Needs = engine::With<engine::Column>;
+    void Fields(engine::Visitor& visit) { VISIT(_view, _content, _height); }
+
+    engine::LayoutWishes Wishes(engine::Axis axis) override;
+    int LayoutPriority() const override { return 1; }
+
+private:
+    engine::Ref<engine::Rect> _view;
+    engine::Ref<engine::Column> _content;  // scrolls in the view
+    float _height = 108;
 };
 
 /// Where cards need more than the screen has: what scrolls away fades at the view's edges, the solved board

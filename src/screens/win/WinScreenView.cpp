@@ -104,8 +104,7 @@ void WinScreenView::PlayPraise() {
     constexpr float overlap = 16;  // the face leans on the picture's frame
     const engine::Rect& picture = engine::RectOf(*_mark->Parent());
     const engine::Box box = picture.Box();
-    _praise->GetNode().SetWorldPosition(
-        picture.GetNode().ToWorld({box.Center().X, box.Min().Y + overlap, 0}));
+    _praise->GetNode().SetWorldPosition(picture.GetNode().ToWorld({box.Center().X, box.Min().Y + overlap}));
     _praise->PlayAnimation();
 }
 

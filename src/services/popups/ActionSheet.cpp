@@ -91,7 +91,7 @@ void ActionSheetWindowController::Place() {
     // Above the middle of the button, and not beyond the screen.
     const engine::Rect& button = engine::RectOf(*_data.Anchor);
     const engine::Vec2 top{button.Box().Center().X, button.Box().Max().Y};
-    const engine::Vec2 point = room.GetNode().ToLocal(button.GetNode().ToWorld({top.X, top.Y, 0})).XY();
+    const engine::Vec2 point = room.GetNode().ToLocal(button.GetNode().ToWorld(top));
     const float mostX = std::max(0.0f, (room.Width() - sheet.Width()) / 2 - FromEdge);
     const float mostY = std::max(FromEdge, room.Height() - sheet.Height() - FromEdge);
     sheet.Pos.X = std::clamp(point.X - room.Box().Center().X, -mostX, mostX);

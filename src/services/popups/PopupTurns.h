@@ -24,7 +24,8 @@ public:
     /// One may wait now. Each screen with such popups listens as long as it is shown.
     engine::Event<> Changed;
 
-    /// For an invitation that has its own moment, as the question for a rating has.
+    // ---- For popups that have their own moment, such as the question for a rating or a result that is told
+    // on the feature's own screen
     bool MayInvite() const;
     void PopupCame();
 

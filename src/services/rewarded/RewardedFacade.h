@@ -44,7 +44,7 @@ public:
     void Abort() { _manager->Abort(); }
     /// The popup with what was won fades out. Whoever has the reward shows it from there on: the middle of
     /// its picture, in the world.
-    engine::Event<engine::Vec3> RewardLeaves;
+    engine::Event<engine::Vec2> RewardLeaves;
     bool IsProcessingRequest() const { return _manager->IsProcessingRequest(); }
 
     /// For requests with a count or a place of their own, and for the popup.

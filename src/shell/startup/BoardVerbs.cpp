@@ -95,13 +95,13 @@ engine::Result<void> ExpectInPlace(const Call&) {
     const auto* below = engine::FindShown("field/fade_bottom");
     if (!board || !above || !below) return engine::Fail("no level is being played");
     const auto heightOf = [](const engine::Node& node, Vec2 point) {
-        return engine::WorldToScreen(node.ToWorld({point.X, point.Y, 0}).XY()).Y;
+        return engine::WorldToScreen(node.ToWorld(point)).Y;
     };
     const float top = heightOf(*above, engine::RectOf(*above).Box().Min());
     const float bottom = heightOf(*below, engine::RectOf(*below).Box().Max());
     const engine::Box sheet = engine::RectOf(board->GetNode()).Box();
-    const float left = engine::WorldToScreen(board->GetNode().ToWorld({sheet.Min().X, 0, 0}).XY()).X;
-    const float right = engine::WorldToScreen(board->GetNode().ToWorld({sheet.Max().X, 0, 0}).XY()).X;
+    const float left = engine::WorldToScreen(board->GetNode().ToWorld({sheet.Min().X, 0})).X;
+    const float right = engine::WorldToScreen(board->GetNode().ToWorld({sheet.Max().X, 0})).X;
 
     const auto& rules = *board->Rules();
     const Vec2 first = board->ScreenPointOf({0, rules.Height() - 1});

@@ -268,7 +268,11 @@ bool TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& a
     const core::Deed all(_storage);
     if (!_latest.Accept(*answer.New, RequestWith(delivered, timeZone).Games)) return false;
     ForgetDelivered(delivered);
-    if (timeZone != TournamentsRequestData::Unchanged) _lastRequest->TimeZone = timeZone;
+    if (timeZone != TournamentsRequestData::Unchanged) {
+        _lastRequest->TimeZone = timeZone;
+    } else if (answer.New->IsForceKill()) {
+        _lastRequest->TimeZone = 0;  // who has forgotten the player is told once more
+    }
     _lastRequest->ServerState = answer.Header("X-Quell-State");
     _lastRequest.SaveLater();
     if (std::exchange(_common->ShouldUpgradeEvent, false)) _common.SaveLater();

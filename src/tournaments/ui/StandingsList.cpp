@@ -1,5 +1,6 @@
 #include "tournaments/ui/StandingsList.h"
 
+#include "core/runtime/ScreenUtils.h"
 #include "engine/input/Input.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
@@ -56,12 +57,12 @@ int StandingsList::RowCount() const {
 
 int StandingsList::KindOf(int row) const {
     const int place = PlaceOf(row);
-    if (place < Podium::Places) return 0;
+    if (place < Podium::Places) return core::ScreenUtils::IsNarrow() ? 3 : 0;
     return _rows[static_cast<std::size_t>(place)].IsPlayer ? 2 : 1;
 }
 
 void StandingsList::FillRow(int row, engine::Node& node) {
-    if (!_travel.Running()) node.Scale = {1, 1, 1};
+    if (!_travel.Running()) node.Scale = {1, 1};
     const int place = PlaceOf(row);
     if (place < Podium::Places) return node.Get<Podium>()->Show(_rows, _own);
     node.Get<PlayerRow>()->Show(_rows[static_cast<std::size_t>(place)], _own);
@@ -269,7 +270,7 @@ void StandingsList::BurstAt(int place) {
     if (!seen) return;
     const auto corners = engine::RectOf(*seen).WorldCorners();
     const engine::Vec2 middle = (corners[0] + corners[2]) * 0.5f;
-    _burst->GetNode().SetWorldPosition({middle.X, middle.Y, _burst->GetNode().WorldPosition().Z});
+    _burst->GetNode().SetWorldPosition(middle);
     _burst->Play();
 }
 
@@ -283,7 +284,7 @@ void StandingsList::OnLate(float) {
 }
 
 void StandingsList::PlacePaper() {
-    constexpr float podiumHeight = 192;  // what the paper leaves free of it
+    const float podiumHeight = core::ScreenUtils::IsNarrow() ? 152 : 192;  // what the paper leaves free of it
     const float scrolled = _list->Get<engine::ScrollView>()->Content->Pos.Y;
     const float behind = scrolled - (_isPodiumBeside ? 0 : podiumHeight);  // rows above the paper's edge
     _paper->Pos.Y = std::min(behind, 0.0f);

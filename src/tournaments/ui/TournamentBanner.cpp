@@ -25,7 +25,7 @@ void BannerArt::Show(const StandingsState& standings, Look look) {
     const bool showsPlace = look == Look::Place && player;
     const float size = look == Look::PictureAboveTitle ? 0.66f : 1;
     _picture->GetNode().SetActive(!showsPlace);
-    _picture->GetNode().Scale = {size, size, 1};
+    _picture->GetNode().Scale = {size, size};
     _picture->SetSprite(standings.Look.Banner);
     _places->SetActive(showsPlace);
     _news->SetActive(std::ranges::any_of(standings.Boards, &BoardState::HasNews));

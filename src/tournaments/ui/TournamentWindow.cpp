@@ -59,7 +59,6 @@ void TournamentWindow::Open(Visit visit) {
 }
 
 void TournamentWindow::AfterHide() {
-    if (IsShown()) return;  // a popup lies over it
     OnClosed();
     Tournaments().Changed.RemoveAll(*this);
     _end.Stop();

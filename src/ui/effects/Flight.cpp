@@ -29,8 +29,8 @@ struct Sky {
     }
 };
 
-engine::Vec3 MiddleOf(const engine::Rect& rect) {
-    return rect.GetNode().ToWorld(engine::Vec3(rect.Box().Center(), 0));
+engine::Vec2 MiddleOf(const engine::Rect& rect) {
+    return rect.GetNode().ToWorld(rect.Box().Center());
 }
 
 engine::Vec2 SizeInWorld(const engine::Rect& rect) {
@@ -49,7 +49,7 @@ Flight& Flight::Lift(const engine::Node& picture) {
     rect.Anchors = {};
     rect.Pivot = {0.5f, 0.5f};
     rect.SizeDelta = original.Size();
-    copy.Scale = {seen.XX / above.XX, seen.YY / above.YY, 1};  // in a mirrored window it was mirrored, too
+    copy.Scale = {seen.XX / above.XX, seen.YY / above.YY};  // in a mirrored window it was mirrored, too
     copy.SetWorldPosition(MiddleOf(original));
     return copy.Add<Flight>();
 }
@@ -86,7 +86,7 @@ void Flight::Follow(float share) {
         _goalScale = node.Scale.Y * _size * std::min(there.X / own.X, there.Y / own.Y);
     }
     const float scale = engine::Lerp(_startScale, _goalScale, share);
-    node.Scale = {std::copysign(scale, node.Scale.X), scale, 1};
+    node.Scale = {std::copysign(scale, node.Scale.X), scale};
     node.SetWorldPosition(engine::Lerp(_start, _goal, share));
 }
 

@@ -38,7 +38,7 @@ private:
     void Follow(float share);
 
     engine::Ref<const engine::Rect> _place;
-    engine::Vec3 _start, _goal;  // of the middle, in the world
+    engine::Vec2 _start, _goal;  // of the middle, in the world
     float _startScale = 1, _goalScale = 1;
     float _size = 1;
     engine::Tween _way;

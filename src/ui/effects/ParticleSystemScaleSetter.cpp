@@ -28,7 +28,7 @@ void ParticleSystemScaleSetter::Fields(engine::Visitor& visit) {
 // Speed and gravity are lengths of the scaled node, so they follow by themselves.
 void ParticleSystemScaleSetter::Setup(float cameraSize) {
     const float scale = _scaleParams.Evaluate(cameraSize);
-    GetNode().Scale = {scale, scale, scale};
+    GetNode().Scale = {scale, scale};
     for (const ScaledParticles& row : _particleSystems) {
         if (row.Lifetime) {
             const float lifetime = row.Lifetime->Evaluate(cameraSize);

@@ -59,7 +59,7 @@ void EmojiFace::Rest() {
         engine::Node& part = *_parts[i];
         engine::RectOf(part).Pos = rest.IsInFace ? rest.Pos - _emoji->Parts.front().Pos : rest.Pos;
         part.Rotation = rest.Turn;
-        part.Scale = {rest.IsMirrored ? -1.0f : 1.0f, 1, 1};
+        part.Scale = {rest.IsMirrored ? -1.0f : 1.0f, 1};
         auto& image = *part.Get<engine::Image>();
         image.SetColor(image.Color.WithAlpha(rest.IsSeen ? 1 : 0));
     }

@@ -32,11 +32,11 @@ void QuellEmojiElement::Initialize(QuellEmojiData data) {
 
 void QuellEmojiElement::FitHeight() {
     engine::Node& node = GetNode();
-    node.Scale = {1, 1, 1};
+    node.Scale = {1, 1};
     if (_data.AreaHeight <= 0) return;
     engine::LayOutNow(engine::RectOf(node));
     const float scale = std::min(1.0f, _data.AreaHeight / engine::RectOf(node).Height());
-    node.Scale = {scale, scale, 1};
+    node.Scale = {scale, scale};
 }
 
 engine::Tween QuellEmojiElement::PlayAnimation(std::function<void()> onComplete) {
@@ -44,7 +44,7 @@ engine::Tween QuellEmojiElement::PlayAnimation(std::function<void()> onComplete)
     GetNode().SetActive(true);
     FitHeight();
     engine::Node& root = _root->GetNode();
-    root.Scale = {MinScale, MinScale, 1};
+    root.Scale = {MinScale, MinScale};
     _root->Alpha = 0;
     engine::Sequence play(*this);
     play.Append(engine::Scale(root, 1, Duration).Ease(Show))

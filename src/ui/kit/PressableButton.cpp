@@ -45,7 +45,7 @@ void PressableButton::Press(float share) {
     _pressed = share;
     engine::Node& face = _face ? *_face : GetNode();
     const float size = engine::Lerp(1.0f, Motion().PressedScale, share);
-    face.Scale = {std::copysign(size, face.Scale.X), size, 1};  // a mirrored face stays mirrored
+    face.Scale = {std::copysign(size, face.Scale.X), size};  // a mirrored face stays mirrored
     if (Lip* lip = face.Get<Lip>()) lip->Sink(share);
 }
 

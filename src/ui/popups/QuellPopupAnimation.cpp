@@ -98,7 +98,7 @@ void QuellPopupAnimation::Stop() {
 void QuellPopupAnimation::Look(float backAlpha, float contentAlpha, float scale) {
     _back->SetColor(_back->Color.WithAlpha(backAlpha));
     _content->Alpha = contentAlpha;
-    _content->GetNode().Scale = {scale, scale, 1};
+    _content->GetNode().Scale = {scale, scale};
 }
 
 }  // namespace ui

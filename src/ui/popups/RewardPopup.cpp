@@ -21,7 +21,7 @@ void RewardPage::ShowPicture(std::shared_ptr<const engine::Sprite> picture, cons
     _picture->GetNode().GetOrAdd<ThemedColor>().SetColorKey(tintKey);
     engine::Node& node = _picture->GetNode();
     node.SetActive(true);
-    node.Scale = {startScale, startScale, 1};
+    node.Scale = {startScale, startScale};
     engine::Kill(_growth);
     _growth = engine::Scale(node, 1, duration).Ease(engine::Ease::OutBack).Unscaled().OnComplete([this] {
         Celebrate();

@@ -35,6 +35,10 @@ void ToastController::ShowFor(float seconds, engine::TextKey titleKey, engine::T
     });
 }
 
+void ToastController::OnDisable() {
+    if (_timer.Running()) PlayHide({}, false);
+}
+
 void ToastController::OnInit(ToastControllerSettings settings) {
     _settings = std::move(settings);
     ConfigureText();

@@ -38,6 +38,8 @@ public:
     void PlayHide(Callback onComplete = {}, bool needAnimation = true);
 
     void OnLate(float) override { MakeRoom(); }
+    /// Who comes back to its window after a while has read it.
+    void OnDisable() override;
 
 private:
     void ConfigureText();

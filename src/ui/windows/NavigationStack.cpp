@@ -10,6 +10,12 @@
 
 namespace ui {
 
+namespace {
+
+constexpr float LongestAnimation = 10;  // seconds; no window takes half of that
+
+}  // namespace
+
 IWindowController* NavigationStack::GetTop() const {
     return _hasTop ? _list.back()->Controller.Get() : nullptr;
 }
@@ -152,21 +158,23 @@ void NavigationStack::Slide(const Transition& transition, const EntryPtr& old, c
         old->Now = before;
         return;
     }
-    const Callback done = SureCompletion(engine::Guard(*this, [this, transition, old, next, stays] {
+    const auto end = [this, transition, old, next, stays] {
         End(next, Phase::Comes);
         if (!stays && old->Now == Phase::Leaves) Hide(old, false);
         Settle();
-    }));
+    };
+    const Callback done = SureCompletion(engine::Guard(*this, end), LongestAnimation);
     engine::Node* from = leaving.GetView();
     engine::Node* to = next->Controller ? next->Controller->GetView() : nullptr;
     if (from && to) transition->Transition(*from, *to, done);
 }
 
 Callback NavigationStack::AtEnd(const EntryPtr& entry, Phase phase) {
-    return SureCompletion(engine::Guard(*this, [this, entry, phase] {
+    const auto end = [this, entry, phase] {
         End(entry, phase);
         Settle();
-    }));
+    };
+    return SureCompletion(engine::Guard(*this, end), LongestAnimation);
 }
 
 void NavigationStack::End(const EntryPtr& entry, Phase phase) {

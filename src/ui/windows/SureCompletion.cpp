@@ -12,8 +12,6 @@ namespace ui {
 
 namespace {
 
-constexpr float Longest = 10;  // seconds; no window and no card takes half of that
-
 struct Pending {
     Callback OnComplete;
     engine::Tween Patience;
@@ -34,14 +32,16 @@ struct Pending {
 
 }  // namespace
 
-Callback SureCompletion(Callback onComplete) {
+Callback SureCompletion(Callback onComplete, std::optional<float> longest) {
     const auto pending = std::make_shared<Pending>(std::move(onComplete));
-    pending->Patience = engine::After(engine::App::Current(), Longest, [late = std::weak_ptr(pending)] {
-        const auto still = late.lock();
-        if (!still) return;
-        engine::Log().Error("an animation of a window has no end: it goes on without");
-        still->Run();
-    }).Unscaled();
+    if (longest) {
+        pending->Patience = engine::After(engine::App::Current(), *longest, [late = std::weak_ptr(pending)] {
+            const auto still = late.lock();
+            if (!still) return;
+            engine::Log().Error("an animation of a window has no end: it goes on without");
+            still->Run();
+        }).Unscaled();
+    }
     return [pending] { pending->Run(); };
 }
 

@@ -34,7 +34,7 @@ void TracksBelow::Show() {
     }
     constexpr float distance = 24;  // units; closer, and they seem to belong to the card
     const engine::Node& node = GetNode();
-    tracks->ShowBelow(lowest - (node.ToWorld({0, distance, 0}).Y - node.ToWorld({}).Y));
+    tracks->ShowBelow(lowest - (node.ToWorld({0, distance}).Y - node.ToWorld({}).Y));
 }
 
 void TracksBelow::OnDisable() {

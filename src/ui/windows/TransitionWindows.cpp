@@ -85,7 +85,7 @@ void ModalWindowBehaviour::SetMask(bool isOn) {
 }
 
 void ModalWindowBehaviour::OnDisable() {
-    if (auto* content = _contentRect.Get()) content->GetNode().Scale = {1, 1, 1};
+    if (auto* content = _contentRect.Get()) content->GetNode().Scale = {1, 1};
     if (auto* group = _modalContentBlackoutCanvasGroup.Get()) group->Alpha = 0;
     if (auto* group = _modalFullBlackoutCanvasGroup.Get()) group->Alpha = 0;
 }

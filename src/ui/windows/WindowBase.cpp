@@ -96,7 +96,7 @@ void WindowBase::Unload() {
 
 void WindowBase::ApplyLocalization() {
     if (!_localization) return;
-    if (_view) _view->GetNode().Scale = {_localization->IsArabic() ? -1.0f : 1.0f, 1, 1};
+    if (_view) _view->GetNode().Scale = {_localization->IsArabic() ? -1.0f : 1.0f, 1};
     OnLanguageChanged(_localization->GetActual());
 }
 

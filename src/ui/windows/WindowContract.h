@@ -6,6 +6,7 @@
 #include "engine/scene/Node.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 
 namespace ui {
@@ -93,7 +94,8 @@ public:
 };
 
 /// A completion that runs once, whatever becomes of the animation that was to call it: if all copies are
-/// dropped uncalled, it runs with the next frame. Otherwise the back key would stay dead.
-Callback SureCompletion(Callback onComplete);
+/// dropped uncalled, it runs with the next frame. With `longest` it also runs after so many seconds, and the
+/// log hears of it.
+Callback SureCompletion(Callback onComplete, std::optional<float> longest = {});
 
 }  // namespace ui

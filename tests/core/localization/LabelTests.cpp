@@ -98,7 +98,7 @@ TEST_F(LabelTest, TheCaretStandsWhereTheTypedTextGoesOn) {
         input.SetValue("");
         Speak(window, language);
         _app.Tap(input.GetNode());
-        const float unit = std::abs(text.ToWorld({1, 0, 0}).X - text.WorldPosition().X);
+        const float unit = std::abs(text.ToWorld({1, 0}).X - text.WorldPosition().X);
         const auto caret = [&] {  // units from the field's middle, on the screen
             _app.Step();
             return (text.Find("caret")->WorldPosition().X - text.WorldPosition().X) / unit;

@@ -1,5 +1,6 @@
 #include "core/storage/LocalStorage.h"
 
+#include "FullDisk.h"
 #include "TempFolder.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Outside.h"
@@ -41,26 +42,6 @@ namespace {
 
 using Save = core::SavedRecord<Progress>;
 using Texts = std::vector<std::string>;
-
-/// Whoever writes this file while it lives is told that the disk is full, or something else.
-class FullDisk {
-public:
-    explicit FullDisk(const engine::Path& file, const char* disk = "/dev/full") {
-        std::filesystem::create_directories(file.parent_path());
-        const std::string name = engine::Files().Unfinished(file).string();  // its end counts: "_7.tmp"
-        const std::size_t count = name.rfind('_') + 1;
-        for (int i = 1, last = std::stoi(name.substr(count)); i < 100; ++i) {
-            _names.push_back(name.substr(0, count) + std::to_string(last + i) + ".tmp");
-            std::filesystem::create_symlink(disk, _names.back());
-        }
-    }
-    ~FullDisk() {
-        for (const std::string& name : _names) ::unlink(name.c_str());
-    }
-
-private:
-    Texts _names;
-};
 
 class LocalStorageTest : public testing::Test {
 protected:
@@ -379,6 +360,20 @@ TEST_F(LocalStorageTest, ASingleSaveWaitsForRoomOnTheDisk) {
     EXPECT_TRUE(storage.Finish());
     EXPECT_EQ(FilesNow(), (Texts{"bytes", "save_back00"}));
     EXPECT_EQ(core::ReadRecord<Progress>(*engine::Files().Read(_folder / "save_back00"))->Level, 3);
+}
+
+TEST_F(LocalStorageTest, OlderCopiesOnlyGoWhenTheNewOneThenFits) {
+    core::LocalStorage storage;
+    Save save = Open(storage);
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(save.Save());
+    const FullDisk full(_folder / "save_back03");
+    const auto copies = [this] { return engine::Files().List(_folder, "save_back??"); };
+    save->Moves.resize(10'000);
+    EXPECT_FALSE(save.Save());
+    EXPECT_EQ(copies().size(), 3u);
+    *save = {.Level = 1, .Moves = {}};
+    EXPECT_FALSE(save.Save());
+    EXPECT_EQ(copies(), Texts{"save_back02"});
 }
 
 TEST_F(LocalStorageTest, WhatWaitedForRoomIsWrittenWithTheNextSave) {

@@ -169,6 +169,15 @@ TEST_F(CalendarOnScreen, AClockSetBackUnderItShowsTheMonthsThatThereAreThen) {
     }
 }
 
+TEST_F(CalendarOnScreen, OffersTodayAlsoToWhoeverComesBackFromAnotherScreen) {
+    StartKnown();
+    Open();
+    ASSERT_EQ(
+        Play("tap @dc_calendar/safe_area/tab_bar/buttons/me\nsettle\nback\nsettle\nexpect @dc_calendar"), "");
+    ASSERT_EQ(Play("background 1d\nsettle\ntap @controls/play\nwait @game_window\nwait 3"), "");
+    EXPECT_EQ(Play("expect @nav_bar/header/title \"15 August\""), "");
+}
+
 TEST_F(CalendarOnScreen, DaysKeepApartOnEveryScreen) {
     const engine::TestApp::Options screens[] = {
         {.Device = "phone"},

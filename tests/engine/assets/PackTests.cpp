@@ -31,6 +31,13 @@ struct Lantern {
     std::shared_ptr<const Template> Banner;
 };
 
+/// Makes rows of a template.
+class Shelf final : public Component {
+public:
+    void Fields(Visitor& visit) { VISIT(Row); }
+    std::shared_ptr<const Template> Row;
+};
+
 /// What only the game's own files may use.
 class Secret final : public Component {};
 
@@ -42,8 +49,8 @@ protected:
         Log().Silent = true;
         Log().Message.Add(App::Current(),
             [this](LogKind, const std::string& text, const std::string&) { _log += text + "\n"; });
-        Types().Add<Lantern, Secret>();
-        Types().AllowInPackages<Lantern>();
+        Types().Add<Lantern, Shelf, Secret>();
+        Types().AllowInPackages<Lantern, Shelf>();
     }
     static std::string Zipped(const Entries& entries) {
         ZipWriter zip;
@@ -89,9 +96,10 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
         const char* Fault;
     } cases[] = {
         {"cut", "<Node><Image", "cut.xml:1:"},
-        {"self", "<Node from='self'/>", "starts from itself"},
-        {"ring", "<Node>\n<Node from='ring2'/></Node>", "starts from itself"},
-        {"ring2", "<Node from='ring'/>", "starts from itself"},
+        {"self", "<Node from='self'/>", "needs itself"},
+        {"ring", "<Node>\n<Node from='ring2'/></Node>", "needs itself"},
+        {"ring2", "<Node from='ring'/>", "needs itself"},
+        {"own_row", "<Node><Shelf row='own_row'/></Node>", "'own_row' needs itself"},
         {"outside", "<Node from='../../secrets'/>", "'../../secrets' is neither in the package"},
         {"absolute", "<Node><Image sprite='/etc/passwd'/></Node>", "'/etc/passwd' is no asset's name"},
         {"builtin", "<Node>\n<Secret/></Node>", "builtin.xml:2: a package may not bring <Secret>"},
@@ -101,6 +109,7 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
         {"picture", "<Node><Image sprite='bad.png'/></Node>", "no PNG picture"},
         {"dashes", "<Node><Image sprite='dashes.svg'/></Node>", "lines would take too long to draw"},
         {"far", "<Node><Image sprite='far.svg'/></Node>", "leads far out of the picture"},
+        {"deep", "<Node><Image sprite='deep.svg'/></Node>", "deep.svg: nested too deeply"},
         {"huge", "<Node><Image sprite='huge.svg'/></Node>", "huge.svg: the picture has no size"},
     };
     Entries entries = _good;
@@ -110,6 +119,8 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
     entries["dashes.svg"] = "<svg viewBox='0 0 9 9'><g style='stroke-dasharray:.001 0.001'>"
                             "<path stroke='#000' d='M0 0l100 1h.5v1e2'/></g></svg>";
     entries["far.svg"] = "<svg viewBox='0 0 9 9'><path stroke='#000' d='M0 0L1e9 1e9'/></svg>";
+    for (int i = 0; i < 200'000; ++i) entries["deep.svg"] += "<svg viewBox='0 0 9 9'>";
+    for (int i = 0; i < 200'000; ++i) entries["deep.svg"] += "</svg>";
     for (const auto& bad : cases) entries[std::string(bad.Name) + ".xml"] = bad.Content;
     const auto pack = Pack::Open(Zipped(entries));
     ASSERT_TRUE(pack) << pack.Fault();

@@ -70,11 +70,10 @@ TEST(Curve, GoesAsItsNameSays) {
 }
 
 TEST(Matrix, InverseUndoesTurnsAndMirrors) {
-    const Matrix matrix = Matrix::Make({3, -2, 5}, 35, {-2, 0.5f, 1});
-    const Vec3 point = matrix.Inverse() * (matrix * Vec3{7, 11, 13});
+    const Matrix matrix = Matrix::Make({3, -2}, 35, {-2, 0.5f});
+    const Vec2 point = matrix.Inverse() * (matrix * Vec2{7, 11});
     EXPECT_NEAR(point.X, 7, 1e-4f);
     EXPECT_NEAR(point.Y, 11, 1e-4f);
-    EXPECT_NEAR(point.Z, 13, 1e-4f);
 }
 
 TEST(Random, RepeatsItselfAndStaysInRange) {

@@ -24,6 +24,9 @@ struct Lamp {
     void Fields(Visitor& visit) { VISIT(Height, Name, Spots, Lit); }
 };
 
+// However its list is written.
+static_assert(std::string_view(FieldNames("_title,Time,  Texts").Text) == "title,time,texts");
+
 TEST(Json, ReadsLenientlyAndKeepsTheOrder) {
     const auto lamp =
         FromJson<Lamp>(R"({"unknown":[{}],"height":7,"name":5,"spots":[[1,2],[3,4.5]],"lit":true})");

@@ -128,7 +128,7 @@ TEST_F(DrawTest, AlphaMultipliesDownAndColoursStayTrueOnTransparentTextures) {
 
     // The same red at half strength, but by way of a camera's transparent texture.
     Node& far = Scenes().Top().Add("far");
-    far.SetPosition({1000, 0, 0});
+    far.SetPosition({1000, 0});
     AddBox(far, {-5, -5, 10, 10}, Red.WithAlpha(0.5f));
     Camera& camera = far.Add<Camera>();
     camera.Target = RenderTexture::Make(16, 16, {.Samples = 4});
@@ -222,6 +222,16 @@ TEST_F(DrawTest, APartFarIntoAVectorSheetIsFoundInEverySize) {
         ->SetSprite(Sprite::Make(drawn.Texture, Box(drawn.Uv.Min() * page, drawn.Uv.Size() * page)));
     Draw();
     EXPECT_EQ(At(7, 7), "#FF0000");
+}
+
+TEST_F(DrawTest, APictureThatHadNoSizeForLongIsSharpOnceItHasOne) {
+    Paths().Shipped = _app.Data() + "/assets";
+    ASSERT_TRUE(Files().Write(Paths().Shipped / "ui/halves.svg",
+        "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 10 10'>"
+        "<path fill='#0f0' d='M0 0h10v10H0z'/><path fill='#f00' d='M0 0h5v10H0z'/></svg>"));
+    const auto sprite = Assets().Get<Sprite>("ui/halves.svg");
+    for (int i = 0; i < 20; ++i) (void)sprite->At(0);  // a bar that stands at nothing while its color changes
+    EXPECT_EQ(sprite->At(4).Texture->Width() * sprite->At(4).Uv.Width, 40);
 }
 
 TEST_F(DrawTest, ACakeIsCutClockwiseFromItsOrigin) {

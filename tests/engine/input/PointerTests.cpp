@@ -139,7 +139,7 @@ TEST_F(PointerTest, WhatIsSeenIsHit) {
         const char* Hit;  // by a tap on the right half
     } cases[] = {
         {"as it lies", tiles, "right"},
-        {"a mirrored window", "<Node name='window' scale='-1 1 1'><Rect/>" + tiles + "</Node>", "left"},
+        {"a mirrored window", "<Node name='window' scale='-1 1'><Rect/>" + tiles + "</Node>", "left"},
         {"covered", tiles + shade + "</Node>", ""},
         {"the cover lets touches through",
             tiles + shade + "<CanvasGroup blocksTouches='false'/></Node>",

@@ -60,7 +60,7 @@ protected:
         _app.Step();
         List.Changed.Add(List, [this] { ++Changes; });
     }
-    ScrollView& Make(const std::string& scale = "1 1 1") {
+    ScrollView& Make(const std::string& scale = "1 1") {
         std::string text = "<Node name='root'><CanvasScaler/><Node name='window' scale='" + scale +
                            "'><Rect size='300 400'/><TouchArea/><ClipRect/><ScrollView content='content'/>"
                            "<Node name='content'><Rect anchors='0 1 1 1' pivot='0.5 1'/><Column/>"
@@ -191,7 +191,7 @@ TEST_F(ScrollTest, ContentThatFitsStaysWhereItRests) {
 
 TEST_F(ScrollTest, AMirroredWindowScrollsAndIsTappedWhereItIsSeen) {
     Destroy(List.GetNode());
-    ScrollView& list = Make("-1 1 1");
+    ScrollView& list = Make("-1 1");
     list.Horizontal = true;
     list.Content->Anchors = {{0, 0}, {0, 1}};
     list.Content->Pivot = {0, 0.5f};

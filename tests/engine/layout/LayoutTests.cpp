@@ -53,7 +53,7 @@ protected:
         const Box outer = RectOf(group).Box();
         for (const auto& child : group.Children()) {
             const Box box = RectOf(*child).Box();
-            const Vec2 at = child->Position().XY();
+            const Vec2 at = child->Position();
             const bool isAcross = axis == Axis::Horizontal;
             const float start =
                 isAcross ? at.X + box.X - outer.X : outer.Y + outer.Height - (at.Y + box.Y + box.Height);
@@ -147,6 +147,12 @@ TEST_F(LayoutTest, GroupsPlaceTheirChildren) {
             cells,
             "50+30 20+30 50+30 20+30 50+30",
             "40+20 40+20 20+20 20+20 0+20"},
+        {"more rows than anybody has",
+            "100 100",
+            "<Grid cell='30 20' constraint='rows' count='2147483647'/>",
+            cells,
+            "0+30 0+30 0+30 0+30 0+30",
+            "0+20 20+20 40+20 60+20 80+20"},
         {"two rows, filled downwards",
             "100 100",
             "<Grid cell='30 20' constraint='rows' count='2' axis='vertical'/>",
@@ -231,7 +237,7 @@ TEST_F(LayoutTest, AspectsHold) {
         const Rect& inner = RectOf(*outer.Find("inner"));
         EXPECT_EQ(inner.Size(), size);
         if (size.X >= 100) {
-            EXPECT_EQ(inner.GetNode().Position().XY() + inner.Box().Center(), Vec2{});
+            EXPECT_EQ(inner.GetNode().Position() + inner.Box().Center(), Vec2{});
         }
         Destroy(outer);
     }

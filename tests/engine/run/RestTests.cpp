@@ -122,5 +122,19 @@ TEST(Rest, EndsOnTimeAndByACallFromAnotherThread) {
     unsetenv("SDL_VIDEODRIVER");
 }
 
+TEST(Frame, APartOfItMayAttachMore) {
+    TestApp app;
+    std::string told;
+    Frames().Attach(Step::Frame, "first", [&told, letter = 'a'] {
+        if (told.empty()) {
+            for (int i = 0; i < 100; ++i) Frames().Attach(Step::Frame, "more", [] {});
+        }
+        told += letter;
+    });
+    app.Step();
+    app.Step();
+    EXPECT_EQ(told, "aa");
+}
+
 }  // namespace
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/debug/TestApp.h"
 #include "engine/run/Routine.h"
 #include "engine/scene/Clone.h"
+#include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 
@@ -154,6 +155,23 @@ TEST_F(HookTest, WhoEndsWhileTheGameLeavesHearsNoMoreOfIt) {
     story.clear();
     _app.Device().SetBackground(true);
     EXPECT_EQ(TakeStory(), "ap bd bx");
+}
+
+TEST_F(HookTest, WhatAnEndingNodeStillGetsEndsWithIt) {
+    class Heir final : public Component {
+    public:
+        void OnFrame(float) override {}
+    };
+    class Parent final : public Component {
+    public:
+        void OnDisable() override { GetNode().Add("a").Add<Heir>(); }
+        void OnDestroy() override { GetNode().Add("b").Add<Heir>(); }
+    };
+    Node& node = Scenes().Top().Add("parent");
+    node.Add<Parent>();
+    Destroy(node);
+    node.Add("c").Add<Heir>();  // by whoever still has a plain reference
+    EXPECT_TRUE(Hooks().Listeners(Hook::Frame).empty());
 }
 
 TEST_F(HookTest, RoutinesEndWithTheirNode) {

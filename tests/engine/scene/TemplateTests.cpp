@@ -93,7 +93,7 @@ TEST_F(TemplateTest, ATemplateChangesWhatItStartsFrom) {
     EXPECT_EQ(copy.Name, "own");
     ASSERT_EQ(copy.Children().size(), 3u);
     EXPECT_EQ(copy.Children()[0]->Rotation, 30);
-    EXPECT_EQ(copy.Children()[0]->Position(), Vec3(1, 2));
+    EXPECT_EQ(copy.Children()[0]->Position(), (Vec2{1, 2}));
     EXPECT_EQ(copy.Children()[1]->Rotation, 0);
     EXPECT_EQ(copy.Components().size(), 1u);
     EXPECT_EQ(copy.Get<Screen>()->Mode_, Mode::Daily);
@@ -113,9 +113,12 @@ TEST_F(TemplateTest, FaultsNameTheFileAndTheLine) {
         {"<Node scale='nan 1'/>", "t.xml:1: can't read 'nan 1'"},
         {"<Node>\n<Node from='../../etc/passwd'/></Node>",
             "t.xml:2: '../../etc/passwd.xml' is no asset's name"},
-        {"<Node from='t'/>", "'t' starts from itself"},
+        {"<Node from='t'/>", "'t' needs itself"},
         {"<Node><Node name='b'/><Node><Node name='b'/><Node><Screen target='b'/></Node></Node></Node>",
             "t.xml:1: <Screen> several nodes 'b'"},
+        {"<Node><Screen others='.'>\n<others><item/><item/><item/></others></Screen></Node>",
+            "t.xml:2: <Screen> has 'others' twice"},
+        {"<Node><Screen>\n<texts/>\n<texts/></Screen></Node>", "t.xml:3: <Screen> has 'texts' twice"},
         {"<Node", "t.xml:1:"},
     };
     for (const auto& [text, fault] : cases) {

@@ -63,8 +63,8 @@ TEST_F(LabelTest, ItsBoundsAreWhereItIsDrawn) {
         _app.Step();
         const Box ink = InkOf(TakeScreenshot());
         const Box bounds = label.DrawnBounds();
-        const Vec2 min = WorldToScreen((label.GetNode().ToWorld(bounds.Min())).XY());
-        const Vec2 max = WorldToScreen((label.GetNode().ToWorld(bounds.Max())).XY());
+        const Vec2 min = WorldToScreen((label.GetNode().ToWorld(bounds.Min())));
+        const Vec2 max = WorldToScreen((label.GetNode().ToWorld(bounds.Max())));
         EXPECT_NEAR(ink.Min().X, min.X, 1.5);
         EXPECT_NEAR(ink.Min().Y, min.Y, 1.5);
         EXPECT_NEAR(ink.Max().X, max.X, 1.5);

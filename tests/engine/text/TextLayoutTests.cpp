@@ -187,6 +187,14 @@ TEST_F(TextLayoutTest, AutoSizeTakesTheLargestThatFits) {
     EXPECT_LT(LayOut("one\ntwo", shrinking).Place({}).Size, 0.1f);
 }
 
+TEST_F(TextLayoutTest, InABoxWithoutEndItIsFoundSoon) {
+    const float size =
+        LayOut("a\nb", {.AutoSize = {1, 1e8f}, .Align = TextAlign::Center}).Place({0, 0, 1e7f, 1e7f}).Size;
+    EXPECT_GT(size, 1e6f);
+    EXPECT_LT(size, 1e7f);
+    (void)LayOut("a\nb", {.Align = TextAlign::Center}).Place({0, 0, 1e9f, 10});
+}
+
 TEST_F(TextLayoutTest, WhatHasNoRoomIsCutOrDotted) {
     const Box line{0, 0, WidthOf("one two"), 20};
     const auto style = [](TextOverflow overflow, bool wrap, bool isRightToLeft = false) {

@@ -46,7 +46,7 @@ TEST_F(TweenTargets, ATurnGoesTheShortestWayUnlessWritten) {
 }
 
 TEST_F(TweenTargets, AMirroredPictureSwellsWithoutTurningOver) {
-    _node.Scale = {-1, 1, 1};
+    _node.Scale = {-1, 1};
     Scale(_node, 2, 1).Ease(Ease::Linear);
     _app.Run(0.5);
     EXPECT_NEAR(_node.Scale.X, -1.5f, 0.05f);
@@ -79,7 +79,7 @@ TEST_F(TweenTargets, AShakeFadesAndComesToRest) {
     EXPECT_LT(late, 5);
     EXPECT_GT(late, 2);
     _app.Step(0.01);
-    EXPECT_EQ(_node.Position(), Vec3(7, 3));
+    EXPECT_EQ(_node.Position(), (Vec2{7, 3}));
 }
 
 TEST_F(TweenTargets, AListScrollsAndTellsSo) {

@@ -1,5 +1,7 @@
+#include "core/data/ApplicationUtils.h"
 #include "events/map/MapEvent.h"
 #include "events/map/MapProgress.h"
+#include "tests/FullDisk.h"
 #include "tests/events/EventKindTest.h"
 
 namespace events::map {
@@ -120,6 +122,28 @@ TEST_F(MapEventTest, HowFarALevelCameIsKept) {
     EXPECT_EQ(Progress().NextLevel()->Progress, 0.7f);
     Event().OnLevel(LevelMoment::Lost, level, 9);
     EXPECT_EQ(Progress().State().Progress, 0);
+}
+
+/// A game that dies meanwhile would forget it, and offer it anew with all that it gives.
+TEST_F(MapEventTest, OneThatIsOverIsInOneFileOrTheOther) {
+    Start();
+    auto& storage = Game->Get<core::LocalStorage>();
+    const engine::Path saves = core::ApplicationUtils::OpsSaveDirectory() / SaveFolder;
+    const std::unique_ptr<EventStore> store = MapInfo().OpenStore(storage);
+    StoredEvents events = store->Read();
+    events.Events.emplace_back(EventRecord{.EventId = 7}).Place = EventPlace::Leaving;
+    store->Save(events);
+    ASSERT_TRUE(storage.Finish());
+    const auto before = engine::Files().List(saves);
+
+    std::optional<FullDisk> full(core::ApplicationUtils::SaveDirectory() / "deed");
+    _host.emplace(Host());
+    _events.emplace(MapInfo(), *_host);
+    EXPECT_FALSE(storage.Finish());
+    EXPECT_EQ(engine::Files().List(saves), before);
+    full.reset();
+    EXPECT_TRUE(storage.Finish());
+    EXPECT_EQ(MapInfo().OpenStore(storage)->Read().Events.front().Place, EventPlace::Finished);
 }
 
 }  // namespace events::map

@@ -94,7 +94,7 @@ TEST_F(Road, TheLastStepLeadsToTheWholeGate) {
     float top = road.Box().Min().Y;
     for (const MapEdgeRow* edge : _road->GetNode().AllBelow<MapEdgeRow>()) {
         const float height = engine::RectOf(edge->GetNode()).Box().Max().Y;
-        top = std::max(top, _road->GetNode().ToLocal(edge->GetNode().ToWorld({0, height, 0})).Y);
+        top = std::max(top, _road->GetNode().ToLocal(edge->GetNode().ToWorld({0, height})).Y);
     }
     EXPECT_NEAR(top, road.Box().Max().Y, 1);
     const float seen = Scrolled();

@@ -36,6 +36,21 @@ TEST(Faults, WhatEndedARunIsReportedAtTheNextStart) {
     }
 }
 
+std::size_t Deeper(const std::size_t* above) {
+    const volatile std::size_t depth = *above + 1;
+    const std::size_t here = depth;
+    return here == 0 ? 0 : Deeper(&here) + depth;
+}
+
+TEST(Faults, ACrashWithoutAnyStackLeftIsWrittenDown) {
+    const auto crash = [] {
+        const PlatformApp game;
+        const std::size_t start = 0;
+        (void)Deeper(&start);
+    };
+    EXPECT_DEATH(crash(), "The game died.*SEGV|stack-overflow");
+}
+
 /// What was downloaded may be what ends the game at each start.
 TEST(Faults, AfterTwoCrashesInARowTheGameIsCareful) {
     const TempFolder folder;

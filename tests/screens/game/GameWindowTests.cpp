@@ -225,8 +225,8 @@ TEST(GameWindow, BoostersLieWholeOnTheScreenAndBesideTheSheetOfATurnedTablet) {
         const auto placeOf = [](std::string_view path) {
             const engine::Node& node = *engine::FindShown(path);
             const engine::Box box = engine::RectOf(node).Box();
-            return std::pair(engine::WorldToScreen(node.ToWorld({box.Min().X, 0, 0}).XY()).X,
-                engine::WorldToScreen(node.ToWorld({box.Max().X, 0, 0}).XY()).X);
+            return std::pair(engine::WorldToScreen(node.ToWorld({box.Min().X, 0})).X,
+                engine::WorldToScreen(node.ToWorld({box.Max().X, 0})).X);
         };
         const auto hint = placeOf("boosters/hint"), guides = placeOf("boosters/guides");
         EXPECT_GE(hint.first, 0);
@@ -243,7 +243,7 @@ TEST(GameWindow, ALessonStaysBelowTheBoardWhenATabletIsTurned) {
     const auto gap = [&] {
         play.App.Run(1);
         const engine::Node& tooltip = *engine::FindShown("tutorial/tooltip");
-        const engine::Vec2 top = tooltip.ToWorld({0, engine::RectOf(tooltip).Box().Max().Y}).XY();
+        const engine::Vec2 top = tooltip.ToWorld({0, engine::RectOf(tooltip).Box().Max().Y});
         return engine::WorldToScreen(play.Board().GetLowestPartOnGrid()).Y - engine::WorldToScreen(top).Y;
     };
     const float upright = gap();
@@ -267,8 +267,8 @@ TEST(GameWindow, TheSecondLessonLeavesTheBoardFree) {
             EXPECT_EQ(IsShown("tutorial/left_hand"), isWhole) << "one finger drags, two zoom";
             const engine::Node& tooltip = *engine::FindShown("tutorial/tooltip");
             const engine::Box plate = engine::RectOf(tooltip).Box();
-            const float top = engine::WorldToScreen(tooltip.ToWorld({0, plate.Max().Y, 0}).XY()).Y;
-            const float bottom = engine::WorldToScreen(tooltip.ToWorld({0, plate.Min().Y, 0}).XY()).Y;
+            const float top = engine::WorldToScreen(tooltip.ToWorld({0, plate.Max().Y})).Y;
+            const float bottom = engine::WorldToScreen(tooltip.ToWorld({0, plate.Min().Y})).Y;
             if (isWhole) {
                 const int lastRow = play.Board().Rules()->Height() - 1;
                 EXPECT_LT(top, play.Board().ScreenPointOf({0, lastRow}).Y);
@@ -276,10 +276,23 @@ TEST(GameWindow, TheSecondLessonLeavesTheBoardFree) {
             const engine::Node& hint = *engine::FindShown("boosters/hint");
             if (std::string_view(device) != "tablet") {
                 const float button = engine::RectOf(hint).Box().Max().Y;
-                EXPECT_GT(bottom, engine::WorldToScreen(hint.ToWorld({0, button, 0}).XY()).Y);
+                EXPECT_GT(bottom, engine::WorldToScreen(hint.ToWorld({0, button})).Y);
             }
         }
     }
+}
+
+TEST(GameWindow, WithoutRoomForItsWordsTheSecondLessonIsHandsAlone) {
+    PlayedWindow play({.App = {.Device = "narrow"},
+        .LevelsCompleted = 5,
+        .KnowsHowToZoom = false,
+        .Level = gameplay::MakeLevel(16, 18, {{1, 1, 1, 18}, {16, 1, 16, 18}})});
+    EXPECT_TRUE(IsShown("tutorial/left_hand"));
+    EXPECT_FALSE(IsShown("tutorial/tooltip"));
+    play.App.Pinch({160, 280}, 100, 160);
+    play.App.Run(1);
+    EXPECT_TRUE(play.Profile.IsZoomTutorialCompleted());
+    EXPECT_FALSE(IsShown("tutorial/left_hand"));
 }
 
 // Who taps twice means the same arrow twice.
@@ -291,7 +304,7 @@ TEST(GameWindow, NoBoardMovesWhenTheSecondLessonEnds) {
         bool IsWhole;
     } cases[] = {
         {"with room for the tooltip", "tall", 14, 18, true},
-        {"whole only without it", "narrow", 16, 18, true},
+        {"with a little room", "narrow", 16, 15, true},
         {"only too high", "narrow", 14, 18, false},
         {"larger than the screen", "narrow", 16, 26, false},
     };

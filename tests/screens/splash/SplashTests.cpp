@@ -1,4 +1,6 @@
+#include "engine/base/Log.h"
 #include "engine/draw/CanvasGroup.h"
+#include "engine/run/App.h"
 #include "screens/ScreenTest.h"
 #include "screens/splash/SplashWindow.h"
 
@@ -9,7 +11,11 @@ namespace {
 
 TEST(Splash, TheMarkStaysAndBreathesUntilTheGameIsReady) {
     ScreenApp app;
-    int calls = 0;
+    int calls = 0, faults = 0;
+    engine::Log().Message.Add(
+        engine::App::Current(), [&](engine::LogKind kind, const std::string&, const std::string&) {
+            faults += kind == engine::LogKind::Error;
+        });
     app.Windows->Open<SplashWindowController>([&] { ++calls; });
     auto* view = app.Windows->GetView<SplashWindowView>();
     const engine::Node& logo = *engine::FindShown("splash_window/middle/logo");
@@ -24,6 +30,7 @@ TEST(Splash, TheMarkStaysAndBreathesUntilTheGameIsReady) {
     EXPECT_GT(logo.Scale.X, 1) << "a sign of life";
     EXPECT_FLOAT_EQ(group.Alpha, 1);
     EXPECT_EQ(calls, 0);
+    EXPECT_EQ(faults, 0) << "to wait is no fault";
     isReady = true;
     app.App.Run(0.4);
     EXPECT_FLOAT_EQ(group.Alpha, 0);

@@ -235,6 +235,31 @@ TEST_F(WinScreenTest, TheBoardGrowsIntoTheRoomOfTheLastCard) {
     EXPECT_FLOAT_EQ(height(), 210);
 }
 
+struct NarrowWinScreenTest : testing::Test, WonLevel {
+    NarrowWinScreenTest() : WonLevel({.Device = "narrow"}) {}
+};
+
+TEST_F(NarrowWinScreenTest, ASingleButtonGivesCardsTheRoomThatASecondOneWouldHave) {
+    using enum services::WinScreenButtonType;
+    const auto height = [](const char* path) { return engine::RectOf(*engine::FindShown(path)).Height(); };
+    Win();
+    App.Run(3);
+    const float two = height("safe_area/buttons");
+    Modes.Look = {.Buttons = {{Continue, [] {}}}};
+    for (const std::uint32_t count : {1u, 2u}) {
+        SCOPED_TRACE(count);
+        Windows->Back(nullptr);
+        App.Run(1);
+        SomeCards features(count);
+        Cards.Register(features);
+        Win();
+        App.Run(3);
+        EXPECT_NEAR(height("view/content"), height("safe_area/view"), 0.1) << "all is seen at once";
+        EXPECT_EQ(height("safe_area/buttons") < two, count == 2) << "it moves only if it must";
+        Cards.Unregister(features);
+    }
+}
+
 /// Content that moves, and wants to be seen then.
 struct LivelyContent final : banners::CardContent {
     void Fields(engine::Visitor&) {}

@@ -1,4 +1,3 @@
-#include "core/RegisterTypes.h"
 #include "core/localization/LocalizationController.h"
 #include "core/storage/LocalStorage.h"
 #include "engine/plugins/Notifications.h"
@@ -20,7 +19,6 @@ protected:
         Services->Bind<platform::IQuellAppController>(_app);
         Services->Bind(_user);
         Services->Bind<platform::IQuellUtils, platform::QuellUtils>(_utils);
-        core::RegisterTypes();
         _texts = &Services->Bind(std::make_unique<core::LocalizationController>());
         SetTime(1, 12, 0);
     }

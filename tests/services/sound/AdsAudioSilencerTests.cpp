@@ -24,7 +24,7 @@ TEST_F(AdsAudioSilencerTest, TheGameIsSilentUntilTheLastAdHasClosed) {
     EXPECT_TRUE(sounds.SoundMute());
     ASSERT_TRUE(ads.ShowCrossPromo());
     App.Run(4);
-    App.Tap("native_screen/card/first");
+    App.Tap(engine::MiddleOf(*engine::FindAllShown("native_screen/card/first").back()));
     App.Run(0.5);
     EXPECT_TRUE(sounds.SoundMute()) << "the other one is still open";
 

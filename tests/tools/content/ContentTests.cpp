@@ -172,7 +172,9 @@ TEST_F(ContentTest, EveryThemeHasEveryColor) {
     Write("assets/themes/day.xml", Theme("day", "pink"));
     Write("assets/themes/keys.xml", Keys("title", "pink"));
     EXPECT_EQ(Check(),
-        (std::vector<std::string>{"Common: 'title' wants the color 'pink', which evening lacks",
+        (std::vector<std::string>{"themes/day.xml:2: evening lacks the color 'pink'",
+            "themes/evening.xml:2: day lacks the color 'ink'",
+            "themes/keys.xml:2: evening lacks the color 'pink'",
             "themes/evening.xml:2: nobody asks for the color 'ink'"}));
 }
 

@@ -8,6 +8,7 @@
 #include "tools/levels/LevelChecks.h"
 #include "tools/levels/LevelFolder.h"
 #include "tools/levels/Onlookers.h"
+#include "tools/levels/Year.h"
 
 #include <gtest/gtest.h>
 
@@ -32,6 +33,15 @@ TEST_F(ShippedLevels, KeepWhatThePlanPromises) {
     const auto plan =
         ReadPlan(engine::Files().Read(Source() / "tools/levels/plan.txt").Value(), shapes).Value();
     for (const auto& [level, text] : CheckLevels(Read(), plan)) ADD_FAILURE() << level << ": " << text;
+}
+
+TEST_F(ShippedLevels, OfTheCalendarRiseFromMondayToSunday) {
+    const auto shapes =
+        ReadShapes(engine::Files().Read(Source() / "tools/levels/shapes.txt").Value()).Value();
+    const auto plan =
+        ReadYear(engine::Files().Read(Source() / "tools/levels/daily.txt").Value(), shapes).Value();
+    const auto levels = LevelFolder{Source() / "assets/dailychallenge/levels", true}.Read().Value();
+    for (const auto& [level, text] : CheckDays(levels, plan)) ADD_FAILURE() << level << ": " << text;
 }
 
 // A player who taps whatever line comes next, blocked or not, until nothing is left.

@@ -133,7 +133,7 @@ TEST_F(ContentPopupTest, APictureFliesOnWhileItsWindowCloses) {
     Show<PromoPopup>({Popup("first")});
     Flight& flight = Flight::Lift(*engine::FindShown("panel/buttons/first"));
     const engine::Ref<Flight> star = flight;
-    const engine::Vec3 start = flight.GetNode().WorldPosition();
+    const engine::Vec2 start = flight.GetNode().WorldPosition();
     _manager->Back(nullptr);
     _app.Run(0.5);
     ASSERT_TRUE(star);

@@ -1,5 +1,6 @@
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Image.h"
+#include "engine/layout/LayoutElement.h"
 #include "gallery/ui/NoteWindow.h"
 #include "tests/ui/popups/WindowsTest.h"
 #include "ui/popups/LoadingScreen.h"
@@ -70,6 +71,28 @@ TEST_F(PopupTest, GrowsInPlaceAndIsWholeAgainHoweverItsAnimationsEnd) {
         EXPECT_FLOAT_EQ(look()[2], 0.785f);
         _app.Run(shownFor);
     }
+}
+
+TEST_F(PopupTest, LeavesNoButtonOfTheWindowBelowHalfCovered) {
+    auto& window = *_manager->Open<LoadingScreen>(QuellLoadingScreenData());
+    engine::Node& button = engine::Instantiate(*engine::FindTemplate("kit/button"), &window.GetNode());
+    engine::RectOf(button).Pos.Y = -170;
+    Ask(Question());
+    const engine::Node& panel = *engine::FindShown("popup/middle/panel");
+    const auto low = [](const engine::Node& node) { return engine::RectOf(node).WorldCorners()[0].Y; };
+    const auto high = [](const engine::Node& node) { return engine::RectOf(node).WorldCorners()[1].Y; };
+    int clear = 0, hidden = 0;
+    for (float height = 250; height <= 450; height += 25) {
+        SCOPED_TRACE(height);
+        panel.Get<engine::LayoutElement>()->Preferred.Y = height;
+        _app.Run(0.1);
+        const bool isClear = low(panel) > high(button), isHidden = low(panel) < low(button);
+        EXPECT_TRUE(isClear || isHidden);
+        clear += isClear;
+        hidden += isHidden;
+    }
+    EXPECT_GT(clear, 2);
+    EXPECT_GT(hidden, 2);
 }
 
 TEST_F(PopupTest, AQuestionThatIsPastStepsAside) {

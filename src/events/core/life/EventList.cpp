@@ -43,6 +43,7 @@ EventList::EventList(const EventTypeInfo& kind, EventsHost& host)
 EventList::~EventList() = default;
 
 void EventList::Save() {
+    const core::Deed all(_host.Storage);
     _store->Save(_known);
 }
 

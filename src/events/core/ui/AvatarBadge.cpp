@@ -31,7 +31,7 @@ void AvatarBadge::Show(const std::optional<NextAvatar>& avatar) {
 void AvatarBadge::Bounce() {
     engine::Kill(_move);
     engine::Node& body = _body->GetNode();
-    body.Scale = {1, 1, 1};
+    body.Scale = {1, 1};
     _move = engine::Sequence(*this)
                 .Unscaled()
                 .Append(engine::Scale(body, 1.2f, 0.1f).Ease(Soft))
@@ -45,7 +45,7 @@ void AvatarBadge::Enter() {
     const float size = picture.Scale.X;
     const engine::Vec2 rest = _body->Pos;
     _body->Pos.X = _body->Width() * 1.5f;
-    picture.Scale = _lock->Scale = {0, 0, 1};
+    picture.Scale = _lock->Scale = {0, 0};
     _shine->Pos = {-20, 25};
     _move = engine::Sequence(*this)
                 .Unscaled()

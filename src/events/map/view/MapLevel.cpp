@@ -42,7 +42,7 @@ void MapLevel::Show(std::uint32_t level, const MapState& state, const MapLook& l
     if (!hasAward) return;
     ShowPicture(*_award, look.MedalsBadgeIcons[icon]);
     engine::RectOf(_award->GetNode()).Pos = AwardAt;
-    _award->GetNode().Scale = {1, 1, 1};
+    _award->GetNode().Scale = {1, 1};
 }
 
 void MapLevel::Wear(MapLevelStateType state, const MapLook& look) {
@@ -58,7 +58,7 @@ void MapLevel::Wear(MapLevelStateType state, const MapLook& look) {
     _unlit->GetNode().SetActive(!isWon);
     ShowPicture(*_won, look.LevelWon);
     _won->Color.A = 1;
-    _won->GetNode().Scale = {1, 1, 1};
+    _won->GetNode().Scale = {1, 1};
     _won->GetNode().SetActive(isWon);
     _halo->GetNode().SetActive(false);
     SetInteractable(state == MapLevelStateType::Current);
@@ -77,7 +77,7 @@ void MapLevel::Breathe() {
 
 void MapLevel::Rest() {
     engine::Kill(_breath);
-    _body->Scale = {1, 1, 1};
+    _body->Scale = {1, 1};
 }
 
 void MapLevel::OnState(engine::ButtonState state, bool isInstant) {
@@ -101,8 +101,8 @@ void MapLevel::LightUp() {
     _ring->GetNode().SetActive(false);
     for (engine::Node* part : {&_unlit->GetNode(), &_won->GetNode(), &_halo->GetNode()})
         part->SetActive(true);
-    _won->GetNode().Scale = {0.7f, 0.7f, 1};
-    _halo->GetNode().Scale = {0.5f, 0.5f, 1};
+    _won->GetNode().Scale = {0.7f, 0.7f};
+    _halo->GetNode().Scale = {0.5f, 0.5f};
     _light = engine::Sequence(*this)
                  .Unscaled()
                  .Append(engine::Fade(*_won, 1, 0.2f).From(0.0f))
@@ -130,7 +130,7 @@ void MapLevel::TakeAward() {
 void MapLevel::BecomeNext(const MapLook& look) {
     Wear(MapLevelStateType::Current, look);
     engine::Kill(_breath);
-    _body->Scale = {0.8f, 0.8f, 1};
+    _body->Scale = {0.8f, 0.8f};
     _breath = engine::Scale(*_body, 1, 0.4f).Ease(engine::Ease::OutBack, 2.5f).Unscaled().OnComplete([this] {
         Breathe();
     });

@@ -67,7 +67,7 @@ void MapRoad::Follow(MapBridge& bridge, const MapRow& row) const {
     if (!_bar) return;
     const engine::Vec2 bar = _bar->WorldCorners()[0];
     const engine::Rect& list = engine::RectOf(_list->GetNode());
-    bridge.ComeOut(list.GetNode().ToLocal({bar.X, bar.Y, 0}).Y - list.Box().Min().Y - _below - at);
+    bridge.ComeOut(list.GetNode().ToLocal(bar).Y - list.Box().Min().Y - _below - at);
 }
 
 /// The screen was turned: the same part of the way stays in sight.

@@ -24,9 +24,9 @@ void LevelBubble::Show(const gameplay::LevelData& level, const engine::Rect& cel
     engine::Node& node = GetNode();
     const auto corners = cell.WorldCorners();
     const auto between = [&](const engine::Vec2& a, const engine::Vec2& b) {
-        return node.ToLocal({(a.X + b.X) / 2, (a.Y + b.Y) / 2, 0});
+        return node.ToLocal({(a.X + b.X) / 2, (a.Y + b.Y) / 2});
     };
-    const engine::Vec3 top = between(corners[1], corners[2]), bottom = between(corners[0], corners[3]);
+    const engine::Vec2 top = between(corners[1], corners[2]), bottom = between(corners[0], corners[3]);
     const engine::Rect& screen = engine::RectOf(node);
     const float width = _bubble->Width() * scale, halfScreen = screen.Width() / 2;
     const bool isAbove = top.Y + _bubble->Height() * scale + fromEdge < screen.Height() / 2;
@@ -40,7 +40,7 @@ void LevelBubble::Show(const gameplay::LevelData& level, const engine::Rect& cel
     _isShown = true;
     engine::Node& bubble = _bubble->GetNode();
     bubble.SetActive(true);
-    bubble.Scale = {scale * startScale, scale * startScale, 1};
+    bubble.Scale = {scale * startScale, scale * startScale};
     _growth = engine::Scale(bubble, scale, growth).Ease(engine::Ease::OutBack).Unscaled();
 }
 

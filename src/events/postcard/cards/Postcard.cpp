@@ -78,7 +78,7 @@ void Postcard::Show(const CardState& card, const CardLook& own, const PostcardLo
 void Postcard::Resize(float side, float gap) {
     constexpr float stampHangsOver = 27;
     _isCrowded = gap < stampHangsOver;
-    _size->GetNode().Scale = {side / ArtSide, side / ArtSide, 1};
+    _size->GetNode().Scale = {side / ArtSide, side / ArtSide};
     engine::RectOf(_counter->GetNode()).Pos.Y = side / 2;
 }
 
@@ -138,7 +138,7 @@ void Postcard::Celebrate(float delay, ui::Callback done) {
                .Append(engine::Scale(*_leap, 1, back).Ease(engine::Ease::OutBack))
                .Call([this, &stamp] {
                    ShowStamp(true);
-                   stamp.Scale = {stampFrom, stampFrom, 1};
+                   stamp.Scale = {stampFrom, stampFrom};
                    _burst->Play();
                    if (_done) _done->GetNode().SetActive(true);
                })

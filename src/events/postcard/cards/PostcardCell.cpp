@@ -26,7 +26,7 @@ void PostcardCell::Fields(engine::Visitor& visit) {
 void PostcardCell::Show(const CellState& state, const PostcardLook& look, float size) {
     _state = state;
     _look = &look;
-    _body->GetNode().Scale = {size / ArtSize, size / ArtSize, 1};
+    _body->GetNode().Scale = {size / ArtSize, size / ArtSize};
     GetNode().SetActive(!state.IsWon());
     if (state.IsWon()) return;
     SetInteractable(state.State != PostcardLevelState::Locked);
@@ -66,7 +66,7 @@ void PostcardCell::Breathe() {
     constexpr float appearing = 0.25f;
     const float rest = _ring ? BegunScale : 1;
     engine::Node& mark = _next->GetNode();
-    mark.Scale = {rest / 2, rest / 2, 1};
+    mark.Scale = {rest / 2, rest / 2};
     _breath = engine::Scale(mark, rest, appearing)
                   .Ease(engine::Ease::OutBack)
                   .Unscaled()
@@ -89,7 +89,7 @@ void PostcardCell::ComeOff(ui::Callback done) {
     if (_ring) _ring->GetNode().SetActive(false);
     engine::Node& mark = _won->GetNode();
     mark.SetActive(true);
-    mark.Scale = {stampFrom, stampFrom, 1};
+    mark.Scale = {stampFrom, stampFrom};
     GetNode().SetLast();  // it falls over the others
     _fall =
         engine::Sequence(*this)

@@ -55,7 +55,7 @@ void FieldThing::Place(const FieldLook& look, const FieldLayout& layout, engine:
 void FieldThing::Rest(std::shared_ptr<const engine::Material> light) {
     _picture->Color = _item->Color;
     _picture->Material = std::move(light);
-    _picture->GetNode().Scale = {1, 1, 1};
+    _picture->GetNode().Scale = {1, 1};
     _picture->MarkDirty();
 }
 
@@ -64,7 +64,7 @@ void FieldThing::Rest(std::shared_ptr<const engine::Material> light) {
 /// The same visit may have taken it away just before.
 void FieldThing::Begin() {
     _picture->Color = _item->Color.WithAlpha(0);
-    _picture->GetNode().Scale = {1, 1, 1};
+    _picture->GetNode().Scale = {1, 1};
     _picture->MarkDirty();
     GetNode().SetActive(true);
 }

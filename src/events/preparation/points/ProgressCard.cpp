@@ -18,10 +18,10 @@ namespace events::preparation {
 namespace {
 
 /// Up in an arc, then over to the other place.
-std::vector<engine::Vec3> ArcBetween(engine::Vec3 from, engine::Vec3 to) {
+std::vector<engine::Vec2> ArcBetween(engine::Vec2 from, engine::Vec2 to) {
     constexpr float along = 0.3f, above = 0.2f;  // shares of the way
-    const engine::Vec3 way = to - from;
-    const engine::Vec3 rise = engine::Vec3(-way.Y, way.X) * std::copysign(above, way.X);
+    const engine::Vec2 way = to - from;
+    const engine::Vec2 rise = engine::Vec2{-way.Y, way.X} * std::copysign(above, way.X);
     return {to, from + way * along + rise, to - way * along + rise};
 }
 
@@ -106,7 +106,7 @@ void ProgressCard::SendGift() {
             engine::Destroy(flying);
             card->ShowBadge();
         });
-    _gift->Scale = {0, 0, 1};
+    _gift->Scale = {0, 0};
     engine::Node& face = button->GetNode();
     constexpr float grows = 1.15f, pulse = 0.25f;
     engine::ScaleX(face, grows, pulse).Delay(0.4f).Ease(engine::Ease::InOutQuad).Loops(2, engine::Loop::Yoyo);

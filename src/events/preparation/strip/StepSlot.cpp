@@ -99,7 +99,7 @@ void StepSlot::SetRing(float progress) {
 }
 
 void StepSlot::SetGift(float scale) {
-    _gift->Scale = {scale, scale, 1};
+    _gift->Scale = {scale, scale};
 }
 
 void StepSlot::DrawCheck() {

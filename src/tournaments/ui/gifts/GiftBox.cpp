@@ -32,7 +32,7 @@ void GiftBox::Show(const PlayerRowState& place, bool isSamePlayer) {
     if (std::exchange(_isShown, isShown) != isShown && isSamePlayer) return Fade(isShown);
     engine::Kill(_fade);
     GetNode().SetActive(isShown);
-    GetNode().Scale = {1, 1, 1};
+    GetNode().Scale = {1, 1};
     const auto* gifts = GetNode().InParents<Gifts>();
     SetIsAwaited(gifts && gifts->AreHidden());
 }
@@ -43,7 +43,7 @@ void GiftBox::Fade(bool isShown) {
     GetNode().SetActive(true);
     if (isShown) {
         _group->Alpha = 0;
-        GetNode().Scale = {small, small, 1};
+        GetNode().Scale = {small, small};
     }
     _fade = engine::Sequence(*this)
                 .Append(engine::Fade(*_group, isShown ? 1 : 0, seconds))
@@ -56,7 +56,7 @@ void GiftBox::Appear() {
     constexpr engine::Curve pastItsSize(0.25f, 1.5f, 0.65f, 1.5f);
     engine::Kill(_fade);
     SetIsAwaited(false);
-    GetNode().Scale = {start, start, 1};
+    GetNode().Scale = {start, start};
     _fade = engine::Scale(GetNode(), 1, seconds).Ease(pastItsSize);
 }
 

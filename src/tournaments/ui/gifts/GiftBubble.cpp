@@ -53,7 +53,7 @@ void GiftBubble::PointAt(engine::Vec2 gift) {
     const float half = card.Width() / 2;
     const float wished = gift.X - (_medalPlace->Active() ? LeftOfGift : 0);
     const float x = std::clamp(wished, room.Min().X + FromEdge + half, room.Max().X - FromEdge - half);
-    GetNode().SetPosition({x, gift.Y + AboveGift - Way * (1 - _risen), 0});
+    GetNode().SetPosition({x, gift.Y + AboveGift - Way * (1 - _risen)});
     _tip->Pos.X = std::clamp(gift.X - x, TipFromCorner - half, half - TipFromCorner);
 }
 

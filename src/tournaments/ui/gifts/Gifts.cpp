@@ -89,7 +89,7 @@ void Gifts::OnLate(float) {
 }
 
 engine::Vec2 Gifts::PlaceOf(const GiftBox& gift) const {
-    return GetNode().ToLocal(gift.GetNode().WorldPosition()).XY();
+    return GetNode().ToLocal(gift.GetNode().WorldPosition());
 }
 
 }  // namespace tournaments

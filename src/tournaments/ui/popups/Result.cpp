@@ -4,6 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/run/Posted.h"
 #include "services/avatars/AvatarView.h"
+#include "services/popups/PopupTurns.h"
 #include "tournaments/ui/TextOf.h"
 #include "tournaments/ui/popups/HangingMedal.h"
 #include "tournaments/ui/popups/PopupFrame.h"
@@ -173,6 +174,8 @@ bool ShowResult(TournamentsFacade& tournaments, const PopupState& state) {
     // Avatars of which there is nothing to say are the player's all the same.
     const bool isSilent = hasWon && state.Medals.empty() && Shown(state.Avatars).empty();
     if (isShown || isSilent) tournaments.PopupShown(PopUpType::EventEnded);
+    // The standings and the banner tell it out of turn.
+    if (isShown) core::ProjectContext::GetInstance<services::PopupTurns>()->PopupCame();
     return isShown;
 }
 

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "tools/levels/Shape.h"
+
+#include <string>
+#include <vector>
+
+namespace tools {
+
+/// The field that a plan names: `12x16`, or a picture, or both. `12x16:dome` has an outline that fits any
+/// size; `14x18:heart` is a full field in which the picture hides. No dots: there is no such field.
+Shape FindField(const std::string& name, const std::vector<NamedShape>& shapes);
+
+}  // namespace tools
