@@ -26,7 +26,7 @@ void Findings::Add(std::string_view file, int line, std::string_view text) {
 
 void Findings::Add(std::string_view text) {
     // "tutorial.xml:3: tutorial_1.xml:2: no asset …" is a fault of the second file.
-    static const std::regex outerPlace(R"(^\S+: (?=\S+:\d+: ))");
+    static const std::regex outerPlace(R"(^\S+: (?=\S+\.\w+(:\d+)?: ))");
     const std::string fault = std::regex_replace(std::string(text), outerPlace, "");
     if (std::ranges::find(_faults, fault) == _faults.end()) _faults.push_back(fault);
 }
@@ -145,7 +145,9 @@ int CheckFolder(Arguments arguments) {
     const engine::Path folder = FolderOf(arguments.empty() ? "" : arguments[0]);
     // A whole game has its languages; a package takes them from there.
     const bool isPackage = !folder.empty() && !engine::Files().Exists(folder / "languages.xml");
-    const bool isEvent = isPackage && engine::Files().Exists(folder / "event.xml");
+    const bool isEvent =
+        isPackage && (engine::Files().Exists(folder / "event.xml") ||
+                         std::filesystem::absolute(folder).parent_path().filename() == "events");
     const Findings findings = isEvent                ? CheckEvent(folder)
                               : IsTournament(folder) ? CheckTournament(folder)
                               : isPackage            ? CheckPackage(folder)

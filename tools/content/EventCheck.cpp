@@ -248,7 +248,12 @@ void CheckCalendar(const engine::Path& events, Findings& findings) {
 }
 
 Findings CheckEvent(const engine::Path& folder) {
-    Findings first = CheckPackage(folder), findings;
+    Findings first, findings;
+    for (const char* file : {"event.xml", "awards.xml", "texts.xml", "screen.xml"}) {
+        if (!std::filesystem::exists(folder / file)) first.Add(std::string(file) + " is missing");
+    }
+    if (!first.Faults().empty()) return first;
+    first = CheckPackage(folder);
     // What only the tool reads isn't among the game's files.
     first.DropFaults([](const std::string& fault) {
         return fault.starts_with("event.xml") || fault.starts_with("swap.xml");
