@@ -2,58 +2,70 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
-#include "tools/content/CodeLiterals.h"
+#include "engine/data/ValueText.h"
 
 #include <algorithm>
+#include <cctype>
 #include <regex>
 
 namespace tools {
 
 namespace {
 
-/// Calls with the name and the text of each file whose name the pattern has.
-template <class F>
-void ForFiles(const engine::Path& folder, const char* pattern, F read) {
+/// `textKey` before `="…"`, `GetValueByKey` before `("…")`.
+std::string NameBefore(std::string_view before) {
+    if (!before.ends_with('=') && !before.ends_with('(')) return {};
+    before = engine::Trim(before.substr(0, before.size() - 1));
+    const auto isOfWord = [](char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_'; };
+    const auto begin = std::find_if_not(before.rbegin(), before.rend(), isOfWord).base();
+    return {begin, before.end()};
+}
+
+void AddLiterals(const std::string& file, std::string_view text, std::vector<Literal>& literals) {
+    int line = 1;
+    for (std::size_t at = 0; at < text.size(); ++at) {
+        if (text[at] == '\n') ++line;
+        if (text[at] != '"' || text.substr(at - std::min<std::size_t>(at, 1)).starts_with("'\"'")) continue;
+        std::size_t end = at + 1;
+        while (end < text.size() && text[end] != '"') end += text[end] == '\\' ? 2 : 1;
+        end = std::min(end, text.size());
+        const std::string_view quoted = text.substr(at + 1, end - at - 1), after = text.substr(end);
+        literals.push_back({file,
+            line,
+            NameBefore(engine::Trim(text.substr(0, at))),
+            std::string(quoted),
+            after.starts_with("\"_text")    ? Literal::Kind::Text
+            : after.starts_with("\"_color") ? Literal::Kind::Color
+                                            : Literal::Kind::Any});
+        line += static_cast<int>(std::ranges::count(quoted, '\n'));
+        at = end;
+    }
+}
+
+void Collect(const engine::Path& folder, const char* pattern, std::vector<Literal>& literals) {
     const std::regex wanted(pattern);
     for (std::filesystem::recursive_directory_iterator at(folder), end; at != end; ++at) {
         const std::string file = at->path().string();
         if (!std::regex_search(file, wanted)) continue;
-        if (const auto text = engine::Files().Read(at->path())) read(file, *text);
+        if (const auto text = engine::Files().Read(at->path())) AddLiterals(file, *text, literals);
     }
 }
 
-void AddContent(const engine::Path& folder, std::vector<Literal>& literals) {
-    static const std::regex quoted(R"re((?:(\w+)\s*=\s*)?"([^"\\]*)")re");
-    ForFiles(
-        folder, R"(^(?!.*/texts/).*\.(xml|json)$)", [&](const std::string& file, const std::string& text) {
-            int line = 1;
-            auto from = text.cbegin();
-            for (std::sregex_iterator match(text.cbegin(), text.cend(), quoted), none; match != none;
-                 ++match) {
-                const auto place = text.cbegin() + match->position(2);
-                line += static_cast<int>(std::count(from, place, '\n'));
-                from = place;
-                literals.push_back({file, line, (*match)[1], (*match)[2]});
-            }
-        });
-}
+constexpr const char* inContent = R"(^(?!.*/texts/).*\.(xml|json)$)";
 
 }  // namespace
 
 std::vector<Literal> AllLiterals() {
     const engine::Path assets = engine::Paths().Shipped;
-    CodeLiterals code;
-    ForFiles(assets.parent_path() / "src",
-        R"(\.(h|cpp)$)",
-        [&](const std::string& file, const std::string& text) { code.Read(file, text); });
-    std::vector<Literal> literals = code.Take();
-    AddContent(assets, literals);
+    std::vector<Literal> literals;
+    Collect(assets.parent_path() / "src", R"(\.(h|cpp)$)", literals);
+    Collect(assets, inContent, literals);
     return literals;
 }
 
 std::vector<Literal> LiteralsIn(const engine::Path& folder) {
     std::vector<Literal> literals;
-    AddContent(folder, literals);
+    Collect(folder, inContent, literals);
     return literals;
 }
 

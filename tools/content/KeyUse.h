@@ -2,7 +2,6 @@
 
 #include "engine/data/Files.h"
 
-#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -15,7 +14,7 @@ struct Literal {
     int Line;
     std::string Name;  // what it is given to: an attribute, or the function called with it
     std::string Text;
-    std::set<std::string, std::less<>> Types = {};  // what code makes of it, such as a TextKey
+    enum class Kind { Any, Text, Color } What = Kind::Any;  // `"common_ok"_text`, `"card"_color` in code
 };
 
 /// From src/ beside the assets, and from the assets except the texts themselves.

@@ -68,9 +68,7 @@ void CheckColors(const ui::ThemesCatalog& catalog, const std::vector<Place>& giv
     for (const auto& key : engine::Service<engine::KeysRead>().Of<engine::ColorKey>())
         ask(key.Name, key.File, key.Line);
     for (const Literal& literal : AllLiterals()) {
-        if (!literal.Types.contains("ColorKey")) continue;
-        // Where others take something else under the same name, it may be that.
-        literal.Types.size() == 1 ? ask(literal.Text, literal.File, literal.Line) : markRead(literal.Text);
+        if (literal.What == Literal::Kind::Color) ask(literal.Text, literal.File, literal.Line);
     }
     for (const auto& sample : gallery::KindSamples()) {
         for (const std::string& key : events::ColorsFor(*sample.Kind)) markRead(key);

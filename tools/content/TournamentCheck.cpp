@@ -89,7 +89,7 @@ Findings CheckTournament(const engine::Path& folder) {
     if (!opened && opened.Fault().find("no asset") == std::string::npos)
         findings.Add(opened.Fault());  // named below
     for (const std::string& fault : opened ? opened->LeftOut : std::vector<std::string>())
-        findings.Add(fault);
+        findings.Add(WithLine(folder, fault));
     CheckNames(folder, findings);
     if (first.Faults().empty())
         CheckColors(folder, findings);  // else what a theme lacks may be misspelt there

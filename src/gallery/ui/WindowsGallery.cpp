@@ -60,7 +60,10 @@ void WindowsGallery::OnTabBarClick(ui::TabBarButtonType type) {
 void WindowsGallery::Open(const std::string& window) {
     const ui::Callback back = [this] { _windows->Back(nullptr); };
     const ui::OpenOptions popup{.IsPopup = true};
-    if (window == "toast") ShowToast();
+    if (window == "toast") {
+        _windows->GetController<ui::MeWindowController>()->ToastInstance().ShowFor(
+            5, "um_no_internet_popup_title"_text, "um_no_internet_popup_text"_text);
+    }
     if (window == "popups") _windows->Open<PopupsGallery>();
     if (window == "note") _windows->Open<NoteWindow>("game_screen_tip_zoom"_text, popup);
     if (window == "page") ui::OpenPage<SoundsPage>(*_windows);
@@ -83,15 +86,6 @@ void WindowsGallery::Open(const std::string& window) {
                 .Button2Data = {{"common_cancel"_text, back}}},
             popup);
     }
-}
-
-void WindowsGallery::ShowToast() {
-    const auto* texts = core::ProjectContext::GetInstance<core::LocalizationController>();
-    ui::ToastController& toast = _windows->GetController<ui::MeWindowController>()->ToastInstance();
-    toast.OnInit({.TitleText = texts->GetValueByKey("um_no_internet_popup_title"_text),
-        .DescriptionText = texts->GetValueByKey("um_no_internet_popup_text"_text),
-        .OnClickEvent = [&toast] { toast.PlayHide(); }});
-    toast.PlayShow();
 }
 
 void WindowsGallery::OnClickSound() {

@@ -479,7 +479,7 @@ TEST_F(EventToOpen, ItsPackageColorsWhatTheGameShowsForIt) {
     const auto colorOf = [](const core::FeatureContent& event, std::string_view control) {
         engine::Node& node = engine::Scenes().Top().Add("popup");
         node.Add<core::FeatureScope>().Use(std::make_shared<core::FeatureContent>(event));
-        return ui::Themes().GetColor(engine::ColorKey(control), node);
+        return ui::Themes().GetColor(std::string(control), node);
     };
     constexpr engine::Color red{1, 0, 0, 1};
     for (const auto& own : {std::span<const ColorName>(PromoColors), {LockedColors}, {AvatarColors}}) {
@@ -488,7 +488,7 @@ TEST_F(EventToOpen, ItsPackageColorsWhatTheGameShowsForIt) {
                 SCOPED_TRACE(name);
                 core::FeatureContent package;
                 EXPECT_EQ(colorOf(*WithColors(package, {PopupColors, own}), control),
-                    ui::Themes().GetColor(engine::ColorKey(control)))
+                    ui::Themes().GetColor(std::string(control)))
                     << "it brings none";
                 package.Colors[name] = {{"day", red}};
                 EXPECT_EQ(colorOf(*WithColors(package, {PopupColors, own}), control), red);

@@ -90,7 +90,7 @@ TEST_F(LocalNotificationTest, TextsTakeTurnsAndDaysCountFromTheFirstTimeAway) {
     };
     EXPECT_EQ(titles(),
         std::pair(_texts->GetValueByKey("notification_7_title"_text),
-            _texts->GetValueByKey("notification_9_title")));
+            _texts->GetValueByKey("notification_9_title"_text)));
     EXPECT_EQ(_user.NotificationIndex(), 6);
     engine::Device().Focus.Raise(true);
     SetTime(1, 17, 0);
