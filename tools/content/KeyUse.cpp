@@ -30,13 +30,12 @@ void AddLiterals(const std::string& file, std::string_view text, std::vector<Lit
         while (end < text.size() && text[end] != '"') end += text[end] == '\\' ? 2 : 1;
         end = std::min(end, text.size());
         const std::string_view quoted = text.substr(at + 1, end - at - 1), after = text.substr(end);
-        literals.push_back({file,
-            line,
-            NameBefore(engine::Trim(text.substr(0, at))),
-            std::string(quoted),
-            after.starts_with("\"_text")    ? Literal::Kind::Text
-            : after.starts_with("\"_color") ? Literal::Kind::Color
-                                            : Literal::Kind::Any});
+        const auto kind = quoted.empty()                  ? Literal::Kind::Any
+                          : after.starts_with("\"_text")  ? Literal::Kind::Text
+                          : after.starts_with("\"_color") ? Literal::Kind::Color
+                                                          : Literal::Kind::Any;
+        const std::string name = NameBefore(engine::Trim(text.substr(0, at)));
+        literals.push_back({file, line, name, std::string(quoted), kind});
         line += static_cast<int>(std::ranges::count(quoted, '\n'));
         at = end;
     }

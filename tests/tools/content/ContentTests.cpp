@@ -24,13 +24,8 @@ protected:
         Write("assets/themes/day.xml", Theme("day", "ink"));
         Write("assets/themes/evening.xml", Theme("evening", "ink"));
         Write("assets/themes/keys.xml", Keys("title", "ink"));
-        Write("src/Paint.h", "engine::Color Paint(const engine::ColorKey& key); Paint(\"title\");");
-        Write("src/Popup.h",
-            "std::string GetValueByKey(const engine::TextKey& key);\n"
-            "void Open(int seconds, engine::TextKey title);\n"
-            "struct Button { engine::TextKey Label; Callback Click; };\n"
-            "struct Popup { engine::TextKey Title, Line = {}; Button Ok; std::string ScreenId; };\n");
-        Write("src/Code.cpp", "texts->GetValueByKey(\"known\"); texts->GetValueByKey(\"month_{0:00}_day\");");
+        Write("src/Paint.h", "Paint(\"title\"_color);");
+        Write("src/Code.cpp", "SetKey(\"known\"_text); SetKey(Format(\"month_{0:00}_day\", 1));");
         Write("assets/texts/a.xml", "<Texts>" + Text("known", "{0}") + Text("month_01_day", "") + "</Texts>");
     }
 
@@ -85,7 +80,7 @@ TEST_F(ContentTest, NamesFileAndLineOfEachFault) {
             "texts/b.xml:1: 'known' is in another file, too"},
         {"code asks for a text that isn't there",
             "src/More.cpp",
-            "\n\nGetValueByKey(\"unknown\")",
+            "Skip('\"');\nLog(\"\\\"\");\nSetKey(isNew ? \"known\"_text : \"unknown\"_text)",
             "More.cpp:3: no text has the key 'unknown'"},
         {"so does a template",
             "assets/window.xml",
@@ -95,27 +90,14 @@ TEST_F(ContentTest, NamesFileAndLineOfEachFault) {
             "assets/window.xml",
             "<Node>\n<PageFrame titleKey=\"unknown\"/></Node>",
             "window.xml:2: no text has the key 'unknown'"},
-        {"code hands one on",
-            "src/More.cpp",
-            "// It\npopup.Line = isNew ? \"known\" : \"unknown\";",
-            "More.cpp:2: no text has the key 'unknown'"},
-        {"with other things",
-            "src/More.cpp",
-            "Open(count == 1 ? 2 : 1'000,\n\"unknown\");",
-            "More.cpp:2: no text has the key 'unknown'"},
-        {"in a list",
-            "src/More.cpp",
-            "Popup popup{.Ok = {\"unknown\", [] { Log(\"tap\"); }}, .ScreenId = \"screen\"};",
-            "More.cpp:1: no text has the key 'unknown'"},
-        {"or as a function's answer",
-            "src/More.cpp",
-            "engine::TextKey TitleOf(int day) {\nif (day > 1) return \"unknown\";\n}",
-            "More.cpp:2: no text has the key 'unknown'"},
         {"a template asks for a color that isn't there",
             "assets/window.xml",
             "<Node>\n<Image/><ThemedColor colorKey=\"pink\"/></Node>",
             "window.xml:2: no theme has the key 'pink'"},
-        {"so does code", "src/More.cpp", "\nPaint(\"pink\");", "More.cpp:2: no theme has the key 'pink'"},
+        {"so does code",
+            "src/More.cpp",
+            "\nPaint(\"pink\"_color);",
+            "More.cpp:2: no theme has the key 'pink'"},
         {"nobody asks for a color",
             "assets/themes/more.xml",
             "<ThemeKeys><colors>\n<item key='pink'>ink</item></colors></ThemeKeys>",
