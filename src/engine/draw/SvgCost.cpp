@@ -11,6 +11,7 @@
 #include <numbers>
 #include <optional>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
@@ -44,8 +45,9 @@ public:
         if (!_left.empty() && _left.front() == '+') _left.remove_prefix(1);
         const auto read = std::from_chars(_left.data(), _left.data() + _left.size(), number);
         const auto length = static_cast<std::size_t>(read.ptr - _left.data());
+        const bool isOdd = number == 0 && _left.substr(0, length).find_first_of("eE") != _left.npos;
         _left.remove_prefix(std::min(std::max<std::size_t>(length, 1), _left.size()));
-        return read.ec == std::errc::result_out_of_range ? 1e30 : number;
+        return isOdd || read.ec == std::errc::result_out_of_range ? 1e30 : number;  // 0e999 is drawn as NaN
     }
     /// Of arcs: one digit, and the next number may follow at once.
     void SkipFlag() {
@@ -128,6 +130,7 @@ void DrawnLine::AddPath(std::string_view path) {
 /// What a shape has from those around it.
 struct SvgPen {
     double Scale = 1, Width = 1;
+    double Away = 0;  // how far it may be moved
     double Dash = 0;  // with the gap behind it; 0: whole lines
     bool IsUsed = false;
     int Depth = 0;  // in how many elements it lies
@@ -149,24 +152,31 @@ struct SvgPen {
             return rest.substr(0, rest.find_first_of(";}"));
         };
         take(styled("stroke:"), styled("stroke-width:"), styled("stroke-dasharray:"));
-        Scale *= ScaleOf(text("transform"));
+        if (SvgNumbers in(text("viewBox")); in.HasMore()) Away += std::abs(in.Next()) + std::abs(in.Next());
+        Transform(text("transform"));
+        Transform(styled("transform:"));
+        Transform(text("gradientTransform"));
     }
 
 private:
-    static double ScaleOf(std::string_view transform) {
-        double scale = 1;
-        while (!transform.empty()) {
-            const std::string_view name = TakeUntil('(', transform);
-            SvgNumbers in(TakeUntil(')', transform));
-            if (name.ends_with("scale") || name.ends_with("matrix")) {
-                double most = 0;
-                for (int i = 0; i < 4 && in.HasMore(); ++i) most = std::max(most, std::abs(in.Next()));
-                scale *= most;
+    void Transform(std::string_view steps) {
+        while (!steps.empty()) {
+            const std::string_view name = Trim(TakeUntil('(', steps));
+            SvgNumbers in(TakeUntil(')', steps));
+            std::array<double, 6> numbers{};
+            for (double& number : numbers) number = in.HasMore() ? std::abs(in.Next()) : 0;
+            const auto [a, b, c, d, e, f] = numbers;
+            if (name.ends_with("translate")) {
+                Away += Scale * (a + b);
+            } else if (name.ends_with("rotate")) {
+                Away += Scale * 2 * (b + c);
+            } else if (name.ends_with("scale") || name.ends_with("matrix")) {
+                Away += Scale * (e + f);
+                Scale *= std::max({a, b, c, d});
             } else if (name.find("skew") != name.npos) {
-                scale *= 1 + std::abs(std::tan(in.Next() * std::numbers::pi / 180));
+                Scale *= 1 + std::abs(std::tan(a * std::numbers::pi / 180));
             }
         }
-        return scale;
     }
 };
 
@@ -188,7 +198,10 @@ public:
                     line.AddNumbers(attribute.value());
             }
         }
-        _isFar = _isFar || line.Farthest * pen.Scale > MostSides * _side;
+        const double farthest = std::max(line.Farthest, _side / 1000) * pen.Scale + pen.Away;
+        _isFar = _isFar || farthest > MostSides * _side;
+        if (name.ends_with("Gradient")) _stops.push_back(0);
+        if (name == "stop" && !_stops.empty()) ++_stops.back();
         _corners += line.Pieces;
         if (pen.IsUsed && line.Pieces > 0) {
             // A round end takes more corners the wider the line is. Dashes grow with what they belong to.
@@ -202,17 +215,19 @@ public:
     std::string Fault() const {
         if (_isDeep) return "nested too deeply";
         if (_isFar) return "a line leads far out of the picture";
+        if (std::ranges::count(_stops, 1) > 0) return "a gradient needs two stops";
         return _corners < MostCorners ? "" : "its lines would take too long to draw";
     }
 
 private:
-    static constexpr std::array<std::string_view, 6> Shapes{
-        "rect", "circle", "ellipse", "line", "polyline", "polygon"};
+    static constexpr std::array<std::string_view, 8> Shapes{
+        "rect", "circle", "ellipse", "line", "polyline", "polygon", "linearGradient", "radialGradient"};
     static constexpr std::array<std::string_view, 14> Places{
         "points", "x", "y", "width", "height", "cx", "cy", "r", "rx", "ry", "x1", "x2", "y1", "y2"};
 
     double _side, _corners = 0;
     bool _isFar = false, _isDeep = false;
+    std::vector<int> _stops;       // by gradient; a single one is read past its end
     std::optional<SvgPen> _sheet;  // its classes are taken for everybody's
 };
 
