@@ -39,6 +39,8 @@ public:
         Skip();
         return !_left.empty() && !IsLetter(_left.front());
     }
+    /// One that is missing is taken from the command before by who draws it, and 0e999 is no number there:
+    /// both lead to far away.
     double Next() {
         Skip();
         double number = 0;
@@ -47,15 +49,19 @@ public:
         const auto length = static_cast<std::size_t>(read.ptr - _left.data());
         const bool isOdd = number == 0 && _left.substr(0, length).find_first_of("eE") != _left.npos;
         _left.remove_prefix(std::min(std::max<std::size_t>(length, 1), _left.size()));
-        return isOdd || read.ec == std::errc::result_out_of_range ? 1e30 : number;  // 0e999 is drawn as NaN
+        return isOdd || read.ec != std::errc() ? FarAway : number;
     }
     /// Of arcs: one digit, and the next number may follow at once.
-    void SkipFlag() {
+    double Flag() {
         Skip();
-        if (!_left.empty()) _left.remove_prefix(1);
+        const bool isFlag = _left.starts_with('0') || _left.starts_with('1');
+        _left.remove_prefix(_left.empty() ? 0 : 1);
+        return isFlag ? 0 : FarAway;
     }
 
 private:
+    static constexpr double FarAway = 1e30;
+
     static bool IsLetter(char c) { return (c | 0x20) >= 'a' && (c | 0x20) <= 'z'; }
     void Skip() {
         const std::size_t at = _left.find_first_not_of(" ,\t\r\n()%");
@@ -114,8 +120,7 @@ void DrawnLine::AddPath(std::string_view path) {
                 Length += 7 * (std::abs(width) + std::abs(height));
                 Farthest = std::max({Farthest, std::abs(width), std::abs(height)});
                 (void)in.Next();  // its angle
-                in.SkipFlag();
-                in.SkipFlag();
+                Farthest = std::max({Farthest, in.Flag(), in.Flag()});
             }
             const int points = kind == 'c' ? 3 : kind == 's' || kind == 'q' ? 2 : 1;
             for (int i = 0; i < points; ++i) {
@@ -138,7 +143,7 @@ struct SvgPen {
     void Read(const pugi::xml_node& shape) {
         const auto take = [this](std::string_view stroke, std::string_view width, std::string_view dashes) {
             if (!stroke.empty()) IsUsed = Trim(stroke) != "none";
-            if (!width.empty()) Width = std::abs(SvgNumbers(width).Next());
+            if (SvgNumbers in(width); in.HasMore()) Width = std::abs(in.Next());
             if (!dashes.empty()) Dash = 0;
             for (SvgNumbers in(dashes); in.HasMore();) Dash += std::abs(in.Next());
         };

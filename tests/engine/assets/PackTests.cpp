@@ -112,6 +112,7 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
         {"moved", "<Node><Image sprite='moved.svg'/></Node>", "moved.svg: a line leads far out"},
         {"blaze", "<Node><Image sprite='blaze.svg'/></Node>", "blaze.svg: a line leads far out"},
         {"odd", "<Node><Image sprite='odd.svg'/></Node>", "odd.svg: a line leads far out"},
+        {"unfinished", "<Node><Image sprite='unfinished.svg'/></Node>", "unfinished.svg: a line leads far"},
         {"stop", "<Node><Image sprite='stop.svg'/></Node>", "stop.svg: a gradient needs two stops"},
         {"deep", "<Node><Image sprite='deep.svg'/></Node>", "deep.svg: nested too deeply"},
         {"huge", "<Node><Image sprite='huge.svg'/></Node>", "huge.svg: the picture has no size"},
@@ -125,6 +126,8 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
     entries["far.svg"] = "<svg viewBox='0 0 9 9'><path stroke='#000' d='M0 0L1e9 1e9'/></svg>";
     entries["moved.svg"] = "<svg viewBox='0 0 9 9'><path transform='translate(0 1e8)' stroke='#000' "
                            "stroke-dasharray='3' d='M0 0L9 9'/></svg>";
+    entries["unfinished.svg"] = "<svg viewBox='0 0 9 9'><path stroke='#000' stroke-dasharray='3' "
+                                "d='M0 0A3 4 5 1e30 1Q1 2 3 4Z'/></svg>";
     const auto filled = [](const std::string& gradient) {
         return "<svg viewBox='0 0 9 9'><linearGradient id='g' gradientUnits='userSpaceOnUse' " + gradient +
                "</linearGradient><path fill='url(#g)' d='M0 0h9v9z'/></svg>";
