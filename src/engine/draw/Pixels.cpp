@@ -105,7 +105,7 @@ Result<SvgSize> SizeOfSvg(std::string_view text) {
     if (!(size.Width > 0 && size.Height > 0 && size.Width <= LargestSide && size.Height <= LargestSide)) {
         return Fail("the picture has no size");
     }
-    const std::string fault = FaultOfLines(svg, std::max(size.Width, size.Height));
+    const std::string fault = FaultOfLines(document, std::max(size.Width, size.Height));
     if (!fault.empty()) return Fail(fault);
     return size;
 }

@@ -185,6 +185,14 @@ private:
     }
 };
 
+/// Such a one isn't XML. Whoever draws it may take another one of the two.
+bool HasOneTwice(const pugi::xml_node& element) {
+    constexpr int most = 100;
+    int count = 0;
+    return std::ranges::any_of(element.attributes(),
+        [&](const auto& each) { return ++count > most || element.attribute(each.name()) != each; });
+}
+
 class LineCheck {
 public:
     explicit LineCheck(float side) : _side(side) {}
@@ -192,6 +200,7 @@ public:
     void Add(const pugi::xml_node& element, SvgPen pen) {
         _isDeep = _isDeep || ++pen.Depth > MostLevels;
         if (_isDeep) return;
+        _isUnclear = _isUnclear || HasOneTwice(element);
         pen.Read(element);
         const std::string_view name = element.name();
         DrawnLine line;
@@ -219,6 +228,7 @@ public:
     }
     std::string Fault() const {
         if (_isDeep) return "nested too deeply";
+        if (_isUnclear) return "an element has an attribute twice, or more than a hundred";
         if (_isFar) return "a line leads far out of the picture";
         if (std::ranges::count(_stops, 1) > 0) return "a gradient needs two stops";
         return _corners < MostCorners ? "" : "its lines would take too long to draw";
@@ -231,16 +241,16 @@ private:
         "points", "x", "y", "width", "height", "cx", "cy", "r", "rx", "ry", "x1", "x2", "y1", "y2"};
 
     double _side, _corners = 0;
-    bool _isFar = false, _isDeep = false;
+    bool _isFar = false, _isDeep = false, _isUnclear = false;
     std::vector<int> _stops;       // by gradient; a single one is read past its end
     std::optional<SvgPen> _sheet;  // its classes are taken for everybody's
 };
 
 }  // namespace
 
-std::string FaultOfLines(const pugi::xml_node& svg, float side) {
+std::string FaultOfLines(const pugi::xml_node& document, float side) {
     LineCheck check(side);
-    check.Add(svg, {});
+    check.Add(document, {});
     return check.Fault();
 }
 

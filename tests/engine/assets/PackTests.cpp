@@ -113,6 +113,8 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
         {"blaze", "<Node><Image sprite='blaze.svg'/></Node>", "blaze.svg: a line leads far out"},
         {"odd", "<Node><Image sprite='odd.svg'/></Node>", "odd.svg: a line leads far out"},
         {"unfinished", "<Node><Image sprite='unfinished.svg'/></Node>", "unfinished.svg: a line leads far"},
+        {"beside", "<Node><Image sprite='beside.svg'/></Node>", "beside.svg: a line leads far"},
+        {"twice", "<Node><Image sprite='twice.svg'/></Node>", "twice.svg: an element has an attribute twice"},
         {"stop", "<Node><Image sprite='stop.svg'/></Node>", "stop.svg: a gradient needs two stops"},
         {"deep", "<Node><Image sprite='deep.svg'/></Node>", "deep.svg: nested too deeply"},
         {"huge", "<Node><Image sprite='huge.svg'/></Node>", "huge.svg: the picture has no size"},
@@ -128,6 +130,8 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
                            "stroke-dasharray='3' d='M0 0L9 9'/></svg>";
     entries["unfinished.svg"] = "<svg viewBox='0 0 9 9'><path stroke='#000' stroke-dasharray='3' "
                                 "d='M0 0A3 4 5 1e30 1Q1 2 3 4Z'/></svg>";
+    entries["beside.svg"] = "<svg viewBox='0 0 9 9'/><path stroke='#000' d='M0 0L1e9 1e9'/>";
+    entries["twice.svg"] = "<svg viewBox='0 0 9 9'><path stroke='#000' d='M0 0L9 9' d='M0 0L1e9 1e9'/></svg>";
     const auto filled = [](const std::string& gradient) {
         return "<svg viewBox='0 0 9 9'><linearGradient id='g' gradientUnits='userSpaceOnUse' " + gradient +
                "</linearGradient><path fill='url(#g)' d='M0 0h9v9z'/></svg>";
