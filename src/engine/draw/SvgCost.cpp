@@ -21,6 +21,7 @@ constexpr double MostSides = 100;    // of any coordinate, in sides of the view 
 constexpr double MostCorners = 1e5;  // of all lines, as they are drawn; half a second or so
 constexpr int MostLevels = 64;
 constexpr double PixelsAcross = 4096;  // in pixels
+constexpr double FarAway = 1e30;       // for what is no number
 
 /// Takes the numbers of a path or a list one by one.
 class SvgNumbers {
@@ -60,8 +61,6 @@ public:
     }
 
 private:
-    static constexpr double FarAway = 1e30;
-
     static bool IsLetter(char c) { return (c | 0x20) >= 'a' && (c | 0x20) <= 'z'; }
     void Skip() {
         const std::size_t at = _left.find_first_not_of(" ,\t\r\n()%");
@@ -170,6 +169,7 @@ private:
             SvgNumbers in(TakeUntil(')', steps));
             std::array<double, 6> numbers{};
             for (double& number : numbers) number = in.HasMore() ? std::abs(in.Next()) : 0;
+            if (std::ranges::max(numbers) >= FarAway) Away = FarAway;  // even as an angle
             const auto [a, b, c, d, e, f] = numbers;
             if (name.ends_with("translate")) {
                 Away += Scale * (a + b);

@@ -111,6 +111,7 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
         {"far", "<Node><Image sprite='far.svg'/></Node>", "leads far out of the picture"},
         {"moved", "<Node><Image sprite='moved.svg'/></Node>", "moved.svg: a line leads far out"},
         {"blaze", "<Node><Image sprite='blaze.svg'/></Node>", "blaze.svg: a line leads far out"},
+        {"dizzy", "<Node><Image sprite='dizzy.svg'/></Node>", "dizzy.svg: a line leads far out"},
         {"odd", "<Node><Image sprite='odd.svg'/></Node>", "odd.svg: a line leads far out"},
         {"unfinished", "<Node><Image sprite='unfinished.svg'/></Node>", "unfinished.svg: a line leads far"},
         {"beside", "<Node><Image sprite='beside.svg'/></Node>", "beside.svg: a line leads far"},
@@ -138,6 +139,7 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
     };
     entries["blaze.svg"] = filled("gradientTransform='scale(1e30) scale(1e30)'><stop/><stop offset='1'/>");
     entries["odd.svg"] = filled("x1='0e999'><stop/><stop offset='1'/>");
+    entries["dizzy.svg"] = filled("gradientTransform='rotate(1e999)'><stop/><stop offset='1'/>");
     entries["stop.svg"] = filled("x2='9'><stop/>");
     for (int i = 0; i < 200'000; ++i) entries["deep.svg"] += "<svg viewBox='0 0 9 9'>";
     for (int i = 0; i < 200'000; ++i) entries["deep.svg"] += "</svg>";
