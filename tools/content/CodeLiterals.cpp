@@ -26,6 +26,7 @@ private:
         "mutable",
         "noexcept",
         "override",
+        "push_back",
         "static",
         "using",
         "virtual"};
@@ -50,11 +51,11 @@ private:
         } else if (begins("//") || (c == '#' && (_at == 0 || _code[_at - 1] == '\n'))) {
             _at = std::min(_code.find('\n', _at), _code.size());
         } else if (begins("R\"(")) {
-            Skip(_code.find(")\"", _at) + 2);
+            SkipBehind(")\"", _at);
         } else if (c == '"') {
             ReadText();
         } else if (c == '\'') {
-            Skip(_code.find('\'', _at + (_code[_at + 1] == '\\' ? 3 : 2)) + 1);
+            SkipBehind("'", _at + (begins("'\\") ? 3 : 2));
         } else if (std::isalnum(static_cast<unsigned char>(c)) || c == '_') {
             ReadWord();
         } else {
@@ -63,8 +64,9 @@ private:
         }
     }
 
-    void Skip(std::size_t to) {
-        to = std::min(to, _code.size());
+    void SkipBehind(std::string_view end, std::size_t from) {
+        const std::size_t found = _code.find(end, from),
+                          to = found == _code.npos ? _code.size() : found + end.size();
         _line += static_cast<int>(std::count(_code.begin() + _at, _code.begin() + to, '\n'));
         _at = to;
     }
@@ -77,7 +79,11 @@ private:
         const bool isPiece =
             _last == "+" || (next != _code.npos && _code[next] == '+' && !text.ends_with('_'));
         Use use{{_file, _line, isPiece ? "" : Name(), text}, {}, -1};
-        if (!isPiece && _last != "==") FindTaker(use);
+        if (_last == "==") {
+            use.Taker = _word;
+        } else if (!isPiece) {
+            FindTaker(use);
+        }
         _all._uses.push_back(std::move(use));
         _last = "\"";
         _at = end + 1;
@@ -206,6 +212,9 @@ private:
                 _all._structs[in.Struct].back().pop_back();  // no field
         } else if (before == ">") {
             opened.Taker = "a template";
+        } else if (before == ".") {  // `choices.push_back({"common_ok", …})`
+            opened.Taker = _word;
+            opened.Kind = '{';
         } else if (sign == '(' && before == "]") {
             opened.Taker = _around.back().Assigned;  // `const auto show = [&](const engine::TextKey& key) …`
         }

@@ -11,6 +11,7 @@
 #include "tools/content/TemplateTrial.h"
 #include "tools/content/TournamentCheck.h"
 
+#include <algorithm>
 #include <array>
 #include <cstdio>
 #include <regex>
@@ -21,6 +22,13 @@ namespace tools {
 
 void Findings::Add(std::string_view file, int line, std::string_view text) {
     Add(engine::Format("{0}:{1}: {2}", file, line, text));
+}
+
+void Findings::Add(std::string_view text) {
+    // "tutorial.xml:3: tutorial_1.xml:2: no asset …" is a fault of the second file.
+    static const std::regex outerPlace(R"(^\S+: (?=\S+\.\w+(:\d+)?: ))");
+    const std::string fault = std::regex_replace(std::string(text), outerPlace, "");
+    if (std::ranges::find(_faults, fault) == _faults.end()) _faults.push_back(fault);
 }
 
 void Findings::AddLast(std::string_view file, int line, std::string_view text) {
@@ -74,6 +82,23 @@ engine::Path FolderOf(const std::string& argument) {
 
 }  // namespace
 
+int LineOf(const engine::Path& file, std::initializer_list<std::string> words) {
+    const std::string text = engine::Files().Read(file).ValueOr("");
+    std::size_t at = text.npos;
+    for (const std::string& word : words) at = std::min(at, text.find(word));
+    const auto end = text.begin() + static_cast<std::ptrdiff_t>(at == text.npos ? 0 : at);
+    return 1 + static_cast<int>(std::count(text.begin(), end, '\n'));
+}
+
+std::string WithLine(const engine::Path& folder, const std::string& fault) {
+    std::smatch parts;
+    static const std::regex form(R"(^([\w/]+\.xml): ((\w+).*))");
+    if (!std::regex_match(fault, parts, form)) return fault;
+    const std::string file = parts.str(1), thing = parts.str(3);
+    const int line = LineOf(folder / file, {"<" + thing, " " + thing + "=", "\"" + thing + "\""});
+    return engine::Format("{0}:{1}: {2}", file, line, parts.str(2));
+}
+
 Findings CheckContent(const engine::Path& assets) {
     engine::TestApp app;
     if (!assets.empty()) engine::Paths().Shipped = assets;
@@ -120,7 +145,9 @@ int CheckFolder(Arguments arguments) {
     const engine::Path folder = FolderOf(arguments.empty() ? "" : arguments[0]);
     // A whole game has its languages; a package takes them from there.
     const bool isPackage = !folder.empty() && !engine::Files().Exists(folder / "languages.xml");
-    const bool isEvent = isPackage && engine::Files().Exists(folder / "event.xml");
+    const bool isEvent =
+        isPackage && (engine::Files().Exists(folder / "event.xml") ||
+                         std::filesystem::absolute(folder).parent_path().filename() == "events");
     const Findings findings = isEvent                ? CheckEvent(folder)
                               : IsTournament(folder) ? CheckTournament(folder)
                               : isPackage            ? CheckPackage(folder)

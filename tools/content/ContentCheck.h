@@ -3,6 +3,9 @@
 #include "engine/data/Paths.h"
 #include "tools/content/Findings.h"
 
+#include <initializer_list>
+#include <string>
+
 namespace tools {
 
 // The rules for the content. A new one gets its place in ContentCheck.cpp.
@@ -24,6 +27,12 @@ void CheckSounds(Findings& findings);
 Findings CheckContent(const engine::Path& assets = {});
 /// The same over a folder that becomes a package. What it doesn't have, it takes from the game.
 Findings CheckPackage(const engine::Path& folder);
+
+/// Of the first place in a file that says so; else its first line.
+int LineOf(const engine::Path& file, std::initializer_list<std::string> words);
+/// The game names a file and what of it is wrong, "screen.xml: startNode needs a height". An author also
+/// wants to know the line.
+std::string WithLine(const engine::Path& folder, const std::string& fault);
 
 /// All files of a folder in one archive, as the game downloads it.
 engine::Result<void> MakePackage(const engine::Path& folder, const engine::Path& file);

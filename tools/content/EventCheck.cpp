@@ -61,7 +61,9 @@ std::string FaultOfStages(
     };
     if (!cards) return inEvent(balance->Faults(true));
     if (cards->Cards.size() != balance->Stages.size())
-        return "screen.xml:1: it has another number of cards than event.xml has stages";
+        return engine::Format("screen.xml:1: it has {0} cards, but event.xml has {1} stages",
+            cards->Cards.size(),
+            balance->Stages.size());
     return inEvent(events::postcard::FaultsOf(*balance));
 }
 
@@ -71,20 +73,14 @@ std::string FaultOfPreparation(const events::LevelsPackage& levels, const events
     if (!balance) return "event.xml:1: " + balance.Fault();
     const auto look = content.Get<FieldLook>("screen");
     if (!look) return {};
-    if (look->Steps.size() != balance->Segment.FieldSteps(balance->Event.LevelsMode).size())
-        return "screen.xml:1: it has another number of steps than event.xml";
+    const std::size_t steps = balance->Segment.FieldSteps(balance->Event.LevelsMode).size();
+    if (look->Steps.size() != steps)
+        return engine::Format("screen.xml:1: its steps have {0} pictures, but event.xml has {1} steps",
+            look->Steps.size(),
+            steps);
     if (const std::string fault = look->Faults(true); !fault.empty()) return "screen.xml:1: " + fault;
     const std::string fault = balance->Segment.FaultsWith(*look);
     return fault.empty() ? "" : "event.xml:1: " + fault;
-}
-
-/// Of the first place in a file that says so; else its first line.
-int LineOf(const engine::Path& file, std::initializer_list<std::string> words) {
-    const std::string text = engine::Files().Read(file).ValueOr("");
-    std::size_t at = text.npos;
-    for (const std::string& word : words) at = std::min(at, text.find(word));
-    const auto end = text.begin() + static_cast<std::ptrdiff_t>(at == text.npos ? 0 : at);
-    return 1 + static_cast<int>(std::count(text.begin(), end, '\n'));
 }
 
 /// The game names such faults for its log, "screen.xml:1: item_3_same_5_id": its author wants words, and the
@@ -195,15 +191,6 @@ void CheckAvatars(const engine::Path& folder, const events::MasterConfigEvent& e
     }
 }
 
-/// The game names a file and what of it is wrong. An author also wants to know the line.
-void AddWithPlace(const engine::Path& folder, const std::string& fault, Findings& findings) {
-    std::smatch parts;
-    static const std::regex form(R"(^([\w/]+\.xml): ((\w+).*))");
-    if (!std::regex_match(fault, parts, form)) return findings.Add(fault);
-    const int line = LineOf(folder / parts.str(1), {"<" + parts.str(3), " " + parts.str(3) + "="});
-    findings.Add(InWords(folder, engine::Format("{0}:{1}: {2}", parts.str(1), line, parts.str(2))));
-}
-
 /// The kind knows no such file, and none of the others names it.
 void CheckForgotten(const engine::Path& folder, const std::set<std::string>& packed, Findings& findings) {
     const std::set<std::string> read{"event.xml", "awards.xml", "texts.xml"};
@@ -242,10 +229,10 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
         if (auto texts = (*opened)->Get<core::TextTable>("texts")) own.Texts = std::move(texts);
         if (const auto colors = (*opened)->Get<events::EventColors>("colors")) colors->AddTo(own);
         const auto taken = content.Take(package.PackageType, std::move(*opened));
-        if (!taken) AddWithPlace(folder, taken.Fault(), findings);
+        if (!taken) findings.Add(InWords(folder, WithLine(folder, taken.Fault())));
         CheckTemplatesAlive(file, findings);
     }
-    for (const std::string& fault : content.LeftOut()) AddWithPlace(folder, fault, findings);
+    for (const std::string& fault : content.LeftOut()) findings.Add(InWords(folder, WithLine(folder, fault)));
     if (findings.Faults().empty()) CheckForgotten(folder, packed, findings);  // else nobody may reach it yet
     CheckAvatars(folder, event, findings);
     CheckAwards(folder, kind, content, !kind.Balance.empty(), findings);
@@ -261,7 +248,12 @@ void CheckCalendar(const engine::Path& events, Findings& findings) {
 }
 
 Findings CheckEvent(const engine::Path& folder) {
-    Findings first = CheckPackage(folder), findings;
+    Findings first, findings;
+    for (const char* file : {"event.xml", "awards.xml", "texts.xml", "screen.xml"}) {
+        if (!std::filesystem::exists(folder / file)) first.Add(std::string(file) + " is missing");
+    }
+    if (!first.Faults().empty()) return first;
+    first = CheckPackage(folder);
     // What only the tool reads isn't among the game's files.
     first.DropFaults([](const std::string& fault) {
         return fault.starts_with("event.xml") || fault.starts_with("swap.xml");
@@ -289,6 +281,9 @@ Findings CheckEvent(const engine::Path& folder) {
         findings.Add(
             (level > 0 ? levels.FileOf(level) : levels.Path).lexically_relative(folder).string(), 1, text);
     }
+    const auto isOfColors = [](const std::string& fault) { return fault.starts_with("colors.xml:"); };
+    if (std::ranges::any_of(first.Faults(), isOfColors))  // what is missing there is misspelt there
+        findings.DropFaults([](const std::string& fault) { return fault.starts_with("colors.xml:1: "); });
     first.AddNew(findings);
     return first;
 }

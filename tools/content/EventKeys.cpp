@@ -1,5 +1,7 @@
 #include "core/localization/TextTable.h"
 #include "engine/data/Paths.h"
+#include "engine/data/ValueText.h"
+#include "events/core/levels/LevelLooks.h"
 #include "events/core/ui/EventPopups.h"
 #include "tools/content/EventMaker.h"
 #include "tools/content/KeyUse.h"
@@ -56,6 +58,8 @@ void CheckEventKeys(const engine::Path& folder,
         own.Colors.empty() ? std::set<std::string>() : AskedKeys(kind, kind.ColorPrefix)) {
         if (!own.Colors.contains(key)) findings.Add("colors.xml", 1, "no color has the key '" + key + "'");
     }
+    if (const auto missing = events::MissingColors(kind, own); !missing.empty())
+        findings.Add("colors.xml", 1, "a look that is begun there also needs " + engine::Join(missing, ", "));
 
     for (const Literal& literal : LiteralsIn(folder)) {
         const std::string file = engine::Path(literal.File).lexically_relative(folder);

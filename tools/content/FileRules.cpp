@@ -14,7 +14,6 @@
 
 #include <algorithm>
 #include <exception>
-#include <regex>
 #include <string_view>
 
 namespace tools {
@@ -130,12 +129,8 @@ void CheckFiles(Findings& findings) {
             try {
                 read(file);
             } catch (const std::exception& error) {
-                // "tutorial.xml:3: tutorial_1.xml:2: …" is a fault of the second file, which has its turn,
-                // too.
-                static const std::regex place(R"(^\S+: (?=\S+:\d+: ))");
-                const std::string fault = std::regex_replace(error.what(), place, "");
-                const bool hasPlace = fault != error.what() || fault.find(file) != fault.npos;
-                findings.Add(hasPlace ? fault : file + ": " + fault);
+                const std::string fault = error.what();
+                findings.Add(fault.find(file) == fault.npos ? file + ": " + fault : fault);
             }
         }
     }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -12,11 +11,9 @@ class Findings {
 public:
     void Add(std::string_view file, int line, std::string_view text);
     /// For faults that name their place themselves.
-    void Add(std::string_view text) {
-        if (std::ranges::find(_faults, text) == _faults.end()) _faults.emplace_back(text);
-    }
-    /// What a second look at the same files has found. What it says of a place about a thing that the first one
-    /// has named there, or about nothing by name where there is a fault, is that fault in other words.
+    void Add(std::string_view text);
+    /// What a second look at the same files has found. What it says of a place about a thing that the first
+    /// one has named there, or about nothing by name where there is a fault, is that fault in other words.
     void AddNew(const Findings& second);
     /// What is only unfinished stands after all that is wrong.
     void AddLast(std::string_view file, int line, std::string_view text);

@@ -69,6 +69,31 @@ void PrintStretched(const std::string& name, const engine::Node& screen) {
     }
 }
 
+/// Nodes that the template adds to the one that it begins with. Without a place of its own such a node mostly
+/// has a misspelt name, and was meant to change one of those.
+void PrintStrangers(const std::string& file,
+    const engine::XmlElement& element,
+    const engine::Node* original,
+    const engine::AssetScope* scope) {
+    const std::string* start = element.Attribute("from");
+    const auto begins = start ? engine::FindTemplate(*start, scope) : nullptr;
+    if (begins) original = &begins->Root();
+    for (const engine::XmlElement& child : element.Children) {
+        const std::string* name = child.Attribute("name");
+        if (child.Name != "Node" || !name) continue;
+        const engine::Node* changed = original ? original->Find(*name) : nullptr;
+        if (changed || child.Attribute("from") || child.Child("Rect") || child.Child("LayoutElement")) {
+            PrintStrangers(file, child, changed, scope);
+        } else {
+            std::printf("%s%s:%d: there is no '%s' to change, and a new node needs its Rect\n",
+                Fault.data(),
+                file.c_str(),
+                child.Line,
+                name->c_str());
+        }
+    }
+}
+
 /// Built beside this program, which may be a test.
 std::string ToolProgram() {
     const engine::Path own = std::filesystem::read_symlink("/proc/self/exe");
@@ -128,6 +153,9 @@ int TryTemplates(Arguments arguments) {
         std::fflush(stdout);
         try {
             const auto read = engine::Assets().Get<engine::Template>(name, pack.get());
+            const std::string file = name + ".xml";
+            PrintStrangers(
+                file, OrStop(engine::ParseXml(OrStop(pack->Read(file)), file)), nullptr, pack.get());
             engine::Node& screen = engine::Scenes().Top().Add("trial");
             screen.Add<engine::CanvasScaler>();
             screen.Add<engine::Canvas>().Order = 1000;  // above all windows

@@ -8,6 +8,7 @@
 #include "engine/base/Utf8.h"
 #include "engine/data/Keys.h"
 #include "engine/data/Paths.h"
+#include "engine/data/ValueText.h"
 #include "engine/text/TextLayout.h"
 #include "tools/content/ContentCheck.h"
 #include "tools/content/EventMaker.h"
@@ -69,33 +70,42 @@ std::set<char> Placeholders(std::string_view text) {
 void CheckTranslations(Findings& findings) {
     const auto languages = engine::Assets().Get<core::Languages>("languages");
     for (const TextFile& file : TextFiles()) {
-        struct Gap {
+        struct Some {
             int Texts = 0, Line = 0;
             std::string Key;
+            void Count(int line, const std::string& key) {
+                if (Texts++ == 0 || line < Line) Line = line, Key = key;
+            }
+            std::string Say(const std::string& one, const std::string& more) const {
+                return Texts == 1 ? "'" + Key + "' " + one : std::to_string(Texts) + " texts " + more;
+            }
         };
-        std::map<std::string, Gap> gaps;  // by language: one that is still to come is one line, not hundreds
+        // By language: one that is still to come, or that the game hasn't got, is one line, not hundreds.
+        std::map<std::string, Some> missing, strange;
         for (const auto& [key, text] : file.Table.All()) {
-            const auto add = [&](const std::string& fault) {
-                findings.Add(file.Name, text.Line, "'" + key + "' " + fault);
-            };
+            std::vector<std::string> others;
             for (const core::Language& language : languages->List) {
                 const auto found = text.ByLanguage.find(language.Code);
                 if (found == text.ByLanguage.end() || found->second.empty()) {
-                    Gap& gap = gaps[language.Code];
-                    if (gap.Texts++ == 0 || text.Line < gap.Line) gap.Line = text.Line, gap.Key = key;
+                    missing[language.Code].Count(text.Line, key);
                 } else if (Placeholders(found->second) != Placeholders(text.First)) {
-                    add("has other placeholders in " + language.Code);
+                    others.push_back(language.Code);
                 }
             }
+            if (!others.empty())
+                findings.Add(file.Name,
+                    text.Line,
+                    "'" + key + "' has other placeholders in " + engine::Join(others, ", "));
             for (const auto& [code, translation] : text.ByLanguage) {
-                if (!languages->Find(code)) add("speaks " + code + ", which the game doesn't");
+                if (!languages->Find(code)) strange[code].Count(text.Line, key);
             }
         }
-        for (const auto& [code, gap] : gaps) {
-            const std::string what = gap.Texts == 1 ? "'" + gap.Key + "' has no text in " + code
-                                                    : std::to_string(gap.Texts) + " texts have no " + code;
-            findings.AddLast(file.Name, gap.Line, what);
+        for (const auto& [code, texts] : strange) {
+            const std::string what = code + ", which the game doesn't";
+            findings.Add(file.Name, texts.Line, texts.Say("speaks " + what, "speak " + what));
         }
+        for (const auto& [code, texts] : missing)
+            findings.AddLast(file.Name, texts.Line, texts.Say("has no text in " + code, "have no " + code));
     }
 }
 

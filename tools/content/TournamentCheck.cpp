@@ -56,10 +56,6 @@ void CheckColors(const engine::Path& folder, Findings& findings) {
             if (literal.Name == "key") keys[file].insert(literal.Text);
         }
     }
-    // What one of the themes lacks may be misspelt there.
-    for (const std::string& fault : findings.Faults()) {
-        if (fault.find("nobody asks for the color") != fault.npos) return;
-    }
     for (const auto& [file, other] : {std::pair(files[0], files[1]), std::pair(files[1], files[0])}) {
         for (const std::string& key : keys[other]) {
             if (!keys[file].empty() && !keys[file].contains(key))
@@ -93,9 +89,10 @@ Findings CheckTournament(const engine::Path& folder) {
     if (!opened && opened.Fault().find("no asset") == std::string::npos)
         findings.Add(opened.Fault());  // named below
     for (const std::string& fault : opened ? opened->LeftOut : std::vector<std::string>())
-        findings.Add(fault);
+        findings.Add(WithLine(folder, fault));
     CheckNames(folder, findings);
-    CheckColors(folder, findings);
+    if (first.Faults().empty())
+        CheckColors(folder, findings);  // else what a theme lacks may be misspelt there
     first.AddNew(findings);
     return first;
 }

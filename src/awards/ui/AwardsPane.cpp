@@ -128,19 +128,17 @@ void AwardsPane::TellOfMissing() {
 
 void AwardsPane::OnSubscribe() {
     _segments->Subscribe();
-    _toast->OnSubscribe();
     _takesInput = true;
     TellOfMissing();
 }
 
 void AwardsPane::OnUnsubscribe() {
     _segments->Unsubscribe();
-    _toast->OnUnsubscribe();
     _takesInput = false;
 }
 
 void AwardsPane::HideLogic() {
-    if (_toast->GetNode().Active()) _toast->PlayHide({}, false);
+    if (_toast->GetNode().Active()) _toast->Hide(false);
     _awards->Pictures().Failed.RemoveAll(*this);
     _awards->Manager().NewCountChanged.RemoveAll(*this);
     _awards->Manager().Changed.RemoveAll(*this);

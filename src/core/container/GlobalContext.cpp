@@ -51,11 +51,6 @@ bool GlobalContext::IsContextRegistered(const ContextBase& context) const {
         _contexts.begin(), _contexts.end(), [&](const auto& known) { return known == &context; });
 }
 
-std::size_t GlobalContext::ContextCount() const {
-    return static_cast<std::size_t>(std::count_if(
-        _contexts.begin(), _contexts.end(), [](const auto& known) { return known.Get() != nullptr; }));
-}
-
 BoundService GlobalContext::Find(TypeKey type) {
     // By index: a lazy service may register further contexts while it is made.
     for (std::size_t i = 0; i < _contexts.size(); ++i) {

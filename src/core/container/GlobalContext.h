@@ -52,7 +52,6 @@ public:
     void RegisterContext(ContextBase& context);
     bool UnregisterContext(ContextBase& context);  // whether it was registered
     bool IsContextRegistered(const ContextBase& context) const;
-    std::size_t ContextCount() const;
 
     /// The service bound under exactly that type. A lazy one is made by this call.
     BoundService Find(TypeKey type);

@@ -36,10 +36,6 @@ void ProjectContext::RegisterContext(ContextBase& context) {
     Ensured().RegisterContext(context);
 }
 
-bool ProjectContext::IsProjectContext() {
-    return IsSetUp() && AllContexts().ContextCount() > 0;
-}
-
 void ProjectContext::InitializeContext() {
     if (!IsSetUp()) {
         IsSetUp() = true;  // first, so that a look-up made during the set-up finds what is bound so far

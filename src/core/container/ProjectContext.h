@@ -36,8 +36,6 @@ public:
 
     static void RegisterContext(ContextBase& context);
     static bool UnregisterContext(ContextBase& context) { return AllContexts().UnregisterContext(context); }
-    /// Whether the game's services have been set up.
-    static bool IsProjectContext();
 
     void OnCreate() override { InitializeContext(); }
     void OnDestroy() override;

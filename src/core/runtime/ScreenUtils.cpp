@@ -17,12 +17,6 @@ struct SmallestAreas {
     std::map<std::pair<float, float>, engine::Box> BySize;
 };
 
-engine::Box Scaled(engine::Box area, engine::Vec2 fullScreen) {
-    const engine::Vec2 screen = engine::Device().Size();
-    const engine::Vec2 scale{fullScreen.X / screen.X, fullScreen.Y / screen.Y};
-    return {area.X * scale.X, area.Y * scale.Y, area.Width * scale.X, area.Height * scale.Y};
-}
-
 }  // namespace
 
 bool ScreenUtils::IsTablet() {
@@ -52,18 +46,11 @@ engine::Box ScreenUtils::SafeArea() {
     return known->second;
 }
 
-engine::Box ScreenUtils::SafeAreaWithoutKeyboard() {
-    const engine::Vec2 size = engine::Device().Size();
-    const float keyboard = engine::Device().KeyboardArea().Height;
-    return {0, keyboard, size.X, size.Y - engine::Device().StatusBarHeight() - keyboard};
-}
-
 engine::Box ScreenUtils::ScaledSafeArea(engine::Vec2 fullScreen) {
-    return Scaled(SafeArea(), fullScreen);
-}
-
-engine::Box ScreenUtils::ScaledSafeAreaWithoutKeyboard(engine::Vec2 fullScreen) {
-    return Scaled(SafeAreaWithoutKeyboard(), fullScreen);
+    const engine::Vec2 screen = engine::Device().Size();
+    const engine::Vec2 scale{fullScreen.X / screen.X, fullScreen.Y / screen.Y};
+    const engine::Box area = SafeArea();
+    return {area.X * scale.X, area.Y * scale.Y, area.Width * scale.X, area.Height * scale.Y};
 }
 
 }  // namespace core

@@ -18,11 +18,8 @@ public:
     /// What the status bar and the bottom margin leave free. While the screen keeps its size the area never
     /// grows, so that a layout stays where it is when the status bar hides.
     static engine::Box SafeArea();
-    /// What the status bar and the soft keyboard leave free. The bottom margin is not taken off.
-    static engine::Box SafeAreaWithoutKeyboard();
     /// The same, in units of a rectangle that covers the screen.
     static engine::Box ScaledSafeArea(engine::Vec2 fullScreen);
-    static engine::Box ScaledSafeAreaWithoutKeyboard(engine::Vec2 fullScreen);
 };
 
 }  // namespace core

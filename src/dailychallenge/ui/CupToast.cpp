@@ -12,7 +12,7 @@ void CupToast::Fields(engine::Visitor& visit) {
 
 void CupToast::Begin() {
     _told.clear();
-    Get<ui::ToastController>()->PlayHide({}, false);
+    Get<ui::ToastController>()->Hide(false);
 }
 
 void CupToast::Follow(awards::AwardPicture* cup) {
@@ -25,8 +25,6 @@ void CupToast::Follow(awards::AwardPicture* cup) {
 
 void CupToast::SetTakesInput(bool takesInput) {
     _takesInput = takesInput;
-    auto& toast = *Get<ui::ToastController>();
-    takesInput ? toast.OnSubscribe() : toast.OnUnsubscribe();
     Check();
 }
 

@@ -60,7 +60,10 @@ void WindowsGallery::OnTabBarClick(ui::TabBarButtonType type) {
 void WindowsGallery::Open(const std::string& window) {
     const ui::Callback back = [this] { _windows->Back(nullptr); };
     const ui::OpenOptions popup{.IsPopup = true};
-    if (window == "toast") ShowToast();
+    if (window == "toast") {
+        _windows->GetController<ui::MeWindowController>()->ToastInstance().ShowFor(
+            5, "um_no_internet_popup_title", "um_no_internet_popup_text");
+    }
     if (window == "popups") _windows->Open<PopupsGallery>();
     if (window == "note") _windows->Open<NoteWindow>("game_screen_tip_zoom", popup);
     if (window == "page") ui::OpenPage<SoundsPage>(*_windows);
@@ -82,15 +85,6 @@ void WindowsGallery::Open(const std::string& window) {
                                                      .Button2Data = {{"common_cancel", back}}},
             popup);
     }
-}
-
-void WindowsGallery::ShowToast() {
-    const auto* texts = core::ProjectContext::GetInstance<core::LocalizationController>();
-    ui::ToastController& toast = _windows->GetController<ui::MeWindowController>()->ToastInstance();
-    toast.OnInit({.TitleText = texts->GetValueByKey("um_no_internet_popup_title"),
-        .DescriptionText = texts->GetValueByKey("um_no_internet_popup_text"),
-        .OnClickEvent = [&toast] { toast.PlayHide(); }});
-    toast.PlayShow();
 }
 
 void WindowsGallery::OnClickSound() {

@@ -31,7 +31,6 @@ private:
     void MakeElements();
     void OpenHub();
     void Open(const std::string& window);
-    void ShowToast();
 
     engine::Ref<ui::WindowsManager> _windows;
     std::vector<Entry> _entries;

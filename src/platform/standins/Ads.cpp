@@ -30,13 +30,13 @@ namespace platform::standins {
 struct AdScreen {
     const char* Answers;  // also the event by which the log tells of it
     const char* Message;
-    const char* TitleKey;
+    engine::TextKey TitleKey;
     const char* NoAd;  // the state when none came
     bool IsRewarded = false;
 };
-constexpr AdScreen interstitial{"interstitial", "VAInterstitialStateChanged", "native_ad", "noads"};
-constexpr AdScreen rewarded{"rewarded", "VARewardedStateChanged", "native_ad_video", "noads", true};
-constexpr AdScreen crossPromo{"crossPromo", "VCrossPromoCallbackChanged", "native_ad_own_game", "noAds"};
+const AdScreen interstitial{"interstitial", "VAInterstitialStateChanged", "native_ad", "noads"};
+const AdScreen rewarded{"rewarded", "VARewardedStateChanged", "native_ad_video", "noads", true};
+const AdScreen crossPromo{"crossPromo", "VCrossPromoCallbackChanged", "native_ad_own_game", "noAds"};
 
 /// One full-screen ad at a time. Whatever happens to it, the last state is `closed`.
 class FullScreenAds : public StandIn {
@@ -93,7 +93,7 @@ private:
             if (answers["closes"].Bool()) End();
         });
     }
-    void Offer(const std::string& close) {
+    void Offer(const engine::TextKey& close) {
         std::vector<NativeScreen::Choice> choices;
         if (!close.empty()) choices.push_back({close, [this] { End(); }});
         if (_kind != &crossPromo) choices.push_back({"native_ad_visit", [this] { TellGame("clicked"); }});

@@ -41,7 +41,7 @@ private:
         Tell("VConsent", data);
     }
     void OpenPage(const char* answer) { engine::Device().OpenUrl(Answers()[answer].Text()); }
-    void ShowPrivacy(const char* titleKey) {
+    void ShowPrivacy(const engine::TextKey& titleKey) {
         if (_screen) return;
         const auto choose = [this](bool isAllowed) {
             return [this, isAllowed] {

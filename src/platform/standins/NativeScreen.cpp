@@ -17,7 +17,7 @@ void NativeScreen::Fields(engine::Visitor& visit) {
     VISIT(_title, _text, _buttons);
 }
 
-engine::Ref<NativeScreen> NativeScreen::Open(const std::string& titleKey, std::vector<Choice> choices) {
+engine::Ref<NativeScreen> NativeScreen::Open(const engine::TextKey& titleKey, std::vector<Choice> choices) {
     const bool isDark = engine::Device().HasLightStatusBar;
     const auto card = engine::Assets().Get<engine::Template>(
         isDark ? "standins/native_screen_evening" : "standins/native_screen");
@@ -28,7 +28,7 @@ engine::Ref<NativeScreen> NativeScreen::Open(const std::string& titleKey, std::v
     return screen;
 }
 
-void NativeScreen::SetText(const std::string& key, std::vector<std::string> values) {
+void NativeScreen::SetText(const engine::TextKey& key, std::vector<std::string> values) {
     _text->GetNode().SetActive(!key.empty());
     _text->SetKey(key, std::move(values));
 }

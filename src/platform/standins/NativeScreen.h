@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Keys.h"
 #include "engine/scene/Component.h"
 
 #include <array>
@@ -22,14 +23,14 @@ namespace platform {
 class NativeScreen final : public engine::Component {
 public:
     struct Choice {
-        std::string TextKey;
+        engine::TextKey TextKey;
         std::function<void()> OnTap;  // the screen stays until somebody closes it
     };
     void Fields(engine::Visitor& visit);
-    static engine::Ref<NativeScreen> Open(const std::string& titleKey, std::vector<Choice> choices);
+    static engine::Ref<NativeScreen> Open(const engine::TextKey& titleKey, std::vector<Choice> choices);
 
-    void SetText(const std::string& key, std::vector<std::string> values = {});  // no key: no text
-    void HideGame();  // all of it, as ads do
+    void SetText(const engine::TextKey& key, std::vector<std::string> values = {});  // no key: no text
+    void HideGame();                                                                 // all of it, as ads do
     void SetChoices(std::vector<Choice> choices);
     void Close();
 

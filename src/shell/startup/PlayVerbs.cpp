@@ -151,7 +151,8 @@ engine::Result<void> TapToLevel(const Call& call) {
         if (engine::FindShown("game_window")) return {};
         if (tapFirst({"native_screen/card/first"})) continue;
         const auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
-        const auto* top = windows->PressesNow() == ui::Presses::Count ? windows->GetTop() : nullptr;
+        const bool isReady = windows && windows->PressesNow() == ui::Presses::Count;
+        const auto* top = isReady ? windows->GetTop() : nullptr;
         if (!top) continue;
         if (!top->GetView()->Find("middle/panel")) {
             if (!tapFirst({"buttons/next", "start"})) call.Hands.Back();

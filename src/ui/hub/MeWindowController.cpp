@@ -206,7 +206,6 @@ void MeWindowController::OnHide(bool playAnimation, Callback onComplete) {
 void MeWindowController::OnSubscribe() {
     _settings.AppStateSender->RequestUpdate.Add(*this, [this] { GetWindowView().Cards().Update(); });
     GetWindowView().BackButton().OnClick.Add(*this, &MeWindowController::OnContentBackClick);
-    GetWindowView().Toast().OnSubscribe();
     GetWindowView().TabBar().Subscribe(
         [this](TabBarButtonType type) { _settings.AppStateSender->OnTabBarClick(type); },
         [this] { _settings.AppStateSender->OnClickSound(); });
@@ -219,7 +218,6 @@ void MeWindowController::OnUnsubscribe() {
     _settings.AppStateSender->RequestUpdate.RemoveAll(*this);
     if (!HasView()) return;
     GetWindowView().BackButton().OnClick.RemoveAll(*this);
-    GetWindowView().Toast().OnUnsubscribe();
     GetWindowView().TabBar().Unsubscribe();
     SubscribeContent(false);
 }

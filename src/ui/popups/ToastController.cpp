@@ -20,64 +20,36 @@ void ToastController::Fields(engine::Visitor& visit) {
     VISIT(_title, _description, _closeButton, _canvasGroup, _below);
 }
 
-void ToastController::ShowFor(float seconds, engine::TextKey titleKey, engine::TextKey textKey) {
-    _settings = {.OnClickEvent = [this] {
+void ToastController::OnCreate() {
+    _closeButton->OnClick.Add(*this, [this] {
         Playback().PlaySound(SoundType::button_click);
-        PlayHide();
-    }};
+        Hide();
+    });
+}
+
+void ToastController::ShowFor(float seconds, engine::TextKey titleKey, engine::TextKey textKey) {
     _title->SetKey(std::move(titleKey));
     _description->SetKey(std::move(textKey));
-    PlayShow();
+    const float shown = GetNode().Active() ? _canvasGroup->Alpha : 0;
+    GetNode().SetActive(true);
+    Slide(shown, 1);
     _timer.Stop();
     _timer = engine::Run(*this, [this, seconds]() -> engine::Routine {
         co_await engine::RealSeconds(seconds);
-        PlayHide();
+        Hide();
+    });
+}
+
+void ToastController::Hide(bool isAnimated) {
+    _timer.Stop();
+    Slide(isAnimated ? _canvasGroup->Alpha : 0, 0, [this] {
+        MakeRoom();
+        GetNode().SetActive(false);
     });
 }
 
 void ToastController::OnDisable() {
-    if (_timer.Running()) PlayHide({}, false);
-}
-
-void ToastController::OnInit(ToastControllerSettings settings) {
-    _settings = std::move(settings);
-    ConfigureText();
-}
-
-void ToastController::OnLanguageChange(std::string title, std::string description) {
-    _settings.TitleText = std::move(title);
-    _settings.DescriptionText = std::move(description);
-    ConfigureText();
-}
-
-void ToastController::ConfigureText() {
-    _title->SetText(_settings.TitleText);
-    _description->SetText(_settings.DescriptionText);
-}
-
-void ToastController::OnSubscribe() {
-    _closeButton->OnClick.Add(*this, [this] {
-        if (_settings.OnClickEvent) _settings.OnClickEvent();
-    });
-}
-
-void ToastController::OnUnsubscribe() {
-    _closeButton->OnClick.RemoveAll(*this);
-}
-
-void ToastController::PlayShow(Callback onComplete, bool needAnimation) {
-    const float shown = GetNode().Active() ? _canvasGroup->Alpha : 0;
-    GetNode().SetActive(true);
-    Slide(needAnimation ? shown : 1, 1, std::move(onComplete));
-}
-
-void ToastController::PlayHide(Callback onComplete, bool needAnimation) {
-    _timer.Stop();
-    Slide(needAnimation ? _canvasGroup->Alpha : 0, 0, [this, onComplete = std::move(onComplete)] {
-        MakeRoom();
-        GetNode().SetActive(false);
-        if (onComplete) onComplete();
-    });
+    if (_timer.Running()) Hide(false);
 }
 
 void ToastController::MakeRoom() {

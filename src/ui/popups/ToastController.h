@@ -13,11 +13,6 @@
 
 namespace ui {
 
-struct ToastControllerSettings {
-    std::string TitleText, DescriptionText;  // in the player's language already
-    Callback OnClickEvent = {};              // the cross; whoever shows the toast hides it
-};
-
 /// A card that slides down from the top: something is missing, and the player needn't answer. What is named
 /// as `below` makes room for it meanwhile. Other colors are another template that starts from popups/toast.
 class ToastController final : public engine::Component {
@@ -26,31 +21,21 @@ public:
 
     /// For so many seconds, or until the player taps its cross.
     void ShowFor(float seconds, engine::TextKey titleKey, engine::TextKey textKey);
-    /// With other texts, or until its owner hides it.
-    void OnInit(ToastControllerSettings settings);
-    void OnLanguageChange(std::string title, std::string description);
-    /// While its window takes input.
-    void OnSubscribe();
-    void OnUnsubscribe();
+    void Hide(bool isAnimated = true);
 
-    /// A show or hide that is cut off by the other one never reports its end.
-    void PlayShow(Callback onComplete = {}, bool needAnimation = true);
-    void PlayHide(Callback onComplete = {}, bool needAnimation = true);
-
+    void OnCreate() override;
     void OnLate(float) override { MakeRoom(); }
     /// Who comes back to its window after a while has read it.
     void OnDisable() override;
 
 private:
-    void ConfigureText();
     void MakeRoom();
-    void Slide(float fromAlpha, float toAlpha, Callback onComplete);
+    void Slide(float fromAlpha, float toAlpha, Callback onComplete = {});
 
     engine::Ref<core::LocalizedSdfTextField> _title, _description;
     engine::Ref<engine::Button> _closeButton;
     engine::Ref<engine::CanvasGroup> _canvasGroup;
     engine::Ref<engine::Rect> _below;
-    ToastControllerSettings _settings;
     std::optional<engine::Vec2> _startAnchoredPosition;  // where it rests
     engine::Tween _sequence;
     engine::RoutineHandle _timer;

@@ -241,6 +241,8 @@ TEST_F(LabelTest, OnlyTheGamesOwnTextsHaveMarkup) {
     EXPECT_LT(label.Get<engine::Label>()->PreferredWidth(), width);
     ShowAsWritten(field, "<size=1>Boss");
     EXPECT_GT(label.Get<engine::Label>()->PreferredWidth(), width);
+    ShowAsWritten(field, "Bo\nss");
+    EXPECT_EQ(field.Get<engine::Label>()->Text, "Bo ss") << "a name has one line";
 }
 
 // Players write their names as they do, whatever language the game speaks.

@@ -261,7 +261,7 @@ TEST(SpoiledEvents, NoComponentOfAPackageEndsTheGame) {
             (type->IsForPackages ? allowed : refused).push_back(type->Name);
             for (std::size_t form = 0; form < std::size(forms); ++form) {
                 zip.Add(type->Name + std::to_string(form) + ".xml",
-                    std::string("<Node from='") + forms[form] + "'><Node name='hint'><" + type->Name +
+                    std::string("<Node from='") + forms[form] + "'><Node><" + type->Name +
                         "/></Node></Node>");
             }
         }

@@ -66,13 +66,17 @@ TEST(TournamentPackage, WhatTheGameWouldMissIsNamed) {
     std::ofstream(look / "windows.xml")
         << R"(<UiSceneSettings><phone><item type="DayCell" template="own"/></phone></UiSceneSettings>)";
     std::ofstream(look / "own.xml") << "<Node><DayCell/></Node>";
+    std::ofstream(look / "award.xml")
+        << "<Node from='tournaments/hanging_medal'><Node name='hint'><Rect/><Label/>\n"
+           "<LocalizedSdfTextField textKey='tournaments_sprung'/></Node></Node>";
     std::string all;
     const Findings found = CheckTournament(look);
     for (const std::string& one : found.Faults()) all += one + "\n";
     for (const char* fault : {"right.svg:1: every tournament needs it",
              "Right.svg:1: a tournament has no such file",
              "day.xml:2: nobody asks for the color 'tn_podum'",
-             "own.xml:1: a package may not bring <DayCell>"}) {
+             "own.xml:1: a package may not bring <DayCell>",
+             "award.xml:2: no text has the key 'tournaments_sprung'"}) {
         EXPECT_NE(all.find(fault), all.npos) << fault << "\n" << all;
     }
 }

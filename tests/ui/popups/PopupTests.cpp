@@ -146,31 +146,30 @@ TEST_F(PopupTest, ALoadingScreenTellsItsOpenerOfEachStep) {
     EXPECT_EQ(_manager->GetTop()->ScreenId(), "loading_screen") << "its opener closes it";
 }
 
-TEST_F(PopupTest, AToastSlidesInAndAHideCutsTheShowShort) {
+TEST_F(PopupTest, AToastSlidesInAndLeavesAfterItsTimeOrByItsCross) {
     engine::Node& node = engine::Instantiate(*engine::FindTemplate("popups/toast"), &_screen);
     auto& toast = *node.Get<ToastController>();
-    toast.OnInit({"You're offline",
-        "Check your connection and try again. Or play on: most levels are here already.",
-        Tell("cross")});
-    toast.OnSubscribe();
     const engine::Rect& rect = engine::RectOf(node);
     const float rest = rect.Pos.Y;
-    toast.PlayShow(Tell("shown"));
+    const auto show = [&] { toast.ShowFor(5, "um_no_internet_popup_title", "um_no_internet_popup_text"); };
+    show();
     EXPECT_EQ(rect.Pos.Y, rest + 142);
     _app.Run(0.15);
     EXPECT_GT(rect.Pos.Y, rest);
-    toast.PlayHide(Tell("hidden"));
+    toast.Hide();
     _app.Run(0.4);
-    EXPECT_EQ(TakeStory(), "hidden");
-    EXPECT_FALSE(node.Active());
-    toast.PlayShow(Tell("shown"), false);
-    EXPECT_EQ(TakeStory(), "shown");
+    EXPECT_FALSE(node.Active()) << "the hide cuts the show short";
+    show();
+    _app.Run(4.9);
     EXPECT_EQ(rect.Pos.Y, rest);
-    _app.Step();
     EXPECT_GT(rect.Height(), 90) << "as high as its texts";
+    _app.Run(0.5);
+    EXPECT_FALSE(node.Active());
+    show();
+    _app.Run(0.5);
     _app.Tap("toast/card/close");
-    EXPECT_EQ(TakeStory(), "cross");
-    EXPECT_TRUE(node.Active()) << "its owner hides it";
+    _app.Run(0.4);
+    EXPECT_FALSE(node.Active());
 }
 
 }  // namespace

@@ -36,13 +36,35 @@ constexpr SharedColor ActionSheet[] = {
     {"quellkit_actionsheet_background_shadow", "separator"},
 };
 
-constexpr std::string_view SheetPrefix = "action_sheet_";
-
 /// One look of the game in an event's colors. It takes all of them or none.
 struct SharedLook {
     std::string_view Prefix, LogName;
     std::span<const SharedColor> Colors;
+
+    std::string KeyOf(const EventTypeInfo& kind, const SharedColor& color) const {
+        return std::string(kind.ColorPrefix).append(Prefix).append(color.Event);
+    }
 };
+
+SharedLook WinScreenOf(const EventTypeInfo& kind) {
+    return {kind.WinColors, "win screen", WinScreen};
+}
+constexpr SharedLook Sheet{"action_sheet_", "action sheet", ActionSheet};
+
+/// What an author has left out who has begun with the look. Without any color of it nothing is missing.
+std::vector<SharedColor> MissingIn(
+    const core::FeatureContent& own, const EventTypeInfo& kind, const SharedLook& look) {
+    std::vector<SharedColor> missing;
+    bool isWanted = false;
+    for (const SharedColor& color : look.Colors) {
+        if (color.Game.empty()) continue;
+        const bool isThere = own.Colors.contains(look.KeyOf(kind, color));
+        const bool isNew = std::ranges::find(missing, color.Event, &SharedColor::Event) == missing.end();
+        isWanted = isWanted || isThere;
+        if (!isThere && isNew) missing.push_back(color);
+    }
+    return isWanted ? missing : std::vector<SharedColor>();
+}
 
 void ReportMissing(const LiveEvent& event, const SharedLook& look, const std::vector<SharedColor>& missing) {
     const auto list = [&](auto add) {
@@ -53,7 +75,7 @@ void ReportMissing(const LiveEvent& event, const SharedLook& look, const std::ve
     const std::string id = std::to_string(event.Id());
     if (event.Info().IsReportedAsSeen) {
         const std::string keys = list([&](std::string& all, const SharedColor& color) {
-            all += std::string(event.Info().ColorPrefix).append(look.Prefix).append(color.Event) + ",";
+            all += look.KeyOf(event.Info(), color) + ",";
         });
         return event.Meta().Failures().Report("package_Resources",
             "invalid_value",
@@ -74,40 +96,44 @@ void ReportMissing(const LiveEvent& event, const SharedLook& look, const std::ve
 std::shared_ptr<const core::FeatureContent> InColors(const LiveEvent& event, const SharedLook& look) {
     if (!event.CanShowFullUi()) return nullptr;
     auto content = std::make_shared<core::FeatureContent>(*event.Content().Feature());
-    std::vector<SharedColor> missing;
-    bool isWanted = false;  // by its author
+    bool isWhole = true;
     for (const SharedColor& color : look.Colors) {
         if (color.Game.empty()) continue;
-        const std::string key = std::string(event.Info().ColorPrefix).append(look.Prefix).append(color.Event);
-        const bool isThere = content->Colors.contains(key);
-        const bool isNew = std::ranges::find(missing, color.Event, &SharedColor::Event) == missing.end();
-        isWanted = isWanted || isThere;
-        if (!isThere && isNew) missing.push_back(color);
+        const std::string key = look.KeyOf(event.Info(), color);
+        isWhole = isWhole && content->Colors.contains(key);
         content->ColorNames[std::string(color.Game)] = key;
     }
-    if (missing.empty()) return content;
-    if (isWanted) ReportMissing(event, look, missing);
+    if (isWhole) return content;
+    const auto missing = MissingIn(*content, event.Info(), look);
+    if (!missing.empty()) ReportMissing(event, look, missing);
     return nullptr;
 }
 
 }  // namespace
 
 std::shared_ptr<const core::FeatureContent> WinScreenLook(const LiveEvent& event) {
-    return InColors(event, {event.Info().WinColors, "win screen", WinScreen});
+    return InColors(event, WinScreenOf(event.Info()));
 }
 
 std::shared_ptr<const core::FeatureContent> ActionSheetLook(const LiveEvent& event) {
-    return InColors(event, {SheetPrefix, "action sheet", ActionSheet});
+    return InColors(event, Sheet);
 }
 
 std::vector<std::string> ColorsFor(const EventTypeInfo& kind) {
     std::vector<std::string> keys;
-    const auto add = [&](std::string_view look, std::string_view name) {
-        keys.push_back(std::string(kind.ColorPrefix).append(look).append(name));
-    };
-    for (const SharedColor& color : WinScreen) add(kind.WinColors, color.Event);
-    for (const SharedColor& color : ActionSheet) add(SheetPrefix, color.Event);
-    for (const auto name : {PromoGroundTop, PromoGroundBottom, PromoButtonShadow}) add({}, name);
+    for (const SharedLook& look : {WinScreenOf(kind), Sheet}) {
+        for (const SharedColor& color : look.Colors) keys.push_back(look.KeyOf(kind, color));
+    }
+    for (const auto name : {PromoGroundTop, PromoGroundBottom, PromoButtonShadow})
+        keys.push_back(std::string(kind.ColorPrefix).append(name));
+    return keys;
+}
+
+std::vector<std::string> MissingColors(const EventTypeInfo& kind, const core::FeatureContent& own) {
+    std::vector<std::string> keys;
+    for (const SharedLook& look : {WinScreenOf(kind), Sheet}) {
+        for (const SharedColor& color : MissingIn(own, kind, look)) keys.push_back(look.KeyOf(kind, color));
+    }
     return keys;
 }
 

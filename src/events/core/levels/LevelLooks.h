@@ -21,5 +21,7 @@ std::shared_ptr<const core::FeatureContent> ActionSheetLook(const LiveEvent& eve
 /// All colors that the packages of a kind may bring under its own prefix for what the game draws: those of
 /// both, and of the invitation. Its other keys stand in the templates that ask for them.
 std::vector<std::string> ColorsFor(const EventTypeInfo& kind);
+/// Those of a look that its author has begun and not finished: the game's own serves in its place.
+std::vector<std::string> MissingColors(const EventTypeInfo& kind, const core::FeatureContent& own);
 
 }  // namespace events
