@@ -35,6 +35,7 @@ std::uint32_t Premultiplied(std::uint32_t color) {
 
 Result<Pixels> FromSurface(Surface surface) {
     if (!surface) return Fail(std::string("the picture can't be read: ") + IMG_GetError());
+    if (surface->w < 1 || surface->h < 1) return Fail("the picture has no size");
     if (surface->format->format != SDL_PIXELFORMAT_RGBA32) {
         surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
         if (!surface) return Fail("the picture's colours can't be read");
@@ -104,7 +105,7 @@ Result<SvgSize> SizeOfSvg(std::string_view text) {
     if (!(size.Width > 0 && size.Height > 0 && size.Width <= LargestSide && size.Height <= LargestSide)) {
         return Fail("the picture has no size");
     }
-    const std::string fault = FaultOfLines(svg, std::max(size.Width, size.Height));
+    const std::string fault = FaultOfLines(document, std::max(size.Width, size.Height));
     if (!fault.empty()) return Fail(fault);
     return size;
 }

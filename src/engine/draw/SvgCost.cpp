@@ -11,6 +11,7 @@
 #include <numbers>
 #include <optional>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
@@ -20,6 +21,7 @@ constexpr double MostSides = 100;    // of any coordinate, in sides of the view 
 constexpr double MostCorners = 1e5;  // of all lines, as they are drawn; half a second or so
 constexpr int MostLevels = 64;
 constexpr double PixelsAcross = 4096;  // in pixels
+constexpr double FarAway = 1e30;       // for what is no number
 
 /// Takes the numbers of a path or a list one by one.
 class SvgNumbers {
@@ -38,19 +40,24 @@ public:
         Skip();
         return !_left.empty() && !IsLetter(_left.front());
     }
+    /// One that is missing is taken from the command before by who draws it, and 0e999 is no number there:
+    /// both lead to far away.
     double Next() {
         Skip();
         double number = 0;
         if (!_left.empty() && _left.front() == '+') _left.remove_prefix(1);
         const auto read = std::from_chars(_left.data(), _left.data() + _left.size(), number);
         const auto length = static_cast<std::size_t>(read.ptr - _left.data());
+        const bool isOdd = number == 0 && _left.substr(0, length).find_first_of("eE") != _left.npos;
         _left.remove_prefix(std::min(std::max<std::size_t>(length, 1), _left.size()));
-        return read.ec == std::errc::result_out_of_range ? 1e30 : number;
+        return isOdd || read.ec != std::errc() ? FarAway : number;
     }
     /// Of arcs: one digit, and the next number may follow at once.
-    void SkipFlag() {
+    double Flag() {
         Skip();
-        if (!_left.empty()) _left.remove_prefix(1);
+        const bool isFlag = _left.starts_with('0') || _left.starts_with('1');
+        _left.remove_prefix(_left.empty() ? 0 : 1);
+        return isFlag ? 0 : FarAway;
     }
 
 private:
@@ -112,8 +119,7 @@ void DrawnLine::AddPath(std::string_view path) {
                 Length += 7 * (std::abs(width) + std::abs(height));
                 Farthest = std::max({Farthest, std::abs(width), std::abs(height)});
                 (void)in.Next();  // its angle
-                in.SkipFlag();
-                in.SkipFlag();
+                Farthest = std::max({Farthest, in.Flag(), in.Flag()});
             }
             const int points = kind == 'c' ? 3 : kind == 's' || kind == 'q' ? 2 : 1;
             for (int i = 0; i < points; ++i) {
@@ -128,6 +134,7 @@ void DrawnLine::AddPath(std::string_view path) {
 /// What a shape has from those around it.
 struct SvgPen {
     double Scale = 1, Width = 1;
+    double Away = 0;  // how far it may be moved
     double Dash = 0;  // with the gap behind it; 0: whole lines
     bool IsUsed = false;
     int Depth = 0;  // in how many elements it lies
@@ -135,7 +142,7 @@ struct SvgPen {
     void Read(const pugi::xml_node& shape) {
         const auto take = [this](std::string_view stroke, std::string_view width, std::string_view dashes) {
             if (!stroke.empty()) IsUsed = Trim(stroke) != "none";
-            if (!width.empty()) Width = std::abs(SvgNumbers(width).Next());
+            if (SvgNumbers in(width); in.HasMore()) Width = std::abs(in.Next());
             if (!dashes.empty()) Dash = 0;
             for (SvgNumbers in(dashes); in.HasMore();) Dash += std::abs(in.Next());
         };
@@ -149,26 +156,42 @@ struct SvgPen {
             return rest.substr(0, rest.find_first_of(";}"));
         };
         take(styled("stroke:"), styled("stroke-width:"), styled("stroke-dasharray:"));
-        Scale *= ScaleOf(text("transform"));
+        if (SvgNumbers in(text("viewBox")); in.HasMore()) Away += std::abs(in.Next()) + std::abs(in.Next());
+        Transform(text("transform"));
+        Transform(styled("transform:"));
+        Transform(text("gradientTransform"));
     }
 
 private:
-    static double ScaleOf(std::string_view transform) {
-        double scale = 1;
-        while (!transform.empty()) {
-            const std::string_view name = TakeUntil('(', transform);
-            SvgNumbers in(TakeUntil(')', transform));
-            if (name.ends_with("scale") || name.ends_with("matrix")) {
-                double most = 0;
-                for (int i = 0; i < 4 && in.HasMore(); ++i) most = std::max(most, std::abs(in.Next()));
-                scale *= most;
+    void Transform(std::string_view steps) {
+        while (!steps.empty()) {
+            const std::string_view name = Trim(TakeUntil('(', steps));
+            SvgNumbers in(TakeUntil(')', steps));
+            std::array<double, 6> numbers{};
+            for (double& number : numbers) number = in.HasMore() ? std::abs(in.Next()) : 0;
+            if (std::ranges::max(numbers) >= FarAway) Away = FarAway;  // even as an angle
+            const auto [a, b, c, d, e, f] = numbers;
+            if (name.ends_with("translate")) {
+                Away += Scale * (a + b);
+            } else if (name.ends_with("rotate")) {
+                Away += Scale * 2 * (b + c);
+            } else if (name.ends_with("scale") || name.ends_with("matrix")) {
+                Away += Scale * (e + f);
+                Scale *= std::max({a, b, c, d});
             } else if (name.find("skew") != name.npos) {
-                scale *= 1 + std::abs(std::tan(in.Next() * std::numbers::pi / 180));
+                Scale *= 1 + std::abs(std::tan(a * std::numbers::pi / 180));
             }
         }
-        return scale;
     }
 };
+
+/// Such a one isn't XML. Whoever draws it may take another one of the two.
+bool HasOneTwice(const pugi::xml_node& element) {
+    constexpr int most = 100;
+    int count = 0;
+    return std::ranges::any_of(element.attributes(),
+        [&](const auto& each) { return ++count > most || element.attribute(each.name()) != each; });
+}
 
 class LineCheck {
 public:
@@ -177,6 +200,7 @@ public:
     void Add(const pugi::xml_node& element, SvgPen pen) {
         _isDeep = _isDeep || ++pen.Depth > MostLevels;
         if (_isDeep) return;
+        _isUnclear = _isUnclear || HasOneTwice(element);
         pen.Read(element);
         const std::string_view name = element.name();
         DrawnLine line;
@@ -188,7 +212,10 @@ public:
                     line.AddNumbers(attribute.value());
             }
         }
-        _isFar = _isFar || line.Farthest * pen.Scale > MostSides * _side;
+        const double farthest = std::max(line.Farthest, _side / 1000) * pen.Scale + pen.Away;
+        _isFar = _isFar || farthest > MostSides * _side;
+        if (name.ends_with("Gradient")) _stops.push_back(0);
+        if (name == "stop" && !_stops.empty()) ++_stops.back();
         _corners += line.Pieces;
         if (pen.IsUsed && line.Pieces > 0) {
             // A round end takes more corners the wider the line is. Dashes grow with what they belong to.
@@ -201,26 +228,29 @@ public:
     }
     std::string Fault() const {
         if (_isDeep) return "nested too deeply";
+        if (_isUnclear) return "an element has an attribute twice, or more than a hundred";
         if (_isFar) return "a line leads far out of the picture";
+        if (std::ranges::count(_stops, 1) > 0) return "a gradient needs two stops";
         return _corners < MostCorners ? "" : "its lines would take too long to draw";
     }
 
 private:
-    static constexpr std::array<std::string_view, 6> Shapes{
-        "rect", "circle", "ellipse", "line", "polyline", "polygon"};
+    static constexpr std::array<std::string_view, 8> Shapes{
+        "rect", "circle", "ellipse", "line", "polyline", "polygon", "linearGradient", "radialGradient"};
     static constexpr std::array<std::string_view, 14> Places{
         "points", "x", "y", "width", "height", "cx", "cy", "r", "rx", "ry", "x1", "x2", "y1", "y2"};
 
     double _side, _corners = 0;
-    bool _isFar = false, _isDeep = false;
+    bool _isFar = false, _isDeep = false, _isUnclear = false;
+    std::vector<int> _stops;       // by gradient; a single one is read past its end
     std::optional<SvgPen> _sheet;  // its classes are taken for everybody's
 };
 
 }  // namespace
 
-std::string FaultOfLines(const pugi::xml_node& svg, float side) {
+std::string FaultOfLines(const pugi::xml_node& document, float side) {
     LineCheck check(side);
-    check.Add(svg, {});
+    check.Add(document, {});
     return check.Fault();
 }
 

@@ -109,6 +109,14 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
         {"picture", "<Node><Image sprite='bad.png'/></Node>", "no PNG picture"},
         {"dashes", "<Node><Image sprite='dashes.svg'/></Node>", "lines would take too long to draw"},
         {"far", "<Node><Image sprite='far.svg'/></Node>", "leads far out of the picture"},
+        {"moved", "<Node><Image sprite='moved.svg'/></Node>", "moved.svg: a line leads far out"},
+        {"blaze", "<Node><Image sprite='blaze.svg'/></Node>", "blaze.svg: a line leads far out"},
+        {"dizzy", "<Node><Image sprite='dizzy.svg'/></Node>", "dizzy.svg: a line leads far out"},
+        {"odd", "<Node><Image sprite='odd.svg'/></Node>", "odd.svg: a line leads far out"},
+        {"unfinished", "<Node><Image sprite='unfinished.svg'/></Node>", "unfinished.svg: a line leads far"},
+        {"beside", "<Node><Image sprite='beside.svg'/></Node>", "beside.svg: a line leads far"},
+        {"twice", "<Node><Image sprite='twice.svg'/></Node>", "twice.svg: an element has an attribute twice"},
+        {"stop", "<Node><Image sprite='stop.svg'/></Node>", "stop.svg: a gradient needs two stops"},
         {"deep", "<Node><Image sprite='deep.svg'/></Node>", "deep.svg: nested too deeply"},
         {"huge", "<Node><Image sprite='huge.svg'/></Node>", "huge.svg: the picture has no size"},
     };
@@ -119,6 +127,20 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
     entries["dashes.svg"] = "<svg viewBox='0 0 9 9'><g style='stroke-dasharray:.001 0.001'>"
                             "<path stroke='#000' d='M0 0l100 1h.5v1e2'/></g></svg>";
     entries["far.svg"] = "<svg viewBox='0 0 9 9'><path stroke='#000' d='M0 0L1e9 1e9'/></svg>";
+    entries["moved.svg"] = "<svg viewBox='0 0 9 9'><path transform='translate(0 1e8)' stroke='#000' "
+                           "stroke-dasharray='3' d='M0 0L9 9'/></svg>";
+    entries["unfinished.svg"] = "<svg viewBox='0 0 9 9'><path stroke='#000' stroke-dasharray='3' "
+                                "d='M0 0A3 4 5 1e30 1Q1 2 3 4Z'/></svg>";
+    entries["beside.svg"] = "<svg viewBox='0 0 9 9'/><path stroke='#000' d='M0 0L1e9 1e9'/>";
+    entries["twice.svg"] = "<svg viewBox='0 0 9 9'><path stroke='#000' d='M0 0L9 9' d='M0 0L1e9 1e9'/></svg>";
+    const auto filled = [](const std::string& gradient) {
+        return "<svg viewBox='0 0 9 9'><linearGradient id='g' gradientUnits='userSpaceOnUse' " + gradient +
+               "</linearGradient><path fill='url(#g)' d='M0 0h9v9z'/></svg>";
+    };
+    entries["blaze.svg"] = filled("gradientTransform='scale(1e30) scale(1e30)'><stop/><stop offset='1'/>");
+    entries["odd.svg"] = filled("x1='0e999'><stop/><stop offset='1'/>");
+    entries["dizzy.svg"] = filled("gradientTransform='rotate(1e999)'><stop/><stop offset='1'/>");
+    entries["stop.svg"] = filled("x2='9'><stop/>");
     for (int i = 0; i < 200'000; ++i) entries["deep.svg"] += "<svg viewBox='0 0 9 9'>";
     for (int i = 0; i < 200'000; ++i) entries["deep.svg"] += "</svg>";
     for (const auto& bad : cases) entries[std::string(bad.Name) + ".xml"] = bad.Content;
