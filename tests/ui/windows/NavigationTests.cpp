@@ -162,6 +162,17 @@ TEST_F(NavigationTest, AWindowTakesThePlaceOfAnotherAndGivesItBack) {
     EXPECT_FALSE(_manager->IsOpened<B>());
 }
 
+TEST_F(NavigationTest, ANewScreenIsNotSeenBeforeTheLastOneHasGone) {
+    Write("a", "<Node name='a'><A/><TouchReceiver/><SlowLook/></Node>");
+    _manager->Open<A>();
+    _app.Run(1);
+    const B& next = *_manager->Open<B>();
+    _app.Run(0.1);
+    EXPECT_FALSE(next.GetNode().ActiveInTree());
+    _app.Run(0.3);
+    EXPECT_TRUE(next.GetNode().ActiveInTree());
+}
+
 TEST_F(NavigationTest, UnderAPopupTheWindowStaysDrawnButTakesNoInput) {
     A& below = *_manager->Open<A>();
     _manager->Open<Popup>({.IsPopup = true});
