@@ -16,8 +16,6 @@ void AbstractWindowView::Init() {
         pane->OnInit({});
         _panes.emplace_back(pane);
     }
-    // A screen comes only when the last one has gone, and may be made long before.
-    AbstractWindowView::HideLogic({});
 }
 
 void AbstractWindowView::TellPanes(void (IWindowContentController::*hook)()) const {

@@ -237,6 +237,7 @@ IWindowController* NavigationStack::Follow(
     const bool isAway = next->Now == Phase::Hidden || next->Now == Phase::Leaves;
     if (isAway && (!old || old->Now == Phase::Hidden)) Show(next, !transition, AtEnd(next, Phase::Comes));
     Settle();
+    if (window && next->Now == Phase::Hidden) window->Conceal();
     return window && window->GetView() ? window.Get() : nullptr;
 }
 

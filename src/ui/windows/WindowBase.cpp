@@ -51,6 +51,10 @@ void WindowBase::Unsubscribe() {
     OnUnsubscribe();
 }
 
+void WindowBase::Conceal() {
+    if (!_isShown && _view) _view->AbstractWindowView::HideLogic({});
+}
+
 void WindowBase::Show(bool playAnimation, Callback onComplete) {
     if (!onComplete) onComplete = [] {};
     if (std::exchange(_isShown, true)) {

@@ -25,6 +25,7 @@ public:
 
     void Subscribe() final;
     void Unsubscribe() final;
+    void Conceal() final;
     void Show(bool playAnimation, Callback onComplete) final;
     void Hide(bool playAnimation, Callback onComplete) final;
     void Unload() final;

@@ -88,6 +88,8 @@ public:
 
     virtual void Subscribe() = 0;
     virtual void Unsubscribe() = 0;
+    /// It was just made, but another screen has to go first: nothing of it is seen until `Show`.
+    virtual void Conceal() = 0;
     virtual void Show(bool playAnimation, Callback onComplete) = 0;
     virtual void Hide(bool playAnimation, Callback onComplete) = 0;
     virtual void Unload() = 0;

@@ -236,8 +236,8 @@ TEST_F(LanternRoad, APartyGoesOnWithoutItsPictures) {
     EXPECT_EQ(won(), 1u);
     services::Screens().OpenMenu();
     ASSERT_EQ(Play(toItsBanner), "");
-    ASSERT_EQ(Play("tap @banners/strip/slots/banner/banner/touch\nwait 0.3"), "");
-    EXPECT_EQ(Play("expect @loading_screen"), "");
+    ASSERT_EQ(Play("tap @banners/strip/slots/banner/banner/touch\nsettle"), "");
+    EXPECT_EQ(Play("expect @popup \"That didn’t work\""), "");
     Server.SetFaults("/liveops/network", {});
 }
 

@@ -107,7 +107,7 @@ TEST_F(Standings, TheEndMayComeWhileTheyAreOnTheirWayIn) {
     Win(1, 99);
     const double left = (Facade().Standings().End - Game->App.Time().Utc).TotalSeconds();
     ASSERT_TRUE(OpenDeeplink());
-    ASSERT_EQ(Play("wait @tournaments_leaderboards\nbackground " + std::to_string(left + 1)), "");
+    ASSERT_EQ(Play("wait 0.1\nbackground " + std::to_string(left + 1)), "");
     EXPECT_EQ(Play("wait 6\nexpect @panel/title \"First place!\""), "");
 }
 
@@ -118,7 +118,7 @@ TEST_F(Standings, TheEndMayComeBeforeTheGiftsWereExplained) {
     Win(1, 99);
     const double left = (Facade().Standings().End - Game->App.Time().Utc).TotalSeconds();
     ASSERT_TRUE(OpenDeeplink());
-    ASSERT_EQ(Play("wait @tournaments_leaderboards\nbackground " + std::to_string(left + 1)), "");
+    ASSERT_EQ(Play("wait 0.1\nbackground " + std::to_string(left + 1)), "");
     EXPECT_EQ(Play("wait 8\nexpect @panel/title \"First place!\"\ntap @buttons/first\nsettle"), "");
 }
 
