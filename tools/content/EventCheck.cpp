@@ -1,3 +1,4 @@
+#include "core/localization/TextTable.h"
 #include "core/serializer/Records.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
@@ -178,6 +179,60 @@ void CheckAwardIds(const engine::Path& folder, Findings& findings) {
     }
 }
 
+/// What else a copy easily keeps: levels that players know, and sentences about other things.
+void CheckLeftovers(const engine::Path& folder, Findings& findings) {
+    const auto textsOf = [](const engine::Path& event) {
+        auto texts =
+            core::TextTable::Read(engine::Files().Read(event / "texts.xml").ValueOr(""), "texts.xml");
+        return texts ? *std::move(texts) : core::TextTable();
+    };
+    const core::TextTable own = textsOf(folder);
+    for (const std::string& name : engine::Files().List(folder.parent_path())) {
+        const engine::Path other = folder.parent_path() / name;
+        if (name == folder.filename() || !std::filesystem::is_directory(other)) continue;
+        std::vector<std::string> same;
+        for (const std::string& level : engine::Files().List(folder / "levels")) {
+            const auto text = engine::Files().Read(other / "levels" / level);
+            if (level != LevelFolder::PlanName && text &&
+                *text == engine::Files().Read(folder / "levels" / level).ValueOr(""))
+                same.push_back("levels/" + level);
+        }
+        if (!same.empty()) {
+            const std::string others =
+                same.size() > 1 ? ", and " + std::to_string(same.size() - 1) + " more" : "";
+            findings.Add(same.front(), 1, name + " has this level, too" + others);
+        }
+        const core::TextTable texts = textsOf(other);
+        for (const auto& [key, text] : own.All()) {
+            const auto there = texts.All().find(key);
+            const bool isSentence = text.First.find(' ') != text.First.npos;
+            if (isSentence && there != texts.All().end() && there->second.ByLanguage == text.ByLanguage)
+                findings.Note("texts.xml", text.Line, "'" + key + "' says the same as in " + name);
+        }
+    }
+}
+
+/// What would leave a part of its card bare, or lie where nobody sees it.
+void CheckPlaces(const engine::Path& folder, const events::EventContent& content, Findings& findings) {
+    const auto add = [&](const engine::Sprite& picture, const char* fault) {
+        const int line = LineOf(folder / "screen.xml", {"\"" + picture.Name + "\""});
+        findings.Add("screen.xml", line, "'" + picture.Name + "' " + fault);
+    };
+    if (const auto look = content.Get<events::postcard::PostcardLook>("screen")) {
+        for (const auto& card : look->Cards) {
+            if (card.Picture && card.Picture->Size.X != card.Picture->Size.Y)
+                add(*card.Picture, "isn't square, as its card is");
+        }
+    }
+    const auto field = content.Get<events::preparation::FieldLook>("screen");
+    if (!field || !field->Background) return;
+    const engine::Vec2 size = field->Background->NativeSize();
+    for (const auto& item : field->Items) {
+        const bool isOutside = item.Position.X >= size.X || item.Position.Y >= size.Y;
+        if (item.Picture && isOutside) add(*item.Picture, "lies right of the field, or above it");
+    }
+}
+
 /// One that isn't in the game is promised all the same, and never given.
 void CheckAvatars(const engine::Path& folder, const events::MasterConfigEvent& event, Findings& findings) {
     const auto known = engine::Assets().Get<services::AvatarsSettings>("avatars/settings");
@@ -234,6 +289,7 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
     }
     for (const std::string& fault : content.LeftOut()) findings.Add(InWords(folder, WithLine(folder, fault)));
     if (findings.Faults().empty()) CheckForgotten(folder, packed, findings);  // else nobody may reach it yet
+    CheckPlaces(folder, content, findings);
     CheckAvatars(folder, event, findings);
     CheckAwards(folder, kind, content, !kind.Balance.empty(), findings);
     if (!kind.LocalizationRoot.empty()) own.Texts = content.Feature()->Texts;
@@ -272,6 +328,7 @@ Findings CheckEvent(const engine::Path& folder) {
         add(error.what());
     }
     CheckAwardIds(folder, findings);
+    CheckLeftovers(folder, findings);
     CheckCalendar(folder.parent_path(), findings);
 
     const LevelFolder levels{folder / "levels"};

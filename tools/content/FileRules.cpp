@@ -6,6 +6,7 @@
 #include "engine/data/Types.h"
 #include "engine/data/ValueText.h"
 #include "engine/data/XmlReader.h"
+#include "engine/draw/Pixels.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
@@ -94,6 +95,19 @@ void ReadSound(const std::string& file) {
     if (!clip) throw engine::AssetError(file + ": " + clip.Fault());
 }
 
+/// A player would see less than its author has drawn.
+void CheckAllIsDrawn(const std::string& file, const engine::XmlElement& element) {
+    if (std::ranges::find(engine::UndrawnInSvg, element.Name) != std::end(engine::UndrawnInSvg))
+        throw engine::ContentError(
+            file, element.Line, "<" + element.Name + "> isn't drawn: make paths of it");
+    for (const engine::XmlElement& child : element.Children) CheckAllIsDrawn(file, child);
+}
+
+void ReadSvg(const std::string& file) {
+    Load<engine::Sprite>(file);
+    if (const auto root = engine::ParseXml(ReadText(file), file)) CheckAllIsDrawn(file, *root);
+}
+
 /// The root element says what the file is.
 void ReadXml(const std::string& file) {
     const auto root = engine::ParseXml(ReadText(file), file);
@@ -114,7 +128,7 @@ constexpr struct {
 } readers[] = {
     {".xml", &ReadXml},
     {".json", &ReadJson},
-    {".svg", &Load<engine::Sprite>},
+    {".svg", &ReadSvg},
     {".png", &Load<engine::Sprite>},
     {".pvr", &Load<engine::Sprite>},
     {".ogg", &ReadSound},

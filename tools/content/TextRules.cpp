@@ -125,11 +125,13 @@ void CheckLetters(Findings& findings) {
             for (const auto& font : fonts) {
                 const engine::TextLayout layout(all, *font, {});
                 if (layout.Missing().empty()) continue;
+                const bool isBroken = layout.Missing().find(U'\uFFFD') != layout.Missing().npos;
                 findings.Add(file.Name,
                     text.Line,
-                    engine::Format("{0} has no '{1}'",
-                        engine::Assets().NameOf(font.get()),
-                        engine::ToUtf8(layout.Missing())));
+                    isBroken ? "'" + key + "' has letters that aren't UTF-8"
+                             : engine::Format("{0} has no '{1}'",
+                                   engine::Assets().NameOf(font.get()),
+                                   engine::ToUtf8(layout.Missing())));
                 break;
             }
         }
