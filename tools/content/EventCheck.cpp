@@ -91,7 +91,6 @@ std::string InWords(const engine::Path& folder, const std::string& fault) {
         std::string_view Token, Element, Words;
     } known[] = {{"wrong-levels-count", "<stage ", "a card has 9, 16, 25 … or 225 levels"},
         {"amount-is-too-large", "<gift ", "nobody can have so many hints"},
-        {"no_items", "<step ", "a step brings or hides something"},
         {"_id", "<item ", "another thing has the same id"},
         {"_sort", "<item ", "a light has the same sortingIndex"},
         {"_null", "<item ", "it needs a picture"},
@@ -212,24 +211,39 @@ void CheckLeftovers(const engine::Path& folder, Findings& findings) {
     }
 }
 
-/// What would leave a part of its card bare, or lie where nobody sees it.
+/// What players would see elsewhere than its author meant, in part or not at all.
 void CheckPlaces(const engine::Path& folder, const events::EventContent& content, Findings& findings) {
-    const auto add = [&](const engine::Sprite& picture, const char* fault) {
-        const int line = LineOf(folder / "screen.xml", {"\"" + picture.Name + "\""});
-        findings.Add("screen.xml", line, "'" + picture.Name + "' " + fault);
+    const auto add = [&](const std::string& place, const std::string& fault) {
+        findings.Add(
+            "screen.xml", LineOf(folder / "screen.xml", {"\"" + place + "\""}), "'" + place + "' " + fault);
     };
     if (const auto look = content.Get<events::postcard::PostcardLook>("screen")) {
         for (const auto& card : look->Cards) {
             if (card.Picture && card.Picture->Size.X != card.Picture->Size.Y)
-                add(*card.Picture, "isn't square, as its card is");
+                add(card.Picture->Name, "isn't square, as its card is");
         }
     }
     const auto field = content.Get<events::preparation::FieldLook>("screen");
-    if (!field || !field->Background) return;
-    const engine::Vec2 size = field->Background->NativeSize();
-    for (const auto& item : field->Items) {
+    const engine::Vec2 size = field && field->Background ? field->Background->NativeSize() : engine::Vec2();
+    for (const auto& item : field ? field->Items : std::vector<events::preparation::FieldItem>()) {
         const bool isOutside = item.Position.X >= size.X || item.Position.Y >= size.Y;
-        if (item.Picture && isOutside) add(*item.Picture, "lies right of the field, or above it");
+        if (item.Picture && isOutside) add(item.Picture->Name, "lies right of the field, or above it");
+    }
+    const auto map = content.Get<events::map::MapLook>("screen");
+    if (!map) return;
+    std::vector<events::map::MapPiece> pieces = map->FinishNodes;
+    pieces.insert(pieces.end(), {map->StartNode, map->MiddleNode});
+    for (const events::map::MapPiece& piece : pieces) {
+        for (const events::map::MapPlace& level : piece.Levels) {
+            if (level.At.Y < 0 || level.At.Y > piece.Height)
+                add(engine::Format("{0} {1}", level.At.X, level.At.Y),
+                    "lies below or above its piece of the road");
+        }
+        for (const events::map::MapThing& thing : piece.Things) {
+            if (std::ranges::find(map->Things, thing.From, &events::map::MapThings::Name) ==
+                map->Things.end())
+                add(thing.From, "is none of the things");
+        }
     }
 }
 

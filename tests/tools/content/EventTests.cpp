@@ -100,7 +100,7 @@ TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
             "colors.xml:1: a look that is begun there also needs "
             "um_ev_map_simple_action_sheet_text_disabled"},
         {"event.xml", "levels=\"7\"", "levels=\"7\" levels=\"8\"", "event.xml:3: <stage> has 'levels' twice"},
-        {"art/won.svg", "</svg>", "<use href=\"#a\"/></svg>", "<use> isn't drawn"},
+        {"screen.xml", "from=\"lamp\"", "from=\"lmap\"", "screen.xml:12: 'lmap' is none of the things"},
         {"won.xml",
             "<Image ",
             "<Rect size=\"200 156\"/><Image preserveAspect=\"false\" ",
@@ -147,6 +147,8 @@ TEST_F(EventFiles, WhatTheGameAsksForIsMissedByFileAndLine) {
             "<LocalizedSdfTextField",
             "<ThemedColor colorKey=\"um_ev_map_simple_rood\"/><LocalizedSdfTextField",
             "tutorial_1.xml:3: no theme has the key 'um_ev_map_simple_rood'"},
+        {"art/won.svg", "</svg>", "<use href=\"#a\"/></svg>", "<use> isn't drawn"},
+        {"colors.xml", " evening=\"#2F6F67\"", "", "colors.xml:5: a color needs its day and its evening"},
         {"sounds.xml",
             "id=\"lo_win\"",
             "id=\"lo_victory\"",
@@ -215,8 +217,8 @@ TEST_F(EventFiles, MistakesInTheCalendarAreNamedByTheirLines) {
     EXPECT_EQ(CheckEvent(_event).Faults(), faults);
 }
 
-/// Both would seem finished.
-TEST_F(EventFiles, PicturesLieWhereTheyAreSeen) {
+/// Each would leave a hole, or a gift with nothing in it.
+TEST_F(EventFiles, CardsAreFilledAndEachStepBringsSomethingToSee) {
     const struct {
         const char *Event, *File, *What, *With, *Fault;
     } cases[] = {{"sea_mail",
@@ -228,7 +230,12 @@ TEST_F(EventFiles, PicturesLieWhereTheyAreSeen) {
             "screen.xml",
             "position=\"131 402\"",
             "position=\"1310 402\"",
-            "screen.xml:7: 'art/tent.svg' lies right of the field, or above it"}};
+            "screen.xml:7: 'art/tent.svg' lies right of the field, or above it"},
+        {"garden_party",
+            "event.xml",
+            "\"tent\"",
+            "\"table\"",
+            "event.xml:4: it brings what an earlier step has brought"}};
     for (const auto& [event, file, what, with, fault] : cases) {
         std::filesystem::remove_all(_event);
         std::filesystem::copy(
