@@ -10,7 +10,6 @@
 #include <algorithm>
 #include <array>
 #include <map>
-#include <set>
 #include <span>
 #include <sstream>
 #include <utility>
@@ -181,15 +180,10 @@ std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::s
     const EventBalance balance{mode, stays ? FinishEventMode::ByTime : FinishEventMode::Default};
     SegmentBalance segment;
     std::size_t next = 0;
-    std::set<std::uint32_t> there;
     for (const XmlElement& child : plan.Event.Children) {
         if (child.Name != "step") read.Fail(child, "a preparation has no <" + child.Name + ">");
         std::vector<std::uint32_t> show = field.Find(child, "items", false);
         const auto lights = field.Find(child, "light", true), hide = field.Find(child, "hides", false);
-        for (const std::uint32_t id : hide) there.erase(id);
-        for (const std::uint32_t id : show) {
-            if (!there.insert(id).second) read.Fail(child, "it brings what an earlier step has brought");
-        }
         show.insert(show.end(), lights.begin(), lights.end());
         if (show.empty() && hide.empty()) read.Fail(child, "a step brings or hides something");
         const std::uint32_t levels = read.AtLeastOne(child, "levels", 1);

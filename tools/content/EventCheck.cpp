@@ -74,12 +74,19 @@ std::string FaultOfPreparation(const events::LevelsPackage& levels, const events
     if (!balance) return "event.xml:1: " + balance.Fault();
     const auto look = content.Get<FieldLook>("screen");
     if (!look) return {};
-    const std::size_t steps = balance->Segment.FieldSteps(balance->Event.LevelsMode).size();
-    if (look->Steps.size() != steps)
+    const auto steps = balance->Segment.FieldSteps(balance->Event.LevelsMode);
+    if (look->Steps.size() != steps.size())
         return engine::Format("screen.xml:1: its steps have {0} pictures, but event.xml has {1} steps",
             look->Steps.size(),
-            steps);
+            steps.size());
     if (const std::string fault = look->Faults(true); !fault.empty()) return "screen.xml:1: " + fault;
+    std::set<std::uint32_t> there;
+    for (std::size_t i = 0; i < steps.size(); ++i) {
+        for (const std::uint32_t id : steps[i].Hide) there.erase(id);
+        for (const std::uint32_t id : steps[i].Show) {
+            if (!there.insert(id).second) return engine::Format("event.xml:1: step_{0}_brings_again", i);
+        }
+    }
     const std::string fault = balance->Segment.FaultsWith(*look);
     return fault.empty() ? "" : "event.xml:1: " + fault;
 }
@@ -91,6 +98,7 @@ std::string InWords(const engine::Path& folder, const std::string& fault) {
         std::string_view Token, Element, Words;
     } known[] = {{"wrong-levels-count", "<stage ", "a card has 9, 16, 25 … or 225 levels"},
         {"amount-is-too-large", "<gift ", "nobody can have so many hints"},
+        {"_again", "<step ", "it brings what an earlier step has brought"},
         {"_id", "<item ", "another thing has the same id"},
         {"_sort", "<item ", "a light has the same sortingIndex"},
         {"_null", "<item ", "it needs a picture"},

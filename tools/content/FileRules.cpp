@@ -2,7 +2,9 @@
 #include "core/localization/Mirroring.h"
 #include "core/localization/TextTable.h"
 #include "engine/assets/Assets.h"
+#include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/data/Paths.h"
 #include "engine/data/Types.h"
 #include "engine/data/ValueText.h"
 #include "engine/data/XmlReader.h"
@@ -138,8 +140,11 @@ constexpr struct {
 }  // namespace
 
 void CheckFiles(Findings& findings) {
+    const engine::Path package = engine::Paths().ShippedFirst;
     for (const auto& [ending, read] : readers) {
         for (const std::string& file : engine::Assets().List("", ending)) {
+            // Beside a package only the keys of the game's own files matter.
+            if (!package.empty() && ending != ".xml" && !engine::Files().Exists(package / file)) continue;
             try {
                 read(file);
             } catch (const std::exception& error) {

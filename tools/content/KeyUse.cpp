@@ -1,5 +1,6 @@
 #include "tools/content/KeyUse.h"
 
+#include "engine/base/Services.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 #include "tools/content/CodeLiterals.h"
@@ -40,13 +41,18 @@ void AddContent(const engine::Path& folder, std::vector<Literal>& literals) {
 
 }  // namespace
 
-std::vector<Literal> AllLiterals() {
+const std::vector<Literal>& AllLiterals() {
+    struct Known {
+        std::vector<Literal> All;
+    };
+    std::vector<Literal>& literals = engine::Service<Known>().All;
+    if (!literals.empty()) return literals;
     const engine::Path assets = engine::Paths().Shipped;
     CodeLiterals code;
     ForFiles(assets.parent_path() / "src",
         R"(\.(h|cpp)$)",
         [&](const std::string& file, const std::string& text) { code.Read(file, text); });
-    std::vector<Literal> literals = code.Take();
+    literals = code.Take();
     AddContent(assets, literals);
     return literals;
 }

@@ -18,8 +18,8 @@ struct Literal {
     std::set<std::string, std::less<>> Types = {};  // what code makes of it, such as a TextKey
 };
 
-/// From src/ beside the assets, and from the assets except the texts themselves.
-std::vector<Literal> AllLiterals();
+/// From src/ beside the assets, and from the assets except the texts themselves. An App reads them once.
+const std::vector<Literal>& AllLiterals();
 /// From a folder's content.
 std::vector<Literal> LiteralsIn(const engine::Path& folder);
 

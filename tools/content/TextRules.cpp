@@ -142,7 +142,7 @@ void CheckTextKeys(Findings& findings) {
     bool areWhole = true;
     const auto files = TextFiles(&areWhole);
     if (!areWhole) return;  // of a file that can't be read its own fault is enough
-    const auto literals = AllLiterals();
+    const auto& literals = AllLiterals();
     std::set<std::string, std::less<>> known;
     for (const TextFile& file : files) {
         for (const auto& [key, text] : file.Table.All()) {
