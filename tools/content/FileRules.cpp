@@ -105,9 +105,23 @@ void CheckAllIsDrawn(const std::string& file, const engine::XmlElement& element)
     for (const engine::XmlElement& child : element.Children) CheckAllIsDrawn(file, child);
 }
 
+/// A shape that was copied from another drawing, without its gradient, isn't seen.
+void CheckGradients(const std::string& file, const std::string& text) {
+    constexpr std::string_view begin = "url(#";
+    for (std::size_t at = text.find(begin); at != text.npos; at = text.find(begin, at + 1)) {
+        const std::size_t from = at + begin.size();
+        const std::string id = text.substr(from, text.find(')', from) - from);
+        const auto line = 1 + std::count(text.begin(), text.begin() + static_cast<std::ptrdiff_t>(at), '\n');
+        if (text.find("id=\"" + id + "\"") == text.npos)
+            throw engine::ContentError(file, static_cast<int>(line), "there is no gradient '" + id + "'");
+    }
+}
+
 void ReadSvg(const std::string& file) {
     Load<engine::Sprite>(file);
-    if (const auto root = engine::ParseXml(ReadText(file), file)) CheckAllIsDrawn(file, *root);
+    const std::string text = ReadText(file);
+    if (const auto root = engine::ParseXml(text, file)) CheckAllIsDrawn(file, *root);
+    CheckGradients(file, text);
 }
 
 /// The root element says what the file is.
