@@ -210,15 +210,15 @@ constexpr const char* secondBoard = "max_score";
 constexpr int avatarPlaces = 6;  // that win the weekend's avatar
 constexpr int prizePlace = static_cast<int>(TournamentsAvatarGiveType::PrizePlace);
 
-/// The look of all tournaments in place of their own, for whoever makes a new one:
+/// The name and look of all tournaments in place of their own, for whoever makes a new one:
 /// `server /tournaments package spring`. None: each has its own.
 class LookToTry {
 public:
     explicit LookToTry(std::filesystem::path resources) : _resources(std::move(resources)) {}
 
-    std::string ResourceOf(const Round& round) const {
+    std::string NameOf(const Round& round) const {
         const std::lock_guard lock(_lock);
-        return "tournaments_" + (_name.empty() ? round.Name() : _name);
+        return _name.empty() ? round.Name() : _name;
     }
     std::string Follow(const std::string& line) {
         std::istringstream words(line);
@@ -262,8 +262,9 @@ struct Wishes {
 };
 
 TournamentsResponseTournamentInfoData InfoOf(const Round& round, const Wishes& wishes) {
-    TournamentsResponseTournamentInfoData info{.Name = round.Name(),
-        .Wharf = wishes.Look->ResourceOf(round),
+    const std::string name = wishes.Look->NameOf(round);
+    TournamentsResponseTournamentInfoData info{.Name = name,
+        .Wharf = "tournaments_" + name,
         .IsSilent = wishes.IsSilent != 0,
         .StartTime = round.Start(),
         .EndTime = round.End(),

@@ -26,7 +26,7 @@ void Findings::Add(std::string_view file, int line, std::string_view text) {
 
 void Findings::Add(std::string_view text) {
     // "tutorial.xml:3: tutorial_1.xml:2: no asset …" is a fault of the second file.
-    static const std::regex outerPlace(R"(^\S+: (?=\S+\.\w+(:\d+)?: ))");
+    static const std::regex outerPlace(R"(^(\S+|[a-z ]+): (?=\S+\.\w+(:\d+)?: ))");
     const std::string fault = std::regex_replace(std::string(text), outerPlace, "");
     if (std::ranges::find(_faults, fault) == _faults.end()) _faults.push_back(fault);
 }
@@ -52,6 +52,7 @@ void Findings::AddNew(const Findings& second) {
         if (!known.contains(what(fault))) Add(fault);
     }
     _last.insert(_last.end(), second._last.begin(), second._last.end());
+    _notes.insert(_notes.end(), second._notes.begin(), second._notes.end());
 }
 
 void Findings::Note(std::string_view file, int line, std::string_view text) {
@@ -111,7 +112,7 @@ Findings CheckPackage(const engine::Path& folder) {
     engine::TestApp app;
     engine::Paths().ShippedFirst = folder;
     Findings findings = CheckAll();
-    findings.DropFaults([&](const std::string& fault) {
+    findings.Drop([&](const std::string& fault) {
         const engine::Path file = fault.substr(0, fault.find(':'));
         return file.is_absolute() || !engine::Files().Exists(folder / file);  // code has a whole path
     });
@@ -139,10 +140,10 @@ int MakeContent(Arguments arguments) {
 }
 
 int CheckFolder(Arguments arguments) {
-    const bool listsNotes = !arguments.empty() && arguments.back() == "--notes";
-    if (listsNotes) arguments = arguments.first(arguments.size() - 1);
-    if (arguments.size() > 1) return 2;
-    const engine::Path folder = FolderOf(arguments.empty() ? "" : arguments[0]);
+    std::vector<std::string> words(arguments.begin(), arguments.end());
+    const bool listsNotes = std::erase(words, "--notes") > 0;
+    if (words.size() > 1) return 2;
+    const engine::Path folder = FolderOf(words.empty() ? "" : words[0]);
     // A whole game has its languages; a package takes them from there.
     const bool isPackage = !folder.empty() && !engine::Files().Exists(folder / "languages.xml");
     const bool isEvent =

@@ -47,6 +47,12 @@ public:
         if (number == 0) Fail(at, "a " + at.Name + " needs its " + std::string(name));
         return number;
     }
+    /// What is left over may be the copied event's.
+    void CheckAllPlayed(std::size_t played) const {
+        if (played < _plan.Levels.size())
+            Fail(_plan.Event,
+                engine::Format("it plays {0} levels, but there are {1}", played, _plan.Levels.size()));
+    }
     /// What nobody reads is a slip of the pen.
     void CheckAttributes(const XmlElement& element) const {
         static constexpr struct {
@@ -59,6 +65,8 @@ public:
         for (const auto& [name, attributes] : known) {
             if (element.Name != name) continue;
             for (const auto& attribute : element.Attributes) {
+                if (element.Attribute(attribute.Name) != &attribute.Value)
+                    Fail(element, "<" + element.Name + "> has '" + attribute.Name + "' twice");
                 if (attributes.find(" " + attribute.Name + " ") == attributes.npos)
                     Fail(element, "<" + element.Name + "> has no attribute '" + attribute.Name + "'");
             }
@@ -116,7 +124,7 @@ std::string MakeStages(const EventPlan& plan) {
         balance.Awards.push_back({award, static_cast<std::uint32_t>(next)});
         addGifts(child);
     }
-    if (next < plan.Levels.size()) read.Fail(plan.Event, "more levels are drawn than the stages have");
+    read.CheckAllPlayed(next);
     const auto bytes = core::WriteRecord(balance);
     if (!bytes) read.Fail(plan.Event, bytes.Fault());
     return *bytes;
@@ -177,6 +185,7 @@ std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::s
         std::vector<std::uint32_t> show = field.Find(child, "items", false);
         const auto lights = field.Find(child, "light", true), hide = field.Find(child, "hides", false);
         show.insert(show.end(), lights.begin(), lights.end());
+        if (show.empty() && hide.empty()) read.Fail(child, "a step brings or hides something");
         const std::uint32_t levels = read.AtLeastOne(child, "levels", 1);
         if (mode == LevelsMode::ScorePoints) {
             constexpr std::uint32_t arrows = 25;  // about so many does a level have
@@ -193,6 +202,7 @@ std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::s
             level.Difficulty = static_cast<std::uint32_t>(plan.Levels[next++].Difficulty);
         }
     }
+    if (mode == LevelsMode::Default) read.CheckAllPlayed(next);
     if (const std::string fault = segment.Faults(std::array{mode}); !fault.empty())
         read.Fail(plan.Event, fault);
     return {{"balance", core::WriteRecord(balance).ValueOr("")},

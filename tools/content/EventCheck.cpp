@@ -1,3 +1,4 @@
+#include "core/localization/TextTable.h"
 #include "core/serializer/Records.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
@@ -73,12 +74,19 @@ std::string FaultOfPreparation(const events::LevelsPackage& levels, const events
     if (!balance) return "event.xml:1: " + balance.Fault();
     const auto look = content.Get<FieldLook>("screen");
     if (!look) return {};
-    const std::size_t steps = balance->Segment.FieldSteps(balance->Event.LevelsMode).size();
-    if (look->Steps.size() != steps)
+    const auto steps = balance->Segment.FieldSteps(balance->Event.LevelsMode);
+    if (look->Steps.size() != steps.size())
         return engine::Format("screen.xml:1: its steps have {0} pictures, but event.xml has {1} steps",
             look->Steps.size(),
-            steps);
+            steps.size());
     if (const std::string fault = look->Faults(true); !fault.empty()) return "screen.xml:1: " + fault;
+    std::set<std::uint32_t> there;
+    for (std::size_t i = 0; i < steps.size(); ++i) {
+        for (const std::uint32_t id : steps[i].Hide) there.erase(id);
+        for (const std::uint32_t id : steps[i].Show) {
+            if (!there.insert(id).second) return engine::Format("event.xml:1: step_{0}_brings_again", i);
+        }
+    }
     const std::string fault = balance->Segment.FaultsWith(*look);
     return fault.empty() ? "" : "event.xml:1: " + fault;
 }
@@ -90,7 +98,7 @@ std::string InWords(const engine::Path& folder, const std::string& fault) {
         std::string_view Token, Element, Words;
     } known[] = {{"wrong-levels-count", "<stage ", "a card has 9, 16, 25 … or 225 levels"},
         {"amount-is-too-large", "<gift ", "nobody can have so many hints"},
-        {"no_items", "<step ", "a step brings or hides something"},
+        {"_again", "<step ", "it brings what an earlier step has brought"},
         {"_id", "<item ", "another thing has the same id"},
         {"_sort", "<item ", "a light has the same sortingIndex"},
         {"_null", "<item ", "it needs a picture"},
@@ -178,6 +186,75 @@ void CheckAwardIds(const engine::Path& folder, Findings& findings) {
     }
 }
 
+/// What else a copy easily keeps: levels that players know, and sentences about other things.
+void CheckLeftovers(const engine::Path& folder, Findings& findings) {
+    const auto textsOf = [](const engine::Path& event) {
+        auto texts =
+            core::TextTable::Read(engine::Files().Read(event / "texts.xml").ValueOr(""), "texts.xml");
+        return texts ? *std::move(texts) : core::TextTable();
+    };
+    const core::TextTable own = textsOf(folder);
+    for (const std::string& name : engine::Files().List(folder.parent_path())) {
+        const engine::Path other = folder.parent_path() / name;
+        if (name == folder.filename() || !std::filesystem::is_directory(other)) continue;
+        std::vector<std::string> same;
+        for (const std::string& level : engine::Files().List(folder / "levels")) {
+            const auto text = engine::Files().Read(other / "levels" / level);
+            if (level != LevelFolder::PlanName && text &&
+                *text == engine::Files().Read(folder / "levels" / level).ValueOr(""))
+                same.push_back("levels/" + level);
+        }
+        if (!same.empty()) {
+            const std::string others =
+                same.size() > 1 ? ", and " + std::to_string(same.size() - 1) + " more" : "";
+            findings.Add(same.front(), 1, name + " has this level, too" + others);
+        }
+        const core::TextTable texts = textsOf(other);
+        for (const auto& [key, text] : own.All()) {
+            const auto there = texts.All().find(key);
+            const bool isSentence = text.First.find(' ') != text.First.npos;
+            if (isSentence && there != texts.All().end() && there->second.ByLanguage == text.ByLanguage)
+                findings.Note("texts.xml", text.Line, "'" + key + "' says the same as in " + name);
+        }
+    }
+}
+
+/// What players would see elsewhere than its author meant, in part or not at all.
+void CheckPlaces(const engine::Path& folder, const events::EventContent& content, Findings& findings) {
+    const auto add = [&](const std::string& place, const std::string& fault) {
+        findings.Add(
+            "screen.xml", LineOf(folder / "screen.xml", {"\"" + place + "\""}), "'" + place + "' " + fault);
+    };
+    if (const auto look = content.Get<events::postcard::PostcardLook>("screen")) {
+        for (const auto& card : look->Cards) {
+            if (card.Picture && card.Picture->Size.X != card.Picture->Size.Y)
+                add(card.Picture->Name, "isn't square, as its card is");
+        }
+    }
+    const auto field = content.Get<events::preparation::FieldLook>("screen");
+    const engine::Vec2 size = field && field->Background ? field->Background->NativeSize() : engine::Vec2();
+    for (const auto& item : field ? field->Items : std::vector<events::preparation::FieldItem>()) {
+        const bool isOutside = item.Position.X >= size.X || item.Position.Y >= size.Y;
+        if (item.Picture && isOutside) add(item.Picture->Name, "lies right of the field, or above it");
+    }
+    const auto map = content.Get<events::map::MapLook>("screen");
+    if (!map) return;
+    std::vector<events::map::MapPiece> pieces = map->FinishNodes;
+    pieces.insert(pieces.end(), {map->StartNode, map->MiddleNode});
+    for (const events::map::MapPiece& piece : pieces) {
+        for (const events::map::MapPlace& level : piece.Levels) {
+            if (level.At.Y < 0 || level.At.Y > piece.Height)
+                add(engine::Format("{0} {1}", level.At.X, level.At.Y),
+                    "lies below or above its piece of the road");
+        }
+        for (const events::map::MapThing& thing : piece.Things) {
+            if (std::ranges::find(map->Things, thing.From, &events::map::MapThings::Name) ==
+                map->Things.end())
+                add(thing.From, "is none of the things");
+        }
+    }
+}
+
 /// One that isn't in the game is promised all the same, and never given.
 void CheckAvatars(const engine::Path& folder, const events::MasterConfigEvent& event, Findings& findings) {
     const auto known = engine::Assets().Get<services::AvatarsSettings>("avatars/settings");
@@ -234,6 +311,7 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
     }
     for (const std::string& fault : content.LeftOut()) findings.Add(InWords(folder, WithLine(folder, fault)));
     if (findings.Faults().empty()) CheckForgotten(folder, packed, findings);  // else nobody may reach it yet
+    CheckPlaces(folder, content, findings);
     CheckAvatars(folder, event, findings);
     CheckAwards(folder, kind, content, !kind.Balance.empty(), findings);
     if (!kind.LocalizationRoot.empty()) own.Texts = content.Feature()->Texts;
@@ -272,6 +350,7 @@ Findings CheckEvent(const engine::Path& folder) {
         add(error.what());
     }
     CheckAwardIds(folder, findings);
+    CheckLeftovers(folder, findings);
     CheckCalendar(folder.parent_path(), findings);
 
     const LevelFolder levels{folder / "levels"};

@@ -1,6 +1,7 @@
 #include "core/localization/TextTable.h"
 #include "engine/data/Paths.h"
 #include "engine/data/ValueText.h"
+#include "engine/data/XmlReader.h"
 #include "events/core/levels/LevelLooks.h"
 #include "events/core/ui/EventPopups.h"
 #include "tools/content/EventMaker.h"
@@ -61,6 +62,13 @@ void CheckEventKeys(const engine::Path& folder,
     if (const auto missing = events::MissingColors(kind, own); !missing.empty())
         findings.Add("colors.xml", 1, "a look that is begun there also needs " + engine::Join(missing, ", "));
 
+    const auto colors =
+        engine::ParseXml(engine::Files().Read(folder / "colors.xml").ValueOr(""), "colors.xml");
+    const engine::XmlElement* list = colors ? colors->Child("colors") : nullptr;
+    for (const auto& color : list ? list->Children : std::vector<engine::XmlElement>()) {
+        if (!color.Attribute("day") || !color.Attribute("evening"))
+            findings.Add("colors.xml", color.Line, "a color needs its day and its evening");
+    }
     for (const Literal& literal : LiteralsIn(folder)) {
         const std::string file = engine::Path(literal.File).lexically_relative(folder);
         const bool isOfOthers = IsKeyOfEvents(literal.Text) && !literal.Text.starts_with(kind.ColorPrefix);

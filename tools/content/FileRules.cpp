@@ -2,10 +2,13 @@
 #include "core/localization/Mirroring.h"
 #include "core/localization/TextTable.h"
 #include "engine/assets/Assets.h"
+#include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/data/Paths.h"
 #include "engine/data/Types.h"
 #include "engine/data/ValueText.h"
 #include "engine/data/XmlReader.h"
+#include "engine/draw/Pixels.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
@@ -94,6 +97,33 @@ void ReadSound(const std::string& file) {
     if (!clip) throw engine::AssetError(file + ": " + clip.Fault());
 }
 
+/// A player would see less than its author has drawn.
+void CheckAllIsDrawn(const std::string& file, const engine::XmlElement& element) {
+    if (std::ranges::find(engine::UndrawnInSvg, element.Name) != std::end(engine::UndrawnInSvg))
+        throw engine::ContentError(
+            file, element.Line, "<" + element.Name + "> isn't drawn: make paths of it");
+    for (const engine::XmlElement& child : element.Children) CheckAllIsDrawn(file, child);
+}
+
+/// A shape that was copied from another drawing, without its gradient, isn't seen.
+void CheckGradients(const std::string& file, const std::string& text) {
+    constexpr std::string_view begin = "url(#";
+    for (std::size_t at = text.find(begin); at != text.npos; at = text.find(begin, at + 1)) {
+        const std::size_t from = at + begin.size();
+        const std::string id = text.substr(from, text.find(')', from) - from);
+        const auto line = 1 + std::count(text.begin(), text.begin() + static_cast<std::ptrdiff_t>(at), '\n');
+        if (text.find("id=\"" + id + "\"") == text.npos)
+            throw engine::ContentError(file, static_cast<int>(line), "there is no gradient '" + id + "'");
+    }
+}
+
+void ReadSvg(const std::string& file) {
+    Load<engine::Sprite>(file);
+    const std::string text = ReadText(file);
+    if (const auto root = engine::ParseXml(text, file)) CheckAllIsDrawn(file, *root);
+    CheckGradients(file, text);
+}
+
 /// The root element says what the file is.
 void ReadXml(const std::string& file) {
     const auto root = engine::ParseXml(ReadText(file), file);
@@ -114,7 +144,7 @@ constexpr struct {
 } readers[] = {
     {".xml", &ReadXml},
     {".json", &ReadJson},
-    {".svg", &Load<engine::Sprite>},
+    {".svg", &ReadSvg},
     {".png", &Load<engine::Sprite>},
     {".pvr", &Load<engine::Sprite>},
     {".ogg", &ReadSound},
@@ -124,8 +154,11 @@ constexpr struct {
 }  // namespace
 
 void CheckFiles(Findings& findings) {
+    const engine::Path package = engine::Paths().ShippedFirst;
     for (const auto& [ending, read] : readers) {
         for (const std::string& file : engine::Assets().List("", ending)) {
+            // Beside a package only the keys of the game's own files matter.
+            if (!package.empty() && ending != ".xml" && !engine::Files().Exists(package / file)) continue;
             try {
                 read(file);
             } catch (const std::exception& error) {

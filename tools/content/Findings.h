@@ -26,6 +26,11 @@ public:
         return all;
     }
     template <class Condition>
+    void Drop(Condition condition) {
+        DropFaults(condition);
+        std::erase_if(_notes, condition);
+    }
+    template <class Condition>
     void DropFaults(Condition condition) {
         std::erase_if(_faults, condition);
         std::erase_if(_last, condition);

@@ -1,5 +1,6 @@
 #include "tools/content/KeyUse.h"
 
+#include "engine/base/Services.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 #include "engine/data/ValueText.h"
@@ -54,9 +55,13 @@ constexpr const char* inContent = R"(^(?!.*/texts/).*\.(xml|json)$)";
 
 }  // namespace
 
-std::vector<Literal> AllLiterals() {
+const std::vector<Literal>& AllLiterals() {
+    struct Known {
+        std::vector<Literal> All;
+    };
+    std::vector<Literal>& literals = engine::Service<Known>().All;
+    if (!literals.empty()) return literals;
     const engine::Path assets = engine::Paths().Shipped;
-    std::vector<Literal> literals;
     Collect(assets.parent_path() / "src", R"(\.(h|cpp)$)", literals);
     Collect(assets, inContent, literals);
     return literals;

@@ -17,8 +17,8 @@ struct Literal {
     enum class Kind { Any, Text, Color } What = Kind::Any;  // `"common_ok"_text`, `"card"_color` in code
 };
 
-/// From src/ beside the assets, and from the assets except the texts themselves.
-std::vector<Literal> AllLiterals();
+/// From src/ beside the assets, and from the assets except the texts themselves. An App reads them once.
+const std::vector<Literal>& AllLiterals();
 /// From a folder's content.
 std::vector<Literal> LiteralsIn(const engine::Path& folder);
 

@@ -114,11 +114,13 @@ void CheckLetters(Findings& findings) {
             for (const auto& font : fonts) {
                 const engine::TextLayout layout(all, *font, {});
                 if (layout.Missing().empty()) continue;
+                const bool isBroken = layout.Missing().find(U'\uFFFD') != layout.Missing().npos;
                 findings.Add(file.Name,
                     text.Line,
-                    engine::Format("{0} has no '{1}'",
-                        engine::Assets().NameOf(font.get()),
-                        engine::ToUtf8(layout.Missing())));
+                    isBroken ? "'" + key + "' has letters that aren't UTF-8"
+                             : engine::Format("{0} has no '{1}'",
+                                   engine::Assets().NameOf(font.get()),
+                                   engine::ToUtf8(layout.Missing())));
                 break;
             }
         }
@@ -129,7 +131,7 @@ void CheckTextKeys(Findings& findings) {
     bool areWhole = true;
     const auto files = TextFiles(&areWhole);
     if (!areWhole) return;  // of a file that can't be read its own fault is enough
-    const auto literals = AllLiterals();
+    const auto& literals = AllLiterals();
     std::set<std::string, std::less<>> known;
     for (const TextFile& file : files) {
         for (const auto& [key, text] : file.Table.All()) {

@@ -1,5 +1,7 @@
 #include "tools/content/TournamentCheck.h"
 
+#include "core/localization/TextTable.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/data/ValueText.h"
@@ -64,6 +66,25 @@ void CheckColors(const engine::Path& folder, Findings& findings) {
     }
 }
 
+/// Words for this very tournament have its name at their end; others take the place of the game's, or serve a
+/// template.
+void CheckTexts(const engine::Path& folder, const std::string& name, Findings& findings) {
+    const auto own =
+        core::TextTable::Read(engine::Files().Read(folder / "texts.xml").ValueOr(""), "texts.xml");
+    if (!own) return;  // named elsewhere, or there is none
+    const auto known = engine::Assets().Get<core::TextTable>("texts/tournaments");
+    const auto literals = LiteralsIn(folder);
+    for (const auto& [key, text] : own->All()) {
+        const std::string ending = "_" + name;
+        const std::string general = key.ends_with(ending) ? key.substr(0, key.size() - ending.size()) : key;
+        const auto asksForIt = [&key](const Literal& literal) {
+            return literal.Name != "key" && literal.Text == key;
+        };
+        if (!known->Find(general, "en") && std::ranges::none_of(literals, asksForIt))
+            findings.Add("texts.xml", text.Line, "nobody shows '" + key + "'");
+    }
+}
+
 }  // namespace
 
 bool IsTournament(const engine::Path& folder) {
@@ -72,6 +93,8 @@ bool IsTournament(const engine::Path& folder) {
 
 Findings CheckTournament(const engine::Path& folder) {
     Findings first = CheckPackage(folder), findings;
+    first.Drop(
+        [](const std::string& found) { return found.find("nobody shows '") != found.npos; });  // CheckTexts
     const std::string name = folder.filename();  // part of its resource's id
     if (name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_") != name.npos)
         findings.Add(folder.string() + ": a tournament's folder has only a-z, 0-9 and _ in its name");
@@ -91,6 +114,7 @@ Findings CheckTournament(const engine::Path& folder) {
     for (const std::string& fault : opened ? opened->LeftOut : std::vector<std::string>())
         findings.Add(WithLine(folder, fault));
     CheckNames(folder, findings);
+    CheckTexts(folder, name, findings);
     if (first.Faults().empty())
         CheckColors(folder, findings);  // else what a theme lacks may be misspelt there
     first.AddNew(findings);

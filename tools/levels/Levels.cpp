@@ -92,6 +92,8 @@ private:
 
 int Make(Arguments arguments) {
     const Collection collection = TakeCollection(arguments);
+    if (!engine::Files().Exists(collection.Plan))
+        throw std::runtime_error("there is no " + collection.Plan.string());
     std::vector<Recipe> plan = ReadWholePlan(collection);
     const Choice choice(arguments);
     // Some are changed by hand, so only those that are named are made anew.

@@ -33,10 +33,15 @@ bool ReadIdea(std::string_view name, std::string_view value, Idea& idea) {
     return false;
 }
 
+template <class E>
+std::string AllNames() {
+    return engine::Join(engine::NamesOf<E>(), ", ", &engine::Named<E>::Name);
+}
+
 }  // namespace
 
 engine::Result<Recipe> ReadRecipe(const std::string& row, const std::vector<NamedShape>& shapes) {
-    const auto fault = [&](const char* what) { return engine::Fail(std::string(what) + ": " + row); };
+    const auto fault = [&](const std::string& what) { return engine::Fail(what + ": " + row); };
     Recipe recipe;
     std::string style, symmetry;
     std::istringstream words(row);
@@ -47,7 +52,8 @@ engine::Result<Recipe> ReadRecipe(const std::string& row, const std::vector<Name
     }
     const auto look = engine::FromName<Style>(style);
     const auto repeat = engine::FromName<Symmetry>(symmetry);
-    if (!look || !repeat) return fault("no such style or symmetry");
+    if (!look) return fault("the styles are " + AllNames<Style>());
+    if (!repeat) return fault("the symmetries are " + AllNames<Symmetry>());
     recipe.Look = *look;
     recipe.Repeat = *repeat;
     recipe.Dots = FindField(recipe.Field, shapes);

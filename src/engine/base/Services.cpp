@@ -43,11 +43,10 @@ void Services::Put(std::size_t index, void* service, void (*remove)(void*)) {
 void Services::Clear() {
     while (!_order.empty()) {
         Slot& slot = _slots[_order.back()];
-        void* service = slot.Service;
+        _order.pop_back();  // it may still need one that has ended: that is made once more, and ends next
         // Still answers while its destructor runs.
-        slot.Delete(service);
+        slot.Delete(slot.Service);
         slot.Service = nullptr;
-        _order.pop_back();
     }
 }
 

@@ -96,9 +96,10 @@ public:
     FieldVisitor(XmlFieldReader& reader, const XmlElement& element) : _reader(reader), _element(element) {}
 
     void OnField(std::string_view name, const ValueType& type, void* field) override {
-        if (const std::string* text = _element.Attribute(name)) {
+        for (const XmlAttribute& attribute : _element.Attributes) {
+            if (attribute.Name != name) continue;
             Use(name, _element.Line);
-            _reader.ReadText(type, field, *text, _element.Line);
+            _reader.ReadText(type, field, attribute.Value, _element.Line);
         }
         for (const XmlElement& child : _element.Children) {
             if (child.Name != name) continue;

@@ -1,5 +1,6 @@
 #include "engine/draw/Pixels.h"
 
+#include "engine/base/Format.h"
 #include "engine/base/Math.h"
 #include "engine/draw/SvgCost.h"
 
@@ -95,7 +96,10 @@ Result<Pixels> ReadPng(std::string_view bytes) {
 
 Result<SvgSize> SizeOfSvg(std::string_view text) {
     pugi::xml_document document;
-    if (!document.load_buffer(text.data(), text.size())) return Fail("no SVG picture");
+    if (const auto parsed = document.load_buffer(text.data(), text.size()); !parsed) {
+        const auto lines = std::ranges::count(text.substr(0, static_cast<std::size_t>(parsed.offset)), '\n');
+        return Fail(Format("no SVG picture, line {0}: {1}", 1 + lines, parsed.description()));
+    }
     const pugi::xml_node svg = document.child("svg");
     SvgSize size{svg.attribute("width").as_float(), svg.attribute("height").as_float()};
     float x = 0, y = 0, width = 0, height = 0;

@@ -25,8 +25,13 @@ struct Pixels {
 
 /// Pictures up to 4096 by 4096; larger and broken ones are refused before memory is taken.
 Result<Pixels> ReadPng(std::string_view bytes);
-/// Draws the vectors with so many pixels for one unit of theirs.
+/// Draws the vectors with so many pixels for one unit of theirs. Knows shapes, groups, gradients and plain
+/// styles.
 Result<Pixels> DrawSvg(std::string_view text, float scale);
+
+/// Elements of other drawings that it leaves out, or draws as if they stood there by themselves.
+inline constexpr std::string_view UndrawnInSvg[] = {
+    "clipPath", "filter", "foreignObject", "image", "marker", "mask", "pattern", "symbol", "text", "use"};
 
 struct SvgSize {
     float Width = 0, Height = 0;

@@ -108,6 +108,24 @@ protected:
     Listener _a, _b;
 };
 
+TEST(Services, WhatIsMadeWhileTheyEndEndsToo) {
+    static int living;
+    living = 0;
+    struct Young {
+        Young() { ++living; }
+        ~Young() { --living; }
+    };
+    struct Old {
+        ~Old() { Service<Young>(); }
+    };
+    {
+        const Services services;
+        Service<Old>();
+        Service<Young>();
+    }
+    EXPECT_EQ(living, 0);
+}
+
 TEST_F(EventTest, WalksTheListAsItWasAtItsStart) {
     Event<int> event;
     event.Add(_a, &Listener::Hear);

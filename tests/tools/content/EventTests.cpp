@@ -99,6 +99,8 @@ TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
             "<item key=\"um_ev_map_simple_action_sheet_text\" day=\"#FF0000\" evening=\"#FF0000\"/></colors>",
             "colors.xml:1: a look that is begun there also needs "
             "um_ev_map_simple_action_sheet_text_disabled"},
+        {"event.xml", "levels=\"7\"", "levels=\"7\" levels=\"8\"", "event.xml:3: <stage> has 'levels' twice"},
+        {"screen.xml", "from=\"lamp\"", "from=\"lmap\"", "screen.xml:12: 'lmap' is none of the things"},
         {"won.xml",
             "<Image ",
             "<Rect size=\"200 156\"/><Image preserveAspect=\"false\" ",
@@ -145,6 +147,9 @@ TEST_F(EventFiles, WhatTheGameAsksForIsMissedByFileAndLine) {
             "<LocalizedSdfTextField",
             "<ThemedColor colorKey=\"um_ev_map_simple_rood\"/><LocalizedSdfTextField",
             "tutorial_1.xml:3: no theme has the key 'um_ev_map_simple_rood'"},
+        {"art/won.svg", "</svg>", "<use href=\"#a\"/></svg>", "<use> isn't drawn"},
+        {"art/over.svg", "</svg>", "<path fill=\"url(#air)\"/></svg>", "there is no gradient 'air'"},
+        {"colors.xml", " evening=\"#2F6F67\"", "", "colors.xml:5: a color needs its day and its evening"},
         {"sounds.xml",
             "id=\"lo_win\"",
             "id=\"lo_victory\"",
@@ -213,15 +218,45 @@ TEST_F(EventFiles, MistakesInTheCalendarAreNamedByTheirLines) {
     EXPECT_EQ(CheckEvent(_event).Faults(), faults);
 }
 
-TEST_F(EventFiles, ACopiedEventMayNotGiveTheAwardsOfAnother) {
-    std::filesystem::create_directories(_event.parent_path() / "older");
+/// Each would leave a hole, or a gift with nothing in it.
+TEST_F(EventFiles, CardsAreFilledAndEachStepBringsSomethingToSee) {
+    const struct {
+        const char *Event, *File, *What, *With, *Fault;
+    } cases[] = {{"sea_mail",
+                     "art/whale.svg",
+                     "viewBox=\"0 0 300 300\"",
+                     "viewBox=\"0 0 300 200\"",
+                     "screen.xml:6: 'art/whale.svg' isn't square, as its card is"},
+        {"garden_party",
+            "screen.xml",
+            "position=\"131 402\"",
+            "position=\"1310 402\"",
+            "screen.xml:7: 'art/tent.svg' lies right of the field, or above it"},
+        {"garden_party",
+            "event.xml",
+            "\"tent\"",
+            "\"table\"",
+            "event.xml:4: it brings what an earlier step has brought"}};
+    for (const auto& [event, file, what, with, fault] : cases) {
+        std::filesystem::remove_all(_event);
+        std::filesystem::copy(
+            _real / "content/events" / event, _event, std::filesystem::copy_options::recursive);
+        Change(file, what, with);
+        EXPECT_EQ(CheckEvent(_event).Faults(), std::vector<std::string>{fault});
+    }
+}
+
+TEST_F(EventFiles, ACopiedEventHasAwardsAndLevelsOfItsOwn) {
+    std::filesystem::create_directories(_event.parent_path() / "older/levels");
     std::filesystem::copy(_event / "awards.xml", _event.parent_path() / "older/awards.xml");
     Change("awards.xml", "id=\"1080", "id=\"1081");
     EXPECT_EQ(CheckEvent(_event).Faults(), std::vector<std::string>());
     Change("awards.xml", "id=\"10814\"", "id=\"10804\"");
-    const Findings found = CheckEvent(_event);
-    ASSERT_EQ(found.Faults().size(), 1u);
-    EXPECT_TRUE(found.Faults()[0].starts_with("awards.xml:7: 10804 is an award of ")) << found.Faults()[0];
+    for (const char* level : {"levels/002.txt", "levels/005.txt"})
+        std::filesystem::copy(_event / level, _event.parent_path() / "older" / level);
+    EXPECT_EQ(CheckEvent(_event).Faults(),
+        (std::vector<std::string>{"awards.xml:7: 10804 is an award of older",
+            "levels/002.txt:1: older has this level, too, and 1 more"}));
 }
 
 /// An event is content: the same game shows what a newer package says.

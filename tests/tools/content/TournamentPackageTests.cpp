@@ -69,6 +69,8 @@ TEST(TournamentPackage, WhatTheGameWouldMissIsNamed) {
     std::ofstream(look / "award.xml")
         << "<Node from='tournaments/hanging_medal'><Node name='hint'><Rect/><Label/>\n"
            "<LocalizedSdfTextField textKey='tournaments_sprung'/></Node></Node>";
+    std::ofstream(look / "texts.xml") << "<Texts>\n<text key='tournaments_name_spring'><en>A</en><de>A</de>"
+                                         "<es>A</es><pt>A</pt><zh>A</zh><ar>A</ar></text></Texts>";
     std::string all;
     const Findings found = CheckTournament(look);
     for (const std::string& one : found.Faults()) all += one + "\n";
@@ -76,7 +78,8 @@ TEST(TournamentPackage, WhatTheGameWouldMissIsNamed) {
              "Right.svg:1: a tournament has no such file",
              "day.xml:2: nobody asks for the color 'tn_podum'",
              "own.xml:1: a package may not bring <DayCell>",
-             "award.xml:2: no text has the key 'tournaments_sprung'"}) {
+             "award.xml:2: no text has the key 'tournaments_sprung'",
+             "texts.xml:2: nobody shows 'tournaments_name_spring'"}) {
         EXPECT_NE(all.find(fault), all.npos) << fault << "\n" << all;
     }
 }

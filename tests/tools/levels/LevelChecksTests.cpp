@@ -131,7 +131,7 @@ TEST(Plan, NamesTheLineOfAFault) {
         const char* Fault;
     } cases[] = {
         {"\n7 30 8x9\n", "line 2: expected level, difficulty, field, style, symmetry, seed: 7 30 8x9"},
-        {"7 30 8x9 wild free 1", "line 1: no such style or symmetry: 7 30 8x9 wild free 1"},
+        {"7 30 8x9 plain wild 1", "line 1: the symmetries are free, turned, mirrored: 7 30 8x9 plain wild 1"},
         {"7 30 goose plain free 1", "line 1: no such field: 7 30 goose plain free 1"},
         {"7 30 8x99999 plain free 1", "line 1: no such field: 7 30 8x99999 plain free 1"},
         {"7 30 duck plain mirrored 1", "line 1: the field's halves aren't alike: 7 30 duck plain mirrored 1"},

@@ -39,13 +39,13 @@ std::string PathFor(const std::map<std::string, std::string, std::less<>>& paths
 /// An event may have words of its own for texts of its kind: `<item key="…_title" value="sea_title"/>` lets
 /// the title read as the other text.
 engine::Result<void> SwapTexts(core::TextTable& texts, std::string_view swaps) {
-    const auto list = engine::ParseXml(swaps, "swaps");
+    const auto list = engine::ParseXml(swaps, "swap.xml");
     if (!list) return engine::Fail(list.Fault());
     for (const engine::XmlElement& swap : list->Children) {
         const std::string *key = swap.Attribute("key"), *other = swap.Attribute("value");
-        if (!key || !other || !texts.Swap(*key, *other)) {
-            return engine::Fail("line " + std::to_string(swap.Line) + " names no text");
-        }
+        const std::string place = "swap.xml:" + std::to_string(swap.Line) + ": ";
+        if (!key || !other) return engine::Fail(place + "it needs a key and a value");
+        if (!texts.Swap(*key, *other)) return engine::Fail(place + "no text has the key '" + *other + "'");
     }
     return {};
 }
