@@ -178,6 +178,7 @@ std::vector<gameplay::LevelData> Chosen(const Collection& collection, Arguments 
     auto levels = OrStop(collection.Folder.Read());
     const Choice choice(arguments);
     std::erase_if(levels, [&](const gameplay::LevelData& level) { return !choice.Has(level.Id); });
+    if (levels.empty() && !arguments.empty()) throw std::runtime_error("there is no such level");
     return levels;
 }
 
