@@ -92,6 +92,10 @@ TEST_F(Wallet, AGiftIsThereOnceWheneverTheGameIsKilled) {
                 "6\n"
                 "tap @native_screen/card/first\nwait 1\nexpect @chip/text \"8\"",
             6},
+        {"its video ends while it flies",
+            std::string(toGift) + answers +
+                "brief_videos.json\nwait 1\ntap @badge/touch\ntap @collect\nwait 4\nexpect @chip/text \"8\"",
+            6},
     };
     for (const auto& [name, played, given] : cases) {
         SCOPED_TRACE(name);

@@ -126,8 +126,10 @@ void CollectScreen::AskForVideo(const GiftBadge& badge) {
         grant();
         if (self && badge) self->Doubled(*badge);
     };
-    const auto over = [this, badge = engine::Ref(badge)](const services::RewardRequestCompletionData& result) {
-        badge && result.AdCompleted ? TellDoubled(*badge) : GoOnWithoutOffer();
+    const auto over = [this, badge = engine::Ref(badge)](
+                          const services::RewardRequestCompletionData& result) {
+        if (badge && result.AdCompleted) return TellDoubled(*badge);
+        GoOnWithoutOffer();
     };
     rewards.GetReward("wallet_gift", earned, engine::Guard(*this, over));
 }
@@ -154,7 +156,8 @@ void CollectScreen::ShowDoubled(const GiftBadge& badge) {
     if (!gift) return;
     if (gift->Gift.RewardCompleted) gift->Gift.RewardCompleted();
     if (!_isCollected) return gift->Badge->Double([this] { GoOnWithoutOffer(); });
-    if (gift->Chip) gift->Chip->CountTo(gift->Total(), true);  // the video came late: the card counts on
+    // The video came late: the card counts on, or does so when the gift lands.
+    if (gift->Chip && !gift->IsFlying) gift->Chip->CountTo(gift->Total(), true);
 }
 
 void CollectScreen::GoOnWithoutOffer() {
@@ -176,14 +179,12 @@ void CollectScreen::Collect() {
         ui::Flight::Lift(gift.Badge->Icon().GetNode())
             .To(gift.Chip->Icon(),
                 {.Seconds = FlightTime, .Rise = 0.5f, .RiseSeconds = RiseTime, .Delay = delay},
-                [chip = gift.Chip,
-                    total = gift.Total(),
-                    isFirst = delay == 0,
-                    gifts = _data.Gifts,
-                    collected] {
-                    if (!chip) return;
-                    chip->CountTo(total, isFirst);
-                    for (CollectedGift& each : *gifts) each.IsFlying &= each.Chip != chip;
+                [chip = gift.Chip, isFirst = delay == 0, gifts = _data.Gifts, collected] {
+                    for (CollectedGift& each : *gifts) {
+                        if (!chip || each.Chip != chip) continue;
+                        each.IsFlying = false;
+                        chip->CountTo(each.Total(), isFirst);  // it may have been doubled on its way
+                    }
                 });
         gift.Badge->Icon().GetNode().SetActive(false);
         delay += BetweenFlights;
