@@ -3,6 +3,7 @@
 #include "ui/kit/BadgeButton.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/kit/TabBarController.h"
+#include "ui/windows/AbstractWindowView.h"
 #include "ui/windows/WindowsManager.h"
 
 #include <algorithm>
@@ -19,57 +20,45 @@ struct Span {
     float Width;
 };
 
+Span SpanOf(const engine::Node& node, const engine::Node& space) {
+    const auto corners = engine::RectOf(node).WorldCorners();
+    const engine::Vec2 low = space.ToLocal(corners[0]), high = space.ToLocal(corners[2]);
+    return {low.Y, high.Y, std::abs(high.X - low.X)};
+}
+
 /// What a finger may press in the other windows on the screen, in the coordinates of `space`.
-class ButtonsBelow {
-public:
-    explicit ButtonsBelow(const engine::Node& space) : _space(space) {
-        const auto* windows = space.InParents<WindowsManager>();
-        if (!windows) return;
-        const engine::Node* own = &space;
-        while (own->Parent() && own->Parent() != &windows->GetNode()) own = own->Parent();
-        for (const auto& window : windows->GetNode().Children()) {
-            if (window.get() == own || !window->ActiveInTree()) continue;
-            for (const auto* button : window->AllBelow<PressableButton>()) {
-                // Not cards, cells and rows: there is always one at a panel's edge.
-                if (button->Get<QuellAnimatedButton>() || button->Get<BadgeButton>()) Add(button->GetNode());
-            }
-            for (const auto* tab : window->AllBelow<TabBarButton>()) AddTab(tab->GetNode());
-        }
-    }
-
-    /// How many of them such a panel would cover by half.
-    std::ptrdiff_t CutBy(Span panel) const {
-        return std::ranges::count_if(_all, [&](const Span& each) {
-            const bool isApart = panel.Bottom >= each.Top || panel.Top <= each.Bottom;
-            const bool isHidden =
-                panel.Bottom <= each.Bottom && panel.Top >= each.Top && panel.Width >= each.Width;
-            return !isApart && !isHidden;
-        });
-    }
-    const std::vector<Span>& All() const { return _all; }
-
-private:
-    Span SpanOf(const engine::Node& node) const {
-        const auto corners = engine::RectOf(node).WorldCorners();
-        const engine::Vec2 low = _space.ToLocal(corners[0]), high = _space.ToLocal(corners[2]);
-        return {low.Y, high.Y, std::abs(high.X - low.X)};
-    }
-    void Add(const engine::Node& button) {
+std::vector<Span> ButtonsBelow(const engine::Node& space) {
+    std::vector<Span> all;
+    const auto* windows = space.InParents<WindowsManager>();
+    if (!windows) return all;
+    const auto isBelow = [&, own = space.InParents<AbstractWindowView>()](const engine::Node& node) {
+        return node.ActiveInTree() && node.InParents<AbstractWindowView>() != own;
+    };
+    for (const auto* button : windows->GetNode().AllBelow<PressableButton>()) {
+        // Not cards, cells and rows: there is always one at a panel's edge.
+        const bool isPlain = button->Get<QuellAnimatedButton>() || button->Get<BadgeButton>();
+        if (!isPlain || !isBelow(button->GetNode())) continue;
         constexpr float lip = 4;
-        if (!button.ActiveInTree()) return;
-        const Span face = SpanOf(button);
-        _all.push_back({face.Bottom - lip, face.Top, face.Width});
+        all.push_back(SpanOf(button->GetNode(), space));
+        all.back().Bottom -= lip;
     }
-    /// Its icon and its name; the room around them may be covered.
-    void AddTab(const engine::Node& tab) {
-        if (!tab.ActiveInTree()) return;
-        const Span icon = SpanOf(*tab.Children().front()), name = SpanOf(*tab.Children().back());
-        _all.push_back({std::min(icon.Bottom, name.Bottom), std::max(icon.Top, name.Top), name.Width});
+    for (const auto* tab : windows->GetNode().AllBelow<TabBarButton>()) {
+        if (!isBelow(tab->GetNode())) continue;
+        // The room around them may be covered.
+        const auto& parts = tab->GetNode().Children();
+        const Span icon = SpanOf(*parts.front(), space), name = SpanOf(*parts.back(), space);
+        all.push_back({std::min(icon.Bottom, name.Bottom), std::max(icon.Top, name.Top), name.Width});
     }
+    return all;
+}
 
-    const engine::Node& _space;
-    std::vector<Span> _all;
-};
+/// Whether the panel covers a part of the button, but not all of it.
+bool Cuts(Span panel, Span button) {
+    const bool isApart = panel.Bottom >= button.Top || panel.Top <= button.Bottom;
+    const bool isHidden =
+        panel.Bottom <= button.Bottom && panel.Top >= button.Top && panel.Width >= button.Width;
+    return !isApart && !isHidden;
+}
 
 }  // namespace
 
@@ -91,13 +80,15 @@ void ClearPlace::OnLate(float) {
     const float spare = place.Height() - group.Padding.Height() - height;
     group.Align.Y = 0.5f;
     if (spare <= 0) return;
-    const ButtonsBelow buttons(*GetNode().Parent());
+    const std::vector<Span> buttons = ButtonsBelow(*GetNode().Parent());
     const float middle = floor + spare / 2;
     float best = middle;
     const auto badness = [&, width = width, height = height](float bottom) {
-        return std::pair(buttons.CutBy({bottom, bottom + height, width}), std::abs(bottom - middle));
+        const Span panel{bottom, bottom + height, width};
+        const auto cut = std::ranges::count_if(buttons, [&](Span button) { return Cuts(panel, button); });
+        return std::pair(cut, std::abs(bottom - middle));
     };
-    for (const Span& button : buttons.All()) {
+    for (const Span& button : buttons) {
         for (const float bottom :
             {button.Top + between, button.Bottom, button.Top - height, button.Bottom - between - height}) {
             const bool hasRoom = bottom >= floor && bottom <= floor + spare;
