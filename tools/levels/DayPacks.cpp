@@ -81,8 +81,8 @@ engine::Result<void> WriteDayPacks(
         catalog.Files.push_back(std::move(file));
     }
     for (auto& content : catalog.Content) content.UpdatedAt = catalog.FindFile(content.FileId)->UpdatedAt;
-    for (const std::string& name :
-        engine::Files().List(folder)) {  // what an earlier build has left ships, too
+    // What an earlier build has left would ship, too.
+    for (const std::string& name : engine::Files().List(folder)) {
         const bool isOurs =
             name == "catalog" || std::ranges::count(catalog.Files, name, &dailychallenge::DailyFile::Url);
         if (!isOurs) (void)engine::Files().Remove(folder / name);

@@ -73,8 +73,7 @@ void CupWindow::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
         };
         const engine::Vec2 rest = cup.Scale;
         const float size = rest.Y * heightOf(*from) / heightOf(*_cup);
-        const engine::Vec2 place = cup.Parent()->ToLocal(from->GetNode().WorldPosition());
-        _cup->Pos = {place.X, place.Y};
+        _cup->Pos = cup.Parent()->ToLocal(from->GetNode().WorldPosition());
         cup.Scale = {size, size};
         show.Insert(0, engine::Move(*_cup, {}, CupFlight).Ease(Ease::InOutCubic));
         show.Insert(0, engine::Scale(cup, rest.Y, CupFlight).Ease(Ease::InOutCubic));

@@ -32,11 +32,7 @@ void RewardedMask::OnLate(float) {
     Box hole;
     if (const auto* target = _target.Get()) {
         const auto corners = target->WorldCorners();
-        const auto local = [this](Vec2 corner) {
-            const engine::Vec2 point = GetNode().ToLocal(corner);
-            return Vec2{point.X, point.Y};
-        };
-        const Vec2 a = local(corners[0]), b = local(corners[2]);
+        const Vec2 a = GetNode().ToLocal(corners[0]), b = GetNode().ToLocal(corners[2]);
         hole = Box::FromMinMax(
             {std::min(a.X, b.X), std::min(a.Y, b.Y)}, {std::max(a.X, b.X), std::max(a.Y, b.Y)});
     }

@@ -102,8 +102,7 @@ void WinScreenAnimator::TakeSheet(engine::Rect& sheet) {
     const engine::Vec2 low = preview.ToLocal(corners[0]);
     const engine::Vec2 high = preview.ToLocal(corners[2]);
     const engine::Box card = engine::RectOf(preview).Box();
-    const engine::Vec2 size{high.X - low.X, high.Y - low.Y};
-    const engine::Vec2 middle{(low.X + high.X) / 2, (low.Y + high.Y) / 2};
+    const engine::Vec2 size = high - low, middle = (low + high) / 2;
     engine::Move(frame, {}, SheetTime).From(middle - card.Center()).Ease(ui::DefaultCurve);
     engine::Resize(frame, {}, SheetTime).From(size - card.Size()).Ease(ui::DefaultCurve);
     engine::To(*_previewFrame, &engine::Image::Corner, _previewFrame->Corner, SheetTime)
