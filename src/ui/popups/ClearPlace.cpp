@@ -38,7 +38,7 @@ std::vector<Span> ButtonsBelow(const engine::Node& space) {
         // Not cards, cells and rows: there is always one at a panel's edge.
         const bool isPlain = button->Get<QuellAnimatedButton>() || button->Get<BadgeButton>();
         if (!isPlain || !isBelow(button->GetNode())) continue;
-        constexpr float lip = 4;
+        constexpr float lip = 6;  // with what a panel's round corners would leave of it
         all.push_back(SpanOf(button->GetNode(), space));
         all.back().Bottom -= lip;
     }
