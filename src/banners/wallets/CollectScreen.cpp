@@ -129,7 +129,8 @@ void CollectScreen::AskForVideo(const GiftBadge& badge) {
     gift->Badge->SetIsWaiting(true);
     const auto over = [this, badge = gift->Badge](const services::RewardRequestCompletionData& result) {
         if (badge) badge->SetIsWaiting(false);
-        badge&& result.AdCompleted ? TellDoubled(*badge) : GoOnWithoutOffer();
+        if (badge && result.AdCompleted) return TellDoubled(*badge);
+        GoOnWithoutOffer();
     };
     rewards.GetReward("wallet_gift", earned, engine::Guard(*this, over));
 }
