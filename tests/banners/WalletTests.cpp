@@ -79,7 +79,9 @@ TEST_F(Wallet, AGiftIsThereOnceWheneverTheGameIsKilled) {
         {"the gift is shown", toGift, 3},
         {"a video runs", std::string(toGift) + video, 3},
         {"it was left early",
-            std::string(toGift) + video + "wait 1\ntap @native_screen/card/first\nwait 1",
+            std::string(toGift) + video +
+                "wait 1\ntap @native_screen/card/first\nwait 1\n"
+                "gone @offer/spinner\nexpect @offer/ad",
             3},
         {"it was watched",
             std::string(toGift) + video +
@@ -88,7 +90,8 @@ TEST_F(Wallet, AGiftIsThereOnceWheneverTheGameIsKilled) {
         {"it is collected", std::string(toGift) + "wait 1\ntap @collect\nwait 3", 3},
         {"it is collected before its video comes",
             std::string(toGift) + answers +
-                "late_videos.json\nwait 1\ntap @badge/touch\nwait 1\ntap @collect\nwait @native_screen\nwait "
+                "late_videos.json\nwait 1\ntap @badge/touch\nwait 1\nexpect @offer/spinner\ntap "
+                "@collect\nwait @native_screen\nwait "
                 "6\n"
                 "tap @native_screen/card/first\nwait 1\nexpect @chip/text \"8\"",
             6},

@@ -52,18 +52,15 @@ double QuickGame::CoreLeavesEarly(
     const std::vector<Line>& lines, const std::vector<int>& owners, const std::vector<bool>& isCore) {
     if (lines.size() > MostLines) return 0;
     _needed.assign(lines.size(), {});
-    Numbers others;
-    int core = 0;
+    Numbers core, others;
     for (std::size_t i = 0; i < lines.size(); ++i) {
-        if (lines[i].size() > 1) {
-            core += isCore[lines[i].back()];
-            others[i] = !isCore[lines[i].back()];
-        }
+        if (lines[i].size() > 1) (isCore[lines[i].back()] ? core : others).set(i);
     }
-    if (core == 0 || others.none()) return 0;
+    if (core.none() || others.none()) return 0;
 
-    const auto all = static_cast<double>(others.count());
-    double sum = core, first = 0;    // who never gets free is no better than one that leaves at once
+    const auto all = static_cast<double>(others.count()), ofCore = static_cast<double>(core.count());
+    double sum = ofCore, first = 0;  // who never gets free is no better than one that leaves at once
+    double behind = 0;               // others that the core bars: it is never seen without them
     for (const int arrow : _free) {  // in an order in which each follows those that bar it
         const Line& line = lines[arrow];
         const int step = line.back() - line[line.size() - 2];
@@ -73,12 +70,15 @@ double QuickGame::CoreLeavesEarly(
             _needed[arrow] |= _needed[owner];
             _needed[arrow].set(owner);
         }
-        if (others[arrow]) continue;
+        if (others[arrow]) {
+            behind += (_needed[arrow] & core).any();
+            continue;
+        }
         const double stillThere = (others & ~_needed[arrow]).count() / all;
         sum -= 1 - stillThere;
         first = std::max(first, stillThere);
     }
-    return (sum / core + first) / 2;
+    return (sum / ofCore + first) / 2 + behind / all;
 }
 
 /// Looks along the arrow's way from where it was blocked last.

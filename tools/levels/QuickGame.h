@@ -28,8 +28,9 @@ public:
     Outcome Play(const std::vector<Line>& lines, const std::vector<int>& owners);
 
     /// Of the game just played: how much of the rest may still be there when an arrow of the core leaves, in
-    /// whatever order a player goes on. The mean of all of them and the first one; at 0 the core stays whole
-    /// to the end.
+    /// whatever order a player goes on: the mean of all of them and the first one. What the core shuts in
+    /// counts once more, since it is never seen without that. At 0 the core stays whole to the end, and
+    /// alone.
     double CoreLeavesEarly(
         const std::vector<Line>& lines, const std::vector<int>& owners, const std::vector<bool>& isCore);
 

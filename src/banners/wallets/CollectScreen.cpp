@@ -116,7 +116,7 @@ CollectedGift* CollectScreen::GiftOf(const GiftBadge& badge) const {
 
 void CollectScreen::AskForVideo(const GiftBadge& badge) {
     auto& rewards = *ProjectContext::GetInstance<services::RewardedFacade>();
-    const CollectedGift* gift = GiftOf(badge);
+    CollectedGift* gift = GiftOf(badge);
     if (_isCollected || rewards.IsProcessingRequest() || !gift || !MayBeDoubled(*gift)) return;
     ui::Playback().PlaySound(GetNode(), "button_click");
     if (gift->Gift.ClickOnReward) gift->Gift.ClickOnReward();
@@ -126,8 +126,9 @@ void CollectScreen::AskForVideo(const GiftBadge& badge) {
         grant();
         if (self && badge) self->Doubled(*badge);
     };
-    const auto over = [this, badge = engine::Ref(badge)](
-                          const services::RewardRequestCompletionData& result) {
+    gift->Badge->SetIsWaiting(true);
+    const auto over = [this, badge = gift->Badge](const services::RewardRequestCompletionData& result) {
+        if (badge) badge->SetIsWaiting(false);
         if (badge && result.AdCompleted) return TellDoubled(*badge);
         GoOnWithoutOffer();
     };

@@ -23,7 +23,7 @@ constexpr engine::Curve OfferCurve{0.25f, 0.1f, 0.64f, 1.59f};
 }  // namespace
 
 void GiftBadge::Fields(engine::Visitor& visit) {
-    VISIT(_icon, _text, _offer, _press);
+    VISIT(_icon, _text, _offer, _ad, _spinner, _press);
 }
 
 void GiftBadge::OnCreate() {
@@ -63,6 +63,11 @@ void GiftBadge::Appear(float delay) {
 void GiftBadge::HideOffer() {
     _press->SetInteractable(false);
     engine::Fade(*_offer, 0, OfferTime).Ease(ui::DefaultCurve);
+}
+
+void GiftBadge::SetIsWaiting(bool isWaiting) {
+    _ad->SetActive(!isWaiting);
+    _spinner->SetActive(isWaiting);
 }
 
 void GiftBadge::Double(ui::Callback onComplete) {

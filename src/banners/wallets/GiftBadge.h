@@ -19,6 +19,8 @@ public:
     /// The amount counts up to twice as much while the badge swells.
     void Double(ui::Callback onComplete);
     void HideOffer();
+    /// The player has asked for the video, and it may take long to come.
+    void SetIsWaiting(bool isWaiting);
     const engine::Image& Icon() const { return *_icon; }
 
     engine::Event<> Clicked;
@@ -31,6 +33,7 @@ private:
     engine::Ref<engine::Image> _icon;
     engine::Ref<core::LocalizedSdfTextField> _text;
     engine::Ref<engine::CanvasGroup> _offer;
+    engine::Ref<engine::Node> _ad, _spinner;  // in the offer, one in the other's place
     engine::Ref<ui::PressableButton> _press;
     int _amount = 0;
 };

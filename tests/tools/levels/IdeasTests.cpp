@@ -20,7 +20,20 @@ constexpr const char* Fields = "hidden\n"
                                "###oooo###\n"
                                "##########\n"
                                "##########\n"
-                               "##########\n";
+                               "##########\n"
+                               "\n"
+                               "jar\n"
+                               "############\n"
+                               "####o##o####\n"
+                               "##ooo##ooo##\n"
+                               "##o######o##\n"
+                               "##o######o##\n"
+                               "##o######o##\n"
+                               "##o######o##\n"
+                               "##o######o##\n"
+                               "##o######o##\n"
+                               "##oooooooo##\n"
+                               "############\n";
 
 Recipe RecipeOf(const char* row) {
     const auto shapes = ReadShapes(Fields);
@@ -49,6 +62,27 @@ TEST(LevelIdeas, AHiddenPictureStaysUntilTheRestHasGone) {
         --others;
     }
     EXPECT_LE(others, 3);
+}
+
+TEST(LevelIdeas, NothingIsShutInByAHiddenPicture) {
+    const Recipe recipe = RecipeOf("1 45 jar picture free 2 arrows 24 search 2 lures 0.35");
+    const auto level = MakeLevel(recipe);
+    ASSERT_TRUE(level);
+    gameplay::ReleaseRules rules(*level);
+    const auto isOther = [&](int arrow) {
+        const auto head = rules.Dots(arrow).back();
+        return !recipe.Dots.IsCore(head.X, head.Y);
+    };
+    int others = 0;
+    for (int i = 0; i < rules.ArrowCount(); ++i) others += isOther(i);
+    while (true) {
+        const auto free = rules.Releasable();
+        const auto next = std::ranges::find_if(free, isOther);
+        if (next == free.end()) break;
+        rules.Remove(*next);
+        --others;
+    }
+    EXPECT_EQ(others, 0) << "the picture is seen alone";
 }
 
 TEST(LevelIdeas, HeadsLookWithTheWind) {
