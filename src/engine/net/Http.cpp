@@ -305,7 +305,7 @@ void HttpClient::FinishHeldBack() {
     for (const auto& [request, code] : std::vector(_heldBack)) {
         double seconds = 0;
         if (TestClock()) ParseNumber(FindHeader(request->_answer, "X-Test-Late").value_or("0"), seconds);
-        if (Clock().Real() < request->_sentAt + seconds) continue;
+        if (seconds > 0 && Clock().Real() < request->_sentAt + seconds) continue;
         Remove(*request);
         code == CURLE_OK && request->Follow() ? Run(*request) : request->Finish(code);
     }

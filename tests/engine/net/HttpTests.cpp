@@ -215,6 +215,7 @@ TEST_F(HttpTest, OnlyATestsClockHoldsAnswersBack) {
     Server.Get("/held", [](const httplib::Request&, httplib::Response& response) {
         response.set_header("X-Test-Late", "3600");
     });
+    App.Time().Seconds = 1e9;  // no machine has been on for so long
     HttpRequest request(HttpMethod::Get, At("/held"));
     request.Send();
     App.Step(5);
