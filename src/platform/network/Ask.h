@@ -7,6 +7,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <limits>
 #include <map>
 #include <memory>
 #include <optional>
@@ -86,7 +87,7 @@ public:
     };
 
     bool IsBusy() const { return !_asked.empty(); }
-    /// When the latest question left, by the steady clock.
+    /// When the latest question left, by the steady clock. None: before that clock began.
     double LeftAt() const { return _leftAt; }
     /// Nothing that was asked is answered any more.
     void Cancel();
@@ -117,7 +118,7 @@ private:
     engine::Ref<VNetwork> _network;
     AskRules _rules;
     std::vector<AskedPtr> _asked;
-    double _leftAt = 0;
+    double _leftAt = -std::numeric_limits<double>::infinity();
     std::map<std::string, double> _rested;  // by question: when the pauses after all earlier ones are over
 };
 
