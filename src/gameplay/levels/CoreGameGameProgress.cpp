@@ -48,8 +48,9 @@ CoreGameGameProgress::CoreGameGameProgress(core::LocalStorage& storage, GameProf
         }
         Save();
     }
+    // A profile that counts knows better: older games listed levels that nobody had won, too.
     const auto won = static_cast<std::uint32_t>(_completedLevelsIds.size());
-    if (won > profile.GetLevelsCompleted(GameMode::Default))
+    if (profile.GetLevelsCompleted(GameMode::Default) == 0 && won <= GameProfileManager::MostLevels)
         profile.SetLevelsCompleted(GameMode::Default, won);
     storage.UserDataRemoved.Add(*this, [this] { _completedLevelsIds.clear(); });
 }

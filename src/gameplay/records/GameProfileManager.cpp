@@ -12,14 +12,13 @@ namespace gameplay {
 
 namespace {
 
-constexpr std::uint32_t MostLevels = 100'000;
-
 /// A damaged profile may hold any number. Nobody has won so many levels: the count begins anew, and the list
 /// of won levels may know better.
 void BringIntoBounds(GameProfileData& data) {
     data.HintsCount = std::min(data.HintsCount, GameProfileManager::MostHints);
     for (auto* counts : {&data.LevelsCompleted, &data.LevelsAttempts}) {
-        std::erase_if(*counts, [](const auto& count) { return count.second > MostLevels; });
+        std::erase_if(
+            *counts, [](const auto& count) { return count.second > GameProfileManager::MostLevels; });
     }
 }
 

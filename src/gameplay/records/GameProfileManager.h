@@ -15,6 +15,7 @@ class GameProfileManager final : public core::Service<platform::IQuellAppControl
 public:
     explicit GameProfileManager(core::LocalStorage& storage);
 
+    static constexpr std::uint32_t MostLevels = 100'000;  // that anybody may have won
     std::uint32_t GetLevelsCompleted(GameMode mode) const { return CountOf(_data->LevelsCompleted, mode); }
     void AddLevelsCompleted(GameMode mode, std::uint32_t value) {
         SetLevelsCompleted(mode, GetLevelsCompleted(mode) + value);

@@ -334,6 +334,10 @@ TEST_F(CoreLevelsTest, CompletedLevelsAreRemembered) {
     _progress->AddCompletedLevel(9);
     _profile.SetLevelsCompleted(GameMode::Default, 3);
     EXPECT_EQ(restart(), (Ids{2, 9})) << "the file is right, whatever the profile counts";
+    _profile.SetLevelsCompleted(GameMode::Default, 1);
+    restart();
+    EXPECT_EQ(_profile.NextLevelNumber(), 2u) << "so is the profile: older games listed more than was won";
+    _profile.SetLevelsCompleted(GameMode::Default, 3);
     ASSERT_TRUE(engine::Files().Append(file, "xy"));
     EXPECT_EQ(restart(), (Ids{2, 9}));
     ASSERT_TRUE(engine::Files().Move(file, file.string() + ".tmp"));
