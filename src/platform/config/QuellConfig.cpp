@@ -39,6 +39,10 @@ Json Merged(Json own, const Json& remote) {
     return remote;
 }
 
+std::string PlainText(const Json& json) {
+    return json.IsText() ? json.Text() : json.IsNull() ? "" : json.Write();
+}
+
 /// Stricter than reading a file: a value of the wrong kind is a mistake that the makers should hear of.
 bool Convert(const engine::ValueType& type, void* value, const Json& json) {
     switch (type.Kind) {
@@ -53,12 +57,12 @@ bool Convert(const engine::ValueType& type, void* value, const Json& json) {
         break;
     case ValueKind::Text:
         if (json.IsObject() || json.IsList()) return false;
-        engine::TextValue::Get(value) = json.IsText() ? json.Text() : json.IsNull() ? "" : json.Write();
+        engine::TextValue::Get(value) = PlainText(json);
         return true;
     case ValueKind::List: {
-        // Numbers may also stand as one text: "1, 40".
-        const Json list = json.IsText() ? Json::Parse("[" + json.Text() + "]").ValueOr({}) : json;
-        if (!list.IsList() || (json.IsText() && list.Items().empty())) return false;
+        // A number may also stand alone, and several as one text: "1, 40".
+        const Json list = json.IsList() ? json : Json::Parse("[" + PlainText(json) + "]").ValueOr({});
+        if (!list.IsList() || (!json.IsList() && list.Items().empty())) return false;
         const auto& items = type.As<engine::ListValue>();
         items.Clear(value);
         return std::ranges::all_of(

@@ -98,6 +98,7 @@ TEST_F(BridgeTest, RemoteValuesAreReadByKind) {
     EXPECT_EQ(config.TryGetValue<bool>("on"), true);
     EXPECT_EQ(config.TryGetValue<std::vector<int>>("list"), (std::vector{3, 1}));
     EXPECT_EQ(config.TryGetValue<std::vector<int>>("text"), (std::vector{1, 40}));
+    EXPECT_EQ(config.TryGetValue<std::vector<int>>("delay"), std::vector{5});
     EXPECT_EQ(EventLog(), "") << "all of this was in order";
     EXPECT_EQ(config.TryGetValue<std::vector<int>>("odd"), std::nullopt);
     EXPECT_NE(EventLog().find("reason=\"parse_error\" object=\"odd\""), std::string::npos);
