@@ -14,6 +14,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <array>
 #include <cstring>
 #include <utility>
@@ -45,7 +46,9 @@ std::uint16_t Checksum(const Echo& echo) {
 /// Of "https://example.com/status", too.
 std::string HostIn(std::string_view address) {
     if (const auto scheme = address.find("://"); scheme != address.npos) address.remove_prefix(scheme + 3);
-    return std::string(address.substr(0, address.find_first_of(":/")));
+    address = address.substr(0, address.find('/'));
+    const bool hasPort = std::ranges::count(address, ':') == 1;  // an IPv6 address has more
+    return std::string(address.substr(0, hasPort ? address.find(':') : address.npos));
 }
 
 /// Asking a name server takes its time: for a worker.

@@ -156,7 +156,12 @@ TEST_F(VNetworkTest, WithAPingItWaitsUntilSomethingAnswers) {
         const char* Host;
         const char* AtOnce;
         const char* Later;
-    } cases[] = {{"255.255.255.255", "", "no"}, {"nobody.invalid", "yes", "yes"}};
+    } cases[] = {
+        {"255.255.255.255", "", "no"},
+        {"255.255.255.255:53", "", "no"},
+        {"nobody.invalid", "yes", "yes"},
+        {"2606:4700:4700::1111", "yes", "yes"},
+    };
     for (const auto& [host, atOnce, later] : cases) {
         SCOPED_TRACE(host);
         VNetworkPing ping({{host}, 2});
