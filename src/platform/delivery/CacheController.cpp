@@ -100,8 +100,14 @@ std::optional<Path> CacheController::FindPath(const std::string& resourceId) con
 
 std::optional<CachedResourceMetaV2> CacheController::GetCachedResourceMeta(
     const std::string& resourceId) const {
-    const auto path = FindPath(resourceId);
-    return path ? ReadMeta(*path) : std::nullopt;
+    const auto path = PathOf(resourceId);
+    if (!path) return std::nullopt;
+    if (Files().Exists(*path)) return ReadMeta(*path);
+    // Without its file it tells nothing, unless that is just being written.
+    JobsOf(*path).Run([path = *path] {
+        if (!Files().Exists(path)) Delete(path);
+    });
+    return std::nullopt;
 }
 
 void CacheController::Read(

@@ -114,7 +114,12 @@ TEST_F(DeliveryTest, TheNextStartKeepsWhatThisOneFetched) {
     Ask(provider, "levels.rpk");
     After(0.5);
     MigrateCacheToRecords(Cache());  // as each start does
-    EXPECT_TRUE(engine::Files().Exists(Cache() / "levels.rpk.vbm"));
+    const engine::Path about = Cache() / "levels.rpk.vbm";
+    EXPECT_TRUE(engine::Files().Exists(about));
+    ASSERT_TRUE(engine::Files().Remove(Cache() / "levels.rpk"));
+    EXPECT_FALSE(CacheController().GetCachedResourceMeta("levels.rpk"));
+    engine::Tasks().Wait();
+    EXPECT_FALSE(engine::Files().Exists(about)) << "it tells of nothing";
 }
 
 TEST_F(DeliveryTest, FaultsOnTheWay) {
