@@ -43,6 +43,7 @@ public:
     using PathCallback = std::function<void(const engine::Path&)>;
     using BytesCallback = std::function<void(const std::string&)>;
 
+    /// So many requests run at once; with 0 any number.
     explicit ResourcesProvider(ServerLink link, int requestsQueueSize = 4);
 
     bool IsResourceCached(const std::string& resourceId) const { return _cache.IsResourceCached(resourceId); }
