@@ -117,14 +117,19 @@ int RPKPackageParser::CategoryCount(std::uint32_t hash) const {
 }
 
 std::optional<RpkContentData> RPKPackageParser::FindContent() const {
-    const auto read = [this](std::uint32_t hash) -> std::optional<RpkContentData> {
-        auto content = engine::FromJson<RpkContentData>(ResourceBytes(hash).value_or(""));
-        return content ? std::optional(std::move(*content)) : std::nullopt;
+    const auto read = [this](std::uint32_t hash) {
+        return engine::FromJson<RpkContentData>(ResourceBytes(hash).value_or(""));
     };
     const std::uint32_t usual = HashValue::Hash(RpkContentData::ResourceName);
-    if (ContainsHash(usual)) return read(usual);
+    if (ContainsHash(usual)) {
+        auto content = read(usual);
+        if (content) return std::move(*content);
+        engine::Log().Error(engine::Format("{0}: {1}", RpkContentData::ResourceName, content.Fault()));
+        return std::nullopt;
+    }
     for (const RPKResourceHeader& header : Resources()) {
-        if (auto content = read(header.HashName); content && !content->Resources.empty()) return content;
+        if (auto content = read(header.HashName); content && !content->Resources.empty())
+            return std::move(*content);
     }
     return std::nullopt;
 }
