@@ -26,19 +26,20 @@ CoreLevelsWrapper::CoreLevelsWrapper(const LevelDataConfig& config,
     platform::IQuellAppController& app)
     : _profile(profile), _progress(progress),
       _sequenceAsset(config.SequenceAssetName(),
-          config.LevelsAssetName(),
+          _levelsAsset,
           remoteConfig.GetConfigValue("sequence_wharf_link", config.SequenceWharfLink()),
           remote,
           &SequenceValidityCheck),
-      _levelsAsset(config.LevelsAssetName(),
-          config.SequenceAssetName(),
-          config.LevelsWharfLink(),
-          remote,
-          &LevelsValidityCheck) {
+      _levelsAsset(
+          config.LevelsAssetName(), _sequenceAsset, config.LevelsWharfLink(), remote, &LevelsValidityCheck) {
     _sequenceAsset.AssetUpdated.Add(*this, &CoreLevelsWrapper::LoadLevels);
-    _sequenceAsset.AssetDownloadedAndCopied.Add(
-        *this, [this](const std::string& resourceId) { _profile.ChangeCurrentSequenceName(resourceId); });
+    _sequenceAsset.AssetDownloadedAndCopied.Add(*this, [this](const std::string& resourceId) {
+        _profile.ChangeCurrentSequenceName(resourceId);
+        _levelsAsset.CheckAssetForUpdates();  // it may have waited for this one
+    });
     _levelsAsset.AssetUpdated.Add(*this, &CoreLevelsWrapper::LoadLevels);
+    _levelsAsset.AssetDownloadedAndCopied.Add(
+        *this, [this](const std::string&) { _sequenceAsset.CheckAssetForUpdates(); });
     RequestServerAssets();
     app.EngineFocusChanged.Add(*this, &CoreLevelsWrapper::HandleFocusChanged);
 }

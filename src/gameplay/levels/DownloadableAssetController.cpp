@@ -57,12 +57,12 @@ DownloadableAssetController::Places DownloadableAssetController::PlacesOf(const 
 }
 
 DownloadableAssetController::DownloadableAssetController(std::string name,
-    const std::string& partner,
+    const DownloadableAssetController& partner,
     std::string resourceId,
     IRemoteFiles* remote,
     ValidityCheck check)
     : _name(std::move(name)), _resourceId(std::move(resourceId)), _remote(remote), _checkAssetValidity(check),
-      _places(PlacesOf(_name)), _partner(PlacesOf(partner)) {}
+      _places(PlacesOf(_name)), _partner(partner) {}
 
 template <class T>
 void DownloadableAssetController::OnWorker(std::function<T()> work, std::function<void(T)> next) {
@@ -84,7 +84,7 @@ DownloadableAssetController::Choice DownloadableAssetController::Choose(
 void DownloadableAssetController::ConfigureAsset() {
     if (std::exchange(_isConfiguring, true)) return;
     OnWorker<Choice>(
-        [places = _places, partner = _partner, check = _checkAssetValidity] {
+        [places = _places, partner = _partner._places, check = _checkAssetValidity] {
             return Choose(places, partner, check);
         },
         [this](const Choice& choice) {
@@ -104,36 +104,46 @@ void DownloadableAssetController::ConfigureAsset() {
 
 void DownloadableAssetController::CheckAssetForUpdates() {
     if (!_remote || _resourceId.empty() || std::exchange(_isDownloading, true)) return;
+    _offered.clear();
     _remote->GetResourcePath(_resourceId,
         engine::Guard(*this,
             [this](const engine::Path& copy) {
                 _isDownloading = false;
-                LookAtDownloaded(copy);
+                _offered = copy;
+                LookAtOffered();
             }),
         engine::Guard(*this, [this] { _isDownloading = false; }));
 }
 
-void DownloadableAssetController::LookAtDownloaded(const engine::Path& copy) {
+void DownloadableAssetController::LookAtOffered() {
+    const std::array partners{_partner._places[0], _partner._places[1], _partner._offered};
     OnWorker<Offer>(
-        [copy, local = _places[1], partner = _partner, had = _version, check = _checkAssetValidity] {
+        [copy = _offered, local = _places[1], partners, had = _version, check = _checkAssetValidity] {
             if (!engine::Files().Exists(copy)) return Offer{.IsMissing = true};
             const auto bytes = ReadLevelFile(copy);
-            const PackValidityData found = bytes ? check(*bytes, partner) : PackValidityData();
-            Offer offer{
-                .IsValid = found.IsValid, .Version = found.Version, .Fault = bytes ? "" : bytes.Fault()};
+            const PackValidityData found = bytes ? check(*bytes, partners) : PackValidityData();
+            Offer offer{.IsWhole = found.IsWhole,
+                .IsValid = found.IsValid,
+                .Version = found.Version,
+                .Fault = bytes ? "" : bytes.Fault()};
             if (!found.IsValid || found.Version <= had) return offer;
             const auto written = engine::Files().Write(local, *bytes);
             offer.IsTaken = written.Ok();
             if (!written) offer.Fault = written.Fault();
             return offer;
         },
-        [this](const Offer& offer) {
+        [this, hadNewest = !_partner._offered.empty()](const Offer& offer) {
             if (offer.IsMissing) {
                 Report(HandledExceptionReason::no_file,
                     _name,
                     "File " + _name + " reported as downloaded but not exist");
             }
             if (!offer.Fault.empty()) Report(HandledExceptionReason::download_error, _name, offer.Fault);
+            // A whole new set comes as two files that only go with each other: this one waits for the other.
+            if (!offer.IsValid && offer.IsWhole && !hadNewest) {
+                if (!_offered.empty() && !_partner._offered.empty()) LookAtOffered();
+                return;
+            }
             if (!offer.IsValid) _remote->InvalidateResource(_resourceId);
             if (!offer.IsTaken) return;
             _used = _places[1];

@@ -22,10 +22,10 @@ public:
     /// Whether the file could be played with one of its partner's `others`, and which version it has.
     using ValidityCheck = PackValidityData (*)(std::string_view file, std::span<const engine::Path> others);
 
-    /// `name` is the file's path among the shipped assets, `partner` that of the one it is used with. Without
-    /// a resource id, or remote files, no server is asked.
+    /// `name` is the file's path among the shipped assets, `partner` keeps the one it is used with. Without a
+    /// resource id, or remote files, no server is asked.
     DownloadableAssetController(std::string name,
-        const std::string& partner,
+        const DownloadableAssetController& partner,
         std::string resourceId,
         IRemoteFiles* remote,
         ValidityCheck check);
@@ -52,6 +52,7 @@ private:
     };
     struct Offer {
         bool IsMissing = false;
+        bool IsWhole = false;
         bool IsValid = false;
         bool IsTaken = false;
         core::Version Version{0, 0, 0};
@@ -61,16 +62,17 @@ private:
     static Choice Choose(const Places& places, const Places& partner, ValidityCheck check);
     template <class T>
     void OnWorker(std::function<T()> work, std::function<void(T)> next);
-    void LookAtDownloaded(const engine::Path& copy);
+    void LookAtOffered();
 
     const std::string _name;
     const std::string _resourceId;
     IRemoteFiles* const _remote;
     const ValidityCheck _checkAssetValidity;
     const Places _places;
-    const Places _partner;
+    const DownloadableAssetController& _partner;
     engine::Path _used;
     core::Version _version{0, 0, 0};  // of the file in use
+    engine::Path _offered;            // the server's copy; none while it is asked for
     bool _isConfiguring = false;
     bool _isDownloading = false;
 };

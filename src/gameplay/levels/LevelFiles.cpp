@@ -87,17 +87,17 @@ PackValidityData SequenceValidityCheck(std::string_view file, std::span<const en
         auto pack = LevelPack::Open(packFile);
         return pack && GoTogether(order, *pack);
     });
-    return {isPlayable, VersionOf(file)};
+    return {isPlayable, VersionOf(file), true};
 }
 
 PackValidityData LevelsValidityCheck(std::string_view file, std::span<const engine::Path> orders) {
     if (PackageIn(file).empty()) return {};
     auto pack = LevelPack::Open(file);
-    const bool isValid = pack && core::Crc32Algorithm::IsValidWithCrcAtEnd(file) &&
-                         HoldsForOneOf(orders, [&](std::string_view orderFile) {
-                             return GoTogether(LevelsInOrder(orderFile), *pack);
-                         });
-    return {isValid, VersionOf(file)};
+    const bool isWhole = pack && core::Crc32Algorithm::IsValidWithCrcAtEnd(file);
+    const bool isValid = isWhole && HoldsForOneOf(orders, [&](std::string_view orderFile) {
+        return GoTogether(LevelsInOrder(orderFile), *pack);
+    });
+    return {isValid, VersionOf(file), isWhole};
 }
 
 }  // namespace gameplay

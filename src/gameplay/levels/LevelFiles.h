@@ -24,6 +24,7 @@ constexpr std::uint64_t LargestLevelFile = 16 * 1024 * 1024;
 struct PackValidityData {
     bool IsValid = false;
     core::Version Version{0, 0, 0};
+    bool IsWhole = false;  // in itself, whatever it goes with
 };
 
 /// Refuses a file that is larger than any level file.

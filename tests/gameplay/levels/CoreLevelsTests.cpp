@@ -178,6 +178,14 @@ TEST_F(CoreLevelsTest, TheBestCopyOfTheLevelsIsPlayed) {
     }
 }
 
+TEST_F(CoreLevelsTest, AWholeNewSetIsTakenThoughNeitherFileGoesWithAnOlderOne) {
+    Ship(PackFile(5, {1, 2}), OrderFile(5, {1, 2}));
+    Put(_server.Files["levels"] = _app.Data() + "/new.pack", PackFile(6, {3, 4}));
+    Put(_server.Files["order"] = _app.Data() + "/new.order", OrderFile(6, {4, 3}));
+    EXPECT_EQ(Start()->LoadNextLevel()->Id, 4);
+    EXPECT_EQ(_server.Invalidated, "");
+}
+
 TEST_F(CoreLevelsTest, ADownloadThatIsNotThereIsReportedAndDropped) {
     std::string sent;
     core::TheOutside().SendEvent = [&](const std::string&, const core::EventTexts& texts) {
