@@ -231,7 +231,7 @@ void HttpRequest::Finish(HttpOutcome outcome, std::string error) {
     const bool isKept = _sink->End(outcome == HttpOutcome::Success);
     if (outcome == HttpOutcome::Success && !isKept) {
         _outcome = HttpOutcome::DataError;
-        _error = _sink->IsOther() ? "The answer isn't what was expected" : _sink->Error();
+        _error = _sink->IsOther() ? _sink->Difference() : _sink->Error();
     }
 }
 

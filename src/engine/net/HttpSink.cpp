@@ -1,5 +1,7 @@
 #include "engine/net/HttpSink.h"
 
+#include "engine/base/Format.h"
+
 #include <zlib.h>
 
 #include <cerrno>
@@ -44,9 +46,15 @@ bool HttpSink::Write(std::string_view bytes) {
 }
 
 bool HttpSink::End(bool isWhole) {
+    const auto compare = [this](const char* what, std::uint64_t has, std::uint64_t need) {
+        if (need == 0 || has == need || IsOther()) return;
+        _difference =
+            Format("File has wrong {0} after download. has: {1}. need {2}. remove", what, has, need);
+    };
     if (isWhole) {
-        _isOther = (_wantedSize && _size != _wantedSize) || (_wantedCrc && _crc != _wantedCrc);
-        isWhole = !_isOther;
+        compare("size", _size, _wantedSize);
+        compare("crc", _crc, _wantedCrc);
+        isWhole = !IsOther();
     }
     if (_file) {
         if (std::fclose(_file) != 0) Refuse();
@@ -57,7 +65,7 @@ bool HttpSink::End(bool isWhole) {
         std::error_code gone;
         std::filesystem::remove(_partial, gone);  // there no more when all went well
     }
-    return _error.empty() && !_isClosed && !_isOther;
+    return _error.empty() && !_isClosed && !IsOther();
 }
 
 }  // namespace engine

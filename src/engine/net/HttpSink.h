@@ -25,8 +25,9 @@ public:
     const std::string& Error() const { return _error; }  // why it couldn't be written
     /// What the body must be; 0 is unknown. Another one isn't kept.
     void Expect(std::uint64_t size, std::uint32_t crc) { _wantedSize = size, _wantedCrc = crc; }
-    /// It came whole, and is another one.
-    bool IsOther() const { return _isOther; }
+    /// It came whole, and is another one. The difference is for the log.
+    bool IsOther() const { return !_difference.empty(); }
+    const std::string& Difference() const { return _difference; }
     std::uint32_t Crc() const { return _crc; }  // of all that came
     /// Drops the body. A request that still writes here fails.
     void Close();
@@ -48,7 +49,7 @@ private:
     std::string _error;
     std::uint64_t _wantedSize = 0, _size = 0;
     std::uint32_t _wantedCrc = 0, _crc = 0;
-    bool _isOther = false;
+    std::string _difference;
     bool _isClosed = false;
 };
 

@@ -190,6 +190,7 @@ TEST_F(PackagesTest, WhatFailsEverywhereIsTriedAgain) {
         Stored = {};
         Start();
         EXPECT_EQ(Told(3), "Error Levels | none, easy") << "another try may help";
+        EXPECT_EQ(Log().find("File has wrong crc after download. has: ") != std::string::npos, fault.IsWrong);
         EXPECT_FALSE(Event->IsBusy());
 
         Server.SetFaults("/one/Banner", {});
