@@ -275,7 +275,7 @@ bool PackagesOfEvent::IsBusy() const {
 std::optional<PackageCallbackReason> PackagesOfEvent::Trouble() const {
     using enum PackageCallbackReason;
     if (std::ranges::find(_files, Phase::Broken, &File::Phase) != _files.end()) return BadFile;
-    for (const auto worst : {NoSpace, Error, NoInternet}) {
+    for (const auto worst : {NoSpace, NoInternet, Error}) {
         const auto has = [&](const File& file) { return file.Trouble == worst; };
         if (std::ranges::any_of(_files, has)) return worst;
     }
