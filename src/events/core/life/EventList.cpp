@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <set>
 #include <utility>
 
 namespace events {
@@ -206,12 +207,14 @@ std::vector<std::uint32_t> EventList::Held() const {
 }
 
 std::uint32_t EventList::FinishedCount(bool isOnlyWon) const {
-    return static_cast<std::uint32_t>(std::ranges::count_if(_known.Events, [&](const EventRecord& event) {
+    std::set<std::uint32_t> finished;  // older games stored some events twice
+    for (const EventRecord& event : _known.Events) {
         const bool isOver =
             event.GeneralState == GeneralState::Finished || event.HasFlag(EventFlag::RemovedFromConfig);
         const bool isWon = event.FinishReason == FinishReason::Complete;
-        return isOver && (isWon || !isOnlyWon);
-    }));
+        if (isOver && (isWon || !isOnlyWon)) finished.insert(event.EventId);
+    }
+    return static_cast<std::uint32_t>(finished.size());
 }
 
 void EventList::Leave(EventRecord& event) {
