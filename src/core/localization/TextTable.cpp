@@ -73,10 +73,11 @@ const std::string* TextTable::Find(std::string_view key, std::string_view langua
     return translation == found->second.ByLanguage.end() ? &found->second.First : &translation->second;
 }
 
-bool TextTable::Swap(const std::string& key, std::string_view other) {
-    const auto found = _texts.find(other);
-    if (found != _texts.end()) _texts.insert_or_assign(key, Text(found->second));
-    return found != _texts.end();
+bool TextTable::Swap(const std::string& key, const TextTable& there, std::string_view other) {
+    const auto found = there._texts.find(other);
+    if (found == there._texts.end()) return false;
+    _texts.insert_or_assign(key, found->second);
+    return true;
 }
 
 void StartTextTables() {

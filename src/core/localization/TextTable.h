@@ -22,8 +22,8 @@ public:
     /// None when the table doesn't have the key. A language that lacks the text gets the first one given.
     const std::string* Find(std::string_view key, std::string_view language) const;
     bool IsEmpty() const { return _texts.empty(); }
-    /// From now on it reads as the other one. False: there is no such text.
-    bool Swap(const std::string& key, std::string_view other);
+    /// From now on it reads as the other one does there. False: there is no such text.
+    bool Swap(const std::string& key, const TextTable& there, std::string_view other);
 
     struct Text {
         int Line = 0;
