@@ -54,9 +54,10 @@ void CheckEventKeys(const engine::Path& folder,
     for (const std::string& key : texts) {
         if (!hasText(key)) findings.Add("texts.xml", 1, "no text has the key '" + key + "'");
     }
-    // Of a file that can't be read its own fault is enough.
-    for (const std::string& key :
-        own.Colors.empty() ? std::set<std::string>() : AskedKeys(kind, kind.ColorPrefix)) {
+    std::set<std::string> asked = AskedKeys(kind, kind.ColorPrefix);
+    for (std::string& key : events::EventPopups(event).ColorKeys()) asked.insert(std::move(key));
+    if (own.Colors.empty()) asked.clear();  // of a file that can't be read its own fault is enough
+    for (const std::string& key : asked) {
         if (!own.Colors.contains(key)) findings.Add("colors.xml", 1, "no color has the key '" + key + "'");
     }
     if (const auto missing = events::MissingColors(kind, own); !missing.empty())

@@ -246,6 +246,20 @@ TEST_F(EventFiles, CardsAreFilledAndEachStepBringsSomethingToSee) {
     }
 }
 
+TEST_F(EventFiles, AnInvitationInTwoColorsNeedsBoth) {
+    std::filesystem::remove_all(_event);
+    std::filesystem::copy(
+        _real / "content/events/sea_mail", _event, std::filesystem::copy_options::recursive);
+    Change("promo.xml", "\"default\"", "\"withGradient\"");
+    EXPECT_EQ(CheckEvent(_event).Faults(), std::vector<std::string>());
+    Change("colors.xml",
+        R"(<item key="um_ev_postcard_promopopup_gradient_top" day="#F1DFFF" evening="#3D2C78"/>)",
+        "");
+    EXPECT_EQ(CheckEvent(_event).Faults(),
+        std::vector<std::string>{
+            "colors.xml:1: no color has the key 'um_ev_postcard_promopopup_gradient_top'"});
+}
+
 TEST_F(EventFiles, ACopiedEventHasAwardsAndLevelsOfItsOwn) {
     std::filesystem::create_directories(_event.parent_path() / "older/levels");
     std::filesystem::copy(_event / "awards.xml", _event.parent_path() / "older/awards.xml");

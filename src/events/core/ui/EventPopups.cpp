@@ -124,6 +124,11 @@ private:
     std::string _placement;
 };
 
+bool HasGradient(const EventPromo& promo) {
+    return promo.Kind == PromoPopupType::WithGradient ||
+           promo.Kind == PromoPopupType::WithGradientAndCloseButton;
+}
+
 std::vector<ui::GradientStop> PromoGradient(const EventPromo& promo, const EventFace& event) {
     if (!promo.GradientPoints.empty()) return promo.GradientPoints;
     const auto own = [&](std::string_view name) {
@@ -211,6 +216,13 @@ std::vector<std::string> EventPopups::TextKeys(bool hasAvatar) const {
     return keys;
 }
 
+std::vector<std::string> EventPopups::ColorKeys() const {
+    const auto promo = _event.Get<EventPromo>("promo");
+    if (!promo || !HasGradient(*promo) || !promo->GradientPoints.empty()) return {};
+    const std::string prefix(_event.Kind->ColorPrefix);
+    return {prefix + std::string(PromoGroundTop), prefix + std::string(PromoGroundBottom)};
+}
+
 bool EventPopups::ShowPromo(ui::Callback play, ui::Callback closed) const {
     const auto promo = _event.Get<EventPromo>("promo");
     if (!promo || promo->Kind == PromoPopupType::None) return false;
@@ -225,8 +237,12 @@ bool EventPopups::ShowPromo(ui::Callback play, ui::Callback closed) const {
     } else {
         data.Popup.SecondButton = {opening.Key(PromoWords.SecondButton), opening.Pressed("ok")};
     }
-    if (promo->Kind == PromoPopupType::WithGradient ||
-        promo->Kind == PromoPopupType::WithGradientAndCloseButton) {
+    if (HasGradient(*promo)) {
+        for (const std::string& key : ColorKeys()) {
+            if (_event.Content->Feature()->Colors.contains(key)) continue;
+            _event.Meta.Failures().Report(
+                "packages", "no_data", "colors", "promo popup. has no values for: " + key);
+        }
         const std::string shadow = std::string(_event.Kind->ColorPrefix).append(PromoButtonShadow);
         const ColorName own[] = {{"button_filled_shadow", shadow}};
         data.Popup.Feature = WithColors(*data.Popup.Feature, {own});

@@ -49,6 +49,8 @@ public:
 
     /// The keys of all that an event like this says in popups and on its card, for those who check its texts.
     std::vector<std::string> TextKeys(bool hasAvatar) const;
+    /// And those of the colors that only its packages can bring.
+    std::vector<std::string> ColorKeys() const;
 
 private:
     EventFace _event;
