@@ -101,6 +101,22 @@ TEST_F(CarouselTest, ThoseThatGoTogetherComeBackInTheirOrder) {
     EXPECT_EQ(Shown(), "OK;Done;");
 }
 
+TEST_F(CarouselTest, TheOthersGlideThoughOneGoesAtOnce) {
+    const auto left = Add(Data(Ok, 1)), right = Add(Data(Done));
+    left->Show();
+    right->Show();
+    OpenMenu();
+    const auto place = [] { return engine::MiddleOf(*engine::FindAllShown("card/title").back()).X; };
+    const float before = place();
+    left->Hide(false);
+    App.Run(0.1);
+    EXPECT_EQ(engine::FindAllShown("card/title").size(), 1u);
+    const float between = place();
+    App.Run(1);
+    EXPECT_LT(between, before);
+    EXPECT_LT(place(), between);
+}
+
 TEST_F(CarouselTest, TheNewestWishWinsAndEachIsReported) {
     const auto banner = Add(Data(Ok)), other = Add(Data(Done));
     std::string told;

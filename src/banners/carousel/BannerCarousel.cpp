@@ -212,8 +212,10 @@ double BannerCarousel::RestsFor() const {
 void BannerCarousel::Move(BannerSlot& slot) {
     const bool comes = slot.Owner->_isWanted;
     const float end = comes ? 1 : 0;
-    if (!slot.Owner->_isAnimated) {
-        slot.Room = slot.Presence = end;
+    if (!slot.Owner->_isAnimated) {  // but the others glide
+        slot.End = 0;
+        slot.Presence = end;
+        slot.Way = engine::To(slot, &BannerSlot::Room, end, MoveTime).Ease(MoveCurve);
         return;
     }
     // One that was there in earlier runs goes quietly.
