@@ -23,7 +23,7 @@ AwardPictures::AwardPictures(platform::VNetwork& network,
     : _catalog(catalog), _settings(std::move(settings)),
       _content(network, core::FileDataType::OpsContent, "awards") {
     catalog.Updated.Add(*this, [this](bool) {
-        for (const auto& [award, type] : std::exchange(_unknown, {})) Cache(award, type);
+        for (const auto& [award, type] : _wanted) Cache(award, type);
     });
 }
 
@@ -74,8 +74,9 @@ AwardPictures::Picture AwardPictures::Unpack(const std::string& path, const plat
 }
 
 void AwardPictures::Cache(std::uint32_t award, AwardResourceType type) {
+    _wanted.emplace(award, type);
     const auto* known = _catalog.Find(award);
-    if (!known) return void(_unknown.emplace(award, type));
+    if (!known) return;
     const auto shipped = _catalog.ShippedVersion(known->res);
     if (!shipped || known->version > *shipped) _content.RequestContent(RequestFor(*known, type));
 }

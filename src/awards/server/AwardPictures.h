@@ -35,7 +35,7 @@ public:
 
     /// One attempt, for somebody is looking. None: it can't be had. The answer may come inside the call.
     void Get(std::uint32_t award, AwardResourceType type, std::function<void(Picture)> done);
-    /// Fetches it for later, as soon as the catalog knows it.
+    /// Fetches it for later, as soon as the catalog knows it, and each newer one.
     void Cache(std::uint32_t award, AwardResourceType type = AwardResourceType::Thumbnail);
 
     /// What is known of the award; none: nothing.
@@ -52,7 +52,7 @@ private:
     std::shared_ptr<const AwardsManagerSettings> _settings;
     platform::CubbyContentProvider _content;
     std::map<std::string, std::weak_ptr<const engine::Sprite>> _shown;  // by path
-    std::set<std::pair<std::uint32_t, AwardResourceType>> _unknown;     // wanted for later
+    std::set<std::pair<std::uint32_t, AwardResourceType>> _wanted;      // for later
 };
 
 }  // namespace awards
