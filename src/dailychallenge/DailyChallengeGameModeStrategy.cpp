@@ -39,6 +39,13 @@ bool HasCards() {
     return !cards.GetWinScreenWidgetsList(Mode).empty();
 }
 
+/// For a calendar that shows the pictures of its levels.
+void TurnInto(const gameplay::LevelData& level, engine::Node& star) {
+    for (const auto& part : star.Children()) part->SetActive(false);
+    const auto sheet = engine::Assets().Get<engine::Template>("dailychallenge/day_sheet");
+    engine::Instantiate(*sheet, &star).Below<gameplay::LevelPicture>()->Show(level);
+}
+
 }  // namespace
 
 // ---- The level in play
@@ -153,7 +160,10 @@ void DailyChallengeGameModeStrategy::StartAnew() {
 void DailyChallengeGameModeStrategy::OpenCalendar() {
     CalendarOpening opening{.From = ShowCalendarPlacement::win_screen};
     // A day that was done before has its star already. Who is in a hurry comes here twice.
-    if (_star && !_flight && _daily.Calendar().StarOnItsWay()) _flight = ui::Flight::Lift(*_star);
+    if (_star && !_flight && _daily.Calendar().StarOnItsWay()) {
+        _flight = ui::Flight::Lift(*_star);
+        if (_daily.Settings().Days == DayLook::Pictures) TurnInto(*_level->LevelData(), _flight->GetNode());
+    }
     opening.Star = _flight;
     _daily.OpenCalendar(std::move(opening));
 }

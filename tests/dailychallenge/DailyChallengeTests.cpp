@@ -168,6 +168,17 @@ TEST_F(Daily, AMonthDayByDayIsThirtyOneStarsAndOneCup) {
     EXPECT_EQ(Progress().CupCount(), 1);
 }
 
+TEST_F(Daily, DoneDaysMayShowTheirLevelsInPlaceOfStars) {
+    UseSettings("days=\"pictures\"");
+    Start();
+    Settle();
+    Progress().TutorialSeen();
+    Progress().Set(Of(2026, 8, 13), 1);
+    Restart();
+    Open();
+    EXPECT_EQ(Play("wait @done/sheet"), "") << "nothing has changed since it opened";
+}
+
 TEST_F(Daily, ADayThatIsBegunAgainTakesNothingFromThePlayer) {
     Start();
     const auto hasMainLevel = [this] {

@@ -6,6 +6,7 @@
 #include "dailychallenge/server/DailyLevels.h"
 #include "dailychallenge/ui/CupAndDays.h"
 #include "dailychallenge/ui/DayCell.h"
+#include "engine/assets/Assets.h"
 #include "engine/scene/Clone.h"
 #include "ui/sound/PlaybackController.h"
 
@@ -25,11 +26,13 @@ constexpr float LeastForWeekdays = 440;             // units; lower months do wi
 void MonthPage::Fields(engine::Visitor& visit) {
     visit("day", _dayTemplate);
     visit("dayWithPicture", _dayWithPictureTemplate);
-    VISIT(_cup, _title, _stars, _weekdays, _grid);
+    VISIT(_cup, _title, _stars, _icon, _weekdays, _grid);
 }
 
 void MonthPage::Show(const MonthState& month, DailyChallengeFacade& game) {
-    const auto& days = game.Settings().Days == DayLook::Pictures ? _dayWithPictureTemplate : _dayTemplate;
+    _game = &game;
+    const auto& days = HasPictures() ? _dayWithPictureTemplate : _dayTemplate;
+    if (HasPictures()) _icon->SetSprite(engine::Assets().Get<engine::Sprite>("icons/image.svg"));
     while (_days.size() < month.Days.size()) {
         auto& cell = *engine::Instantiate(*days, _grid.Get()).Get<DayCell>();
         cell.Tapped.Add(*this, [this, &cell] { Choose(&cell, true); });
@@ -40,10 +43,17 @@ void MonthPage::Show(const MonthState& month, DailyChallengeFacade& game) {
     ShowWeekdays();
     ShowDays(month);
     _cup->Show(month.Cup.AwardId, {.IsWon = month.Cup.IsTheirs()});
+    OnEnable();
+}
+
+bool MonthPage::HasPictures() const {
+    return _game && _game->Settings().Days == DayLook::Pictures;
+}
+
+/// A window fills its months before it is there.
+void MonthPage::OnEnable() {
     _pictures.Stop();
-    if (game.Settings().Days == DayLook::Pictures) {
-        _pictures = engine::Run(*this, [this, &game] { return ShowPictures(game); });
-    }
+    if (HasPictures()) _pictures = engine::Run(*this, [this] { return ShowPictures(); });
 }
 
 void MonthPage::ShowTitle(const MonthState& month) {
@@ -111,12 +121,12 @@ float MonthPage::PlayWave() {
     return delay + WaveEnd;
 }
 
-engine::Routine MonthPage::ShowPictures(DailyChallengeFacade& game) {
+engine::Routine MonthPage::ShowPictures() {
     // One a frame: each has to be read and drawn.
     for (const auto& cell : _days) {
         if (!cell->WantsPicture()) continue;
         co_await engine::NextFrame();
-        if (const auto level = game.Levels().Find(cell->Day().Day)) cell->ShowPicture(*level);
+        if (const auto level = _game->Levels().Find(cell->Day().Day)) cell->ShowPicture(*level);
     }
 }
 

@@ -34,20 +34,24 @@ public:
     /// Runs through all days of a full month. Answers how many seconds it takes.
     float PlayWave();
 
+    void OnEnable() override;
     void OnResized() override;
 
 private:
+    bool HasPictures() const;  // its done days, in place of stars
     void ShowTitle(const MonthState& month);
     void ShowWeekdays();
     void ShowDays(const MonthState& month);
     void Choose(const DayCell* chosen, bool isAnimated);
-    engine::Routine ShowPictures(DailyChallengeFacade& game);
+    engine::Routine ShowPictures();
 
     std::shared_ptr<const engine::Template> _dayTemplate, _dayWithPictureTemplate;
     engine::Ref<awards::AwardPicture> _cup;
     engine::Ref<core::LocalizedSdfTextField> _title, _stars;
+    engine::Ref<engine::Image> _icon;  // beside the stars
     engine::Ref<engine::Node> _weekdays, _grid;
 
+    DailyChallengeFacade* _game = nullptr;
     engine::Date _month;
     std::optional<engine::Date> _offered;
     std::vector<engine::Ref<DayCell>> _days;  // as many as the month has
