@@ -324,23 +324,27 @@ TEST_F(Daily, WhoCantPlayIsToldWhy) {
     Server.SetFaults("/api/v1/dc-content", {{.Status = 503}}, true);
     Start();
     const struct {
-        const char *Script, *Popup, *Reason;
+        const char *Script, *Popup, *Reported;
     } cases[] = {
-        {"server /api/v1/dc-content status 503", "Something went wrong", "no_content"},
-        {"offline", "No internet", "no_internet"},
+        {"server /api/v1/dc-content status 503",
+            "Something went wrong",
+            "dc_no_content reason=\"no_content\""},
+        {"offline", "No internet", ""},
         {"online\nserver /api/v1/dc-content fine\nserver /api/v1/dc-content days 40\nserver /daily1 status "
          "404\nserver /daily2 status 404",
             "Check the date",
-            "incorrect_date"},
+            "dc_no_content reason=\"incorrect_date\""},
     };
-    for (const auto& [script, popup, reason] : cases) {
+    for (const auto& [script, popup, reported] : cases) {
         SCOPED_TRACE(script);
         ASSERT_EQ(Play(script), "");
         DailyEvents();
         Press(Today());
         EXPECT_EQ(Play("wait @popup\nsettle"), "");
-        const Texts events = DailyEvents();
-        EXPECT_EQ(std::ranges::count(events, "dc_no_content reason=\"" + std::string(reason) + "\""), 1);
+        std::string told;
+        for (const std::string& event : DailyEvents())
+            told += event.starts_with("dc_no_content") ? event : "";
+        EXPECT_EQ(told, reported);
         EXPECT_FALSE(Facade().Play().IsWaiting());
         EXPECT_EQ(Play("back\nsettle"), "");
     }

@@ -37,7 +37,7 @@ void PlayButton::Press(engine::Date day, PlayClickSource source, engine::Ref<eng
     if (_levels.IsHere(day) && TryStart(wanted)) return;
     // Its pack was damaged, perhaps, and is gone. One that hasn't got the day won't have it later.
     if (_levels.IsHere(day)) return GiveUp(PopupReason::no_content);
-    if (engine::IsOffline()) return GiveUp(PopupReason::no_internet);
+    if (engine::IsOffline()) return Tell(PopupReason::no_internet);
     _wanted = wanted;
     Changed.Raise();
     _delivery.Hurry();
