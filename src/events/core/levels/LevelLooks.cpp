@@ -23,7 +23,7 @@ constexpr SharedColor WinScreen[] = {
     {"quellkit_winscreen_background_bottom", "gradient_bottom"},
     {"quellkit_winscreen_overlay_top", "overlay_top"},
     {"", "overlay_bottom"},
-    {"quellkit_winscreen_gamepreview_shadow", "shadow"},
+    {"quellkit_winscreen_gamepreview_shadow", "gradient_top"},
     {"quellkit_winscreen_button_primary_shadow", "shadow"},
     {"quellkit_winscreen_button_primary_background", "button", "button_fill"},
 };
