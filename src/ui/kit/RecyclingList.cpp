@@ -301,7 +301,7 @@ float RecyclingList::TargetOf(int row, Place place) const {
         const auto next = std::ranges::upper_bound(_starts, static_cast<double>(target));
         const auto begin = next == _starts.begin() ? next : next - 1;
         const bool isNextNearer = next != _starts.end() && *next - target < target - *begin;
-        target = static_cast<float>(isNextNearer ? *next : *begin);
+        target = static_cast<float>(isNextNearer ? *next : *begin) - _padding.X;
     }
     if (place == Place::Nearest)
         target = std::clamp(Scrolled(), std::min(atEnd, atStart), std::max(atEnd, atStart));

@@ -40,6 +40,8 @@ public:
 
     /// The source outlives the list, or is taken back with none. The list begins at row 0.
     void SetSource(IRowSource* source);
+    /// Before the first row; the next source has it.
+    void SetRoomAtStart(float room) { _padding.X = room; }
 
     // ---- After the source has changed
     void Changed(int row, int count = 1);
