@@ -7,6 +7,7 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Scenes.h"
 #include "services/avatars/PlayerAvatars.h"
+#include "services/popups/PopupTurns.h"
 #include "tournaments/ui/StandingsCard.h"
 #include "tournaments/ui/StandingsList.h"
 #include "tournaments/ui/TournamentBanner.h"
@@ -68,6 +69,7 @@ void TournamentsGallery::BindServices() {
     windows.AddUiSceneSettings(engine::Assets().Get<ui::UiSceneSettings>("tournaments/windows"));
     _services.Bind<ui::IWindowsManager>(windows);
     _services.Bind(std::make_unique<core::LocalStorage>());
+    _services.Bind(std::make_unique<services::PopupTurns>());
     _services.Bind(std::make_unique<services::PlayerAvatars>(
         engine::Assets().Get<services::AvatarsSettings>("avatars/settings")));
     core::ProjectContext::RegisterContext(_services);
