@@ -34,7 +34,7 @@ void WinScreenAnimator::Fields(engine::Visitor& visit) {
         _title,
         _buttons,
         _particles,
-        _clip);
+        _scroll);
 }
 
 void WinScreenAnimator::AnimateBeforeInter(
@@ -76,7 +76,7 @@ void WinScreenAnimator::PlayReturn(const ui::Callback& showLogic, ui::Callback o
 void WinScreenAnimator::Prepare() {
     _particles->Stop();
     _particles->Clear();
-    _clip->SetEnabled(false);
+    _scroll->MayCut = false;
     _preview->Order = 1;
     _preview->Get<engine::CanvasGroup>()->Alpha = 0;
     _preview->GetNode().Scale = {InitialPreviewScale, InitialPreviewScale};
@@ -133,7 +133,7 @@ void WinScreenAnimator::AnimateAfterInter(ui::Callback onComplete) {
                     .Join(engine::Scale(_preview->GetNode(), 1, LandingTime).Ease(ui::DefaultCurve))
                     .Join(engine::Fade(*_previewShadow, 1, LandingTime).Ease(ui::DefaultCurve))
                     .OnComplete([this, onComplete = std::move(onComplete)] {
-                        _clip->SetEnabled(true);
+                        _scroll->MayCut = true;
                         onComplete();
                     });
 }

@@ -4,9 +4,9 @@
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Image.h"
-#include "engine/draw/Masks.h"
 #include "engine/draw/Particles.h"
 #include "engine/tween/Sequence.h"
+#include "screens/win/WinScreenLayout.h"
 #include "ui/windows/WindowContract.h"
 
 namespace screens {
@@ -41,7 +41,7 @@ private:
     engine::Ref<engine::Graphic> _fade;
     engine::Ref<engine::CanvasGroup> _title, _buttons;
     engine::Ref<engine::Particles> _particles;
-    engine::Ref<engine::ClipRect> _clip;  // of what scrolls; it would cut the celebration
+    engine::Ref<WinScreenScroll> _scroll;  // would cut the celebration
     engine::Tween _sequence;
 };
 
