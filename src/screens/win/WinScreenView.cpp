@@ -1,7 +1,6 @@
 #include "screens/win/WinScreenView.h"
 
 #include <algorithm>
-#include <stdexcept>
 #include <utility>
 
 namespace screens {
@@ -26,32 +25,12 @@ void PutInto(engine::Node& place,
 
 void WinScreenView::Fields(engine::Visitor& visit) {
     AbstractWindowView::Fields(visit);
-    VISIT(_animator,
-        _gamePreview,
-        _card,
-        _title,
-        _line,
-        _rays,
-        _mark,
-        _ownPicture,
-        _cards,
-        _praise,
-        _next,
-        _continue,
-        _main);
+    VISIT(
+        _animator, _gamePreview, _card, _title, _line, _rays, _mark, _ownPicture, _cards, _praise, _buttons);
 }
 
 ui::QuellAnimatedButton& WinScreenView::Button(services::WinScreenButtonType type) {
-    using enum services::WinScreenButtonType;
-    switch (type) {
-    case Next:
-        return *_next;
-    case Continue:
-        return *_continue;
-    case Main:
-        return *_main;
-    }
-    throw std::invalid_argument("type");
+    return *_buttons->Find(engine::NameOf(type))->Get<ui::QuellAnimatedButton>();
 }
 
 void WinScreenView::Apply(const services::ResultLook& look) {

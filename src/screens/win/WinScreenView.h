@@ -48,7 +48,7 @@ private:
     engine::Ref<banners::CardList> _cards;
     engine::Ref<ui::QuellEmojiElement> _praise;
     bool _isPraiseDue = false;
-    engine::Ref<ui::QuellAnimatedButton> _next, _continue, _main;
+    engine::Ref<engine::Node> _buttons;  // each under the name of its type
     gameplay::WinPicture _picture;
     bool _hasLanded = false;  // whoever comes back to it finds it as it was
 };

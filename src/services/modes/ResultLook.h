@@ -15,7 +15,7 @@
 namespace services {
 
 enum class WinScreenButtonType { Next, Main, Continue };
-engine::AsWritten Names(WinScreenButtonType);
+engine::InCamelCase Names(WinScreenButtonType);  // the buttons of win_screen.xml
 
 /// What a game mode makes of the screen after a level, won or lost. As it stands here, it is that of the main
 /// road's levels.
