@@ -1,7 +1,6 @@
 #include "tournaments/ui/gifts/GiftBox.h"
 
 #include "core/container/ProjectContext.h"
-#include "core/runtime/ScreenUtils.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 #include "services/avatars/PlayerAvatars.h"
@@ -12,7 +11,7 @@
 namespace tournaments {
 
 void GiftBox::Fields(engine::Visitor& visit) {
-    VISIT(_group, _button, _lid, _needsWidth);
+    VISIT(_group, _button, _lid);
 }
 
 void GiftBox::OnCreate() {
@@ -22,7 +21,6 @@ void GiftBox::OnCreate() {
 }
 
 bool GiftBox::HasGift() const {
-    if (_needsWidth && core::ScreenUtils::IsNarrow()) return false;
     return core::ProjectContext::GetInstance<services::PlayerAvatars>()->PictureOf(_place.Gift) != nullptr;
 }
 

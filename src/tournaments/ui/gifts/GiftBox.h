@@ -32,7 +32,6 @@ private:
     engine::Ref<engine::CanvasGroup> _group;
     engine::Ref<engine::Button> _button;
     engine::Ref<engine::Node> _lid;
-    bool _needsWidth = false;  // narrow phones have no room for it
 
     PlayerRowState _place;
     bool _isShown = false;
