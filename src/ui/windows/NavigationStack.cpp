@@ -66,12 +66,10 @@ bool NavigationStack::TakeStep() {
         if (!entry->IsPopup) break;  // it covers what stands below
     }
     if (const Callback next = TakeNext()) {
-        const engine::Ref<IWindowController> before = GetTop();
-        std::deque<Callback> others = std::exchange(_next, {});  // not before what this one opens has gone
+        std::deque<Next> others = std::exchange(_next, {});  // what this one asks for comes first
         engine::Guarded("what follows a window", next);
         std::ranges::move(_next, std::back_inserter(others));
         _next = std::move(others);
-        if (!(before == GetTop())) _opened = GetTop();
         return true;
     }
     if (IWindowController* top = GetTop(); top && MayTakeInput(*_list.back())) {
@@ -83,14 +81,16 @@ bool NavigationStack::TakeStep() {
 
 Callback NavigationStack::TakeNext() {
     const bool isStill = !IsAnyLeaving() && (!_hasTop || _list.back()->Now == Phase::Stands);
-    if (_next.empty() || !isStill || (_opened && _opened == GetTop())) return {};
-    Callback next = std::move(_next.front());
-    _next.pop_front();
+    const auto mayOpen = [this](const Next& next) { return !IsTopPopup() || next.Over == GetTop(); };
+    const auto first = std::ranges::find_if(_next, mayOpen);
+    if (!isStill || first == _next.end()) return {};
+    Callback next = std::move(first->Open);
+    _next.erase(first);
     return next;
 }
 
 void NavigationStack::OpenNext(Callback open) {
-    _next.push_back(std::move(open));
+    _next.push_back({std::move(open), GetTop()});
     engine::Post(engine::Guard(*this, [this] { Settle(); }));  // if no window is on its way
 }
 
@@ -338,7 +338,7 @@ void NavigationStack::Unload() {
         }
     }
     _closed.clear();
-    for (const Callback& next : std::exchange(_next, {})) engine::Guarded("after a window", next);
+    for (const Next& next : std::exchange(_next, {})) engine::Guarded("after a window", next.Open);
 }
 
 void NavigationStack::ShowUppermost() {

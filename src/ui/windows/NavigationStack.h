@@ -46,8 +46,8 @@ public:
     IWindowController* BackToSelectedWindow(const WindowType& type, const Transition& transition);
     bool Close(const WindowType& type, bool withOpenPrevious);
     void CloseAll();
-    /// Runs as soon as windows stand still, before the one on top takes input. Of several each waits until
-    /// what the one before it opened has gone.
+    /// Runs as soon as windows stand still, before the one on top takes input. It waits for popups alone: for
+    /// those that came on top after it was asked for.
     void OpenNext(Callback open);
     /// Ends one window wherever it stands, or all of them.
     void Unload(IWindowController& controller);
@@ -67,6 +67,10 @@ private:
         bool WasCovered = false;    // when it was closed
     };
     using EntryPtr = std::shared_ptr<Entry>;
+    struct Next {
+        Callback Open;
+        engine::Ref<IWindowController> Over;  // on top when it was asked for
+    };
 
     /// Brings the screen in line with the list.
     void Settle();
@@ -99,8 +103,7 @@ private:
     IControllersFactory& _factory;
     std::vector<EntryPtr> _list;    // bottom first
     std::vector<EntryPtr> _closed;  // until they have gone
-    std::deque<Callback> _next;
-    engine::Ref<IWindowController> _opened;  // by the latest of them
+    std::deque<Next> _next;
     bool _hasTop = false;  // not after the top was closed alone: what stands below stays as it is
 };
 

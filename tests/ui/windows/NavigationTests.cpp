@@ -310,6 +310,21 @@ TEST_F(NavigationTest, WhatFollowsAPopupComesBeforeTheWindowBelowTakesInput) {
     EXPECT_EQ(story, "pu p- b+ bs bu b- bx b+ bs bu b- bx as ");
 }
 
+TEST_F(NavigationTest, WhatFollowsAPopupWaitsForPopupsAlone) {
+    _manager->Open<A>();
+    _manager->Open<Popup>({.IsPopup = true});
+    _manager->OpenNext([this] { _manager->Open<B>(); });
+    _manager->OpenNext([this] { _manager->Open<Popup>({.IsPopup = true}); });
+    _manager->Back(nullptr);
+    _app.Run(0.1);
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "p") << "the screen that came before it stays below";
+    bool hasFollowed = false;
+    _manager->OpenNext([&] { hasFollowed = true; });
+    _manager->Back(nullptr);
+    _app.Run(0.1);
+    EXPECT_TRUE(hasFollowed) << "over a screen that followed a popup itself";
+}
+
 /// Asks something as soon as it can be touched.
 class Greeting final : public TestWindow<'g'> {
 protected:
