@@ -33,7 +33,7 @@ void BannerFrame::SetButton(engine::TextKey textKey, std::vector<std::string> va
 
 void BannerFrame::SetEnd(engine::Date end, core::ServerClock clock) {
     _end.Start(
-        end, [this] { _time->SetActive(false); }, std::move(clock));
+        end, engine::Guard(*this, [this] { _time->SetActive(false); }), std::move(clock));
     _countdown->Follow(_end);
     _time->SetActive(_end.Left().Ticks > 0);
 }
