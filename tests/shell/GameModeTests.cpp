@@ -138,12 +138,18 @@ TEST(GameModes, AFeatureThatEndsWhileItsLevelStartsLeadsToTheMenu) {
     game.App.Run(1);
     constexpr gameplay::ModeFacts own{GameMode{77}, "Own", "own", "own"};
     gameplay::AddMode(own);
-    services::Feature feature;
-    feature.AddMode(own, [] { return std::make_unique<services::DefaultGameModeStrategy>(); });
-    EXPECT_TRUE(services::Modes().RequestGameStart(Level(own), true, "game_start"));
-    game.App.Run(1);
-    feature.End();
-    EXPECT_EQ(game.Play("wait @native_screen\nwait 4\ntap @native_screen/card/first\nwait @main_screen"), "");
+    for (const char* from : {"a level", "the menu"}) {
+        SCOPED_TRACE(from);
+        services::Feature feature;
+        feature.AddMode(own, [] { return std::make_unique<services::DefaultGameModeStrategy>(); });
+        EXPECT_TRUE(services::Modes().RequestGameStart(Level(own), true, "game_start"));
+        game.App.Run(1);
+        feature.End();
+        EXPECT_EQ(game.Play("wait @native_screen\nwait 4\ntap @native_screen/card/first\n"
+                            "wait @main_screen\nsettle"),
+            "");
+        EXPECT_FALSE(services::GlobalFade::IsCovering());
+    }
 }
 
 TEST(GameModes, TheWayBackLeadsToTheWinScreenIfThereIsOne) {

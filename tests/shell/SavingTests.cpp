@@ -52,6 +52,7 @@ TEST(Saving, ALevelGoesOnWhenThePlayersDataAreDeleted) {
         game.Get<platform::IQuellAppController>().UserDataRemoved.Raise();
         const auto& profile = game.Get<gameplay::GameProfileManager>();
         EXPECT_EQ(profile.TotalLevelsCompleted(), 0u);
+        EXPECT_TRUE(game.Get<gameplay::CoreGameGameProgress>().CompletedLevelsIds().empty());
         EXPECT_EQ(game.Play("release"), "");
     }
     StartedGame game({.Data = folder.Path()});

@@ -394,6 +394,11 @@ TEST_F(Life, BeginsOnceAllThatItsOfferAsksForIsSo) {
         std::uint32_t Begins;  // 0: when all is so
     } cases[] = {
         {"a day on the player's clock", of(DateLocal, now + Day), wait(Day - 60), wait(61), now + Day},
+        {"a moment that is the same everywhere",
+            of(DateUtc, static_cast<std::uint32_t>(Game->App.Time().Utc.ToUnix()) + Day),
+            wait(Day - 60),
+            wait(61),
+            now + Day},
         {"won levels", of(Levels, 20), win(19), win(20), 0},
         {"both, and one that this game doesn't know",
             {{1, now + Day}, {3, 20}, {77, 1}},

@@ -17,6 +17,7 @@ protected:
         for (const std::size_t cell : cells) {
             const auto level = Progress().Level({card, cell - 1});
             ASSERT_TRUE(level) << cell;
+            Progress().ApplyWatchedStep();  // the player has seen what the last one gave
             Event().OnLevel(LevelMoment::Won, *level, 30);
         }
     }

@@ -34,6 +34,7 @@ TEST_F(AdsAudioSilencerTest, TheGameIsSilentUntilTheLastAdHasClosed) {
     EXPECT_TRUE(sounds.SoundMute()) << "the player wants it so";
     ui::Playback().RemoveSoundMuteReason(ui::MuteReasonType::DisabledInSettings);
     EXPECT_FALSE(sounds.SoundMute());
+    EXPECT_FALSE(sounds.MusicMute());
 }
 
 TEST_F(AdsAudioSilencerTest, OnlyAnAdThatComesSilencesTheGame) {
