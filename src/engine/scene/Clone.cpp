@@ -21,16 +21,17 @@ public:
     }
 };
 
-class ReferenceFinder final : public Visitor {
+class KindFinder final : public Visitor {
 public:
-    explicit ReferenceFinder(const std::function<void(const ReferenceValue&, void*)>& function)
-        : _function(function) {}
+    KindFinder(ValueKind kind, const std::function<void(const ValueType&, void*)>& function)
+        : _kind(kind), _function(function) {}
     void OnField(std::string_view, const ValueType& type, void* field) override {
-        ForEachReference(type, field, _function);
+        ForEachOf(_kind, type, field, _function);
     }
 
 private:
-    const std::function<void(const ReferenceValue&, void*)>& _function;
+    const ValueKind _kind;
+    const std::function<void(const ValueType&, void*)>& _function;
 };
 
 struct Copier {
@@ -62,9 +63,11 @@ struct Copier {
         for (std::size_t i = 0; i < source.Fields.size(); ++i) {
             const ValueType& type = *source.Fields[i].Type;
             type.Copy(target.Fields[i].Place, source.Fields[i].Place);
-            ForEachReference(
-                type, target.Fields[i].Place, [this](const ReferenceValue& reference, void* field) {
-                    References.emplace_back(&reference, field);
+            ForEachOf(ValueKind::Reference,
+                type,
+                target.Fields[i].Place,
+                [this](const ValueType& reference, void* field) {
+                    References.emplace_back(&reference.As<ReferenceValue>(), field);
                 });
         }
     }
@@ -95,32 +98,32 @@ void VisitFields(const Component& component, Visitor& visit) {
     ComponentClass::Of(component).Visit(const_cast<Component&>(component), visit);
 }
 
-void ForEachReference(
-    const ValueType& type, void* field, const std::function<void(const ReferenceValue&, void*)>& function) {
+void ForEachOf(ValueKind kind,
+    const ValueType& type,
+    void* field,
+    const std::function<void(const ValueType&, void*)>& function) {
+    if (type.Kind == kind) return function(type, field);
     switch (type.Kind) {
-    case ValueKind::Reference:
-        function(type.As<ReferenceValue>(), field);
-        break;
     case ValueKind::List: {
         const auto& list = type.As<ListValue>();
-        const ValueKind kind = list.Item().Kind;
-        if (kind != ValueKind::Reference && kind != ValueKind::Record && kind != ValueKind::Optional) break;
+        const ValueKind item = list.Item().Kind;
+        if (item != kind && item != ValueKind::Record && item != ValueKind::Optional) break;
         for (std::size_t i = 0; i < list.Size(field); ++i)
-            ForEachReference(list.Item(), list.At(field, i), function);
+            ForEachOf(kind, list.Item(), list.At(field, i), function);
         break;
     }
     case ValueKind::Map:
         for (const auto& [key, value] : type.As<MapValue>().Items(field)) {
-            ForEachReference(type.As<MapValue>().Item(), value, function);
+            ForEachOf(kind, type.As<MapValue>().Item(), value, function);
         }
         break;
     case ValueKind::Optional:
         if (void* value = type.As<OptionalValue>().Get(field)) {
-            ForEachReference(type.As<OptionalValue>().Item(), value, function);
+            ForEachOf(kind, type.As<OptionalValue>().Item(), value, function);
         }
         break;
     case ValueKind::Record: {
-        ReferenceFinder finder(function);
+        KindFinder finder(kind, function);
         type.As<RecordValue>().Visit(field, finder);
         break;
     }

@@ -20,8 +20,10 @@ requires std::is_base_of_v<Component, T> T& Clone(const T& original, Node* paren
 /// The component class's declared fields of any component.
 void VisitFields(const Component& component, Visitor& visit);
 
-/// Calls the function for each reference in a value, also inside lists and records.
-void ForEachReference(
-    const ValueType& type, void* field, const std::function<void(const ReferenceValue&, void*)>& function);
+/// Calls the function for each value of that kind in a field, also inside lists and records.
+void ForEachOf(ValueKind kind,
+    const ValueType& type,
+    void* field,
+    const std::function<void(const ValueType&, void*)>& function);
 
 }  // namespace engine

@@ -1,8 +1,8 @@
 #include "services/content/FeaturePackage.h"
 
+#include "engine/assets/Likeness.h"
 #include "engine/base/Log.h"
 #include "engine/base/Services.h"
-#include "engine/scene/Likeness.h"
 #include "platform/standins/FaultWatch.h"
 #include "ui/sound/PlaybackController.h"
 #include "ui/themes/ThemesCatalog.h"

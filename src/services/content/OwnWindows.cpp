@@ -1,8 +1,8 @@
 #include "services/content/OwnWindows.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/assets/Likeness.h"
 #include "engine/data/Types.h"
-#include "engine/scene/Likeness.h"
 #include "ui/windows/UiSceneSettings.h"
 
 #include <stdexcept>

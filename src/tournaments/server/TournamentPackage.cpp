@@ -2,10 +2,10 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/localization/TextTable.h"
+#include "engine/assets/Likeness.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Sprite.h"
-#include "engine/scene/Likeness.h"
 #include "platform/delivery/ResourcesProvider.h"
 #include "services/content/OwnWindows.h"
 #include "tournaments/reports/TournamentReports.h"

@@ -187,9 +187,18 @@ TEST_F(EventFiles, AFileThatItsKindDoesntKnowIsNamed) {
 TEST_F(EventFiles, AWindowThatLacksSomethingIsNotUsed) {
     Write("windows.xml",
         R"(<UiSceneSettings><phone><item type="MapScreen" template="own_screen"/></phone></UiSceneSettings>)");
-    Write("own_screen.xml", R"(<Node name="own" from="events/map/screen"><MapScreen back=""/></Node>)");
-    EXPECT_EQ(
-        CheckEvent(_event).Faults(), std::vector<std::string>{"own_screen.xml:1: MapScreen has no 'back'"});
+    Write("plain.xml", R"(<Node name="plain"><Rect size="9 9"/></Node>)");
+    const struct {
+        const char *Change, *Fault;
+    } cases[] = {{R"(<MapScreen back=""/>)", "MapScreen has no 'back'"},
+        {R"(<Node name="road"><Node name="list"><RecyclingList kinds="plain"/></Node></Node>)",
+            "no MapEdgeRow in 'kinds'"}};
+    for (const auto& [change, fault] : cases) {
+        Write("own_screen.xml",
+            std::string(R"(<Node name="own" from="events/map/screen">)") + change + "</Node>");
+        EXPECT_EQ(
+            CheckEvent(_event).Faults(), std::vector<std::string>{"own_screen.xml:1: " + std::string(fault)});
+    }
 }
 
 /// Each would come never, or to everybody.

@@ -1,30 +1,41 @@
-#include "engine/scene/Likeness.h"
+#include "engine/assets/Likeness.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Clone.h"
 
 #include <algorithm>
 #include <map>
+#include <memory>
 #include <set>
+#include <utility>
 
 namespace engine {
 
 namespace {
 
-/// What each field of a component points to, in order. Those to nodes and to components alike.
+/// What each field of a component points to, in order: nodes, components and templates alike.
 class PointerReader final : public Visitor {
 public:
     struct Pointer {
-        const Node* To = nullptr;  // none: it points nowhere
+        const Node* To = nullptr;  // of a template its root; none: it points nowhere
         const Component* Part = nullptr;
+        const engine::Template* Template = nullptr;
     };
     std::map<std::string, std::vector<Pointer>, std::less<>> ByField;
 
     void OnField(std::string_view name, const ValueType& type, void* field) override {
-        ForEachReference(type, field, [&](const ReferenceValue& reference, void* place) {
+        ForEachOf(ValueKind::Reference, type, field, [&](const ValueType& value, void* place) {
+            const auto& reference = value.As<ReferenceValue>();
             ByField[std::string(name)].push_back(
                 {reference.TargetNode(place), reference.TargetComponent(place)});
+        });
+        ForEachOf(ValueKind::Asset, type, field, [&](const ValueType& value, void* place) {
+            using Handle = std::shared_ptr<const engine::Template>;
+            if (&value != &TypeOfValue<Handle>()) return;
+            const auto* copied = static_cast<const Handle*>(place)->get();
+            ByField[std::string(name)].push_back({copied ? &copied->Root() : nullptr, nullptr, copied});
         });
     }
 };
@@ -36,8 +47,12 @@ const Component* FindLike(const Node& node, const Component& model) {
     return found == node.Components().end() ? nullptr : found->get();
 }
 
-std::string LacksOf(const Component& own, const Component& model, std::set<const Component*>& compared) {
-    if (!compared.insert(&model).second) return {};
+/// Pairs, since several of a package's may stand in for the same one.
+using Compared = std::set<std::pair<const Component*, const Component*>>;
+std::string LacksOf(const Template& own, const Template& model, Compared& compared);
+
+std::string LacksOf(const Component& own, const Component& model, Compared& compared) {
+    if (!compared.emplace(&own, &model).second) return {};
     PointerReader owns, models;
     VisitFields(own, owns);
     VisitFields(model, models);
@@ -46,9 +61,15 @@ std::string LacksOf(const Component& own, const Component& model, std::set<const
         // A shorter list lacks something, too: code may count on its length.
         for (std::size_t i = 0; i < pointers.size(); ++i) {
             if (!pointers[i].To) continue;
-            if (i >= there.size() || !there[i].To) {
+            const bool isThere =
+                i < there.size() && there[i].To && !there[i].Template == !pointers[i].Template;
+            if (!isThere) {
                 return Format(
                     "{0} has no '{1}'", Types().NameOf(ComponentClass::Of(model).Type), std::string(field));
+            }
+            if (pointers[i].Template) {
+                const std::string lacks = LacksOf(*there[i].Template, *pointers[i].Template, compared);
+                if (!lacks.empty()) return Format("{0} in '{1}'", lacks, std::string(field));
             }
             const Component *part = there[i].Part, *like = pointers[i].Part;
             const bool isSameKind =
@@ -60,16 +81,20 @@ std::string LacksOf(const Component& own, const Component& model, std::set<const
     return {};
 }
 
-}  // namespace
-
-std::string LacksOf(const Template& own, const Template& model) {
-    std::set<const Component*> compared;
+std::string LacksOf(const Template& own, const Template& model, Compared& compared) {
     for (const auto& component : model.Root().Components()) {
         const Component* like = FindLike(own.Root(), *component);
         if (!like) return Format("no {0}", Types().NameOf(ComponentClass::Of(*component).Type));
         if (std::string lacks = LacksOf(*like, *component, compared); !lacks.empty()) return lacks;
     }
     return {};
+}
+
+}  // namespace
+
+std::string LacksOf(const Template& own, const Template& model) {
+    Compared compared;
+    return LacksOf(own, model, compared);
 }
 
 }  // namespace engine
