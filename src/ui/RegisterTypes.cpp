@@ -1,6 +1,7 @@
 #include "ui/RegisterTypes.h"
 
 #include "engine/data/Types.h"
+#include "engine/scene/TemplateDefaults.h"
 #include "ui/effects/Flight.h"
 #include "ui/effects/Gradient.h"
 #include "ui/effects/Lip.h"
@@ -143,6 +144,9 @@ void RegisterTypes() {
             ThemedColor,
             ThemedParticles,
             UiSceneSettings>();
+    // A gradient's stop cuts every triangle that the earlier stops have made.
+    engine::AddTemplateWeight<Gradient>(
+        [](const Gradient& gradient) { return gradient.Stops.size() * gradient.Stops.size(); });
     engine::Types().AllowInPackages({"popups/busy",
         "popups/finish_popup",
         "popups/loading_screen",

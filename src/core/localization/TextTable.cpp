@@ -13,6 +13,12 @@
 
 namespace core {
 
+namespace {
+
+constexpr std::size_t LongestText = 4000;  // bytes: about a full screen, which is laid out at once
+
+}  // namespace
+
 engine::Result<TextTable> TextTable::Read(std::string_view bytes, std::string_view file) {
     if (file.ends_with(".json")) return ReadJson(bytes);
     if (file.ends_with(".bytes")) return ReadBinary(bytes);
@@ -32,6 +38,7 @@ engine::Result<TextTable> TextTable::ReadXml(std::string_view text, std::string_
         if (element.Children.empty()) return fail("'" + *key + "' has no text");
         Text entry{element.Line, {}, element.Children.front().Text};
         for (const engine::XmlElement& translation : element.Children) {
+            if (translation.Text.size() > LongestText) return fail("'" + *key + "' is too long a text");
             if (!entry.ByLanguage.emplace(translation.Name, translation.Text).second) {
                 return fail("'" + *key + "' has two texts in " + translation.Name);
             }
@@ -59,6 +66,7 @@ engine::Result<TextTable> TextTable::FromList(const LocalizationData& data) {
     TextTable table;
     for (const LocalizationItem& item : data.LocalizationList) {
         if (item.Key.empty()) return engine::Fail("a text without a key");
+        if (item.Value.size() > LongestText) return engine::Fail("'" + item.Key + "' is too long a text");
         if (!table._texts.emplace(item.Key, Text{0, {}, item.Value}).second) {
             return engine::Fail("'" + item.Key + "' is there twice");
         }

@@ -16,6 +16,9 @@
 #include "engine/draw/Sharpness.h"
 #include "engine/draw/StatusBar.h"
 #include "engine/run/Frame.h"
+#include "engine/scene/TemplateDefaults.h"
+
+#include <algorithm>
 
 namespace engine {
 
@@ -33,6 +36,12 @@ void StartDraw() {
         TextureImage,
         TouchArea>();
     types.AllowInPackages<CanvasGroup, ClipRect, Image, Particles, ShapeMask>();
+    // Twenty little pictures that are made in one go cost about as much as one on a node of its own.
+    AddTemplateWeight<Particles>(
+        [](const Particles& all) { return static_cast<std::size_t>(std::max(0, all.MaxCount) / 20); });
+    AddTemplateWeight<Image>([](const Image& image) -> std::size_t {
+        return image.Kind == ImageKind::Tiled ? 500 : 1;  // up to 10,000 tiles
+    });
     AddPictureLoaders();
 
     Screen().Overlay = [](Batch& batch, Vec2 pixels) { DrawStatusBar(batch, Device(), pixels); };

@@ -19,6 +19,7 @@ namespace {
 
 constexpr double MostSides = 100;    // of any coordinate, in sides of the view box
 constexpr double MostCorners = 1e5;  // of all lines, as they are drawn; half a second or so
+constexpr double MostPainted = 60;   // times the whole picture, by all shapes together; a second or so
 constexpr int MostLevels = 64;
 constexpr double PixelsAcross = 4096;  // in pixels
 constexpr double FarAway = 1e30;       // for what is no number
@@ -77,8 +78,12 @@ struct DrawnLine {
     void To(double x, double y) {
         Length += std::abs(x - _x) + std::abs(y - _y);
         Farthest = std::max({Farthest, std::abs(x), std::abs(y)});
+        _left = std::min(_left, x), _right = std::max(_right, x);
+        _low = std::min(_low, y), _high = std::max(_high, y);
         _x = x, _y = y;
     }
+    /// Of the box around a path, with all circles that its arcs are parts of.
+    double Area() const { return _arcs + std::max(0.0, _right - _left) * std::max(0.0, _high - _low); }
     void AddPath(std::string_view path);
     /// Of other shapes: none is longer than all its numbers together, several times.
     void AddNumbers(std::string_view text) {
@@ -90,7 +95,8 @@ struct DrawnLine {
     }
 
 private:
-    double _x = 0, _y = 0;
+    double _x = 0, _y = 0, _arcs = 0;
+    double _left = FarAway, _right = -FarAway, _low = FarAway, _high = -FarAway;
 };
 
 void DrawnLine::AddPath(std::string_view path) {
@@ -117,6 +123,7 @@ void DrawnLine::AddPath(std::string_view path) {
             if (kind == 'a') {
                 const double width = in.Next(), height = in.Next();
                 Length += 7 * (std::abs(width) + std::abs(height));
+                _arcs += 4 * std::abs(width * height);
                 Farthest = std::max({Farthest, std::abs(width), std::abs(height)});
                 (void)in.Next();  // its angle
                 Farthest = std::max({Farthest, in.Flag(), in.Flag()});
@@ -203,9 +210,18 @@ public:
         _isUnclear = _isUnclear || HasOneTwice(element);
         pen.Read(element);
         const std::string_view name = element.name();
+        // In percent or inches it may be as large as the picture.
+        const auto length = [&](const char* each) {
+            const std::string_view text = element.attribute(each).as_string();
+            double number = 0;
+            return text.empty() ? 0 : ParseNumber(text, number) ? std::abs(number) : _side;
+        };
+        double area = length("width") * length("height") +
+                      4 * (length("r") * length("r") + length("rx") * length("ry"));
         DrawnLine line;
-        if (name == "path") {
-            line.AddPath(element.attribute("d").as_string());
+        if (name == "path" || name.starts_with("poly")) {
+            line.AddPath(element.attribute(name == "path" ? "d" : "points").as_string());
+            area = line.Area();
         } else if (std::ranges::find(Shapes, name) != Shapes.end()) {
             for (const auto& attribute : element.attributes()) {
                 if (std::ranges::find(Places, attribute.name()) != Places.end())
@@ -217,6 +233,7 @@ public:
         if (name.ends_with("Gradient")) _stops.push_back(0);
         if (name == "stop" && !_stops.empty()) ++_stops.back();
         _corners += line.Pieces;
+        if (line.Pieces > 0) _painted += std::min(1.0, area * pen.Scale * pen.Scale / (_side * _side));
         if (pen.IsUsed && line.Pieces > 0) {
             // A round end takes more corners the wider the line is. Dashes grow with what they belong to.
             const double radius = pen.Width * pen.Scale * PixelsAcross / _side / 2;
@@ -231,16 +248,17 @@ public:
         if (_isUnclear) return "an element has an attribute twice, or more than a hundred";
         if (_isFar) return "a line leads far out of the picture";
         if (std::ranges::count(_stops, 1) > 0) return "a gradient needs two stops";
-        return _corners < MostCorners ? "" : "its lines would take too long to draw";
+        return _corners < MostCorners && _painted < MostPainted ? ""
+                                                                : "its lines would take too long to draw";
     }
 
 private:
-    static constexpr std::array<std::string_view, 8> Shapes{
-        "rect", "circle", "ellipse", "line", "polyline", "polygon", "linearGradient", "radialGradient"};
-    static constexpr std::array<std::string_view, 14> Places{
-        "points", "x", "y", "width", "height", "cx", "cy", "r", "rx", "ry", "x1", "x2", "y1", "y2"};
+    static constexpr std::array<std::string_view, 6> Shapes{
+        "rect", "circle", "ellipse", "line", "linearGradient", "radialGradient"};
+    static constexpr std::array<std::string_view, 13> Places{
+        "x", "y", "width", "height", "cx", "cy", "r", "rx", "ry", "x1", "x2", "y1", "y2"};
 
-    double _side, _corners = 0;
+    double _side, _corners = 0, _painted = 0;
     bool _isFar = false, _isDeep = false, _isUnclear = false;
     std::vector<int> _stops;       // by gradient; a single one is read past its end
     std::optional<SvgPen> _sheet;  // its classes are taken for everybody's

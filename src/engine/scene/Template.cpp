@@ -19,7 +19,7 @@ namespace engine {
 namespace {
 
 constexpr int DeepestNode = 32;
-constexpr int MaxParts = 20'000;
+constexpr std::size_t MaxWeight = 20'000;
 
 struct FinderService {
     TemplateFinder Finder;
@@ -29,10 +29,21 @@ struct DefaultsService {
     std::vector<TemplateDefault> All;
 };
 
-int CountNodes(const Node& node) {
-    int count = 1;
-    for (const auto& child : node.Children()) count += CountNodes(*child);
-    return count;
+struct WeightsService {
+    std::unordered_map<std::type_index, TemplateWeight> All;
+};
+
+std::size_t WeightOf(const Component& component) {
+    const auto& all = Service<WeightsService>().All;
+    const auto found = all.find(ComponentClass::Of(component).Type);
+    return found == all.end() ? 1 : std::max<std::size_t>(1, found->second(component));
+}
+
+std::size_t WeightOf(const Node& node) {
+    std::size_t weight = 1;
+    for (const auto& component : node.Components()) weight += WeightOf(*component);
+    for (const auto& child : node.Children()) weight += WeightOf(*child);
+    return weight;
 }
 
 /// All nodes of a tree by name; none where several have the same.
@@ -84,13 +95,14 @@ private:
         } else {
             node = std::make_unique<Node>();
         }
-        Count(CountNodes(*node), element);
+        Add(WeightOf(*node), element);
         return node;
     }
 
-    void Count(int more, const XmlElement& element) {
-        _count += more;
-        if (_count > MaxParts) Fail(element.Line, "more than 20,000 nodes and components");
+    void Add(std::size_t weight, const XmlElement& element) {
+        _weight += weight;
+        if (_weight > MaxWeight)
+            Fail(element.Line, "more than 20,000 nodes and components, or as heavy as so many");
     }
 
     void Fill(Node& node, const XmlElement& element, int depth) {
@@ -148,7 +160,6 @@ private:
     Component& FillComponent(Node& node, const XmlElement& element, std::set<const Tracked*>& claimed) {
         const TypeInfo* type = Types().Find(element.Name);
         if (!type || !type->Class) Fail(element.Line, Format("unknown component <{0}>", element.Name));
-        Count(1, element);
         const auto& components = node.Components();
         const auto inherited = std::find_if(components.begin(), components.end(), [&](auto& component) {
             return ComponentClass::Of(*component).Type == type->Type && !claimed.contains(component.get());
@@ -165,6 +176,7 @@ private:
         }
         _component = &component;
         XmlFieldReader::Read(element, [&](Visitor& visit) { VisitFields(component, visit); });
+        Add(WeightOf(component), element);
         component.OnFields();
         return component;
     }
@@ -197,7 +209,7 @@ private:
 
     const AssetScope* _scope;
     Component* _component = nullptr;
-    int _count = 0;
+    std::size_t _weight = 0;
     std::vector<Reference> _references;
 };
 
@@ -213,6 +225,10 @@ bool Told::Says(const Component& component, std::string_view field) const {
 
 void AddTemplateDefault(TemplateDefault fill) {
     Service<DefaultsService>().All.push_back(std::move(fill));
+}
+
+void AddTemplateWeight(std::type_index type, TemplateWeight weight) {
+    Service<WeightsService>().All[type] = std::move(weight);
 }
 
 Node& Instantiate(const Template& original, Node* parent) {

@@ -2,10 +2,12 @@
 
 #include "engine/scene/Node.h"
 
+#include <cstddef>
 #include <functional>
 #include <map>
 #include <set>
 #include <string_view>
+#include <typeindex>
 
 namespace engine {
 
@@ -25,5 +27,15 @@ struct Told {
 /// all of the node's components are there. Nodes that are made in code aren't touched.
 using TemplateDefault = std::function<void(Node&, const Told&)>;
 void AddTemplateDefault(TemplateDefault fill);
+
+/// The cost of a component that may need far more work than a node or a plain picture. Those cost 1, and a
+/// template may cost 20,000 in all.
+using TemplateWeight = std::function<std::size_t(const Component&)>;
+void AddTemplateWeight(std::type_index type, TemplateWeight weight);
+template <class T>
+void AddTemplateWeight(std::size_t (*weight)(const T&)) {
+    AddTemplateWeight(
+        typeid(T), [weight](const Component& component) { return weight(static_cast<const T&>(component)); });
+}
 
 }  // namespace engine

@@ -21,8 +21,8 @@ namespace engine {
 namespace {
 
 // What no sane glyph reaches, and a broken font could ask for.
-constexpr float LargestGlyph = 8;  // font sizes
-constexpr std::size_t MostOutlinePieces = 5000;
+constexpr float LargestGlyph = 4;  // font sizes
+constexpr std::size_t MostOutlinePieces = 1000;
 
 /// Hands a glyph's lines from the shaper to an outline in field pixels.
 class OutlineTaker {

@@ -25,6 +25,7 @@ void StartText() {
     StartFonts();
     Types().Add<Label, TextInput, AboveKeyboard>();
     Types().AllowInPackages<Label>();
+    AddTemplateWeight<Label>([](const Label& label) { return label.Text.size() / 4; });
 
     const auto& keyboard = Service<SoftKeyboard>();
     Screen().Overlay = [&keyboard, above = Screen().Overlay](Batch& batch, Vec2 pixels) {

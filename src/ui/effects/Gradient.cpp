@@ -142,8 +142,11 @@ void Gradient::Modify(engine::MeshBuilder& mesh) {
 }
 
 void Gradient::BuildLinear(engine::MeshBuilder& mesh) const {
+    constexpr std::size_t mostCorners = 20'000;  // a mesh that has more is colored at these
     const Way way(mesh, Angle);
-    for (const GradientStop& stop : Stops) Cut(mesh, way, stop.Position);
+    for (const GradientStop& stop : Stops) {
+        if (mesh.Vertices.size() < mostCorners) Cut(mesh, way, stop.Position);
+    }
     for (engine::Vertex& corner : mesh.Vertices) corner.Color = corner.Color * ColorAt(way.Of(corner));
 }
 

@@ -68,10 +68,10 @@ TEST(TextTable, TwoTextsMayTakeEachOthersPlace) {
     EXPECT_FALSE(texts.Swap("a", *before, "c"));
 }
 
-TEST(TextTable, RefusesWhatWouldLoseTexts) {
+TEST(TextTable, RefusesWhatWouldLoseTextsOrTime) {
     const struct {
         const char* Name;
-        const char* Text;
+        std::string Text;
         const char* File;
         const char* Fault;
     } cases[] = {
@@ -83,6 +83,10 @@ TEST(TextTable, RefusesWhatWouldLoseTexts) {
             "<Texts><text key='a'><en>1</en><en>2</en></text></Texts>",
             "t.xml",
             "t.xml:1: 'a' has two texts in en"},
+        {"a book",
+            "<Texts><text key='a'><en>" + std::string(5000, 'x') + "</en></text></Texts>",
+            "t.xml",
+            "t.xml:1: 'a' is too long a text"},
         {"no key", "<Texts><text><en>1</en></text></Texts>", "t.xml", "t.xml:1: a text needs a key"},
         {"the same in JSON",
             R"({"LocalizationList":[{"Key":"a","Value":"1"},{"Key":"a","Value":"2"}]})",

@@ -90,6 +90,8 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
     for (int i = 0; i < 200; ++i) crowded += "<Node from='row'/>";
     std::string row = "<Node>";
     for (int i = 0; i < 200; ++i) row += "<Node/>";
+    std::string storms = "<Node>";
+    for (int i = 0; i < 100; ++i) storms += "<Node><Particles maxCount='5000'/></Node>";
     const struct {
         const char* Name;
         std::string Content;
@@ -105,10 +107,14 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
         {"builtin", "<Node>\n<Secret/></Node>", "builtin.xml:2: a package may not bring <Secret>"},
         {"whole_game", "<Node from='ProjectContext'/>", "'ProjectContext' is neither in the package"},
         {"crowded", crowded + "</Node>", "more than 20,000 nodes and components"},
+        {"storms", storms + "</Node>", "or as heavy as so many"},
+        {"book", "<Node><Label text='" + std::string(100'000, 'x') + "'/></Node>", "or as heavy as so many"},
+        {"books", "<Node><Node from='page'/><Node from='page'/></Node>", "or as heavy as so many"},
         {"long", "<Node name='" + std::string(3 << 20, 'x') + "'/>", "larger than 2 MB"},
         {"picture", "<Node><Image sprite='bad.png'/></Node>", "no PNG picture"},
         {"dashes", "<Node><Image sprite='dashes.svg'/></Node>", "lines would take too long to draw"},
         {"far", "<Node><Image sprite='far.svg'/></Node>", "leads far out of the picture"},
+        {"thick", "<Node><Image sprite='thick.svg'/></Node>", "thick.svg: its lines would take too long"},
         {"moved", "<Node><Image sprite='moved.svg'/></Node>", "moved.svg: a line leads far out"},
         {"blaze", "<Node><Image sprite='blaze.svg'/></Node>", "blaze.svg: a line leads far out"},
         {"dizzy", "<Node><Image sprite='dizzy.svg'/></Node>", "dizzy.svg: a line leads far out"},
@@ -122,6 +128,7 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
     };
     Entries entries = _good;
     entries["row.xml"] = row + "</Node>";
+    entries["page.xml"] = "<Node><Label text='" + std::string(50'000, 'x') + "'/></Node>";
     entries["bad.png"] = "no picture";
     entries["huge.svg"] = "<svg viewBox='0 0 1e9 1e9'/>";
     entries["dashes.svg"] = "<svg viewBox='0 0 9 9'><g style='stroke-dasharray:.001 0.001'>"
@@ -141,6 +148,9 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
     entries["odd.svg"] = filled("x1='0e999'><stop/><stop offset='1'/>");
     entries["dizzy.svg"] = filled("gradientTransform='rotate(1e999)'><stop/><stop offset='1'/>");
     entries["stop.svg"] = filled("x2='9'><stop/>");
+    entries["thick.svg"] = "<svg viewBox='0 0 9 9'>";
+    for (int i = 0; i < 20'000; ++i) entries["thick.svg"] += "<path d='M0 0h9v9h-9'/>";
+    entries["thick.svg"] += "</svg>";
     for (int i = 0; i < 200'000; ++i) entries["deep.svg"] += "<svg viewBox='0 0 9 9'>";
     for (int i = 0; i < 200'000; ++i) entries["deep.svg"] += "</svg>";
     for (const auto& bad : cases) entries[std::string(bad.Name) + ".xml"] = bad.Content;

@@ -43,6 +43,15 @@ protected:
 
 constexpr engine::Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1};
 
+TEST_F(EffectsTest, ATemplateHasNoRoomForAThousandStops) {
+    std::string stops;
+    for (int i = 0; i < 1000; ++i) stops += "<item/>";
+    const auto read = engine::ReadTemplate(
+        "<Node><Image/><Gradient><stops>" + stops + "</stops></Gradient></Node>", "rainbow");
+    ASSERT_FALSE(read);
+    EXPECT_NE(read.Fault().find("as heavy as so many"), std::string::npos) << read.Fault();
+}
+
 TEST_F(EffectsTest, AGradientIsExactAtEachStopInAnyDirection) {
     const struct {
         const char* Name;
