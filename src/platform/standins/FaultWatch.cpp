@@ -12,6 +12,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cerrno>
 #include <charconv>
 #include <csignal>
 #include <cstring>
@@ -25,9 +26,11 @@ namespace platform {
 namespace {
 
 constexpr std::array Deadly{SIGABRT, SIGBUS, SIGFPE, SIGILL, SIGSEGV};
+constexpr int Overwork = SIGVTALRM;
 
 // The system calls the handlers without an object, and they may not allocate.
 const char* CrashFile = nullptr;  // none once the crash is written
+volatile std::sig_atomic_t isOverworked = 0;
 std::terminate_handler terminateBefore = nullptr;
 
 std::int64_t Now() {
@@ -38,15 +41,22 @@ bool WriteTo(int file, std::string_view text) {
     return ::write(file, text.data(), text.size()) >= 0;
 }
 
-/// "1786703045 what": when it happened, in seconds. The console hears of it, too.
-void WriteCrash(std::string_view what) {
-    if (!CrashFile) return;
-    const int file = ::open(std::exchange(CrashFile, nullptr), O_CREAT | O_WRONLY | O_TRUNC, 0644);
+/// "1786703045 what": when it happened, in seconds.
+bool WriteDown(std::string_view what) {
+    const int file = ::open(CrashFile, O_CREAT | O_WRONLY | O_TRUNC, 0644);
     std::array<char, 24> time{};
     char* end = std::to_chars(time.data(), time.data() + time.size() - 1, Now()).ptr;
     *end++ = ' ';
     const bool isWritten = WriteTo(file, {time.data(), end}) && WriteTo(file, what);
     ::close(file);
+    return isWritten;
+}
+
+/// The console hears of it, too.
+void WriteCrash(std::string_view what) {
+    if (!CrashFile) return;
+    const bool isWritten = WriteDown(what);
+    CrashFile = nullptr;
     (void)(WriteTo(STDERR_FILENO, "The game died (\"find a crash\" in docs/house.md helps): ") &&
            WriteTo(STDERR_FILENO, what) &&
            WriteTo(STDERR_FILENO, isWritten ? "\n" : ". It can't be written down.\n"));
@@ -66,6 +76,14 @@ void KeepStackForCrash() {
 void OnDeadlySignal(int signal) {
     WriteCrash(::sigabbrev_np(signal));
     ::raise(signal);  // whose handler is the system's again: the program ends as it would have
+}
+
+/// A frame has worked for too long. If the game is killed now, that counts as a crash; the frame's end takes
+/// it back.
+void OnOverwork(int) {
+    const int error = errno;
+    if (CrashFile && WriteDown("ended while it didn't answer")) isOverworked = 1;
+    errno = error;
 }
 
 [[noreturn]] void OnTerminate() {
@@ -97,10 +115,21 @@ FaultWatch::FaultWatch()
         now.sa_flags = static_cast<int>(SA_RESETHAND | SA_ONSTACK);
         ::sigaction(signal, &now, nullptr);
     }
+    struct sigaction overwork {};
+    overwork.sa_handler = &OnOverwork;
+    overwork.sa_flags = SA_RESTART;
+    ::sigaction(Overwork, &overwork, nullptr);
+    sigevent event{};
+    event.sigev_notify = SIGEV_SIGNAL;
+    event.sigev_signo = Overwork;
+    ::timer_create(CLOCK_THREAD_CPUTIME_ID, &event, &_work);
+    ExpectAnswer();  // the start is like a frame
     WatchFrames();
 }
 
 FaultWatch::~FaultWatch() {
+    ExpectAnswer();
+    ::timer_delete(_work);
     CrashFile = nullptr;
     std::set_terminate(terminateBefore);
     for (const int signal : Deadly) {
@@ -132,7 +161,13 @@ void FaultWatch::WatchFrames() {
     constexpr double longest = 5;
     auto& frames = engine::Frames();
     frames.AttachFirst(
-        engine::Step::Begin, "hang watch", [this] { _frameBegan = engine::Clock().Real(); }, engine::Follows);
+        engine::Step::Begin,
+        "hang watch",
+        [this] {
+            _frameBegan = engine::Clock().Real();
+            ExpectAnswer();
+        },
+        engine::Follows);
     frames.Attach(
         engine::Step::Free,
         "hang watch",
@@ -144,6 +179,17 @@ void FaultWatch::WatchFrames() {
             if (!written) engine::Log().Error(written.Fault());
         },
         engine::Follows);
+}
+
+/// The limit counts the thread's work and not the clock: a debugger may hold the game, or the machine be
+/// busy.
+void FaultWatch::ExpectAnswer() {
+    constexpr time_t longest = 10;  // seconds
+    const itimerspec limit{{}, {longest, 0}};
+    ::timer_settime(_work, 0, &limit, nullptr);
+    if (!isOverworked) return;
+    isOverworked = 0;  // the frame was only slow
+    (void)engine::Files().Remove(NewOf(Fault::Crash));
 }
 
 std::vector<std::string> FaultWatch::TakeNews() {

@@ -5,6 +5,7 @@
 
 #include <array>
 #include <cstdint>
+#include <ctime>
 #include <optional>
 #include <string>
 #include <vector>
@@ -15,7 +16,7 @@ enum class Fault { Crash, Hang };
 engine::InCamelCase Names(Fault);
 
 /// Notices when the game dies of a fault or doesn't answer for five seconds, as a device does. The plugins
-/// tell of it from the next start on.
+/// tell of it from the next start on. A game that is killed in a frame without an end has crashed, too.
 class FaultWatch {
 public:
     FaultWatch();
@@ -36,11 +37,13 @@ private:
     engine::Path NewOf(Fault fault) const;   // until the plugins have heard of it
     engine::Path LastOf(Fault fault) const;  // from then on
     void WatchFrames();
+    void ExpectAnswer();  // the last frame has ended, and the next one begins
 
     engine::Path _folder;
     std::string _crashFile;
     bool _isCareful = false;
     double _frameBegan = 0;
+    timer_t _work{};  // runs while the main thread works
 };
 
 }  // namespace platform

@@ -76,4 +76,22 @@ TEST(Faults, AfterTwoCrashesInARowTheGameIsCareful) {
     EXPECT_TRUE(isCareful(0)) << "a careful run says nothing of what it left out";
 }
 
+TEST(Faults, AGameThatIsKilledInAnEndlessFrameHasCrashed) {
+    for (const bool isEndless : {true, false}) {
+        const TempFolder folder;
+        const auto hang = [&] {
+            PlatformApp game({.Data = folder.Path()});
+            engine::Post([&] {
+                ::raise(SIGVTALRM);  // as after ten seconds of work
+                if (isEndless) ::raise(SIGKILL);
+            });
+            game.App.Run(1);
+            ::raise(SIGKILL);
+        };
+        for (int run = 0; run < 2; ++run) EXPECT_EXIT(hang(), testing::KilledBySignal(SIGKILL), "");
+        const engine::TestApp app({.Data = folder.Path()});
+        EXPECT_EQ(engine::Service<FaultWatch>().IsCareful(), isEndless);
+    }
+}
+
 }  // namespace
