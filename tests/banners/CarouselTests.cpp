@@ -86,6 +86,22 @@ TEST_F(CarouselTest, StandInOrderAndComeBackToTheirPlaces) {
     EXPECT_EQ(Shown(), "OK;Done;Cancel;");
 }
 
+/// Packages bring banners, too.
+TEST_F(CarouselTest, NoneCoversAnother) {
+    const auto huge = engine::ReadTemplate(
+        "<Node name='huge' from='banners/frame'><Node scale='60 60'><Rect/><Image/></Node></Node>", "huge");
+    BannerData beside = Data(Ok, 1), above = Data(Done);
+    int taps = 0;
+    beside.Click = [&] { ++taps; };
+    above.Template = *huge;
+    const auto first = Add(beside), second = Add(above);
+    first->Show();
+    second->Show();
+    OpenMenu();
+    App.Tap(*engine::FindAllShown("card/title").front());
+    EXPECT_EQ(taps, 1);
+}
+
 TEST_F(CarouselTest, ThoseThatGoTogetherComeBackInTheirOrder) {
     const auto right = Add(Data(Done)), left = Add(Data(Ok));
     OpenMenu();

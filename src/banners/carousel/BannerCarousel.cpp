@@ -3,6 +3,7 @@
 #include "banners/frame/BannerFrame.h"
 #include "core/container/ProjectContext.h"
 #include "core/data/FailureReports.h"
+#include "engine/draw/Masks.h"
 #include "engine/run/Frame.h"
 #include "engine/run/Routine.h"
 #include "engine/tween/Sequence.h"
@@ -307,6 +308,8 @@ BannerSlot* BannerCarousel::MakeSlot(Banner& banner) {
         slot = &node.Add<BannerSlot>();
         slot->Owner = banner;
         slot->Get<engine::Rect>()->Anchors = {{0, 0.5f}, {0, 0.5f}};
+        // A package's banner may be of any size. It ends halfway to its neighbours, so they can be tapped.
+        node.Add<engine::ClipRect>().Around = _settings->Value.Value().Spacing / 2;
         engine::Node& view = engine::Instantiate(*data.Template, &node);
         view.Get<BannerFrame>()->Clicked.Add(banner, [&banner, this] {
             if (_takesInput && banner.Data().Click) banner.Data().Click();

@@ -8,6 +8,8 @@ namespace engine {
 class ClipRect final : public Component {
 public:
     using Needs = With<Rect>;
+
+    float Around = 0;  // so many units beyond its sides are still seen
 };
 
 /// Cuts everything below its node to the shape of the graphic on this node. Up to 8 may lie in one another.

@@ -316,6 +316,18 @@ TEST_F(EventFiles, MayShowAPictureBetweenALevelAndItsWinScreen) {
     EXPECT_EQ(Play(win + "tap @before_win/ground\nwait 0.2\nwait @win_screen"), "") << "nobody has to wait";
 }
 
+TEST_F(EventFiles, APictureWithoutAnEndKeepsNobodyFromTheWinScreen) {
+    for (const std::string endless : {R"(><BeforeWin seconds="1000"/><Button enabled="false"/>)",
+             R"(><BeforeWin enabled="false"/>)",
+             R"( active="false">)"}) {
+        Write(
+            "before_win.xml", R"(<Node name="before_win" from="events/ui/before_win")" + endless + "</Node>");
+        Make();
+        EXPECT_EQ(Play("event map\nwin 0\ntap @play\nwait @game_window\nwait 3\nsolve\nwait @win_screen"), "")
+            << endless;
+    }
+}
+
 TEST_F(EventFiles, AMapMayHaveASceneOfItsOwnAndGiveAPictureForThePlayer) {
     Change("screen.xml",
         "<MapLook ",

@@ -6,6 +6,7 @@
 #include "engine/tween/Targets.h"
 #include "ui/windows/IWindowsManager.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace events {
@@ -17,7 +18,9 @@ void BeforeWin::Fields(engine::Visitor& visit) {
 bool BeforeWin::Play(const EventFace& event, ui::Callback done) {
     const auto picture = event.Get<engine::Template>("before_win");
     auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>();
-    if (!picture || !picture->Peek<BeforeWin>() || !windows) return false;
+    const auto* own = picture ? picture->Peek<BeforeWin>() : nullptr;
+    const bool isAwake = own && own->Enabled() && picture->Root().Active();  // else it would never end
+    if (!isAwake || !windows) return false;
     engine::Node& shown = engine::Instantiate(*picture, &windows->Ground());
     shown.GetOrAdd<core::FeatureScope>().Use(event.Content->Feature());
     shown.Get<BeforeWin>()->_done = std::move(done);
@@ -25,12 +28,12 @@ bool BeforeWin::Play(const EventFace& event, ui::Callback done) {
 }
 
 void BeforeWin::OnStart() {
-    constexpr float fade = 0.25f;
+    constexpr float fade = 0.25f, longest = 5;
     auto& group = GetNode().GetOrAdd<engine::CanvasGroup>();
     group.Alpha = 0;
     _show = engine::Sequence(*this)
                 .Append(engine::To(group, &engine::CanvasGroup::Alpha, 1.f, fade))
-                .Wait(_seconds)
+                .Wait(std::clamp(_seconds, 0.f, longest))
                 .OnComplete([this] { End(); });
     if (auto* button = Get<engine::Button>()) button->OnClick.Add(*this, &BeforeWin::End);
 }
