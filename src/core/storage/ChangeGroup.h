@@ -19,7 +19,7 @@ struct ChangeGroup {
     FileChanges Changes;
     std::vector<std::function<void()>> WhenSafe;  // on whatever thread has done it; not if a change failed
     bool IsWrittenDown = false;   // the disk holds the list: it can be done again after a kill
-    bool WasTried = false;        // since then
+    bool WasTried = false;        // a fault has a second chance: first the list, then the changes
     bool HasFoundNoRoom = false;  // since the queue was last asked to do all
 
     /// What is saved several times is written once, in its last form.

@@ -23,7 +23,7 @@ public:
     enum class Outcome {
         Done,     // or refused
         NoRoom,   // nothing has happened yet
-        Blocked,  // halfway: nothing else may be done before it
+        Blocked,  // halfway, or about to have its second chance: nothing else may be done before it
     };
     /// What is left undone is tried again with the next group that comes.
     explicit ChangeQueue(std::function<Outcome(ChangeGroup&)> perform) : _perform(std::move(perform)) {}

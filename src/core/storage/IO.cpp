@@ -204,10 +204,12 @@ Outcome IO::Perform(ChangeGroup& group) {
         const auto written = WriteDown(group.Changes);
         if (!written) {
             if (written.Fault().Why == WriteFailureReason::OutOfDiskSpace) return Outcome::NoRoom;
+            if (!std::exchange(group.WasTried, true)) return Outcome::Blocked;  // the fault may pass
             group.Refuse(written.Fault().Why);
             return Outcome::Done;
         }
         group.IsWrittenDown = true;
+        group.WasTried = false;
     }
     const Outcome outcome = DoAll(group);
     if (!isDeed || outcome == Outcome::Blocked) return outcome;
@@ -232,12 +234,16 @@ Outcome IO::DoAll(ChangeGroup& group) {
         const bool isPlayers = !group.CanBeHadAgain();
         if (hasNoRoom() && isPlayers && RemoveOlderCopies(group, RoomFor(change.Bytes.size())))
             done = Do(change, isAgain);
+        // The fault may pass. A single save has its second chance at once, so that no later one waits for it.
+        if (!done && !hasNoRoom() && !isDeed) done = Do(change, true);
         if (done) continue;
         _analytic.SendWriteFailure(change.File, done.Fault(), change.Bytes.size());
         if (hasNoRoom()) return isDeed && !group.CanBeHadAgain() ? Outcome::Blocked : Outcome::NoRoom;
         // The folder has just let the deed's files in, so the fault may pass. One that stays must not keep
-        // all later saves from the disk.
-        if (isDeed && !isAgain) return Outcome::Blocked;
+        // all later saves from the disk, unless that takes none of them either: then the list stays for the
+        // next start.
+        if (isDeed && (!isAgain || !WriteFile(_deedFile, WriteChanges(group.Changes), std::nullopt)))
+            return Outcome::Blocked;
         group.TellFailure(change, done.Fault().Why);
     }
     return Outcome::Done;

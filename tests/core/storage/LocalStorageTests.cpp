@@ -450,6 +450,49 @@ TEST_F(LocalStorageTest, AFaultThatPassesBreaksNoDeedThatHadToWait) {
     EXPECT_EQ(FilesNow(), (Texts{"first_back00", "save", "second_back00"}));
 }
 
+TEST_F(LocalStorageTest, AFaultThatPassesKeepsNothingFromTheDisk) {
+    const char* nowhere = "/no/disk";
+    for (const engine::Path& file : {DeedFile(), _folder / "second_back00"}) {
+        SCOPED_TRACE(file);
+        std::filesystem::remove_all(_folder);
+        core::LocalStorage storage;
+        Save first(storage, _folder, "first"), second(storage, _folder, "second");
+        std::optional<FullDisk> faulty(std::in_place, file, nowhere);
+        {
+            const core::Deed both(storage);
+            first.SaveLater();
+            second.SaveLater();
+        }
+        engine::Tasks().Wait();
+        faulty.reset();
+        EXPECT_TRUE(storage.Finish());
+        EXPECT_EQ(FilesNow(), (Texts{"first_back00", "save", "second_back00"}));
+    }
+    core::LocalStorage storage;
+    const FullDisk once(_folder / "save_back00", nowhere, 1);
+    EXPECT_TRUE(Open(storage).Save());
+}
+
+TEST_F(LocalStorageTest, ADiskThatTakesNothingMoreLeavesNoHalfDeed) {
+    std::optional<FullDisk> second(std::in_place, _folder / "second_back00", "/no/disk"), list;
+    {
+        core::LocalStorage storage;
+        {
+            const core::Deed both(storage);
+            Save(storage, _folder, "first").SaveLater();
+            Save(storage, _folder, "second").SaveLater();
+        }
+        engine::Tasks().Wait();
+        list.emplace(DeedFile(), "/no/disk");
+        EXPECT_FALSE(storage.Finish());
+    }
+    EXPECT_FALSE(engine::Files().Exists(_folder / "second_back00"));
+    second.reset();
+    list.reset();
+    const core::LocalStorage storage;
+    EXPECT_EQ(FilesNow(), (Texts{"first_back00", "save", "second_back00"}));
+}
+
 TEST_F(LocalStorageTest, ADownloadThatFoundNoRoomKeepsNothingFromTheDisk) {
     const engine::Path download = core::ApplicationUtils::Resources() / "catalog";
     using Kind = core::FileChange::Kind;
@@ -529,6 +572,7 @@ TEST_F(LocalStorageTest, ADeedIsDoneWholeOrNotAtAll) {
             second->Moves.resize(moves);
             second.SaveLater();
         }
+        engine::Tasks().Wait();  // a fault has a second chance
         EXPECT_TRUE(storage.Finish()) << "nothing waits for better times";
         Events();
         const bool isDone = std::string_view(why).empty();
