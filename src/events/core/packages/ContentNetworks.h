@@ -7,7 +7,8 @@
 
 namespace events {
 
-/// Where the packages lie. The server tells it once for each run of the game.
+/// Where the packages lie. The server tells it once for each run of the game, and again when that was no
+/// help.
 class ContentNetworks final : public engine::Tracked {
 public:
     ContentNetworks(const EventsSettings& settings, platform::VNetwork& network);
@@ -16,6 +17,8 @@ public:
     const std::vector<std::string>& List() const { return _known.Api; }
     /// Unless it is known or asked for.
     void Ask();
+    /// After none of them had a package: the next download asks for a new list.
+    void Forget() { _known = {}; }
     /// Somebody waits: a pause between two attempts ends.
     void Hurry();
 
