@@ -51,9 +51,8 @@ void WindowedGame::PlayLargestLevel() {
     run(4);
     // Who plays such a level has had all lessons.
     constexpr std::uint32_t levelsCompleted = 100;
-    auto* profile = core::ProjectContext::GetInstance<gameplay::GameProfileManager>();
-    profile->SetLevelsCompleted(gameplay::GameMode::Default, levelsCompleted);
-    profile->SetIsZoomTutorialCompleted(true);
+    core::ProjectContext::GetInstance<gameplay::GameProfileManager>()->SetLevelsCompleted(
+        gameplay::GameMode::Default, levelsCompleted);
     StartLevel(LargestLevel());
     run(8);
 }

@@ -24,9 +24,8 @@ std::vector<engine::Pixels> PicturesOn(
     shell::StartGame({.Open = "game_screen"});
     app.Run(8);
     // Somebody who needs no lessons.
-    auto* profile = core::ProjectContext::GetInstance<gameplay::GameProfileManager>();
-    profile->SetLevelsCompleted(gameplay::GameMode::Default, 12);
-    profile->SetIsZoomTutorialCompleted(true);
+    core::ProjectContext::GetInstance<gameplay::GameProfileManager>()->SetLevelsCompleted(
+        gameplay::GameMode::Default, 12);
     std::vector<engine::Pixels> pictures;
     for (gameplay::LevelData level : levels) {
         level.Name = std::to_string(level.Id);

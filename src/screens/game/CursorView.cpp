@@ -45,27 +45,16 @@ void CursorView::AnimateTap(float delay) {
     });
 }
 
-float CursorView::Side() const {
-    return std::copysign(1.0f, GetNode().Scale.X);
-}
-
 void CursorView::ShowZoomAnimation(float delay) {
-    TouchAndMove(delay, _rest + engine::Vec2{-12 * Side(), 12}, {60 * Side(), 0});
-}
-
-void CursorView::ShowDragAnimation(float delay, engine::Vec2 way) {
-    TouchAndMove(delay, way * -0.5f, way);
-}
-
-void CursorView::TouchAndMove(float delay, engine::Vec2 touch, engine::Vec2 way) {
     Start();
     auto& place = engine::RectOf(GetNode());
     engine::Node& hand = _image->GetNode();
-    const engine::Vec2 above = touch + engine::Vec2{12 * Side(), -12};
+    const float outwards = std::copysign(1.0f, GetNode().Scale.X);
+    const engine::Vec2 touch = _rest + engine::Vec2{-12 * outwards, 12}, way{60 * outwards, 0};
     _motion =
         engine::Sequence(*this)
             .Insert(delay, engine::Scale(hand, 0.8f, 0.3f).FromAtStart(engine::Vec2{1.3f, 1.3f}).Ease(Touch))
-            .Insert(delay, engine::Move(place, touch, 0.3f).FromAtStart(above).Ease(Touch))
+            .Insert(delay, engine::Move(place, touch, 0.3f).FromAtStart(_rest).Ease(Touch))
             .Insert(delay + 0.4f, engine::Move(place, touch + way, 1).Ease(ui::DefaultCurve))
             .Insert(delay + 0.05f, engine::Fade(*_image, 1, Fade).FromAtStart(0).Ease(engine::Ease::Linear))
             .Insert(delay + 1.04f, engine::Fade(*_image, 0, Fade).Ease(engine::Ease::Linear))

@@ -15,16 +15,12 @@ public:
     void AnimateTap(float delay);
     /// Spreads away from the other hand, again and again.
     void ShowZoomAnimation(float delay);
-    /// Takes hold and moves that way, again and again.
-    void ShowDragAnimation(float delay, engine::Vec2 way);
     void Hide();
 
     void OnCreate() override;
 
 private:
-    float Side() const;  // the hand's own way outwards: 1 is to the right
     void Start();
-    void TouchAndMove(float delay, engine::Vec2 touch, engine::Vec2 way);
 
     engine::Ref<engine::Image> _image;
     engine::Ref<GameTapView> _ring;  // under the fingertip

@@ -8,7 +8,6 @@
 #include "services/analytics/GameAnalyticsController.h"
 #include "services/modes/IGameModeController.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace screens {
@@ -20,12 +19,9 @@ constexpr float CursorDelayFirst = 0.6f;
 constexpr float TooltipDelayFirst = 0.4f;
 constexpr float CursorDelaySecond = 0.9f;
 constexpr float TooltipDelaySecond = 0.2f;
-constexpr float PauseForPlay = 5;  // without a tap, until the hands come back
 
 // Units.
-constexpr float TooltipAirs[] = {24, 6};  // above it, where the board fades: rather more, if there is room
-constexpr engine::Vec2 DragAside{-100, 0};
-constexpr engine::Vec2 DragUp{0, 100};
+constexpr float TooltipAir = 10;  // above it, where the board fades
 
 // The lessons as the event log counts them.
 constexpr int TapStage = 1;
@@ -35,7 +31,8 @@ constexpr int ZoomStage = 3;
 }  // namespace
 
 void GameWindowTutorialContentView::Fields(engine::Visitor& visit) {
-    VISIT(_gameBoard, _cursor, _leftHand, _rightHand, _tooltip, _zoomTipAnchor, _fadeBottom, _disabledUi);
+    VISIT(_gameBoard, _cursor, _leftHand, _rightHand, _tooltip, _zoomTipAnchor, _fadeBottom, _boosters);
+    VISIT(_disabledUi);
 }
 
 void GameWindowTutorialContentView::ShowTapLesson() {
@@ -48,51 +45,18 @@ void GameWindowTutorialContentView::ShowTapLesson() {
 }
 
 void GameWindowTutorialContentView::ShowZoomLesson(std::function<void()> onTooltipTap) {
-    if (_fadeHeight == 0) _fadeHeight = _fadeBottom->Height();
     Show([this, onTooltipTap = std::move(onTooltipTap)] {
-        const gameplay::BoardPlacement& board =
-            _gameBoard->Get<gameplay::CameraMoveController>()->Placement();
-        SetFadeHeight(_fadeHeight);
-        const bool isWhole = board.StandsWhole();
-        _tooltip->SetText(isWhole ? "game_screen_tip_zoom"_text : "game_screen_tip_drag"_text);
+        _leftHand->ShowZoomAnimation(CursorDelaySecond);
+        _rightHand->ShowZoomAnimation(CursorDelaySecond);
+        _tooltip->SetText("game_screen_tip_zoom"_text);
         const float height = engine::RectOf(_tooltip->GetNode()).Height();
-        const bool hasRoom = std::ranges::any_of(TooltipAirs, [&](float air) {
-            SetFadeHeight(_fadeHeight + height + air);
-            return !isWhole || board.StandsWhole();
-        });
-        if (hasRoom) {
-            _tooltip->Show(_zoomTipAnchor->GetNode().ToWorld({0, height}),
-                {.Delay = TooltipDelaySecond, .OnTap = onTooltipTap});
-        } else {  // words would cover arrows: the hands alone must do
-            SetFadeHeight(_fadeHeight);
-            _tooltip->GetNode().SetActive(false);
-        }
-        ShowHands(CursorDelaySecond);
+        const engine::Vec2 top = _zoomTipAnchor->GetNode().ToWorld({0, height});
+        _tooltip->Show(top, {.Delay = TooltipDelaySecond, .OnTap = onTooltipTap});
+        // The board stays above the words until the level is over, also when they have gone: the next tap may
+        // already be on its way, and the arrow that it means must not move.
+        _fadeBottom->SetHeight(_fadeBottom->GetNode().ToLocal(top).Y + TooltipAir);
+        _gameBoard->PlaceField();
     });
-}
-
-bool GameWindowTutorialContentView::IsAboutDragging() const {
-    return !_gameBoard->Get<gameplay::CameraMoveController>()->Placement().StandsWhole();
-}
-
-void GameWindowTutorialContentView::LetPlay() {
-    if (_lesson) ShowHands(PauseForPlay);
-}
-
-void GameWindowTutorialContentView::ShowHands(float delay) {
-    const auto& board = _gameBoard->Get<gameplay::CameraMoveController>()->Placement();
-    if (board.StandsWhole()) {
-        _leftHand->ShowZoomAnimation(delay);
-        _rightHand->ShowZoomAnimation(delay);
-    } else {
-        const bool goesOnAside = board.Reach(board.FirstDistance()).X > 0;
-        _rightHand->ShowDragAnimation(delay, goesOnAside ? DragAside : DragUp);
-    }
-}
-
-void GameWindowTutorialContentView::SetFadeHeight(float height) {
-    _fadeBottom->SetHeight(height);
-    _gameBoard->PlaceField();
 }
 
 void GameWindowTutorialContentView::Show(std::function<void()> lesson) {
@@ -109,9 +73,7 @@ void GameWindowTutorialContentView::HideLesson() {
     for (CursorView* hand : {_cursor.Get(), _leftHand.Get(), _rightHand.Get()}) {
         if (hand->GetNode().Active()) hand->Hide();
     }
-    if (_tooltip->GetNode().Active()) _tooltip->Hide();
-    // The tooltip's room stays bare until the level is over: the next tap may already be on its way, and the
-    // arrow that it means must not move.
+    _tooltip->Hide();
 }
 
 void GameWindowTutorialContentView::HideOtherUi() {
@@ -130,7 +92,9 @@ void GameWindowTutorialContentController::OnInit(const std::any&) {
     const bool isNewGame =
         !core::ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->HasSavedGame();
     if (completed == Levels::FirstTutorialLevelIndex && isNewGame) _lesson = Lesson::Tap;
-    if (completed >= Levels::SecondTutorialLevelIndex) _lesson = Lesson::Zoom;
+    if (completed == Levels::SecondTutorialLevelIndex) _lesson = Lesson::Zoom;
+    // Who has come further needs none.
+    if (completed > Levels::SecondTutorialLevelIndex) _profile->SetIsZoomTutorialCompleted(true);
 }
 
 void GameWindowTutorialContentController::ShowLogic() {
@@ -171,20 +135,18 @@ void GameWindowTutorialContentController::CompleteTapLesson() {
 }
 
 void GameWindowTutorialContentController::StartZoomLesson() {
-    const auto complete = [this] { CompleteZoomLesson(); };
+    const auto complete = [this](auto...) { CompleteZoomLesson(); };
     auto& gestures = *View().Board().Get<gameplay::GestureHandler>();
     _pupil.emplace();
-    gestures.OnZoom.Add(*_pupil, [complete](float, engine::Vec2) { complete(); });
-    gestures.OnDragDelta.Add(*_pupil, [this, complete](engine::Vec2) {
-        if (View().IsAboutDragging()) complete();
-    });
-    gestures.OnClick.Add(*_pupil, [this](engine::Vec2) { View().LetPlay(); });
+    gestures.OnZoom.Add(*_pupil, complete);
+    gestures.OnDragDelta.Add(*_pupil, complete);
+    gestures.OnClick.Add(*_pupil, complete);
+    for (const auto& booster : View().Boosters()) booster->OnClick.Add(*_pupil, complete);
     View().ShowZoomLesson(engine::Guard(*this, complete));
     _analytics->SendTutorialDisplay(ZoomStage);
 }
 
 void GameWindowTutorialContentController::CompleteZoomLesson() {
-    if (_profile->IsZoomTutorialCompleted()) return;
     _profile->SetIsZoomTutorialCompleted(true);
     _analytics->SendTutorialAction(ZoomStage);
     EndLesson();

@@ -23,13 +23,11 @@ public:
     void Fields(engine::Visitor& visit);
 
     gameplay::GameBoard& Board() const { return *_gameBoard; }
+    const std::vector<engine::Ref<engine::Button>>& Boosters() const { return _boosters; }
 
     void ShowTapLesson();
-    /// To zoom, or to drag where the board goes on beyond the screen. It makes room for its tooltip.
+    /// The board makes room for its tooltip.
     void ShowZoomLesson(std::function<void()> onTooltipTap);
-    bool IsAboutDragging() const;
-    /// Whoever plays on first has the board for themselves until they stop for a moment.
-    void LetPlay();
     void HideLesson();
     /// What is pointed at has moved.
     void ShowAgain();
@@ -38,22 +36,19 @@ public:
 
 private:
     void Show(std::function<void()> lesson);
-    void ShowHands(float delay);
-    void SetFadeHeight(float height);  // the board moves along
 
     engine::Ref<gameplay::GameBoard> _gameBoard;
     engine::Ref<CursorView> _cursor, _leftHand, _rightHand;
     engine::Ref<TooltipView> _tooltip;
     engine::Ref<engine::Rect> _zoomTipAnchor;  // the tooltip's lower edge
     engine::Ref<engine::Rect> _fadeBottom;
-    float _fadeHeight = 0;  // as it was before it made room
+    std::vector<engine::Ref<engine::Button>> _boosters;
     std::vector<engine::Ref<engine::Node>> _disabledUi;
 
     std::function<void()> _lesson;  // shows it; none while there is no lesson
 };
 
-/// Teaches to tap, on the first level, and to zoom, from the sixth on until it was done once. Other modes
-/// have no lessons.
+/// Teaches to tap, on the first main level, and to zoom, on the sixth.
 class GameWindowTutorialContentController final
     : public ui::AbstractWindowContentController<GameWindowTutorialContentView> {
 public:

@@ -9,7 +9,6 @@
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/levels/CoreGameGameProgress.h"
 #include "gameplay/records/GameProfileManager.h"
-#include "services/Constants.h"
 #include "services/modes/NextLevel.h"
 #include "shell/startup/Verbs.h"
 
@@ -43,11 +42,8 @@ engine::Result<void> GoToLevel(const Call& call) {
     auto* progress = ProjectContext::TryGetInstance<gameplay::CoreGameGameProgress>();
     if (!progress) return engine::Fail("the game is still starting");
     for (int id = 1; id < *level; ++id) progress->AddCompletedLevel(id);
-    auto* profile = ProjectContext::GetInstance<gameplay::GameProfileManager>();
-    profile->SetLevelsCompleted(gameplay::GameMode::Default, static_cast<std::uint32_t>(*level - 1));
-    if (*level > services::Constants::Tutorial::SecondTutorialLevelIndex + 1) {
-        profile->SetIsZoomTutorialCompleted(true);
-    }
+    ProjectContext::GetInstance<gameplay::GameProfileManager>()->SetLevelsCompleted(
+        gameplay::GameMode::Default, static_cast<std::uint32_t>(*level - 1));
     const engine::Ref<GameBoard> before = BoardInPlay();
     (void)services::StartNextLevel(true);
     for (double waited = 0; !BoardInPlay() || before; waited += 1.0 / 60) {

@@ -251,119 +251,61 @@ TEST(GameWindow, ALessonStaysBelowTheBoardWhenATabletIsTurned) {
     EXPECT_NEAR(gap(), upright, 2);
 }
 
-TEST(GameWindow, TheSecondLessonLeavesTheBoardFree) {
-    const auto large = gameplay::MakeLevel(18, 30, {{1, 1, 1, 30}, {18, 1, 18, 30}});
-    const auto small = gameplay::MakeLevel(7, 9, {{1, 1, 1, 9}, {7, 1, 7, 9}});
+TEST(GameWindow, TheSecondLessonLeavesTheBoardFreeAndInItsPlace) {
     for (const char* device : {"phone", "tall", "narrow", "tablet"}) {
-        for (const bool isLarge : {false, true}) {
-            SCOPED_TRACE(device);
-            PlayedWindow play({.App = {.Device = device, .Language = "de-DE"},
-                .LevelsCompleted = 5,
-                .KnowsHowToZoom = false,
-                .Level = isLarge ? large : small});
-            const bool isWhole =
-                play.Board().Get<gameplay::CameraMoveController>()->Placement().StandsWhole();
-            EXPECT_EQ(isWhole, !isLarge || std::string_view(device) == "tablet");
-            EXPECT_EQ(IsShown("tutorial/left_hand"), isWhole) << "one finger drags, two zoom";
-            const engine::Node& tooltip = *engine::FindShown("tutorial/tooltip");
-            const engine::Box plate = engine::RectOf(tooltip).Box();
-            const float top = engine::WorldToScreen(tooltip.ToWorld({0, plate.Max().Y})).Y;
-            const float bottom = engine::WorldToScreen(tooltip.ToWorld({0, plate.Min().Y})).Y;
-            if (isWhole) {
-                const int lastRow = play.Board().Rules()->Height() - 1;
-                EXPECT_LT(top, play.Board().ScreenPointOf({0, lastRow}).Y);
-            }
-            const engine::Node& hint = *engine::FindShown("boosters/hint");
-            if (std::string_view(device) != "tablet") {
-                const float button = engine::RectOf(hint).Box().Max().Y;
-                EXPECT_GT(bottom, engine::WorldToScreen(hint.ToWorld({0, button})).Y);
-            }
-        }
-    }
-}
-
-TEST(GameWindow, WithoutRoomForItsWordsTheSecondLessonIsHandsAlone) {
-    PlayedWindow play({.App = {.Device = "narrow"},
-        .LevelsCompleted = 5,
-        .KnowsHowToZoom = false,
-        .Level = gameplay::MakeLevel(16, 18, {{1, 1, 1, 18}, {16, 1, 16, 18}})});
-    EXPECT_TRUE(IsShown("tutorial/left_hand"));
-    EXPECT_FALSE(IsShown("tutorial/tooltip"));
-    play.App.Pinch({160, 280}, 100, 160);
-    play.App.Run(1);
-    EXPECT_TRUE(play.Profile.IsZoomTutorialCompleted());
-    EXPECT_FALSE(IsShown("tutorial/left_hand"));
-}
-
-// Who taps twice means the same arrow twice.
-TEST(GameWindow, NoBoardMovesWhenTheSecondLessonEnds) {
-    const struct {
-        const char* Name;
-        const char* Device;
-        int Width, Height;
-        bool IsWhole;
-    } cases[] = {
-        {"with room for the tooltip", "tall", 14, 18, true},
-        {"with a little room", "narrow", 16, 15, true},
-        {"only too high", "narrow", 14, 18, false},
-        {"larger than the screen", "narrow", 16, 26, false},
-    };
-    for (const auto& [name, device, width, height, isWhole] : cases) {
-        SCOPED_TRACE(name);
-        PlayedWindow play({.App = {.Device = device},
+        SCOPED_TRACE(device);
+        PlayedWindow play({.App = {.Device = device, .Language = "de-DE"},
             .LevelsCompleted = 5,
-            .KnowsHowToZoom = false,
-            .Level = gameplay::MakeLevel(width, height, {{1, 1, 1, height}, {width, 1, width, height}})});
-        EXPECT_EQ(IsShown("tutorial/left_hand"), isWhole) << "one finger drags, two zoom";
-        const gameplay::GridIndex middle{width / 2, height / 2};
-        const engine::Vec2 before = play.Board().ScreenPointOf(middle);
+            .Level = gameplay::MakeLevel(16, 15, {{1, 1, 1, 15}, {16, 1, 16, 15}})});
+        EXPECT_TRUE(play.Board().Get<gameplay::CameraMoveController>()->Placement().StandsWhole());
+        const engine::Node& tooltip = *engine::FindShown("tutorial/tooltip");
+        const engine::Box plate = engine::RectOf(tooltip).Box();
+        const engine::Vec2 lastDot = play.Board().ScreenPointOf({0, 14});
+        EXPECT_LT(engine::WorldToScreen(tooltip.ToWorld({0, plate.Max().Y})).Y, lastDot.Y);
+        if (std::string_view(device) != "tablet") {
+            const engine::Node& hint = *engine::FindShown("boosters/hint");
+            const float button = engine::RectOf(hint).Box().Max().Y;
+            EXPECT_GT(engine::WorldToScreen(tooltip.ToWorld({0, plate.Min().Y})).Y,
+                engine::WorldToScreen(hint.ToWorld({0, button})).Y);
+        }
         play.App.Tap("tutorial/tooltip");
-        EXPECT_TRUE(play.Profile.IsZoomTutorialCompleted());
         play.App.Run(1);
-        EXPECT_LT((play.Board().ScreenPointOf(middle) - before).Length(), 1);
+        EXPECT_EQ(play.Board().ScreenPointOf({0, 14}), lastDot) << "the next tap may mean it";
     }
 }
 
-TEST(GameWindow, HowToZoomIsShownUntilItWasDoneOnce) {
-    const auto large = gameplay::MakeLevel(18, 30, {{1, 1, 1, 30}, {2, 1, 2, 30}, {18, 1, 18, 30}});
-    const auto pinch = [](auto& play) { play.App.Pinch({187, 400}, 100, 160); };
-    const auto drag = [](auto& play) { play.App.Drag({187, 400}, {187, 500}); };
-    const struct {
-        const char* Name;
-        std::uint32_t LevelsCompleted;
-        bool IsLarge;
-        std::function<void(PlayedWindow&)> Act;
-        bool IsDone;
-    } cases[] = {
-        {"pinch", 5, false, pinch, true},
-        {"pinch in a later level", 8, false, pinch, true},
-        {"drag where there is nothing to drag", 5, false, drag, false},
-        {"drag a large board", 5, true, drag, true},
-        {"a move", 5, false, [](auto& play) { play.TapArrow(play.Find(true)); }, false},
-        {"a booster", 5, false, [](auto& play) { play.App.Tap("boosters/guides"); }, false},
-        {"the tooltip, by who knows already",
-            5,
-            false,
-            [](auto& play) { play.App.Tap("tutorial/tooltip"); },
-            true},
+TEST(GameWindow, HowToZoomIsShownInOneLevelUntilThePlayerDoesAnything) {
+    const auto pinch = [](auto& app) { app.Pinch({187, 400}, 100, 160); };
+    const auto drag = [](auto& app) { app.Drag({187, 400}, {187, 500}); };
+    const auto tapBoard = [](auto& app) { app.Tap(engine::Vec2{187, 400}); };
+    const auto tapHint = [](auto& app) { app.Tap("boosters/hint"); };
+    const auto tapGuides = [](auto& app) { app.Tap("boosters/guides"); };
+    const auto tapWords = [](auto& app) { app.Tap("tutorial/tooltip"); };
+    const std::pair<const char*, std::function<void(engine::TestApp&)>> cases[] = {
+        {"pinch", pinch},
+        {"drag", drag},
+        {"tap on the board", tapBoard},
+        {"hint", tapHint},
+        {"guides", tapGuides},
+        {"tap on the words", tapWords},
     };
-    for (const auto& [name, completed, isLarge, act, isDone] : cases) {
+    for (const auto& [name, act] : cases) {
         SCOPED_TRACE(name);
-        PlayedWindow::Options options{.LevelsCompleted = completed, .KnowsHowToZoom = false};
-        if (isLarge) options.Level = large;
-        PlayedWindow play(options);
-        EXPECT_EQ(IsShown("tutorial/left_hand"), !isLarge);
-        EXPECT_TRUE(IsShown("tutorial/right_hand"));
+        PlayedWindow play({.LevelsCompleted = 5});
+        EXPECT_TRUE(IsShown("tutorial/left_hand") && IsShown("tutorial/right_hand"));
         EXPECT_TRUE(IsShown("left/leftArrowBack"));
+        EXPECT_FALSE(play.Profile.IsZoomTutorialCompleted());
+        act(play.App);
         play.App.Run(0.5);
-        act(play);
-        play.App.Run(0.5);
-        EXPECT_EQ(play.Profile.IsZoomTutorialCompleted(), isDone);
-        EXPECT_EQ(IsShown("tutorial/right_hand"), !isDone);
+        EXPECT_TRUE(play.Profile.IsZoomTutorialCompleted());
+        EXPECT_FALSE(IsShown("tutorial/left_hand") || IsShown("tutorial/tooltip"));
         play.Window->Unsubscribe();
         play.Window->Subscribe();
-        EXPECT_EQ(IsShown("tutorial/tooltip"), !isDone) << "once is enough";
+        EXPECT_FALSE(IsShown("tutorial/tooltip")) << "once is enough";
     }
+    const PlayedWindow later({.LevelsCompleted = 6});
+    EXPECT_FALSE(IsShown("tutorial/tooltip"));
+    EXPECT_TRUE(later.Profile.IsZoomTutorialCompleted()) << "some events wait for that";
 }
 
 }  // namespace

@@ -22,7 +22,6 @@ struct PlayedWindow : GameServices {
     struct Options {
         engine::TestApp::Options App;
         std::uint32_t LevelsCompleted = 12;
-        bool KnowsHowToZoom = true;
         double Wait = 5;  // until all has appeared
         gameplay::LevelData Level = gameplay::LevelDataDummy(gameplay::LevelDifficulty::Easy);
     };
@@ -32,7 +31,6 @@ struct PlayedWindow : GameServices {
         Services->Bind(Haptics);
         Services->Bind(Interstitials);
         Profile.SetLevelsCompleted(gameplay::GameMode::Default, options.LevelsCompleted);
-        Profile.SetIsZoomTutorialCompleted(options.KnowsHowToZoom);
         Settings.SetIsAdsEnabled(true);
         Modes.InPlay =
             std::make_shared<gameplay::CoreGameData>(std::make_shared<gameplay::LevelData>(options.Level));
