@@ -161,6 +161,7 @@ void CameraMoveController::MoveTo(Vec2 target, engine::Box seen, std::function<v
         return;
     }
     _isUntouched = false;
+    _goal = to;
     _onArrived = std::move(onComplete);
     _move = engine::Value(*this,
         from,
@@ -197,7 +198,9 @@ void CameraMoveController::Coast(float seconds) {
 
 void CameraMoveController::HandlePress() {
     // Who stops a running field doesn't mean what happens to lie below the finger.
-    if (Vec2{_across.Velocity, _down.Velocity}.Length() > RunningSpeed) _gestureHandler->IgnoreTap();
+    const bool isOnItsWay = _onArrived && (_goal - Place()).Length() > Distance() / 2;
+    if (isOnItsWay || Vec2{_across.Velocity, _down.Velocity}.Length() > RunningSpeed)
+        _gestureHandler->IgnoreTap();
     if (_placement.Reach(Distance()) == Vec2{}) _gestureHandler->ExpectTap();
     BreakOff();
     ForgetSpeed();

@@ -68,6 +68,7 @@ private:
     bool _isUntouched = true;  // it stands as it began
     float _cameCloser = 1;     // share of the way from all of the field to the size for playing
     engine::Tween _move;
+    engine::Vec2 _goal;  // of the move to a point
     std::function<void()> _onArrived;
 
     engine::Vec2 _fingerSpeed, _lastPlace;

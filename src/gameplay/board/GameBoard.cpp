@@ -33,6 +33,7 @@ constexpr engine::Vec2 OwnSpace{1000, 1000};  // far from what the screen's came
 constexpr float AppearDelay = 0.1f;
 constexpr float DotRadius = 0.08f;
 constexpr double DoubleTapTime = 0.3;  // seconds
+constexpr float MostOfWay = 3;         // dots before what bars it that are shown, too
 constexpr float FarAway = 100;         // outside every field
 
 engine::Color BoardColor(const engine::ColorKey& key) {
@@ -224,8 +225,7 @@ void GameBoard::TryReleaseArrow(int number) {
         ui::Playback().PlaySound(ui::SoundType::arrow_click);
         return;
     }
-    const ArrowState other = _play->State(blocker->Arrow);
-    if (other != ArrowState::Mistake) Arrow(blocker->Arrow)->HighlightAsCollidedArrow(other);
+    Flash(blocker->Arrow);
     if (isNewMistake && _lineRendererView->Count() > 0) PlaceAllGridLines(true);
     ui::Playback().PlaySound(ui::SoundType::arrow_wrong);
     ArrowMoveWrong.Raise(number, !isNewMistake);
@@ -233,7 +233,26 @@ void GameBoard::TryReleaseArrow(int number) {
     const float way = (PositionOf(blocker->Dot) - PositionOf(Rules()->Dots(number).back())).Length();
     const ArrowRendererView& view = *_arrowsRenderView;
     arrow.PlayArrowCollision(std::max(0.0f, way - view.LineWidth() / 2 - view.HeadStandOut()))
-        .OnComplete([this, number] { MistakeAnimationFinished.Raise(number); });
+        .OnComplete([this, number, blocker = *blocker] {
+            ShowBlocker(number, blocker);
+            MistakeAnimationFinished.Raise(number);
+        });
+}
+
+/// What is in the way, unless it is red anyway.
+void GameBoard::Flash(int arrow) {
+    const ArrowState state = _play->State(arrow);
+    if (Rules()->IsOnField(arrow) && state != ArrowState::Mistake)
+        Arrow(arrow)->HighlightAsCollidedArrow(state);
+}
+
+void GameBoard::ShowBlocker(int arrow, ReleaseRules::Blocker blocker) {
+    const Vec2 at = PositionOf(blocker.Dot), way = PositionOf(Rules()->Dots(arrow).back()) - at;
+    const bool isSeen = _cameraMoveController->IsLocalPointVisible(at);
+    if (isSeen || !Rules()->IsOnField(blocker.Arrow) || _gestureHandler->IsHeld()) return;
+    const Vec2 between = at + way * std::min(0.5f, MostOfWay / way.Length());
+    _cameraMoveController->MoveTo(
+        between, BoxAround({&blocker.Dot, 1}), [this, other = blocker.Arrow] { Flash(other); });
 }
 
 std::vector<int> GameBoard::GetReleasableArrows() const {

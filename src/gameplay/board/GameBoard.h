@@ -70,6 +70,9 @@ private:
     void PlayAppearAnimation(float delay);
     void ShowTurningDots(int arrow, bool areShown);
     void TryReleaseArrow(int arrow);
+    void Flash(int arrow);
+    /// Moves the view to what has barred the arrow, if that lies outside.
+    void ShowBlocker(int arrow, ReleaseRules::Blocker blocker);
     void PlaceAllGridLines(bool instantly);
     void Paint();
 
