@@ -3,8 +3,11 @@
 #include "core/container/GlobalContext.h"
 #include "core/localization/LocalizationController.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
 #include "engine/draw/Sprite.h"
 #include "ui/themes/ThemeManager.h"
+
+#include <utility>
 
 namespace ui {
 
@@ -38,6 +41,12 @@ void BadgeButton::OnCreate() {
             ShowBadge();
         });
     PressableButton::OnCreate();
+}
+
+void BadgeButton::OnPointerClick(engine::PointerEvent& event) {
+    constexpr double doubleTap = 0.3;  // seconds
+    const double now = engine::Clock().UnscaledTime;
+    if (now - std::exchange(_lastTap, now) >= doubleTap) PressableButton::OnPointerClick(event);
 }
 
 void BadgeButton::ShowBadge() {

@@ -36,6 +36,7 @@ struct BadgeButtonColorTable {
 };
 
 /// A button with an icon, a name and a badge: what the boosters and toggles below the board have in common.
+/// Who taps twice by habit means it once: the second tap would cost a second hint, or switch off again.
 class BadgeButton : public PressableButton {
 public:
     void Fields(engine::Visitor& visit);
@@ -43,6 +44,7 @@ public:
     const RollingBadge& Badge() const { return *_badge; }
 
     void OnCreate() override;
+    void OnPointerClick(engine::PointerEvent& event) override;
 
 protected:
     enum Part { Background, Icon, Text, BadgeBackground, BadgeText, Outline, PartCount };
@@ -66,6 +68,7 @@ private:
     engine::Ref<core::LocalizedSdfTextField> _text;
     engine::Ref<RollingBadge> _badge;
     core::LocalizationController* _texts = nullptr;
+    double _lastTap = -1;  // seconds
 };
 
 }  // namespace ui

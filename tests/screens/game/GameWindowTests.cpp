@@ -112,14 +112,16 @@ TEST(GameWindow, ASecondChanceBringsTheHeartsBack) {
 
 TEST(GameWindow, GuideLinesGoOffWithTheNextArrow) {
     PlayedWindow play;
-    play.App.Tap("boosters/guides");
+    for (int i = 0; i < 2; ++i) play.App.Tap("boosters/guides");  // by habit
     EXPECT_TRUE(play.GridToggle().IsOn());
     EXPECT_EQ(play.Save.GridSwitches(), 1);
     play.TapArrow(play.Find(true));
     EXPECT_FALSE(play.GridToggle().IsOn());
-    play.App.Tap("boosters/guides");
-    play.App.Tap("boosters/guides");
-    EXPECT_FALSE(play.GridToggle().IsOn());
+    for (const bool isOn : {true, false}) {
+        play.App.Run(0.4);
+        play.App.Tap("boosters/guides");
+        EXPECT_EQ(play.GridToggle().IsOn(), isOn);
+    }
 }
 
 TEST(GameWindow, AHintCostsOneOnlyWhenItShowsSomething) {
@@ -140,7 +142,7 @@ TEST(GameWindow, AHintCostsOneOnlyWhenItShowsSomething) {
         play.Profile.SetHintsCount(hints);
         play.App.Run(5);
         EXPECT_EQ(IsShown("hint/face/badge"), hasAds);
-        play.App.Tap("boosters/hint");
+        for (int i = 0; i < 2; ++i) play.App.Tap("boosters/hint");  // by habit
         EXPECT_EQ(play.Profile.HintsCount(), hintsAfter);
         EXPECT_EQ(play.Save.HintsUsed(), shown);
     }
