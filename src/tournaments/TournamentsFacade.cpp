@@ -23,6 +23,8 @@ using core::ProjectContext;
 
 namespace {
 
+constexpr int MostInvitations = 2;  // in a row; who has closed them knows of the banner
+
 bool RemoteSwitch(const char* key, bool otherwise) {
     return ProjectContext::GetInstance<platform::IConfigController>()->GetConfigValue(
                key, otherwise ? 1 : 0) == 1;
@@ -150,6 +152,13 @@ StandingsState TournamentsFacade::Standings() const {
 
 // ---- What the player does there
 
+void TournamentsFacade::ScreenSeen() {
+    auto* current = Current();
+    if (!current) return;
+    current->ScreenSeen();
+    if (std::exchange(_parts->Common->Invitations, 0) != 0) _parts->Common.SaveLater();
+}
+
 void TournamentsFacade::Refresh() {
     if (!_parts) return;
     if (Standings().Phase == Phase::Over) AskForResult();
@@ -205,7 +214,8 @@ std::optional<PopupState> TournamentsFacade::WaitingPopup(services::PopupPlace p
     }
     if (current.OwesCalibrationPassed()) return PopupState{PopUpType::CalibrationPassed, Standings(), {}, {}};
     const bool isInvited = current.Phase() == Phase::Running &&
-                           !current.Has(OncePerTournament::IsPromoPopupShown) && !current.HasVisitedScreen();
+                           !current.Has(OncePerTournament::IsPromoPopupShown) &&
+                           !current.HasVisitedScreen() && _parts->Common->Invitations < MostInvitations;
     if (isMenu && isInvited) return PopupState{PopUpType::Promo, Standings(), {}, {}};
     return std::nullopt;
 }
@@ -217,6 +227,8 @@ void TournamentsFacade::PopupShown(PopUpType type) {
     case PopUpType::CalibrationPassed:
         return current->CalibrationPassedTold();
     case PopUpType::Promo:
+        ++_parts->Common->Invitations;
+        _parts->Common.SaveLater();
         return current->Note(OncePerTournament::IsPromoPopupShown);
     case PopUpType::EventEnded:
         return _parts->Cycle.ResultShown();

@@ -63,6 +63,8 @@ public:
     const TournamentsSettings& Settings() const { return *_settings; }
 
     // ---- What the player does there
+    /// They have come to one of its screens.
+    void ScreenSeen();
     /// They look at it, and the server is asked for the latest.
     void Refresh();
     /// They ask how it ended: `WaitingPopup` tells them, even if they have won nothing.

@@ -37,7 +37,7 @@ TEST_F(Tournaments, EachStepLeadsToTheNextOneAndOutlivesARestart) {
         {"points", 0, 4, 1, false, "promo", "weekend running: 4"},
         {"the last day", 2 * aDay, 3, 30, false, "", "weekend running: 94"},
         {"the end", aDay, 0, 1, false, "won gold avatar 18", "midweek running: 0"},
-        {"the next one", 0, 1, 1, true, "promo", "midweek running: 1"},
+        {"the next one", 0, 1, 1, true, "", "midweek running: 1"},
         {"its end, without a place that wins", 4 * aDay, 0, 1, false, "next time", "weekend running: 0"},
         {"one that they never looked at", 3 * aDay, 1, 1, false, "promo", "midweek running: 1"},
         {"one in which the player had no point, and one that they missed",
@@ -47,13 +47,17 @@ TEST_F(Tournaments, EachStepLeadsToTheNextOneAndOutlivesARestart) {
             false,
             "promo",
             "midweek running: 0"},
+        {"two invitations were in vain", 4 * aDay, 1, 1, false, "", "weekend running: 1"},
     };
     StartAnew();
     for (const auto& [name, later, wins, score, looks, popup, told] : steps) {
         SCOPED_TRACE(name);
         StartAnew(1 + later);
         Win(wins, score);
-        if (looks) Facade().Current()->BoardSeen(LeaderboardType::total_score);
+        if (looks) {
+            Facade().ScreenSeen();
+            Facade().Current()->BoardSeen(LeaderboardType::total_score);
+        }
         StartAnew();
         EXPECT_EQ(NextPopup(), popup);
         EXPECT_EQ(Told(), told);

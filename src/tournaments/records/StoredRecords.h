@@ -14,6 +14,7 @@ struct CommonPersistentData {
     std::string ModuleVersion;        // of the latest start
     bool ShouldUpgradeEvent = false;  // the server is owed an "upgrade" for the tournament of an older game
     std::string UserNickname;         // none: the player chose none
+    std::int32_t Invitations = 0;     // since the player was last on a tournament's screen
 };
 
 /// "cached_resources"
@@ -92,7 +93,8 @@ inline constexpr auto core::StoredForm<tournaments::CommonPersistentData> = core
     {.Container = 1, .Class = 1},
     core::Stored(1, &tournaments::CommonPersistentData::ModuleVersion),
     core::Stored(2, &tournaments::CommonPersistentData::ShouldUpgradeEvent),
-    core::Stored(3, &tournaments::CommonPersistentData::UserNickname));
+    core::Stored(3, &tournaments::CommonPersistentData::UserNickname),
+    core::Stored(4, &tournaments::CommonPersistentData::Invitations));
 template <>
 inline constexpr auto core::StoredForm<tournaments::CachedResourcesData> = core::Record(
     {.Container = 2, .Class = 2},

@@ -52,7 +52,7 @@ void TournamentWindow::Open(Visit visit) {
     const StandingsState standings = Tournaments().Standings();
     _isOver = false;
     ShowHead(standings);
-    if (auto* tournament = Tournaments().Current()) tournament->ScreenSeen();
+    Tournaments().ScreenSeen();
     Tournaments().Changed.Add(*this, &TournamentWindow::Follow);
     OnOpened(standings);
     ReportSeen();

@@ -107,8 +107,6 @@ TEST_F(Popups, AnInvitationLeadsInAndEndsWithItsTournament) {
     ASSERT_EQ(Play("expect @promo_popup/middle/panel/title \"Weekend tournament\""), "");
     ASSERT_EQ(
         Play("background 3d\nsettle\nexpect @promo_popup/middle/panel/title \"Midweek tournament\""), "");
-    ASSERT_EQ(
-        Play("background 4d\nsettle\nexpect @promo_popup/middle/panel/title \"Weekend tournament\""), "");
     EXPECT_EQ(Play("tap @buttons/first\nwait @tournaments_leaderboards"), "");
 }
 
