@@ -60,8 +60,9 @@ std::vector<Visit> ReadPlan(const engine::Path& file) {
 /// One player's game through all visits. The servers know nothing of when it runs.
 class Month {
 public:
-    Month(const engine::TestApp::Options& device, engine::Path pictures)
-        : _device(device), _person(_diary, std::move(pictures)) {
+    /// `language`: of all days; none: the plan's.
+    Month(const engine::TestApp::Options& device, const std::string& language, engine::Path pictures)
+        : _device(device), _language(language), _person(_diary, std::move(pictures)) {
         servers::ServeAll(_servers, engine::Paths().Shipped.parent_path());
         _servers.Start();
     }
@@ -100,6 +101,7 @@ private:
                engine::Duration::Days(visit.Day - 1) + visit.Time + _clockIsAhead;
     }
     void Start(engine::Date now) {
+        if (!_language.empty()) _device.Language = _language;
         _app.emplace(_device);
         _app->Time().Offset = {};  // the plan's times are those on the player's clock
         _app->Time().Utc = now;
@@ -170,6 +172,7 @@ private:
     }
 
     engine::TestApp::Options _device;
+    const std::string _language;
     std::string _theme;
     engine::Duration _clockIsAhead;
     servers::LocalServer _servers;
@@ -184,10 +187,11 @@ private:
 
 int PlayMonth(Arguments arguments) {
     engine::TestApp::Options device;
+    std::string language;
     engine::Path pictures, planned = engine::Paths().Shipped.parent_path() / "tools/month/plan.txt";
     std::vector<std::string> words(arguments.begin(), arguments.end());
     TakeOption(words, "--device", device.Device);
-    TakeOption(words, "--lang", device.Language);
+    TakeOption(words, "--lang", language);
     TakeOption(words, "--data", device.Data);
     TakeOption(words, "--pictures", pictures);
     TakeOption(words, "--plan", planned);
@@ -202,7 +206,7 @@ int PlayMonth(Arguments arguments) {
     const auto plan = ReadPlan(planned);
     const TempFolder data;
     if (device.Data.empty()) device.Data = data.Path();
-    Month month(device, pictures);
+    Month month(device, language, pictures);
     int result = 0;
     try {
         for (const Visit& visit : plan) {

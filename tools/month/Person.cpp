@@ -12,6 +12,7 @@
 #include "engine/scene/Node.h"
 #include "engine/text/Label.h"
 #include "events/core/api/EventsController.h"
+#include "platform/standins/NativeScreen.h"
 #include "services/modes/IGameModeController.h"
 #include "tools/Verbs.h"
 #include "tournaments/TournamentsFacade.h"
@@ -114,7 +115,7 @@ void Person::TakePicture(const std::string& name) {
 /// An ad until it may be closed, a rating, a question of the device.
 void Person::AnswerDevice() {
     const std::string title = TextOf("native_screen/card/title");
-    const bool isAd = title.find("would be here") != title.npos;
+    const bool isAd = engine::FindShown("native_screen")->Get<platform::NativeScreen>()->HidesGame();
     Note(isAd ? Diary::Sort::Ad : Diary::Sort::Rating, title);
     if (isAd) Think(6);
     for (int seconds = 0; engine::FindShown("native_screen"); ++seconds) {

@@ -38,6 +38,10 @@ void NativeScreen::HideGame() {
     ground.SetColor(ground.Color.WithAlpha(1));
 }
 
+bool NativeScreen::HidesGame() const {
+    return Get<engine::Image>()->Color.A == 1;
+}
+
 void NativeScreen::SetChoices(std::vector<Choice> choices) {
     if (choices.size() > _buttons.size()) throw std::invalid_argument("a native screen has no room for more");
     _choices = std::move(choices);

@@ -31,6 +31,7 @@ public:
 
     void SetText(const engine::TextKey& key, std::vector<std::string> values = {});  // no key: no text
     void HideGame();                                                                 // all of it, as ads do
+    bool HidesGame() const;
     void SetChoices(std::vector<Choice> choices);
     void Close();
 
