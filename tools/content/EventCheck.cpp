@@ -354,9 +354,14 @@ Findings CheckEvent(const engine::Path& folder) {
     CheckCalendar(folder.parent_path(), findings);
 
     const LevelFolder levels{folder / "levels"};
-    const auto read = levels.Read();
+    const auto read = levels.ReadInOrder();
     if (!read) add(read.Fault());
-    for (const auto& [level, text] : read ? CheckEach(*read, {}) : std::vector<LevelFault>()) {
+    auto faults = read ? CheckEach(*read, {}) : std::vector<LevelFault>();
+    if (read && !read->empty()) {  // an event may be the first thing that somebody plays
+        for (std::string& text : CheckWhole(read->front()))
+            faults.push_back({read->front().Id, std::move(text)});
+    }
+    for (const auto& [level, text] : faults) {
         findings.Add(
             (level > 0 ? levels.FileOf(level) : levels.Path).lexically_relative(folder).string(), 1, text);
     }

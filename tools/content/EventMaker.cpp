@@ -17,7 +17,6 @@
 #include <algorithm>
 #include <cctype>
 #include <set>
-#include <sstream>
 
 namespace tools {
 
@@ -86,21 +85,6 @@ std::string Escaped(std::string_view text) {
     return escaped;
 }
 
-/// In the order of the plan's rows, so that new levels can come between those whose numbers games have
-/// stored. Levels without a row come last.
-std::vector<gameplay::LevelData> LevelsInOrder(const LevelFolder& folder) {
-    auto levels = OrStop(folder.Read());
-    std::vector<std::int32_t> order;
-    std::istringstream plan(engine::Files().Read(folder.Path / LevelFolder::PlanName).ValueOr(""));
-    for (std::string row; std::getline(plan, row);) {
-        std::int32_t number = 0;
-        if (std::istringstream(row) >> number) order.push_back(number);
-    }
-    std::ranges::stable_sort(
-        levels, {}, [&](const auto& level) { return std::ranges::find(order, level.Id) - order.begin(); });
-    return levels;
-}
-
 /// Makes one event, piece by piece.
 class Maker {
 public:
@@ -111,7 +95,7 @@ public:
                                   (folder / EventFile).string(),
                                   ReadXml(folder / "screen.xml"),
                                   ReadAwards(),
-                                  LevelsInOrder({folder / "levels"})},
+                                  OrStop(LevelFolder{folder / "levels"}.ReadInOrder())},
           _kind(ReadKind()) {
         _plan.Kind = &_kind;
         for (const gameplay::LevelData& level : _plan.Levels) {  // nobody could win the event

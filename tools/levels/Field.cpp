@@ -40,6 +40,13 @@ bool IsInFir(const Place& at) {
     return at.Side() >= begins[static_cast<std::size_t>(at.Top / tier)] - at.Top % tier;
 }
 
+/// The bars between its four panes end before the frame: cut off from one another, all panes look alike.
+bool IsInWindow(const Place& at) {
+    constexpr int frame = 3;
+    const bool isOnBar = at.Side() >= at.Width() / 2 - 1 || at.FromMiddle() == 0;
+    return !isOnBar || at.Side() < frame || at.End() < frame;
+}
+
 struct Outline {
     std::string_view Name;
     bool (*Has)(const Place&);
@@ -60,8 +67,7 @@ constexpr std::array Outlines{
     Outline{"gable", [](const Place& at) { return at.Side() + at.Top >= at.Width() / 2 - 1; }},
     Outline{"slate", [](const Place& at) { return at.Side() < at.Width() / 2 - 2 || at.FromMiddle() > 2; }},
     Outline{"waist", [](const Place& at) { return at.Side() + at.FromMiddle() >= 3; }},
-    Outline{"casement",  // a window with four panes
-        [](const Place& at) { return at.Side() < at.Width() / 2 - 1 && at.FromMiddle() > 0; }},
+    Outline{"casement", &IsInWindow},
     Outline{"spruces", &IsInFir},
 };
 

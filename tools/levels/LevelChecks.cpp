@@ -1,6 +1,7 @@
 #include "tools/levels/LevelChecks.h"
 
 #include "engine/base/Format.h"
+#include "gameplay/board/BoardPlacement.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/levels/LevelDataValidator.h"
 #include "tools/levels/Measures.h"
@@ -62,8 +63,13 @@ std::vector<std::vector<int>> LooksOf(const LevelData& level) {
     return least;
 }
 
-/// How many other arrows may still be there when the first one of a hidden picture leaves.
-int CountAroundHiddenPicture(const gameplay::ReleaseRules& rules, const Shape& shape) {
+/// How the other arrows of a field stand to those of the picture that hides in it.
+struct AroundPicture {
+    int Left = 0;    // most that may still be there when the first one of the picture leaves
+    int Barred = 0;  // that can only leave after one of the picture: it is never seen alone
+};
+
+AroundPicture LookAroundPicture(const gameplay::ReleaseRules& rules, const Shape& shape) {
     std::map<std::pair<int, int>, int> owners;
     std::vector<bool> isHidden;
     for (int i = 0; i < rules.ArrowCount(); ++i) {
@@ -71,10 +77,9 @@ int CountAroundHiddenPicture(const gameplay::ReleaseRules& rules, const Shape& s
         const GridIndex head = rules.Dots(i).back();
         isHidden.push_back(shape.IsCore(head.X, head.Y));
     }
-    int most = 0;
-    for (int hidden = 0; hidden < rules.ArrowCount(); ++hidden) {
-        if (!isHidden[hidden]) continue;
-        std::vector<int> needed{hidden};  // and all that must leave before it
+    AroundPicture around;
+    for (int arrow = 0; arrow < rules.ArrowCount(); ++arrow) {
+        std::vector<int> needed{arrow};  // and all that must leave before it
         for (std::size_t next = 0; next < needed.size(); ++next) {
             for (const GridIndex dot : rules.Ray(needed[next])) {
                 const auto owner = owners.find({dot.X, dot.Y});
@@ -82,12 +87,15 @@ int CountAroundHiddenPicture(const gameplay::ReleaseRules& rules, const Shape& s
                 needed.push_back(owner->second);
             }
         }
-        int others = 0;
-        for (int i = 0; i < rules.ArrowCount(); ++i)
-            others += !isHidden[i] && std::ranges::count(needed, i) == 0;
-        most = std::max(most, others);
+        const auto hidden = std::ranges::count_if(needed, [&](int each) { return isHidden[each]; });
+        if (!isHidden[arrow]) {
+            around.Barred += hidden > 0;
+            continue;
+        }
+        const auto others = std::ranges::count(isHidden, false) - (std::ssize(needed) - hidden);
+        around.Left = std::max(around.Left, static_cast<int>(others));
     }
-    return most;
+    return around;
 }
 
 std::vector<std::string> CheckFirstLevels(const LevelData& level) {
@@ -141,9 +149,10 @@ std::vector<LevelFault> CheckEach(
             add(Format("{0} dots differ from the planned shape", misplaced));
         }
         if (recipe != plan.end() && recipe->Dots.HasCore() && recipe->About.Whole != 1) {
-            const int others = CountAroundHiddenPicture(gameplay::ReleaseRules(level), recipe->Dots);
-            if (4 * others > static_cast<int>(level.Arrows.size()))
-                add(Format("its picture leaves {0} arrows too early", others));
+            const auto [left, barred] = LookAroundPicture(gameplay::ReleaseRules(level), recipe->Dots);
+            if (barred > 0) add(Format("{0} arrows can only leave after its picture", barred));
+            if (4 * left > static_cast<int>(level.Arrows.size()))
+                add(Format("its picture leaves {0} arrows too early", left));
         }
         const double difficulty = Measure(level).Difficulty;
         const bool isGraded = recipe != plan.end() && recipe->About.Mistakes == 0;  // else by those
@@ -166,6 +175,16 @@ std::vector<std::string> CheckLevel(const LevelData& level) {
         faults.push_back(Format("plays as {0}, says {1}",
             engine::NameOf(difficulty),
             engine::NameOf<gameplay::LevelDifficulty>(level.Difficulty)));
+    }
+    return faults;
+}
+
+std::vector<std::string> CheckWhole(const LevelData& level) {
+    std::vector<std::string> faults;
+    for (const auto& [device, open] : Screens) {
+        const gameplay::BoardPlacement placement{
+            {static_cast<float>(level.FieldWidth), static_cast<float>(level.FieldHeight)}, open};
+        if (!placement.StandsWhole()) faults.push_back(Format("begins cut off on a {0}", device));
     }
     return faults;
 }
@@ -194,7 +213,10 @@ std::vector<LevelFault> CheckLevels(std::span<const LevelData> levels, std::span
 
 std::vector<LevelFault> CheckDays(std::span<const LevelData> levels, std::span<const Recipe> plan) {
     std::vector<LevelFault> faults = CheckEach(levels, plan, false);
-    for (const LevelData& level : levels) AddSlips(level, faults);
+    for (const LevelData& level : levels) {
+        AddSlips(level, faults);
+        for (std::string& text : CheckWhole(level)) faults.push_back({level.Id, std::move(text)});
+    }
     for (const Recipe& recipe : plan) {
         const auto level = std::ranges::find(levels, recipe.Level, &LevelData::Id);
         if (level == levels.end()) {

@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <charconv>
 #include <memory>
+#include <sstream>
 #include <utility>
 
 namespace tools {
@@ -59,6 +60,20 @@ engine::Result<std::vector<gameplay::LevelData>> LevelFolder::Read() const {
         levels.push_back(std::move(*level));
     }
     std::sort(levels.begin(), levels.end(), [](const auto& a, const auto& b) { return a.Id < b.Id; });
+    return levels;
+}
+
+engine::Result<std::vector<gameplay::LevelData>> LevelFolder::ReadInOrder() const {
+    auto levels = Read();
+    if (!levels) return levels;
+    std::vector<std::int32_t> order;
+    std::istringstream plan(engine::Files().Read(Path / PlanName).ValueOr(""));
+    for (std::string row; std::getline(plan, row);) {
+        std::int32_t number = 0;
+        if (std::istringstream(row) >> number) order.push_back(number);
+    }
+    std::ranges::stable_sort(
+        *levels, {}, [&](const auto& level) { return std::ranges::find(order, level.Id) - order.begin(); });
     return levels;
 }
 

@@ -22,6 +22,9 @@ struct LevelFolder {
 
     /// By number. The fault names the file.
     engine::Result<std::vector<gameplay::LevelData>> Read() const;
+    /// As an event's are played: in the order of the plan's rows, so that new levels can come between those
+    /// whose numbers games have stored. Levels without a row come last.
+    engine::Result<std::vector<gameplay::LevelData>> ReadInOrder() const;
     engine::Result<void> Write(const gameplay::LevelData& level) const;
     std::filesystem::path FileOf(int level) const;
 };

@@ -48,19 +48,19 @@ QuickGame::Outcome QuickGame::Play(const std::vector<Line>& lines, const std::ve
     return outcome;
 }
 
-double QuickGame::CoreLeavesEarly(
+QuickGame::CoreOutcome QuickGame::WatchCore(
     const std::vector<Line>& lines, const std::vector<int>& owners, const std::vector<bool>& isCore) {
-    if (lines.size() > MostLines) return 0;
+    if (lines.size() > MostLines) return {};
     _needed.assign(lines.size(), {});
     Numbers core, others;
     for (std::size_t i = 0; i < lines.size(); ++i) {
         if (lines[i].size() > 1) (isCore[lines[i].back()] ? core : others).set(i);
     }
-    if (core.none() || others.none()) return 0;
+    if (core.none() || others.none()) return {};
 
     const auto all = static_cast<double>(others.count()), ofCore = static_cast<double>(core.count());
     double sum = ofCore, first = 0;  // who never gets free is no better than one that leaves at once
-    double behind = 0;               // others that the core bars: it is never seen without them
+    int barred = 0;
     for (const int arrow : _free) {  // in an order in which each follows those that bar it
         const Line& line = lines[arrow];
         const int step = line.back() - line[line.size() - 2];
@@ -71,14 +71,14 @@ double QuickGame::CoreLeavesEarly(
             _needed[arrow].set(owner);
         }
         if (others[arrow]) {
-            behind += (_needed[arrow] & core).any();
+            barred += (_needed[arrow] & core).any();
             continue;
         }
         const double stillThere = (others & ~_needed[arrow]).count() / all;
         sum -= 1 - stillThere;
         first = std::max(first, stillThere);
     }
-    return (sum / ofCore + first) / 2 + behind / all;
+    return {(sum / ofCore + first) / 2, barred};
 }
 
 /// Looks along the arrow's way from where it was blocked last.

@@ -27,11 +27,14 @@ public:
     /// Lines of fewer than two places are no arrows. `owners` tells by place which line lies there.
     Outcome Play(const std::vector<Line>& lines, const std::vector<int>& owners);
 
-    /// Of the game just played: how much of the rest may still be there when an arrow of the core leaves, in
-    /// whatever order a player goes on: the mean of all of them and the first one. What the core shuts in
-    /// counts once more, since it is never seen without that. At 0 the core stays whole to the end, and
-    /// alone.
-    double CoreLeavesEarly(
+    /// How well the core hid in the game just played.
+    struct CoreOutcome {
+        /// How much of the rest may still be there when an arrow of the core leaves, in whatever order a
+        /// player goes on: the mean of all of them and the first one. At 0 the core stays whole to the end.
+        double Early = 0;
+        int Barred = 0;  // others that leave only after an arrow of the core: it is never seen alone
+    };
+    CoreOutcome WatchCore(
         const std::vector<Line>& lines, const std::vector<int>& owners, const std::vector<bool>& isCore);
 
 private:

@@ -64,7 +64,7 @@ private:
     engine::RandomSource _random;
     LineCover _cover;
     QuickGame _game;
-    int _locked = 0;  // arrows that never got free in the last game
+    int _locked = 0;  // arrows that never got free in the last game, or only after those of a hidden picture
     double _wantedArrows;
     std::vector<Line> _best;
     double _blemishes = 0;  // of the best
@@ -150,9 +150,11 @@ double Loom::PlayCost() {
                2.5 * std::max(0.0, about.Burst - game.Burst) +
                4.0 * std::max(0.0, about.Inside - game.Inside);
     if (_hasCore && about.Whole != 1) {
-        _missing += 80 * _game.CoreLeavesEarly(_cover.Lines(), _cover.Owners(), _cover.Core());
+        const auto core = _game.WatchCore(_cover.Lines(), _cover.Owners(), _cover.Core());
+        _missing += 80 * core.Early;
+        _locked += core.Barred;
     }
-    return _missing + _aim.Narrow * game.Narrow + _aim.SearchWeight * off * off + 4.0 * game.Locked +
+    return _missing + _aim.Narrow * game.Narrow + _aim.SearchWeight * off * off + 4.0 * _locked +
            6.0 * std::max(0, _aim.FreeAtStart - game.FreeAtStart);
 }
 

@@ -13,7 +13,7 @@ namespace tools {
 ///     monday  38 10x12 lures 0.1                        what each Monday asks: difficulty, field, ideas
 ///     april   dome ribs calm curly plain  duck snail cloud key fir
 ///                                                       a month's outline, four styles, five Sundays
-///     4001    50 14x18:fish plain free 1                a level of its own, as in any plan
+///     4001    50 14x17:fish plain free 1                a level of its own, as in any plan
 ///     4203    seed 7                                    the second Wednesday of April, made another way
 ///
 /// `10x12:outline` is a field with the month's outline, `10x12:picture` hides the Sunday's picture.

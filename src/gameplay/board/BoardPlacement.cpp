@@ -11,6 +11,7 @@ namespace {
 
 // Units between neighbouring dots.
 constexpr float Tappable = 17;
+constexpr float Sufficient = 19;  // a narrow phone shows the 17 rows of the calendar whole
 constexpr float NearlyComfortable = 20;
 constexpr float Comfortable = 24;
 constexpr float close = 48;  // nobody needs to look closer than this
@@ -35,7 +36,7 @@ float BoardPlacement::WholeDistance(float spare) const {
 bool BoardPlacement::StandsWhole() const {
     const float distance = WholeDistance();
     // One that is only too high is easier to tap from side to side, with a few rows out of sight.
-    const bool isOnlyTooHigh = distance < NearlyComfortable && Open.X / Span(Field).X >= NearlyComfortable;
+    const bool isOnlyTooHigh = distance < Sufficient && Open.X / Span(Field).X >= NearlyComfortable;
     return distance >= Tappable && !isOnlyTooHigh;
 }
 

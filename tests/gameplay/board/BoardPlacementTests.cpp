@@ -27,6 +27,7 @@ TEST(BoardPlacement, AFieldStandsWholeAsLongAsItsDotsCanBeTapped) {
         {"too large by two rows", phone, {20, 30}, false, 22, 27},
         {"small on a small phone", narrow, {5, 7}, true, 30, 36},
         {"just as large as it may be", narrow, {18, 18}, true, 17, 18},
+        {"a day of the calendar there", narrow, {14, 17}, true, 19, 20},
         {"too wide", narrow, {20, 11}, false, 22, 27},
         {"too high, so it is as wide as the screen", narrow, {14, 20}, false, 20, 24},
         {"tablets have room", tablet, {10, 13}, true, 50, 60},

@@ -61,6 +61,27 @@ TEST(LevelChecks, NameWhatAPlayerWouldMind) {
     EXPECT_EQ(FaultsOf({Numbered(1, pointless)}), expected);
 }
 
+TEST(LevelChecks, NameWhatSpoilsAHiddenPicture) {
+    const auto shapes = ReadShapes("wall\n##o##\n##o##\n").Value();
+    const auto plan = ReadPlan("7 20 wall plain free 1 mistakes 1\n", shapes).Value();
+    const auto level = Numbered(7,
+        "Basic\n"
+        "╶─▶ ▲ ╶─▶\n"
+        "◀─╴ ╵ ╶─▶\n");
+    std::vector<std::string> texts;
+    for (const LevelFault& fault : CheckEach(std::vector{level}, plan)) texts.push_back(fault.Text);
+    std::erase_if(texts, [](const std::string& text) { return text.find("picture") == text.npos; });
+    const std::vector<std::string> expected{
+        "1 arrows can only leave after its picture", "its picture leaves 4 arrows too early"};
+    EXPECT_EQ(texts, expected);
+}
+
+TEST(LevelChecks, NameTheDevicesThatCutABoardOff) {
+    EXPECT_EQ(CheckWhole(gameplay::MakeLevel(15, 17, {})), std::vector<std::string>{});
+    EXPECT_EQ(
+        CheckWhole(gameplay::MakeLevel(14, 18, {})), std::vector<std::string>{"begins cut off on a narrow"});
+}
+
 TEST(LevelFolder, KeepsDaysByMonth) {
     engine::Services services;  // for the files
     TempFolder temp;
