@@ -356,11 +356,7 @@ Findings CheckEvent(const engine::Path& folder) {
     const LevelFolder levels{folder / "levels"};
     const auto read = levels.ReadInOrder();
     if (!read) add(read.Fault());
-    auto faults = read ? CheckEach(*read, {}) : std::vector<LevelFault>();
-    if (read && !read->empty()) {  // an event may be the first thing that somebody plays
-        for (std::string& text : CheckWhole(read->front()))
-            faults.push_back({read->front().Id, std::move(text)});
-    }
+    const auto faults = read ? CheckEach(*read, {}) : std::vector<LevelFault>();
     for (const auto& [level, text] : faults) {
         findings.Add(
             (level > 0 ? levels.FileOf(level) : levels.Path).lexically_relative(folder).string(), 1, text);

@@ -21,8 +21,7 @@ using gameplay::GridIndex;
 using gameplay::LevelData;
 
 constexpr std::size_t FewestLevels = 200;
-constexpr int WidestField = 20, TallestField = 30;  // more dots than this are too close together for a finger
-constexpr int FirstLevels = 5;                      // seen whole, without zoom
+constexpr int FirstLevels = 5;  // seen whole, without zoom
 constexpr int FirstWidth = 10, FirstHeight = 13;
 constexpr double DifficultyMargin = 2;
 constexpr int FirstPeak = 15;
@@ -98,6 +97,17 @@ AroundPicture LookAroundPicture(const gameplay::ReleaseRules& rules, const Shape
     return around;
 }
 
+/// Where a board begins cut off, lives are lost to arrows that nobody sees.
+std::vector<std::string> CheckWhole(const LevelData& level) {
+    std::vector<std::string> faults;
+    for (const auto& [device, open] : Screens) {
+        const gameplay::BoardPlacement placement{
+            {static_cast<float>(level.FieldWidth), static_cast<float>(level.FieldHeight)}, open};
+        if (!placement.StandsWhole()) faults.push_back(Format("begins cut off on a {0}", device));
+    }
+    return faults;
+}
+
 std::vector<std::string> CheckFirstLevels(const LevelData& level) {
     std::vector<std::string> faults;
     if (level.FieldWidth > FirstWidth || level.FieldHeight > FirstHeight) {
@@ -135,7 +145,7 @@ std::vector<LevelFault> CheckEach(
     for (const LevelData& level : levels) {
         const auto add = [&](std::string text) { faults.push_back({level.Id, std::move(text)}); };
         for (std::string& text : CheckLevel(level)) add(std::move(text));
-        if (level.FieldWidth > WidestField || level.FieldHeight > TallestField) add("too large for a phone");
+        for (std::string& text : CheckWhole(level)) add(std::move(text));
 
         const auto recipe = std::find_if(
             plan.begin(), plan.end(), [&](const Recipe& each) { return each.Level == level.Id; });
@@ -179,16 +189,6 @@ std::vector<std::string> CheckLevel(const LevelData& level) {
     return faults;
 }
 
-std::vector<std::string> CheckWhole(const LevelData& level) {
-    std::vector<std::string> faults;
-    for (const auto& [device, open] : Screens) {
-        const gameplay::BoardPlacement placement{
-            {static_cast<float>(level.FieldWidth), static_cast<float>(level.FieldHeight)}, open};
-        if (!placement.StandsWhole()) faults.push_back(Format("begins cut off on a {0}", device));
-    }
-    return faults;
-}
-
 std::vector<LevelFault> CheckLevels(std::span<const LevelData> levels, std::span<const Recipe> plan) {
     std::vector<LevelFault> faults = CheckEach(levels, plan, false);
     double previous = 0;
@@ -213,10 +213,7 @@ std::vector<LevelFault> CheckLevels(std::span<const LevelData> levels, std::span
 
 std::vector<LevelFault> CheckDays(std::span<const LevelData> levels, std::span<const Recipe> plan) {
     std::vector<LevelFault> faults = CheckEach(levels, plan, false);
-    for (const LevelData& level : levels) {
-        AddSlips(level, faults);
-        for (std::string& text : CheckWhole(level)) faults.push_back({level.Id, std::move(text)});
-    }
+    for (const LevelData& level : levels) AddSlips(level, faults);
     for (const Recipe& recipe : plan) {
         const auto level = std::ranges::find(levels, recipe.Level, &LevelData::Id);
         if (level == levels.end()) {

@@ -21,9 +21,6 @@ std::vector<std::string> CheckLevel(const gameplay::LevelData& level);
 /// others. One without a row covers its whole field, or may have gaps.
 std::vector<LevelFault> CheckEach(
     std::span<const gameplay::LevelData> levels, std::span<const Recipe> plan, bool mayHaveGaps = true);
-/// The devices on which a level begins cut off. That is for players who know by then that a board can be
-/// dragged: without it they lose lives to arrows that they can't see.
-std::vector<std::string> CheckWhole(const gameplay::LevelData& level);
 /// What is wrong with the levels that ship, in the order of play: each by itself, each against its row of the
 /// plan, and all of them together.
 std::vector<LevelFault> CheckLevels(

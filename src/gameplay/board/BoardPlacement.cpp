@@ -11,7 +11,7 @@ namespace {
 
 // Units between neighbouring dots.
 constexpr float Tappable = 17;
-constexpr float Sufficient = 19;  // a narrow phone shows the 17 rows of the calendar whole
+constexpr float Sufficient = 19;  // a narrow phone shows 17 rows whole
 constexpr float NearlyComfortable = 20;
 constexpr float Comfortable = 24;
 constexpr float close = 48;  // nobody needs to look closer than this

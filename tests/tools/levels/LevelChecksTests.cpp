@@ -77,9 +77,15 @@ TEST(LevelChecks, NameWhatSpoilsAHiddenPicture) {
 }
 
 TEST(LevelChecks, NameTheDevicesThatCutABoardOff) {
-    EXPECT_EQ(CheckWhole(gameplay::MakeLevel(15, 17, {})), std::vector<std::string>{});
-    EXPECT_EQ(
-        CheckWhole(gameplay::MakeLevel(14, 18, {})), std::vector<std::string>{"begins cut off on a narrow"});
+    const auto cutOff = [](int width, int height) {
+        std::vector<std::string> texts;
+        for (const LevelFault& fault : CheckEach(std::vector{gameplay::MakeLevel(width, height, {})}, {})) {
+            if (fault.Text.find("cut off") != std::string::npos) texts.push_back(fault.Text);
+        }
+        return texts;
+    };
+    EXPECT_EQ(cutOff(15, 17), std::vector<std::string>{});
+    EXPECT_EQ(cutOff(14, 18), std::vector<std::string>{"begins cut off on a narrow"});
 }
 
 TEST(LevelFolder, KeepsDaysByMonth) {
