@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/data/FailureReports.h"
-#include "services/analytics/LogEvents.h"
+#include "services/analytics/AnalyticsEvents.h"
 
 namespace awards {
 
@@ -10,11 +10,11 @@ inline constexpr auto Folder = "com.quellmoor.awards";
 
 inline constexpr core::FailureReports Failures{"awards", Version};
 
-inline constexpr services::LogEvent Events[] = {
+inline constexpr services::AnalyticsEvent Events[] = {
     {"g_awards_open"},
     {"g_awards_action", "action"},  // back, dc_calendar, retry
     {"awards_toast_show", "type"},  // offline, error
 };
-inline constexpr services::LogEvents Log{Events, Version};
+inline constexpr services::AnalyticsEvents Analytics{Events, Version};
 
 }  // namespace awards

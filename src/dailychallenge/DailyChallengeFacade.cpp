@@ -110,7 +110,7 @@ void DailyChallengeFacade::OpenCalendar(CalendarOpening opening) {
     const ShowCalendarPlacement from = opening.From;
     ProjectContext::GetInstance<ui::IWindowsManager>()->Open<CalendarWindow>(
         CalendarWindow::OpenData{this, std::move(opening)});
-    Log.Send("dc_calendar_show", {from, state});
+    Analytics.Send("dc_calendar_show", {from, state});
 }
 
 bool DailyChallengeFacade::OpenCalendar(int year, int month) {
@@ -132,7 +132,7 @@ void DailyChallengeFacade::LevelStarted(const DailyChallengeGameData& level) {
     };
     const bool isThisMonth = MonthsBetween(day, today) == 0;
     Progress().Begin(day);
-    Log.Send("dc_calendar_play",
+    Analytics.Send("dc_calendar_play",
         {DayText(day),
             DayDifference(day),
             MonthText(day) + "-01",

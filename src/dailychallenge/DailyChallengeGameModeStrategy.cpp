@@ -103,8 +103,9 @@ void DailyChallengeGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, g
     const std::string month = _level->Date.Format("yyyy-MM") + "-01";
     const std::string_view day = DayText(_level->Date);
     const std::string difference = DayDifference(_level->Date), id = _level->LevelId();
-    IsWon() ? Log.Send("dc_win_screen", {"default", "", id, month, day, difference})
-            : Log.Send("dc_lose_screen", {"default", PercentOf(*_level), "", id, month, day, difference});
+    IsWon()
+        ? Analytics.Send("dc_win_screen", {"default", "", id, month, day, difference})
+        : Analytics.Send("dc_lose_screen", {"default", PercentOf(*_level), "", id, month, day, difference});
     BaseGameModeStrategy::OpenWinScreen(std::move(game), std::move(picture));
 }
 
@@ -138,7 +139,7 @@ void DailyChallengeGameModeStrategy::MakeLost(services::ResultLook& look) {
                            engine::Node& picture) { picture.Get<gameplay::LevelPicture>()->Show(*board); };
     const auto leave = [](const char* how, auto next) {
         return [how, next] {
-            Log.Send("dc_lose_screen_close", {HasCards() ? "widget" : "default", how});
+            Analytics.Send("dc_lose_screen_close", {HasCards() ? "widget" : "default", how});
             next();
         };
     };

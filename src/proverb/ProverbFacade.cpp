@@ -7,7 +7,7 @@
 #include "engine/base/Clock.h"
 #include "platform/config/IConfigController.h"
 #include "proverb/ProverbWindow.h"
-#include "services/analytics/LogEvents.h"
+#include "services/analytics/AnalyticsEvents.h"
 #include "ui/windows/IWindowsManager.h"
 #include "ui/windows/UiSceneSettings.h"
 
@@ -17,10 +17,10 @@ namespace proverb {
 
 namespace {
 
-constexpr services::LogEvent events[] = {
+constexpr services::AnalyticsEvent Events[] = {
     {"proverb_show", "number"},
 };
-constexpr services::LogEvents log{events, "1.0.0"};
+constexpr services::AnalyticsEvents Analytics{Events, "1.0.0"};
 
 }  // namespace
 
@@ -74,7 +74,7 @@ bool ProverbFacade::OpenWindow() {
     auto& data = **_data;
     auto& windows = *core::ProjectContext::GetInstance<ui::IWindowsManager>();
     if (!windows.Open<ProverbWindow>(data.Text, {.IsPopup = true})) return false;
-    if (HasNew()) log.Send("proverb_show", {data.Number});
+    if (HasNew()) Analytics.Send("proverb_show", {data.Number});
     data.SeenNumber = data.Number;
     _data->Save();
     return true;

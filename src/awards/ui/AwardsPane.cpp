@@ -37,7 +37,7 @@ void AwardsPane::OnInit(const std::any&) {
 
 void AwardsPane::ShowLogic() {
     AbstractWindowContent::ShowLogic();
-    Log.Send("g_awards_open");
+    Analytics.Send("g_awards_open");
     _awards->AskAgain();
     _awards->Pictures().Failed.Add(*this, &AwardsPane::TellOfMissing);
     SetUpTabs();
@@ -123,7 +123,7 @@ void AwardsPane::TellOfMissing() {
     const bool isOffline = engine::IsOffline();
     const std::string key = isOffline ? "um_awards_toast_network_no_" : "um_awards_toast_network_bad_";
     _toast->ShowFor(5, key + "title", key + "desc");
-    Log.Send("awards_toast_show", {isOffline ? "offline" : "error"});
+    Analytics.Send("awards_toast_show", {isOffline ? "offline" : "error"});
 }
 
 void AwardsPane::OnSubscribe() {
@@ -148,7 +148,7 @@ void AwardsPane::HideLogic() {
 }
 
 void AwardsWindow::OnBarButton(ui::NavBarButtonType type) {
-    Log.Send("g_awards_action", {"back"});
+    Analytics.Send("g_awards_action", {"back"});
     PageWindow::OnBarButton(type);
 }
 

@@ -60,7 +60,7 @@ void AwardsTab::Open(const ShelfAward& award) const {
     auto& daily = *core::ProjectContext::GetInstance<services::IDailyChallengeFacade>();
     if (!award.IsCup || !daily.OpenCalendar(award.Year, award.Month)) return;
     ui::Playback().PlaySound(ui::SoundType::button_click);
-    Log.Send("g_awards_action", {"dc_calendar"});
+    Analytics.Send("g_awards_action", {"dc_calendar"});
 }
 
 void AwardsTab::ShowNote() {
@@ -81,7 +81,7 @@ void AwardsTab::Retry() {
     auto& catalog = _awards->Catalog();
     if (catalog.IsUpdating()) return;
     ui::Playback().PlaySound(ui::SoundType::button_click);
-    if (!catalog.IsLoaded()) Log.Send("g_awards_action", {"retry"});
+    if (!catalog.IsLoaded()) Analytics.Send("g_awards_action", {"retry"});
     _awards->AskAgain();
     Refresh();
 }

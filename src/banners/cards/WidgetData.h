@@ -41,7 +41,7 @@ struct WidgetData {
     std::shared_ptr<const engine::Template> Content = {};
     std::function<void(engine::Node&)> FillContent = {};
 
-    /// For the feature's own log events: it is seen now.
+    /// For the feature's own analytics events: it is seen now.
     std::function<void()> Shown = {};
     /// Which one of all that are shown it is, from 1. Follows when one before it goes.
     std::shared_ptr<int> Position = std::make_shared<int>(0);

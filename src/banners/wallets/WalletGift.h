@@ -25,7 +25,7 @@ struct WalletGift {
     /// How much there is now, for a card that is seen again later. None: what the card counted up to.
     std::function<std::optional<int>()> UpdateAmountRequest = {};
 
-    /// For the feature's own log events: the collect screen shows it as which one of all, from 1.
+    /// For the feature's own analytics events: the collect screen shows it as which one of all, from 1.
     std::function<void(int position, bool isVideoOffered)> ShowCollectWindow = {};
     std::function<void()> ClickOnReward = {}, RewardCompleted = {}, ClickOnCollect = {};
 };

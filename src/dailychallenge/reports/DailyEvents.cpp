@@ -8,7 +8,7 @@ void ReportError(ErrorCode code, std::string_view context, std::string_view type
     constexpr std::size_t longest = 32;
     std::string message = std::to_string(static_cast<int>(code)) + ":";
     message += context;
-    Log.Send("dc_error", {type, message.substr(0, longest)});
+    Analytics.Send("dc_error", {type, message.substr(0, longest)});
 }
 
 void ReportRecord(const core::SavedRecordFault& fault) {

@@ -4,7 +4,7 @@
 #include "core/storage/SavedRecord.h"
 #include "engine/base/Date.h"
 #include "engine/base/EnumNames.h"
-#include "services/analytics/LogEvents.h"
+#include "services/analytics/AnalyticsEvents.h"
 
 #include <array>
 #include <string>
@@ -30,8 +30,8 @@ enum class PopupReason { no_internet, no_content, incorrect_date };
 engine::AsWritten Names(PopupReason);  // the log's words
 
 /// All events of the module, with their parameters in order:
-///   Log.Send("dc_calendar_month_show", {MonthText(month), "swipe"});
-inline constexpr services::LogEvent Events[] = {
+///   Analytics.Send("dc_calendar_month_show", {MonthText(month), "swipe"});
+inline constexpr services::AnalyticsEvent Events[] = {
     {"dc_calendar_show", "from state"},
     {"dc_calendar_info_show"},
     {"dc_calendar_month_show", "month by"},  // by: swipe, arrow_tap, show_calendar
@@ -49,7 +49,7 @@ inline constexpr services::LogEvent Events[] = {
     {"dc_lose_screen_close", "type action"},  // action: restart, calendar, back
     {"dc_toast_show", "screen type"},         // screen: cup, calendar; type: error, offline
 };
-inline constexpr services::LogEvents Log{Events, ModuleVersion};
+inline constexpr services::AnalyticsEvents Analytics{Events, ModuleVersion};
 
 enum class ErrorCode {
     WriteToFile = 2,

@@ -148,7 +148,7 @@ void DailyDelivery::Ask() {
 }
 
 void DailyDelivery::OnFailure(const platform::VNetworkRequestFailedResult& failure, const Months& months) {
-    Log.Send("dc_download_catalog_finish",
+    Analytics.Send("dc_download_catalog_finish",
         {MonthText(months.First), MonthText(months.Last), 0, engine::NameOf(failure.Reason)});
     Failed.Raise(nullptr);
 }
@@ -161,7 +161,7 @@ void DailyDelivery::OnAnswer(const platform::AskResult<DailyCatalog>& result, co
     const bool wasAnswered =
         result || result.Fault().Reason == platform::VNetworkRequestFailedReason::DataProcessingError;
     if (!wasAnswered) return OnFailure(result.Fault(), months);
-    Log.Send("dc_download_catalog_finish", {MonthText(months.First), MonthText(months.Last), 1, ""});
+    Analytics.Send("dc_download_catalog_finish", {MonthText(months.First), MonthText(months.Last), 1, ""});
     if (!result) return fail(result.Fault().Message);
     std::int64_t told = 0;
     const bool hasTime =
@@ -194,18 +194,18 @@ void DailyDelivery::Fetch(const DailyFile& file) {
         ReportError(ErrorCode::ContentIsNotValid, "Url=" + file.Url, "dc_content");
         return Failed.Raise(&file);
     }
-    Log.Send("dc_download_pack_start", {file.FileId});
+    Analytics.Send("dc_download_pack_start", {file.FileId});
     auto& download = _downloads[file.FileId];
     download = std::make_unique<platform::Download>(*ProjectContext::GetInstance<platform::VNetwork>(),
         std::move(wanted),
         [this, file](const auto& result) {
             const auto ended = _downloads.extract(file.FileId);  // it lives until this call is over
             if (!result || !_packs.Save(file, result->Body())) return;
-            Log.Send("dc_download_pack_finish", {file.FileId, 1, ""});
+            Analytics.Send("dc_download_pack_finish", {file.FileId, 1, ""});
             PackCame.Raise();
         });
     download->NetworkFailed.Add(*this, [this, file](const platform::DownloadFailure& failure) {
-        Log.Send("dc_download_pack_finish", {file.FileId, 0, engine::NameOf(failure.Reason)});
+        Analytics.Send("dc_download_pack_finish", {file.FileId, 0, engine::NameOf(failure.Reason)});
         if (failure.EndsRound) Failed.Raise(&file);
     });
 }

@@ -161,7 +161,7 @@ void Calendar::OnProgress(engine::Date day) {
 void Calendar::CupGiven(engine::Date month) {
     _progress.ReceiveCup(month);
     _months[static_cast<std::size_t>(PlaceOf(month))].Cup.IsReceived = true;
-    Log.Send("dc_calendar_cupGot",
+    Analytics.Send("dc_calendar_cupGot",
         {std::to_string(_progress.CupCount()), MonthDifference(month), MonthText(month), ""});
 }
 

@@ -71,7 +71,7 @@ void PlayButton::StopWaiting() {
 
 void PlayButton::GiveUp(PopupReason why) {
     StopWaiting();
-    Log.Send("dc_no_content", {why});
+    Analytics.Send("dc_no_content", {why});
     Tell(why);
 }
 

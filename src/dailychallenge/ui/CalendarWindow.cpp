@@ -128,7 +128,7 @@ void CalendarWindow::MonthShown(std::string_view by) {
     }
     _data.Game->Calendar().TurnedTo(_pages->CurrentPage());
     const engine::Date month = CurrentPage().Month();
-    Log.Send("dc_calendar_month_show", {MonthText(month), by});
+    Analytics.Send("dc_calendar_month_show", {MonthText(month), by});
     if (!_data.Game->Levels().IsKnown(month)) {
         ReportError(ErrorCode::NoExpectedData, std::to_string(month.Month()), "cup");
     }
@@ -236,7 +236,7 @@ void CalendarWindow::GiveCup(int month) {
 void CalendarWindow::ShowTutorial() {
     _data.Opening.PlaysAtOnce = false;  // who has just been told about months may look around
     _data.Game->Progress().TutorialSeen();
-    Log.Send("dc_calendar_info_show");
+    Analytics.Send("dc_calendar_info_show");
     Manager().Open<DailyTutorial>(
         {engine::Assets().Get<ui::SlidedPages>("dailychallenge/tutorial_pages")}, {.IsPopup = true});
 }

@@ -37,7 +37,7 @@ void CupToast::Check() {
     Get<ui::ToastController>()->ShowFor(5,
         isOffline ? "dc_toast_offline_title"_text : "dc_toast_title"_text,
         isOffline ? _offlineTextKey : _textKey);
-    Log.Send("dc_toast_show", {_screen, isOffline ? "offline" : "error"});
+    Analytics.Send("dc_toast_show", {_screen, isOffline ? "offline" : "error"});
 }
 
 }  // namespace dailychallenge

@@ -64,7 +64,7 @@ void DailyBanner::ReportSeen() {
     const std::pair now{session, _game.Levels().IsHere(Today())};
     if (std::exchange(_reported, now) == now) return;
     const bool isFromFolder = !_game.Settings().LevelFolder.empty();
-    Log.Send("dc_banner", {isFromFolder ? "" : now.second ? "ready" : "loading"});
+    Analytics.Send("dc_banner", {isFromFolder ? "" : now.second ? "ready" : "loading"});
 }
 
 void DailyBanner::Tap() const {
@@ -72,7 +72,7 @@ void DailyBanner::Tap() const {
     if (!isDone && _game.Levels().IsHere(Today())) {
         return _game.Play().Press(Today(), PlayClickSource::banner);
     }
-    if (!isDone && engine::IsOffline()) Log.Send("dc_no_content", {PopupReason::no_internet});
+    if (!isDone && engine::IsOffline()) Analytics.Send("dc_no_content", {PopupReason::no_internet});
     _game.Calendar().ChooseOpenMonth();
     _game.OpenCalendar({.From = ShowCalendarPlacement::banner, .PlaysAtOnce = !isDone});
 }

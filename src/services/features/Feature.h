@@ -38,7 +38,7 @@ class ILocalNotificationProvider;
 /// the game runs, such as a live event, has an object for each visit.
 ///
 /// Some things stand elsewhere, since they are needed without a running game: the stored records and the
-/// facts of a game mode in RegisterTypes.cpp; the log events in a table of `services::LogEvents`.
+/// facts of a game mode in RegisterTypes.cpp; the analytics events in a table of `services::AnalyticsEvents`.
 class Feature final : public engine::Tracked {
 public:
     Feature() = default;

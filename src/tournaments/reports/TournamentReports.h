@@ -2,7 +2,7 @@
 
 #include "core/data/FailureReports.h"
 #include "engine/base/EnumNames.h"
-#include "services/analytics/LogEvents.h"
+#include "services/analytics/AnalyticsEvents.h"
 
 #include <array>
 
@@ -22,8 +22,8 @@ enum class CardPhase { active, calibraion, time_out, no_internet };
 engine::AsWritten Names(CardPhase);  // the log's words
 
 /// All events of the module, with their parameters in order; `id` is the tournament's name:
-///   Log.Send("tournaments_new", {tournament.Info().Name, ModuleVersion, "active"});
-inline constexpr services::LogEvent Events[] = {
+///   Analytics.Send("tournaments_new", {tournament.Info().Name, ModuleVersion, "active"});
+inline constexpr services::AnalyticsEvent Events[] = {
     {"tournaments_new", "id module_ver state"},  // state: wait, active
     {"tournaments_calibration_finish", "id module_ver loc skill_group time_zone"},
     {"tournaments_finish", "id module_ver award_sum place_sum award_best place_best"},
@@ -41,6 +41,6 @@ inline constexpr services::LogEvent Events[] = {
     {"tournaments_widget_action",
         "id module_ver type place_best place_sum state position action"},  // action: open
 };
-inline constexpr services::LogEvents Log{Events};
+inline constexpr services::AnalyticsEvents Analytics{Events};
 
 }  // namespace tournaments

@@ -92,7 +92,7 @@ void TournamentPackage::Use(
     });
     const auto failed = engine::Guard(*_download, [this] {
         _state = State::Missing;
-        Log.Send("tournaments_download_error", {_tournament, ModuleVersion, "resources", ""});
+        Analytics.Send("tournaments_download_error", {_tournament, ModuleVersion, "resources", ""});
         _done();
     });
     Resources().GetResourceAsBytesArray(resourceId, arrived, failed, arrived);
@@ -112,7 +112,7 @@ void TournamentPackage::Open(const std::string& bytes) {
         return;
     }
     _state = State::Broken;
-    Log.Send("tournaments_content_error", {_tournament, ModuleVersion, "resources"});
+    Analytics.Send("tournaments_content_error", {_tournament, ModuleVersion, "resources"});
     Failures.Report(
         "TournamentPackage", core::HandledExceptionReason::invalid_value, _resourceId, opened.Fault());
     Forget(_resourceId);

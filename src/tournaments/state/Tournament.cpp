@@ -269,19 +269,19 @@ void Tournament::Owe(bool calibrationPassed) {
 // ---- For the log
 
 void Tournament::ReportNameChange() const {
-    Log.Send("tournaments_name_change", {Info().Name, ModuleVersion, _word.ScoreGroup, _word.TimeZone});
+    Analytics.Send("tournaments_name_change", {Info().Name, ModuleVersion, _word.ScoreGroup, _word.TimeZone});
 }
 
 void Tournament::ReportNew() {
     if (_clock.Now() >= Info().EndTime || std::exchange(_progress->NewTournamentEventSend, true)) return;
-    Log.Send(
+    Analytics.Send(
         "tournaments_new", {Info().Name, ModuleVersion, _clock.Now() < Info().StartTime ? "wait" : "active"});
     _progress.SaveLater();
 }
 
 void Tournament::ReportCalibration() {
     if (!IsCalibrated() || std::exchange(_progress->CalibrationEventSend, true)) return;
-    Log.Send("tournaments_calibration_finish",
+    Analytics.Send("tournaments_calibration_finish",
         {Info().Name, ModuleVersion, _progress->InitialGamesToCalibrate, _word.ScoreGroup, _word.TimeZone});
 }
 
@@ -298,7 +298,8 @@ void Tournament::ReportFinish() {
             if (board.Player()) places[isTotal ? 0 : 1] = std::to_string(board.Player()->Place);
         }
     }
-    Log.Send("tournaments_finish", {Info().Name, ModuleVersion, medals[0], places[0], medals[1], places[1]});
+    Analytics.Send(
+        "tournaments_finish", {Info().Name, ModuleVersion, medals[0], places[0], medals[1], places[1]});
 }
 
 }  // namespace tournaments

@@ -76,7 +76,7 @@ void TournamentBanner::ReportSeen() {
     if (standings.Id != _visit->Id) return;
     const int session = core::ProjectContext::GetInstance<platform::IQuellAppController>()->SessionNumber();
     if (std::exchange(_visit->ReportedIn, session) == session) return;
-    Log.Send("tournaments_show_banner", {standings.Name, ModuleVersion});
+    Analytics.Send("tournaments_show_banner", {standings.Name, ModuleVersion});
 }
 
 void TournamentBanner::Begin(const StandingsState& standings) {

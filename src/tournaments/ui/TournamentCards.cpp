@@ -31,8 +31,9 @@ void Report(const StandingsState& standings, CardKind card, int position, bool i
     const std::string best = place(LeaderboardType::max_score), sum = place(LeaderboardType::total_score);
     const std::string at = std::to_string(position);
     if (!isTap)
-        return Log.Send("tournaments_widget", {standings.Name, ModuleVersion, card, best, sum, phase, at});
-    Log.Send(
+        return Analytics.Send(
+            "tournaments_widget", {standings.Name, ModuleVersion, card, best, sum, phase, at});
+    Analytics.Send(
         "tournaments_widget_action", {standings.Name, ModuleVersion, card, best, sum, phase, at, "open"});
 }
 

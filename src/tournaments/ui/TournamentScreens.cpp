@@ -59,8 +59,8 @@ bool TournamentScreens::TryOpenDeeplink(const std::string& deeplink) {
     const StandingsState standings = _tournaments->Standings();
     if (standings.Phase == Phase::None || !standings.IsKnown()) return false;
     const bool isOpened = Open("deeplink");
-    Log.Send("tournaments_deeplink", {link->Target, isOpened ? 1 : 0});
-    if (isOpened) Log.Send("tournaments_deeplink_opened", {deeplink});
+    Analytics.Send("tournaments_deeplink", {link->Target, isOpened ? 1 : 0});
+    if (isOpened) Analytics.Send("tournaments_deeplink_opened", {deeplink});
     return isOpened;
 }
 
@@ -98,7 +98,7 @@ bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScree
 void TournamentScreens::OpenFromBanner() {
     const auto* top = Windows() ? Windows()->GetTop() : nullptr;
     Open({_tournaments, top ? top->ScreenId() : ""}, [this] {
-        Log.Send(
+        Analytics.Send(
             "tournaments_banner_click", {_tournaments->Standings().Name, ModuleVersion, "play", "tr_banner"});
     });
 }

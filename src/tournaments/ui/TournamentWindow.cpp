@@ -127,14 +127,14 @@ void TournamentWindow::Leave(std::string_view action) {
 
 void TournamentWindow::ReportSeen() const {
     if (const auto levels = LevelsToGo()) {
-        return Log.Send(
+        return Analytics.Send(
             "tournaments_screen", {_name, ModuleVersion, LogName(), _visit.From, std::to_string(*levels)});
     }
-    Log.Send("tournaments_screen", {_name, ModuleVersion, LogName(), _visit.From});
+    Analytics.Send("tournaments_screen", {_name, ModuleVersion, LogName(), _visit.From});
 }
 
 void TournamentWindow::Report(std::string_view action) const {
-    Log.Send("tournaments_screen_action", {_name, ModuleVersion, action, LogName()});
+    Analytics.Send("tournaments_screen_action", {_name, ModuleVersion, action, LogName()});
 }
 
 }  // namespace tournaments

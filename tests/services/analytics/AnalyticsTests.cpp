@@ -1,5 +1,5 @@
 #include "gameplay/records/GameProfileManager.h"
-#include "services/analytics/LogEvents.h"
+#include "services/analytics/AnalyticsEvents.h"
 #include "services/analytics/MarketingAnalyticsEventsSender.h"
 #include "services/analytics/ScreenTracker.h"
 #include "tests/platform/PlatformTest.h"
@@ -50,18 +50,18 @@ TEST_F(Analytics, ScreensTellWhereThePlayerCameFrom) {
 }
 
 TEST_F(Analytics, WhatIsKnownByNameTakesItsPlaceInTheTable) {
-    static constexpr LogEvent events[] = {
+    static constexpr AnalyticsEvent events[] = {
         {"fair_won", "id stage segment version? *"}, {"fair_lost", "stage id"}};
-    constexpr LogEvents log{events};
+    constexpr AnalyticsEvents analytics{events};
     const platform::EventParams facts{{"id", "fair"}, {"segment", 2}};
     const platform::EventParams more{{"place", "3_4"}, {"id", "another"}, {"place", "5_6"}};
-    log.Send("fair_won", {5}, facts, more);
-    log.Send("fair_lost", {5}, facts, more);
+    analytics.Send("fair_won", {5}, facts, more);
+    analytics.Send("fair_lost", {5}, facts, more);
     EXPECT_EQ(EventLog(),
         "fair_won id=\"fair\" stage=5 segment=2 place=\"3_4\"\n"
         "fair_lost stage=5 id=\"fair\"\n");
-    EXPECT_THROW(log.Send("fair_lost", {}, facts), std::logic_error);
-    EXPECT_THROW(log.Send("fair_lost", {5, 6}, facts), std::logic_error);
+    EXPECT_THROW(analytics.Send("fair_lost", {}, facts), std::logic_error);
+    EXPECT_THROW(analytics.Send("fair_lost", {5, 6}, facts), std::logic_error);
 }
 
 }  // namespace

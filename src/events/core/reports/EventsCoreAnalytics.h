@@ -2,7 +2,7 @@
 
 #include "core/data/FailureReports.h"
 #include "engine/base/EnumNames.h"
-#include "services/analytics/LogEvents.h"
+#include "services/analytics/AnalyticsEvents.h"
 
 #include <array>
 #include <cstdint>
@@ -14,7 +14,7 @@ namespace events {
 
 /// All that live events tell the log, with their parameters in order. Whose event it is stands in each:
 ///   event.Meta().Send("lo_screen", {screen, placement});
-inline constexpr services::LogEvent LogTable[] = {
+inline constexpr services::AnalyticsEvent AnalyticsTable[] = {
     {"lo_screen", "id uid lo_type type placement segment_id module_ver *"},      // a window is open
     {"lo_screen_action", "id uid lo_type type action segment_id module_ver *"},  // a button of it was pressed
     {"lo_show_loading", "id uid lo_type module_ver"},
@@ -39,7 +39,7 @@ inline constexpr services::LogEvent LogTable[] = {
     {"lo_widget", "id uid lo_type module_ver *"},  // and what its kind says: EventTypeInfo::CardReport
     {"lo_widget_action", "id uid lo_type action module_ver *"},
 };
-inline constexpr services::LogEvents EventsCoreAnalytics{LogTable};
+inline constexpr services::AnalyticsEvents EventsCoreAnalytics{AnalyticsTable};
 
 /// The core and each kind of events are modules with a version of their own.
 constexpr core::FailureReports FailuresOf(std::string_view module, std::string_view version) {

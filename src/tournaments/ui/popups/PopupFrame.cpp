@@ -36,11 +36,11 @@ std::string PopupFrame::ScreenOf(int page) const {
 }
 
 void PopupFrame::ReportSeen(int page) const {
-    Log.Send("tournaments_screen", {_tournament, ModuleVersion, ScreenOf(page), _placement});
+    Analytics.Send("tournaments_screen", {_tournament, ModuleVersion, ScreenOf(page), _placement});
 }
 
 void PopupFrame::Report(std::string_view action, int page) const {
-    Log.Send("tournaments_screen_action", {_tournament, ModuleVersion, action, ScreenOf(page)});
+    Analytics.Send("tournaments_screen_action", {_tournament, ModuleVersion, action, ScreenOf(page)});
 }
 
 void PopupFrame::ReportTurn(int page, int from) const {

@@ -11,23 +11,23 @@ namespace services {
 /// An event that a feature reports: its name, and those of its parameters in the order in which they are
 /// sent, with blanks between. The last ones may be left out if they end with a question mark; where a `*`
 /// stands, whoever sends it may add some of his own.
-struct LogEvent {
+struct AnalyticsEvent {
     std::string_view Name;
     std::string_view Parameters = {};
 };
 
 /// The table of a feature's events, so that nobody has to look for them all over its code:
 ///
-///   constexpr services::LogEvent events[] = {
+///   constexpr services::AnalyticsEvent Events[] = {
 ///       {"g_awards_open", "placement awards_count"},
 ///       {"awards_toast_show", "error"},
 ///   };
-///   constexpr services::LogEvents log{events, "2.2.0"};
-///   log.Send("g_awards_open", {placement, count});
-class LogEvents {
+///   constexpr services::AnalyticsEvents Analytics{Events, "2.2.0"};
+///   Analytics.Send("g_awards_open", {placement, count});
+class AnalyticsEvents {
 public:
     /// The version goes with each event as its last parameter, "module_ver"; without any it doesn't.
-    constexpr explicit LogEvents(std::span<const LogEvent> events, std::string_view version = {})
+    constexpr explicit AnalyticsEvents(std::span<const AnalyticsEvent> events, std::string_view version = {})
         : _events(events), _version(version) {}
 
     /// Throws for an event that isn't in the table, and for too many or too few values. `facts` are known by
@@ -39,7 +39,7 @@ public:
         const platform::EventParams& more = {}) const;
 
 private:
-    std::span<const LogEvent> _events;
+    std::span<const AnalyticsEvent> _events;
     std::string_view _version;
 };
 

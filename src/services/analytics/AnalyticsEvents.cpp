@@ -1,4 +1,4 @@
-#include "services/analytics/LogEvents.h"
+#include "services/analytics/AnalyticsEvents.h"
 
 #include "engine/data/ValueText.h"
 #include "platform/analytics/QuellMoorAnalytics.h"
@@ -28,11 +28,11 @@ const EventValue* ValueOf(const EventParams& params, std::string_view name) {
 
 }  // namespace
 
-void LogEvents::Send(std::string_view event,
+void AnalyticsEvents::Send(std::string_view event,
     std::initializer_list<EventValue> values,
     const EventParams& facts,
     const EventParams& more) const {
-    const auto known = std::ranges::find(_events, event, &LogEvent::Name);
+    const auto known = std::ranges::find(_events, event, &AnalyticsEvent::Name);
     if (known == _events.end()) throw std::logic_error("no event '" + std::string(event) + "' in the table");
     auto sent = platform::QuellMoorAnalytics::Create(std::string(event));
     auto value = values.begin();
