@@ -71,7 +71,7 @@ void DailyChallengeFacade::Start(core::LocalStorage& storage,
                 if (_parts->Packs.Catalog().Response.Content.empty()) _parts->Delivery.Hurry();
             });
         },
-        core::Until::Bound);
+        core::Readiness::Bound);
 
     _game.AddReminders(_parts->Reminders);
     _game.AddTo<banners::BannersProviderController>(_parts->Banner.Banner());

@@ -73,7 +73,7 @@ void ContextBase::Start(const Startable& starting) {
         throw std::logic_error("bind " + name + " by its own class, not an interface");
     if (starting.Dependencies->empty()) return StartNow(service);
     AllContexts().WaitFor(
-        *starting.Dependencies, Until::Initialized, *this, {name, &service, {}}, [this, &service] {
+        *starting.Dependencies, Readiness::Initialized, *this, {name, &service, {}}, [this, &service] {
             StartNow(service);
         });
 }

@@ -134,7 +134,7 @@ template <class T, class... Others, class... A>
 void ContextBase::Bind(Arguments<A...>) {
     Waiter waiter{
         std::string(TypeKey::Of<T>().FullName()), nullptr, {TypeKey::Of<T>(), TypeKey::Of<Others>()...}};
-    AllContexts().WaitFor({TypeKey::Of<A>()...}, Until::Bound, *this, std::move(waiter), [this] {
+    AllContexts().WaitFor({TypeKey::Of<A>()...}, Readiness::Bound, *this, std::move(waiter), [this] {
         Bind<T, Others...>(std::make_unique<T>(*AllContexts().GetInstance<A>()...));
     });
 }

@@ -14,7 +14,7 @@ namespace core {
 /// Somebody who waits for services of these types.
 struct ServiceWait {
     std::vector<TypeKey> Types;
-    core::Until Until;
+    Readiness Needed;
     std::shared_ptr<engine::Life> Owner;
     Waiter Who;
     std::function<void()> Done;  // none once it has run
@@ -63,13 +63,13 @@ BoundService GlobalContext::Find(TypeKey type) {
 // ---- Waiting
 
 ContextCallback GlobalContext::WaitFor(std::vector<TypeKey> types,
-    Until until,
+    Readiness needed,
     const engine::Tracked& owner,
     Waiter waiter,
     std::function<void()> done) {
     std::erase_if(_waits, [](const auto& wait) { return wait->IsOver(); });
     const auto wait = std::make_shared<ServiceWait>(ServiceWait{std::move(types),
-        until,
+        needed,
         owner.GetLife(),
         std::move(waiter),
         std::move(done),
@@ -109,8 +109,8 @@ std::vector<TypeKey> GlobalContext::MissingOf(const ServiceWait& wait) {
     std::vector<TypeKey> missing;
     for (const TypeKey type : wait.Types) {
         const BoundService service = Find(type);
-        const bool isReady =
-            service && (wait.Until == Until::Bound || !service.Starts || service.Starts->IsInitialized());
+        const bool isReady = service && (wait.Needed == Readiness::Bound || !service.Starts ||
+                                            service.Starts->IsInitialized());
         if (!isReady) missing.push_back(type);
     }
     return missing;

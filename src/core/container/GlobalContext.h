@@ -28,7 +28,7 @@ private:
 };
 
 /// How far a service must be before it is handed out.
-enum class Until { Bound, Initialized };
+enum class Readiness { Bound, Initialized };
 
 /// A service as its container knows it.
 struct BoundService {
@@ -64,13 +64,14 @@ public:
     ///   core::AllContexts().AddCallback<LocalizationManager>(*this, [this](LocalizationManager& texts) { ...
     ///   });
     template <class... T, class F>
-    ContextCallback AddCallback(const engine::Tracked& owner, F callback, Until until = Until::Initialized) {
-        return WaitFor({TypeKey::Of<T>()...}, until, owner, {}, [this, callback]() mutable {
+    ContextCallback AddCallback(
+        const engine::Tracked& owner, F callback, Readiness needed = Readiness::Initialized) {
+        return WaitFor({TypeKey::Of<T>()...}, needed, owner, {}, [this, callback]() mutable {
             callback(*GetInstance<T>()...);
         });
     }
     ContextCallback WaitFor(std::vector<TypeKey> types,
-        Until until,
+        Readiness needed,
         const engine::Tracked& owner,
         Waiter waiter,
         std::function<void()> done);

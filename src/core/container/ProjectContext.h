@@ -30,8 +30,8 @@ public:
     ///   core::ProjectContext::AddCallback<GameMusic>(*this, [this](GameMusic& music) { ... });
     template <class... T, class F>
     static ContextCallback AddCallback(
-        const engine::Tracked& owner, F callback, Until until = Until::Initialized) {
-        return Ensured().AddCallback<T...>(owner, std::move(callback), until);
+        const engine::Tracked& owner, F callback, Readiness needed = Readiness::Initialized) {
+        return Ensured().AddCallback<T...>(owner, std::move(callback), needed);
     }
 
     static void RegisterContext(ContextBase& context);

@@ -8,10 +8,11 @@ namespace core {
 void ScriptableContextBase::Initialize() {
     if (_state != InitState::None) throw VMultipleInitializationException(engine::ClassName(typeid(*this)));
     _state = InitState::Started;
-    AllContexts().WaitFor(
-        _dependencies, Until::Initialized, _context, {engine::ClassName(typeid(*this)), nullptr, {}}, [this] {
-            FinishInitialization();
-        });
+    AllContexts().WaitFor(_dependencies,
+        Readiness::Initialized,
+        _context,
+        {engine::ClassName(typeid(*this)), nullptr, {}},
+        [this] { FinishInitialization(); });
 }
 
 void ScriptableContextBase::FinishInitialization() {

@@ -49,7 +49,7 @@ std::shared_ptr<const SdfFontFile> SdfFontsController::OpenPackage(const std::st
     if (!packages) {
         // The fonts are there before those who deliver.
         ProjectContext::AddCallback<IFontPackages>(
-            *this, [this, package](IFontPackages&) { LoadIfWanted(package); }, Until::Bound);
+            *this, [this, package](IFontPackages&) { LoadIfWanted(package); }, Readiness::Bound);
         return nullptr;
     }
     const auto path = packages->Find(package);

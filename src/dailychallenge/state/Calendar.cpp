@@ -35,7 +35,7 @@ Calendar::Calendar(DailyProgress& progress, DailyPacks& packs)
             _awards = awards;
             awards.Changed.Add(*this, rebuild);
         },
-        core::Until::Bound);
+        core::Readiness::Bound);
     engine::Run(*this, [this] { return WatchDate(); });
     engine::Device().Pause.Add(*this, [this](bool isPaused) {
         if (!isPaused) CheckDate();

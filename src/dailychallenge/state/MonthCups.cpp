@@ -18,7 +18,7 @@ MonthCups::MonthCups(DailyProgress& progress, DailyPacks& packs) : _progress(pro
             _awards = manager;
             TellAll();
         },
-        core::Until::Bound);
+        core::Readiness::Bound);
 }
 
 void MonthCups::TellAll() {

@@ -84,7 +84,7 @@ private:
                     if (auto* present = core::AllContexts().GetInstance<Registry>()) remove(*present);
                 });
             },
-            core::Until::Bound);
+            core::Readiness::Bound);
     }
 
     std::vector<std::function<void()>> _withdrawals;

@@ -24,7 +24,7 @@ void RewardedFacade::Start(platform::IConfigController& config, gameplay::UserPr
             OnAdsEnabledChanged(user.IsAdsEnabled());
             SetInitialized();
         },
-        core::Until::Bound);
+        core::Readiness::Bound);
 }
 
 void RewardedFacade::OnAdsEnabledChanged(bool isAdsEnabled) {

@@ -16,7 +16,7 @@ void JoinShowcase(core::ContextBase& game) {
         [](awards::AwardsManager& player) {
             engine::Assets().Get<gallery::MadeUpAwards>("showcase/awards")->GiveTo(player);
         },
-        core::Until::Bound);
+        core::Readiness::Bound);
     game.Bind(std::move(showcase));
 }
 

@@ -171,7 +171,7 @@ TEST_F(ContainerTest, LazyAndBuiltServicesComeWhenTheyCan) {
 TEST_F(ContainerTest, CallbacksRunOnceWhenAllIsReadyAndNeverForTheDead) {
     const auto tell = [](const char* what) { return [what](auto&...) { Tell(what); }; };
     auto owner = std::make_unique<engine::Tracked>();
-    ProjectContext::AddCallback<Sounds>(*owner, tell("bound"), Until::Bound);
+    ProjectContext::AddCallback<Sounds>(*owner, tell("bound"), Readiness::Bound);
     ProjectContext::AddCallback<Store, Sounds>(*owner, tell("both"));
     ProjectContext::AddCallback<Profile>(*owner, tell("never"));
     ProjectContext::AddCallback<Sounds>(*owner, tell("stopped")).Stop();
