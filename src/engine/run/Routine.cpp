@@ -104,7 +104,7 @@ private:
         if ((wait._kind == Wait::Kind::EndOfFrame) != isEndOfFrame) return false;
         if (wait._kind != Wait::Kind::EndOfFrame && frame <= routine.LastFrame) return false;
         switch (wait._kind) {
-        case Wait::Kind::Frames:
+        case Wait::Kind::NextFrame:
         case Wait::Kind::EndOfFrame:
             return static_cast<double>(frame) >= wait._until;
         // Sums of frame times miss a stated second by a hair.
@@ -169,12 +169,12 @@ namespace {
 struct RoutineService {
     std::shared_ptr<RoutineRunner> Runner = std::make_shared<RoutineRunner>();
     RoutineService() {
-        engine::Frames().Attach(
+        Frames().Attach(
             Step::Routines,
             "routines",
             [this] { Runner->RunDue(false); },
             [this] { return Runner->RestsFor(); });
-        engine::Frames().Attach(
+        Frames().Attach(
             Step::EndOfFrame, "end-of-frame routines", [this] { Runner->RunDue(true); }, Follows);
     }
 };
@@ -211,9 +211,9 @@ Wait Routine::promise_type::await_transform(const RoutineHandle& other) {
     return UntilHolds([other] { return !other.Running(); });
 }
 
-Wait Frames(int count) {
+Wait NextFrame() {
     Wait wait;
-    wait._until = static_cast<double>(Clock().Frame + count);
+    wait._until = static_cast<double>(Clock().Frame + 1);
     return wait;
 }
 Wait Seconds(float seconds) {
@@ -250,7 +250,7 @@ Wait EndOfFrame() {
     Wait wait;
     wait._kind = Wait::Kind::EndOfFrame;
     // Asked during or after that step, the next frame's end is meant.
-    const bool isPast = engine::Frames().Current() >= Step::EndOfFrame;
+    const bool isPast = Frames().Current() >= Step::EndOfFrame;
     wait._until = static_cast<double>(Clock().Frame + (isPast ? 1 : 0));
     return wait;
 }

@@ -19,7 +19,7 @@ class RoutineHandle;
 /// What a routine waits for; see the functions below.
 class Wait {
 public:
-    enum class Kind { Frames, Seconds, RealSeconds, Until, EndOfFrame };
+    enum class Kind { NextFrame, Seconds, RealSeconds, Until, EndOfFrame };
 
     bool await_ready() const noexcept { return false; }
     template <class P>
@@ -31,22 +31,19 @@ public:
 private:
     friend class RoutineRunner;
     friend class WaitInTime;
-    friend Wait Frames(int count);
+    friend Wait NextFrame();
     friend Wait Seconds(float seconds);
     friend Wait RealSeconds(float seconds);
     friend Wait UntilHolds(std::function<bool()> condition);
     friend Wait EndOfFrame();
 
-    Kind _kind = Kind::Frames;
+    Kind _kind = Kind::NextFrame;
     double _until = 0;
     std::function<bool()> _condition;
     const char* _what = nullptr;
 };
 
-Wait Frames(int count);
-inline Wait NextFrame() {
-    return Frames(1);
-}
+Wait NextFrame();
 Wait Seconds(float seconds);      // of scaled time
 Wait RealSeconds(float seconds);  // by the steady clock, which goes on while the device sleeps
 Wait EndOfFrame();

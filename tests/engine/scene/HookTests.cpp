@@ -206,7 +206,8 @@ TEST_F(HookTest, RoutinesWaitByTheClock) {
         order += "s";
         bool isReady = false;
         const RoutineHandle other = engine::Run(owner, [&]() -> Routine {
-            co_await Frames(2);
+            co_await NextFrame();
+            co_await NextFrame();
             isReady = true;
         });
         co_await other;
