@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 #include "engine/net/LocalServers.h"
@@ -80,7 +80,7 @@ protected:
     /// processes by itself.
     void DieInProgram(
         const std::string& data, const std::string& script, const std::vector<std::string>& options = {}) {
-        const engine::Services services;
+        const engine::Singletons singletons;
         const TempFolder folder;
         const std::string file = folder.Path() + "/script.txt";
         ASSERT_TRUE(engine::Files().Write(file, script));

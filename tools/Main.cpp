@@ -1,4 +1,4 @@
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "tools/Verbs.h"
 
 #include <cstdio>
@@ -6,7 +6,7 @@
 #include <vector>
 
 int main(int count, char** values) {
-    engine::Services services;  // files and the log, as the game has them
+    engine::Singletons singletons;  // files and the log, as the game has them
     const std::vector<std::string> arguments(values + 1, values + count);
     try {
         return tools::RunOneOf(tools::AllVerbs(), arguments, "fletch");

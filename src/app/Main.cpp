@@ -3,7 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/FolderLock.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/Screenshot.h"
@@ -92,7 +92,7 @@ int Run(const Options& options) {
     if (!options.Assets.empty()) engine::Paths().ShippedFirst = options.Assets;
     if (!options.Servers.empty()) engine::UseLocalServers(options.Servers);
     const std::string language = options.Language.empty() ? SystemLanguage() : options.Language;
-    auto& device = engine::Services::Current().Add(std::make_unique<engine::DesktopDevice>(
+    auto& device = engine::Singletons::Current().Add(std::make_unique<engine::DesktopDevice>(
         engine::DesktopDevice::Options{options.Device, options.IsLandscape, {language}}));
     if (!options.IsHeadless) {
         try {

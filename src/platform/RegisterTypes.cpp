@@ -3,7 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/data/Outside.h"
 #include "core/serializer/RecordNames.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Types.h"
 #include "engine/scene/Node.h"
 #include "platform/ads/BannerRectHandler.h"
@@ -32,7 +32,7 @@ void RegisterTypes() {
 
 void StartPlatform() {
     AddStandIns();
-    engine::Service<QuellCrashlytics>();
+    engine::Singleton<QuellCrashlytics>();
 
     core::Outside& outside = core::TheOutside();
     outside.SendEvent = [](const std::string& event, const core::EventTexts& texts) {

@@ -5,7 +5,7 @@
 //   chance_test SEED RUN RUN        that run once more
 //   chance_test moments SEED [SCREEN]    opens each screen, and something happens just then
 #include "engine/base/Format.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 #include "servers/AllServers.h"
@@ -75,7 +75,7 @@ std::string AskedTooOften(const std::vector<std::string>& requests, std::size_t 
 }
 
 bool PlayLife(std::uint64_t seed, int first, int last) {
-    const engine::Services services;
+    const engine::Singletons singletons;
     const std::filesystem::path life = FolderOf(seed);
     if (first == 1) std::filesystem::remove_all(life);
     const auto folderOf = [&](int run) { return life / std::to_string(run); };

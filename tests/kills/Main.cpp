@@ -8,7 +8,7 @@
 #include "core/storage/SavedBytes.h"
 #include "core/storage/SavedRecord.h"
 #include "engine/base/Format.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Paths.h"
 #include "engine/run/Tasks.h"
 #include "gameplay/records/GameSaveData.h"
@@ -76,7 +76,7 @@ struct Found {
     explicit Found(const std::string& data) {
         const TempFolder copy;
         (void)engine::RunProcess({"cp", "-a", data + "/.", copy.Path()});
-        const engine::Services services;
+        const engine::Singletons singletons;
         engine::Paths().UseData(copy.Path());
         core::LocalStorage storage;
         const engine::Path folder = core::ApplicationUtils::SaveDirectory();
@@ -130,7 +130,7 @@ std::string FaultAfterWin(const Found& before, const Found& now) {
 
 int main(int count, char** words) {
     if (count != 4) return std::cerr << "kill_test GAME SLOW_DISK_LIBRARY KILLS\n", 2;
-    const engine::Services services;
+    const engine::Singletons singletons;
     const TempFolder folder;
     const Game game{words[1], words[2], folder.Path() + "/data"};
     const Game onFullDisk{words[1], words[2], game.Data, "40000"};

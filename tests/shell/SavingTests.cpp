@@ -1,7 +1,7 @@
 #include "TempFolder.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/storage/SavedRecord.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/FolderLock.h"
 #include "engine/data/Paths.h"
 #include "engine/run/Tasks.h"
@@ -76,7 +76,7 @@ TEST(Saving, AWonLevelLeavesNoFiles) {
 }
 
 TEST(Saving, AFolderTakesOneGameAtATimeWhateverBecomesOfIt) {
-    const engine::Services services;
+    const engine::Singletons singletons;
     const TempFolder folder;
     const std::string script = folder.Path() + "/script", data = folder.Path() + "/data";
     const auto play = [&](const char* line) {

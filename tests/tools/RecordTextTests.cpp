@@ -1,7 +1,7 @@
 #include "tools/records/RecordText.h"
 
 #include "core/serializer/Records.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "gameplay/records/LevelData.h"
 #include "shell/startup/AllTypes.h"
 #include "tests/core/serializer/Hex.h"
@@ -13,7 +13,7 @@ namespace {
 /// The names come from all modules.
 struct RecordText : testing::Test {
     RecordText() { shell::RegisterAllTypes(); }
-    engine::Services Services;
+    engine::Singletons Singletons;
 };
 
 TEST_F(RecordText, KnownRecordsHaveTheirNames) {

@@ -1,6 +1,6 @@
 #include "core/data/ApplicationUtils.h"
 #include "engine/base/Format.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "gameplay/records/ProfileRecords.h"
 #include "tests/tournaments/TournamentGame.h"
 
@@ -19,7 +19,7 @@ struct Found {
     explicit Found(const std::string& data) {
         const TempFolder copy;  // what a kill left behind is the next start's to mend
         (void)engine::RunProcess({"cp", "-a", data + "/.", copy.Path()});
-        const engine::Services services;
+        const engine::Singletons singletons;
         engine::Paths().UseData(copy.Path());
         core::LocalStorage storage;
         const core::SavedRecord<gameplay::GameProfileData> profile(

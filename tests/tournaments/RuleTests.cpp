@@ -1,5 +1,5 @@
 #include "core/serializer/Records.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/debug/TestApp.h"
 #include "tests/TempFolder.h"
 #include "tournaments/records/StoredRecords.h"
@@ -92,7 +92,7 @@ TEST(TournamentRequests, PausesGrowUntilThePlayerGivesAReason) {
         {"it refuses", 500, {}, {{300, 359}, {300, 359}}},
         {"it is somewhere else and says when to come", 302, 1200, {{0, 0}}},
     };
-    const engine::Services services;
+    const engine::Singletons singletons;
     constexpr std::int64_t now = 1'000'000;
     constexpr double usual = 6 * 3600;
     for (const auto& [name, code, told, minutes] : cases) {
@@ -113,7 +113,7 @@ TEST(TournamentRequests, PausesGrowUntilThePlayerGivesAReason) {
 }
 
 TEST(TournamentRequests, TheServerHearsWhatWentWrongLastTime) {
-    const engine::Services services;
+    const engine::Singletons singletons;
     NextRequest next;
     EXPECT_EQ(next.LastError(), "");
     (void)next.Failed(500, {}, 0, "No <b>database</b>, 3rd time!\r\nX-Evil: 1");

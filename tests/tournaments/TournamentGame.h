@@ -3,7 +3,7 @@
 #include "awards/state/AwardsManager.h"
 #include "core/storage/Deed.h"
 #include "core/storage/SavedRecord.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/run/Tasks.h"
 #include "services/modes/IGameScreens.h"
 #include "services/scenes/SceneHelper.h"

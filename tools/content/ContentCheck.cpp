@@ -2,7 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Keys.h"
 #include "engine/debug/TestApp.h"
 #include "shell/startup/AllTypes.h"
@@ -67,7 +67,7 @@ constexpr void (*Rules[])(Findings& findings) = {
 Findings CheckAll() {
     engine::Log().Silent = true;  // what is logged is found as well
     shell::RegisterAllTypes();
-    (void)engine::Service<engine::KeysRead>();  // from now on: the first rule reads all files
+    (void)engine::Singleton<engine::KeysRead>();  // from now on: the first rule reads all files
     Findings findings;
     for (const auto rule : Rules) rule(findings);
     return findings;

@@ -1,6 +1,6 @@
 #include "tools/content/KeyUse.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 #include "engine/data/ValueText.h"
@@ -59,7 +59,7 @@ const std::vector<Literal>& AllLiterals() {
     struct Known {
         std::vector<Literal> All;
     };
-    std::vector<Literal>& literals = engine::Service<Known>().All;
+    std::vector<Literal>& literals = engine::Singleton<Known>().All;
     if (!literals.empty()) return literals;
     const engine::Path assets = engine::Paths().Shipped;
     Collect(assets.parent_path() / "src", R"(\.(h|cpp)$)", literals);

@@ -4,7 +4,7 @@
 #include "core/localization/TextTable.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/base/Utf8.h"
 #include "engine/data/Keys.h"
 #include "engine/data/Paths.h"
@@ -154,7 +154,7 @@ void CheckTextKeys(Findings& findings) {
         if ((isPackage || !IsKeyOfEvents(name)) && std::ranges::none_of(known, isNamed))
             findings.Add(file, line, "no text has the key '" + name + "'");
     };
-    for (const auto& key : engine::Service<engine::KeysRead>().Of<engine::TextKey>())
+    for (const auto& key : engine::Singleton<engine::KeysRead>().Of<engine::TextKey>())
         check(key.File, key.Line, key.Name);
     for (const Literal& literal : literals) {
         if (literal.What == Literal::Kind::Text) check(literal.File, literal.Line, literal.Text);

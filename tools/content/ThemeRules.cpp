@@ -1,6 +1,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Keys.h"
 #include "engine/data/Paths.h"
 #include "engine/data/XmlReader.h"
@@ -65,7 +65,7 @@ void CheckColors(const ui::ThemesCatalog& catalog, const std::vector<Place>& giv
         if (!known.contains(key) && (isPackage || !IsKeyOfEvents(key)))
             findings.Add(file, line, "no theme has the key '" + key + "'");
     };
-    for (const auto& key : engine::Service<engine::KeysRead>().Of<engine::ColorKey>())
+    for (const auto& key : engine::Singleton<engine::KeysRead>().Of<engine::ColorKey>())
         ask(key.Name, key.File, key.Line);
     for (const Literal& literal : AllLiterals()) {
         if (literal.What == Literal::Kind::Color) ask(literal.Text, literal.File, literal.Line);
@@ -82,7 +82,7 @@ template <class K, class T>
 void CheckOthers(const ui::ThemesCatalog& catalog,
     std::optional<T> (ui::ThemesCatalog::*find)(int, std::string_view) const,
     Findings& findings) {
-    for (const auto& key : engine::Service<engine::KeysRead>().Of<K>()) {
+    for (const auto& key : engine::Singleton<engine::KeysRead>().Of<K>()) {
         if (!(catalog.*find)(catalog.DefaultThemeIndex, key.Name))
             findings.Add(key.File, key.Line, "no theme has the key '" + key.Name + "'");
     }

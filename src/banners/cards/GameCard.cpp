@@ -2,7 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/run/Posted.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
@@ -54,7 +54,7 @@ void GameCard::Show(GameCardData data, ui::Callback onDone) {
 }
 
 void GameCard::ShowOver(engine::Node& screen, GameCardData data, ui::Callback onDone) {
-    auto& all = engine::Service<GameCards>();
+    auto& all = engine::Singleton<GameCards>();
     onDone = ui::SureCompletion(std::move(onDone));
     if (all.Shown) {
         all.Waiting.push_back({screen, std::move(data), std::move(onDone)});
@@ -107,7 +107,7 @@ void GameCard::Play(const GameCardData& data, ui::Callback onDone) {
 void GameCard::OnDestroy() {
     // Not in the middle of a window's end: only afterwards it is known whose screen has gone, too.
     engine::Post([] {
-        auto& all = engine::Service<GameCards>();
+        auto& all = engine::Singleton<GameCards>();
         while (!all.Shown && !all.Waiting.empty()) {
             GameCards::Turn next = std::move(all.Waiting.front());
             all.Waiting.pop_front();

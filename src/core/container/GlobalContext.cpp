@@ -4,7 +4,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Guarded.h"
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 #include <algorithm>
 #include <utility>
@@ -28,7 +28,7 @@ void ContextCallback::Stop() {
 }
 
 GlobalContext& AllContexts() {
-    return engine::Service<GlobalContext>();
+    return engine::Singleton<GlobalContext>();
 }
 
 // ---- Containers

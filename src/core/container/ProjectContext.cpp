@@ -1,6 +1,6 @@
 #include "core/container/ProjectContext.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/debug/Dump.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
@@ -15,7 +15,7 @@ struct ProjectState {
 };
 
 bool& IsSetUp() {
-    return engine::Service<ProjectState>().IsInitialized;
+    return engine::Singleton<ProjectState>().IsInitialized;
 }
 
 }  // namespace

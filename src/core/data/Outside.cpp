@@ -1,7 +1,7 @@
 #include "core/data/Outside.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 
@@ -24,7 +24,7 @@ Outside::Outside()
       }) {}
 
 Outside& TheOutside() {
-    return engine::Service<Outside>();
+    return engine::Singleton<Outside>();
 }
 
 }  // namespace core

@@ -1,7 +1,7 @@
 #include "core/runtime/ScreenUtils.h"
 
 #include "core/runtime/DeviceType.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/device/Device.h"
 
 #include <algorithm>
@@ -40,7 +40,7 @@ bool ScreenUtils::IsNarrow() {
 engine::Box ScreenUtils::SafeArea() {
     const engine::Vec2 size = engine::Device().Size();
     const engine::Box area = engine::Device().SafeArea();
-    auto& smallest = engine::Service<SmallestAreas>().BySize;
+    auto& smallest = engine::Singleton<SmallestAreas>().BySize;
     const auto known = smallest.try_emplace({size.X, size.Y}, area).first;
     if (area.Height < known->second.Height) known->second = area;
     return known->second;

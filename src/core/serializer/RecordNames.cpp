@@ -1,11 +1,11 @@
 #include "core/serializer/RecordNames.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 namespace core {
 
 RecordBook& KnownRecords() {
-    return engine::Service<RecordBook>();
+    return engine::Singleton<RecordBook>();
 }
 
 }  // namespace core

@@ -1,12 +1,12 @@
 #include "core/serializer/Records.h"
 
 #include "core/data/FailureReports.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 namespace core {
 
 void ReportRecordFault(const std::string& reason) {
-    if (!engine::Services::Exist()) return;  // a tool or a server reads it, not the game
+    if (!engine::Singletons::Exist()) return;  // a tool or a server reads it, not the game
     constexpr FailureReports failures("serializer", "1.4.0");
     failures.Report("[QuellSerializer] Exception:", "serialize_error", reason);
 }

@@ -3,7 +3,7 @@
 #include "engine/assets/ShippedFiles.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Paths.h"
 #include "engine/data/Types.h"
 #include "engine/data/XmlReader.h"
@@ -38,7 +38,7 @@ struct AssetSweeper : Tracked {};
 }  // namespace
 
 AssetCache& Assets() {
-    return Service<AssetCache>();
+    return Singleton<AssetCache>();
 }
 
 void StartAssets() {
@@ -51,7 +51,7 @@ void StartAssets() {
     });
     SetTemplateFinder(
         [](std::string_view name, const AssetScope* scope) { return Assets().Get<Template>(name, scope); });
-    Scenes().Loaded.Add(Service<AssetSweeper>(), [](const std::string&) { Assets().Sweep(); });
+    Scenes().Loaded.Add(Singleton<AssetSweeper>(), [](const std::string&) { Assets().Sweep(); });
 }
 
 std::string AssetRequest::Read(std::string_view ending) const {

@@ -1,6 +1,6 @@
 #include "engine/assets/ShippedFiles.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Paths.h"
 #include "engine/run/Tasks.h"
 
@@ -28,13 +28,13 @@ void ReadAhead(const std::string& name, const Tracked& owner, std::function<void
         .Run([path = ShippedFile(name).value_or(Path())] { return Files().Read(path); })
         .Then(owner, [name, next = std::move(next)](Result<std::string> bytes) {
             // Who loads a file that can't be read says so.
-            if (bytes) Service<FileAhead>() = {name, std::move(*bytes)};
+            if (bytes) Singleton<FileAhead>() = {name, std::move(*bytes)};
             next();
         });
 }
 
 std::optional<std::string> TakeReadAhead(std::string_view name) {
-    FileAhead& ahead = Service<FileAhead>();
+    FileAhead& ahead = Singleton<FileAhead>();
     return ahead.Name == name ? std::exchange(ahead.Bytes, std::nullopt) : std::nullopt;
 }
 

@@ -1,6 +1,6 @@
 #include "engine/base/Clock.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 #include <ctime>
 
@@ -31,7 +31,7 @@ public:
 }  // namespace
 
 FrameClock& Clock() {
-    return Service<FrameClock>();
+    return Singleton<FrameClock>();
 }
 
 FrameClock::FrameClock() : _source(std::make_shared<SystemTime>()) {}

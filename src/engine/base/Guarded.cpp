@@ -1,7 +1,7 @@
 #include "engine/base/Guarded.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-struct FailureService {
+struct FailureState {
     FailureHandler Handler;
     bool IsTelling = false;
 };
@@ -21,7 +21,7 @@ struct FailureService {
 }  // namespace
 
 FailureHandler SetFailureHandler(FailureHandler handler) {
-    return std::exchange(Service<FailureService>().Handler, std::move(handler));
+    return std::exchange(Singleton<FailureState>().Handler, std::move(handler));
 }
 
 void ReportCurrentException(std::string_view where) {
@@ -35,16 +35,16 @@ void ReportCurrentException(std::string_view where) {
         text = error.what();
     } catch (...) {
     }
-    if (!Services::Exist()) {
+    if (!Singletons::Exist()) {
         std::fprintf(stderr, "error: %.*s: %s\n", static_cast<int>(where.size()), where.data(), text.c_str());
         return;
     }
     Log().Once(LogKind::Error, std::string(where) + ": " + text);  // it may come again in every frame
-    FailureService& service = Service<FailureService>();
-    if (!service.Handler || service.IsTelling) return;
-    service.IsTelling = true;
-    service.Handler(std::string(where), text);
-    service.IsTelling = false;
+    FailureState& state = Singleton<FailureState>();
+    if (!state.Handler || state.IsTelling) return;
+    state.IsTelling = true;
+    state.Handler(std::string(where), text);
+    state.IsTelling = false;
 }
 
 }  // namespace engine

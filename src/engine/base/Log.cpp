@@ -1,6 +1,6 @@
 #include "engine/base/Log.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 #include <cstdio>
 #include <utility>
@@ -8,7 +8,7 @@
 namespace engine {
 
 Logger& Log() {
-    return Service<Logger>();
+    return Singleton<Logger>();
 }
 
 Logger::Logger() : _main(std::this_thread::get_id()) {}

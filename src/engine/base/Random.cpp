@@ -1,6 +1,6 @@
 #include "engine/base/Random.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 #include <bit>
 #include <random>
@@ -8,7 +8,7 @@
 namespace engine {
 
 RandomSource& Random() {
-    return Service<RandomSource>();
+    return Singleton<RandomSource>();
 }
 
 RandomSource::RandomSource() {

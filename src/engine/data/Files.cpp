@@ -1,7 +1,7 @@
 #include "engine/data/Files.h"
 
 #include "engine/base/Format.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 #include <fcntl.h>
 #include <fnmatch.h>
@@ -84,7 +84,7 @@ const std::string& RunName() {
 }  // namespace
 
 FileStore& Files() {
-    return Service<FileStore>();
+    return Singleton<FileStore>();
 }
 
 Result<std::string> FileStore::Read(const Path& path) const {

@@ -1,6 +1,6 @@
 #include "engine/data/Paths.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 #include <cstdlib>
 
@@ -36,7 +36,7 @@ Path FindAssets() {
 }  // namespace
 
 PathBook& Paths() {
-    return Service<PathBook>();
+    return Singleton<PathBook>();
 }
 
 PathBook::PathBook()

@@ -1,7 +1,7 @@
 #include "engine/data/Settings.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Json.h"
 #include "engine/data/Paths.h"
 
@@ -14,7 +14,7 @@ Path SettingsFile() {
 }  // namespace
 
 SettingsStore& Settings() {
-    return Service<SettingsStore>();
+    return Singleton<SettingsStore>();
 }
 
 void SettingsStore::Load() {

@@ -1,7 +1,7 @@
 #include "engine/data/Types.h"
 
 #include "engine/base/ClassName.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -9,7 +9,7 @@
 namespace engine {
 
 TypeRegistry& Types() {
-    return Service<TypeRegistry>();
+    return Singleton<TypeRegistry>();
 }
 
 void TypeRegistry::Insert(TypeInfo info) {

@@ -1,7 +1,7 @@
 #include "engine/data/XmlReader.h"
 
 #include "engine/base/Format.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Keys.h"
 #include "engine/data/ValueText.h"
 
@@ -55,8 +55,8 @@ bool Copy(const pugi::xml_node& from, XmlElement& to, const LineCounter& lines, 
 
 void NoteKey(const ValueType& type, std::string_view text, const std::string& file, int line) {
     if (type.Kind != ValueKind::Text || &type == &TypeOfValue<std::string>() || text.empty()) return;
-    if (Services::Exist() && Services::Current().Has<KeysRead>())
-        Service<KeysRead>().All.push_back({type, file, line, std::string(text)});
+    if (Singletons::Exist() && Singletons::Current().Has<KeysRead>())
+        Singleton<KeysRead>().All.push_back({type, file, line, std::string(text)});
 }
 
 }  // namespace

@@ -4,7 +4,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Guarded.h"
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Types.h"
 #include "engine/data/ValueText.h"
 #include "engine/debug/Player.h"
@@ -126,7 +126,7 @@ std::string DescribeTweens() {
 }  // namespace
 
 ReportBook& Reports() {
-    return Service<ReportBook>();
+    return Singleton<ReportBook>();
 }
 
 std::string ReportBook::All() const {

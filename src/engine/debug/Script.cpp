@@ -1,7 +1,7 @@
 #include "engine/debug/Script.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Json.h"
 #include "engine/data/Types.h"
 #include "engine/data/ValueText.h"
@@ -236,7 +236,7 @@ ScriptBook::Function Simply(F function) {
 }  // namespace
 
 ScriptBook& Scripts() {
-    return Service<ScriptBook>();
+    return Singleton<ScriptBook>();
 }
 
 void ScriptBook::Add(std::string verb, std::string usage, std::string says, Function function) {

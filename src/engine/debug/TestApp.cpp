@@ -2,7 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/base/Random.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/Screenshot.h"
 
@@ -39,7 +39,7 @@ TestApp::TestApp(const Options& options) : _data(options.Data), _time(std::make_
     Clock().SetSource(_time);
     Random().Seed(options.Seed);
     Paths().UseData(_data.Path);
-    Services::Current().Add(std::make_unique<DesktopDevice>(
+    Singletons::Current().Add(std::make_unique<DesktopDevice>(
         DesktopDevice::Options{options.Device, options.IsLandscape, {options.Language}}));
     StartEngine();
 }

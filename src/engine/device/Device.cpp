@@ -1,7 +1,7 @@
 #include "engine/device/Device.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -9,7 +9,7 @@
 namespace engine {
 
 DesktopDevice& Device() {
-    return Service<DesktopDevice>();
+    return Singleton<DesktopDevice>();
 }
 
 DesktopDevice::DesktopDevice(const Options& options) : _languages(options.Languages) {

@@ -80,7 +80,7 @@ private:
     bool _hasQuit = false;
 };
 
-/// An upright phone, unless the app added another device to its services before anything else.
+/// An upright phone, unless the app added another device to its singletons before anything else.
 DesktopDevice& Device();
 
 }  // namespace engine

@@ -1,11 +1,11 @@
 #include "engine/device/RawInput.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 namespace engine {
 
 RawInput& RawEvents() {
-    return Service<RawInput>();
+    return Singleton<RawInput>();
 }
 
 }  // namespace engine

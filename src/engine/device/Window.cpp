@@ -1,6 +1,6 @@
 #include "engine/device/Window.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/device/Device.h"
 #include "engine/device/RawInput.h"
 
@@ -41,11 +41,11 @@ SDL_Rect PlaceFor(const DesktopDevice& device, int display) {
 }  // namespace
 
 Window* CurrentWindow() {
-    return Service<OpenedWindow>().Window.get();
+    return Singleton<OpenedWindow>().Window.get();
 }
 
 Window& OpenWindow(DesktopDevice& device, const std::string& title) {
-    auto& window = Service<OpenedWindow>().Window;
+    auto& window = Singleton<OpenedWindow>().Window;
     window = std::make_unique<Window>(device, title);
     return *window;
 }

@@ -1,7 +1,7 @@
 #include "engine/draw/Batch.h"
 
 #include "engine/base/Guarded.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/draw/Masks.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/Shader.h"
@@ -221,7 +221,7 @@ void Batch::Add(const Mesh& mesh, const Look& look) {
     DrawCall call = CallFor(look);
     Vec4 uv;
     if (mesh.IsSmooth) {
-        call.Material = Service<SmoothMaterial>().Material;
+        call.Material = Singleton<SmoothMaterial>().Material;
     } else if (const auto white = TakeWhite(call)) {
         uv = {white->X, white->Y, 0, 0};
     }

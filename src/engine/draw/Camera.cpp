@@ -1,6 +1,6 @@
 #include "engine/draw/Camera.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/device/Device.h"
 #include "engine/draw/RenderTexture.h"
 
@@ -22,15 +22,15 @@ void Camera::Fields(Visitor& visit) {
 }
 
 void Camera::OnEnable() {
-    Service<EnabledCameras>().All.push_back(this);
+    Singleton<EnabledCameras>().All.push_back(this);
 }
 
 void Camera::OnDisable() {
-    std::erase(Service<EnabledCameras>().All, this);
+    std::erase(Singleton<EnabledCameras>().All, this);
 }
 
 Camera* Camera::Main() {
-    for (Camera* camera : Service<EnabledCameras>().All) {
+    for (Camera* camera : Singleton<EnabledCameras>().All) {
         if (!camera->Target) return camera;
     }
     return nullptr;
@@ -98,7 +98,7 @@ bool IsOnScreen(const Rect& rect) {
 }
 
 void RenderCameras() {
-    const auto cameras = Service<EnabledCameras>().All;
+    const auto cameras = Singleton<EnabledCameras>().All;
     for (Camera* camera : cameras) {
         if (camera->Target) camera->RenderNow();
     }

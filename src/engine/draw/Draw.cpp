@@ -1,6 +1,6 @@
 #include "engine/draw/Draw.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Types.h"
 #include "engine/device/Device.h"
 #include "engine/device/Window.h"
@@ -55,8 +55,8 @@ void StartDraw() {
     Frames().Attach(
         Step::Tweens,
         "tints",
-        [] { Service<TintFades>().Advance(); },
-        [] { return Service<TintFades>().IsIdle() ? Forever : 0; });
+        [] { Singleton<TintFades>().Advance(); },
+        [] { return Singleton<TintFades>().IsIdle() ? Forever : 0; });
     Frames().Attach(
         Step::Cameras, "sharpness", [] { Sharpness().Update(); }, Follows);
     Frames().Attach(Step::Cameras, "cameras", RenderCameras, Follows);

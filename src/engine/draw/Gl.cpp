@@ -1,6 +1,6 @@
 #include "engine/draw/Gl.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/device/Window.h"
 
 #include <EGL/egl.h>
@@ -84,7 +84,7 @@ struct CurrentContext {
 
 const std::shared_ptr<GlContext>& Gl() {
     Window* window = CurrentWindow();  // asked first, so that it ends last
-    auto& context = Service<CurrentContext>().Context;
+    auto& context = Singleton<CurrentContext>().Context;
     if (!context && window) context = std::make_shared<WindowContext>(*window);
     if (!context) context = std::make_shared<HeadlessContext>();
     context->MakeCurrent();

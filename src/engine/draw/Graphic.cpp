@@ -1,6 +1,6 @@
 #include "engine/draw/Graphic.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/draw/Batch.h"
 #include "engine/draw/Fades.h"
 #include "engine/draw/Sharpness.h"
@@ -17,7 +17,7 @@ void Graphic::SetTint(engine::Color tint) {
 
 void Graphic::CrossFade(engine::Color target, float seconds, bool isUnscaled, bool withAlpha) {
     if (!withAlpha) target.A = _tint.A;
-    Service<TintFades>().Start(*this, target, seconds, isUnscaled);
+    Singleton<TintFades>().Start(*this, target, seconds, isUnscaled);
 }
 
 Rect& Graphic::RectNow() const {

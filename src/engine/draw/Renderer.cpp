@@ -1,6 +1,6 @@
 #include "engine/draw/Renderer.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/draw/RenderTexture.h"
 #include "engine/draw/Shader.h"
 
@@ -143,7 +143,7 @@ DrawList Covering(
 
 void DrawInto(RenderTexture& target, const DrawList& list, Color clear) {
     target.Begin(clear, list.HasMasks);
-    Service<Renderer>().Draw(list, target.DrawnSize());
+    Singleton<Renderer>().Draw(list, target.DrawnSize());
     target.End();
 }
 
@@ -177,7 +177,7 @@ void DrawIntoWindow(const DrawList& list, Color clear, Vec2 windowPixels, Box bo
     glClearColor(clear.R, clear.G, clear.B, 1);
     glClear(GL_COLOR_BUFFER_BIT);
     place(glViewport, box);
-    Service<Renderer>().Draw(list, box.Size(), box.Min());
+    Singleton<Renderer>().Draw(list, box.Size(), box.Min());
 }
 
 void DrawIntoWindow(const Texture& picture, Vec2 windowPixels, Box box) {

@@ -1,7 +1,7 @@
 #include "engine/draw/Screen.h"
 
 #include "engine/base/Clock.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/RenderTexture.h"
@@ -18,7 +18,7 @@ constexpr int SettledFrames = 2;
 }  // namespace
 
 ScreenPicture& Screen() {
-    return Service<ScreenPicture>();
+    return Singleton<ScreenPicture>();
 }
 
 DrawList ScreenPicture::Compose(View view) {

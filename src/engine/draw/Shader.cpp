@@ -1,6 +1,6 @@
 #include "engine/draw/Shader.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/draw/PvrShader.h"
 
 #include <GLES3/gl3.h>
@@ -131,7 +131,7 @@ void Compile(unsigned program, unsigned kind, const std::string& source, const s
 }  // namespace
 
 const Shader* Shader::Find(std::string_view name) {
-    for (const Shader& shader : Service<ShaderTable>().All) {
+    for (const Shader& shader : Singleton<ShaderTable>().All) {
         if (shader.Name == name) return &shader;
     }
     return nullptr;

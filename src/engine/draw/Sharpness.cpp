@@ -1,6 +1,6 @@
 #include "engine/draw/Sharpness.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/device/Device.h"
 #include "engine/device/Window.h"
 
@@ -10,7 +10,7 @@
 namespace engine {
 
 DrawnSharpness& Sharpness() {
-    return Service<DrawnSharpness>();
+    return Singleton<DrawnSharpness>();
 }
 
 float DrawnSharpness::Share() {

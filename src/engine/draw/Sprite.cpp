@@ -2,7 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Types.h"
 #include "engine/draw/KeptDrawings.h"
 #include "engine/draw/Pixels.h"
@@ -126,7 +126,7 @@ public:
             sprite->_draw = [file, whole, part, largest, name = sprite->Name](float scale) {
                 if (!part) return Take(DrawKeptSvg(*file, scale), name);
                 scale = std::min(scale, largest);
-                return Crop(Service<LastSheet>().At(file, scale, name), *part, DrawnScale(whole, scale));
+                return Crop(Singleton<LastSheet>().At(file, scale, name), *part, DrawnScale(whole, scale));
             };
         } else if (request.Name.ends_with(".pvr")) {
             const auto texture = Assets().Get<Texture>(request.Name, request.Scope);
@@ -140,7 +140,7 @@ public:
             Check(part, {static_cast<float>(whole.Width), static_cast<float>(whole.Height)}, sprite->Name);
             const Pixels pixels = part ? Crop(whole, *part, 1) : whole;
             sprite->Size = {static_cast<float>(pixels.Width), static_cast<float>(pixels.Height)};
-            sprite->_images.push_back({1, Service<SpritePages>().Add(pixels, TextureFilter::Mipmapped)});
+            sprite->_images.push_back({1, Singleton<SpritePages>().Add(pixels, TextureFilter::Mipmapped)});
         }
         return sprite;
     }
@@ -177,7 +177,7 @@ SpriteImage Sprite::At(float scale) const {
     const bool isFound = nearest != _images.end() && difference(*nearest) < 1e-3f * scale;
     if (isFound || !_draw || _images.size() >= MostImages) return nearest->Image;
 
-    _images.push_back({scale, Service<SpritePages>().Add(_draw(scale), TextureFilter::Smooth)});
+    _images.push_back({scale, Singleton<SpritePages>().Add(_draw(scale), TextureFilter::Smooth)});
     return _images.back().Image;
 }
 

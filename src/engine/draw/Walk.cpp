@@ -1,7 +1,7 @@
 #include "engine/draw/Walk.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/draw/Canvas.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Masks.h"
@@ -137,7 +137,7 @@ private:
         place.Clip = place.Clip ? place.Clip->Overlap(bounds) : bounds;
     }
 
-    Roles& _roles = Service<Roles>();
+    Roles& _roles = Singleton<Roles>();
     std::vector<WalkedVisual> _found;
 };
 

@@ -1,7 +1,7 @@
 #include "engine/input/Input.h"
 
 #include "engine/base/Clock.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Types.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Image.h"
@@ -22,7 +22,7 @@
 namespace engine {
 
 PlayerInput& Input() {
-    return Service<PlayerInput>();
+    return Singleton<PlayerInput>();
 }
 
 PlayerInput::PlayerInput() {

@@ -1,7 +1,7 @@
 #include "engine/input/ScrollView.h"
 
 #include "engine/base/Clock.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
 #include "engine/input/Notify.h"
@@ -32,12 +32,12 @@ void StartScrolling() {
         Step::Late,
         "scrolling",
         [] {
-            for (const auto& each : std::vector(Service<ScrollViews>().All)) {
+            for (const auto& each : std::vector(Singleton<ScrollViews>().All)) {
                 if (ScrollView* view = each.Get()) view->Advance(Clock().UnscaledDt);
             }
         },
         [] {
-            const auto& views = Service<ScrollViews>().All;
+            const auto& views = Singleton<ScrollViews>().All;
             const bool isRunning = std::ranges::any_of(
                 views, [](const auto& view) { return view && view->Velocity() != Vec2{}; });
             return isRunning ? 0 : Forever;
@@ -105,14 +105,14 @@ void ScrollView::SetPosition(Vec2 position) {
 // ---- The finger -----------------------------------------------------------------------------------------
 
 void ScrollView::OnEnable() {
-    auto& all = Service<ScrollViews>().All;
+    auto& all = Singleton<ScrollViews>().All;
     std::erase_if(all, [this](const auto& view) { return !view || view == this; });
     all.emplace_back(*this);
     _known.reset();
 }
 
 void ScrollView::OnDisable() {
-    std::erase_if(Service<ScrollViews>().All, [this](const auto& view) { return !view || view == this; });
+    std::erase_if(Singleton<ScrollViews>().All, [this](const auto& view) { return !view || view == this; });
     _velocity = {};
     _isDragged = false;
 }

@@ -2,7 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Types.h"
 #include "engine/data/ValueText.h"
 #include "engine/layout/CanvasScaler.h"
@@ -247,11 +247,11 @@ void LayoutPass::LayOutNow(Rect& rect) {
 }
 
 void LayOutNow(Rect& rect) {
-    Service<LayoutPass>().LayOutNow(rect);
+    Singleton<LayoutPass>().LayOutNow(rect);
 }
 
 LayoutWishes WishesOf(Rect& rect, Axis axis) {
-    return Service<LayoutPass>().WishesOf(rect, axis);
+    return Singleton<LayoutPass>().WishesOf(rect, axis);
 }
 
 namespace {
@@ -269,7 +269,7 @@ void StartLayout() {
     Types().Add<Rect, LayoutElement, Row, Column, Grid, SizeFitter, AspectFitter, CanvasScaler>();
     Types().AllowInPackages<Rect, LayoutElement, Row, Column, Grid, AspectFitter>();
     Frames().Attach(
-        Step::Layout, "layout", [] { Service<LayoutPass>().Run(); }, Follows);
+        Step::Layout, "layout", [] { Singleton<LayoutPass>().Run(); }, Follows);
 }
 
 }  // namespace engine

@@ -1,7 +1,7 @@
 #include "engine/net/Http.h"
 
 #include "engine/base/Clock.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/ValueText.h"
 #include "engine/net/LocalServers.h"
 #include "engine/net/Reachability.h"
@@ -197,7 +197,7 @@ std::size_t HttpRequest::OnHeader(char* data, std::size_t size, std::size_t coun
 std::size_t HttpRequest::OnBody(char* data, std::size_t size, std::size_t count, void* self) {
     auto& request = *static_cast<HttpRequest*>(self);
     const std::size_t bytes = size * count;
-    Service<HttpClient>().OnNews();
+    Singleton<HttpClient>().OnNews();
     const int status = request.Heard();
     if (status >= 300 && status <= 399) return bytes;  // some words beside the other address
     request._isTooLarge = request._received + bytes > request._limit;
@@ -336,27 +336,27 @@ void HttpRequest::Send() {
     if (_easy) throw std::logic_error("a request is sent once");
     _sentAt = Clock().Real();
     _sink->Begin();
-    Service<HttpClient>().Add(*this);
+    Singleton<HttpClient>().Add(*this);
 }
 
 void HttpRequest::Abort() {
     if (!_easy || Done()) return;
     // A request that outlives the engine was cut off with it.
-    if (Services::Exist() && Services::Current().Has<HttpClient>()) Service<HttpClient>().Remove(*this);
+    if (Singletons::Exist() && Singletons::Current().Has<HttpClient>()) Singleton<HttpClient>().Remove(*this);
     Finish(HttpOutcome::ConnectionError, "Request aborted");
 }
 
 int RequestsUnderWay() {
-    return Service<HttpClient>().Count();
+    return Singleton<HttpClient>().Count();
 }
 
 void StartNet() {
-    Service<HttpClient>();
+    Singleton<HttpClient>();
     Frames().Attach(
         Step::Begin,
         "network",
-        [] { Service<HttpClient>().OnFrame(); },
-        [] { return Service<HttpClient>().RestsFor(); });
+        [] { Singleton<HttpClient>().OnFrame(); },
+        [] { return Singleton<HttpClient>().RestsFor(); });
 }
 
 }  // namespace engine

@@ -1,6 +1,6 @@
 #include "engine/net/LocalServers.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/net/Http.h"
 
 #include <curl/curl.h>
@@ -25,11 +25,11 @@ std::size_t Collect(char* data, std::size_t size, std::size_t count, void* text)
 }  // namespace
 
 void UseLocalServers(std::string address) {
-    Service<Address>().Text = std::move(address);
+    Singleton<Address>().Text = std::move(address);
 }
 
 const std::string& LocalServers() {
-    return Service<Address>().Text;
+    return Singleton<Address>().Text;
 }
 
 bool IsOnThisMachine(const std::string& url) {

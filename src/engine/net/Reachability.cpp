@@ -1,6 +1,6 @@
 #include "engine/net/Reachability.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 namespace engine {
 
@@ -11,11 +11,11 @@ struct Network {
 }  // namespace
 
 Reach Reachability() {
-    return Service<Network>().Now;
+    return Singleton<Network>().Now;
 }
 
 void SetReachability(Reach reach) {
-    Service<Network>().Now = reach;
+    Singleton<Network>().Now = reach;
 }
 
 }  // namespace engine

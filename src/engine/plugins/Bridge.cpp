@@ -1,14 +1,14 @@
 #include "engine/plugins/Bridge.h"
 
 #include "engine/base/Guarded.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/plugins/Notifications.h"
 #include "engine/run/Frame.h"
 
 namespace engine {
 
 PluginBridge& Bridge() {
-    return Service<PluginBridge>();
+    return Singleton<PluginBridge>();
 }
 
 BridgeValue BridgeClass::CallWith(std::string_view method, std::vector<BridgeValue> arguments) const {

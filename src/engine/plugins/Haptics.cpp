@@ -1,14 +1,14 @@
 #include "engine/plugins/Haptics.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 #include <string>
 
 namespace engine {
 
 HapticMotor& Haptics() {
-    return Service<HapticMotor>();
+    return Singleton<HapticMotor>();
 }
 
 void HapticMotor::Play(HapticPattern pattern) {

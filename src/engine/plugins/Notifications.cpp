@@ -2,7 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "engine/data/Paths.h"
@@ -47,7 +47,7 @@ NotificationCenter::Scheduled Read(const Json& json) {
 }  // namespace
 
 NotificationCenter& Notifications() {
-    return Service<NotificationCenter>();
+    return Singleton<NotificationCenter>();
 }
 
 void NotificationCenter::Channel(NotificationChannel channel) {

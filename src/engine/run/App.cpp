@@ -22,12 +22,12 @@ struct CurrentApp {
 }  // namespace
 
 App& App::Current() {
-    if (App* app = Service<CurrentApp>().Now) return *app;
+    if (App* app = Singleton<CurrentApp>().Now) return *app;
     throw std::logic_error("the app is ending");
 }
 
 App::App() {
-    Service<CurrentApp>().Now = this;
+    Singleton<CurrentApp>().Now = this;
     // Whoever lacks memory ends the game at once: nobody may take it for a fault of its own and go on.
     std::set_new_handler([] { Guarded("memory", [] { throw std::bad_alloc(); }); });
     // What other threads call must stand before the first thread starts.
@@ -35,7 +35,7 @@ App::App() {
     Clock();
     Files();
     Paths();
-    Service<PostedCalls>();
+    Singleton<PostedCalls>();
     Frames();  // which a posted call wakes
     Derived();
     Tasks();
@@ -46,8 +46,8 @@ App::App() {
     Frames().Attach(
         Step::Begin,
         "posted calls",
-        [] { Service<PostedCalls>().RunAll(); },
-        [] { return Service<PostedCalls>().IsEmpty() ? Forever : 0; });
+        [] { Singleton<PostedCalls>().RunAll(); },
+        [] { return Singleton<PostedCalls>().IsEmpty() ? Forever : 0; });
     StartRoutines();
 }
 
@@ -56,8 +56,8 @@ App::~App() {
     EndLife();
     Tasks().Wait();  // what was being written is on the disk
     SetFailureHandler({});
-    Service<CurrentApp>().Now = nullptr;
-    _services.Clear();
+    Singleton<CurrentApp>().Now = nullptr;
+    _singletons.Clear();
 }
 
 }  // namespace engine

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Event.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 #include <functional>
 #include <string>
@@ -19,11 +19,11 @@ public:
     /// Where a callback failed, and with what text. The game goes on.
     Event<const std::string&, const std::string&> Failed;
 
-    /// Runs when the app ends, while all services still answer: the scenes are destroyed there.
+    /// Runs when the app ends, while all singletons still answer: the scenes are destroyed there.
     void AtEnd(std::function<void()> function) { _atEnd.push_back(std::move(function)); }
 
 private:
-    Services _services;
+    Singletons _singletons;
     std::vector<std::function<void()>> _atEnd;
 };
 

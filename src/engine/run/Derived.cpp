@@ -2,7 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Paths.h"
 #include "engine/run/Posted.h"
 #include "engine/run/Tasks.h"
@@ -46,7 +46,7 @@ bool ReadPart(std::ifstream& file, T* to, std::size_t size) {
 }  // namespace
 
 DerivedThings& Derived() {
-    return Service<DerivedThings>();
+    return Singleton<DerivedThings>();
 }
 
 void DerivedThings::Open() {

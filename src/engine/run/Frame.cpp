@@ -2,14 +2,14 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Guarded.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 #include <algorithm>
 
 namespace engine {
 
 FrameLoop& Frames() {
-    return Service<FrameLoop>();
+    return Singleton<FrameLoop>();
 }
 
 void FrameLoop::Attach(Step step, std::string name, std::function<void()> part, Rest rest) {

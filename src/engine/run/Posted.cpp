@@ -2,7 +2,7 @@
 
 #include "engine/base/Guarded.h"
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/run/Frame.h"
 
 #include <utility>
@@ -10,11 +10,11 @@
 namespace engine {
 
 void Post(std::function<void()> call) {
-    Service<PostedCalls>().Add(std::move(call));
+    Singleton<PostedCalls>().Add(std::move(call));
 }
 
 void RunOnMain(std::function<void()> call) {
-    if (Service<PostedCalls>().IsMainThread()) return call();
+    if (Singleton<PostedCalls>().IsMainThread()) return call();
     Post(std::move(call));
 }
 

@@ -4,7 +4,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Guarded.h"
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Types.h"
 #include "engine/run/Frame.h"
 
@@ -166,9 +166,9 @@ private:
 namespace {
 
 // The runner tells owners' lives to call it back, so it needs shared ownership.
-struct RoutineService {
+struct RoutineState {
     std::shared_ptr<RoutineRunner> Runner = std::make_shared<RoutineRunner>();
-    RoutineService() {
+    RoutineState() {
         Frames().Attach(
             Step::Routines,
             "routines",
@@ -180,7 +180,7 @@ struct RoutineService {
 };
 
 RoutineRunner& Runner() {
-    return *Service<RoutineService>().Runner;
+    return *Singleton<RoutineState>().Runner;
 }
 
 }  // namespace

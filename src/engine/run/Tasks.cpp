@@ -1,7 +1,7 @@
 #include "engine/run/Tasks.h"
 
 #include "engine/base/Guarded.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/run/Posted.h"
 
 #include <fcntl.h>
@@ -28,7 +28,7 @@ struct TaskState {
 };
 
 TaskPool& Tasks() {
-    return Service<TaskPool>();
+    return Singleton<TaskPool>();
 }
 
 void Task::Wait() const {

@@ -4,7 +4,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Guarded.h"
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Types.h"
 #include "engine/device/Device.h"
 #include "engine/run/Frame.h"
@@ -40,7 +40,7 @@ void ReportFailure(const char* hook, const Component& component) {
 }  // namespace
 
 HookRunner& Hooks() {
-    return Service<HookRunner>();
+    return Singleton<HookRunner>();
 }
 
 HookRunner::HookRunner() {

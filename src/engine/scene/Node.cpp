@@ -1,6 +1,6 @@
 #include "engine/scene/Node.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/ValueText.h"
 #include "engine/run/Frame.h"
 #include "engine/scene/Hooks.h"

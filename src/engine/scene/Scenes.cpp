@@ -1,7 +1,7 @@
 #include "engine/scene/Scenes.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/run/Frame.h"
 #include "engine/scene/Template.h"
 
@@ -23,7 +23,7 @@ void Empty(Node& top) {
 }  // namespace
 
 SceneTree& Scenes() {
-    return Service<SceneTree>();
+    return Singleton<SceneTree>();
 }
 
 SceneTree::SceneTree() : _top(std::make_unique<Node>("scene")), _kept(std::make_unique<Node>("kept")) {

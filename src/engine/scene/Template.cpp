@@ -1,7 +1,7 @@
 #include "engine/scene/Template.h"
 
 #include "engine/base/Format.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Types.h"
 #include "engine/data/ValueText.h"
 #include "engine/data/XmlReader.h"
@@ -21,20 +21,20 @@ namespace {
 constexpr int DeepestNode = 32;
 constexpr std::size_t MaxWeight = 20'000;
 
-struct FinderService {
+struct FinderState {
     TemplateFinder Finder;
 };
 
-struct DefaultsService {
+struct DefaultsState {
     std::vector<TemplateDefault> All;
 };
 
-struct WeightsService {
+struct WeightsState {
     std::unordered_map<std::type_index, TemplateWeight> All;
 };
 
 std::size_t WeightOf(const Component& component) {
-    const auto& all = Service<WeightsService>().All;
+    const auto& all = Singleton<WeightsState>().All;
     const auto found = all.find(ComponentClass::Of(component).Type);
     return found == all.end() ? 1 : std::max<std::size_t>(1, found->second(component));
 }
@@ -138,7 +138,7 @@ private:
                 told.Elements[&FillComponent(node, child, claimed)] = &child;
             }
         }
-        for (const TemplateDefault& fill : Service<DefaultsService>().All) fill(node, told);
+        for (const TemplateDefault& fill : Singleton<DefaultsState>().All) fill(node, told);
     }
 
     void FillChild(Node& node, const XmlElement& element, std::set<const Tracked*>& claimed, int depth) {
@@ -224,11 +224,11 @@ bool Told::Says(const Component& component, std::string_view field) const {
 }
 
 void AddTemplateDefault(TemplateDefault fill) {
-    Service<DefaultsService>().All.push_back(std::move(fill));
+    Singleton<DefaultsState>().All.push_back(std::move(fill));
 }
 
 void AddTemplateWeight(std::type_index type, TemplateWeight weight) {
-    Service<WeightsService>().All[type] = std::move(weight);
+    Singleton<WeightsState>().All[type] = std::move(weight);
 }
 
 Node& Instantiate(const Template& original, Node* parent) {
@@ -236,11 +236,11 @@ Node& Instantiate(const Template& original, Node* parent) {
 }
 
 void SetTemplateFinder(TemplateFinder finder) {
-    Service<FinderService>().Finder = std::move(finder);
+    Singleton<FinderState>().Finder = std::move(finder);
 }
 
 std::shared_ptr<const Template> FindTemplate(std::string_view name, const AssetScope* scope) {
-    const TemplateFinder& find = Service<FinderService>().Finder;
+    const TemplateFinder& find = Singleton<FinderState>().Finder;
     if (!find) throw std::logic_error("nobody finds templates");
     return find(name, scope);
 }

@@ -3,7 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Types.h"
 #include "engine/device/Device.h"
 #include "engine/run/Frame.h"
@@ -44,7 +44,7 @@ std::shared_ptr<const Clip> LoadClip(const AssetRequest& request) {
 }  // namespace
 
 SoundMixer& Mixer() {
-    return Service<SoundMixer>();
+    return Singleton<SoundMixer>();
 }
 
 void StartSound() {

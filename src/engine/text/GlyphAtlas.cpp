@@ -1,7 +1,7 @@
 #include "engine/text/GlyphAtlas.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/draw/Texture.h"
 
 #include <algorithm>
@@ -18,7 +18,7 @@ constexpr int Gap = 1;  // smooth sampling reaches half a pixel into the neighbo
 }  // namespace
 
 GlyphAtlas& Glyphs() {
-    return Service<GlyphAtlas>();
+    return Singleton<GlyphAtlas>();
 }
 
 GlyphAtlas::GlyphAtlas() {

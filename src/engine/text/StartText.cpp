@@ -1,4 +1,4 @@
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Types.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/TemplateDefaults.h"
@@ -27,7 +27,7 @@ void StartText() {
     Types().AllowInPackages<Label>();
     AddTemplateWeight<Label>([](const Label& label) { return label.Text.size() / 4; });
 
-    const auto& keyboard = Service<SoftKeyboard>();
+    const auto& keyboard = Singleton<SoftKeyboard>();
     Screen().Overlay = [&keyboard, above = Screen().Overlay](Batch& batch, Vec2 pixels) {
         keyboard.Draw(batch, pixels);
         if (above) above(batch, pixels);

@@ -1,6 +1,6 @@
 #include "engine/text/TextMesh.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/draw/Material.h"
 #include "engine/text/GlyphAtlas.h"
 
@@ -24,7 +24,7 @@ Color ColorOf(const CharacterLook& look, Color color) {
 }  // namespace
 
 const std::shared_ptr<const Material>& TextMaterial() {
-    return Service<SharedMaterial>().Text;
+    return Singleton<SharedMaterial>().Text;
 }
 
 void AddText(MeshBuilder& mesh, const TextLayout& layout, const PlacedText& placed, Color color) {

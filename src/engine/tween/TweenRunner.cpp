@@ -1,7 +1,7 @@
 #include "engine/tween/TweenRunner.h"
 
 #include "engine/base/Clock.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Types.h"
 #include "engine/run/Frame.h"
 
@@ -14,9 +14,9 @@ namespace engine {
 namespace {
 
 // Owners' lives call the runner back, so it needs shared ownership.
-struct TweenService {
+struct TweenState {
     std::shared_ptr<TweenRunner> Runner = std::make_shared<TweenRunner>();
-    TweenService() {
+    TweenState() {
         Frames().Attach(
             Step::Tweens, "tweens", [this] { Runner->Step(); }, [this] { return Runner->RestsFor(); });
     }
@@ -35,7 +35,7 @@ void Collect(
 }  // namespace
 
 TweenRunner& Tweens() {
-    return *Service<TweenService>().Runner;
+    return *Singleton<TweenState>().Runner;
 }
 
 void StartTweens() {

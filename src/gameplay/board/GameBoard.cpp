@@ -4,7 +4,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Random.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
 #include "engine/tween/Targets.h"
@@ -158,7 +158,7 @@ void GameBoard::PlaceArrows(const LevelData& level) {
 }
 
 void GameBoard::ReportUnplaced(int arrow) {
-    if (std::exchange(engine::Service<ReportedLevel>().IsReported, true)) return;
+    if (std::exchange(engine::Singleton<ReportedLevel>().IsReported, true)) return;
     auto* outcome = core::ProjectContext::TryGetInstance<ILevelOutcome>();
     const auto game = outcome ? outcome->CurrentGame() : nullptr;
     ErrorAnalytics::SendHandledException("GameBoard",

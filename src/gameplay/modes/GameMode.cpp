@@ -1,6 +1,6 @@
 #include "gameplay/modes/GameMode.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -23,11 +23,11 @@ void AddMode(const ModeFacts& mode) {
     if (FactsOf(mode)) {
         throw std::logic_error("another game mode has the number of " + std::string(mode.Name));
     }
-    engine::Service<KnownModes>().All.push_back(mode);
+    engine::Singleton<KnownModes>().All.push_back(mode);
 }
 
 const std::vector<ModeFacts>& Names(GameMode) {
-    return engine::Service<KnownModes>().All;
+    return engine::Singleton<KnownModes>().All;
 }
 
 const ModeFacts* FactsOf(GameMode mode) {

@@ -1,6 +1,6 @@
 #include "gameplay/render/LevelPicture.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/RenderTexture.h"
@@ -62,7 +62,7 @@ void Take(const LevelData& level, Vec2 shape, const std::shared_ptr<engine::Rend
 }
 
 std::shared_ptr<engine::RenderTexture> PictureOf(const LevelData& level, Vec2 size) {
-    auto& pictures = engine::Service<Album>().Pictures;
+    auto& pictures = engine::Singleton<Album>().Pictures;
     const int width = static_cast<int>(std::ceil(size.X)), height = static_cast<int>(std::ceil(size.Y));
     const auto known = std::find_if(pictures.begin(), pictures.end(), [&](const Kept& kept) {
         return kept.Width == width && kept.Height == height && kept.Level.Arrows == level.Arrows &&

@@ -1,6 +1,6 @@
 #include "platform/native/QuellDispatcher.h"
 
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "platform/native/AndroidInvoker.h"
 
 namespace platform {
@@ -18,7 +18,7 @@ void QuellDispatcher::OnMessage(const std::string& message, const std::string& d
 }
 
 QuellDispatcher& NativeMessages() {
-    return engine::Service<QuellDispatcher>();
+    return engine::Singleton<QuellDispatcher>();
 }
 
 }  // namespace platform

@@ -2,7 +2,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/device/Device.h"
 #include "engine/layout/Rect.h"
 #include "engine/run/Routine.h"
@@ -172,7 +172,7 @@ private:
     /// -1: never.
     std::int64_t Since(Fault fault, const char* answer) const {
         if (const engine::Json* seconds = Answers().Find(answer)) return seconds->Whole();
-        return engine::Service<FaultWatch>().Since(fault).value_or(-1);
+        return engine::Singleton<FaultWatch>().Since(fault).value_or(-1);
     }
     /// Banners are made in two heights; the larger one that fits, else the smaller.
     static int BannerFor(int pixels) {

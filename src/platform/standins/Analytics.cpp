@@ -1,5 +1,5 @@
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "platform/standins/StandIn.h"
 
 #include <map>
@@ -11,7 +11,7 @@ class Analytics final : public StandIn {
 public:
     Analytics() {
         Method("AnalyticsSendEvent", [this](std::string id, std::string json) {
-            if (!engine::Service<AmongPlugins>().HasConsent()) return;
+            if (!engine::Singleton<AmongPlugins>().HasConsent()) return;
             std::string line = id;
             auto read = Json::Parse(json);
             if (!read) engine::Log().Error("the event " + id + " can't be read: " + read.Fault());

@@ -1,5 +1,5 @@
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/device/Device.h"
 #include "platform/native/AndroidInvoker.h"
 #include "platform/standins/NativeScreen.h"
@@ -11,7 +11,7 @@ namespace platform::standins {
 class Consent final : public StandIn {
 public:
     Consent() {
-        engine::Service<AmongPlugins>().HasConsent = [this] { return HasConsent(); };
+        engine::Singleton<AmongPlugins>().HasConsent = [this] { return HasConsent(); };
         Method("ConsentInit", [] {});
         Method("SubscribeOnConsentChanges", [this] { TellConsent(); });
         Method("SubscribeOnDeleteUserData", [] {});
@@ -22,7 +22,7 @@ public:
         Method("ShowPrivacyPolicy", [this] { OpenPage("privacyPolicy"); });
         Method("ShowTerms", [this] { OpenPage("terms"); });
         Method("DeleteUserDataFinished", [] {
-            engine::Service<AmongPlugins>().Forget.Raise();
+            engine::Singleton<AmongPlugins>().Forget.Raise();
             engine::Log().Info("the player's data is deleted");
         });
         Method("SendEventWithConsentParams", [](std::string id) {

@@ -1,4 +1,4 @@
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "platform/standins/FaultWatch.h"
 #include "platform/standins/StandIn.h"
 
@@ -8,7 +8,7 @@ namespace platform::standins {
 class Crashlytics final : public StandIn {
 public:
     Crashlytics() {
-        for (const std::string& fault : engine::Service<FaultWatch>().TakeNews()) WriteLine(File, fault);
+        for (const std::string& fault : engine::Singleton<FaultWatch>().TakeNews()) WriteLine(File, fault);
         Method("LogToFirebase", [](std::string line) { WriteLine(File, "log " + line); });
         Method("SetFirebaseCustomValue",
             [](std::string key, std::string value) { WriteLine(File, "value " + key + "=" + value); });

@@ -1,4 +1,4 @@
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "platform/standins/StandIn.h"
 
 namespace platform::standins {
@@ -7,7 +7,7 @@ class MessageHandler final : public StandIn {
 public:
     MessageHandler() {
         Method("SetJbridgeMessageHandler", [](std::string, engine::MessageHandler handler) {
-            engine::Service<AmongPlugins>().Game = std::move(handler);
+            engine::Singleton<AmongPlugins>().Game = std::move(handler);
         });
     }
 };

@@ -2,7 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 #include "engine/run/Routine.h"
@@ -22,14 +22,14 @@ void Remove(const engine::Path& file) {
 }  // namespace
 
 StandIn::StandIn() {
-    engine::Service<AmongPlugins>().Forget.Add(*this, [this] { Forget(); });
+    engine::Singleton<AmongPlugins>().Forget.Add(*this, [this] { Forget(); });
 }
 
 void StandIn::Tell(const std::string& message, const std::string& data) {
     const engine::Json& delay = Answers()["delays"][message];
     if (delay.Text() == "never") return;
     const auto send = [message, data] {
-        const auto& handler = engine::Service<AmongPlugins>().Game;
+        const auto& handler = engine::Singleton<AmongPlugins>().Game;
         if (handler) engine::Bridge().Send(handler, message, data);
     };
     if (delay.Number() <= 0) return send();

@@ -3,7 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/runtime/ScreenUtils.h"
 #include "core/storage/LocalStorage.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "gameplay/board/GameController.h"
 #include "platform/ads/BannerRectHandler.h"
 #include "platform/ads/IAdsManager.h"
@@ -117,7 +117,7 @@ void GameWindowController::ShowBanner() {
     auto* ads = ProjectContext::GetInstance<platform::IAdsManager>();
     // When the level starts over, this window has its last moment: a banner would only flash.
     if (!ads || !IsOnScreen() || services::GlobalFade::IsCovering()) return;
-    const bool isKnown = std::exchange(engine::Service<BannerPlace>().IsKnown, true);
+    const bool isKnown = std::exchange(engine::Singleton<BannerPlace>().IsKnown, true);
     if (!isKnown && !core::ScreenUtils::IsTablet()) {
         GetWindowView().GetNode().Below<platform::BannerRectHandler>()->Apply(*ads);
     }

@@ -2,7 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/device/Device.h"
 #include "gameplay/ErrorAnalytics.h"
 #include "gameplay/records/GameProfileManager.h"
@@ -102,7 +102,7 @@ void MainMenuWindowController::SetUpBar() {
 void MainMenuWindowController::OnShow(bool playAnimation, ui::Callback onComplete) {
     ShowTabs();
     _popups.emplace(services::PopupPlace::MainScreen);
-    const bool isFirst = !std::exchange(engine::Service<MenuVisits>().Any, true);
+    const bool isFirst = !std::exchange(engine::Singleton<MenuVisits>().Any, true);
     if (!isFirst || !playAnimation) {
         GetWindowView().Banners().Start(false);
         return AbstractWindowController::OnShow(playAnimation, std::move(onComplete));

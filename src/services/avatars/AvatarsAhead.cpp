@@ -1,7 +1,7 @@
 #include "services/avatars/AvatarsAhead.h"
 
 #include "engine/assets/ShippedFiles.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/draw/KeptDrawings.h"
 #include "engine/draw/Sharpness.h"
 #include "engine/run/Tasks.h"
@@ -20,7 +20,7 @@ struct AvatarsDrawn {
 }  // namespace
 
 void DrawAvatarsAhead() {
-    if (std::exchange(engine::Service<AvatarsDrawn>().HaveBegun, true)) return;
+    if (std::exchange(engine::Singleton<AvatarsDrawn>().HaveBegun, true)) return;
     if (!engine::Assets().Exists("avatars/settings.xml")) return;
     const auto settings = engine::Assets().Get<AvatarsSettings>("avatars/settings");
     std::vector<engine::Path> files;

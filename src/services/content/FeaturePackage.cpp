@@ -2,7 +2,7 @@
 
 #include "engine/assets/Likeness.h"
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "platform/standins/FaultWatch.h"
 #include "ui/sound/PlaybackController.h"
 #include "ui/themes/ThemesCatalog.h"
@@ -43,8 +43,8 @@ FeaturePackage::Result FeaturePackage::Open(std::string name,
     std::shared_ptr<const engine::Pack> pack,
     std::span<const PackageEntry> entries,
     std::set<ProjectScenes> scenes) {
-    const engine::Services& game = engine::Services::Current();
-    if (game.Has<platform::FaultWatch>() && engine::Service<platform::FaultWatch>().IsCareful())
+    const engine::Singletons& game = engine::Singletons::Current();
+    if (game.Has<platform::FaultWatch>() && engine::Singleton<platform::FaultWatch>().IsCareful())
         return engine::Fail(PackageFault{"left_out", "left out, since the game has died several times"});
     std::unique_ptr<FeaturePackage> package(new FeaturePackage(std::move(name), std::move(pack)));
     for (const PackageEntry& entry : entries) {

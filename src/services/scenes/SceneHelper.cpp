@@ -2,7 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/base/Guarded.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/scene/Scenes.h"
 #include "ui/windows/IWindowsManager.h"
 
@@ -27,7 +27,7 @@ engine::Event<ProjectScenes>& SceneHelper::OnSceneLoadedEvent() {
     struct SceneEvents {
         engine::Event<ProjectScenes> Loaded;
     };
-    return engine::Service<SceneEvents>().Loaded;
+    return engine::Singleton<SceneEvents>().Loaded;
 }
 
 }  // namespace services

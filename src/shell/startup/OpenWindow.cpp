@@ -3,7 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/debug/Player.h"
 #include "engine/net/Http.h"
 #include "engine/run/App.h"
@@ -133,7 +133,7 @@ void AddGameScreens(services::ScreensToOpen& screens) {
 }
 
 void AskForWindow(std::string screenId) {
-    auto& asked = engine::Service<AskedWindow>();
+    auto& asked = engine::Singleton<AskedWindow>();
     asked.ScreenId = std::move(screenId);
     ui::WindowsManager::Static().OpenWindow.Add(
         asked, [&asked](ui::IWindowController& window, ui::IWindowsManager&) {
@@ -142,11 +142,11 @@ void AskForWindow(std::string screenId) {
 }
 
 bool IsAsked(std::string_view screenId) {
-    return engine::Service<AskedWindow>().ScreenId == screenId;
+    return engine::Singleton<AskedWindow>().ScreenId == screenId;
 }
 
 bool OpenAskedWindow() {
-    auto& asked = engine::Service<AskedWindow>();
+    auto& asked = engine::Singleton<AskedWindow>();
     if (asked.ScreenId.empty()) return false;
     const auto& screens = *ProjectContext::GetInstance<services::ScreensToOpen>();
     asked.Screen = screens.Find(asked.ScreenId);
@@ -162,7 +162,7 @@ bool OpenAskedWindow() {
 
 bool LetFirstScreenAppear() {
     constexpr double longest = 30;
-    const auto& asked = engine::Service<AskedWindow>();
+    const auto& asked = engine::Singleton<AskedWindow>();
     // What comes by itself may lie above it by then, such as the gifts of a won level.
     const auto isOpen = [&] {
         const bool hasOtherId = asked.Screen && !asked.Screen->WindowId.empty();

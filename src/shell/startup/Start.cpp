@@ -1,7 +1,7 @@
 #include "shell/startup/Start.h"
 
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "platform/RegisterTypes.h"
@@ -42,7 +42,7 @@ void StartGame(const StartOptions& options) {
     if (const auto ground = ui::Themes().GetColor("air-bottom"_color)) engine::Screen().Fill(*ground);
     if (options.Open.ends_with("_gallery") || options.Open == "color_cube") {
         engine::Scenes().Load("gallery/" + options.Open);
-        engine::Service<GalleryStatusBar>();
+        engine::Singleton<GalleryStatusBar>();
         return;
     }
     AddPlayVerbs();

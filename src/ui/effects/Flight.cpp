@@ -1,7 +1,7 @@
 #include "ui/effects/Flight.h"
 
 #include "core/runtime/CoreDeviceOrientationManager.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/scene/Clone.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
@@ -41,7 +41,7 @@ engine::Vec2 SizeInWorld(const engine::Rect& rect) {
 }  // namespace
 
 Flight& Flight::Lift(const engine::Node& picture) {
-    engine::Node& sky = engine::Service<Sky>().Get();
+    engine::Node& sky = engine::Singleton<Sky>().Get();
     const engine::Rect& original = engine::RectOf(picture);
     const engine::Matrix seen = picture.WorldMatrix(), above = sky.WorldMatrix();
     engine::Node& copy = engine::Clone(picture, &sky);

@@ -2,7 +2,7 @@
 
 #include "core/runtime/FeatureScope.h"
 #include "engine/base/Random.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 #include <algorithm>
 #include <utility>
@@ -10,7 +10,7 @@
 namespace ui {
 
 PlaybackController& Playback() {
-    return engine::Service<PlaybackController>();
+    return engine::Singleton<PlaybackController>();
 }
 
 PlaybackController::PlaybackController() : _music(_mixer) {

@@ -2,14 +2,14 @@
 
 #include "core/runtime/FeatureScope.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 #include <algorithm>
 
 namespace ui {
 
 ThemeManager& Themes() {
-    return engine::Service<ThemeManager>();
+    return engine::Singleton<ThemeManager>();
 }
 
 engine::Color ThemeColor(const engine::ColorKey& key, const engine::Node& shownBy) {

@@ -1,5 +1,5 @@
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/run/App.h"
 #include "engine/run/Posted.h"
 #include "engine/tween/Tween.h"
@@ -19,7 +19,7 @@ struct Pending {
     ~Pending() {
         engine::Kill(Patience);
         // Not at once: whoever dropped it may be in the middle of destroying the window.
-        if (OnComplete && engine::Services::Exist()) engine::Post(std::move(OnComplete));
+        if (OnComplete && engine::Singletons::Exist()) engine::Post(std::move(OnComplete));
     }
     Pending(const Pending&) = delete;
     Pending& operator=(const Pending&) = delete;

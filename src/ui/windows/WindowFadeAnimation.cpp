@@ -1,7 +1,7 @@
 #include "ui/windows/WindowFadeAnimation.h"
 
 #include "core/runtime/FeatureScope.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/tween/Targets.h"
 
 #include <optional>
@@ -19,7 +19,7 @@ struct LeftIn {
 
 void LeaveIn(const engine::Graphic& cover) {
     const auto* scope = core::FeatureScope::Of(cover.GetNode());
-    auto& left = engine::Service<LeftIn>().Color;
+    auto& left = engine::Singleton<LeftIn>().Color;
     left.reset();
     if (scope && scope->Content()) left = cover.Color.WithAlpha(1);
 }
@@ -31,7 +31,7 @@ void WindowFadeAnimation::Fields(engine::Visitor& visit) {
 void WindowFadeAnimation::PlayShow(Callback showLogic, Callback onComplete) {
     showLogic();
     _cover->GetNode().SetActive(true);
-    if (const auto left = std::exchange(engine::Service<LeftIn>().Color, {})) _cover->SetColor(*left);
+    if (const auto left = std::exchange(engine::Singleton<LeftIn>().Color, {})) _cover->SetColor(*left);
     FadeCover(1, 0, std::move(onComplete));
 }
 

@@ -4,7 +4,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Guarded.h"
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Types.h"
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
@@ -21,7 +21,7 @@ void WindowsManager::Fields(engine::Visitor& visit) {
 }
 
 WindowsManager::StaticEvents& WindowsManager::Static() {
-    return engine::Service<StaticEvents>();
+    return engine::Singleton<StaticEvents>();
 }
 
 QuellScreenOrientation WindowsManager::ScreenOrientation() {

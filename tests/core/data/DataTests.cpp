@@ -11,7 +11,7 @@
 #include "core/serializer/Bytes.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Paths.h"
 #include "tests/core/serializer/Hex.h"
 
@@ -33,7 +33,7 @@ class DataTest : public testing::Test {
 protected:
     DataTest() { engine::Paths().UseData(_folder); }
 
-    engine::Services _services;
+    engine::Singletons _singletons;
     TempFolder _own;
     const engine::Path _folder = _own.Path();
 };

@@ -1,7 +1,7 @@
 #include "core/serializer/Records.h"
 
 #include "core/data/Outside.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/run/Posted.h"
 #include "tests/core/serializer/Hex.h"
 
@@ -259,7 +259,7 @@ TEST(Records, SayWhereAndWhyTheyCantBeRead) {
 }
 
 TEST(Records, ReportTheirFaultsIfTheirFormSaysSo) {
-    engine::Services services;
+    engine::Singletons singletons;
     std::vector<core::EventTexts> events;
     core::TheOutside().SendEvent = [&](const std::string&, const core::EventTexts& texts) {
         events.push_back(texts);
@@ -267,7 +267,7 @@ TEST(Records, ReportTheirFaultsIfTheirFormSaysSo) {
     EXPECT_FALSE(core::WriteRecord(Prize{std::string(70'000, 'x')}));
     EXPECT_FALSE(core::ReadRecord<Prize>("\x02"));
     EXPECT_FALSE(core::ReadRecord<Counter>("\x02"));
-    engine::Service<engine::PostedCalls>().RunAll();
+    engine::Singleton<engine::PostedCalls>().RunAll();
     ASSERT_EQ(events.size(), 2u);
     EXPECT_EQ(events[1],
         (core::EventTexts{{"module", "serializer"},

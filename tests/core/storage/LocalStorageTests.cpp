@@ -11,7 +11,7 @@
 #include "core/storage/OldData.h"
 #include "core/storage/SavedBytes.h"
 #include "core/storage/SavedRecord.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Paths.h"
 #include "engine/run/Posted.h"
 #include "engine/run/Tasks.h"
@@ -58,7 +58,7 @@ protected:
 
     /// What has been reported since the last call.
     Texts Events() {
-        engine::Service<engine::PostedCalls>().RunAll();
+        engine::Singleton<engine::PostedCalls>().RunAll();
         return std::exchange(_events, {});
     }
     Texts FilesNow() { return engine::Files().List(_folder); }
@@ -70,7 +70,7 @@ protected:
     static std::string Saved(std::int32_t level) { return *core::WriteRecord(Progress{level, {}}); }
     Save Open(core::LocalStorage& storage) { return Save(storage, _folder, "save"); }
 
-    engine::Services _services;
+    engine::Singletons _singletons;
     TempFolder _own;
     const engine::Path _folder = engine::Path(_own.Path()) / "files";
     std::vector<std::string> _events;
@@ -714,7 +714,7 @@ void ReadAll(const engine::Path& folder, int backups, Shared& shared) {
     shared.Level = saves.Level->Level;
     shared.Copy = saves.Copy->Level;
     shared.HasMark = saves.Mark.IsOnDisk();
-    engine::Service<engine::PostedCalls>().RunAll();
+    engine::Singleton<engine::PostedCalls>().RunAll();
 }
 
 /// In a process of its own. This one has no workers, which a fork would lose.
@@ -723,7 +723,7 @@ pid_t Start(const engine::Path& folder, F work) {
     const pid_t process = ::fork();
     if (process != 0) return process;
     {
-        const engine::Services own;
+        const engine::Singletons own;
         engine::Paths().Persistent = folder;
         work();
     }

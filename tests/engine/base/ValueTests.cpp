@@ -6,7 +6,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Math.h"
 #include "engine/base/Random.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 
 #include <gtest/gtest.h>
 
@@ -103,12 +103,12 @@ protected:
         _a.Name = 'a';
         _b.Name = 'b';
     }
-    Services _services;
+    Singletons _singletons;
     std::string _heard;
     Listener _a, _b;
 };
 
-TEST(Services, WhatIsMadeWhileTheyEndEndsToo) {
+TEST(Singletons, WhatIsMadeWhileTheyEndEndsToo) {
     static int living;
     living = 0;
     struct Young {
@@ -116,12 +116,12 @@ TEST(Services, WhatIsMadeWhileTheyEndEndsToo) {
         ~Young() { --living; }
     };
     struct Old {
-        ~Old() { Service<Young>(); }
+        ~Old() { Singleton<Young>(); }
     };
     {
-        const Services services;
-        Service<Old>();
-        Service<Young>();
+        const Singletons singletons;
+        Singleton<Old>();
+        Singleton<Young>();
     }
     EXPECT_EQ(living, 0);
 }

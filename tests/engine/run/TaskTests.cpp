@@ -59,14 +59,14 @@ TEST(Tasks, TheFramesAreThereAsLongAsTheThreads) {
         ~Saver() {
             Tasks().Run([] {
                 std::this_thread::sleep_for(std::chrono::milliseconds(20));
-                areThere = Services::Current().Has<FrameLoop>();
+                areThere = Singletons::Current().Has<FrameLoop>();
             });
         }
     };
     areThere = false;
     {
         TestApp app;
-        Service<Saver>();
+        Singleton<Saver>();
     }
     EXPECT_TRUE(areThere);
 }

@@ -63,7 +63,7 @@ TEST(Faults, AfterTwoCrashesInARowTheGameIsCareful) {
     const auto isCareful = [&](double seconds) {
         engine::TestApp app({.Data = folder.Path()});
         app.Time().Advance(seconds);
-        return engine::Service<FaultWatch>().IsCareful();
+        return engine::Singleton<FaultWatch>().IsCareful();
     };
     EXPECT_EXIT(crash(0), testing::KilledBySignal(SIGABRT), "");
     EXPECT_FALSE(isCareful(0)) << "one may happen";
@@ -71,7 +71,7 @@ TEST(Faults, AfterTwoCrashesInARowTheGameIsCareful) {
     EXPECT_EXIT(crash(0), testing::KilledBySignal(SIGABRT), "");
     {
         PlatformApp game({.Data = folder.Path()});  // its plugins hear of the crash
-        EXPECT_TRUE(engine::Service<FaultWatch>().IsCareful());
+        EXPECT_TRUE(engine::Singleton<FaultWatch>().IsCareful());
     }
     EXPECT_TRUE(isCareful(0)) << "a careful run says nothing of what it left out";
 }
@@ -90,7 +90,7 @@ TEST(Faults, AGameThatIsKilledInAnEndlessFrameHasCrashed) {
         };
         for (int run = 0; run < 2; ++run) EXPECT_EXIT(hang(), testing::KilledBySignal(SIGKILL), "");
         const engine::TestApp app({.Data = folder.Path()});
-        EXPECT_EQ(engine::Service<FaultWatch>().IsCareful(), isEndless);
+        EXPECT_EQ(engine::Singleton<FaultWatch>().IsCareful(), isEndless);
     }
 }
 

@@ -1,7 +1,7 @@
 #include "TempFolder.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Json.h"
 #include "platform/packed/RPKDataPacker.h"
 #include "platform/packed/RPKPackageParser.h"
@@ -18,7 +18,7 @@ protected:
         ASSERT_TRUE(engine::Files().Write(_folder / name, content));
     }
 
-    engine::Services _services;
+    engine::Singletons _singletons;
     TempFolder _own;
     const engine::Path _folder = _own.Path();
 };

@@ -1,6 +1,6 @@
 #include "core/serializer/Records.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/net/Reachability.h"
 #include "engine/scene/Scenes.h"
 #include "platform/config/QuellConfig.h"

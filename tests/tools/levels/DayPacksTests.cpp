@@ -3,7 +3,7 @@
 #include "TempFolder.h"
 #include "core/serializer/Records.h"
 #include "dailychallenge/state/Dates.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 #include "gameplay/levels/JsonToSerializedBinaryConverter.h"
@@ -23,7 +23,7 @@ std::string Source(const char* file) {
 }
 
 TEST(DayPacks, HaveALevelForEachDayOfAnyYearAndAHiddenPictureForItsSundays) {
-    engine::Services services;  // for the files
+    engine::Singletons singletons;  // for the files
     const TempFolder temp;
     const engine::Path folder = temp.Path();
     const auto levels = LevelFolder{engine::Paths().Shipped / "dailychallenge/levels", true}.Read().Value();

@@ -1,7 +1,7 @@
 #include "tools/levels/LevelChecks.h"
 
 #include "TempFolder.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "gameplay/MakeLevel.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/levels/LevelText.h"
@@ -89,7 +89,7 @@ TEST(LevelChecks, NameTheDevicesThatCutABoardOff) {
 }
 
 TEST(LevelFolder, KeepsDaysByMonth) {
-    engine::Services services;  // for the files
+    engine::Singletons singletons;  // for the files
     TempFolder temp;
     const LevelFolder year{temp.Path(), true};
     ASSERT_TRUE(year.Write(Numbered(2014, First)));

@@ -1,7 +1,7 @@
 #include "tools/levels/LevelPack.h"
 
 #include "core/data/Crc32Algorithm.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "gameplay/levels/LevelText.h"
 
 #include <gtest/gtest.h>
@@ -18,7 +18,7 @@ std::vector<gameplay::LevelData> TwoLevels() {
 }
 
 TEST(LevelPack, IsCheckedLevelByLevel) {
-    engine::Services services;  // packages log their faults
+    engine::Singletons singletons;  // packages log their faults
     auto levels = TwoLevels();
     std::string pack = WriteLevelPack(levels, 10203).Value();
     EXPECT_EQ(pack.substr(0, 4), std::string("\xDB\x27\0\0", 4));

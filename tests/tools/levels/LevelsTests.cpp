@@ -1,5 +1,5 @@
 #include "TempFolder.h"
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 #include "tools/Verbs.h"
@@ -30,7 +30,7 @@ protected:
     void Write(const char* name, const char* text) { ASSERT_TRUE(engine::Files().Write(File(name), text)); }
 
 private:
-    engine::Services _services;  // for the files
+    engine::Singletons _singletons;  // for the files
     TempFolder _folder;
     engine::Path _before = std::filesystem::current_path();
 };

@@ -1,4 +1,4 @@
-#include "engine/base/Services.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/TestApp.h"
@@ -24,7 +24,7 @@ protected:
     std::vector<gameplay::LevelData> Read() { return LevelFolder{Source() / "assets/levels"}.Read().Value(); }
 
 private:
-    engine::Services _services;  // for the files
+    engine::Singletons _singletons;  // for the files
 };
 
 TEST_F(ShippedLevels, KeepWhatThePlanPromises) {
