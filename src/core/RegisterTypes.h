@@ -2,7 +2,7 @@
 
 namespace core {
 
-/// Teaches templates and the asset cache what this module has.
+/// Adds this module's components and records, which templates can then use.
 void RegisterTypes();
 
 }  // namespace core

@@ -35,11 +35,12 @@
 namespace engine {
 
 namespace {
-// After a hitch the game goes on where it was instead of leaping.
+// The longest step of the game's time in one frame. After a hitch, things go on from where they were and
+// don't leap.
 constexpr double LongestFrame = 0.1;
 }  // namespace
 
-// In the order of the folders: parts of one frame step run in the order in which they start here.
+// The order matters: parts of the same frame step run in the order in which they start here.
 void StartEngine() {
     Paths().MakeDataFolder();
     Hooks();
@@ -72,15 +73,15 @@ void StartEngine() {
     });
     app.AtEnd([] {
         Scenes().Clear();
-        Hooks().Free();  // what the nodes use is still there
+        Hooks().Free();  // while the singletons that the nodes use still exist
         Settings().Save();
     });
 }
 
 namespace {
 
-/// What the making of a scene has left behind: the compiler of shaders, and pages of memory in which nothing
-/// lies any more. They go back to the system at the first rest, when nobody waits for it.
+/// Memory that is no longer needed once a scene is made: the compiler of shaders, and free pages. The system
+/// gets it back at the first rest, when nobody waits for it.
 class Leftovers final : public Tracked {
 public:
     Leftovers() {
@@ -97,15 +98,15 @@ private:
     bool _areThere = true;
 };
 
-/// Sleeps while nobody needs a frame. The clock was right at that moment, and is so again at the returned
-/// one, a frame ago: the next frame is as short as any.
+/// Sleeps until a frame is needed. `moment` is the time that the game's clock shows. Returns the new one,
+/// which lies one frame before now: so the next frame is as short as any other.
 double SleepUntilNeeded(Window& window, double moment, double frame) {
     for (bool isWoken = false; !isWoken;) {
         const double rest = Frames().RestsFor(), left = rest - (Clock().Real() - moment);
         if (left <= 0) break;
         isWoken = window.Sleep(left);
         const double now = std::max(moment, Clock().Real() - frame);
-        Clock().PassOver(std::min(now - moment, rest));  // a device that slept as well lost nothing
+        Clock().PassOver(std::min(now - moment, rest));  // sleep of the device doesn't count
         moment = now;
     }
     return moment;
@@ -128,7 +129,7 @@ void RunUntilQuit(DesktopDevice& device) {
         }
         Frames().Run(std::min(now - last, LongestFrame), true);
         last = now;
-        if (device.InBackground()) continue;  // or it has quit
+        if (device.InBackground()) continue;  // or the player has quit
         if (Frames().RestsFor() > frame) {
             leftovers.Drop();
             last = SleepUntilNeeded(window, last, frame);

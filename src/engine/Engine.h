@@ -2,13 +2,13 @@
 
 namespace engine {
 
-/// Starts what each folder adds to an app: its part of the frame, its loaders and its types.
-/// The app and its device stand already.
+/// Starts all parts of the engine: their steps of the frame, their loaders and their types. The app and its
+/// device must exist already.
 void StartEngine();
 
 class DesktopDevice;
-/// Runs frames in real time, drawn, until the device quits. In the background time stands still, as on a
-/// phone.
+/// Runs and draws frames in real time until the device quits. In the background, the game's time stands
+/// still.
 void RunUntilQuit(DesktopDevice& device);
 
 }  // namespace engine

@@ -186,7 +186,7 @@ TEST(Faults, ASceneMayBeLeftFromAnyCallback) {
     }
 }
 
-TEST(Faults, WantOfMemoryEndsTheGameWhoeverCatchesIt) {
+TEST(Faults, RunningOutOfMemoryAlwaysEndsTheGame) {
     const auto carryOn = [] {
         const TestApp app;
         try {

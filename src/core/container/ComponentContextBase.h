@@ -5,21 +5,23 @@
 
 namespace core {
 
-/// A context in the scene tree: see ProjectContext, SceneContext and ScriptableContext.
+/// The common base of contexts in the scene tree. See `ProjectContext`, `SceneContext` and
+/// `ScriptableContext`.
 class ComponentContextBase : public engine::Component {
 public:
     bool IsInitialized() const { return InternalContext.IsInitialized(); }
     bool IsUnloaded() const { return InternalContext.IsUnloaded(); }
 
 protected:
-    /// Binds the services. They start after it returned. The container may be kept to bind more of them
+    /// Binds the services. They start after this function returns. It may keep the container to bind more
     /// later.
     virtual void InitContainer(ContextBase& services) = 0;
 
-    /// Binds and starts the services, then the asset contexts on the same node in the order of the file.
+    /// Binds and starts the services, then the `ScriptableContext`s of the same node, in the order of the
+    /// file.
     void Initialize();
     void Unload();
-    /// Destroys all services: those of the asset contexts first, since they started last.
+    /// Destroys all services, the last started first: so those of the `ScriptableContext`s go first.
     void Clear();
 
     ContextBase InternalContext;

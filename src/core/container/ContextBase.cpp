@@ -14,7 +14,7 @@ void ContextBase::AddObject(NewObject object, std::shared_ptr<void> owned) {
         if (!_isUnloaded && FindBound(type)) throw VMultipleInstanceException(std::string(type.FullName()));
     }
     if (owned) _owned.push_back({service, std::move(owned)});
-    if (_isUnloaded) return;  // kept all the same: its binder holds a reference to it
+    if (_isUnloaded) return;  // the object is still kept, because its binder has a reference to it
 
     for (const auto& [type, named] : object.Names) _bound.push_back({type, {named, service}});
     for (const auto& [type, named] : object.Names) {
@@ -52,7 +52,7 @@ BoundService ContextBase::Find(TypeKey type) {
     const auto lazy =
         std::find_if(_lazy.begin(), _lazy.end(), [type](const Lazy& known) { return known.Type == type; });
     if (lazy == _lazy.end()) return {};
-    const auto make = lazy->Make;  // it may bind further lazy services
+    const auto make = lazy->Make;  // a copy, because it may bind more lazy services
     make();
     return FindBound(type);
 }
@@ -60,7 +60,7 @@ BoundService ContextBase::Find(TypeKey type) {
 void ContextBase::Initialize() {
     if (_isInitialized || _isUnloaded) return;
     _isInitialized = true;
-    const auto startables = _startables;  // what is bound meanwhile starts by itself
+    const auto startables = _startables;  // a copy, because services bound meanwhile start by themselves
     for (const Startable& starting : startables) Start(starting);
 }
 
@@ -104,7 +104,7 @@ void ContextBase::Unload() {
 
 void ContextBase::Clear() {
     _isUnloaded = true;
-    EndLife();  // nobody waits here any more, and no service is started
+    EndLife();  // ends all waits of this container, so that nothing starts any more
     while (!_owned.empty()) {
         const std::shared_ptr<void> last = std::move(_owned.back().Object);
         _owned.pop_back();

@@ -13,22 +13,22 @@
 
 namespace core {
 
-/// The services that a constructor takes, as references.
+/// The services that a constructor takes as references.
 template <class... T>
 struct Arguments {};
 
-/// The container: one service for each type. The order of binding doesn't matter: a service starts when those
-/// it depends on have finished starting, wherever they are bound.
+/// A container of services, one for each type. The order of binding doesn't matter: a service starts when all
+/// services that it needs have started, in whichever container they are.
 ///
 ///   services.Bind(std::make_unique<GameMusic>());                            // owned by the container
-///   services.Bind<IStore, DesktopStore>(std::make_unique<DesktopStore>());   // found under both types
-///   services.Bind<InputLocker>(lockerOfTheScene);                            // lives elsewhere, and longer
-///   services.Bind<HapticController>(core::Arguments<UserProfileManager>());  // built when that one is bound
+///   services.Bind<IStore, DesktopStore>(std::make_unique<DesktopStore>());   // found by both types
+///   services.Bind<InputLocker>(lockerOfTheScene);                            // not owned; must live longer
+///   services.Bind<HapticController>(core::Arguments<UserProfileManager>());  // built after its argument
 class ContextBase final : public engine::Tracked {
 public:
     ~ContextBase() override { Clear(); }
 
-    /// Binds under the given types, without any under the object's own. A type bound twice throws.
+    /// Binds an object under the given types, or else under its own. Throws if a type is bound twice.
     template <class... T, class U>
     U& Bind(std::unique_ptr<U> object) {
         return Bind<T...>(std::shared_ptr<U>(std::move(object)));
@@ -45,35 +45,37 @@ public:
         AddObject(Describe<T...>(object), nullptr);
         return object;
     }
-    /// Builds the first type as soon as its arguments are bound; the others are further names for it.
+    /// Builds the first type when its arguments are bound. It can be found under the other types, too.
     template <class T, class... Others, class... A>
     void Bind(Arguments<A...>);
-    /// Made when it is first looked up. If nothing comes out, the next look-up tries again.
+    /// Binds a service that is made when it is first looked up. If `make` returns none, the next look-up
+    /// calls it again.
     template <class T>
     void BindLazy(std::function<std::unique_ptr<T>()> make = [] { return std::make_unique<T>(); });
 
-    /// The service bound under exactly that type here. A lazy one is made by this call.
+    /// The service that is bound here under exactly this type. Makes it if it is a lazy one.
     BoundService Find(TypeKey type);
     template <class T>
     T* GetInstance() {
         return static_cast<T*>(Find(TypeKey::Of<T>()).Object);
     }
 
-    /// Starts all that is bound. Whatever is bound later starts at once.
+    /// Starts all bound services. Services that are bound later start at once.
     void Initialize();
     bool IsInitialized() const { return _isInitialized; }
 
-    /// Tells the services and forgets those that still wait. From here on nothing is found or bound; the
-    /// objects stay readable until the container goes.
+    /// Calls `Unload` of the services and drops those that still wait. After this, nothing can be found or
+    /// bound, but the objects exist until `Clear`.
     void Unload();
     bool IsUnloaded() const { return _isUnloaded; }
-    /// Destroys what the container owns, the last started first: it may use all the others.
+    /// Destroys the container's own objects, the last started first, because it may use all others.
     void Clear();
 
 private:
     struct Startable {
         IVInitialize* Service;
-        std::optional<std::vector<TypeKey>> Dependencies;  // unknown when bound through an interface
+        // Not known for services that are bound through an interface.
+        std::optional<std::vector<TypeKey>> Dependencies;
     };
     struct NewObject {
         std::vector<std::pair<TypeKey, void*>> Names;
@@ -99,7 +101,7 @@ private:
 
     std::vector<std::pair<TypeKey, BoundService>> _bound;
     std::vector<Lazy> _lazy;
-    std::vector<Startable> _startables;  // each object once, under however many types it is bound
+    std::vector<Startable> _startables;  // each service once, even if it is bound under several types
     std::vector<IVUnload*> _unloads;
     std::vector<Owned> _owned;
     bool _isInitialized = false;

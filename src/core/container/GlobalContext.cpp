@@ -11,14 +11,14 @@
 
 namespace core {
 
-/// Somebody who waits for services of these types.
+/// A wait for services of these types.
 struct ServiceWait {
     std::vector<TypeKey> Types;
     Readiness Needed;
     std::shared_ptr<engine::Life> Owner;
     Waiter Who;
-    std::function<void()> Done;  // none once it has run
-    double Since;                // by the steady clock
+    std::function<void()> Done;  // none after it has run
+    double Since;                // the time of the steady clock when the wait began
 
     bool IsOver() const { return !Done || !Owner->Lasts(); }
 };
@@ -52,7 +52,7 @@ bool GlobalContext::IsContextRegistered(const ContextBase& context) const {
 }
 
 BoundService GlobalContext::Find(TypeKey type) {
-    // By index: a lazy service may register further contexts while it is made.
+    // Uses an index, because making a lazy service may add containers.
     for (std::size_t i = 0; i < _contexts.size(); ++i) {
         ContextBase* context = _contexts[i].Get();
         if (const BoundService found = context ? context->Find(type) : BoundService{}) return found;
@@ -104,7 +104,8 @@ void GlobalContext::OnChanged(TypeKey type) {
     }
 }
 
-/// Each change looks at all services afresh, so one that left with its scene meanwhile doesn't count.
+/// The services that the wait still needs. All are looked up again each time, because some may have left with
+/// their scene.
 std::vector<TypeKey> GlobalContext::MissingOf(const ServiceWait& wait) {
     std::vector<TypeKey> missing;
     for (const TypeKey type : wait.Types) {
@@ -117,7 +118,7 @@ std::vector<TypeKey> GlobalContext::MissingOf(const ServiceWait& wait) {
 }
 
 void GlobalContext::Check(ServiceWait& wait) {
-    // Looking a lazy service up may start it, and with it whatever waits here.
+    // Asks `IsOver` twice: looking up a lazy service may start others, which may already end this wait.
     if (wait.IsOver() || !MissingOf(wait).empty() || wait.IsOver()) return;
     const auto done = std::exchange(wait.Done, {});
     done();
@@ -125,7 +126,7 @@ void GlobalContext::Check(ServiceWait& wait) {
 
 // ---- Reports
 
-/// What the missing service itself waits for. None when nobody binds it or when its own work takes long.
+/// The wait of the missing service itself. None if nobody binds that service, or if its start takes long.
 const ServiceWait* GlobalContext::WaitBehind(const Waits& waits, TypeKey missing) {
     const BoundService service = Find(missing);
     for (const auto& wait : waits) {
@@ -137,7 +138,8 @@ const ServiceWait* GlobalContext::WaitBehind(const Waits& waits, TypeKey missing
     return nullptr;
 }
 
-/// "A > B > A" when the last of the path waits, over others, for its first; else nothing.
+/// Finds services that wait for each other. Returns them as "A > B > A", or nothing if the first service of
+/// the path isn't in a circle.
 std::string GlobalContext::FindCycle(const Waits& waits, std::vector<const ServiceWait*>& path) {
     for (const TypeKey missing : MissingOf(*path.back())) {
         const ServiceWait* next = WaitBehind(waits, missing);
@@ -147,7 +149,8 @@ std::string GlobalContext::FindCycle(const Waits& waits, std::vector<const Servi
             for (const ServiceWait* wait : path) names += wait->Who.Name + " > ";
             return names + next->Who.Name;
         }
-        if (std::find(path.begin(), path.end(), next) != path.end()) continue;  // reported when it closed
+        // This circle was reported when it closed.
+        if (std::find(path.begin(), path.end(), next) != path.end()) continue;
         path.push_back(next);
         if (std::string cycle = FindCycle(waits, path); !cycle.empty()) return cycle;
         path.pop_back();
@@ -160,7 +163,7 @@ engine::Routine GlobalContext::ReportLongWaits() {
     std::string reported;
     while (!DescribeWaits().empty()) {
         co_await engine::RealSeconds(patienceSeconds);
-        const std::string waits = DescribeWaits(patienceSeconds / 2);  // younger ones may be about to end
+        const std::string waits = DescribeWaits(patienceSeconds / 2);  // shorter waits may end soon
         if (!waits.empty() && waits != reported) {
             engine::Log().Warning("services that haven't started yet:\n" + waits);
         }

@@ -16,7 +16,7 @@ namespace core {
 class ContextBase;
 struct ServiceWait;
 
-/// Stops a wait for services. An empty one, or one whose callback has run, does nothing.
+/// A handle to stop waiting for services. It does nothing if it is empty or its callback has run.
 class ContextCallback {
 public:
     ContextCallback() = default;
@@ -27,42 +27,43 @@ private:
     std::weak_ptr<ServiceWait> _wait;
 };
 
-/// How far a service must be before it is handed out.
+/// Whether a wait ends when a service is bound, or only when it has also started.
 enum class Readiness { Bound, Initialized };
 
-/// A service as its container knows it.
+/// A bound service.
 struct BoundService {
-    void* Object = nullptr;          // points to the type that was asked for
-    IVInitialize* Starts = nullptr;  // none: ready as soon as it is bound
+    void* Object = nullptr;          // has the type that was asked for
+    IVInitialize* Starts = nullptr;  // none if the service needs no start
 
     explicit operator bool() const { return Object != nullptr; }
 };
 
-/// Who waits, for logs: a bound service, or a class that is built when its arguments are there.
+/// The service that waits, for logs. Either it is bound already, or it will be built when its arguments are
+/// bound.
 struct Waiter {
-    std::string Name;  // an unnamed one isn't reported when it waits long
+    std::string Name;  // if empty, a long wait isn't reported
     const IVInitialize* Service = nullptr;
     std::vector<TypeKey> WillBind;
 };
 
-/// All registered containers, searched in the order of their registration. The project's comes first. Here
-/// services are found and waited for, whichever container binds them.
+/// Finds services in all registered containers, in the order in which these were registered. The one of
+/// `ProjectContext` comes first.
 class GlobalContext final : public engine::Tracked {
 public:
     void RegisterContext(ContextBase& context);
-    bool UnregisterContext(ContextBase& context);  // whether it was registered
+    bool UnregisterContext(ContextBase& context);  // returns whether it was registered
     bool IsContextRegistered(const ContextBase& context) const;
 
-    /// The service bound under exactly that type. A lazy one is made by this call.
+    /// The service that is bound under exactly this type, in any container. Makes it if it is a lazy one.
     BoundService Find(TypeKey type);
     template <class T>
     T* GetInstance() {
         return static_cast<T*>(Find(TypeKey::Of<T>()).Object);
     }
 
-    /// Calls back once, as soon as all these services are there; now, if they are. Not after the owner's end.
-    ///   core::AllContexts().AddCallback<LocalizationManager>(*this, [this](LocalizationManager& texts) { ...
-    ///   });
+    /// Calls a function once, when all these services are ready, or at once if they are. Never calls it after
+    /// the owner's end.
+    ///   core::AllContexts().AddCallback<GameMusic>(*this, [this](GameMusic& music) { ... });
     template <class... T, class F>
     ContextCallback AddCallback(
         const engine::Tracked& owner, F callback, Readiness needed = Readiness::Initialized) {
@@ -77,11 +78,11 @@ public:
         std::function<void()> done);
     void StopWaits(const engine::Tracked& owner);
 
-    /// For containers: a service of that type was bound, or has finished starting.
+    /// Called by containers when a service of this type was bound or has started.
     void OnChanged(TypeKey type);
 
-    /// Which services haven't started, and what each still waits for: one line each, none when all run.
-    /// With `since`, only those that have waited that many seconds.
+    /// Lists the services that haven't started and what each waits for, one per line. With `since`, lists
+    /// only waits of at least that many seconds.
     std::string DescribeWaits(double since = 0);
 
 private:

@@ -2,7 +2,7 @@
 
 namespace core {
 
-/// What the facades of the game's features have in common. Open a feature only while it is enabled.
+/// The common interface of all features. Open a feature only while it is enabled.
 class IFeature {
 public:
     virtual ~IFeature() = default;

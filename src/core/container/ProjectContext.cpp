@@ -9,7 +9,8 @@ namespace core {
 
 namespace {
 
-/// Stays set after the game's end, when a late question must not set everything up again.
+/// Whether the game's services were made. Stays true after the game's end, so that a late look-up doesn't
+/// make them again.
 struct ProjectState {
     bool IsInitialized = false;
 };
@@ -38,7 +39,7 @@ void ProjectContext::RegisterContext(ContextBase& context) {
 
 void ProjectContext::InitializeContext() {
     if (!IsSetUp()) {
-        IsSetUp() = true;  // first, so that a look-up made during the set-up finds what is bound so far
+        IsSetUp() = true;  // set first, because services may be looked up during the set-up
         AllContexts().RegisterContext(InternalContext);
         engine::Reports().Add("services", [] {
             const std::string waits = AllContexts().DescribeWaits();
@@ -52,7 +53,7 @@ void ProjectContext::InitializeContext() {
 }
 
 void ProjectContext::OnDestroy() {
-    // The game ends. Its services go while the engine's still answer.
+    // The game is ending. Its services are destroyed while those of the engine still exist.
     if (AllContexts().IsContextRegistered(InternalContext)) Clear();
 }
 

@@ -7,25 +7,25 @@
 
 namespace core {
 
-/// The services of the whole game, and the door to every service of every context:
+/// The services of the whole game. Its functions find the services of all other contexts, too:
 ///   auto* music = core::ProjectContext::GetInstance<GameMusic>();
 ///
-/// There is one. It comes with the first scene, or from the template "ProjectContext" when somebody asks for
-/// a service earlier, and outlives all scenes. A second one destroys itself.
+/// There is only one, which exists until the game ends; a second one destroys itself. It is made with the
+/// first scene, or from the template "ProjectContext" if a service is looked up earlier.
 class ProjectContext : public ComponentContextBase {
 public:
-    /// None when no context has bound it. It may still be starting: name it among the needs of your Service,
-    /// or wait with AddCallback.
+    /// Finds a service, or none if it isn't bound. The service may still be starting. If you need it ready,
+    /// add it to the types of your `Service<…>`, or use `AddCallback`.
     template <class T>
     static T* GetInstance() {
         return Ensured().GetInstance<T>();
     }
-    /// As GetInstance, but it never sets up the project context.
+    /// Finds a service like `GetInstance`, but never makes the project context.
     template <class T>
     static T* TryGetInstance() {
         return AllContexts().GetInstance<T>();
     }
-    /// Calls back once, when all these services have finished starting: inside this call if they have. Never
+    /// Calls a function once, when all these services have started, or at once if they have. Never calls it
     /// after the owner's end.
     ///   core::ProjectContext::AddCallback<GameMusic>(*this, [this](GameMusic& music) { ... });
     template <class... T, class F>
@@ -41,7 +41,7 @@ public:
     void OnDestroy() override;
 
 private:
-    static GlobalContext& Ensured();  // sets the project context up if there is none yet
+    static GlobalContext& Ensured();  // makes the project context if there is none yet
     void InitializeContext();
 };
 

@@ -4,8 +4,8 @@
 
 namespace core {
 
-/// The services of one scene. They are found from anywhere while the scene lives. It stands first in the
-/// scene's file, so that everything after it finds them when it is created.
+/// The services of one scene. All code can find them while the scene exists. This component must come first
+/// in the scene's file, so that they exist before the others look for them.
 class SceneContext : public ComponentContextBase {
 public:
     void OnCreate() override;

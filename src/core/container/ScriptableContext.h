@@ -7,13 +7,13 @@
 
 namespace core {
 
-/// A part of a context with settings of its own. It stands on the node of a project or scene context, which
-/// starts it; see ScriptableContext.
+/// The base of `ScriptableContext`, without its types. It binds more services for a project or scene context
+/// on the same node, and its fields are their settings.
 class ScriptableContextBase : public engine::Component {
 public:
-    /// Waits for what it depends on, then binds its services and starts them.
+    /// Waits for the services that it needs, then binds and starts its own.
     void Initialize();
-    /// Also ends a wait that is still going on: nothing is bound after it.
+    /// Unloads its services. If it still waits, it will never bind them.
     void Unload();
     void Clear() { _context.Clear(); }
     bool IsInitialized() const { return _state == InitState::Initialized; }
@@ -21,7 +21,7 @@ public:
 protected:
     explicit ScriptableContextBase(std::vector<TypeKey> dependencies)
         : _dependencies(std::move(dependencies)) {}
-    /// The container may be kept to bind more services later.
+    /// Binds the services. It may keep the container to bind more later.
     virtual void InitContainer(ContextBase& services) = 0;
 
 private:
@@ -33,9 +33,9 @@ private:
     ContextBase _context;
 };
 
-/// Names the services that it needs before it can bind its own:
-///   class WharfContext final : public core::ScriptableContext<platform::IConfigController,
-///   platform::VNetwork>
+/// Binds more services for a project or scene context. Its types are the services that must have started
+/// before:
+///   class WharfContext final : public core::ScriptableContext<IConfigController, VNetwork>
 template <class... Dependency>
 class ScriptableContext : public ScriptableContextBase {
 protected:

@@ -5,7 +5,7 @@
 
 namespace core {
 
-/// A service with a base of its own, which is a `VInitializeBase`; otherwise as `Service`.
+/// A `Service` with another base class, which must derive from `VInitializeBase`:
 ///   class ProverbFacade final : public core::ServiceAs<core::IFeature, core::LocalStorage> {
 template <class Base, class... Needs>
 class ServiceAs : public Base {
@@ -14,15 +14,15 @@ public:
     static std::vector<TypeKey> Dependencies() { return {TypeKey::Of<Needs>()...}; }
 
 protected:
-    /// Called once, when all that it needs has finished starting. It ends with `SetInitialized`, at once or
-    /// later. What it keeps a pointer to outlives it.
+    /// Called once, when all needed services have started. It must call `SetInitialized`, at once or later.
+    /// Pointers to these services stay valid for as long as this service exists.
     virtual void Start(Needs&... needs) = 0;
 
 private:
     void OnInitialize() final { Start(*AllContexts().GetInstance<Needs>()...); }
 };
 
-/// A service, and in its own name the others that it needs:
+/// The base of a service. Its types are the other services that it needs:
 ///   class VNetwork final : public core::Service<IQuellAppController, IConfigController> {
 ///       void Start(IQuellAppController& app, IConfigController& config) override;
 template <class... Needs>

@@ -16,7 +16,8 @@ template <class T>
 inline constexpr std::string_view typeName = NameOfType<T>();
 }  // namespace detail
 
-/// Names a service type: an interface or a class. A forward declaration is enough to ask for one.
+/// Identifies the type of a service: an interface or a class. A forward declaration is enough to look a
+/// service up.
 class TypeKey {
 public:
     template <class T>
@@ -28,7 +29,7 @@ public:
 
 private:
     constexpr explicit TypeKey(const std::string_view* name) : _name(name) {}
-    const std::string_view* _name;  // its address tells types apart, even when they are called the same
+    const std::string_view* _name;  // compared by address, because two types may have the same name
 };
 
 }  // namespace core

@@ -9,8 +9,8 @@
 
 namespace core {
 
-/// A service that has to be started and may take its time. The container that it is bound in starts it
-/// once all its `Dependencies` have finished starting. Implementers are `engine::Tracked`.
+/// A service that must be started, which may take time. Its container starts it when all its `Dependencies`
+/// have started. Derived classes must also derive from `engine::Tracked`.
 class IVInitialize {
 public:
     static std::vector<TypeKey> Dependencies() { return {}; }  // see Service
@@ -22,7 +22,7 @@ public:
     engine::Event<IVInitialize&> Initialized;
 };
 
-/// A service that wants to know when its context ends: a scene's services when the scene is left.
+/// A service whose `Unload` is called when its context ends: for services of a scene, when players leave it.
 class IVUnload {
 public:
     virtual ~IVUnload() = default;
@@ -30,12 +30,13 @@ public:
     virtual void Unload() = 0;
 };
 
-/// The base of the game's services. A subclass does its work in `OnInitialize`, at once or later, and ends
-/// it with `SetInitialized`. If the work fails it never says so, and those who depend on it never start.
+/// The base of the game's services. A derived class does its work in `OnInitialize` and calls
+/// `SetInitialized` at the end, at once or later. If the work fails, it doesn't call that, and services that
+/// need this one never start.
 class VInitializeBase : public IVInitialize, public engine::Tracked {
 public:
     bool IsInitialized() const final { return _state == InitState::Initialized; }
-    void Initialize() final;  // the container's call
+    void Initialize() final;  // only called by the container
 
 protected:
     virtual void OnInitialize() = 0;

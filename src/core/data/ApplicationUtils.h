@@ -4,15 +4,17 @@
 
 namespace core {
 
-/// Where the game keeps its files. Nothing is created ahead of use.
+/// The folders for the game's files. They are created when they are first used.
 class ApplicationUtils {
 public:
-    static engine::Path SaveDirectory();     // profiles, saved levels
-    static engine::Path OpsSaveDirectory();  // saves of events, daily challenge, tournaments and the like
-    /// Beside the app's persistent folder: what can be downloaded again needs no backup.
+    static engine::Path SaveDirectory();  // for profiles and saved levels
+    // The folder for records of events, daily challenge, tournaments and the like.
+    static engine::Path OpsSaveDirectory();
+    /// The folder for downloaded files. It isn't inside the one for saved data, because downloads need no
+    /// backup.
     static engine::Path Resources();
-    static engine::Path GameResources();  // level files
-    static engine::Path OpsResources();   // what the features have downloaded
+    static engine::Path GameResources();  // for level files
+    static engine::Path OpsResources();   // for files that the features have downloaded
 };
 
 }  // namespace core

@@ -10,7 +10,7 @@ namespace core {
 
 namespace {
 
-constexpr int KeySize = 64;  // one half for AES-256, the other for its seal
+constexpr int KeySize = 64;  // one half encrypts, the other half protects against changes
 constexpr int SealSize = 16;
 constexpr int Iterations = 100'000;
 
@@ -26,7 +26,7 @@ const unsigned char* Bytes(std::string_view text) {
     return reinterpret_cast<const unsigned char*>(text.data());
 }
 
-/// AES-SIV (RFC 5297): deterministic, and sealed against changes.
+/// AES-SIV (RFC 5297). Equal texts give equal bytes, and changed bytes are noticed.
 class Cipher {
 public:
     Cipher(const std::string& key, bool isEncrypting)
@@ -77,7 +77,7 @@ CryptoProvider::CryptoProvider(std::string_view password, std::string_view salt)
         Bytes(_key));
 }
 
-// The text goes with a byte before it, because the cipher seals nothing when there is nothing.
+// A byte is added before the text, because the cipher doesn't protect an empty text.
 std::string CryptoProvider::Encrypt(std::string_view text) const {
     Cipher cipher(_key, true);
     const std::string encrypted = *cipher.Run('\1' + std::string(text));
@@ -95,7 +95,8 @@ engine::Result<std::string> CryptoProvider::Decrypt(std::string_view bytes) cons
 
 std::string CryptoProvider::GetEncryptedString(std::string_view text) const {
     const std::string bytes = Encrypt(text);
-    std::string base64((bytes.size() + 2) / 3 * 4, '\0');  // the zero that is written behind it stands there
+    // OpenSSL also writes a zero after the text, where the string has one anyway
+    std::string base64((bytes.size() + 2) / 3 * 4, '\0');
     EVP_EncodeBlock(Bytes(base64), Bytes(bytes), static_cast<int>(bytes.size()));
     return base64;
 }
@@ -111,7 +112,7 @@ engine::Result<std::string> CryptoProvider::GetDecryptedString(std::string_view 
 std::string CryptoProvider::GetSalt(std::size_t length) {
     std::string salt(length, '\0');
     for (char& byte : salt) {
-        while (byte == 0) {  // no zero among them, for whoever stores it as a text
+        while (byte == 0) {  // without zeros, so that it can be stored as a text
             if (RAND_bytes(reinterpret_cast<unsigned char*>(&byte), 1) != 1)
                 throw std::runtime_error("no random bytes");
         }

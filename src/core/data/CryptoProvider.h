@@ -8,17 +8,17 @@
 
 namespace core {
 
-/// Encrypts by a password. Equal texts give equal bytes, so that a value can be found by its encrypted key;
-/// what was damaged or made with another password or salt is refused.
+/// Encrypts texts with a password. Equal texts give equal bytes, so that a value can be found by its
+/// encrypted key. Decrypting fails for damaged bytes, and for another password or salt.
 class CryptoProvider {
 public:
-    /// Both must hold something. `GetSalt` makes a salt, which isn't secret but must be kept.
+    /// Neither password nor salt may be empty. `GetSalt` makes a salt. It isn't secret, but must be kept.
     CryptoProvider(std::string_view password, std::string_view salt);
 
-    std::string Encrypt(std::string_view text) const;  // 17 bytes longer
+    std::string Encrypt(std::string_view text) const;  // the result is 17 bytes longer
     engine::Result<std::string> Decrypt(std::string_view bytes) const;
 
-    /// The same as Base64 texts.
+    /// Encrypt to Base64 texts, and decrypt them.
     std::string GetEncryptedString(std::string_view text) const;
     engine::Result<std::string> GetDecryptedString(std::string_view base64) const;
 

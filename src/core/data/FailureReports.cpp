@@ -13,7 +13,7 @@ std::string WithoutLogin(std::string text) {
     const std::pair<std::string, const char*> folders[] = {
         {engine::Paths().Persistent.string(), "_persistentDataPath"}, {home ? home : "", "~"}};
     for (const auto& [folder, name] : folders) {
-        if (folder.size() < 2) continue;  // "/" is in every path
+        if (folder.size() < 2) continue;  // skips "/", which is in every path
         for (std::size_t at = 0; (at = text.find(folder, at)) != std::string::npos;) {
             text.replace(at, folder.size(), name);
         }
@@ -23,7 +23,8 @@ std::string WithoutLogin(std::string text) {
 
 namespace {
 
-bool IsInsideCharacter(std::string_view text, std::size_t at) {  // one of several bytes
+// Whether the byte at `at` continues a character.
+bool IsInsideCharacter(std::string_view text, std::size_t at) {
     return at < text.size() && (static_cast<unsigned char>(text[at]) & 0xC0) == 0x80;
 }
 

@@ -9,7 +9,7 @@
 
 namespace core {
 
-/// The usual reasons. Modules may have names of their own.
+/// Common reasons for failures. Modules may use their own ones, too.
 enum class HandledExceptionReason {
     no_data,
     invalid_value,
@@ -21,26 +21,27 @@ enum class HandledExceptionReason {
     delete_exception,
     migration_exeption
 };
-engine::AsWritten Names(HandledExceptionReason);  // the log's words
+engine::AsWritten Names(HandledExceptionReason);  // as the analytics server expects them
 
-/// Without the folders that tell a player's login. For the main thread.
+/// Replaces folders in a text that contain the player's login name. Main thread only.
 std::string WithoutLogin(std::string text);
 
-/// Tells the makers of failures that a module has dealt with, as "game_handled_exception". A module names
-/// itself once:
+/// Reports failures that a module has handled, as the analytics event "game_handled_exception". A module
+/// names itself once:
 ///
 ///     constexpr core::FailureReports failures{"map", "1.4.1"};
 ///     failures.Report("packages", HandledExceptionReason::no_data, "ev_12", "no balance");
 ///
-/// For any thread: the event leaves on the main one, in the order of the calls.
+/// For any thread. The events are sent on the main thread, in the order of the calls.
 class FailureReports {
 public:
-    /// With `longest`, sources keep their last characters and messages their first.
+    /// Long texts are cut to `longest` bytes: sources keep their end, messages their beginning.
     constexpr explicit FailureReports(
         std::string_view module, std::string_view version = {}, std::size_t longest = 0)
         : _module(module), _version(version), _longest(longest) {}
 
-    /// `source` is where it happened, `object` what it happened to: a file, a level. Empty texts aren't sent.
+    /// `source` is the place in the code. `object` is what the failure is about, such as a file or a level.
+    /// Empty texts aren't sent.
     void Report(std::string_view source,
         std::string_view reason,
         std::string_view object = {},

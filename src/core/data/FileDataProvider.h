@@ -11,20 +11,20 @@ namespace core {
 
 class CryptoProvider;
 
-/// How texts lie in their store: as they are, smaller, or unreadable to others.
+/// How texts are stored: unchanged, packed or encrypted.
 struct TextCoding {
     std::function<std::string(std::string_view)> Encode;
     std::function<engine::Result<std::string>(std::string_view)> Decode;
 
     static TextCoding Plain();
     static TextCoding GZip();
-    static TextCoding ObjectRecord();  // which other systems read, too; see ObjectText.h
+    static TextCoding ObjectRecord();  // a form that other systems can read; see ObjectText.h
     static TextCoding ZippedObjectRecord();
     static TextCoding Encrypted(std::shared_ptr<const CryptoProvider> crypto);
 };
 
-/// Values of any kind, each in a file of its own. Keys that would lead out of the folder hold nothing and
-/// take nothing. A write that fails is logged and leaves the old value.
+/// Stores values of any type, each in its own file. Keys that lead out of the folder are ignored. If a write
+/// fails, the log says so and the old value stays.
 class FileDataProvider final : public IDataProvider {
 public:
     explicit FileDataProvider(
@@ -32,7 +32,7 @@ public:
 
     bool HasKey(std::string_view key) const override;
     void Delete(std::string_view key) override;
-    void DeleteAll() override;  // not what lies in inner folders
+    void DeleteAll() override;  // leaves inner folders alone
     void ForceSave() override {}
 
 protected:

@@ -11,15 +11,16 @@ namespace core {
 
 enum class HashAlgorithmType { MD5, SHA1, SHA256, SHA384, SHA512 };
 
-/// Digests in lower-case hexadecimal.
+/// Digests as hexadecimal texts in lower case.
 class HashUtils {
 public:
     static std::string GetHash(std::string_view bytes, HashAlgorithmType type);
     static engine::Result<std::string> GetFileHash(const engine::Path& file, HashAlgorithmType type);
-    /// By file name, without those that can't be read and without inner folders.
+    /// The digests of all files in a folder, by name. Files that can't be read are left out, and so are inner
+    /// folders.
     static std::map<std::string, std::string> GetHashAllFilesInDirectory(
         const engine::Path& folder, HashAlgorithmType type);
-    /// False when either can't be read.
+    /// Whether both files have the same content. False if one can't be read.
     static bool CompareFilesByHash(
         const engine::Path& first, const engine::Path& second, HashAlgorithmType type);
 };

@@ -7,12 +7,12 @@
 
 namespace core {
 
-/// Small values by key: numbers, bools and texts as they are, records as JSON.
+/// Stores small values by key. Numbers, bools and texts are stored directly, records as JSON.
 class IDataProvider {
 public:
     virtual ~IDataProvider() = default;
 
-    /// The other value when the key holds nothing, or nothing that can be read as a T.
+    /// The value of a key, or `otherwise` if there is none or it isn't a T.
     template <class T>
     T GetValue(std::string_view key, T otherwise) const {
         T value = otherwise;
@@ -28,7 +28,7 @@ public:
     virtual void ForceSave() = 0;
 
 protected:
-    virtual std::string GetText(std::string_view key) const = 0;  // empty for none
+    virtual std::string GetText(std::string_view key) const = 0;  // returns an empty text if there is none
     virtual void SetText(std::string_view key, const std::string& text) = 0;
 
 private:

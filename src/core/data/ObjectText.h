@@ -7,9 +7,10 @@
 
 namespace core {
 
-/// A text as an object record (MS-NRBF), in which other systems keep their values.
+/// Writes a text as an object record (MS-NRBF), a form that other systems use for their values.
 std::string WriteObjectText(std::string_view text);
-/// A record may name any type, but only a text is ever made of it: everything else is refused.
+/// Reads the text of an object record. Refuses records of any other type, since they could create unwanted
+/// objects.
 engine::Result<std::string> ReadObjectText(std::string_view record);
 
 }  // namespace core

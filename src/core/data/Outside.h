@@ -11,15 +11,15 @@ namespace core {
 /// The texts of an event by key, in the order in which they are sent.
 using EventTexts = std::vector<std::pair<std::string, std::string>>;
 
-/// What core asks of the world around the game. `platform` puts its answers in at start;
-/// until then, events are only logged and settings have their defaults.
+/// Functions that `core` needs from higher modules. `platform` sets them at the start. Before that, events
+/// are only logged, and remote settings have their defaults.
 struct Outside {
     Outside();
 
-    // Main thread.
+    // Functions for the main thread only.
     std::function<void(const std::string& event, const EventTexts& texts)> SendEvent;
     std::function<std::int32_t(const std::string& key, std::int32_t otherwise)> RemoteNumber;
-    // Any thread.
+    // A function for any thread.
     std::function<std::int64_t()> FreeDiskBytes;
 };
 

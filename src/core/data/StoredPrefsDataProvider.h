@@ -8,11 +8,11 @@ namespace core {
 
 class CryptoProvider;
 
-/// Values in the engine's settings, which all modules share: `DeleteAll` clears those of the others, too.
-/// Main thread.
+/// Stores values in the engine's settings. All modules share these, so `DeleteAll` deletes the values of
+/// other modules, too. Main thread only.
 class StoredPrefsDataProvider final : public IDataProvider {
 public:
-    /// With a crypto provider neither keys nor values can be read by others.
+    /// Makes a store. Its keys and values are encrypted if there is a `CryptoProvider`.
     explicit StoredPrefsDataProvider(std::shared_ptr<const CryptoProvider> crypto = nullptr)
         : _crypto(std::move(crypto)) {}
 

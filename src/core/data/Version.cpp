@@ -31,7 +31,8 @@ int CompareVersions(std::string_view first, std::string_view second) {
     };
     for (bool isLast = false; !isLast;) {
         isLast = first.find('.') == first.npos && second.find('.') == second.npos;
-        const auto one = takePart(first), other = takePart(second);  // none is lower than any number
+        // A part that isn't a number is lower than all numbers.
+        const auto one = takePart(first), other = takePart(second);
         if (one != other) return other > one ? 1 : -1;
         if (!one) return 0;
     }

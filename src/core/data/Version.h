@@ -7,12 +7,12 @@
 
 namespace core {
 
-/// A dotted version such as 1.4 or 2.1.8. A part that isn't written counts as lower than 0: 1.4 < 1.4.0.
+/// A version such as 1.4 or 2.1.8. A missing part counts as lower than 0: 1.4 < 1.4.0.
 class Version {
 public:
     constexpr Version(int major, int minor, int build = -1, int revision = -1)
         : _parts{major, minor, build, revision} {}
-    /// Two to four whole numbers; none for anything else.
+    /// Reads two to four whole numbers with dots between them. None for any other text.
     static std::optional<Version> Parse(std::string_view text);
 
     constexpr int Major() const { return _parts[0]; }
@@ -24,9 +24,9 @@ private:
     std::array<int, 4> _parts;
 };
 
-/// For versions of any length, in which a part that isn't written counts as 0 and no version as the lowest.
-/// 1 when the second is higher, -1 when the first is, 0 for equal ones. The first part that is no number
-/// decides.
+/// Compares versions of any length. Returns 1 if the second is higher, -1 if the first is, and 0 if they are
+/// equal. Missing parts count as 0. A part that isn't a number is lower than all numbers and ends the
+/// comparison, so an empty version is the lowest.
 int CompareVersions(std::string_view first, std::string_view second);
 
 }  // namespace core

@@ -11,12 +11,12 @@ enum class Vowels { Dropped, Shown };
 
 enum class WritingDirection { LeftToRight, RightToLeft };
 
-/// How a text wants to be read: as its letters do. Where it mixes scripts, an Arabic game reads it from the
-/// right and all others as its first letter says; without any letter it goes with the game.
+/// The direction of a text. Its first letter decides, but in an Arabic game, any Arabic letter makes it run
+/// from right to left. Without letters, it runs as the game's language does.
 WritingDirection DirectionOf(std::string_view text, Tags tags, bool isGameArabic);
 
-/// An Arabic text as readers expect it: with their digits, and without vowel signs, which everyday texts
-/// don't have. Labels join the letters and put them in order.
+/// Changes an Arabic text to what readers expect: with their own digits, and without vowel signs, which are
+/// rare in everyday texts. Joining and ordering the letters is left to labels.
 std::string FixArabic(std::string_view text,
     Digits digits = Digits::Hindu,
     Tags tags = Tags::Markup,

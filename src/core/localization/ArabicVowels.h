@@ -4,7 +4,7 @@
 
 namespace core {
 
-/// Beside a LocalizedSdfTextField: its Arabic text keeps the vowel signs, as solemn texts do.
+/// Added to a node with a `LocalizedSdfTextField`, it keeps the vowel signs of Arabic texts, for solemn ones.
 class ArabicVowels final : public engine::Component {
 public:
     void Fields(engine::Visitor&) {}

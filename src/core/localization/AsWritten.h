@@ -6,8 +6,8 @@ namespace core {
 
 class LocalizedSdfTextField;
 
-/// Shows what players or servers wrote, letter by letter. Only the game's own texts have markup: "<size=70>"
-/// in a rival's name is no size, and a line feed no second line.
+/// Shows a text from players or servers without markup and line breaks. In a rival's name, "<size=70>" is no
+/// tag.
 void ShowAsWritten(LocalizedSdfTextField& field, std::string text);
 
 }  // namespace core

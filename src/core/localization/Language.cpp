@@ -10,7 +10,7 @@ namespace core {
 
 namespace {
 
-/// How well a text's language suits the device's: 0 not at all, 5 exactly.
+/// How well a language of our texts suits one of the device: from 0 for not at all to 5 for exactly.
 int Match(const LocalizationLanguage& text, const LocalizationLanguage& device) {
     if (device.Code.empty() || text.Code != device.Code) return 0;
     if (text == device) return 5;
@@ -70,7 +70,7 @@ const Language& Languages::Choose(const std::vector<std::string>& deviceLanguage
             for (const std::string& serves : language.Serves) {
                 const int match = Match(LocalizationLanguage::Parse(serves), device);
                 if (match == 0 || match < bestMatch) continue;
-                best = &language;  // of equals the last one
+                best = &language;  // the last one of several equal ones
                 bestMatch = match;
             }
         }

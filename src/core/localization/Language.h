@@ -10,7 +10,7 @@
 
 namespace core {
 
-/// A language as devices name it, in lower case: "pt-BR" is pt, br; "zh-Hans-CN" is zh, hans, cn.
+/// A language with script and country, in lower case: "pt-BR" is pt and br, "zh-Hans-CN" is zh, hans and cn.
 struct LocalizationLanguage {
     static LocalizationLanguage Parse(std::string_view tag);
     bool operator==(const LocalizationLanguage&) const = default;
@@ -20,15 +20,15 @@ struct LocalizationLanguage {
     std::string Country;
 };
 
-/// A language that the game speaks.
+/// A language for which the game has texts.
 struct Language {
     void Fields(engine::Visitor& visit);
 
-    std::string Code;                 // as the text files name it
-    std::vector<std::string> Serves;  // device languages, such as pt-BR
-    bool IsDefault = false;           // for devices that speak none of ours
-    bool IsArabic = false;            // written from right to left, in letters that join
-    bool UseHindu = false;            // with the digits ٠١٢٣٤٥٦٧٨٩
+    std::string Code;                 // the name that text files use
+    std::vector<std::string> Serves;  // the device's languages that it suits, such as pt-BR
+    bool IsDefault = false;           // used for devices without a language of ours
+    bool IsArabic = false;            // written from right to left, with joined letters
+    bool UseHindu = false;            // uses the digits ٠١٢٣٤٥٦٧٨٩
     bool UseHijriCalendar = false;
     std::string NumberGroupSeparator;
     std::string NumberDecimalSeparator;
@@ -39,8 +39,9 @@ struct Languages {
 
     const Language* Find(std::string_view code) const;
     const Language& Default() const;
-    /// The best one for the first device language that has any, else the default. A descriptor with the same
-    /// script counts more than one with the same country, and a bare language more than another country's.
+    /// The best language for the device. Takes the device's first language for which there is any, or else
+    /// the default. The same script counts more than the same country, and a language without a country more
+    /// than another country's.
     const Language& Choose(const std::vector<std::string>& deviceLanguages) const;
 
     std::vector<Language> List;

@@ -4,8 +4,7 @@
 
 namespace core {
 
-/// Tells the makers of texts or fonts that came in a package and can't be read. The game goes on without
-/// them.
+/// Reports texts or fonts of a package that can't be read. The game goes on without them.
 void ReportUnreadable(const std::string& source, const std::string& subject, const std::string& message = {});
 
 }  // namespace core

@@ -13,29 +13,29 @@
 
 namespace core {
 
-/// Texts that a feature brings along while it runs: those of a live event or a tournament.
+/// Texts that a feature adds while it runs, such as a live event or a tournament.
 struct AdditionalTexts {
-    std::string Type;  // "Tournaments"; several may share one
-    std::string Name;  // unlike the others of the same type
-    int Priority = 0;  // the highest is asked first
+    std::string Type;  // such as "Tournaments"; several tables may have the same type
+    std::string Name;  // must differ from others of the same type
+    int Priority = 0;  // tables with higher numbers are asked first
     std::shared_ptr<const TextTable> Texts;
 };
 
-/// Every text of the game in the player's language. Texts come in reading order, whatever the language:
-/// values go into them with engine::Format, and a LocalizedSdfTextField shows them.
+/// All texts of the game in the player's language. They are in reading order in every language. Put values
+/// into them with `engine::Format`, and show them with `LocalizedSdfTextField`.
 class LocalizationController final : public VInitializeBase {
 public:
-    /// With all files of assets/texts.
+    /// Uses all files of assets/texts.
     LocalizationController();
     LocalizationController(Languages languages, std::vector<std::shared_ptr<const TextTable>> texts);
 
-    /// Empty when nobody has the key.
+    /// The text for a key. Empty if there is none.
     std::string GetValueByKey(const engine::TextKey& key) const;
-    /// Asks only the additional texts of that type, and the game's own if wanted.
+    /// Searches only the additional texts of this type, and then the game's own if `useMainAsFallback`.
     std::string GetValueByKey(
         const engine::TextKey& key, std::string_view type, bool useMainAsFallback) const;
 
-    /// "pt", "pt-BR": the language that serves it best. One that nobody speaks gives the default.
+    /// Changes to the language that suits a code such as "pt" or "pt-BR" best, or else to the default.
     void SetLanguage(const std::string& code);
     engine::Event<> OnLanguageChange;
 
@@ -45,10 +45,11 @@ public:
     bool IsArabic() const { return _language->IsArabic; }
     bool UseHindu() const { return _language->UseHindu; }
     bool UseHijriCalendar() const { return _language->UseHijriCalendar; }
-    /// "1,234,567" with the language's separator.
+    /// Adds the separators of the language: "1,234,567".
     std::string FormatNumber(std::int64_t number) const;
 
-    /// False when they hold no text or when that type and name are there already.
+    /// Adds texts of a feature. Returns false if there are none, or if texts with this type and name exist
+    /// already.
     bool TryAddAdditionalProvider(AdditionalTexts texts);
     bool TryRemoveProvider(std::string_view type);
     bool TryRemoveProvider(std::string_view type, std::string_view name);
@@ -60,9 +61,9 @@ private:
 
     Languages _languages;
     const Language* _language;
-    /// The game's own are read when the first text is asked for: the splash has none.
+    /// The game's own texts. They are read when the first one is needed, because the splash has none.
     mutable std::vector<std::shared_ptr<const TextTable>> _texts;
-    std::vector<AdditionalTexts> _additional;  // by priority
+    std::vector<AdditionalTexts> _additional;  // sorted by priority
 };
 
 }  // namespace core

@@ -8,7 +8,8 @@
 
 namespace core {
 
-/// The texts of one language as packages of other makers bring them, in JSON or as a stored record.
+/// A text of a package that was made elsewhere. Such packages have tables for one language, in JSON or as
+/// stored records.
 struct LocalizationItem {
     void Fields(engine::Visitor& visit) {
         visit("Key", Key);

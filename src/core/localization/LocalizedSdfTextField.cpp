@@ -22,7 +22,7 @@ Tags TagsOf(const engine::Label& label) {
 
 void LocalizedSdfTextField::Fields(engine::Visitor& visit) {
     VISIT(_textKey, _fontStyle, _updatesFont, _updatesSize, _usesHindu);
-    visit("isMirrored", _isMirrored);  // a copy of a live label has its sides swapped, too
+    visit("isMirrored", _isMirrored);  // a copy of a shown label is already mirrored
 }
 
 void LocalizedSdfTextField::SetKey(engine::TextKey key, std::vector<std::string> values) {
@@ -52,7 +52,7 @@ void LocalizedSdfTextField::OnFields() {
 
 void LocalizedSdfTextField::Start() {
     if (std::exchange(_isStarted, true)) return;
-    // Either may come later: a label of the first picture is there before the game's services.
+    // The services may start later than this label, which can be part of the first picture.
     AllContexts().AddCallback<LocalizationController>(*this, [this](LocalizationController& texts) {
         _texts = &texts;
         texts.OnLanguageChange.Add(*this, &LocalizedSdfTextField::Refresh);
@@ -92,7 +92,8 @@ void LocalizedSdfTextField::ApplyText(engine::Label& label) const {
     if (isKey ? !_texts : _text.empty()) return;
     const bool isArabic = _texts && _texts->IsArabic();
     const std::string text = isKey ? TextOfKey() : _text;
-    // The game's own sentences go as the language does, whoever's name stands first in them.
+    // The game's own texts run in the direction of the language, even if they begin with a name in other
+    // letters.
     const auto own = isArabic ? WritingDirection::RightToLeft : WritingDirection::LeftToRight;
     const WritingDirection direction = isKey ? own : DirectionOf(text, TagsOf(label), isArabic);
     label.RightToLeft = direction == WritingDirection::RightToLeft;

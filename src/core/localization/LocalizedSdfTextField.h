@@ -16,11 +16,10 @@ namespace core {
 class LocalizationController;
 class SdfFontsController;
 
-/// Makes the label beside it speak the player's language: text, font and size, from right to left where the
-/// language wants that, and readable where a whole window is mirrored. It follows every change of language.
-/// Every label has one, or it would stand mirrored in Arabic windows:
+/// Sets text, font and size of the label on its node for the player's language. It also keeps the text
+/// readable in windows that are mirrored, as in Arabic, so every label needs one:
 ///   <LocalizedSdfTextField textKey="win_screen_next_level" fontStyle="headlineBold"/>
-/// Below a FeatureScope the feature's own words come first.
+/// Below a `FeatureScope`, the feature's own texts are used first.
 class LocalizedSdfTextField final : public engine::MeshEffect,
                                     public IFollowsFeatureScope,
                                     public engine::TypedLook {
@@ -28,15 +27,15 @@ public:
     using Needs = engine::With<engine::Label>;
     void Fields(engine::Visitor& visit);
 
-    /// Shows the text of the key with the values in place of {0}, {1} and {2}.
+    /// Shows the text for a key, with values for {0}, {1} and {2}.
     void SetKey(engine::TextKey key, std::vector<std::string> values = {});
-    /// Shows a text that was put together elsewhere, or the name of a player, in reading order. It is joined
-    /// and turned as its own letters want it, whatever the game's language.
+    /// Shows any other text, such as a player's name. Its letters decide its direction, not the game's
+    /// language.
     void SetText(std::string text);
     void SetFontStyle(ProjectFontStyle style);
-    /// Brings the label up to date before its node was ever active: to measure it.
+    /// Sets text and font now, so that the label can be measured before its node is active.
     void Start();
-    /// A text or font was applied.
+    /// Raised when a text or font was set.
     engine::Event<> Changed;
 
     void OnCreate() override { Start(); }
@@ -59,11 +58,11 @@ private:
     float Mirrored(float x) const;
     void Mirror();
 
-    engine::TextKey _textKey;  // none: the label's own text stays until somebody sets one
+    engine::TextKey _textKey;  // if empty, the label keeps its own text until `SetText` is called
     ProjectFontStyle _fontStyle = ProjectFontStyle::BodyDefault;
     bool _updatesFont = true;
     bool _updatesSize = true;
-    bool _usesHindu = true;  // for numbers that must stay as they are, such as a version
+    bool _usesHindu = true;  // false for numbers that keep their digits, such as a version
 
     std::vector<std::string> _values;
     std::string _text;

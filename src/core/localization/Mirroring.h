@@ -5,14 +5,14 @@
 
 namespace core {
 
-/// Whether the node is drawn mirrored. For languages that run from right to left whole windows are.
+/// Whether a node is drawn mirrored. Whole windows are, in languages that run from right to left.
 bool IsMirrored(const engine::Node& node);
 
-/// Left becomes right, the rest stays.
+/// Exchanges left and right, and keeps all else.
 engine::TextAlign SwapSides(engine::TextAlign align);
 
-/// Turns its node back where a window is mirrored: for what has only one right way round, such as a clock or
-/// the game's board. Within rows, columns and grids its pivot must be in the middle.
+/// Keeps its node from being mirrored together with its window: for a clock or the game's board. In rows,
+/// columns and grids, its pivot must be in the middle.
 class LocalizedRectTransform final : public engine::Component {
 public:
     void OnCreate() override { Turn(); }

@@ -4,7 +4,7 @@
 
 namespace core {
 
-/// What a text is for. Font and size follow from it: assets/fonts/styles.xml.
+/// The purpose of a text. It decides font and size: see assets/fonts/styles.xml.
 enum class ProjectFontStyle {
     BodyDefault,
     BodyBold,

@@ -14,15 +14,15 @@ class Font;
 
 namespace core {
 
-/// The font of one text style. Lengths are units.
+/// The font of a text style. Lengths are in units.
 struct SdfFont {
     void Fields(engine::Visitor& visit);
 
     ProjectFontStyle Style = ProjectFontStyle::BodyDefault;
     std::shared_ptr<const engine::Font> Asset;
     float FontSize = 17;
-    float LineHeight = 0;  // 0: the font's own
-    float CharSpace = 0;   // hundredths of the size
+    float LineHeight = 0;  // 0 for that of the font
+    float CharSpace = 0;   // in hundredths of the size
 };
 
 struct SdfFontFile {
@@ -32,14 +32,14 @@ struct SdfFontFile {
     std::vector<SdfFont> Fonts;
 };
 
-/// The fonts of some languages.
+/// The fonts for some languages.
 struct SdfFontFileMeta {
     void Fields(engine::Visitor& visit);
     bool Serves(std::string_view language) const;
 
-    std::vector<std::string> Languages;  // none: all
-    engine::Lazy<SdfFontFile> File;      // ships with the game
-    std::string Package;                 // better ones to be fetched; none: there aren't any
+    std::vector<std::string> Languages;  // all if empty
+    engine::Lazy<SdfFontFile> File;      // the fonts that ship with the game
+    std::string Package;                 // a package with better fonts, if there is one
 };
 
 struct SdfFontsSettings {

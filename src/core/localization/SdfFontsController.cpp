@@ -39,7 +39,7 @@ void SdfFontsController::Load() {
     FontsUpdated.Raise();
 }
 
-/// Meanwhile the language may be another one.
+/// Loads the fonts of a package, unless the language has changed meanwhile.
 void SdfFontsController::LoadIfWanted(const std::string& package) {
     if (_current && _current->Package == package) Load();
 }
@@ -47,7 +47,7 @@ void SdfFontsController::LoadIfWanted(const std::string& package) {
 std::shared_ptr<const SdfFontFile> SdfFontsController::OpenPackage(const std::string& package) {
     auto* packages = AllContexts().GetInstance<IFontPackages>();
     if (!packages) {
-        // The fonts are there before those who deliver.
+        // The service that provides packages starts later than this one.
         ProjectContext::AddCallback<IFontPackages>(
             *this, [this, package](IFontPackages&) { LoadIfWanted(package); }, Readiness::Bound);
         return nullptr;

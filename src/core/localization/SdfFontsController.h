@@ -12,26 +12,28 @@
 
 namespace core {
 
-/// Packages of fonts that the game fetches when a language needs them. Whoever keeps downloaded resources
-/// fills this in; without one, the fonts that ship with the game serve everybody.
+/// Provides packages with fonts that the game downloads for some languages. A higher module implements this.
+/// Without it, all languages use the fonts that ship with the game.
 class IFontPackages {
 public:
     virtual ~IFontPackages() = default;
-    virtual std::optional<engine::Path> Find(const std::string& package) = 0;  // none: not on the device
-    /// Calls back when the package has come, at once or after many tries, but not after the owner's end.
+    // The path of a package. None if it isn't on the device.
+    virtual std::optional<engine::Path> Find(const std::string& package) = 0;
+    /// Downloads a package and calls `done`: at once if it is there, or after many attempts. Never calls it
+    /// after the owner's end.
     virtual void Fetch(
         const std::string& package, const engine::Tracked& owner, std::function<void()> done) = 0;
-    /// It can't be read: the next fetch brings a new one.
+    /// Deletes a package that can't be read. The next `Fetch` downloads it again.
     virtual void Drop(const std::string& package) = 0;
 };
 
-/// The font for each text style in the present language. Labels that hold a font keep it alive.
+/// The fonts of all text styles in the current language. Labels that use a font keep it in memory.
 class SdfFontsController final : public Service<LocalizationController> {
 public:
-    SdfFontsController();  // by assets/fonts/languages.xml
+    SdfFontsController();  // reads assets/fonts/languages.xml
     explicit SdfFontsController(SdfFontsSettings settings) : _settings(std::move(settings)) {}
 
-    /// None when no font serves the language or the style: the label then keeps what it has.
+    /// The font of a text style, or none. Labels then keep the one they have.
     const SdfFont* GetFont(ProjectFontStyle style) const;
     engine::Event<> FontsUpdated;
 
@@ -45,8 +47,7 @@ private:
     SdfFontsSettings _settings;
     LocalizationController* _texts = nullptr;
     const SdfFontFileMeta* _current = nullptr;
-    std::shared_ptr<const SdfFontFile>
-        _fetched;  // none: those that ship with the game serve, once a label asks
+    std::shared_ptr<const SdfFontFile> _fetched;  // none while the fonts that ship with the game are used
 };
 
 }  // namespace core

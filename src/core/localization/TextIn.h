@@ -8,13 +8,13 @@
 
 namespace core {
 
-/// A text as a feature shows it, or the game without any: the package's own, or else the game's.
+/// The text for a key, first from the feature's package, if there is one, then from the game.
 inline std::string TextIn(
     const FeatureContent* feature, const LocalizationController& texts, const engine::TextKey& key) {
     const std::string* own = feature ? feature->FindText(key, texts.GetActual()) : nullptr;
     return own ? *own : texts.GetValueByKey(key);
 }
-/// The same below a scope, or outside any.
+/// The text for a key, first from the package of a `FeatureScope`, if there is one, then from the game.
 inline std::string TextIn(
     const FeatureScope* scope, const LocalizationController& texts, const engine::TextKey& key) {
     return TextIn(scope ? scope->Content().get() : nullptr, texts, key);

@@ -15,7 +15,8 @@ namespace core {
 
 namespace {
 
-constexpr std::size_t LongestText = 4000;  // bytes: about a full screen, which is laid out at once
+// In bytes. Such a text fills about a screen, and longer ones would take too long to lay out.
+constexpr std::size_t LongestText = 4000;
 
 }  // namespace
 

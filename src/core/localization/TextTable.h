@@ -9,20 +9,21 @@
 
 namespace core {
 
-/// Texts by key. Files are written with all languages side by side:
+/// Texts by key. Files contain all languages side by side:
 ///   <Texts>
 ///     <text key="common_ok"><en>OK</en><de>OK</de><ar>حسنًا</ar></text>
 ///   </Texts>
-/// Tables of one language also come as JSON and as stored records; their texts serve every language.
-/// As an asset it is named without its ending: "texts/game".
+/// Tables can also be JSON or stored records. Those have only one text for each key, for every language.
+/// The name of such an asset has no ending: "texts/game".
 class TextTable {
 public:
     static engine::Result<TextTable> Read(std::string_view bytes, std::string_view file);
 
-    /// None when the table doesn't have the key. A language that lacks the text gets the first one given.
+    /// The text for a key, or none. If the language is missing, returns the first translation in the file.
     const std::string* Find(std::string_view key, std::string_view language) const;
     bool IsEmpty() const { return _texts.empty(); }
-    /// From now on it reads as the other one does there. False: there is no such text.
+    /// Replaces the text for `key` by the text for `other` from another table. Returns false if there is
+    /// none.
     bool Swap(const std::string& key, const TextTable& there, std::string_view other);
 
     struct Text {
@@ -41,7 +42,7 @@ private:
     std::map<std::string, Text, std::less<>> _texts;
 };
 
-/// Teaches the asset cache text tables.
+/// Adds the loader for text tables.
 void StartTextTables();
 
 }  // namespace core

@@ -9,20 +9,20 @@
 
 namespace core {
 
-/// Uses copies of one object again and again: the rows of a list, the cells of a calendar. What is given back
-/// sleeps where it is until it is wanted again. The copies belong to the scene and end with it.
+/// Reuses copies of one object, such as the rows of a list or the cells of a calendar. Objects that are
+/// returned stay in the scene, inactive, until they are needed again. They end with the scene.
 template <std::derived_from<engine::Component> T>
 class ComponentPool {
 public:
-    /// Copies come below the parent. With `adopts` those already there join the pool: the sleeping ones as
-    /// idle, the others as given out.
+    /// Makes a pool whose copies are placed below `parent`. With `adopts`, it also takes the objects that are
+    /// there already: inactive ones as unused, active ones as given out.
     ComponentPool(T& original, engine::Node& parent, bool adopts = false)
         : _original(original), _parent(parent) {
         if (!adopts) return;
         for (T* found : parent.AllBelow<T>()) (found->GetNode().Active() ? _active : _idle).push_back(*found);
     }
 
-    /// Awake, and the last of those given out.
+    /// Gives out an object and activates it. It becomes the last one of `Active()`.
     T& GetObject() {
         Forget();
         engine::Ref<T> object;
@@ -36,27 +36,27 @@ public:
         object->GetNode().SetActive(true);
         return *object;
     }
-    /// Twice is once.
+    /// Takes an object back. Doing so twice has no effect.
     void ReturnToPool(T& object) {
         const auto at = std::find(_active.begin(), _active.end(), &object);
         if (at == _active.end()) return;
         _active.erase(at);
         _idle.push_back(object);
-        object.GetNode().SetActive(false);  // which ends its routines
+        object.GetNode().SetActive(false);  // also stops its routines
     }
-    /// All but the first ones.
+    /// Takes back all objects except the first `restCount`.
     void ReturnToPool(std::size_t restCount) {
         Forget();
         while (_active.size() > restCount) ReturnToPool(*_active.back());
     }
-    /// Those given out, in that order.
+    /// The objects that are given out, in that order.
     const std::vector<engine::Ref<T>>& Active() {
         Forget();
         return _active;
     }
 
 private:
-    void Forget() {  // what was destroyed meanwhile
+    void Forget() {  // drops objects that were destroyed meanwhile
         std::erase_if(_active, [](const auto& object) { return !object; });
         std::erase_if(_idle, [](const auto& object) { return !object; });
     }

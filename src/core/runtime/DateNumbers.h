@@ -8,21 +8,23 @@
 
 namespace core {
 
-/// A date as its digits yyyyMMddHHmmss, read as one number: how servers and saves know when an award came.
+/// A date as one number with the digits yyyyMMddHHmmss. Servers and saved records use it for the times of
+/// awards.
 std::int64_t ToSecondsPrecision(engine::Date date);
-/// The other date when the digits name no day and time.
+/// Reads a date from such a number. Returns `otherwise` if the digits aren't a valid date.
 engine::Date FromSecondsPrecision(std::int64_t digits, engine::Date otherwise);
 
-/// Texts with the steps of 100 ns since the start of 1601 in UTC. A date before that throws. The second form
-/// takes a date without a kind as local.
+/// A date as text: its steps of 100 ns since the start of 1601 in UTC. Throws for earlier dates.
+/// `ToFileTimeString` treats a date without a kind as local.
 std::string ToFileTimeUtcString(engine::Date date);
 std::string ToFileTimeString(engine::Date date);
-/// The other date for no text and for one that names no date; what is no number counts as 0.
+/// Read a date from a text with its steps since 1601. They return `otherwise` for an empty text and for
+/// numbers that are no date. A text that isn't a number counts as 0.
 engine::Date GetDateTimeFromFileUtc(std::string_view text, engine::Date otherwise);
-engine::Date FromFileTimeString(std::string_view text, engine::Date otherwise);  // local
+engine::Date FromFileTimeString(std::string_view text, engine::Date otherwise);  // in local time
 
-/// A day and time on the player's clock as seconds since the start of 1970 on that same clock, and back: a
-/// day stays the same day wherever the player travels.
+/// A date on the player's clock as seconds since 1970 on the same clock, and back. So a day stays the same
+/// day when the player travels.
 constexpr std::int64_t ToLocalSeconds(engine::Date local) {
     return local.ToUnix();
 }

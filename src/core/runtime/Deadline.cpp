@@ -10,7 +10,7 @@ namespace core {
 
 namespace {
 
-// Seconds until it looks at the clock again: somebody may turn it while the game runs.
+// Seconds until the clock is read again, because players may change it while the game runs.
 constexpr double LongestWait = 10;
 
 }  // namespace
@@ -27,7 +27,7 @@ void Deadline::Start(engine::Date end, std::function<void()> onReached, ServerCl
     _end = end;
     _clock = clock;
     _onReached = std::move(onReached);
-    // Back from the background, it looks at once.
+    // Reads the clock at once when the game comes back from the background.
     engine::Device().Pause.Add(*this, [this](bool isPaused) {
         if (!isPaused) Wait();
     });
@@ -53,7 +53,7 @@ void Deadline::Wait() {
         while (Left().Ticks > 0) {
             co_await engine::RealSeconds(static_cast<float>(std::min(Left().TotalSeconds(), LongestWait)));
         }
-        // What it calls may start it anew, or end its owner.
+        // The function may start this deadline again, or end its owner.
         const auto onReached = std::exchange(_onReached, {});
         engine::Device().Pause.RemoveAll(*this);
         _wait = {};

@@ -8,8 +8,8 @@
 
 namespace core {
 
-/// The time of the world: the device's, until a server has told its own. That is carried on by the steady
-/// clock, so turning the device's clock changes nothing.
+/// The current time. It comes from the device until a server has sent its own. That one is continued by the
+/// steady clock, so changing the device's clock has no effect.
 class ServerClock {
 public:
     ServerClock() = default;
@@ -20,23 +20,23 @@ public:
 private:
     struct Reading {
         engine::Date Told;
-        double Real;  // of the steady clock, when it was told
+        double Real;  // the steady clock when the server's time came
     };
-    std::optional<Reading> _reading;  // none: the device's clock
+    std::optional<Reading> _reading;  // none for the device's clock
 };
 
-/// Calls back once, at a date: on time while the game runs, and else as soon as it is back, after a trip to
-/// the background, a night asleep or a clock that somebody turned.
+/// Calls a function once, at a date. If the game isn't running then, or the device's clock is changed, it is
+/// called as soon as possible.
 ///   _end.Start(tournament.End, [this] { ShowResult(); });
 class Deadline final : public engine::Tracked {
 public:
-    /// In UTC, or on the player's own clock: a local date stays that day and time wherever they travel. It
-    /// takes the place of an earlier one. A date that has passed calls back in the next frame.
+    /// Calls the function at this date, or in the next frame if it has passed. Replaces an earlier date. It
+    /// may be in UTC or local: a local date stays that day and time when the player travels.
     void Start(engine::Date end, std::function<void()> onReached, ServerClock clock = {});
     void Stop();
 
     bool IsRunning() const { return _wait.Running(); }
-    /// Never below zero; zero before the first start.
+    /// The remaining time. Never below 0, and 0 before the first `Start`.
     engine::Duration Left() const;
 
 private:

@@ -6,14 +6,14 @@
 
 namespace core {
 
-/// Runs the action at the end of the n-th frame from now, this one being the first: after layout, when all
-/// sizes are known. With 0 frames it runs inside the call.
+/// Runs the action at the end of a frame, after the layout, when all sizes are known. 1 means the current
+/// frame, 2 the next one; 0 runs it at once.
 engine::RoutineHandle DelayFrames(engine::Tracked& owner, std::function<void()> action, int frames = 1);
 
 enum class Time { Scaled, Real };
 
-/// Runs the action after so many seconds; with none, in the next frame. Unlike `engine::After` it may go by
-/// the steady clock, which counts sleep, and ends when the owner's node is switched off.
+/// Runs the action after some seconds; 0 means in the next frame. Unlike `engine::After`, it can use the
+/// steady clock, which counts sleep, and it stops when the owner's node becomes inactive.
 engine::RoutineHandle InvokeAction(
     engine::Tracked& owner, std::function<void()> action, float seconds, Time time = Time::Scaled);
 

@@ -5,14 +5,14 @@
 namespace core {
 
 enum class TypeOfMobileDevice {
-    Phone = 1,   // longer than 16:9
-    Phone5 = 2,  // up to 16:9
-    PhoneX = 4,  // longer than 1.9:1
+    Phone = 1,   // for screens longer than 16:9
+    Phone5 = 2,  // for screens up to 16:9
+    PhoneX = 4,  // for screens longer than 1.9:1
     Tablet = 8,
     All = 15
 };
 
-/// By the screen's shape. Those of a phone's shape count as tablets from 7.8 inches on.
+/// The type follows from the shape of the screen. From 7.8 inches on, every device counts as a tablet.
 TypeOfMobileDevice DeviceTypeOf(engine::Vec2 size, float dpi);
 
 }  // namespace core

@@ -4,7 +4,7 @@
 
 namespace core {
 
-/// Why a request of a feature failed: a code for programs, and a line of JSON for logs and reports.
+/// The reason why a request of a feature failed: a code for programs, and JSON for logs and reports.
 class IFallbackData {
 public:
     virtual ~IFallbackData() = default;

@@ -17,12 +17,12 @@ namespace {
 void Hang() {
     constexpr int seconds = 7;
     std::this_thread::sleep_for(std::chrono::seconds(seconds));
-    // A script's clock stands still meanwhile.
+    // The clock of a script stands still during the sleep, so it is moved by hand.
     if (auto* time = dynamic_cast<engine::ManualTime*>(engine::Clock().Source().get()))
         time->Advance(seconds);
 }
 
-/// As if the main thread had let an error out.
+/// Ends the program in the same way as an exception that nobody catches.
 [[noreturn]] void Crash() {
     try {
         throw std::runtime_error("This is a test crash, ignore.");
@@ -41,7 +41,7 @@ void AddFaultTools() {
         return {};
     });
     engine::Scripts().Add("hang", "", "the main thread stands still", [](const Call& call) -> Done {
-        engine::Post(&Hang);  // into a frame
+        engine::Post(&Hang);  // so that it happens during a frame
         call.Hands.Step();
         return {};
     });

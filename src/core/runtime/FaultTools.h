@@ -2,8 +2,8 @@
 
 namespace core {
 
-/// Verbs for scripts that try out how faults are reported: `fail`, which the game survives, `hang` for seven
-/// seconds, and `crash`.
+/// Adds verbs for scripts that test how faults are reported: `fail`, after which the game goes on, `hang` for
+/// seven seconds, and `crash`.
 void AddFaultTools();
 
 }  // namespace core

@@ -14,63 +14,63 @@
 
 namespace core {
 
-/// A color that a control of the game takes, and what a feature calls it: packages bring it under that key.
+/// A color of one of the game's controls, and the key that a feature's packages use for it.
 struct ColorName {
     std::string_view Control;
     engine::ColorKey Own;
 };
 
-/// What a feature's package brings for everything that shows the feature. Whoever reads the package fills it
-/// once and hands it out as a shared pointer: a window that is still open keeps its words and colors when the
-/// package goes.
+/// All that a feature's package provides for its windows: texts, colors and so on. It is filled once when the
+/// package is read, and then shared: so an open window keeps its texts and colors when the package is
+/// removed.
 struct FeatureContent {
-    /// The text for a key of the game, asked before the game's own. None: that serves.
+    /// The feature's own text for a key of the game, or none. It comes before the game's.
     const std::string* FindText(std::string_view key, std::string_view language) const;
 
-    std::shared_ptr<const TextTable> Texts;  // there may be none
-    /// What the package's keys begin with, "um_postcard_": its "um_postcard_timer_d" stands in for
-    /// "um_timer_d".
+    std::shared_ptr<const TextTable> Texts;  // none if the package has no texts
+    /// The beginning of the package's keys, such as "um_postcard_". Its "um_postcard_timer_d" replaces the
+    /// game's "um_timer_d".
     std::string TextPrefix;
-    std::string Language;  // they are shown in it whatever the game speaks; none: in the game's
-    std::shared_ptr<const SdfFontFile> Fonts;  // for some or all styles; none: the game's
-    /// By key, then by the theme's name: "day", "evening". A theme that lacks a color gets the first one
-    /// there.
+    std::string Language;  // the language of the texts, whatever that of the game is; empty for the same
+    std::shared_ptr<const SdfFontFile> Fonts;  // fonts for some or all styles; none for those of the game
+    /// Colors by key, then by the name of the theme: "day", "evening". If a theme is missing, its first color
+    /// is used.
     std::map<std::string, std::map<std::string, engine::Color, std::less<>>, std::less<>> Colors;
-    /// What the feature calls a color that a control of the game takes: "popup_title" may be
-    /// "um_ev_core_popup_title". The package may bring it under either, or under any key between them.
+    /// The feature's key for a color of the game's controls: "popup_title" may be "um_ev_core_popup_title".
+    /// The package may use either of them, or any key between them.
     std::map<std::string, std::string, std::less<>> ColorNames;
-    /// The game's id of a sound, and the id under which the package's own was given to the playback:
-    /// "button_click" is "lantern_road/button_click". So two packages may both bring a click.
+    /// The feature's sound for one of the game: "button_click" is "lantern_road/button_click". The name of
+    /// the package keeps equal sounds of two packages apart.
     std::map<std::string, std::string, std::less<>> Sounds;
 };
 
-/// Below its node, texts, fonts, colors and sounds come from one package first, then from the game. A
-/// feature's screens, banners and cards stand below one:
+/// All nodes below this one get their texts, fonts, colors and sounds from a feature's package, if it has
+/// them, or else from the game. The screens, banners and cards of features are below such a scope:
 ///   node.GetOrAdd<core::FeatureScope>().Use(package.Content());
-/// Labels, themed components, gradients and buttons ask the nearest one above them, so a template needs no
-/// word about it. It may be filled before they are made or later; what is there then follows at once.
+/// Labels, themed components, gradients and buttons find the nearest scope themselves, so templates needn't
+/// mention it. If the content is set later, they change at once.
 class FeatureScope final : public engine::Component {
 public:
-    /// The nearest one on this node or above it. None: the game's own serves.
+    /// The nearest scope on this node or above it. None if the node uses only what the game has.
     static const FeatureScope* Of(const engine::Node& node);
 
-    /// None gives everything below back to the game.
+    /// Sets the content for all below. With none, the game's own is used again.
     void Use(std::shared_ptr<const FeatureContent> content);
     const std::shared_ptr<const FeatureContent>& Content() const { return _content; }
 
-    // ---- For those who show something. None: the game's own serves.
+    // ---- Used by components that show something. Without a result, they use the game's own.
     const SdfFont* FindFont(ProjectFontStyle style) const;
     std::optional<engine::Color> FindColor(std::string_view key, std::string_view theme) const;
-    /// The key that the feature has for it, or the one that was asked for.
+    /// The feature's key for this color, or else the same key.
     std::string_view ColorName(std::string_view key) const;
-    /// The id to play: the package's own, or the one that was asked for.
+    /// The feature's id for this sound, or else the same id.
     std::string_view SoundId(std::string_view id) const;
 
 private:
     std::shared_ptr<const FeatureContent> _content;
 };
 
-/// A component that shows something of a scope: it is told when the scope above it gets another content.
+/// A component whose look depends on the scope. It is called when the scope above it gets other content.
 class IFollowsFeatureScope {
 public:
     virtual void OnFeatureScope() = 0;

@@ -5,7 +5,8 @@
 
 namespace core {
 
-/// Keeps its rectangle within the safe area's height, over the full width, also when the screen turns.
+/// Keeps its rectangle inside the safe area's height, with the full width of the screen. It follows when the
+/// screen turns.
 class SafeAreaAnchors final : public engine::Component {
 public:
     using Needs = engine::With<engine::Rect>;

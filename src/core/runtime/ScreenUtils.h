@@ -4,21 +4,21 @@
 
 namespace core {
 
-/// What layouts ask about the screen. Areas are boxes from the bottom left, in pixels.
-/// (Pixels per unit of a canvas: engine::CanvasScaler::PixelsPerUnit.)
+/// Facts about the screen for layouts. Areas are boxes from the bottom left, in pixels. For the pixels of a
+/// unit, see `engine::CanvasScaler::PixelsPerUnit`.
 class ScreenUtils {
 public:
-    /// Screens of a phone's shape count as tablets from 7.8 inches on.
+    /// Whether the device is a tablet. From 7.8 inches on, those with the shape of a phone count, too.
     static bool IsTablet();
     static bool IsTablet(engine::Vec2 size, float dpi);
     static bool IsLandscape();
-    /// Below 360 units wide: a small phone held upright.
+    /// Whether the screen is less than 360 units wide, as on a small upright phone.
     static bool IsNarrow();
 
-    /// What the status bar and the bottom margin leave free. While the screen keeps its size the area never
-    /// grows, so that a layout stays where it is when the status bar hides.
+    /// The area between the status bar and the bottom margin. It never grows while the screen has the same
+    /// size. So layouts stay in place when the status bar is hidden.
     static engine::Box SafeArea();
-    /// The same, in units of a rectangle that covers the screen.
+    /// The safe area in units of a rectangle that covers the screen.
     static engine::Box ScaledSafeArea(engine::Vec2 fullScreen);
 };
 

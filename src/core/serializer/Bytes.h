@@ -9,15 +9,15 @@
 
 namespace core {
 
-// All stored numbers have their lowest byte first, and so has every device the game runs on.
+// Stored numbers have their lowest byte first. All devices that run the game do so, too.
 static_assert(
     std::endian::native == std::endian::little, "stored numbers need their bytes turned round here");
 
 template <class V>
 concept PlainNumber = std::is_arithmetic_v<V> || std::is_enum_v<V>;
 
-/// Reads bytes from front to back. Past the end there are only zeros and empty texts,
-/// so a reader can go on and ask Failed() once, before it trusts what it has read.
+/// Reads bytes from the first to the last. After the end it returns zeros and empty texts. So code can read
+/// everything and then check `Failed` once.
 class ByteReader {
 public:
     explicit ByteReader(std::string_view bytes) : _bytes(bytes) {}
@@ -49,7 +49,7 @@ public:
 
 private:
     std::string_view _bytes;
-    std::size_t _offset = 0;  // after a failure, where the missing bytes should have begun
+    std::size_t _offset = 0;  // after a failure, the place where bytes are missing
     bool _failed = false;
 };
 

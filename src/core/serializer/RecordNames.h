@@ -16,19 +16,19 @@
 
 namespace core {
 
-/// What the game calls the parts of one of its records. Stored data itself carries only numbers.
+/// The names of a record and its fields, as in code. Stored data has only their numbers.
 struct RecordNames {
     struct Field {
         std::string Name;
-        std::string_view (*ValueName)(std::int64_t value) = nullptr;  // for enums that have names
+        std::string_view (*ValueName)(std::int64_t value) = nullptr;  // only for enums with names
     };
     struct Class {
         std::string Name;
-        std::map<std::uint8_t, Field> Fields;  // by index
+        std::map<std::uint8_t, Field> Fields;  // by their stored index
     };
 
     std::string Name;
-    std::string_view Head;  // a container of this record up to the first field
+    std::string_view Head;  // a container with this record, up to its first field
     std::map<std::uint8_t, Class> Classes;
 };
 
@@ -37,14 +37,15 @@ template <class T>
 RecordNames NamesOf();
 }
 
-/// The records that are a file or a message of their own, for `./fletch record`. Each module adds its own in
-/// RegisterTypes():
+/// All records that are a whole file or message, for `./fletch record`. Each module adds its own in
+/// `RegisterTypes()`:
 ///   core::KnownRecords().Add<RateUsData, UnsentLetters>();
 class RecordBook {
 public:
     template <class... T>
     void Add() {
-        (_makers.push_back(&detail::NamesOf<T>), ...);  // a game never asks for the names
+        // Only the functions are stored, because the game itself never needs the names.
+        (_makers.push_back(&detail::NamesOf<T>), ...);
     }
     std::vector<RecordNames> All() const {
         std::vector<RecordNames> all;
@@ -62,7 +63,7 @@ RecordBook& KnownRecords();
 
 namespace detail {
 
-/// The compiler spells a member's name when it names the function that was made for it.
+/// The compiler's name of this function contains the name of the member.
 template <auto Member>
 std::string NameOfMember() {
     const std::string_view function =

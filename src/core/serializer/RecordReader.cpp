@@ -41,9 +41,9 @@ RecordReader::RecordReader(std::string_view container)
     }
     _containerId = Number<std::uint16_t>();
     _containerVersion = Number<std::uint16_t>();
-    Take(4);  // where the description begins: always right after this head
+    Take(4);  // the place of the description, which is always right after this head
     const auto descriptionLength = Number<std::uint16_t>();
-    Take(8);  // where the content begins, and its length: both follow from the rest
+    Take(8);  // the place and length of the content, which follow from the rest
     ReadDescription(descriptionLength);
     _rootClass = Number<std::uint8_t>();
 }
@@ -55,7 +55,7 @@ void RecordReader::ReadDescription(std::size_t length) {
         const auto classId = Number<std::uint8_t>();
         const int fields = Number<std::uint8_t>();
         for (int i = 0; i < fields && !_failed; ++i) {
-            Take(1);  // the index
+            Take(1);  // the index of the field
             for (int types = 1; types > 0; --types) {
                 const char* type = Take(1);
                 if (!type) return;
@@ -63,7 +63,8 @@ void RecordReader::ReadDescription(std::size_t length) {
             }
         }
         if (classId < _classes.size() && _classes[classId] == 0) {
-            _classes[classId] = static_cast<std::uint32_t>(entry);  // the first of two entries counts
+            // If a class is described twice, the first entry counts.
+            _classes[classId] = static_cast<std::uint32_t>(entry);
         }
     }
 }

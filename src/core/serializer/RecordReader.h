@@ -11,7 +11,7 @@
 
 namespace core {
 
-/// What the description of a container calls the kinds of values. Numbers below 200 are record classes.
+/// The numbers of types in a container's description. Numbers below 200 are classes of records.
 enum class StoredKind : std::uint8_t {
     Bool = 200,
     Byte,
@@ -25,9 +25,9 @@ enum class StoredKind : std::uint8_t {
     Array,
     List,
     Dictionary,
-    TwoBytes,  // known only by its width
+    TwoBytes,  // only its width is known
     Float,
-    EightBytes,  // known only by its width
+    EightBytes,  // only its width is known
 };
 constexpr auto Names(StoredKind) {
     using enum StoredKind;
@@ -49,7 +49,7 @@ constexpr auto Names(StoredKind) {
         Named{EightBytes, "8 bytes"}};
 }
 
-/// How a container describes one value: its kind or record class, and for collections what they hold.
+/// The description of one value in a container: its type, and for collections also the types in it.
 class StoredType {
 public:
     explicit StoredType(const char* at) : _at(at) {}
@@ -57,16 +57,16 @@ public:
     std::uint8_t Id() const { return static_cast<std::uint8_t>(*_at); }
     StoredKind Kind() const { return static_cast<StoredKind>(Id()); }
     bool IsRecord() const { return Id() < 200; }
-    /// What an array or list holds; the key of a dictionary.
+    /// The type of the elements of an array or list, or of the keys of a dictionary.
     StoredType Element() const { return StoredType(_at + 1); }
     StoredType MappedValue() const { return StoredType(Element().End()); }
-    std::size_t Width() const;  // 0 when the values differ in length
-    /// How many types follow that of a collection.
+    std::size_t Width() const;  // in bytes; 0 if values may differ in length
+    /// The number of types that follow in the description of a collection.
     int InnerTypes() const {
         if (Kind() == StoredKind::Dictionary) return 2;
         return Kind() == StoredKind::Array || Kind() == StoredKind::List ? 1 : 0;
     }
-    /// The byte after the description of this type.
+    /// The byte after this type's description.
     const char* End() const {
         const char* at = _at;
         for (int left = 1; left > 0; --left) left += StoredType(at++).InnerTypes();
@@ -80,7 +80,7 @@ private:
     const char* _at;
 };
 
-/// The stored fields of one record class, in the order of their values.
+/// The stored fields of a record class, in the order of their values.
 class StoredFields {
 public:
     StoredFields() = default;
@@ -99,20 +99,20 @@ private:
     int _left = 0;
 };
 
-/// Why a record can't be read, and the byte of the container at which that showed.
+/// The reason why a record can't be read, with the place of the fault in the container.
 struct RecordFault {
     std::size_t Offset = 0;
     std::string Reason;
 };
 
-/// Goes through a container of stored records by the description that the container brings along.
-/// Nothing in it is trusted, since records also come from the network. After the first fault all numbers
-/// are zero and all collections and records empty, so callers finish soon and ask Failed() at the end.
+/// Reads a container of stored records, using the description in it. Everything is checked, because records
+/// may come from the network. After the first fault, all numbers are 0 and all texts and collections empty,
+/// so code can read on and call `Failed` at the end.
 class RecordReader {
 public:
-    /// Reads everything up to the fields of the root record.
+    /// Reads everything before the fields of the root record.
     explicit RecordReader(std::string_view container);
-    /// For values that stand alone, without a container's head. No records can be among them.
+    /// Reads values that were stored without a container. They can't contain records.
     struct WithoutHead {};
     RecordReader(std::string_view values, WithoutHead) : _bytes(values), _recordsLeft(0) {}
 
@@ -120,12 +120,12 @@ public:
     std::uint16_t ContainerVersion() const { return _containerVersion; }
     std::uint8_t RootClass() const { return _rootClass; }
 
-    /// The stored fields of a class; none when the container doesn't describe it.
+    /// The stored fields of a class. None if the container doesn't describe it.
     StoredFields FieldsOf(std::uint8_t classId) const;
 
-    /// Begins the root record, which must be of that class.
+    /// Begins the root record. Fails if it is of another class.
     StoredFields EnterRoot(std::uint8_t classId, const std::type_info& type);
-    /// Begins a record of that class. `type` names the reader's own record in the fault, if it has one.
+    /// Begins a record of this class. `type` is the record in our code, for the text of a fault.
     StoredFields Enter(std::uint8_t classId, const std::type_info* type = nullptr);
     void Leave() { --_depth; }
 
@@ -140,9 +140,9 @@ public:
         }
     }
     std::string_view Text();
-    /// The length of a collection whose elements take at least so many bytes each.
+    /// Reads the length of a collection. Fails if not enough bytes are left for its elements.
     std::size_t Count(std::size_t elementWidth);
-    /// None when the container ends before.
+    /// The next bytes. None if fewer are left.
     const char* Take(std::size_t count) {
         if (count > _bytes.size() - _offset) return Fail("the data ends too early"), nullptr;
         _offset += count;
@@ -159,11 +159,11 @@ public:
 private:
     void ReadDescription(std::size_t length);
 
-    std::string_view _bytes;  // cut off at the first fault
+    std::string_view _bytes;  // shortened at the first fault, so that nothing more can be read
     std::size_t _offset = 0;
-    std::array<std::uint32_t, 200> _classes{};  // where the entry of each class begins; 0 for none
-    // A description can let classes contain each other without using any bytes. Depth alone doesn't stop
-    // such data, since every level may have 255 fields.
+    std::array<std::uint32_t, 200> _classes{};  // the place of each class in the description; 0 for none
+    // A limit for the number of records. Faulty descriptions may contain classes that contain each other
+    // without using any bytes. A limit for depth isn't enough, because each level may have 255 fields.
     std::size_t _recordsLeft;
     int _depth = 0;
     bool _failed = false;

@@ -6,7 +6,7 @@
 namespace core {
 
 void ReportRecordFault(const std::string& reason) {
-    if (!engine::Singletons::Exist()) return;  // a tool or a server reads it, not the game
+    if (!engine::Singletons::Exist()) return;  // tools and servers use this code, too, but report nothing
     constexpr FailureReports failures("serializer", "1.4.0");
     failures.Report("[QuellSerializer] Exception:", "serialize_error", reason);
 }

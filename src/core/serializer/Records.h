@@ -10,12 +10,12 @@
 
 namespace core {
 
-/// For records whose form asks for it: tells the makers what could not be written or read. Any thread.
+/// Reports a fault in writing or reading, for records with `ReportsFaults`. For any thread.
 void ReportRecordFault(const std::string& reason);
 
-/// The bytes in which a record is saved and sent. They describe themselves, so that a later version of the
-/// game, with more fields or fewer, can read them. Fails when a text or collection is longer than 65535
-/// or an optional record is missing.
+/// Writes a record as bytes, for files and servers. They contain their own description, so versions of the
+/// game with more or fewer fields can read them. Fails if a text or collection is longer than 65535, or if an
+/// optional record is missing.
 template <StoredRecord T>
 engine::Result<std::string> WriteRecord(const T& record) {
     static_assert(StoredForm<T>.Ids.Container != 0, "this record is only ever part of another one");
@@ -34,7 +34,7 @@ engine::Result<std::string> WriteRecord(const T& record) {
     return bytes;
 }
 
-/// Fields that the bytes don't carry keep the values of a new record; unknown ones are skipped.
+/// Reads a record. Fields that aren't in the bytes keep their defaults, and unknown ones are skipped.
 template <StoredRecord T>
 engine::Result<T, RecordFault> ReadRecord(std::string_view bytes) {
     RecordReader in(bytes);
@@ -45,8 +45,7 @@ engine::Result<T, RecordFault> ReadRecord(std::string_view bytes) {
     return in.Fault();
 }
 
-/// A single map, list or text in the same bytes as inside a record, without anything that describes them:
-/// who reads it must know its type.
+/// Writes a single map, list or text without a description. To read it, code must know its type.
 template <class V>
 engine::Result<std::string> WriteBareValue(const V& value) {
     RecordSize size;

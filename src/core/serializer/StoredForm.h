@@ -10,9 +10,9 @@
 
 namespace core {
 
-/// An enum in a record. Saves and servers may carry a number of a later version of the game: it reads as
-/// zero, the enum's plainest value or none of them, and is written again as it came until something else
-/// takes its place. So no code has to expect numbers that it doesn't know. Flags come through as they are.
+/// An enum in a record. Data may contain a number from a later version of the game. It then reads as zero,
+/// which is the enum's simplest value or none, but is written back unchanged until a new value is set. So
+/// code never sees unknown numbers. Flags are kept as they are.
 template <engine::HasNames E>
 class StoredEnum {
 public:
@@ -31,12 +31,12 @@ private:
     E _stored;
 };
 
-/// The numbers by which stored data knows a record. They never change once a game has been out.
+/// The numbers that identify a record in stored data. They must never change after a release.
 struct RecordIds {
-    std::uint16_t Container = 0;  // each feature counts its own from 1; 0: only ever part of another record
-    std::uint8_t Class = 0;       // below 200, and unlike that of every other record in the same container
+    std::uint16_t Container = 0;  // each feature counts from 1; 0 for records that are only parts of others
+    std::uint8_t Class = 0;       // below 200, and different for all records in the same container
     std::uint16_t Version = 1;
-    bool ReportsFaults = false;  // failures to write or read are reported by the codec itself
+    bool ReportsFaults = false;  // whether failures to write or read are reported automatically
 };
 
 template <class Owner, class Value>
@@ -53,16 +53,18 @@ struct RecordForm {
     FieldTuple Fields;
 };
 
-/// A field and its index. An index is never given to a second field: old saves still carry the first.
-/// Stored are numbers, bools, texts, dates, `StoredEnum`s (as wide as their underlying type), other records,
-/// vectors and maps of these; a map's keys may be plain enums. A record that may be missing is a
-/// std::optional or std::unique_ptr.
+/// A field with its index. Never give an index to another field, because old saved data still contains the
+/// first one.
+///
+/// A field can be a number, a bool, a text, a date, a `StoredEnum`, another record, or a vector or map of
+/// these. Keys of a map may be plain enums. Use std::optional or std::unique_ptr for a record that may be
+/// missing.
 template <class Owner, class Value>
 constexpr StoredField<Owner, Value> Stored(std::uint8_t index, Value Owner::*member) {
     return {index, member, false};
 }
 
-/// A vector that stored data calls an array. It differs from a list in one byte of the description.
+/// A field with a vector that is stored as an array. This differs from a list in one byte of the description.
 template <class Owner, class Value>
 constexpr StoredField<Owner, Value> StoredArray(std::uint8_t index, Value Owner::*member) {
     return {index, member, true};
@@ -77,8 +79,8 @@ constexpr auto FieldsOf(const RecordForm<FieldTuple>& form) {
     return form.Fields;
 }
 
-/// The table of a record's fields, in the order in which they are written. Everything that reads or
-/// writes the record runs on it. The form of a base record may stand among the fields and adds its own.
+/// The table of a record's fields, in the order in which they are written. All code that reads or writes the
+/// record uses it. If the form of a base record is among the parts, its fields are added.
 template <class... Parts>
 consteval auto Record(RecordIds ids, const Parts&... parts) {
     auto fields = std::tuple_cat(FieldsOf(parts)...);
@@ -95,7 +97,7 @@ consteval auto Record(RecordIds ids, const Parts&... parts) {
     return RecordForm<decltype(fields)>{ids, fields};
 }
 
-/// A record that there may be or not. Stored data has an array of that length.
+/// A record that may be missing. It is stored as an array with one element or none.
 template <class T>
 struct AtMostOne : std::optional<T> {
     using std::optional<T>::optional;
@@ -103,7 +105,7 @@ struct AtMostOne : std::optional<T> {
 
 struct NotStored {};
 
-/// How T is stored. Give it at global scope, right after the record:
+/// How T is stored. Define it at global scope, right after the record:
 ///   template <>
 ///   inline constexpr auto core::StoredForm<gameplay::ArrowData> = core::Record(
 ///       {.Container = 7, .Class = 7},

@@ -7,7 +7,7 @@ namespace core {
 
 namespace {
 
-constexpr std::size_t MaxLength = 65535;  // lengths and counts have two bytes
+constexpr std::size_t MaxLength = 65535;  // because lengths and counts are stored in two bytes
 
 }  // namespace
 

@@ -15,11 +15,11 @@
 #include <utility>
 #include <vector>
 
-// How each kind of value is described, measured, written and read. Records.h is the way in.
+// How each type of value is described, measured, written and read. Other code uses Records.h.
 
 namespace core {
 
-/// Adds up what a record takes, and finds what can't be stored before anything is written.
+/// Adds up the size of a record, and finds values that can't be stored, before anything is written.
 struct RecordSize {
     std::size_t Bytes = 0;
     std::string Fault;
@@ -29,14 +29,14 @@ struct RecordSize {
     void AddMissing(const std::type_info& type);
 };
 
-/// The description of a record class and of all that it reaches, each once, the outermost first.
+/// Writes the description of a record class and of all classes in it, each once, the outermost first.
 class DescriptionWriter {
 public:
     std::vector<char> Bytes;
 
     constexpr void Add(std::uint8_t byte) { Bytes.push_back(static_cast<char>(byte)); }
     constexpr void Add(StoredKind kind) { Add(static_cast<std::uint8_t>(kind)); }
-    /// False when the class is there already.
+    /// Begins the description of a class. Returns false if it is described already.
     constexpr bool Begin(std::uint8_t classId, const void* form) {
         if (!_isTaken[classId]) {
             _isTaken[classId] = true;
@@ -48,7 +48,7 @@ public:
     }
 
 private:
-    // Not told by a null form: with the sanitizers on, the compiler can't compare an address with null.
+    // A separate list, because with sanitizers the compiler can't compare a form's address with null.
     std::array<bool, 200> _isTaken{};
     std::array<const void*, 200> _forms{};
 };
@@ -58,11 +58,11 @@ inline void Copy(char*& to, const void* from, std::size_t count) {
     to += count;
 }
 
-/// Each kind of value has
-///   Width                  in bytes; 0 when it varies
-///   DescribeType(out)      what the description calls it
-///   DescribeClasses(out)   the entries of the record classes in it
-///   Measure, Write, Read   its bytes; Read replaces whatever the value held
+/// Each type of value has these members:
+///   Width                  its size in bytes; 0 if it varies
+///   DescribeType(out)      writes its type into the description
+///   DescribeClasses(out)   writes the record classes that it contains
+///   Measure, Write, Read   for its bytes; Read replaces the old value
 template <class V>
 struct StoredValue;
 
@@ -115,7 +115,7 @@ struct StoredValue<std::string> : PlainValue {
     static void Read(RecordReader& in, std::string& text) { text = in.Text(); }
 };
 
-/// A date is stored as its steps of 100 ns and comes back in UTC.
+/// A date is stored as its steps of 100 ns, and read as UTC.
 template <>
 struct StoredValue<engine::Date> : PlainValue {
     static constexpr std::size_t Width = 8;
@@ -170,7 +170,7 @@ struct StoredValue<std::vector<E>> {
     }
 };
 
-/// std::map and its like. Pairs may stand in any order.
+/// Maps of all kinds. The order of their pairs doesn't matter.
 template <class Map>
 requires requires {
     typename Map::mapped_type;
@@ -214,7 +214,7 @@ struct StoredValue<Map> {
     }
 };
 
-/// Records lie in one another without any mark.
+/// A record inside another one is stored without any mark.
 template <StoredRecord T>
 struct RecordValue {
     static constexpr std::size_t Width = 0;
@@ -245,8 +245,8 @@ struct RecordValue {
         record = T();
         ReadFields(in, in.Enter(StoredForm<T>.Ids.Class, &typeid(T)), record);
     }
-    /// Follows the stored fields, which may be more, fewer and in another order than the record's own.
-    /// Each is read as the type that it has here: an index keeps its type for ever.
+    /// Reads the stored fields. There may be more, fewer or others than the record has, in any order. Each is
+    /// read with the type that it has in code, because the type of an index never changes.
     static void ReadFields(RecordReader& in, StoredFields stored, T& record) {
         for (; !stored.IsEmpty() && !in.Failed(); stored.Advance()) {
             const bool isKnown = std::apply(
@@ -273,7 +273,7 @@ private:
 template <StoredRecord T>
 struct StoredValue<T> : RecordValue<T> {};
 
-/// A record that may be missing before it is filled in. It must be there when it is written.
+/// A record that is missing until it is set. It must be there when it is written.
 template <class Pointer, class T>
 struct OptionalRecord {
     static_assert(StoredRecord<T>, "only records may be missing: other values are stored empty");
@@ -320,7 +320,7 @@ struct StoredValue<AtMostOne<T>> : StoredValue<std::vector<T>> {
     }
 };
 
-/// Everything in front of the root record's fields. Only the length of the content is still open.
+/// All bytes before the fields of the root record. Only the length of the content is set later.
 template <StoredRecord T>
 inline constexpr auto ContainerHead = [] {
     constexpr auto describe = [] {
@@ -343,7 +343,7 @@ inline constexpr auto ContainerHead = [] {
     add(begin, 4);
     add(length, 2);
     add(begin + length, 4);
-    add(0, 4);  // the length of the content
+    add(0, 4);  // the length of the content; set later
     const std::vector<char> description = describe();
     std::copy(description.begin(), description.end(), head.begin() + begin);
     head.back() = static_cast<char>(StoredForm<T>.Ids.Class);

@@ -25,7 +25,7 @@ std::string Kilobytes(double bytes) {
     return Format("{0:0.00} KB", bytes / 1024);
 }
 
-/// Cuts a text to so many UTF-16 units, which is how the event log counts, and never through a character.
+/// Cuts a text to `limit` UTF-16 units, in which the analytics server counts. Never splits a character.
 void CutTo(std::string& text, int limit) {
     for (std::size_t i = 0; i < text.size(); ++i) {
         const auto byte = static_cast<unsigned char>(text[i]);
@@ -44,7 +44,7 @@ std::string CleanMessage(std::string message) {
 }
 
 void Send(const char* reason, std::string source, std::string message = {}) {
-    // On the main thread, because the remote settings live there.
+    // Posted to the main thread, because remote settings can be read only there.
     engine::Post([=] {
         constexpr FailureReports failures("local_data_storage", "1.1.0");
         failures.Report(source, reason, {}, CleanMessage(message));

@@ -12,19 +12,22 @@ namespace core {
 
 struct MigrationInfo;
 
-/// Tells the makers what went wrong with saved files, and what could be mended. For any thread.
+/// Reports faults with saved files, and which of them could be repaired, as analytics events. For any thread.
 class AnalyticEvents {
 public:
     void SendReadFailure(const engine::Path& file, const ReadFault& fault, std::size_t copies);
     void SendDeserializationFailure(const engine::Path& file);
     void SendBackupRestoreFailure(const engine::Path& file, const ReadFault& fault);
-    /// An older copy took the place of the newest one, which had this fault.
+    /// An older copy was used, because the newest one had this fault.
     void SendBackupSuccessfullyRestored(const engine::Path& file, const ReadFault& newest);
     void SendAllBackupsRestoreFailure(const engine::Path& file);
     void SendWriteFailure(
-        const engine::Path& file, const WriteFault& fault, std::size_t size);  // a full disk: once
+        // Reports a full disk only once.
+        const engine::Path& file,
+        const WriteFault& fault,
+        std::size_t size);
     void SendDeleteFailure(const engine::Path& file, const std::string& text);
-    void SendIncorrectBackupNamingError(const std::vector<engine::Path>& files);  // 20 times at most
+    void SendIncorrectBackupNamingError(const std::vector<engine::Path>& files);  // reports at most 20 times
     void SendMigrationFailure(
         const MigrationInfo& info, MigrationFailureReason reason, const std::string& text = {});
     void SendIncorrectPathOnDataWrapperCreation(const std::string& directory,

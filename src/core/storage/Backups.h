@@ -6,25 +6,26 @@
 
 namespace core {
 
-/// Indices of a ring of backups in the order in which they were written, the oldest first.
-/// A gap marks where the ring has gone round: the run that begins at the smallest index is the newest part.
+/// Sorts the indices of a ring of copies by age, the oldest first. If the ring has started again at 0, there
+/// is a gap between the indices: those before the gap are the newest ones.
 std::vector<int> SortByAge(std::vector<int> indices);
 
-/// The index that the next write takes.
+/// The index for the next copy.
 int NextWriteIndex(const std::vector<int>& byAge, int saveFilesCount);
 
-/// What the disk holds of one logical file. The file `P` itself never exists: its copies are `P_back00`,
-/// `P_back01` and so on. There is one name more than copies are kept, so that a write has a name of its own
-/// and the oldest copy goes only after the new one is complete.
+/// The copies of a saved file on the disk. A file `P` doesn't exist itself, only its copies `P_back00`,
+/// `P_back01` and so on. There is one name more than there are copies. So a new copy can be written
+/// completely before the oldest one is deleted.
 struct Backups {
-    std::vector<engine::Path> Files;     // the oldest first, as many as are kept at most
-    std::vector<engine::Path> Surplus;   // older ones that should have gone
-    std::vector<engine::Path> Misnamed;  // two other characters in place of the index: not ours to touch
-    engine::Path Next;                   // the name for the next write
+    std::vector<engine::Path> Files;    // the oldest first; not more than should be kept
+    std::vector<engine::Path> Surplus;  // older copies that should have been deleted
+    // Files whose last two characters aren't digits. They aren't ours, so they stay.
+    std::vector<engine::Path> Misnamed;
+    engine::Path Next;  // the file for the next copy
 
     static engine::Path PathOf(const engine::Path& file, int index);
-    /// Throws when the folder can't be read. That isn't the same as an empty ring: a fresh record
-    /// would take the place of the player's.
+    /// Throws if the folder can't be read. If it returned no copies then, a new record would replace that of
+    /// the player.
     static Backups Find(const engine::Path& file, int saveFilesCount);
 };
 

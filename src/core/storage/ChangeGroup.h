@@ -8,29 +8,30 @@
 
 namespace core {
 
-/// What a file of so many bytes takes of the disk, at least.
+/// The space on the disk for a file of this size, in whole blocks.
 constexpr std::uint64_t RoomFor(std::uint64_t bytes) {
     constexpr std::uint64_t block = 4096;
     return (bytes + block - 1) / block * block;
 }
 
-/// Changes that are done together or not at all.
+/// Changes of files that are all done or not at all.
 struct ChangeGroup {
     FileChanges Changes;
-    std::vector<std::function<void()>> WhenSafe;  // on whatever thread has done it; not if a change failed
-    bool IsWrittenDown = false;   // the disk holds the list: it can be done again after a kill
-    bool WasTried = false;        // a fault has a second chance: first the list, then the changes
-    bool HasFoundNoRoom = false;  // since the queue was last asked to do all
+    // Functions to call when all is on the disk. They run on any thread, but not if a change failed.
+    std::vector<std::function<void()>> WhenSafe;
+    bool IsWrittenDown = false;   // the list of changes is on the disk, so the next start can finish them
+    bool WasTried = false;        // has failed once; the list and the changes each get a second try
+    bool HasFoundNoRoom = false;  // since the last call of `ChangeQueue::Finish`
 
-    /// What is saved several times is written once, in its last form.
+    /// Adds a change. If the same file is already to be written, only the later content is kept.
     void Add(FileChange change);
-    /// The later group's changes come after these.
+    /// Adds the changes of a later group after these.
     void Join(ChangeGroup later);
     bool SharesFilesWith(const ChangeGroup& other) const;
 
     bool CanBeHadAgain() const;
-    std::uint64_t Room() const;  // on the disk while it is done, in bytes
-    /// None of it will be done, and its owners are told.
+    std::uint64_t Room() const;  // the space on the disk that it needs, in bytes
+    /// Drops all changes and tells their owners.
     void Refuse(WriteFailureReason why);
     void TellFailure(const FileChange& change, WriteFailureReason why);
 };

@@ -17,7 +17,7 @@ std::optional<FileChange> Newest(const FileChanges& changes, const engine::Path&
 
 }  // namespace
 
-/// Whether nobody could tell if the last one is left out: a later save of the same file comes right after it.
+/// Whether the last group can be left out, because the next one writes the same file again.
 bool ChangeQueue::Replaces(const ChangeGroup& next, const ChangeGroup& last) {
     if (next.Changes.size() != 1 || last.Changes.size() != 1 || !last.WhenSafe.empty()) return false;
     const FileChange& later = next.Changes[0];
@@ -37,7 +37,7 @@ void ChangeQueue::Add(ChangeGroup group) {
             _groups.push_back(std::make_unique<ChangeGroup>(std::move(group)));
         }
     }
-    // Also after a replacement: the one before it may have been tried already, without room on the disk.
+    // Needed after a replacement, too: the replaced group may have been tried already, on a full disk.
     engine::Tasks().Queue("saved files").Run([queue = shared_from_this()] { queue->Finish(); });
 }
 
@@ -96,7 +96,7 @@ std::unique_ptr<ChangeGroup> ChangeQueue::End(Outcome outcome) {
     return nullptr;
 }
 
-/// The player's own saves need the room more.
+/// Removes downloads for which there isn't enough space, because the player's own data need it more.
 ChangeQueue::Groups ChangeQueue::TakeRefused(bool isDiskFull) {
     Groups refused;
     for (auto& group : _groups) {
@@ -109,7 +109,7 @@ ChangeQueue::Groups ChangeQueue::TakeRefused(bool isDiskFull) {
 }
 
 void ChangeQueue::PutSmallFirst() {
-    Groups apart;  // no two of them share a file, so their order is free
+    Groups apart;  // groups that share no files, so their order doesn't matter
     for (auto& group : _groups) {
         for (auto& earlier : apart) {
             if (!earlier->SharesFilesWith(*group)) continue;

@@ -10,47 +10,48 @@
 
 namespace core {
 
-/// Does the changes of saved files one group after another, in the order in which they came. The disk thus
-/// holds what the game held at some moment, never a later save without an earlier one.
+/// Writes changes of saved files to the disk, one group after another, in the order in which they were added.
+/// So the disk never has a later change without the earlier ones.
 ///
-/// Only a full disk breaks that order. Then small groups go first, and one that shares a file with another
-/// joins it. What can be had again is refused. It can still be read in this run, but the next one won't know
-/// of it.
+/// Only if the disk is full, small groups go first. Groups that share a file are joined then. Files that can
+/// be downloaded again are dropped: they can be read in this run, but not in the next one.
 ///
-/// A worker does it, or the main thread when it can't wait. Only the main thread adds.
+/// Mostly another thread does this, or the main thread if it must wait for the result. Groups may be added
+/// only on the main thread.
 class ChangeQueue : public std::enable_shared_from_this<ChangeQueue> {
 public:
     enum class Outcome {
-        Done,     // or refused
-        NoRoom,   // nothing has happened yet
-        Blocked,  // halfway, or about to have its second chance: nothing else may be done before it
+        Done,     // done or refused
+        NoRoom,   // not enough space; nothing was changed yet
+        Blocked,  // only partly done, or to be tried once more; the next groups must wait for it
     };
-    /// What is left undone is tried again with the next group that comes.
+    /// `perform` does the changes of a group. Groups that it couldn't do are tried again when another one is
+    /// added.
     explicit ChangeQueue(std::function<Outcome(ChangeGroup&)> perform) : _perform(std::move(perform)) {}
 
     void Add(ChangeGroup group);
-    /// What is about to become of the file, if anything.
+    /// The change that waits for this file, or none.
     std::optional<FileChange> Pending(const engine::Path& file, bool isRing);
-    /// Does all that waits. False when something could not be done. For any thread.
+    /// Does all waiting changes. Returns false if some couldn't be done. For any thread.
     bool Finish();
-    /// What still waits is never done, and `perform` isn't called any more until something is added.
+    /// Drops all waiting changes.
     void GiveUp();
 
 private:
     using Groups = std::deque<std::unique_ptr<ChangeGroup>>;
 
     static bool Replaces(const ChangeGroup& next, const ChangeGroup& last);
-    ChangeGroup* Begin(bool isDiskFull);  // null: all that is left has found no room
+    ChangeGroup* Begin(bool isDiskFull);  // none if there isn't enough space for any of them
     std::unique_ptr<ChangeGroup> End(Outcome outcome);
     Groups TakeRefused(bool isDiskFull);
     void PutSmallFirst();
 
     const std::function<Outcome(ChangeGroup&)> _perform;
-    std::mutex _busy;  // held by whoever does a group
-    std::mutex _lock;  // of what follows, never held while something is done
+    std::mutex _busy;  // locked while a group is done
+    std::mutex _lock;  // protects the members below; never locked while a group is done
     Groups _groups;
-    ChangeGroup* _begun = nullptr;  // the one that is being done right now
-    FileChanges _refused;           // for this run's readers
+    ChangeGroup* _begun = nullptr;  // the group that is being done
+    FileChanges _refused;           // dropped changes, which this run can still read
 };
 
 }  // namespace core

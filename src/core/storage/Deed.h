@@ -8,21 +8,23 @@ namespace core {
 
 class LocalStorage;
 
-/// Makes one deed of all that is saved and removed while it lives: whatever is killed a moment later, the
-/// next start finds all of it done or nothing. Whoever is called meanwhile saves as always and needs not
-/// know:
+/// Saves several things together. All that is saved and removed while a `Deed` exists becomes one change: if
+/// the game is killed, the next start finds either all of it or nothing. The code that saves needn't know
+/// about the deed:
 ///
 ///     {
 ///         const core::Deed win(_storage);
 ///         _profile.AddLevelsCompleted(mode, 1);  // saves the profile
-///         Tell(&ILevelListener::OnLevelWon);     // features save what the level gave
+///         Tell(&ILevelListener::OnLevelWon);     // features save what the player got
 ///         _levelSave.Remove();
 ///     }
 ///
-/// The disk does it later, in the order of the calls, so no frame waits. A deed within a deed joins it.
-/// When one of its records can't be stored, none is, and all owners are told the reason. A full disk only
-/// delays it, but refuses one with a download: keep those apart from what is the player's.
-/// Main thread; it must not outlive the call in which it was made, so never keep one across frames.
+/// Another thread writes it to the disk later, in the order of the calls. A deed inside another one belongs
+/// to it. If one of the records can't be stored, none is, and all owners are told why. If the disk is full,
+/// the deed waits, but one that contains a download is refused: so never save downloads together with the
+/// player's data.
+///
+/// Main thread only. Make it as a local variable, never keep it across frames.
 class Deed {
 public:
     explicit Deed(LocalStorage& storage);
@@ -30,7 +32,8 @@ public:
     Deed(const Deed&) = delete;
     Deed& operator=(const Deed&) = delete;
 
-    /// Calls back in a later frame, once all is safe. Never, if something could not be written.
+    /// Calls `next` in a later frame, when all is on the disk. Never calls it if something couldn't be
+    /// written.
     void WhenSafe(const engine::Tracked& owner, std::function<void()> next) const;
 
 private:

@@ -7,28 +7,28 @@
 
 namespace core {
 
-// Reports carry these by name.
+// Analytics events contain these names.
 enum class ReadFailureReason {
-    None,  // the copy was read but holds no record
+    None,  // the file could be read, but has no valid record
     Undefined,
     FileNotFound,
     FileIsEmpty
 };
-engine::AsWritten Names(ReadFailureReason);  // the log's words
+engine::AsWritten Names(ReadFailureReason);  // as the analytics server expects them
 
 enum class WriteFailureReason { Undefined, OutOfDiskSpace, DataIsEmpty };
-engine::AsWritten Names(WriteFailureReason);  // the log's words
+engine::AsWritten Names(WriteFailureReason);  // as the analytics server expects them
 
 enum class MigrationFailureReason { Undefined, InvalidMigrationInfo, DataAlreadyExistsOnDisk };
 constexpr auto Names(MigrationFailureReason) {
     using enum MigrationFailureReason;
     return std::array{engine::Named{Undefined, "Undefined"},
         engine::Named{InvalidMigrationInfo, "InvalidMigrationInfo"},
-        // The event log has always known this one with a Cyrillic letter.
+        // The analytics server knows this name with a Cyrillic letter.
         engine::Named{DataAlreadyExistsOnDisk, "DataAlreadyExists\u041EnDisk"}};
 }
 
-/// Why a file could not be used, and the system's own words if it had any.
+/// The reason why a file couldn't be used, and the system's error text if there is one.
 template <class Reason>
 struct StorageFault {
     Reason Why;

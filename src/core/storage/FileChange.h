@@ -11,32 +11,33 @@
 
 namespace core {
 
-/// One thing to be done to what is saved.
+/// One change of a saved file.
 struct FileChange {
-    enum class Kind : std::uint8_t {  // the numbers lie on the disk for a moment
-        AddCopy = 0,                  // the newest of a ring
-        Replace = 1,                  // a single file
-        RemoveCopies = 2,             // a whole ring
-        Remove = 3,                   // a file, or a folder with all that is in it
+    enum class Kind : std::uint8_t {  // these numbers are written to the disk
+        AddCopy = 0,                  // adds the newest copy to a ring
+        Replace = 1,                  // writes a single file
+        RemoveCopies = 2,             // deletes all copies of a ring
+        Remove = 3,                   // deletes a file or a whole folder
     };
     Kind What = Kind::AddCopy;
     engine::Path File;
     std::string Bytes;
-    std::function<void(WriteFailureReason)> Failed = nullptr;  // on whatever thread does it
+    std::function<void(WriteFailureReason)> Failed = nullptr;  // called on any thread
 
     bool Writes() const { return What == Kind::AddCopy || What == Kind::Replace; }
     bool IsOfRing() const { return What == Kind::AddCopy || What == Kind::RemoveCopies; }
-    /// Whether the file is another one afterwards. A single file and a ring may share a name.
+    /// Whether this changes the file. `isRing` says which one is meant, because a ring and a single file may
+    /// have the same name.
     bool Concerns(const engine::Path& file, bool isRing) const;
-    /// It writes a file that the next start would download again.
+    /// Whether this writes a file that could be downloaded again.
     bool CanBeHadAgain() const;
 };
 using FileChanges = std::vector<FileChange>;
 
-/// Several changes as the bytes of one file. It names them from the app's folder on, since a device may move
-/// that folder between two starts.
+/// Converts changes to the content of a file. Paths begin at the app's folder, because the system may move
+/// that between two starts.
 std::string WriteChanges(const FileChanges& changes);
-/// None when the bytes are no such file or a name leads out of the app's folder.
+/// Reads them again. None if the bytes are damaged, or if a path leads out of the app's folder.
 std::optional<FileChanges> ReadChanges(std::string_view bytes);
 
 }  // namespace core

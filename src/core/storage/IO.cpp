@@ -15,7 +15,7 @@ namespace {
 using engine::Path;
 using Outcome = ChangeQueue::Outcome;
 
-/// The present, or right after the newest copy if the device's clock has been set back since.
+/// The time for the next copy: now, or just after the newest copy if the device's clock was set back.
 engine::Date TimeOfNext(const Backups& ring) {
     const auto sinceUnix = std::chrono::system_clock::now().time_since_epoch();
     const std::int64_t ticks = std::chrono::duration_cast<std::chrono::nanoseconds>(sinceUnix).count() / 100;
@@ -44,7 +44,7 @@ engine::Result<void, WriteFault> WriteFile(
     return FaultOf(written);
 }
 
-/// Whether the folder lets files in and out.
+/// Whether files can be made and deleted in the folder of this change.
 engine::Result<void, WriteFault> TryOut(const FileChange& change) {
     if (!change.Writes() && !std::filesystem::is_directory(change.File.parent_path())) return {};
     const Path trial = engine::Files().Unfinished(change.File);
@@ -54,7 +54,7 @@ engine::Result<void, WriteFault> TryOut(const FileChange& change) {
     return FaultOf(made ? removed : made);
 }
 
-/// What the player's own saves can still count on when a download has taken its share of the disk.
+/// The free space that downloads must leave for the player's own data.
 constexpr std::uint64_t RoomForSaves = 256 * 1024;
 
 }  // namespace
@@ -62,18 +62,19 @@ constexpr std::uint64_t RoomForSaves = 256 * 1024;
 IO::IO(int saveFilesCount)
     : _saveFilesCount(saveFilesCount), _deedFile(ApplicationUtils::SaveDirectory() / "deed"),
       _queue(std::make_shared<ChangeQueue>([this](ChangeGroup& group) { return PerformOrRefuse(group); })) {
-    TheOutside();  // must stand before a worker asks for it
+    TheOutside();  // must exist before another thread needs it
     EndDeedOfEarlierRun();
 }
 
 IO::~IO() {
     Finish();
-    _queue->GiveUp();  // a worker may come later. The next start ends a deed that has been written down
+    // Another thread may still call the queue. If a deed is on the disk, the next start finishes it.
+    _queue->GiveUp();
 }
 
 void IO::EndDeedOfEarlierRun() {
     const auto list = engine::Files().Read(_deedFile);
-    if (!list) return;  // as nearly always
+    if (!list) return;  // the usual case: there is no unfinished deed
     if (auto changes = ReadChanges(*list)) {
         _queue->Add({.Changes = std::move(*changes), .IsWrittenDown = true, .WasTried = true});
         Finish();
@@ -185,7 +186,7 @@ void IO::GiveUp() {
     Delete(_deedFile);
 }
 
-/// A fault that nobody foresaw must not come back with every later save.
+/// A group that throws is refused. Otherwise it would throw again with every later change.
 Outcome IO::PerformOrRefuse(ChangeGroup& group) try {
     return Perform(group);
 } catch (const std::exception& error) {
@@ -195,8 +196,8 @@ Outcome IO::PerformOrRefuse(ChangeGroup& group) try {
     return Outcome::Done;
 }
 
-/// A list of all changes of a deed comes first. Once it is on the disk, the next start ends what a kill cuts
-/// off; before that, nothing has happened, and a deed that can't be done whole is refused.
+/// A deed first writes a list of all its changes. Once the list is on the disk, the next start can finish the
+/// deed if the game is killed. Before that, nothing has changed, so the deed can still be refused.
 Outcome IO::Perform(ChangeGroup& group) {
     const bool isDeed = group.Changes.size() > 1;
     if (!group.IsWrittenDown && !FindRoom(group)) return Outcome::NoRoom;
@@ -204,7 +205,7 @@ Outcome IO::Perform(ChangeGroup& group) {
         const auto written = WriteDown(group.Changes);
         if (!written) {
             if (written.Fault().Why == WriteFailureReason::OutOfDiskSpace) return Outcome::NoRoom;
-            if (!std::exchange(group.WasTried, true)) return Outcome::Blocked;  // the fault may pass
+            if (!std::exchange(group.WasTried, true)) return Outcome::Blocked;  // it may work next time
             group.Refuse(written.Fault().Why);
             return Outcome::Done;
         }
@@ -213,8 +214,8 @@ Outcome IO::Perform(ChangeGroup& group) {
     }
     const Outcome outcome = DoAll(group);
     if (!isDeed || outcome == Outcome::Blocked) return outcome;
-    // Should the power go, no removed save may come back after the list that removes it has gone, and the
-    // list may not come back over later saves.
+    // Makes sure that all deletions are on the disk before the list is deleted, and then that this is, too.
+    // Otherwise a power failure could bring back deleted files, or a list that replaces later changes.
     for (const FileChange& change : group.Changes) {
         if (!change.Writes()) engine::Files().SyncFolder(change.File.parent_path());
     }
@@ -234,14 +235,14 @@ Outcome IO::DoAll(ChangeGroup& group) {
         const bool isPlayers = !group.CanBeHadAgain();
         if (hasNoRoom() && isPlayers && RemoveOlderCopies(group, RoomFor(change.Bytes.size())))
             done = Do(change, isAgain);
-        // The fault may pass. A single save has its second chance at once, so that no later one waits for it.
+        // A single change is tried again at once, so that later ones needn't wait. The fault may be gone.
         if (!done && !hasNoRoom() && !isDeed) done = Do(change, true);
         if (done) continue;
         _analytic.SendWriteFailure(change.File, done.Fault(), change.Bytes.size());
         if (hasNoRoom()) return isDeed && !group.CanBeHadAgain() ? Outcome::Blocked : Outcome::NoRoom;
-        // The folder has just let the deed's files in, so the fault may pass. One that stays must not keep
-        // all later saves from the disk, unless that takes none of them either: then the list stays for the
-        // next start.
+        // Files of this deed could be written to the folder before, so it may work next time. If it fails
+        // again, later changes must not wait for ever, and the deed goes on without this one. But if not even
+        // the list can be written, it stays for the next start.
         if (isDeed && (!isAgain || !WriteFile(_deedFile, WriteChanges(group.Changes), std::nullopt)))
             return Outcome::Blocked;
         group.TellFailure(change, done.Fault().Why);
@@ -249,16 +250,17 @@ Outcome IO::DoAll(ChangeGroup& group) {
     return Outcome::Done;
 }
 
-/// A deed that has begun must not run out of room halfway. On a nearly full disk downloads are refused, and
-/// older copies give way to new ones.
+/// Whether there is enough space, so that a deed doesn't stop in the middle. If the disk is nearly full,
+/// downloads are refused, and older copies are deleted for new ones.
 bool IO::FindRoom(const ChangeGroup& group) {
     const std::uint64_t free = engine::Files().FreeBytes(_deedFile), needed = group.Room();
     if (group.CanBeHadAgain()) return free >= needed + RoomForSaves;
-    if (group.Changes.size() < 2) return true;  // it needs no list, so it may as well be tried
+    if (group.Changes.size() < 2) return true;  // a single change can simply be tried
     return free >= needed || RemoveOlderCopies(group, needed - free);
 }
 
-/// Of the records that are about to be written, and only if that gives so much room. False when it doesn't.
+/// Deletes older copies of the records in this group, but only if that frees enough space. Returns whether it
+/// did.
 bool IO::RemoveOlderCopies(const ChangeGroup& group, std::uint64_t missing) {
     std::vector<Path> older;
     std::uint64_t room = 0;
@@ -314,13 +316,14 @@ engine::Result<void, WriteFault> IO::AddCopy(const Path& file, std::string_view 
     auto written = WriteFile(ring.Next, bytes, TimeOfNext(ring));
     if (written && ring.Files.size() == static_cast<std::size_t>(_saveFilesCount)) Delete(ring.Files.front());
     return written;
-} catch (const std::filesystem::filesystem_error& error) {  // the folder can't be listed
+} catch (const std::filesystem::filesystem_error& error) {  // thrown if the folder can't be listed
     return WriteFault{WriteFailureReason::Undefined, error.what()};
 }
 
 void IO::RemoveCopies(const Path& file) try {
     const Backups ring = Find(file);
-    for (const Path& copy : ring.Files) Delete(copy);  // the newest last, so that no older one comes back
+    // The newest one goes last, so that an older one never replaces it.
+    for (const Path& copy : ring.Files) Delete(copy);
     for (const Path& copy : ring.Misnamed) Delete(copy);
 } catch (const std::filesystem::filesystem_error& error) {
     _analytic.SendDeleteFailure(file, error.what());
@@ -344,7 +347,7 @@ bool IO::TryMigrate(const MigrationInfo& info) {
     if (IsExists(file)) return fail(MigrationFailureReason::DataAlreadyExistsOnDisk);
     const std::vector<Path>& old = info.FullPathsFromEarlyToLate;
     const std::size_t surplus = old.size() - std::min(old.size(), static_cast<std::size_t>(_saveFilesCount));
-    // The newest first: if a later one can't be moved, it's only a backup that is missing.
+    // Begins with the newest one. If a later move fails, only an older copy is missing.
     for (std::size_t i = old.size(); i-- > surplus;) {
         const auto moved = engine::Files().Move(old[i], Backups::PathOf(file, static_cast<int>(i - surplus)));
         if (!moved) return fail(MigrationFailureReason::Undefined, moved.Fault());

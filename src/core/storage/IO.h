@@ -16,34 +16,35 @@ namespace core {
 
 struct MigrationInfo;
 
-/// Reads and changes saved files: rings of copies, and single files of other forms. What goes wrong is
-/// reported here; callers only decide how to go on. Main thread; the changes themselves are done on a worker.
+/// Reads and changes saved files: records with a ring of copies, and single files. Reports all faults itself.
+/// Main thread only; the changes are done on another one.
 class IO {
 public:
-    /// Ends what an earlier run was killed in.
+    /// Finishes a deed in which the last run was killed.
     explicit IO(int saveFilesCount);
-    ~IO();  // ends what waits
+    ~IO();  // does all waiting changes
 
-    /// Hands over the copies, the newest first, until `accept` takes one for a record.
-    /// Throws when the folder can't be read.
+    /// Passes the copies of a record to `accept`, the newest first, until it returns true. Throws if the
+    /// folder can't be read.
     engine::Result<void, ReadFailureReason> Read(
         const engine::Path& file, const std::function<bool(std::string_view copy)>& accept);
-    /// A single file, without older copies.
+    /// Reads a single file, which has no copies.
     engine::Result<std::string> ReadPlain(const engine::Path& file);
     bool HasPlain(const engine::Path& file);
-    bool IsExists(const engine::Path& file);  // a ring
+    bool IsExists(const engine::Path& file);  // whether a record has a copy
     bool TryMigrate(const MigrationInfo& info);
 
-    /// Done soon, after all earlier ones; within a deed, together with it. What is read already has it.
+    /// Does a change soon, after all earlier ones, or together with the open deed. Reading returns the new
+    /// content at once.
     void Change(FileChange change);
-    void BeginDeed() { ++_deeds; }  // one within another is part of it
+    void BeginDeed() { ++_deeds; }  // a deed inside another one belongs to it
     void EndDeed();
     bool IsInDeed() const { return _deeds > 0; }
-    /// Within a deed. Called on a worker.
+    /// Calls `next` on another thread, when the open deed is on the disk.
     void WhenSafe(std::function<void()> next) { _deed.WhenSafe.push_back(std::move(next)); }
-    /// Does now all that waits, but for a deed that hasn't ended. False when some of it could not be done.
+    /// Does all waiting changes now, except those of an open deed. Returns false if some couldn't be done.
     bool Finish() { return _queue->Finish(); }
-    /// What still waits is never done, not by the next start either.
+    /// Drops all waiting changes. The next start won't do them either.
     void GiveUp();
 
     AnalyticEvents& Analytic() { return _analytic; }
@@ -55,7 +56,7 @@ private:
     void EndDeedOfEarlierRun();
     void Add(ChangeGroup group);
 
-    // On a worker, or on the main thread while it waits.
+    // Functions that run on another thread, or on the main thread while it waits.
     Backups Find(const engine::Path& file);
     ChangeQueue::Outcome PerformOrRefuse(ChangeGroup& group);
     ChangeQueue::Outcome Perform(ChangeGroup& group);
@@ -69,10 +70,10 @@ private:
     void Delete(const engine::Path& file);
 
     const int _saveFilesCount;
-    const engine::Path _deedFile;  // the list of changes that are being done
+    const engine::Path _deedFile;  // holds the list of changes while a deed is done
     AnalyticEvents _analytic;
     int _deeds = 0;
-    ChangeGroup _deed;  // the one that is open
+    ChangeGroup _deed;  // the open deed
     std::shared_ptr<ChangeQueue> _queue;
 };
 

@@ -35,8 +35,8 @@ void LocalStorage::RemoveUserData() {
     }
     Finish();
     if (areGone) return;
-    // The disk hasn't even room for the list of what goes, or keeps one of the files. So they go without a
-    // list, piece by piece.
+    // There is no space for the deed's list, or a file can't be deleted. So the files are deleted one by one,
+    // without a list.
     _io.GiveUp();
     UserDataRemoved.Raise();
     Finish();

@@ -10,34 +10,33 @@
 namespace core {
 
 struct LocalStorageConfig {
-    /// Older copies of each file, from 0 to 10. Never raise it in an update: in a ring that has gone round,
-    /// the additional names would close the gap that marks the newest copy.
+    /// The number of older copies of each file, from 0 to 10. An update must never raise it: the new names
+    /// would close the gap that shows which copy is the newest.
     int BackupsToKeep = 2;
 };
 
-/// Where the game keeps its records between two runs. Made once, on the main thread, before anything saved is
-/// read: it ends what the last run was killed in, and removes the litter of it.
+/// Stores the game's records between two runs. It must be made on the main thread, before anything is read:
+/// it finishes what the last run was killed in, and deletes its unfinished files.
 ///
-/// `SavedRecord` keeps a record, `SavedBytes` a file in a form of its own, `Deed` saves several as one,
-/// `OldData` takes over what older games left. All that is saved reaches the disk in the order of the
-/// calls.
+/// Use `SavedRecord` for records, `SavedBytes` for other files, `Deed` to save several together, and
+/// `OldData` for data of older games. All changes reach the disk in the order of the calls.
 class LocalStorage final : public engine::Tracked {
 public:
     explicit LocalStorage(const LocalStorageConfig& config = {});
 
-    /// Returns when all is safe that has been saved, for moments after which the game may be killed. False
-    /// when the disk is full.
+    /// Waits until all saved data are on the disk, for moments after which the game may be killed. Returns
+    /// false if the disk is full.
     bool Finish() { return _io.Finish(); }
 
-    /// The player wants all their data gone. Returns when they are.
+    /// Deletes all data of the player, and waits until they are gone.
     void RemoveUserData();
-    /// Every saved record removes itself now. For whoever keeps more than that. On a full disk it is raised
-    /// twice.
+    /// Raised so that all saved data are removed. `SavedRecord` and `SavedBytes` do so themselves. Raised
+    /// twice if the disk is full.
     engine::Event<> UserDataRemoved;
 
-    /// For the classes that save.
+    /// Access to the files, only for the classes that save them.
     IO& Disk() { return _io; }
-    /// The file's name may have folders in it but can't lead out of the directory: that throws.
+    /// The path of a file. Its name may contain folders. Throws if it leads out of the directory.
     engine::Path PathOf(
         const engine::Path& directory, const std::string& fileName, const std::type_info& record);
 

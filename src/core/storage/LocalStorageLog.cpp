@@ -31,7 +31,7 @@ std::string FilesInfo(const engine::Path& folder) {
         if (entry.is_regular_file()) files.push_back(entry.path());
     }
     std::ranges::sort(files);
-    // Many features call their record the same, so each comes with its folder.
+    // Records are listed with their folders, because many features use the same name for theirs.
     const auto name = [&](const engine::Path& file) { return file.lexically_relative(folder).string(); };
     std::vector<engine::Path> records;
     std::string others;

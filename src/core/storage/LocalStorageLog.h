@@ -6,8 +6,8 @@
 
 namespace core {
 
-/// What a folder and those in it hold, for developers: each saved record with its copies in the order in
-/// which they were written, then all other files. Changes nothing.
+/// Lists the content of a folder and its inner folders, for developers: first each record with its copies,
+/// the oldest first, then all other files.
 std::string FilesInfo(const engine::Path& folder);
 
 }  // namespace core

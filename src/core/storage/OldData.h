@@ -11,7 +11,7 @@
 
 namespace core {
 
-/// Files of a time when each record was a single file, to become the ring of a logical file.
+/// Files from older games, in which each record was a single file. They become the copies of a record.
 struct MigrationInfo {
     std::string TargetFileName;
     engine::Path TargetDirectory;
@@ -20,8 +20,8 @@ struct MigrationInfo {
     bool IsValid() const;
 };
 
-/// Takes over what older games kept in other places. What is taken here is removed together
-/// with the saving of the new records, so that it is read once, and a kill in between loses nothing:
+/// Reads data that older games stored in other places. It deletes the old data in the same deed in which the
+/// new records are saved. So nothing is read twice, and nothing is lost if the game is killed:
 ///
 ///     core::OldData old(_storage);
 ///     if (const auto token = old.Value<std::string>(prefs, "TournamentsUserToken")) {
@@ -29,27 +29,26 @@ struct MigrationInfo {
 ///         _token.SaveLater();
 ///     }
 ///
-/// Like a `Deed` it must not outlive the call in which it was made.
+/// Make it as a local variable, like a `Deed`.
 class OldData {
 public:
     explicit OldData(LocalStorage& storage) : _storage(storage), _deed(storage) {}
     ~OldData();
 
-    /// A small value. None when the key holds nothing, and a new T when nobody can read it.
-    /// `values` outlives the game's next frames. Were the game killed right after the deed, the value would
-    /// be taken over a second time.
+    /// Reads a small value. None if there is none; a default T if it can't be read. `values` must exist for
+    /// some more frames. If the game is killed right after the deed, the next start takes the value again.
     template <class T>
     std::optional<T> Value(IDataProvider& values, std::string_view key) {
         if (!values.HasKey(key)) return std::nullopt;
         _taken.push_back({&values, std::string(key)});
         return values.GetValue(key, T());
     }
-    /// A single file. None when there is none.
+    /// Reads a single file, or none if there is none.
     std::optional<std::string> File(const engine::Path& file);
-    /// Files that hold the very record, which take the names of its copies. False when it could not be done
-    /// or the record has copies already. Nothing is lost then.
+    /// Makes files that contain a record the copies of that record. Returns false if that fails or if the
+    /// record has copies already; nothing is lost then.
     bool TryMigrate(const MigrationInfo& info) { return _storage.Disk().TryMigrate(info); }
-    /// The same for a single file that lies where the record's copies belong now.
+    /// Does the same for a single file that is already in the record's folder.
     void MigrateInPlace(const engine::Path& folder, const std::string& file);
 
 private:

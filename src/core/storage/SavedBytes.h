@@ -7,11 +7,11 @@
 
 namespace core {
 
-/// A saved file in a form of its own, for what was never a record. It has no older copies. Like a record it
-/// takes part in deeds and goes with the player's data.
+/// A saved file that isn't a record. It has no older copies. Like a record, it takes part in deeds and is
+/// deleted with the player's data.
 class SavedBytes final : public engine::Tracked {
 public:
-    /// `failed` hears why a write could not be done, in a later frame.
+    /// `failed` is called in a later frame if a write fails.
     SavedBytes(LocalStorage& storage,
         const engine::Path& folder,
         const std::string& file,

@@ -10,32 +10,33 @@
 
 namespace core {
 
-/// What went wrong with a record. The storage has reported it already, by the file's name.
+/// A fault with a saved record. The storage has already reported it, but only with the file's name.
 struct SavedRecordFault {
     enum class Kind {
-        BadCopy,      // a copy holds no such record: an older one is tried
-        Lost,         // there are copies, but none can be read: a new record begins
-        NotStorable,  // a text or list is too long, or a part is missing: nothing is written
-        NotWritten,   // the disk refused, and not for want of room. The next save tries again
+        BadCopy,      // a copy isn't a valid record; the one before it is tried
+        Lost,         // none of the copies can be read; a new record begins
+        NotStorable,  // a text or list is too long, or a part is missing; nothing is written
+        NotWritten,   // the disk refused it, but isn't full; the next save tries again
     };
     Kind What;
     engine::Path File;
-    std::string Why;  // the reader's words, or the name of a ReadFailureReason or WriteFailureReason
+    std::string Why;  // the text of the fault, or the name of its reason
 };
 
-/// What a module may want otherwise.
+/// Settings with which a module can change how its record is treated.
 template <class T>
 struct SavedRecordCare {
-    std::function<T()> Begin = [] { return T(); };        // a new player's record
-    std::function<void(T&)> Mend;                         // what older versions left out, right after reading
-    std::function<void(const SavedRecordFault&)> Report;  // faults, to be told under the module's own name
+    std::function<T()> Begin = [] { return T(); };  // makes the record of a new player
+    std::function<void(T&)> Mend;                   // called after reading, to add what older versions lack
+    // Called for each fault, so that a module can report it under its own name.
+    std::function<void(const SavedRecordFault&)> Report;
 };
 
-/// A saved file with a ring of older copies, whatever record it holds.
+/// The common base of all saved records: a file with a ring of older copies.
 class SavedRecordBase : public engine::Tracked {
 public:
     bool IsOnDisk() const { return _storage.Disk().IsExists(_file); }
-    /// Removes the record and its file. The next use begins with a new record.
+    /// Deletes the record and its file. Its next use begins with a new record.
     void Remove();
 
 protected:
@@ -45,7 +46,7 @@ protected:
         const std::type_info& record,
         std::function<void(const SavedRecordFault&)> report);
 
-    /// False when there is no copy that can be read.
+    /// Reads the newest copy that `accept` takes. Returns false if there is none.
     bool Read(const std::function<engine::Result<void>(std::string_view copy)>& accept) const;
     bool Write(engine::Result<std::string> bytes);
     void WriteLater(engine::Result<std::string> bytes);
@@ -60,23 +61,23 @@ private:
     std::function<void(const SavedRecordFault&)> _report;
 };
 
-/// A record that a module keeps in its folder between two runs. It is read at its first use, changed in
-/// place, and written when the module says so:
+/// A record that a module stores between two runs. It is read at its first use and can then be changed
+/// directly. Call `SaveLater` to write it:
 ///
 ///     core::SavedRecord<ModuleData> _data{storage, "com.quellmoor.awards", "ModuleData"};
 ///     _data->Claims.push_back(claim);
 ///     _data.SaveLater();
 ///
-/// - What belongs together, in one record or in several, is saved and removed within a `core::Deed`.
-/// - It goes with the player's data: the next use begins with a new record.
-/// - A copy on the disk that can't be read is passed over for the one before it.
+/// - To save several changes or records together, use a `core::Deed`.
+/// - If the player's data are deleted, the next use begins with a new record.
+/// - If a copy on the disk can't be read, the one before it is used.
 ///
-/// Main thread. The storage outlives it.
+/// Main thread only. The storage must live longer.
 template <StoredRecord T>
 class SavedRecord final : public SavedRecordBase {
 public:
-    /// A folder's plain name means one beside those of the other features; an absolute path is taken as it
-    /// is. The file's name may have folders in it, but can't lead out of the folder: that throws.
+    /// Makes a saved record. `folder` is a name beside the folders of other features, or an absolute path.
+    /// The file's name may contain folders. Throws if it leads out of the folder.
     SavedRecord(LocalStorage& storage,
         const engine::Path& folder,
         const std::string& file,
@@ -89,10 +90,10 @@ public:
     const T& operator*() const { return Data(); }
     const T* operator->() const { return &Data(); }
 
-    /// The record as it is now, written soon, or once there is room. No frame waits for the disk.
+    /// Saves the record as it is now. It is written soon, on another thread, or later if the disk is full.
     void SaveLater() { WriteLater(WriteRecord(Data())); }
-    /// Returns when the record is safe, and all that was saved before it. For moments after which the game
-    /// may not go on, such as `may_stop`. False when it isn't. Within a deed it is safe with the deed.
+    /// Saves the record and waits until all saved data are on the disk, for moments after which the game may
+    /// be killed. Returns false if that fails. Inside a deed it doesn't wait.
     bool Save() { return Write(WriteRecord(Data())); }
 
 private:
@@ -101,7 +102,7 @@ private:
 
     std::function<T()> _begin;
     std::function<void(T&)> _mend;
-    mutable std::optional<T> _data;  // none until its first use
+    mutable std::optional<T> _data;  // none until the first use
 };
 
 template <StoredRecord T>

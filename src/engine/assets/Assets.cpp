@@ -90,12 +90,12 @@ std::shared_ptr<const void> AssetCache::Load(
     if (scope && (isTemplate || loader == _loaders.end()) && !scope->Contains(Format("{0}.xml", name))) {
         if (isTemplate && !Types().TemplatesForPackages().contains(name))
             throw AssetError(Format("'{0}' is neither in the package nor a template for packages", name));
-        scope = nullptr;  // what a package takes from the game is all the game's own
+        scope = nullptr;  // not in the package: it is the game's own, and so is all that it uses
     }
     const Key key{type, std::string(name), scope};
     if (const auto known = _entries.find(key); known != _entries.end()) return known->second.Asset;
 
-    constexpr int deepest = 32;  // of assets that need one another
+    constexpr int deepest = 32;  // most assets that may load one another in a chain
     struct Level {
         int& Depth;
         explicit Level(int& depth) : Depth(++depth) {}
@@ -154,7 +154,7 @@ std::vector<std::string> AssetCache::List(std::string_view folder, std::string_v
 }
 
 void AssetCache::Sweep() {
-    // Assets hold one another (a template its pictures), so one round may free more for the next.
+    // Assets use one another, as a template uses its pictures. So each round may free more for the next.
     while (
         std::erase_if(_entries, [](const auto& entry) { return entry.second.Asset.use_count() == 1; }) > 0) {
     }
@@ -166,7 +166,7 @@ bool AssetCache::DropChanged() {
         return !modified || *modified != file.second;
     });
     if (!isChanged) return false;
-    // Templates start from one another: all that came from texts is read again.
+    // Templates and records may start from other ones, so all of them are read again.
     std::erase_if(_entries, [](const auto& entry) {
         const TypeInfo* record = Types().Find(entry.first.Type);
         return entry.first.Type == typeid(Template) || (record && record->Make);

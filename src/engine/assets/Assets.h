@@ -15,7 +15,7 @@
 
 namespace engine {
 
-/// Where names are looked up before the game's own assets: a downloaded package.
+/// A place to look for files before the game's own assets: a downloaded package.
 class AssetScope : public std::enable_shared_from_this<AssetScope> {
 public:
     virtual ~AssetScope() = default;
@@ -28,36 +28,37 @@ public:
     using std::runtime_error::runtime_error;
 };
 
-/// What a loader is asked for: "ui/hearts.png#full" has the name before and the part after the mark.
+/// A request to a loader. "ui/hearts.png#full" asks for the part "full" of the asset "ui/hearts.png".
 struct AssetRequest {
     std::string Name;
     std::string Part;
     const AssetScope* Scope = nullptr;
 
-    std::string Read(std::string_view ending = {}) const;  // the file's bytes; throws AssetError
+    std::string Read(std::string_view ending = {}) const;  // the bytes of the file; throws `AssetError`
     bool Exists(std::string_view ending = {}) const;
 };
 
-/// Shared assets by name: templates, records, pictures, fonts, sounds. An asset stays until nobody holds it
-/// and `Sweep` comes by.
+/// Shared assets by name: templates, records, pictures, fonts, sounds. An asset stays in memory until nobody
+/// uses it and `Sweep` is called.
 class AssetCache {
 public:
-    /// Throws AssetError, which names file and line, when it is missing or faulty.
+    /// Loads an asset, or returns the loaded one. Throws `AssetError` with file and line if it is missing or
+    /// faulty.
     template <class T>
     std::shared_ptr<const T> Get(std::string_view name, const AssetScope* scope = nullptr) {
         return std::static_pointer_cast<const T>(Load(typeid(T), name, scope));
     }
-    /// None instead of an error; the fault is logged once.
+    /// Loads an asset, but returns none if it is missing or faulty, and logs that once.
     template <class T>
     std::shared_ptr<const T> Find(std::string_view name, const AssetScope* scope = nullptr) {
         return std::static_pointer_cast<const T>(TryLoad(typeid(T), name, scope));
     }
-    /// An own copy of a record, to be changed.
+    /// A copy of a record, which the caller may change.
     template <class T>
     T Copy(std::string_view name, const AssetScope* scope = nullptr) {
         return *Get<T>(name, scope);
     }
-    /// Teaches the cache a type. Registered records need no loader.
+    /// Adds the function that loads assets of a type. Registered records need none.
     template <class T>
     void AddLoader(std::function<std::shared_ptr<const T>(const AssetRequest&)> loader) {
         _loaders[typeid(T)] = std::move(loader);
@@ -66,12 +67,13 @@ public:
     bool Exists(std::string_view file) const;
     Result<std::string> Read(std::string_view file, const AssetScope* scope = nullptr) const;
     std::string NameOf(const void* asset) const;
-    /// Names of shipped files below a folder, with the folder, sorted.
+    /// The sorted names of all shipped files below a folder. Each name begins with the folder.
     std::vector<std::string> List(std::string_view folder, std::string_view ending = {}) const;
 
-    /// Drops what nobody holds. Scene changes do it.
+    /// Drops all assets that nobody uses. Called when the scene changes.
     void Sweep();
-    /// Forgets what was read from files that have changed since, so that the next copy is the new one.
+    /// Drops all templates and records if any file has changed since it was read. Returns whether that was
+    /// so.
     bool DropChanged();
 
 private:
@@ -84,19 +86,20 @@ private:
     };
     struct Entry {
         std::shared_ptr<const void> Asset;
-        std::shared_ptr<const AssetScope> Scope;  // its address must not be used again while this stands
+        // The scope is kept alive, because its address is part of the key.
+        std::shared_ptr<const AssetScope> Scope;
     };
     std::shared_ptr<const void> Load(std::type_index type, std::string_view name, const AssetScope* scope);
     std::shared_ptr<const void> TryLoad(std::type_index type, std::string_view name, const AssetScope* scope);
 
     std::map<std::type_index, Loader> _loaders;
     std::map<Key, Entry> _entries;
-    int _depth = 0;  // of those being loaded, each for the one before
+    int _depth = 0;  // how many assets are being loaded right now, each one for the one before
     mutable std::map<std::string, Date, std::less<>> _filesRead;
 };
 
 AssetCache& Assets();
-/// Attaches the cache to templates and scenes. The app calls it.
+/// Connects the assets with templates and scenes. Called once at the start.
 void StartAssets();
 
 /// An asset that is loaded at its first use.
@@ -106,7 +109,7 @@ public:
     Lazy() = default;
     explicit Lazy(std::string name, const AssetScope* scope = nullptr)
         : _name(std::move(name)), _scope(scope ? scope->shared_from_this() : nullptr) {}
-    Lazy(std::shared_ptr<const T> asset) : _asset(std::move(asset)) {}  // one that is there already
+    Lazy(std::shared_ptr<const T> asset) : _asset(std::move(asset)) {}  // an asset that is already loaded
     const std::string& Name() const { return _name; }
     explicit operator bool() const { return _asset || !_name.empty(); }
     std::shared_ptr<const T> Get() const {

@@ -15,11 +15,11 @@ namespace engine {
 
 namespace {
 
-/// What each field of a component points to, in order: nodes, components and templates alike.
+/// Collects what the fields of a component point to: nodes, components and templates, in their order.
 class PointerReader final : public Visitor {
 public:
     struct Pointer {
-        const Node* To = nullptr;  // of a template its root; none: it points nowhere
+        const Node* To = nullptr;  // none if the field is empty; for a template its root
         const Component* Part = nullptr;
         const engine::Template* Template = nullptr;
     };
@@ -47,7 +47,8 @@ const Component* FindLike(const Node& node, const Component& model) {
     return found == node.Components().end() ? nullptr : found->get();
 }
 
-/// Pairs, since several of a package's may stand in for the same one.
+/// Pairs of components that were compared already. One component of a package may replace several, so it may
+/// be in several pairs.
 using Compared = std::set<std::pair<const Component*, const Component*>>;
 std::string LacksOf(const Template& own, const Template& model, Compared& compared);
 
@@ -58,7 +59,7 @@ std::string LacksOf(const Component& own, const Component& model, Compared& comp
     VisitFields(model, models);
     for (const auto& [field, pointers] : models.ByField) {
         const auto& there = owns.ByField[field];
-        // A shorter list lacks something, too: code may count on its length.
+        // Each entry of the model's list must have a match, since code may rely on the list's length.
         for (std::size_t i = 0; i < pointers.size(); ++i) {
             if (!pointers[i].To) continue;
             const bool isThere =

@@ -6,9 +6,9 @@
 
 namespace engine {
 
-/// What keeps a template from standing in for another one, to which code was written: a component that the
-/// other's root has, or anything to which such a component points there. The same holds for templates in its
-/// fields. Empty: nothing does.
+/// Says why a template can't replace the model, for which code was written. It must have each component that
+/// the model's root has, and whatever those components point to. The same holds for templates in their
+/// fields. Returns an empty text if nothing is missing.
 std::string LacksOf(const Template& own, const Template& model);
 
 }  // namespace engine

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// A downloaded package of assets. Nothing in it is ever run, and no name in it becomes a file path.
-/// What was loaded from it stays usable after it is let go.
+/// A downloaded package of assets. Nothing in it is ever run, and none of its names becomes a file path.
+/// Loaded assets stay usable after the package is closed.
 class Pack final : public AssetScope {
 public:
     static Result<std::shared_ptr<const Pack>> Open(const Path& file);

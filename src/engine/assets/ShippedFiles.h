@@ -10,12 +10,12 @@
 
 namespace engine {
 
-/// Where a file of the game lies. None for what can be no asset's name.
+/// The path of one of the game's own files. None if the name is no valid asset name.
 std::optional<Path> ShippedFile(std::string_view name);
 
-/// Reads a large file on a worker, then calls back. Who loads the asset next doesn't wait for the disk.
+/// Reads a large file on another thread, then calls `next`. Loading the asset then doesn't wait for the disk.
 void ReadAhead(const std::string& name, const Tracked& owner, std::function<void()> next);
-/// The bytes of the file that was read ahead last, if it is this one.
+/// The bytes that `ReadAhead` read last, if they belong to this file.
 std::optional<std::string> TakeReadAhead(std::string_view name);
 
 }  // namespace engine

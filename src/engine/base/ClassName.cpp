@@ -16,7 +16,7 @@ std::string ClassName(std::type_index type) {
 
 std::string ShortName(std::type_index type) {
     std::string name = ClassName(type);
-    name = name.substr(0, name.find('<'));  // without what a template is made for
+    name = name.substr(0, name.find('<'));  // without template arguments
     const std::size_t scope = name.rfind("::");
     return scope == std::string::npos ? name : name.substr(scope + 2);
 }

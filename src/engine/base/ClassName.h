@@ -5,9 +5,9 @@
 
 namespace engine {
 
-/// "gameplay::GameBoard": for logs and error texts.
+/// The full name of a class, such as `gameplay::GameBoard`, for logs and error texts.
 std::string ClassName(std::type_index type);
-/// "GameBoard": as files know it.
+/// The name of a class without namespaces, such as `GameBoard`, as files write it.
 std::string ShortName(std::type_index type);
 
 }  // namespace engine

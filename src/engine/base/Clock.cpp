@@ -12,7 +12,7 @@ class SystemTime final : public TimeSource {
 public:
     double Real() const override {
         timespec now{};
-        clock_gettime(CLOCK_BOOTTIME, &now);  // goes on while the device sleeps
+        clock_gettime(CLOCK_BOOTTIME, &now);  // this clock goes on while the device sleeps
         return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
     }
     Date UtcNow() const override {
@@ -54,7 +54,8 @@ Date FrameClock::ToLocal(Date date) const {
 
 Date FrameClock::ToUtc(Date date) const {
     if (date.Kind() == DateKind::Utc) return date;
-    // The offset belongs to the UTC time, which a second look finds also near a clock change.
+    // The offset may change around this time. So it is asked again, with the UTC time that the first one
+    // leads to.
     const Date guess = date - _source->LocalOffset(date);
     return (date - _source->LocalOffset(guess)).As(DateKind::Utc);
 }

@@ -8,21 +8,21 @@
 
 namespace engine {
 
-/// Where time comes from: the machine, or a test's hand.
+/// The source of all time: the machine's clock, or one that a test sets.
 class TimeSource {
 public:
     virtual ~TimeSource() = default;
-    virtual double Real() const = 0;  // seconds, steady, counting sleep
+    virtual double Real() const = 0;  // seconds of a steady clock, which also counts the device's sleep
     virtual Date UtcNow() const = 0;
     virtual Duration LocalOffset(Date utc) const = 0;
 };
 
-/// Time of the frames and of the world. The fields stand still during a frame.
+/// The time that the game's world sees. The fields don't change during a frame.
 class FrameClock {
 public:
     FrameClock();
 
-    double Time = 0;  // scaled seconds since the start
+    double Time = 0;  // seconds since the start, scaled by `TimeScale`
     float Dt = 0;
     float TimeScale = 1;
     double UnscaledTime = 0;
@@ -38,20 +38,21 @@ public:
 
     void SetSource(std::shared_ptr<TimeSource> source) { _source = std::move(source); }
     const std::shared_ptr<TimeSource>& Source() const { return _source; }
-    /// Begins a frame that lasts so long. Only the frame calls this.
+    /// Begins a frame that lasts this many seconds. Only the frame loop calls this.
     void Advance(double seconds);
-    /// Time that passes between two frames, because nothing was to happen in it.
+    /// Adds time in which no frame ran, because nothing had to change.
     void PassOver(double seconds);
 
 private:
     std::shared_ptr<TimeSource> _source;
 };
 
-/// Time that stands still until somebody moves it. Scripts and tests live by it.
+/// A clock that stands still until somebody moves it: for scripts and tests.
 class ManualTime final : public TimeSource {
 public:
     double Seconds = 1000;
-    // It is 10:24 on 14 August here and yesterday at UTC, so that whoever takes one for the other is noticed.
+    // Local time is 10:24 on 14 August, while UTC is still on 13 August. So tests notice code that mixes them
+    // up.
     Date Utc = Date::Of(2026, 8, 13, 23, 24, 0, DateKind::Utc);
     Duration Offset = Duration::Hours(11);
 

@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-// The accelerating half of each family; the others are its mirror images.
+// The accelerating half of each family of eases. The other halves mirror it.
 float In(int family, float t, float overshoot) {
     switch (family) {
     case 0:
@@ -37,8 +37,9 @@ double BezierSlope(double a, double b, double s) {
     return 3 * r * r * a + 6 * r * s * (b - a) + 3 * s * s * (1 - b);
 }
 
-// Where on the curve that coordinate has this value. It must grow all the way, as it does with a and b in
-// 0..1. Following the slope takes a few steps; where that leads astray, halving always finds the place.
+// The place on the curve where this coordinate has the given value. The coordinate must grow all the way, as
+// it does with a and b in 0..1. Newton's method takes a few steps; where it fails, halving the range always
+// works.
 double PlaceOnBezier(double a, double b, double value) {
     constexpr int mostSteps = 40;
     double low = 0, high = 1, s = value;

@@ -39,7 +39,7 @@ public:
     constexpr Curve(Ease ease, float overshoot = DefaultOvershoot) : _ease(ease), _overshoot(overshoot) {}
     constexpr Curve(float x1, float y1, float x2, float y2) : _isBezier(true), _points{x1, y1, x2, y2} {}
 
-    /// Time is clamped to 0..1.
+    /// The value at a time, which is clamped to 0..1.
     float operator()(float time) const;
 
     constexpr bool IsBezier() const { return _isBezier; }

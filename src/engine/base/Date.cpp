@@ -17,7 +17,7 @@ std::chrono::year_month_day Calendar(std::int64_t ticks) {
     return std::chrono::sys_days(std::chrono::days(ticks / TicksPerDay - UnixDay));
 }
 
-// Takes `count` digits off the text.
+// Reads `count` digits and removes them from the text.
 bool TakeNumber(std::string_view& text, std::size_t count, int& number) {
     if (text.size() < count) return false;
     const auto [end, error] = std::from_chars(text.data(), text.data() + count, number);

@@ -12,7 +12,7 @@ struct Duration {
     std::int64_t Ticks = 0;
 
     static constexpr std::int64_t PerSecond = 10'000'000;
-    /// At most 10,000 years either way, however large the number.
+    /// Longer spans than 10,000 years are cut to that, in both directions.
     static constexpr Duration Seconds(double s) {
         constexpr double longest = 1e4 * 366 * 86400;
         return {static_cast<std::int64_t>((s > longest ? longest : s < -longest ? -longest : s) * PerSecond)};
@@ -24,7 +24,7 @@ struct Duration {
     constexpr double TotalSeconds() const { return static_cast<double>(Ticks) / PerSecond; }
     constexpr double TotalHours() const { return TotalSeconds() / 3600; }
     constexpr double TotalDays() const { return TotalSeconds() / 86400; }
-    /// The parts of a clock's reading; all have the span's sign.
+    /// Days, hours and so on, as a clock shows them. All have the sign of the span.
     constexpr int Days() const { return static_cast<int>(Ticks / (86400 * PerSecond)); }
     constexpr int Hours() const { return static_cast<int>(Ticks / (3600 * PerSecond) % 24); }
     constexpr int Minutes() const { return static_cast<int>(Ticks / (60 * PerSecond) % 60); }
@@ -39,8 +39,8 @@ struct Duration {
 
 enum class DateKind : std::uint8_t { None, Utc, Local };
 
-/// A point in time: 100 ns steps since the start of the year 1, and what clock it was read from.
-/// Comparing looks at the steps alone.
+/// A point in time: steps of 100 ns since the start of the year 1, and the kind of clock that it was read
+/// from. Comparisons use only the steps.
 class Date {
 public:
     static constexpr std::int64_t MaxTicks = 3'155'378'975'999'999'999;
@@ -53,7 +53,7 @@ public:
                  : ticks > MaxTicks ? MaxTicks
                                     : ticks),
           _kind(kind) {}
-    /// Parts that name no day of the calendar throw.
+    /// Makes a date from its parts. Throws if the calendar has no such day.
     static Date Of(int year,
         int month,
         int day,
@@ -66,8 +66,8 @@ public:
         const std::int64_t safe = seconds < -limit ? -limit : seconds > limit ? limit : seconds;
         return Date(UnixTicks + safe * Duration::PerSecond, DateKind::Utc);
     }
-    /// `2026-12-22`, with an optional time `T10:24:05.5` (or a space) and `Z` or `+01:00`, which is taken
-    /// off.
+    /// Reads `2026-12-22`, then perhaps a time such as `T10:24:05.5` (a space can replace the T), then
+    /// perhaps `Z` or an offset such as `+01:00`. With one of these, the result is in UTC.
     static std::optional<Date> Parse(std::string_view text);
 
     constexpr std::int64_t Ticks() const { return _ticks; }
@@ -89,12 +89,12 @@ public:
     Date Midnight() const { return Date(_ticks - TimeOfDay().Ticks, _kind); }
 
     Date AddDays(int days) const { return *this + Duration::Days(days); }
-    /// The day is moved back to the last one of a shorter month.
+    /// Moves a date by months. It keeps the day, or takes the last one of a month that is too short for it.
     Date AddMonths(int months) const;
     static int DaysInMonth(int year, int month);
 
-    /// By letters: yyyy MM dd HH mm ss fff, and M d H without a leading zero; other characters stand for
-    /// themselves.
+    /// Writes a date by a pattern. Its letters are yyyy MM dd HH mm ss fff, and M d H for numbers without a
+    /// leading zero. All other characters are copied.
     std::string Format(std::string_view pattern) const;
 
     constexpr Date operator+(Duration d) const { return Date(_ticks + d.Ticks, _kind); }

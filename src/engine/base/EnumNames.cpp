@@ -10,7 +10,7 @@ namespace engine::detail {
 
 std::vector<Named<int>> ReadMembers(std::string_view written, bool isCamelCase) {
     static std::mutex mutex;
-    static std::deque<std::string> names;  // as long as the program runs
+    static std::deque<std::string> names;  // kept until the program ends, since callers hold views of them
     const std::lock_guard lock(mutex);
 
     std::vector<Named<int>> members;

@@ -9,12 +9,13 @@
 
 namespace engine {
 
-/// Beside an enum stands how data calls its members: as the code does, or with a small first letter,
+/// A line beside an enum says how files, logs and servers write its members. Either as the code does, or with
+/// a small first letter:
 ///   engine::AsWritten Names(SoundType);
 ///   engine::InCamelCase Names(PromoForm);
-/// or by a table, where the words differ or a value is 64 or more:
+/// Or by a table, if the words differ or a value is 64 or more:
 ///   constexpr auto Names(HttpMethod) { return std::array{Named{HttpMethod::Get, "GET"}, ...}; }
-/// So who renames a member renames it for templates, logs and servers, too.
+/// Without a table, a renamed member gets a new name in all data, too.
 struct AsWritten;
 struct InCamelCase;
 
@@ -31,7 +32,7 @@ concept HasNames = std::is_enum_v<E> && requires {
     typename std::type_identity_t<decltype(Names(E{}))>;
 };
 
-/// Flags say so beside their table of names: constexpr bool AreFlags(E) { return true; }
+/// An enum of flags has this line beside its names: constexpr bool AreFlags(E) { return true; }
 template <class E>
 inline constexpr bool IsFlagsEnum = requires(E e) {
     AreFlags(e);
@@ -39,7 +40,8 @@ inline constexpr bool IsFlagsEnum = requires(E e) {
 
 namespace detail {
 
-/// "… V = {ui::Move::Left, (ui::Move)1, …}": a value without a name comes as a number.
+/// The compiler's text for this function contains `V = {ui::Move::Left, (ui::Move)1, …}`. A value without a
+/// name appears there as a number.
 template <auto... V>
 std::string_view WrittenValues() {
     return __PRETTY_FUNCTION__;
@@ -52,7 +54,7 @@ std::vector<Named<int>> ReadMembers(std::string_view written, bool isCamelCase);
 
 }  // namespace detail
 
-/// All members that have a name.
+/// All members of an enum that have a name.
 template <HasNames E>
 decltype(auto) NamesOf() {
     using How = decltype(Names(E{}));
@@ -71,7 +73,7 @@ decltype(auto) NamesOf() {
     }
 }
 
-/// Empty for a value that the table doesn't hold.
+/// The name of an enum's member. Empty if it has none.
 template <HasNames E>
 std::string_view NameOf(E value) {
     for (const auto& row : NamesOf<E>()) {

@@ -14,7 +14,7 @@
 
 namespace engine {
 
-/// Names one subscription of one event.
+/// Identifies one subscription of one event.
 class Token {
 public:
     Token() = default;
@@ -27,8 +27,9 @@ private:
     std::uint64_t _id = 0;
 };
 
-/// Tells its subscribers in the order in which they came. A raise walks the list as it was at its start:
-/// who is added meanwhile waits for the next one, who is removed is still told, whose owner died is not.
+/// An event calls its subscribers in the order in which they were added. A change during a call counts from
+/// the next call on: a new subscriber isn't called yet, and a removed one is still called. A subscriber whose
+/// owner has died is never called.
 template <class... A>
 class Event {
 public:
@@ -45,7 +46,7 @@ public:
         return AddSlot(
             owner, [&owner, method](A... args) { Call(owner, method, args...); }, MethodKey(method));
     }
-    /// The same handler may be in twice: one removal takes the first.
+    /// Removes the first subscription of this method. If it was added twice, the other one stays.
     template <class T, class R, class... B>
     void Remove(T& owner, R (T::*method)(B...)) {
         const Key key = MethodKey(method);
@@ -59,7 +60,7 @@ public:
         std::erase_if(_slots, [&](const auto& slot) { return slot->Owner == owner.GetLife(); });
     }
     void Clear() { _slots.clear(); }
-    /// How many subscribers the next raise will tell.
+    /// The number of subscribers whose owners still live.
     std::size_t Count() const {
         return static_cast<std::size_t>(std::count_if(
             _slots.begin(), _slots.end(), [](const auto& slot) { return slot->Owner->Lasts(); }));
@@ -68,14 +69,14 @@ public:
 
     void Raise(A... args) {
         if (_slots.empty()) return;
-        const auto slots = _slots;  // this event itself may die while it is raised
+        const auto slots = _slots;  // a copy, because a subscriber may destroy this event
         for (const auto& slot : slots) {
             if (slot->Owner->Lasts()) Guarded("event handler", [&] { slot->Function(args...); });
         }
     }
 
 private:
-    // Method pointers of different classes compared as bytes.
+    // The bytes of a method pointer: pointers of different classes can't be compared directly.
     using Key = std::array<unsigned char, 16>;
     struct Slot {
         std::uint64_t Id;
@@ -91,7 +92,6 @@ private:
         std::memcpy(key.data(), &method, sizeof(method));
         return key;
     }
-    // A handler may take fewer arguments than the event has: it gets the first ones.
     template <class T, class R, class... B>
     static void Call(T& owner, R (T::*method)(B...), A&... args) {
         if constexpr (sizeof...(B) == sizeof...(A)) {

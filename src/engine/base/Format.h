@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// What a placeholder may show.
+/// A value that a placeholder can show.
 class FormatValue {
 public:
     FormatValue(std::string_view text) : _value(text) {}
@@ -27,14 +27,15 @@ private:
 
 std::string FormatList(std::string_view pattern, std::initializer_list<FormatValue> values);
 
-/// Puts values in place of {0}, {1:00}, {0:0.00} and {0:X2}. Never throws and knows no locale:
-/// odd braces and numbers without a value stay as they are.
+/// Replaces placeholders such as {0}, {1:00}, {0:0.00} and {0:X2} by the values. Never throws, and ignores
+/// the system's language. Broken placeholders and those without a value stay in the text.
 template <class... A>
 std::string Format(std::string_view pattern, const A&... values) {
     return FormatList(pattern, {FormatValue(values)...});
 }
 
-/// The shortest text that reads back as the same number, with a dot, never with an exponent for usual sizes.
+/// The shortest text that reads back as the same number. It has a dot, and no exponent for numbers of usual
+/// size.
 std::string ToText(double number);
 std::string ToText(float number);
 

@@ -39,7 +39,8 @@ void ReportCurrentException(std::string_view where) {
         std::fprintf(stderr, "error: %.*s: %s\n", static_cast<int>(where.size()), where.data(), text.c_str());
         return;
     }
-    Log().Once(LogKind::Error, std::string(where) + ": " + text);  // it may come again in every frame
+    // Logged only once, because the fault may return in every frame.
+    Log().Once(LogKind::Error, std::string(where) + ": " + text);
     FailureState& state = Singleton<FailureState>();
     if (!state.Handler || state.IsTelling) return;
     state.IsTelling = true;

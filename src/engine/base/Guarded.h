@@ -6,14 +6,15 @@
 
 namespace engine {
 
-/// Hears of every exception that a guarded callback let out. Returns the one before it.
+/// Sets the function that is called with each exception that `Guarded` catches. Returns the previous one.
 using FailureHandler = std::function<void(const std::string& where, const std::string& text)>;
 FailureHandler SetFailureHandler(FailureHandler handler);
 
-/// Logs what is being thrown right now and tells the handler. Running out of memory ends the program.
+/// Logs the exception that is being handled and passes it to the handler. If memory has run out, the program
+/// ends.
 void ReportCurrentException(std::string_view where);
 
-/// Runs one callback. What it throws is reported and goes no further.
+/// Runs a callback. An exception in it is reported and goes no further.
 template <class F>
 bool Guarded(std::string_view where, F&& function) {
     try {

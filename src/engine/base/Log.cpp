@@ -33,13 +33,14 @@ void Logger::Write(LogKind kind, std::string_view text, std::string_view stack) 
                 text.data());
         }
         _waiting.push_back({kind, std::string(text), std::string(stack)});
-        if (_waiting.size() > 10'000) _waiting.erase(_waiting.begin());  // nobody raises them
+        // There is a limit, in case no frame ever takes them out.
+        if (_waiting.size() > 10'000) _waiting.erase(_waiting.begin());
     }
     if (std::this_thread::get_id() == _main) RaiseWaiting();
 }
 
 void Logger::RaiseWaiting() {
-    if (_isRaising) return;  // a handler that logs: its message follows in this same loop
+    if (_isRaising) return;  // called by a subscriber that logs: the loop below takes its message, too
     _isRaising = true;
     while (true) {
         std::vector<Entry> entries;

@@ -13,7 +13,7 @@ namespace engine {
 
 enum class LogKind { Info, Warning, Error };
 
-/// What happened, for people. May be called from any thread.
+/// The log: lines for people. For any thread.
 class Logger {
 public:
     Logger();
@@ -21,15 +21,16 @@ public:
     void Info(std::string_view text) { Write(LogKind::Info, text); }
     void Warning(std::string_view text) { Write(LogKind::Warning, text); }
     void Error(std::string_view text) { Write(LogKind::Error, text); }
-    /// The same text is logged once in a run: for faults that every frame would repeat.
+    /// Logs the same text only once in a run: for faults that return in every frame.
     void Once(LogKind kind, std::string_view text);
     void Write(LogKind kind, std::string_view text, std::string_view stack = {});
 
-    /// Kind, text and stack, on the main thread. Messages of other threads follow with the next frame.
+    /// An event for each logged message, with kind, text and stack. It is raised on the main thread; messages
+    /// of other threads follow in the next frame.
     engine::Event<LogKind, const std::string&, const std::string&> Message;
     void RaiseWaiting();
 
-    bool Silent = false;  // tests that expect errors keep them out of the terminal
+    bool Silent = false;  // set by tests that expect errors, so that the terminal stays clean
 
 private:
     struct Entry {

@@ -36,7 +36,7 @@ struct Vec2 {
     constexpr float Dot(Vec2 o) const { return X * o.X + Y * o.Y; }
 };
 
-/// Insets of a box.
+/// Distances from the four sides of a box.
 struct Edges {
     float Left = 0, Right = 0, Top = 0, Bottom = 0;
 
@@ -45,7 +45,7 @@ struct Edges {
     constexpr bool operator==(const Edges&) const = default;
 };
 
-/// An upright box: lower left corner and size. A negative size is a mirrored one.
+/// An upright box: its lower left corner and its size. A negative size means a mirrored box.
 struct Box {
     float X = 0, Y = 0, Width = 0, Height = 0;
 
@@ -62,7 +62,7 @@ struct Box {
         return p.X >= Min().X && p.X <= Max().X && p.Y >= Min().Y && p.Y <= Max().Y;
     }
     constexpr bool operator==(const Box&) const = default;
-    /// Width and height are 0 when the boxes don't meet.
+    /// The part that two boxes share. Width and height are 0 if they don't meet.
     constexpr Box Overlap(const Box& o) const {
         const Vec2 min{std::max(Min().X, o.Min().X), std::max(Min().Y, o.Min().Y)};
         const Vec2 max{std::min(Max().X, o.Max().X), std::min(Max().Y, o.Max().Y)};
@@ -70,28 +70,28 @@ struct Box {
     }
 };
 
-/// Scale, turn and move. X' = XX*x + XY*y + X
+/// A transform that scales, turns and moves: X' = XX*x + XY*y + X.
 struct Matrix {
     float XX = 1, XY = 0, YX = 0, YY = 1;
     float X = 0, Y = 0;
 
     static Matrix Make(Vec2 position, float degrees, Vec2 scale);
     constexpr Vec2 operator*(Vec2 p) const { return {XX * p.X + XY * p.Y + X, YX * p.X + YY * p.Y + Y}; }
-    /// The other is applied first.
+    /// Combines two transforms. `o` is applied first.
     Matrix operator*(const Matrix& o) const;
-    /// A flat matrix (scale 0) has none; it then sends everything to the origin.
+    /// A matrix with a scale of 0 has no inverse; the result then sends every point to the origin.
     Matrix Inverse() const;
     constexpr float Determinant() const { return XX * YY - XY * YX; }
     constexpr bool operator==(const Matrix&) const = default;
 };
 
-/// Colour with straight alpha. Parts may leave 0..1; they are clamped when drawn.
+/// A color with straight alpha. Its parts may leave 0..1 and are clamped when drawn.
 struct Color {
     float R = 1, G = 1, B = 1, A = 1;
 
     static constexpr Color White() { return {1, 1, 1, 1}; }
     static constexpr Color Clear() { return {0, 0, 0, 0}; }
-    /// `#RRGGBB` or `#RRGGBBAA`.
+    /// Reads a color such as `#RRGGBB` or `#RRGGBBAA`.
     static std::optional<Color> FromHex(std::string_view text);
     std::string ToHex() const;
 
@@ -101,7 +101,7 @@ struct Color {
     constexpr Color operator+(Color o) const { return {R + o.R, G + o.G, B + o.B, A + o.A}; }
     constexpr Color operator-(Color o) const { return {R - o.R, G - o.G, B - o.B, A - o.A}; }
     constexpr bool operator==(const Color&) const = default;
-    /// Clamped, premultiplied, R in the lowest byte: as vertices hold it.
+    /// The color as vertices hold it: clamped, premultiplied, R in the lowest byte.
     std::uint32_t ToBytes() const;
 };
 

@@ -17,7 +17,7 @@ RandomSource::RandomSource() {
 }
 
 void RandomSource::Seed(std::uint64_t seed) {
-    for (std::uint64_t& part : _state) {  // splitmix64 spreads similar seeds far apart
+    for (std::uint64_t& part : _state) {  // splitmix64 makes very different states of similar seeds
         std::uint64_t z = seed += 0x9E3779B97F4A7C15u;
         z = (z ^ (z >> 30)) * 0xBF58476D1CE4E5B9u;
         z = (z ^ (z >> 27)) * 0x94D049BB133111EBu;
@@ -25,7 +25,7 @@ void RandomSource::Seed(std::uint64_t seed) {
     }
 }
 
-std::uint64_t RandomSource::Next() {  // xoshiro256**
+std::uint64_t RandomSource::Next() {  // the algorithm xoshiro256**
     const std::uint64_t result = std::rotl(_state[1] * 5, 7) * 9;
     const std::uint64_t t = _state[1] << 17;
     _state[2] ^= _state[0];

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// Chance that a test can repeat: equal seeds give equal numbers on every machine.
+/// Random numbers that a test can repeat: the same seed gives the same numbers on every machine.
 class RandomSource {
 public:
     RandomSource();  // seeded by the system
@@ -12,11 +12,11 @@ public:
     void Seed(std::uint64_t seed);
 
     std::uint64_t Next();
-    /// At least 0, below 1.
+    /// A random number from 0 to below 1.
     float Float() { return static_cast<float>(Next() >> 40) * 0x1p-24f; }
     double Double() { return static_cast<double>(Next() >> 11) * 0x1p-53; }
     float Range(float from, float to) { return from + (to - from) * Float(); }
-    /// At least `from`, below `to`. An empty range gives `from`.
+    /// A random number from `from` to below `to`. An empty range gives `from`.
     int Int(int from, int to);
 
 private:

@@ -9,18 +9,19 @@ namespace engine {
 
 class Life;
 
-/// Wants to know when an owner's life ends: the services that keep tweens, routines and the like.
+/// An object that keeps tweens, routines or the like for owners. It is called when the life of one ends.
 class LifeWatcher {
 public:
     virtual ~LifeWatcher() = default;
     virtual void OnLifeEnded(const Life& life) = 0;
 };
 
-/// Outlives the object it speaks of, so that handles and subscriptions can ask whether it is still there.
+/// The record of whether an object still exists. It outlives the object, so that handles and subscriptions
+/// can ask.
 class Life {
 public:
     bool Lasts() const { return _lasts; }
-    /// Each watcher is told once, however often it asks.
+    /// A watcher that is added twice is called once.
     void Watch(const std::shared_ptr<LifeWatcher>& watcher);
     void End();
 
@@ -29,7 +30,7 @@ private:
     std::vector<std::weak_ptr<LifeWatcher>> _watchers;
 };
 
-/// Whatever others hold by Ref, or what owns subscriptions, tweens and routines.
+/// Base of all objects that a `Ref` can point to, or that own subscriptions, tweens and routines.
 class Tracked {
 public:
     Tracked() : _life(std::make_shared<Life>()) {}
@@ -38,12 +39,12 @@ public:
     Tracked& operator=(const Tracked&) = delete;
 
     const std::shared_ptr<Life>& GetLife() const { return _life; }
-    /// Whether routines may run for this object. Components sleep while their node is inactive.
+    /// Whether routines may run for this object. Components of an inactive node aren't awake.
     virtual bool IsAwake() const { return true; }
 
 protected:
-    /// Handles read none from here on, and all that this object owned stops.
-    /// Scene objects end before their memory is freed.
+    /// Ends this object for all others: their handles become empty, and all that it owned stops. Scene
+    /// objects call this before their memory is freed.
     void EndLife() { _life->End(); }
 
 private:
@@ -56,7 +57,7 @@ public:
     GoneError() : std::logic_error("the object is gone") {}
 };
 
-/// A handle that reads none once its object is destroyed.
+/// A handle that becomes empty when its object is destroyed.
 template <class T>
 class Ref {
 public:
@@ -84,7 +85,7 @@ private:
     template <class>
     friend class Ref;
 
-    // Interfaces such as LayoutSource aren't Tracked themselves; the object behind them is.
+    // Interfaces such as `LayoutSource` aren't `Tracked` themselves, but the objects behind them are.
     static std::shared_ptr<Life> LifeOf(T& object) {
         if constexpr (std::is_base_of_v<Tracked, T>) {
             return object.GetLife();
@@ -97,7 +98,7 @@ private:
     T* _object = nullptr;
 };
 
-/// A function that does nothing once its owner is gone: for answers that come late.
+/// Wraps a function so that it does nothing once its owner is gone: for answers that come late.
 template <class F>
 auto Guard(const Tracked& owner, F function) {
     return [life = owner.GetLife(), function = std::move(function)](auto&&... args) mutable {

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// Marks a fault whose type could be mistaken for the value's: `return Fail("no such file");`
+/// Marks a fault, for results whose value has the same type: `return Fail("no such file");`
 template <class E>
 struct Fail {
     E Fault;
@@ -17,7 +17,7 @@ struct Fail {
 };
 Fail(const char*)->Fail<std::string>;
 
-/// A value or the fault that prevented it.
+/// The result of a function: either a value or the fault that prevented it.
 template <class T, class E = std::string>
 class [[nodiscard]] Result {
 public:
@@ -50,7 +50,7 @@ private:
     std::variant<T, E> _state;
 };
 
-/// Done, or the fault that prevented it. Success is `return {};`
+/// The result of a function without a value: either success, `return {};`, or the fault that prevented it.
 template <class E>
 class [[nodiscard]] Result<void, E> {
 public:

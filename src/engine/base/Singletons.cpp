@@ -43,8 +43,8 @@ void Singletons::Put(std::size_t index, void* object, void (*remove)(void*)) {
 void Singletons::Clear() {
     while (!_order.empty()) {
         Slot& slot = _slots[_order.back()];
-        _order.pop_back();  // it may still need one that has ended: that is made once more, and ends next
-        // Still answers while its destructor runs.
+        _order.pop_back();  // its destructor may make an older singleton again, which then ends next
+        // The singleton can still be reached while its destructor runs.
         slot.Delete(slot.Object);
         slot.Object = nullptr;
     }

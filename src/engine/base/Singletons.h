@@ -8,8 +8,9 @@
 
 namespace engine {
 
-/// All state of one running engine: one object of each type. It is made at its first use; the youngest dies
-/// first. `App` owns them; short functions such as `Log()` give the current ones.
+/// All singletons of one running engine, found by their type. Each is made at its first use. They are
+/// destroyed in reverse order. `App` owns this object; short functions such as `Log()` return the current
+/// singletons.
 class Singletons {
 public:
     Singletons();
@@ -26,7 +27,7 @@ public:
         if (void* object = slot.Object.load(std::memory_order_acquire)) return *static_cast<T*>(object);
         return Add(std::make_unique<T>());
     }
-    /// Puts a ready-made object in place, before anybody asked for its type.
+    /// Adds an object that exists already. Its type must not be in use yet.
     template <class T>
     T& Add(std::unique_ptr<T> object) {
         T& added = *object;
@@ -37,7 +38,7 @@ public:
     bool Has() const {
         return _slots[IndexOf<T>()].Object.load(std::memory_order_acquire) != nullptr;
     }
-    /// Ends all, the youngest first. They may still use the older ones.
+    /// Destroys all singletons, the youngest first. Their destructors may still use the older ones.
     void Clear();
 
 private:
@@ -58,7 +59,7 @@ private:
     Singletons* _previous = nullptr;
 };
 
-/// The current engine's only object of that type.
+/// The only object of this type in the current engine.
 template <class T>
 T& Singleton() {
     return Singletons::Current().Get<T>();

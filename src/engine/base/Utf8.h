@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// Characters of a UTF-8 text. What isn't UTF-8 becomes U+FFFD, so any bytes give a text.
+/// Converts UTF-8 to characters. Bytes that aren't UTF-8 become U+FFFD, so any bytes give a text.
 std::u32string FromUtf8(std::string_view text);
 std::string ToUtf8(std::u32string_view characters);
 void AppendUtf8(std::string& text, char32_t character);

@@ -21,7 +21,7 @@ class Component;
 class Node;
 class Visitor;
 
-/// What a field holds. Templates, JSON, cloning and dumps all switch on it.
+/// The kinds of values that fields hold. Templates, JSON, clones and dumps treat each in their own way.
 enum class ValueKind {
     Bool,
     Whole,
@@ -39,7 +39,8 @@ enum class ValueKind {
     Asset
 };
 
-/// Knows one type of value. A field is a description and an address: `type.As<ListValue>().Append(field)`.
+/// The description of one type of value. Together with the address of a field, it reads and writes that
+/// field: `type.As<ListValue>().Append(field)`.
 class ValueType {
 public:
     const ValueKind Kind;
@@ -55,11 +56,12 @@ protected:
     ~ValueType() = default;
 };
 
-/// Bool and whole numbers.
+/// Bools and whole numbers.
 class WholeValue : public ValueType {
 public:
     virtual std::int64_t Get(const void* field) const = 0;
-    virtual bool Set(void* field, std::int64_t value) const = 0;  // false: out of range, nothing written
+    // Returns false and writes nothing if the value is out of range.
+    virtual bool Set(void* field, std::int64_t value) const = 0;
 
 protected:
     using ValueType::ValueType;
@@ -94,7 +96,8 @@ protected:
     using ValueType::ValueType;
 };
 
-/// Structs of floats alone: Vec2, Edges and the like, and colours (which may also be written in hex).
+/// Structs that hold only floats: `Vec2`, `Edges` and the like, and colors, which files may also write in
+/// hex.
 class FloatsValue : public ValueType {
 public:
     constexpr FloatsValue(ValueKind kind, int count) : ValueType(kind), Count(count) {}
@@ -123,12 +126,12 @@ protected:
     using ValueType::ValueType;
 };
 
-/// Texts to values, sorted by key.
+/// A map from texts to values, sorted by key.
 class MapValue : public ValueType {
 public:
     virtual const ValueType& Item() const = 0;
     virtual std::vector<std::pair<std::string, void*>> Items(void* field) const = 0;
-    virtual void* At(void* field, const std::string& key) const = 0;  // made when missing
+    virtual void* At(void* field, const std::string& key) const = 0;  // adds the value if it is missing
     virtual void Clear(void* field) const = 0;
 
 protected:
@@ -139,14 +142,14 @@ class OptionalValue : public ValueType {
 public:
     virtual const ValueType& Item() const = 0;
     virtual void* Get(void* field) const = 0;   // none when empty
-    virtual void* Make(void* field) const = 0;  // what is there, or a new one
+    virtual void* Make(void* field) const = 0;  // adds a value if the field is empty
     virtual void Clear(void* field) const = 0;
 
 protected:
     using ValueType::ValueType;
 };
 
-/// A class with fields of its own.
+/// A class that has fields itself.
 class RecordValue : public ValueType {
 public:
     virtual void Visit(void* record, Visitor& visit) const = 0;
@@ -155,20 +158,21 @@ protected:
     using ValueType::ValueType;
 };
 
-/// A node, or a component or interface found on it. Scene objects fill this in.
+/// A reference to a node, a component or an interface. `scene/` implements it.
 class ReferenceValue : public ValueType {
 public:
-    virtual bool PointTo(void* field, Node& node) const = 0;            // false: it has no such component
-    virtual bool PointTo(void* field, Component& component) const = 0;  // false: it isn't one
+    virtual bool PointTo(void* field, Node& node) const = 0;  // false if the node has no such component
+    // Returns false if the component is of another type.
+    virtual bool PointTo(void* field, Component& component) const = 0;
     virtual void Clear(void* field) const = 0;
-    virtual Node* TargetNode(const void* field) const = 0;            // the node itself, or the component's
-    virtual Component* TargetComponent(const void* field) const = 0;  // none for nodes
+    virtual Node* TargetNode(const void* field) const = 0;            // the node, or that of the component
+    virtual Component* TargetComponent(const void* field) const = 0;  // none for references to nodes
 
 protected:
     using ValueType::ValueType;
 };
 
-/// A sprite, sound, template … by its path. The asset cache fills this in.
+/// A sprite, sound, template … named by its path. `assets/` implements it.
 class AssetValue : public ValueType {
 public:
     virtual void Load(void* field, std::string_view name, const AssetScope* scope) const = 0;  // may throw
@@ -179,7 +183,7 @@ protected:
     using ValueType::ValueType;
 };
 
-/// The description of T. Scene and assets add their own kinds by specialising it.
+/// The description of the type T. Scenes and assets add their own by specializing this.
 template <class T>
 struct ValueTypeOf;
 
@@ -188,7 +192,7 @@ const ValueType& TypeOfValue() {
     return ValueTypeOf<std::remove_cv_t<T>>::Get();
 }
 
-/// What VISIT says, as files write it: "_title, Time" is "title,time".
+/// The names given to `VISIT`, as files write them: "_title, Time" becomes "title,time".
 template <std::size_t N>
 struct FieldNames {
     char Text[N];
@@ -202,7 +206,7 @@ struct FieldNames {
     }
 };
 
-/// Walks an object's declared fields. Whoever reads, writes, copies or shows objects derives from this.
+/// Visits the fields of an object. Code that reads, writes, copies or shows objects derives from this.
 class Visitor {
 public:
     virtual ~Visitor() = default;
@@ -210,7 +214,7 @@ public:
     void Each(const char* names, T&... fields) {
         (OnField(TakeName(names), TypeOfValue<T>(), &fields), ...);
     }
-    /// For a field that files call otherwise.
+    /// Visits a field under another name than its own.
     template <class T>
     void operator()(std::string_view name, T& field) {
         OnField(name, TypeOfValue<T>(), &field);
@@ -227,7 +231,8 @@ private:
     }
 };
 
-/// In a class's Fields(Visitor& visit): the fields that files may set, each under its own name in camel case.
+/// Lists the fields that files may set. Used in a class's `Fields(Visitor& visit)`. Files write the names in
+/// camel case.
 #define VISIT(...)                                                                                           \
     do {                                                                                                     \
         static constexpr engine::FieldNames visitNames(#__VA_ARGS__);                                        \
@@ -239,7 +244,7 @@ concept HasFields = requires(T& object, Visitor& visit) {
     object.Fields(visit);
 };
 
-// ---- How each type of value does it -------------------------------------------------------------------
+// ---- The description of each C++ type ------------------------------------------------------------------
 
 template <class T>
 class WholeValueOf final : public WholeValue {
@@ -403,7 +408,7 @@ struct ValueTypeOf<std::optional<T>> {
     static const ValueType& Get() { return OnlyOne<OptionalValueOf<T>>(); }
 };
 
-/// For structs of floats alone.
+/// The description of a struct that holds only floats.
 template <class T, ValueKind Kind = ValueKind::Floats>
 struct FloatsType {
     static_assert(std::is_trivially_copyable_v<T> && sizeof(T) % sizeof(float) == 0);

@@ -71,7 +71,8 @@ bool HasLink(Path at, const Path& inner) {
     });
 }
 
-/// Tells this run's unfinished files from those of others. A process id comes back, the moment doesn't.
+/// The part of an unfinished file's name that belongs to this run. It holds the start time, too, because the
+/// system uses process ids again.
 const std::string& RunName() {
     static const std::string name = Format("{0}_{1}",
         ::getpid(),
@@ -128,7 +129,7 @@ Result<void> FileStore::Write(
 }
 
 Path FileStore::Unfinished(const Path& path) const {
-    static std::atomic<unsigned> next = 0;  // two threads may write the same file
+    static std::atomic<unsigned> next = 0;  // differs for two threads that write the same file
     Path temporary = path;
     temporary += Format(".{0}_{1}.tmp", RunName(), next++);
     return temporary;
@@ -217,13 +218,13 @@ std::uint64_t FileStore::FreeBytes(const Path& path) const {
         folder = folder.parent_path();
     struct statvfs facts {};
     const bool isAnswered = ::statvfs(folder.empty() ? "." : folder.c_str(), &facts) == 0;
-    // Some file systems answer with zeros alone.
+    // Some file systems report only zeros.
     if (!isAnswered || facts.f_blocks == 0) return std::numeric_limits<std::int64_t>::max();
     return static_cast<std::uint64_t>(facts.f_bavail) * facts.f_frsize;
 }
 
 bool FileStore::IsWantOfRoom(const std::string& fault) {
-    // Each fault ends with the system's own words.
+    // A fault ends with the system's text for the error.
     return fault.ends_with(std::strerror(ENOSPC)) || fault.ends_with(std::strerror(EDQUOT));
 }
 
@@ -237,7 +238,7 @@ std::optional<Path> FileStore::Inside(const Path& folder, std::string_view name)
     for (const Path& part : inner) {
         if (part == ".." || part == "." || part.empty()) return std::nullopt;
     }
-    // A link in the folder must not lead out of it either.
+    // A link inside the folder may still lead out of it.
     std::error_code error;
     if (!HasLink(folder, inner)) return folder / inner;
     const Path root = std::filesystem::weakly_canonical(folder, error);

@@ -14,37 +14,38 @@ namespace engine {
 
 using Path = std::filesystem::path;
 
-/// Whole files, read and written at once. May be called from any thread. Faults are plain texts.
+/// Reads and writes whole files. For any thread. Faults are plain texts.
 class FileStore {
 public:
     Result<std::string> Read(const Path& path) const;
-    /// Makes missing folders. The file holds the old or the new content, never half of it,
-    /// also when the program is killed or the power goes. `modified` is the time that the file bears from its
-    /// first moment on; by default the present.
+    /// Writes a file, and makes missing folders. The file always holds the old or the new content, never a
+    /// part of it, even if the program is killed or the power fails. `modified` becomes the file's time;
+    /// without it, that is now.
     Result<void> Write(
         const Path& path, std::string_view content, std::optional<Date> modified = std::nullopt) const;
-    /// A name beside the path, of this run only, for whoever writes a file piece by piece and moves it to its
-    /// place when it is whole.
+    /// A temporary name beside the path. Callers write a file there piece by piece and move it when it is
+    /// complete.
     Path Unfinished(const Path& path) const;
-    /// Removes what killed runs left behind of their unfinished files, in the folder and all below.
+    /// Removes unfinished files of earlier runs that were killed, in this folder and all below it.
     void RemoveUnfinished(const Path& folder) const;
-    /// When the power goes, names that came into the folder or left it stay so.
+    /// Writes the folder's list of names to the disk, so that new, moved and removed files survive a power
+    /// failure.
     void SyncFolder(const Path& folder) const;
     Result<void> Append(const Path& path, std::string_view content) const;
-    Result<void> Move(const Path& from, const Path& to) const;  // replaces
+    Result<void> Move(const Path& from, const Path& to) const;  // replaces an existing file
     Result<void> Remove(const Path& path) const;                // a missing file or folder is no fault
     bool Exists(const Path& path) const;
-    /// Names in the folder that fit the pattern (`*` and `?`), sorted. A missing folder has none.
+    /// The sorted names in the folder that match the pattern (`*` and `?`). A missing folder gives none.
     std::vector<std::string> List(const Path& folder, std::string_view pattern = "*") const;
     Result<std::uint64_t> Size(const Path& path) const;
     Result<Date> Modified(const Path& path) const;
-    Result<Date> Created(const Path& path) const;     // a fault where the disk doesn't know
-    std::uint64_t FreeBytes(const Path& path) const;  // a great many when unknown
-    /// Whether a fault of these functions means that the disk is full, or the player's share of it.
+    Result<Date> Created(const Path& path) const;     // fails if the file system doesn't store it
+    std::uint64_t FreeBytes(const Path& path) const;  // a very large number if unknown
+    /// Whether a fault of these functions means that the disk, or the player's share of it, is full.
     static bool IsWantOfRoom(const std::string& fault);
 
-    /// The path of a name that comes from outside; none for absolute names, `..` and whatever leaves the
-    /// folder.
+    /// The path of a name that comes from outside the game. None if the name is absolute, contains `..` or
+    /// leads out of the folder.
     static std::optional<Path> Inside(const Path& folder, std::string_view name);
 };
 

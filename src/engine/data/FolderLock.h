@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// Keeps a second game out of a data folder: both would save the same player. The system lifts it when the
-/// game ends, however it ends.
+/// Keeps a second game out of a data folder, because both would save the same player. The system removes the
+/// lock when the game ends, even if it crashes.
 class FolderLock {
 public:
     FolderLock() = default;
@@ -13,7 +13,7 @@ public:
     FolderLock(const FolderLock&) = delete;
     FolderLock& operator=(const FolderLock&) = delete;
 
-    /// False when another game has it.
+    /// Locks the folder. Returns false if another game uses it.
     bool Take(const Path& folder);
 
 private:

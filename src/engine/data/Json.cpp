@@ -324,7 +324,7 @@ std::string JsonQuote(std::string_view text) {
 }
 
 Json ValueToJson(const ValueType& type, const void* constField) {
-    void* field = const_cast<void*>(constField);  // the descriptions only read here
+    void* field = const_cast<void*>(constField);  // only read from here
     switch (type.Kind) {
     case ValueKind::Bool:
         return type.As<WholeValue>().Get(field) != 0;

@@ -38,23 +38,24 @@ public:
     bool IsList() const { return std::holds_alternative<List>(_value); }
     bool IsObject() const { return std::holds_alternative<Object>(_value); }
 
-    /// Each gives `other` when the value is of another kind.
+    /// Read the value as a certain type. They return `other` if it is of another one.
     bool Bool(bool other = false) const;
-    std::int64_t Whole(std::int64_t other = 0) const;  // also of a number without a fraction
+    std::int64_t Whole(std::int64_t other = 0) const;  // also for numbers like 2.0
     double Number(double other = 0) const;
     std::string Text(std::string_view other = {}) const;
-    /// Empty when this is none.
+    /// The parts of a list or an object. Empty if the value is neither.
     const List& Items() const;
     const Object& Members() const;
 
-    /// The member, or none. `json["a"]["b"]` is safe on any value.
+    /// The member of an object, or none. `json["a"]["b"]` works on any value.
     const Json* Find(std::string_view name) const;
     const Json& operator[](std::string_view name) const;
-    /// Makes this an object or a list if it is null.
+    /// Adds a member or an item. A null value becomes an object or a list by that.
     Json& Set(std::string_view name, Json value);
     Json& Append(Json value);
 
-    /// Compact text, or with an indent of so many blanks a level. Numbers that JSON can't hold become null.
+    /// Writes JSON, either compact or with lines indented by `indent` blanks for each level. Numbers that
+    /// JSON doesn't have, such as infinity, become null.
     std::string Write(int indent = 0) const;
     static Result<Json> Parse(std::string_view text);  // at most 64 levels
 
@@ -64,11 +65,12 @@ private:
     std::variant<std::monostate, bool, std::int64_t, double, std::string, List, Object> _value;
 };
 
-/// A text as JSON holds it, quotes included.
+/// A text in quotes, as JSON has it, with special characters escaped.
 std::string JsonQuote(std::string_view text);
 
 Json ValueToJson(const ValueType& type, const void* field);
-/// Lenient: unknown members are ignored, missing ones and unreadable ones keep their value.
+/// Reads a field from JSON. Unknown members are ignored. Fields that are missing or unreadable there keep
+/// their value.
 void ValueFromJson(const ValueType& type, void* field, const Json& json);
 
 template <HasFields T>

@@ -11,18 +11,18 @@
 
 namespace engine {
 
-/// A text that names something in other files. Its type tells the content check what must be there under
-/// that name.
+/// The name of something in another file, such as a text. `Thing` says what it is, so that the content check
+/// can look for it.
 template <class Thing>
 class Key : public std::string {
 public:
     Key() = default;
     Key(std::string name) : std::string(std::move(name)) {}
 };
-using TextKey = Key<struct Texts>;    // in assets/texts, or in a package's own
-using ColorKey = Key<struct Colors>;  // in assets/themes, or in a package's own
+using TextKey = Key<struct Texts>;    // a text in `assets/texts` or in the package
+using ColorKey = Key<struct Colors>;  // a color in `assets/themes` or in the package
 
-/// Code writes `"common_ok"_text` and `"card"_color`, so that the content check finds these, too.
+/// A key in C++ code: `"common_ok"_text`, `"card"_color`. So the content check finds these, too.
 template <class Thing>
 struct KeyInCode {
     std::string_view Name;
@@ -33,18 +33,18 @@ struct KeyInCode {
 
 template <class Thing>
 struct ValueTypeOf<Key<Thing>> {
-    static_assert(std::is_standard_layout_v<Key<Thing>>);  // its address is that of its text
+    static_assert(std::is_standard_layout_v<Key<Thing>>);  // so a field's address is also that of its text
     static const ValueType& Get() {
         static const TextValue type;
         return type;
     }
 };
 
-/// All keys that files give to fields, with their places, from the moment when somebody asks for this
-/// service.
+/// All keys that were read from files, with their places. They are collected from the first use of this
+/// object on.
 struct KeysRead {
     struct Row {
-        const ValueType& Type;  // of the field
+        const ValueType& Type;  // the type of the field
         std::string File;
         int Line;
         std::string Name;

@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* AppFolder = "fletchwork";
 
-/// The app's own folder, in the one that the variable names or in its usual place.
+/// The app's folder, inside the one that the environment variable names, or in its usual place.
 Path UserFolder(const char* variable, const char* usual) {
     if (const char* named = std::getenv(variable); named && *named) return Path(named) / AppFolder;
     if (const char* home = std::getenv("HOME"); home && *home) return Path(home) / usual / AppFolder;
@@ -21,7 +21,8 @@ Path DataFolder() {
     return UserFolder("XDG_DATA_HOME", ".local/share");
 }
 
-// `assets` beside the program or in a folder above it: installed, or in the build folder of a checkout.
+// Finds the folder `assets`, beside the program or higher up. So it works for an installed game and for a
+// build folder.
 Path FindAssets() {
     std::error_code error;
     Path folder = std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
@@ -51,9 +52,9 @@ void PathBook::UseData(const Path& folder) {
 
 void PathBook::MakeDataFolder() const {
     const Path folder = Persistent.parent_path();
-    std::error_code ignored;  // whoever saves there says soon enough that it can't be done
+    std::error_code ignored;  // if it can't be made, saving reports it later
     const bool isNew = std::filesystem::create_directories(folder, ignored);
-    // One of somebody's choice may hold other things, too.
+    // The folder may have been there before, with other files in it. Its permissions stay then.
     const bool isOurs = isNew || folder == DataFolder();
     if (isOurs) std::filesystem::permissions(folder, std::filesystem::perms::owner_all, ignored);
 }

@@ -4,22 +4,21 @@
 
 namespace engine {
 
-/// Where the app keeps its things.
+/// The folders that the app uses.
 class PathBook {
 public:
     PathBook();
 
-    Path Persistent;  // its parent folder belongs to the app as well
-    Path Cache;       // whoever likes may empty it at any time
-    Path Shipped;     // read-only assets
-    /// Assets that stand before those: for looking at what the game doesn't ship. An empty file hides
-    /// the game's own, such as a feature's settings. Mostly none.
+    Path Persistent;  // saved files; the parent folder belongs to the app, too
+    Path Cache;       // may be emptied by anybody at any time
+    Path Shipped;     // the game's own assets, read only
+    /// A folder whose files replace the game's own assets, to try out others. An empty file hides one of the
+    /// game's. Usually not set.
     Path ShippedFirst;
 
-    /// All that is written goes below a folder of the caller's choice: `files` is the persistent one. Paths
-    /// below it are joined and compared, so a relative one becomes absolute here.
+    /// Puts all written files below this folder. It is made absolute, because paths are joined and compared.
     void UseData(const Path& folder);
-    /// Makes the folder of what is kept. Nobody else on this machine may look into it.
+    /// Makes the folder for saved files. Other users of the machine can't read it.
     void MakeDataFolder() const;
 };
 

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// Small texts by key that outlive the program, in one file. Saved on pause and at the end.
+/// Small texts by key that are kept between runs, in one file. Saved on pause and at the end.
 class SettingsStore {
 public:
     std::string Get(std::string_view key, std::string_view other = {});
@@ -14,7 +14,7 @@ public:
     void Set(std::string_view key, std::string_view value);
     void Remove(std::string_view key);
     void Clear();
-    /// False when the file could not be written; the values stay.
+    /// Writes the settings. Returns false if that fails; the values then stay in memory.
     bool Save();
 
 private:

@@ -15,7 +15,7 @@
 
 namespace engine {
 
-/// What scenes know of a component's class beyond its fields.
+/// What scenes need to know about a component's class, besides its fields.
 struct ComponentClass;
 template <class T>
 const ComponentClass& ClassOf();
@@ -23,23 +23,23 @@ const ComponentClass& ClassOf();
 struct TypeInfo {
     std::string Name;
     std::type_index Type;
-    std::shared_ptr<void> (*Make)();  // records
+    std::shared_ptr<void> (*Make)();  // only for records
     void (*Visit)(void* object, Visitor& visit);
-    const ComponentClass* Class;  // components
-    bool IsForPackages = false;   // else only what ships with the game may bring it
+    const ComponentClass* Class;  // only for components
+    bool IsForPackages = false;   // whether downloaded packages may use the type, too
 };
 
-/// The classes that templates, records and logs call by name.
+/// The classes that files and logs name.
 class TypeRegistry {
 public:
-    /// Each module adds its own in RegisterTypes(), under the names of the classes. A name given twice
-    /// throws.
+    /// Adds classes under their own names. Each module does so in `RegisterTypes()`. Throws if a name is
+    /// taken.
     template <class... T>
     void Add() {
         (Add<T>(ShortName(typeid(T))), ...);
     }
 
-    /// For a class whose name another module has taken, and for templates.
+    /// Adds a class under another name: for names that are taken, and for class templates.
     template <class T>
     void Add(std::string_view name) {
         TypeInfo info{std::string(name),
@@ -55,15 +55,15 @@ public:
         Insert(std::move(info));
     }
 
-    // ---- What a downloaded package may bring. A module allows it by name, in RegisterTypes() as well: only
-    // what can do no harm wherever it stands, alone or a thousand times.
+    // ---- What a downloaded package may use. Modules allow it in `RegisterTypes()`, but only what can do no
+    // harm in any place and number.
 
     template <class... T>
     void AllowInPackages() {
         (Allow(typeid(T)), ...);
     }
-    /// Templates of the game from which those of packages may start. What such a one has already, the package
-    /// may also change.
+    /// Templates of the game that a package's templates may start from. The package may also change what they
+    /// contain.
     void AllowInPackages(std::initializer_list<std::string_view> templates) {
         _templatesForPackages.insert(templates.begin(), templates.end());
     }
@@ -71,7 +71,7 @@ public:
 
     const TypeInfo* Find(std::string_view name) const;
     const TypeInfo* Find(std::type_index type) const;
-    /// The registered name, or the compiler's own one.
+    /// The registered name of a type, or else the compiler's.
     std::string NameOf(std::type_index type) const;
     std::vector<const TypeInfo*> All() const;
 

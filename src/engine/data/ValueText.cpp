@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-// Takes the next word off the text.
+// Returns the next word and removes it from the text.
 std::string_view NextWord(std::string_view& text) {
     text = Trim(text);
     const std::size_t end = std::min(text.find_first_of(" \t\n\r,"), text.size());
@@ -163,7 +163,7 @@ bool ValueFromText(const ValueType& type, void* field, std::string_view text) {
 }
 
 std::string ValueToText(const ValueType& type, const void* constField) {
-    void* field = const_cast<void*>(constField);  // the descriptions only read here
+    void* field = const_cast<void*>(constField);  // only read from here
     switch (type.Kind) {
     case ValueKind::Bool:
         return type.As<WholeValue>().Get(field) ? "true" : "false";

@@ -10,19 +10,19 @@
 
 namespace engine {
 
-/// Reads what stands as one text: numbers, names, vectors, colours, curves. False leaves the field as it was.
-/// Lists, records, references and assets are read elsewhere.
+/// Reads a value that is written as one text: a number, name, vector, color or curve. Returns false if that
+/// fails, and leaves the field as it was. Lists, records, references and assets are read elsewhere.
 bool ValueFromText(const ValueType& type, void* field, std::string_view text);
 
-/// The same text as a template would hold. Lists are joined by semicolons; records show as {a=1 b=2}.
+/// Writes a value as a template would. Lists are joined by semicolons, records look like {a=1 b=2}.
 std::string ValueToText(const ValueType& type, const void* field);
 
 std::string_view Trim(std::string_view text);
-/// Takes the next piece off a row of them, and the character behind it.
+/// Returns the text up to the character `end`, and removes both from `text`.
 std::string_view TakeUntil(char end, std::string_view& text);
-bool ParseNumber(std::string_view text, double& number);  // finite, the whole text
+bool ParseNumber(std::string_view text, double& number);  // the whole text must be a finite number
 bool ParseWhole(std::string_view text, std::int64_t& number);
-/// False also for a number that has no room there.
+/// Reads a whole number. Returns false also if it is too large for its type.
 template <std::integral T>
 bool ParseWhole(std::string_view text, T& number) {
     std::int64_t whole = 0;
@@ -31,7 +31,7 @@ bool ParseWhole(std::string_view text, T& number) {
     return isRead;
 }
 
-/// "a, b"; what isn't a text yet is made one.
+/// Joins items like "a, b". `toText` turns each into a text if it isn't one.
 template <class List, class ToText = std::identity>
 std::string Join(const List& list, std::string_view between, ToText toText = {}) {
     std::string text;

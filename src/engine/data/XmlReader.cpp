@@ -19,7 +19,7 @@ constexpr int MaxDepth = 64;
 constexpr int MaxElements = 200'000;
 constexpr std::size_t MaxItems = 10'000;
 
-// Line numbers of growing offsets, counted once through the file.
+// Finds the line number of a place in the text.
 class LineCounter {
 public:
     explicit LineCounter(std::string_view text) {
@@ -90,7 +90,7 @@ Result<XmlElement> ParseXml(std::string_view text, std::string_view file) {
     return root;
 }
 
-// Finds the attribute or element for each field that the object declares, and notes which were used.
+// Sets each field of an object from the attribute or element of its name, and remembers which were used.
 class XmlFieldReader::FieldVisitor final : public Visitor {
 public:
     FieldVisitor(XmlFieldReader& reader, const XmlElement& element) : _reader(reader), _element(element) {}
@@ -113,7 +113,8 @@ public:
     }
 
 private:
-    /// Its references are written when the whole tree stands. A second list would take away their places.
+    /// A field may be set only once: setting a list again would move its items, and references are written
+    /// into them later.
     void Use(std::string_view name, int line) {
         if (!_used.insert(name).second)
             _reader.Fail(line, Format("<{0}> has '{1}' twice", _element.Name, name));
@@ -159,7 +160,7 @@ void XmlFieldReader::ReadText(const ValueType& type, void* field, std::string_vi
         return;
     case ValueKind::List: {
         const auto& list = type.As<ListValue>();
-        // References are written later, into places that must not move: room for all is made first.
+        // References are written later, so items must not move: all are added before the first is read.
         std::vector<std::string_view> parts;
         while (!Trim(text).empty()) parts.push_back(Trim(TakeUntil(';', text)));
         if (parts.size() > MaxItems) Fail(line, "more than 10,000 items");

@@ -16,10 +16,10 @@ struct XmlAttribute {
     std::string Value;
 };
 
-/// An element of a parsed file, with the line where it stands.
+/// An element of an XML file, with its line.
 struct XmlElement {
     std::string Name;
-    std::string Text;  // without the white space around it
+    std::string Text;  // without white space at both ends
     int Line = 0;
     std::vector<XmlAttribute> Attributes;
     std::vector<XmlElement> Children;
@@ -28,17 +28,17 @@ struct XmlElement {
     const XmlElement* Child(std::string_view name) const;
 };
 
-/// At most 2 MB, 64 levels and 200,000 elements. The fault names file and line.
+/// Reads at most 2 MB, 64 levels and 200,000 elements. A fault names file and line.
 Result<XmlElement> ParseXml(std::string_view text, std::string_view file);
 
-/// What is wrong, and where: "leave_popup.xml:5: <LeavePopup> no node 'rwo'".
+/// A fault in a file, with its place: "leave_popup.xml:5: <LeavePopup> no node 'rwo'".
 class ContentError : public std::runtime_error {
 public:
     ContentError(std::string_view file, int line, std::string_view text);
 };
 
-/// Sets an object's fields from an element: attributes first, then the elements in it.
-/// Anything unknown or unreadable throws a ContentError.
+/// Sets an object's fields from an element: first from its attributes, then from the elements in it. Throws a
+/// `ContentError` for anything unknown or unreadable.
 class XmlFieldReader {
 public:
     XmlFieldReader(std::string_view file, const AssetScope* scope) : _file(file), _scope(scope) {}
@@ -48,10 +48,9 @@ public:
     [[noreturn]] void Fail(int line, std::string_view text) const { throw ContentError(_file, line, text); }
 
 protected:
-    /// Attributes and child elements that aren't fields; the template reader takes `name`, `Node` and the
-    /// like.
+    /// Whether a name that is no field is allowed. Templates allow `enabled`.
     virtual bool IsOwn(const XmlElement&, std::string_view) const { return false; }
-    /// References can be followed only when the whole tree stands.
+    /// Called for each reference. Its node may come later in the file, so templates look it up at the end.
     virtual void OnReference(const ReferenceValue& type, void* field, std::string_view path, int line);
 
 private:

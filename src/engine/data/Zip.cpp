@@ -15,7 +15,7 @@ constexpr std::size_t MaxEntries = 10'000;
 constexpr std::uint64_t MaxUnpacked = 64u << 20;
 constexpr std::uint32_t LocalMark = 0x04034B50, EntryMark = 0x02014B50, EndMark = 0x06054B50;
 
-// Reads little-endian numbers; 0 beyond the end.
+// Reads a little-endian number. Beyond the end of the bytes it is 0.
 std::uint32_t Number(std::string_view bytes, std::size_t at, int size) {
     std::uint32_t value = 0;
     if (at + static_cast<std::size_t>(size) > bytes.size()) return 0;
@@ -35,7 +35,7 @@ bool IsSafe(std::string_view name) {
     return ("/" + std::string(name) + "/").find("/../") == std::string::npos;
 }
 
-// Runs zlib over the whole input. `bits` chooses raw deflate (-15) or gzip (31).
+// Unpacks the whole input with zlib. `bits` is -15 for raw deflate and 31 for gzip.
 Result<std::string> Inflate(std::string_view packed, int bits, std::size_t expected, std::size_t limit) {
     z_stream stream{};
     if (inflateInit2(&stream, bits) != Z_OK) return Fail("can't unpack");
@@ -83,7 +83,7 @@ Result<ZipReader> ZipReader::Open(std::string archive) {
     ZipReader zip;
     zip._archive = std::move(archive);
     const std::string_view bytes = zip._archive;
-    // The directory's place stands at the end, before a comment of up to 64 KB.
+    // A ZIP file ends with the place of its directory, and perhaps a comment of up to 64 KB.
     std::size_t end = bytes.size() < 22 ? std::string_view::npos : bytes.size() - 22;
     while (end != std::string_view::npos && Number(bytes, end, 4) != EndMark) {
         end = end == 0 || bytes.size() - end > 22 + 65535 ? std::string_view::npos : end - 1;
@@ -150,12 +150,12 @@ Result<std::string> ZipReader::Read(std::string_view name) const {
 void ZipWriter::Add(std::string_view name, std::string_view content) {
     const std::string packed = Deflate(content, -15);
     const auto offset = static_cast<std::uint32_t>(_archive.size());
-    std::string facts;  // the same in both places
+    std::string facts;  // these bytes are the same in both places
     Put(facts, 20, 2);
-    Put(facts, 0x800, 2);  // names are UTF-8
+    Put(facts, 0x800, 2);  // marks names as UTF-8
     Put(facts, 8, 2);
     Put(facts, 0, 2);
-    Put(facts, 0x21, 2);  // 1 January 1980: equal content gives equal archives
+    Put(facts, 0x21, 2);  // the date 1 January 1980, so that equal content gives equal archives
     Put(facts, Crc(content), 4);
     Put(facts, static_cast<std::uint32_t>(packed.size()), 4);
     Put(facts, static_cast<std::uint32_t>(content.size()), 4);

@@ -11,13 +11,13 @@
 
 namespace engine {
 
-/// Reads a ZIP archive that may come from anywhere: at most 10,000 entries and 64 MB unpacked;
-/// names with `..`, `\` or a leading `/` are left out. An entry is unpacked and checked when it is read.
+/// Reads a ZIP archive, which may come from anywhere. It may have 10,000 entries and 64 MB unpacked. Names
+/// with `..`, `\` or a leading `/` are skipped. An entry is unpacked and checked when it is read.
 class ZipReader {
 public:
     static Result<ZipReader> Open(std::string archive);
 
-    std::vector<std::string> Names() const;  // in the archive's order
+    std::vector<std::string> Names() const;  // in the order of the archive
     bool Contains(std::string_view name) const { return _byName.contains(std::string(name)); }
     Result<std::string> Read(std::string_view name) const;
 
@@ -44,8 +44,8 @@ private:
     std::uint16_t _count = 0;
 };
 
-/// Deflate with a gzip wrapping. Nothing unpacks to nothing. Data that is damaged or would unpack to more
-/// than the limit is refused: a few bytes from the network can hold gigabytes.
+/// Packs and unpacks gzip. An empty text unpacks to an empty one. Damaged data and data that unpacks to more
+/// than the limit are refused: a few bytes from the network can hold gigabytes.
 std::string GzipPack(std::string_view content);
 Result<std::string> GzipUnpack(std::string_view packed, std::size_t limit = 64 << 20);
 

@@ -147,7 +147,8 @@ std::string Dump() {
 }
 
 void StartDebug() {
-    // Somebody waits for something, and the reports know what. Only frames for people count.
+    // If the screen is still empty after this time, all reports go to the log. Checked only in frames that
+    // are drawn.
     constexpr double patience = 5;  // seconds
     Frames().Attach(
         Step::Canvases,

@@ -7,13 +7,13 @@
 
 namespace engine {
 
-/// Modules explain themselves: what waits for what, what is loaded, what runs.
+/// Reports in which modules describe their state: what is loaded, what runs, and what waits for what.
 class ReportBook {
 public:
     void Add(std::string name, std::function<std::string()> report) {
         _reports.emplace_back(std::move(name), std::move(report));
     }
-    /// Each under its name. One that fails says so and spoils none of the others.
+    /// All reports with their names. If one throws, that is written in its place.
     std::string All() const;
 
 private:
@@ -22,12 +22,12 @@ private:
 
 ReportBook& Reports();
 
-/// The live tree, then all reports. A node's line tells whether it is off, its place in the drawing order,
-/// its size and its middle on the screen in units; below stand its components with the fields that differ
-/// from a new one's.
+/// The tree of live nodes and all reports. The line of a node shows whether it is inactive, its order of
+/// drawing, its size, and its middle on the screen in units. Below it are its components, with those fields
+/// that differ from their defaults.
 std::string Dump();
 
-/// Adds the engine's own reports, and the verbs of scripts.
+/// Adds the engine's own reports, and the verbs for scripts.
 void StartDebug();
 
 }  // namespace engine

@@ -2,7 +2,8 @@
 
 namespace engine {
 
-/// Keys of the desktop that do to the device what a player's hands do to a phone, and show what goes on.
+/// Adds keys for developers: they turn the device, send it to the background and so on, and show the game's
+/// state.
 void StartHotKeys();
 
 }  // namespace engine

@@ -4,7 +4,8 @@
 
 #include <cstddef>
 
-// There only in sanitizer builds, whose own allocator doesn't tell mallinfo2.
+// A function that exists only in sanitizer builds. They have their own allocator, which `mallinfo2` doesn't
+// count.
 extern "C" std::size_t __sanitizer_get_current_allocated_bytes() __attribute__((weak));
 
 namespace engine {

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-/// What the program has asked for and not given back. Unlike its share of the machine's memory it stays level
-/// for as long as nothing leaks.
+/// The memory that the program has allocated and not yet freed. Unlike the memory that the system reports,
+/// this grows only if something leaks.
 double AllocatedMegabytes();
 
 }  // namespace engine

@@ -28,7 +28,8 @@ ManualTime& HandClock() {
     throw std::logic_error("only a clock that stands still can be moved by hand");
 }
 
-/// Nobody touches a game in the background. The back key on the menu leads there.
+/// Brings the game back from the background, because players can't touch it there. The back key on the menu
+/// leads there.
 void ComeBack() {
     if (Device().InBackground()) Device().SetBackground(false);
 }
@@ -38,7 +39,7 @@ void Raise(int finger, PointerPhase phase, Vec2 at, Vec2 wheel = {}) {
     RawEvents().Pointer.Raise({finger, phase, at * Device().Scale(), wheel});
 }
 
-/// Calls it with the share 0..1 of the way that is done, before each frame.
+/// Calls a function before each frame, with the part of the time that is over, from 0 to 1.
 template <class F>
 void ForFrames(Player& player, double seconds, F&& function) {
     const int frames = std::max(1, static_cast<int>(std::lround(seconds / FrameTime)));
@@ -89,7 +90,7 @@ Vec2 MiddleOf(const Node& node) {
 void Player::Step(double seconds) {
     HandClock().Advance(seconds);
     Frames().Run(seconds, false);
-    Tasks().Wait();  // on this clock files take no time, so that every run is the same
+    Tasks().Wait();  // files are read within the frame, so that every run is the same
 }
 
 void Player::Run(double seconds) {

@@ -17,7 +17,7 @@ void PutNumber(std::string& out, std::uint32_t value) {
     for (int shift = 24; shift >= 0; shift -= 8) out.push_back(static_cast<char>(value >> shift));
 }
 
-// Length, kind, content, and a checksum over the last two.
+// Writes a part of a PNG file: length, kind, content, and a checksum of kind and content.
 void PutChunk(std::string& out, const std::string& kind, const std::string& content) {
     const std::string body = kind + content;
     PutNumber(out, static_cast<std::uint32_t>(content.size()));
@@ -57,7 +57,8 @@ std::string ToPng(const Pixels& pixels) {
     std::string rows;
     rows.reserve(pixels.Colors.size() * 3 + static_cast<std::size_t>(pixels.Height));
     for (int y = pixels.Height - 1; y >= 0; --y) {
-        rows.push_back(1);  // each byte is stored as its difference from the pixel before
+        // The method for this row: each byte is stored as the difference to the pixel before.
+        rows.push_back(1);
         std::uint32_t before = 0;
         for (int x = 0; x < pixels.Width; ++x) {
             const std::uint32_t color = pixels.At(x, y);
@@ -70,7 +71,7 @@ std::string ToPng(const Pixels& pixels) {
     std::string header;
     PutNumber(header, static_cast<std::uint32_t>(pixels.Width));
     PutNumber(header, static_cast<std::uint32_t>(pixels.Height));
-    header += std::string("\x08\x02\x00\x00\x00", 5);  // 8 bits of red, green and blue
+    header += std::string("\x08\x02\x00\x00\x00", 5);  // 8 bits for each of red, green and blue
     std::string png = "\x89PNG\r\n\x1a\n";
     PutChunk(png, "IHDR", header);
     PutChunk(png, "IDAT", Deflate(rows));

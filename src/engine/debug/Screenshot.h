@@ -5,12 +5,12 @@
 
 namespace engine {
 
-/// Draws the present moment in the device's full size, without moving time, and reads it back.
+/// Draws the current picture in the device's full size and returns it. No time passes.
 Pixels TakeScreenshot();
-/// The same as a PNG file.
+/// Saves the same picture as a PNG file.
 Result<void> SaveScreenshot(const Path& file);
 
-/// Opaque pictures as a PNG file's bytes.
+/// Converts a picture to a PNG file. Ignores its alpha.
 std::string ToPng(const Pixels& pixels);
 
 }  // namespace engine

@@ -26,11 +26,11 @@ namespace engine {
 
 namespace {
 
-constexpr double LongestWait = 30;  // seconds, for a node to appear
+constexpr double LongestWait = 30;  // seconds to wait for a node
 
 using Words = std::vector<std::string>;
 
-/// Words are parted by blanks; quotes keep them together, `#` begins a comment.
+/// Splits a line into words at its blanks. Quotes keep words together, `#` begins a comment.
 Result<Words> Split(std::string_view line) {
     Words words;
     for (std::size_t i = 0; i < line.size();) {
@@ -57,7 +57,7 @@ std::optional<std::string_view> PathIn(std::string_view word) {
     return word.substr(1);
 }
 
-/// Reads numbers from that word on; as many as the list has.
+/// Reads `count` numbers, from the word `first` on.
 Result<std::vector<float>> Numbers(const Words& words, std::size_t first, std::size_t count) {
     std::vector<float> numbers;
     for (std::size_t i = first; i < first + count; ++i) {
@@ -69,7 +69,7 @@ Result<std::vector<float>> Numbers(const Words& words, std::size_t first, std::s
     return numbers;
 }
 
-/// The `text` fields on a node and below: what can be read there.
+/// Collects the `text` fields of a node and all below it: what players can read there.
 class TextFinder final : public Visitor {
 public:
     Words Found;
@@ -83,7 +83,7 @@ public:
     }
 };
 
-/// `@segment`, or with a text the one of all segments that says it.
+/// Finds the node of `@segment`. If a text follows, finds the segment that shows this text.
 Result<const Node*> FindNode(const Words& words) {
     const std::string_view path = PathIn(words[0]).value_or(words[0]);
     if (words.size() == 1) {
@@ -114,7 +114,7 @@ Result<void> WaitFor(const ScriptBook::Call& call) {
     return {};
 }
 
-/// What can be tapped now, for who doesn't know its name: "; there are @buttons/me, @panel/start".
+/// Lists what can be tapped now, for error messages: "; there are @buttons/me, @panel/start".
 std::string OthersToTap() {
     constexpr int most = 12;
     std::string others;
@@ -146,7 +146,7 @@ Result<void> Tap(const ScriptBook::Call& call) {
         if (hits.empty()) return Fail("nothing takes touches there now");
         const Node* below = hits.front().Node;
         while (below && below != node) below = below->Parent();
-        // A tap may be meant for a part without a picture of its own: then what it lies on is hit.
+        // The node may have no graphic of its own. Then a graphic above it in the tree may be hit.
         bool isOnTop = below != nullptr;
         for (const Node* above = node; above && !isOnTop; above = above->Parent()) {
             isOnTop = above == hits.front().Node;
@@ -163,7 +163,7 @@ Result<void> Tap(const ScriptBook::Call& call) {
     return {};
 }
 
-/// `drag 100 400 300 400 0.2`; the last number may be left out.
+/// Reads `drag 100 400 300 400 0.2`. The last number is optional.
 Result<void> DragFinger(const ScriptBook::Call& call) {
     const auto n = Numbers(call.Words, 0, call.Words.size());
     if (!n) return Fail(n.Fault());
@@ -208,12 +208,12 @@ Result<void> Background(const ScriptBook::Call& call) {
     return {};
 }
 
-/// What goes wrong with the answers of the local servers from now on.
+/// Tells the local servers how to answer from now on, for example late or with errors.
 Result<void> TellServer(const ScriptBook::Call& call) {
     return TellLocalServers(Join(call.Words, " "));
 }
 
-/// Exchanges what a native plugin's stand-in answers.
+/// Changes the answers of a plugin's stand-in.
 Result<void> Answers(const ScriptBook::Call& call) {
     Plugin* plugin = Bridge().Find(call.Words[0]);
     if (!plugin) return Fail("there is no such plugin");
@@ -266,7 +266,7 @@ Result<void> ScriptBook::PlayLine(std::string_view line, const Path& folder) try
     }
     Player hands;
     return verb->second.Run({rest, hands, folder});
-} catch (const std::exception& error) {  // a node without a rectangle, for instance
+} catch (const std::exception& error) {  // for example, the node has no rectangle
     return Fail(error.what());
 }
 

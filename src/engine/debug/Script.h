@@ -12,27 +12,27 @@
 
 namespace engine {
 
-/// Plays the real program from a text, one verb a line, on a clock that stands still between them:
+/// Plays the real game by a script. Each line begins with a verb. Between lines, time stands still:
 ///
-///   wait 1.5                      # or: wait @menu/play, until it is shown
-///   tap @menu/play                # a node, in its middle; or a point in units: tap 180 400
+///   wait 1.5                      # or until a node is shown: wait @menu/play
+///   tap @menu/play                # the middle of a node; or a point in units: tap 180 400
 ///   expect @win/title "Solved"
 ///
-/// `help` lists all verbs with what they do. The first line that fails ends the script.
+/// `help` lists all verbs. The script ends at the first line that fails.
 class ScriptBook {
 public:
     struct Call {
-        const std::vector<std::string>& Words;  // after the verb
+        const std::vector<std::string>& Words;  // those after the verb
         Player& Hands;
-        const Path& Folder;  // the script's: files that it reads lie there
+        const Path& Folder;  // the script's folder, for files that it reads
     };
     using Function = std::function<Result<void>(const Call& call)>;
 
-    /// `usage` shows the words that must follow, and in brackets those that may: "FROM TO [SECONDS]". `says`
-    /// tells in a few words what it does.
+    /// Adds a verb. `usage` lists the words that follow it, with optional ones in brackets: "FROM TO
+    /// [SECONDS]". `says` describes in a few words what it does.
     void Add(std::string verb, std::string usage, std::string says, Function function);
 
-    /// A fault names the script's line: `win.txt:12: tap @menu/play: no such node is shown`.
+    /// Plays a script. A fault names the line: `win.txt:12: tap @menu/play: no such node is shown`.
     Result<void> Play(std::string_view text, std::string_view name, const Path& folder = {});
     Result<void> PlayFile(const Path& file);
     std::string Help() const;
@@ -50,7 +50,7 @@ private:
 
 ScriptBook& Scripts();
 
-/// Adds the verbs that the engine itself answers.
+/// Adds the engine's own verbs.
 void StartScripts();
 
 }  // namespace engine

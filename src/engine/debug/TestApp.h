@@ -11,8 +11,8 @@
 
 namespace engine {
 
-/// The whole engine for a test: its own clock, data folder and chance, and no window.
-/// Play through it as a player does; call code directly only for pure logic.
+/// The whole engine for a test, without a window. It has its own clock, data folder and random numbers. Tests
+/// should play through it as players do, and call other code directly only if that is pure logic.
 class TestApp : public Player {
 public:
     struct Options {
@@ -20,12 +20,12 @@ public:
         bool IsLandscape = false;
         std::string Language = "en-US";
         std::uint64_t Seed = 1;
-        std::string Data;  // a folder to go on with; none: an empty one that is removed afterwards
+        std::string Data;  // a folder with saved data; if empty, a new folder is made and deleted at the end
     };
     TestApp();
     explicit TestApp(const Options& options);
 
-    /// Draws this moment into a PNG file.
+    /// Saves the current picture as a PNG file.
     void Shot(const std::string& file);
 
     DesktopDevice& Device() { return engine::Device(); }
@@ -33,7 +33,7 @@ public:
     const std::string& Data() const { return _data.Path; }
 
 private:
-    /// The app writes there until it is gone, so it stands first.
+    /// The data folder. Declared first, because the app uses it until it is destroyed.
     struct Folder {
         std::string Path;
         bool IsOwn;

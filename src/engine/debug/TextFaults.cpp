@@ -9,7 +9,8 @@ namespace engine {
 
 namespace {
 
-/// Letters and digits belong together. Chinese, Japanese and Korean lines may end anywhere.
+/// Whether a character is part of a word that must not be broken. Chinese, Japanese and Korean lines may end
+/// anywhere.
 bool IsOfAWord(char32_t c) {
     constexpr char32_t firstOfTheEast = 0x2E80;
     const bool isSign =

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Texts on the screen that a reader would stumble over: a word broken in the middle, an end that is missing.
-/// One line each, with the node's path.
+/// Finds visible texts with faults: a word that is broken in the middle, or an end that is missing. Each line
+/// has the node's path.
 std::vector<std::string> FindTextFaults();
 
 }  // namespace engine

@@ -15,10 +15,9 @@ InCamelCase Names(Orientation);
 
 enum class SleepMode { Never, System };
 
-/// The phone or tablet that the game runs on, played by the desktop: it has a profile, can be turned, sent to
-/// the background, and shows a soft keyboard. It needs no window; one may show it.
-/// Sizes are pixels, boxes count from the bottom left. Size and density are final before the first scene
-/// loads.
+/// The phone or tablet on which the game runs. On a desktop, this class imitates one: it has a profile, can
+/// be turned and sent to the background, and shows a soft keyboard. It works without a window. Sizes are
+/// pixels, and boxes count from the bottom left. Size and density are final before the first scene loads.
 class DesktopDevice final : public Tracked {
 public:
     struct Options {
@@ -30,41 +29,41 @@ public:
     explicit DesktopDevice(const Options& options);
 
     Vec2 Size() const;
-    float Scale() const { return _profile.Scale; }  // pixels a unit
+    float Scale() const { return _profile.Scale; }  // pixels per unit
     float Dpi() const { return _profile.Dpi; }
     Box SafeArea() const;
     float StatusBarHeight() const;
-    Box KeyboardArea() const;  // empty while no soft keyboard is shown
+    Box KeyboardArea() const;  // empty while there is no soft keyboard
     Orientation GetOrientation() const { return _orientation; }
-    /// The device turns into one of them if it stands otherwise. None allows all.
+    /// Sets the orientations that the game supports; an empty list allows all. Turns the device if needed.
     void AllowOrientations(std::vector<Orientation> allowed);
     const std::vector<std::string>& Languages() const {
         return _languages;
-    }  // preferred first, such as "pt-BR"
+    }  // the preferred one first, such as "pt-BR"
     int MemoryMb() const { return _profile.MemoryMb; }
     std::string Model() const { return "desktop " + std::string(_profile.Name); }
-    std::string Version() const { return "1.0.0"; }  // of the app
+    std::string Version() const { return "1.0.0"; }  // that of the app
     std::string PackageId() const { return "com.quellmoor.fletchwork"; }
 
-    bool OpenUrl(const std::string& address);  // https only
+    bool OpenUrl(const std::string& address);  // only for https
     void ShowKeyboard(bool isShown);
     void SetBackground(bool isInBackground);
     bool InBackground() const { return _isInBackground; }
     void Quit();
     bool HasQuit() const { return _hasQuit; }
-    void Turn();  // by a quarter, if the game allows it
+    void Turn();  // by a quarter turn, if the game allows it
     void SetOrientation(Orientation orientation);
 
     int FrameRate = 60;
     SleepMode Sleep = SleepMode::System;
     bool ShowsStatusBar = true;
-    bool HasLightStatusBar = false;  // for dark screens
+    bool HasLightStatusBar = false;  // white instead of dark signs, for dark screens
     std::vector<std::string> OpenedUrls;
 
-    // In the order in which leaving raises them: focus lost, paused, quitting.
+    // Events for when the player leaves the game. Their order is `Focus`, `Pause`, `Quitting`.
     Event<bool> Focus;
     Event<bool> Pause;
-    Event<> Resized;  // the size, the orientation or the safe area changed
+    Event<> Resized;  // the size, the orientation or the safe area has changed
     Event<> Quitting;
 
 private:
@@ -80,7 +79,8 @@ private:
     bool _hasQuit = false;
 };
 
-/// An upright phone, unless the app added another device to its singletons before anything else.
+/// The device of this run. By default an upright phone, unless the app has added another one to its
+/// singletons first.
 DesktopDevice& Device();
 
 }  // namespace engine

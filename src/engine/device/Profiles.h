@@ -7,11 +7,11 @@
 
 namespace engine {
 
-/// A kind of device that a desktop run pretends to be. Sizes are pixels, upright.
+/// A kind of device that the desktop can imitate. Sizes are pixels of the upright device.
 struct DeviceProfile {
     std::string_view Name;
     Vec2 Size;
-    float Scale;  // pixels a unit
+    float Scale;  // pixels per unit
     float Dpi;
     float StatusBar;
     float BottomInset;
@@ -19,9 +19,9 @@ struct DeviceProfile {
 };
 
 std::span<const DeviceProfile> DeviceProfiles();
-/// None when there is no such profile.
+/// Finds a profile by name, or returns none.
 const DeviceProfile* FindProfile(std::string_view name);
-/// For people: phone|tall|...
+/// All names for help texts: phone|tall|...
 std::string_view ProfileNames();
 
 }  // namespace engine

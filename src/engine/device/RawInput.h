@@ -9,27 +9,27 @@ namespace engine {
 
 enum class PointerPhase { Down, Move, Up, Wheel };
 
-/// What one finger or the mouse did, before anybody asks what lies below it.
+/// An event of a finger or the mouse, before it is known which node is touched.
 struct RawPointer {
-    int Id = 0;  // the mouse is 0, fingers count from 1
+    int Id = 0;  // 0 for the mouse; fingers count from 1
     PointerPhase Phase = PointerPhase::Move;
-    Vec2 Position;  // pixels of the device from its bottom left, also when the window shows it smaller
-    Vec2 Wheel;     // steps, y up
+    Vec2 Position;  // pixels of the device from its bottom left, even if the window shows it smaller
+    Vec2 Wheel;     // in steps; y is positive for up
 };
 
 struct RawKey {
-    int Code = 0;  // as SDL names them: SDLK_ESCAPE
+    int Code = 0;  // one of SDL's constants, such as SDLK_ESCAPE
     bool IsDown = false;
-    bool IsRepeat = false;  // it has been held down for a while
+    bool IsRepeat = false;  // raised again and again while a key is held down
 };
 
-/// Where the window leaves what a player does; pointers, keys and text inputs listen.
-/// Scripts and tests raise the same events. All come in the first step of a frame.
+/// All input of the player, as the window gets it. Pointers, keys and text inputs use these events. Scripts
+/// and tests raise the same ones. They are raised in the first step of a frame.
 class RawInput {
 public:
     Event<const RawPointer&> Pointer;
     Event<const RawKey&> Key;
-    Event<const std::string&> Text;  // typed characters, UTF-8
+    Event<const std::string&> Text;  // typed characters in UTF-8
 };
 
 RawInput& RawEvents();

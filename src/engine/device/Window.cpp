@@ -17,13 +17,14 @@ namespace {
 
 constexpr int Mouse = 0;
 constexpr int FirstFinger = 1;
-constexpr int SecondMouse = 1000;  // of a pinch
+constexpr int SecondMouse = 1000;  // the second finger of a pinch
 
 struct OpenedWindow {
     std::unique_ptr<engine::Window> Window;
 };
 
-/// In the middle of the display and as large as the device, or smaller if need be.
+/// Places the window in the middle of the display. It is as large as the device, or smaller if there isn't
+/// enough room.
 SDL_Rect PlaceFor(const DesktopDevice& device, int display) {
     SDL_Rect room{0, 0, 1280, 900};
     SDL_GetDisplayUsableBounds(display, &room);
@@ -51,9 +52,9 @@ Window& OpenWindow(DesktopDevice& device, const std::string& title) {
 }
 
 Window::Window(DesktopDevice& device, const std::string& title) : _device(device) {
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger isn't a mouse as well
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // so that a touch isn't reported as a mouse click, too
     if (SDL_Init(SDL_INIT_VIDEO) != 0) FailInSdl("no display");
-    // Without a display SDL falls back on a driver that shows nothing: only who asks for that gets it.
+    // If there is no display, SDL takes a driver that shows nothing. We use that only if it was asked for.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     if ((driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER")) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -70,7 +71,7 @@ Window::Window(DesktopDevice& device, const std::string& title) : _device(device
     _context = SDL_GL_CreateContext(_window);
     if (!_context) FailInSdl("no graphics");
     SDL_GL_SetSwapInterval(1);
-    // A phone knows nothing of a hovering mouse, and nobody is woken by one.
+    // Ignores a mouse that moves without a pressed button: phones have none, and it would cause frames.
     SDL_SetEventFilter(
         [](void*, SDL_Event* event) {
             return event->type != SDL_MOUSEMOTION || (event->motion.state & SDL_BUTTON_LMASK) != 0 ? 1 : 0;
@@ -87,7 +88,7 @@ Window::~Window() {
 void Window::FitToDevice() {
     const SDL_Rect place = PlaceFor(_device, std::max(0, SDL_GetWindowDisplayIndex(_window)));
     SDL_SetWindowSize(_window, place.w, place.h);
-    // It keeps its upper left corner when it grows, so its lower part may lie off the screen.
+    // SDL keeps the upper left corner of a larger window, so it could reach beyond the screen.
     SDL_SetWindowPosition(_window, place.x, place.y);
 }
 
@@ -140,7 +141,7 @@ void Window::Wake() {
 }
 
 void Window::Handle(const SDL_Event& event) {
-    // Nobody begins to touch an app in the background; fingers that are down may still leave it.
+    // New touches are ignored in the background, but fingers can still be lifted.
     const bool isTouch =
         event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN || event.type == SDL_MOUSEWHEEL;
     if (isTouch && _device.InBackground()) return;

@@ -13,50 +13,52 @@ namespace engine {
 
 class DesktopDevice;
 
-/// A window of the desktop that shows the device, smaller if need be. It tells `RawEvents` what the player
-/// does, in the device's own pixels. Closing it, or ending the process kindly, quits the device.
+/// A window on the desktop that shows the device, smaller if needed. It raises `RawEvents` for the player's
+/// input, in the device's pixels. When the window is closed or the process is asked to end, the device quits.
 class Window {
 public:
-    /// Throws when there is no display.
+    /// Opens a window. Throws if there is no display.
     Window(DesktopDevice& device, const std::string& title);
     ~Window();
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
-    /// Hands on what happened since the last call. The frame does it in its first step.
+    /// Raises the events that have happened since the last call. Called in the first step of a frame.
     void Pump();
 
-    /// Sleeps until something happens to the window or somebody wakes it; false after so many seconds.
+    /// Sleeps until something happens to the window or `Wake` is called. Returns false if `seconds` have
+    /// passed without that.
     bool Sleep(double seconds);
     static void Wake();  // for any thread
 
     Vec2 Pixels() const;
-    /// Where the device's picture lies in it, in pixels from the bottom left.
+    /// The part of the window that shows the device, in pixels from the bottom left.
     Box PictureBox() const;
 
-    /// Whether it shows something else than it should: a new picture, or its own size has changed.
+    /// Whether the window must be drawn again: for a new picture, or because something has happened to the
+    /// window.
     bool NeedsPicture(bool isNew) { return std::exchange(_isStale, false) || isNew; }
     void MakeCurrent();
-    void Show();  // what was drawn since the last time
+    void Show();  // shows what was drawn since the last call
 
 private:
     void Handle(const SDL_Event& event);
     void HandleMouse(const SDL_Event& event);
     void FitToDevice();
-    Vec2 ToDevice(float x, float y) const;  // from the window's own points, which count from the top
+    Vec2 ToDevice(float x, float y) const;  // from points of the window, which count from the top
 
     DesktopDevice& _device;
     SDL_Window* _window = nullptr;
     void* _context = nullptr;
     bool _isStale = true;
     bool _isMouseDown = false;
-    bool _isPinching = false;  // a second finger mirrors the mouse about the place of the press
+    bool _isPinching = false;  // the mouse moves two fingers, mirrored at the point of the press
     Vec2 _pressedAt;
 };
 
-/// The window of this run; none when it has no display or needs none.
+/// The window of this run. None for runs without a display.
 Window* CurrentWindow();
-/// Opens it. Before anything is drawn.
+/// Opens the window. Must be called before the first drawing.
 Window& OpenWindow(DesktopDevice& device, const std::string& title);
 
 }  // namespace engine

@@ -17,17 +17,17 @@ namespace {
 
 constexpr int DeepestMask = 8;
 
-// Compared as bytes: no padding, and no two of them are "equal enough".
+// Compares bytes: these types have no padding, and numbers that differ a little must count as different.
 template <class T>
 bool SameBytes(const std::vector<T>& a, const std::vector<T>& b) {
     return a.size() == b.size() && (a.empty() || std::memcmp(a.data(), b.data(), a.size() * sizeof(T)) == 0);
 }
 static_assert(sizeof(DrawnVertex) == 28);
 
-// The middle of the white pixels in a shared page's corner.
+// The white pixels in the corner of a shared page: their middle is here.
 constexpr float WhitePixel = 1;
 
-// Half pixels go one way whatever rounding errors there are, or equal pictures would differ in size.
+// Rounds halves always up, even with small rounding errors. Otherwise equal pictures would differ in size.
 Vec2 ToWhole(Vec2 pixels) {
     return {std::floor(pixels.X + 0.5f + 1e-3f), std::floor(pixels.Y + 0.5f + 1e-3f)};
 }
@@ -36,7 +36,7 @@ struct SmoothMaterial {
     std::shared_ptr<const engine::Material> Material = std::make_shared<engine::Material>("smooth");
 };
 
-/// Multiplies a tint into colours that are bytes already.
+/// Multiplies a tint with colors that are stored as bytes.
 class Tinted {
 public:
     explicit Tinted(const Color& tint) : _tint(tint.ToBytes()) {}
@@ -57,7 +57,7 @@ private:
     std::uint32_t _last = 0, _tinted = 0;
 };
 
-// One that fails is missing from the picture, and nothing else.
+// Draws a visual. If it throws, only this one is missing from the picture.
 void Draw(Visual& visual, Batch& batch) {
     try {
         visual.DrawInto(batch);
@@ -119,7 +119,7 @@ void Batch::BeginOverlay() {
 
 DrawList Batch::Finish() {
     SetMasks({});
-    // Only now: building a graphic may have added its picture to a page that others use already.
+    // Versions are read last, because building a graphic may change a page that earlier calls use.
     for (DrawCall& call : _list.Calls) {
         if (call.Picture) call.PictureVersion = call.Picture->Version();
         if (call.Material) call.MaterialVersion = call.Material->Version();
@@ -154,8 +154,8 @@ void Batch::Push(const DrawCall& call) {
     }
 }
 
-/// Plain colours take part in the draw call before them when its picture has a white corner: that place in
-/// it.
+/// A plain color can join the draw call before it if the picture of that call has a white corner. Returns the
+/// place of that corner.
 std::optional<Vec2> Batch::TakeWhite(DrawCall& call) const {
     if (call.Picture || _list.Calls.empty()) return std::nullopt;
     const auto& last = _list.Calls.back().Picture;
@@ -181,7 +181,7 @@ void Batch::Add(const MeshBuilder& mesh, const Look& look) {
     const bool isSharp = look.IsSharp && isUpright && std::abs(std::abs(_place.XX) - _sharpScale) < 1e-3f &&
                          std::abs(std::abs(_place.YY) - _sharpScale) < 1e-3f;
     const Color tint = look.Tint * Color{1, 1, 1, _alpha};
-    const Matrix place = _place;  // a copy stays in registers while corners are written
+    const Matrix place = _place;  // a copy, which the compiler can keep in registers
     const std::size_t firstVertex = _list.Vertices.size();
     _list.Vertices.resize(firstVertex + mesh.Vertices.size());
     DrawnVertex* to = _list.Vertices.data() + firstVertex;
@@ -237,7 +237,7 @@ void Batch::Add(const Mesh& mesh, const Look& look) {
         to->Position = place * corner.At;
         to->Color = tinted(corner.Color);
         if (isSmooth) {
-            // The triangles reach half a pixel beyond the edge, which fades out over a whole one.
+            // The triangles reach half a pixel beyond the edge, so that it can fade out over a whole pixel.
             const float radius = corner.Radius * scale, beyond = 0.5f / radius;
             const Vec2 way = place * corner.FromMiddle - place * Vec2{};
             to->Position += way * beyond;
@@ -259,7 +259,8 @@ void Batch::AddView(const View& view, Box box, const std::vector<WalkedVisual>& 
     const Vec2 min{std::min(a.X, b.X), std::min(a.Y, b.Y)}, max{std::max(a.X, b.X), std::max(a.Y, b.Y)};
     const Box pixels = Box::FromMinMax(ToWhole(min), ToWhole(max));
     _clip = _clip.Overlap(pixels);
-    // Where a sharp picture of it would lie, so that it doesn't jump when it is drawn as one.
+    // The view is moved to whole pixels, like a sharp picture. So nothing jumps when it is later drawn as
+    // one.
     const Vec2 shift = pixels.Center() - (min + max) / 2;
     const float scale = box.Height / (2 * view.HalfHeight);
     const Matrix place = Matrix::Make(shift, 0, {1, 1}) * _place *
@@ -273,8 +274,9 @@ void Batch::AddView(const View& view, Box box, const std::vector<WalkedVisual>& 
 }
 
 // ---- Masks -------------------------------------------------------------------------------------------
-// The stencil counts the masks that let a pixel through. At level n a mask raises it to n + 1 inside its
-// shape, or outside if it is inverted. What it cuts is drawn where it is n + 1; then all that is lowered.
+// The stencil counts how many masks let a pixel through. The mask at level n raises it to n + 1 inside its
+// shape, or outside if it is inverted. Visuals below the mask are drawn only where the stencil is n + 1. Then
+// the mask lowers it again.
 
 void Batch::SetMasks(const Masks& masks) {
     std::size_t common = 0;

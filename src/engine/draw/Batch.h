@@ -12,42 +12,42 @@ namespace engine {
 
 class Mesh;
 
-/// What a camera sees, and how many pixels show it.
+/// The part of the world that a camera shows, and the number of pixels for it.
 struct View {
     Vec2 Center;
     float HalfHeight = 5;
     Vec2 Pixels;
 
-    Matrix ToPixels() const;  // from the world; the lower left pixel's corner is (0, 0)
+    Matrix ToPixels() const;  // from world units; (0, 0) is the corner of the lower left pixel
 };
 
-/// As the graphics card gets them. Positions are pixels, colours premultiplied.
+/// A vertex as the graphics card gets it. Positions are pixels, colors are premultiplied.
 struct DrawnVertex {
     Vec2 Position;
     std::uint32_t Color = 0;
     Vec4 Uv;
 };
 
-/// What a call does with the stencil, where it equals `Level`.
+/// What a draw call does to the stencil at pixels where it equals `Level`.
 enum class StencilUse { Draw, Raise, Lower };
 
-/// Triangles that go to the card in one go.
+/// Triangles that are drawn with one call to the graphics card.
 struct DrawCall {
     std::shared_ptr<const Texture> Picture;
-    std::shared_ptr<const engine::Material> Material;  // none: sprites
+    std::shared_ptr<const engine::Material> Material;  // none for the one of sprites
     std::uint64_t PictureVersion = 0;
     std::uint64_t MaterialVersion = 0;
-    Box Clip;  // whole pixels
+    Box Clip;  // in whole pixels
     StencilUse Stencil = StencilUse::Draw;
     int Level = 0;
-    std::uint32_t First = 0;  // index
+    std::uint32_t First = 0;  // the first index
     std::uint32_t Count = 0;
 
     bool JoinsWith(const DrawCall& next) const;
     bool operator==(const DrawCall&) const = default;
 };
 
-/// A whole picture, ready to be drawn. Two equal ones look equal.
+/// All draw calls of a picture. Equal lists give equal pictures.
 struct DrawList {
     std::vector<DrawnVertex> Vertices;
     std::vector<std::uint32_t> Indices;
@@ -55,35 +55,36 @@ struct DrawList {
     bool HasMasks = false;
 
     bool operator==(const DrawList& other) const;
-    /// Holds nothing, but keeps its memory for the next picture.
+    /// Empties the list but keeps its memory for the next picture.
     void Clear();
 };
 
-/// Turns what is visible into few draw calls. The order is never changed to save one.
+/// Collects what is visible into few draw calls. Never changes the order of drawing.
 class Batch {
 public:
-    /// A list that is no longer needed lends its memory: large boards fill half a megabyte in each frame.
+    /// `old` is a list that is no longer needed. Its memory is used again, because large boards fill half a
+    /// megabyte in each frame.
     explicit Batch(const View& view, DrawList old = {});
 
-    /// All that the view sees of these.
+    /// Adds those visuals that the view shows.
     void Add(const std::vector<WalkedVisual>& visuals);
-    /// What is added next lies over everything, and its places are pixels.
+    /// Begins the part that is drawn on top of all else, with places in pixels.
     void BeginOverlay();
     DrawList Finish();
 
-    // ---- For visuals, which add their triangles with these
+    // ---- Used by visuals to add their triangles
     struct Look {
-        std::shared_ptr<const Texture> Picture;            // none: white
-        std::shared_ptr<const engine::Material> Material;  // none: sprites
+        std::shared_ptr<const Texture> Picture;            // none for white
+        std::shared_ptr<const engine::Material> Material;  // none for the one of sprites
         Color Tint;
-        bool IsSharp = false;  // corners lie on whole pixels when shown at the device's scale, unrotated
+        bool IsSharp = false;  // moves corners to whole pixels if shown upright and at the device's scale
     };
     void Add(const MeshBuilder& mesh, const Look& look);
     void Add(const Mesh& mesh, const Look& look);
-    /// What a view shows of these, fitted into a box by its height.
+    /// Adds the part of the visuals that a view shows, scaled to the height of the box.
     void AddView(const View& view, Box box, const std::vector<WalkedVisual>& visuals);
     float Alpha() const { return _alpha; }
-    /// Whether the view shows any of a box in the visual's own space.
+    /// Whether any of a box would be visible. The box is in the space of the current visual.
     bool Sees(const Box& box) const;
 
 private:
@@ -103,9 +104,9 @@ private:
     float _sharpScale = 0;
     DrawList _list;
     Masks _masks;
-    std::vector<Box> _maskAreas;  // pixels that each mask may have raised
+    std::vector<Box> _maskAreas;  // the pixels that each mask may have changed
 
-    // Of the visual that is being added.
+    // Values of the visual that is being added.
     Matrix _place;
     float _alpha = 1;
     Box _clip;

@@ -10,26 +10,28 @@ namespace engine {
 class Rect;
 class RenderTexture;
 
-/// Looks straight at the world around its node. The one without a target shows the screen; the interface
-/// stands before it. Others draw into their textures, each frame while enabled, else only when told to.
-/// It sees whatever lies in its box: things with a picture of their own are placed far away.
+/// A camera looks straight at the world around its node. The main camera, which has no target, shows the
+/// screen, with the interface in front. The others draw into textures: in each frame while enabled, and
+/// otherwise when `RenderNow` is called. A camera draws everything inside its box, so things for a texture
+/// are placed far away.
 class Camera final : public Component {
 public:
     void Fields(Visitor& visit);
 
-    float HalfHeight = 5;               // world units; the width follows from the target's shape
-    Color ClearColor = Color::Clear();  // the screen is never transparent: there it covers black
+    float HalfHeight = 5;               // world units; the width follows from the shape of the target
+    Color ClearColor = Color::Clear();  // on the screen, transparent colors are mixed with black
     std::shared_ptr<RenderTexture> Target;
 
     void RenderNow();
-    /// The same without anything but this node and what lies below it.
+    /// Draws only this node and what lies below it.
     void RenderNow(const Node& alone);
-    /// Shares of the target, (0, 0) at the bottom left.
+    /// Converts between the world and the camera's picture, where (0, 0) is the bottom left and (1, 1) the
+    /// top right.
     Vec2 ToViewport(Vec2 world) const;
     Vec2 ToWorld(Vec2 viewport) const;
     engine::View View() const;
 
-    /// The screen's camera; none when the scene has none.
+    /// The camera of the screen, or none if the scene has none.
     static Camera* Main();
 
     void OnEnable() override;
@@ -41,17 +43,17 @@ private:
     Painter _painter;
 };
 
-/// What the screen shows: the main camera's view, or the interface's 10 units of height when there is none.
+/// The view of the main camera. Without one, 10 units of height.
 View ScreenView();
-/// From the device's pixels, counted from its bottom left, to the world and back.
+/// Convert between the device's pixels, from the bottom left, and the world.
 Vec2 ScreenToWorld(Vec2 pixels);
 Vec2 WorldToScreen(Vec2 world);
-/// A point of the screen in a rectangle's own space, from its pivot.
+/// Converts a point of the screen to the rectangle's own space, where the pivot is the origin.
 Vec2 FromScreen(const Rect& rect, Vec2 pixels);
-/// Whether it lies within the screen's edges, at least in part. Something may cover it.
+/// Whether any part of the rectangle lies within the screen. It may still be covered.
 bool IsOnScreen(const Rect& rect);
 
-/// Draws the enabled cameras' textures. The frame does it.
+/// Draws into the textures of all enabled cameras. Called in each frame.
 void RenderCameras();
 
 }  // namespace engine

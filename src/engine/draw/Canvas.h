@@ -6,10 +6,10 @@
 
 namespace engine {
 
-/// A part of the interface that may have its own place in the drawing order. With an `Order` its whole
-/// subtree leaves its place in the tree and the clips and masks above it, and is sorted by that number among
-/// all others; equal numbers keep the tree's order and everything without one counts as 0.
-/// While disabled, its subtree is neither drawn nor touched.
+/// A part of the interface that may have its own place in the order of drawing. With an `Order`, the node and
+/// all below it are sorted by that number; parts without one count as 0, and equal numbers stay in the order
+/// of the tree. Clips and masks above the node then don't apply. If the canvas is disabled, all of this is
+/// neither drawn nor touched.
 class Canvas final : public Component {
 public:
     void Fields(Visitor& visit);

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// A component that can keep touches from its node and everything below. It is asked while disabled, too.
+/// A component that can keep touches away from its node and all below. It works while disabled, too.
 class TouchGate {
 public:
     virtual bool LetsTouchesIn() const = 0;
@@ -13,13 +13,13 @@ protected:
     ~TouchGate() = default;
 };
 
-/// What a node and everything below it have in common. Disabled, it has no effect.
+/// Settings for a node and all below it. Without effect while disabled.
 class CanvasGroup final : public Component, public TouchGate {
 public:
     void Fields(Visitor& visit);
 
-    float Alpha = 1;           // multiplies down; at 0 nothing is drawn but all is still hit
-    bool Interactable = true;  // off: buttons can't be pressed and look as before
+    float Alpha = 1;           // multiplied with those below; at 0 nothing is drawn, but touches still count
+    bool Interactable = true;  // false: buttons can't be pressed, but look as before
     bool BlocksTouches = true;
 
     bool LetsTouchesIn() const override { return BlocksTouches || !Enabled(); }

@@ -36,11 +36,11 @@ void StartDraw() {
         TextureImage,
         TouchArea>();
     types.AllowInPackages<CanvasGroup, ClipRect, Image, Particles, ShapeMask>();
-    // Twenty little pictures that are made in one go cost about as much as one on a node of its own.
+    // Twenty particles cost about as much as one picture on its own node.
     AddTemplateWeight<Particles>(
         [](const Particles& all) { return static_cast<std::size_t>(std::max(0, all.MaxCount) / 20); });
     AddTemplateWeight<Image>([](const Image& image) -> std::size_t {
-        return image.Kind == ImageKind::Tiled ? 500 : 1;  // up to 10,000 tiles
+        return image.Kind == ImageKind::Tiled ? 500 : 1;  // may have up to 10,000 tiles
     });
     AddPictureLoaders();
 

@@ -2,7 +2,7 @@
 
 namespace engine {
 
-/// Starts drawing: its part of the frame, its types, its pictures. The app calls it.
+/// Starts drawing: adds its part of the frame, its types and its loaders. Called once at the start.
 void StartDraw();
 
 }  // namespace engine

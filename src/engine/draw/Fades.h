@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// Tints on their way. They move with the tweens; a new fade of a graphic replaces the one before.
+/// Running fades of tints. They move together with the tweens. A new fade of a graphic replaces its old one.
 class TintFades {
 public:
     void Start(Graphic& graphic, Color target, float seconds, bool isUnscaled);

@@ -18,8 +18,8 @@ namespace engine {
 
 namespace {
 
-// Leak checkers name what a driver left behind only while its code is still loaded, and then know it as
-// somebody else's. So all that is loaded once a context stands stays until the process ends.
+// Leak checkers must know that a leak belongs to the driver, and ignore it. For that, the driver's code must
+// still be loaded when the process ends. So all libraries that are loaded now stay until then.
 void KeepDriverLoaded() {
 #ifdef __SANITIZE_ADDRESS__
     std::vector<std::string> libraries;
@@ -35,7 +35,7 @@ void KeepDriverLoaded() {
 #endif
 }
 
-/// Draws without any display.
+/// A context for drawing without a display.
 class HeadlessContext final : public GlContext {
 public:
     HeadlessContext() {
@@ -66,7 +66,7 @@ private:
     EGLContext _context = EGL_NO_CONTEXT;
 };
 
-/// The window keeps its own.
+/// The context of the window, which owns it.
 class WindowContext final : public GlContext {
 public:
     explicit WindowContext(Window& window) : _window(window) { KeepDriverLoaded(); }
@@ -83,7 +83,7 @@ struct CurrentContext {
 }  // namespace
 
 const std::shared_ptr<GlContext>& Gl() {
-    Window* window = CurrentWindow();  // asked first, so that it ends last
+    Window* window = CurrentWindow();  // first, so that the window is destroyed after the context
     auto& context = Singleton<CurrentContext>().Context;
     if (!context && window) context = std::make_shared<WindowContext>(*window);
     if (!context) context = std::make_shared<HeadlessContext>();

@@ -4,19 +4,19 @@
 
 namespace engine {
 
-/// An OpenGL ES 3 context: the window's, or without a window one that needs no display.
+/// An OpenGL ES 3 context: that of the window, or without a window one that needs no display.
 class GlContext {
 public:
     virtual ~GlContext() = default;
     virtual void MakeCurrent() = 0;
 };
 
-/// The current app's context, ready for calls. It is made when something is first drawn.
+/// The current app's context, ready for calls. It is made at the first use.
 const std::shared_ptr<GlContext>& Gl();
 
 enum class GlKind { Texture, Buffer, VertexArray, Framebuffer, Renderbuffer, Program };
 
-/// Owns one object of OpenGL. When the context has gone first, the object went with it.
+/// Owns one object of OpenGL. If the context is destroyed first, the object is gone with it.
 class GlObject {
 public:
     GlObject() = default;

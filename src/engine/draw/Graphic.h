@@ -12,8 +12,8 @@ namespace engine {
 class Material;
 class Texture;
 
-/// Something of the interface that is drawn and can be touched: a picture, a text, a plain colour.
-/// It keeps a mesh in its own space until marked dirty or its rectangle changes.
+/// Something in the interface that is drawn and can be touched: a picture, a text, a plain color. Its mesh is
+/// built again only after `MarkDirty` or when its rectangle has changed.
 class Graphic : public Visual {
 public:
     using Needs = With<Rect>;
@@ -21,31 +21,33 @@ public:
 
     engine::Color Color;
     bool Touchable = true;
-    std::shared_ptr<const engine::Material> Material;  // none: the graphic's default
+    std::shared_ptr<const engine::Material> Material;  // none for the default one
 
     void SetColor(engine::Color color) { Color = color; }
-    /// Multiplied into what is drawn, without building the mesh anew: what buttons fade.
+    /// A color that is multiplied with the finished mesh. Buttons fade this, since the mesh needn't be built
+    /// again.
     const engine::Color& Tint() const { return _tint; }
     void SetTint(engine::Color tint);
-    /// Brings the tint to the target in so many seconds. Its alpha stays as it is unless `withAlpha`.
+    /// Fades the tint to the target. Its alpha changes only if `withAlpha`.
     virtual void CrossFade(engine::Color target, float seconds, bool isUnscaled, bool withAlpha);
 
-    /// The mesh is built anew before it is drawn next. Call it after writing fields other than the colour.
+    /// Asks for a new mesh before the next drawing. Call this after writing fields other than the color.
     void MarkDirty() { ++_version; }
     void OnFields() override { MarkDirty(); }
 
-    /// The mesh in this node's space, with the effects of this node's MeshEffects, up to date.
+    /// The current mesh in this node's space, after all mesh effects of the node.
     const MeshBuilder& BuiltMesh();
     Vec2 Size() const { return RectNow().Size(); }
     Rect& RectNow() const;
 
-    // ---- What kinds of graphics differ in
+    // ---- For derived classes
     virtual void BuildMesh(MeshBuilder& mesh) = 0;
-    virtual std::shared_ptr<const Texture> Picture() const { return nullptr; }  // none: white
+    virtual std::shared_ptr<const Texture> Picture() const { return nullptr; }  // none for white
     virtual std::shared_ptr<const engine::Material> DefaultMaterial() const {
         return nullptr;
-    }  // none: sprites
-    /// Its corners lie on whole pixels while it stands upright at its own size: pictures with straight edges.
+    }  // none for the material of sprites
+    /// Whether its corners should lie on whole pixels, if it is upright and not scaled: for pictures with
+    /// straight edges.
     virtual bool IsSharp() const { return false; }
 
     void DrawInto(Batch& batch) override;
@@ -58,19 +60,19 @@ private:
     Vec2 _builtSize;
     Vec2 _builtPivot;
     engine::Color _builtColor;
-    float _builtSharpness = 0;  // pixels a unit
+    float _builtSharpness = 0;  // pixels per unit
     mutable Rect* _rect = nullptr;
 };
 
-/// Changes the mesh of the graphic on the same node after it was built: gradients and the like.
-/// Effects run in the components' order while they are enabled.
+/// Changes the finished mesh of the graphic on the same node, for example to a gradient. Enabled effects run
+/// in the order of the components.
 class MeshEffect : public Component {
 public:
     virtual void Modify(MeshBuilder& mesh) = 0;
     void OnEnable() override { MarkGraphic(); }
     void OnDisable() override { MarkGraphic(); }
     void OnFields() override { MarkGraphic(); }
-    void MarkGraphic();  // after one of its values changed
+    void MarkGraphic();  // to be called when a value has changed
 };
 
 }  // namespace engine

@@ -16,7 +16,7 @@ Box Part(Box whole, Vec2 from, Vec2 to) {
     return Box::FromMinMax(whole.Min() + whole.Size() * from, whole.Min() + whole.Size() * to);
 }
 
-// Where each corner lies in the rectangle, 0..1 from its lower left: some shaders blend colours by it.
+// Adds to each vertex its place in the rectangle, from 0 to 1. Some shaders blend colors by it.
 void AddPlaces(MeshBuilder& mesh, Box box) {
     if (box.Width == 0 || box.Height == 0) return;
     for (Vertex& vertex : mesh.Vertices) {
@@ -48,8 +48,8 @@ void Image::SetNativeSize() {
     if (Sprite) RectNow().SetSize(Sprite->NativeSize());
 }
 
-// To turn vectors into pixels takes long, so a picture waits until it comes into sight. Effects may reach
-// beyond its box.
+// A picture is loaded only when it comes into sight, because drawing vectors into pixels takes long. With
+// effects it is always loaded, since they may draw outside its box.
 void Image::DrawInto(Batch& batch) {
     const bool isWaiting = Sprite && !_shown.Texture;
     if (isWaiting && !batch.Sees(RectNow().Box()) && !Get<MeshEffect>()) return;
@@ -100,7 +100,7 @@ void Image::BuildSliced(MeshBuilder& mesh, Box box) {
     const Vec2 size{std::abs(box.Width), std::abs(box.Height)};
     float unit = Unit();
     if (Corner > 0) unit = Corner / std::max({border.Left, border.Right, border.Top, border.Bottom, 1.0f});
-    // Corners that don't fit shrink together: a button's ends stay round when it is a low one.
+    // Corners that don't fit all shrink by the same factor. So the ends of a low button stay round.
     if (border.Width() > 0) unit = std::min(unit, size.X / border.Width());
     if (border.Height() > 0) unit = std::min(unit, size.Y / border.Height());
     _shown = Sprite->At(unit * Sharpness().PixelsPerUnit());
@@ -135,7 +135,7 @@ void Image::BuildTiled(MeshBuilder& mesh, Box box) {
     const float unit = Unit();
     _shown = Sprite->At(unit * Sharpness().PixelsPerUnit());
     const Vec2 tile =
-        Sprite->Size * unit / Vec2{std::abs(box.Width), std::abs(box.Height)};  // 0..1 of the box
+        Sprite->Size * unit / Vec2{std::abs(box.Width), std::abs(box.Height)};  // as shares of the box
     if (!(tile.X > 0 && tile.Y > 0) || 1 / tile.X / tile.Y > MostTiles) return;
     for (float y = 0; y < 1 - 1e-4f; y += tile.Y) {
         for (float x = 0; x < 1 - 1e-4f; x += tile.X) {
@@ -154,13 +154,13 @@ void Image::BuildRadial(MeshBuilder& mesh, Box box) {
         return mesh.AddVertex(
             Vec2{box.X, box.Y} + box.Size() * share, Color, Vec2{uv.X, uv.Y} + uv.Size() * share);
     };
-    // Turns are counted in quarters, clockwise from the bottom. Corners lie at odd halves.
+    // Counts quarter turns, clockwise from the bottom. The corners of the box lie at 0.5, 1.5 and so on.
     const auto onEdge = [](float quarters) {
         const float angle = quarters * Pi / 2;
         const Vec2 way{-std::sin(angle), -std::cos(angle)};
         return Vec2{0.5f, 0.5f} + way * (0.5f / std::max(std::abs(way.X), std::abs(way.Y)));
     };
-    // Origins go round the other way: bottom, right, top, left.
+    // `Origin` counts in the other direction: bottom, right, top, left.
     const float from = static_cast<float>((4 - Origin % 4) % 4);
     const float to = from + fill * 4;
     const std::uint32_t middle = add({0.5f, 0.5f});
@@ -186,7 +186,8 @@ void TextureImage::SetTexture(std::shared_ptr<const engine::Texture> texture) {
 void TextureImage::DrawInto(Batch& batch) {
     Camera* camera = Live.Get();
     if (camera && !camera->Enabled()) {
-        // What fades must do so as a whole: things that overlap would shine through one another.
+        // A view that is tinted or transparent must be drawn as one picture: otherwise its parts would shine
+        // through each other.
         if (batch.Alpha() == 1 && Color == Color::White() && Tint() == Color::White()) {
             batch.AddView(camera->View(), RectNow().Box(), WalkVisuals(*camera->GetNode().Parent()));
             return;

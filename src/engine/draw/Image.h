@@ -12,23 +12,23 @@ class Camera;
 enum class ImageKind {
     Simple,  // stretched to the rectangle
     Sliced,  // corners keep their size, edges and middle are stretched
-    Tiled,   // repeated from the lower left corner at its own size
-    Radial,  // cut like a cake
+    Tiled,   // repeated in its own size, from the lower left corner
+    Radial,  // only a part is shown, like a piece of cake
 };
 InCamelCase Names(ImageKind);
 
-/// A picture, or a plain colour without one. After writing a field call MarkDirty.
+/// A picture, or a plain color. Call `MarkDirty` after writing a field.
 class Image final : public Graphic {
 public:
     void Fields(Visitor& visit);
 
     std::shared_ptr<const engine::Sprite> Sprite;
     ImageKind Kind = ImageKind::Simple;
-    bool PreserveAspect = false;  // fits inside the rectangle; its pivot says where
-    float Corner = 0;             // sliced: the size of the largest border in units; 0 keeps the sprite's own
-    float Multiplier = 1;         // divides the size of slices and tiles; 0 reads as 1
-    float Fill = 1;               // radial: this share of a turn, clockwise ...
-    int Origin = 0;               // ... from the bottom 0, right 1, top 2 or left 3
+    bool PreserveAspect = false;  // keeps the picture's proportions; the pivot decides where it lies
+    float Corner = 0;  // for `Sliced`: the width of the largest border in units; 0 keeps that of the sprite
+    float Multiplier = 1;  // divides the size of borders and tiles; 0 counts as 1
+    float Fill = 1;        // for `Radial`: how much of a full turn is shown, clockwise ...
+    int Origin = 0;        // ... from the bottom 0, right 1, top 2 or left 3
 
     void SetSprite(std::shared_ptr<const engine::Sprite> sprite);
     void SetFill(float fill);
@@ -40,7 +40,7 @@ public:
     bool IsSharp() const override { return Kind != ImageKind::Radial; }
 
 private:
-    float Unit() const;  // units for a pixel of the sprite in slices and tiles
+    float Unit() const;  // for `Sliced` and `Tiled`: units for each pixel of the sprite
     void BuildSliced(MeshBuilder& mesh, Box box);
     void BuildTiled(MeshBuilder& mesh, Box box);
     void BuildRadial(MeshBuilder& mesh, Box box);
@@ -48,15 +48,16 @@ private:
     SpriteImage _shown;
 };
 
-/// Shows any texture: what a camera drew, a downloaded photograph.
+/// Shows any texture, such as a camera's picture or a downloaded photograph.
 class TextureImage final : public Graphic {
 public:
     void Fields(Visitor& visit);
 
     std::shared_ptr<const engine::Texture> Texture;
     Box Uv{0, 0, 1, 1};
-    /// The camera that draws the texture. While it is disabled, what lies below its parent node is drawn
-    /// straight into this place, which is sharper and spares a texture. Clips and masks there don't count.
+    /// The camera that draws the texture. While the camera is disabled, the nodes beside and below it are
+    /// drawn directly in this place: that is sharper and needs no texture. Clips and masks on them don't work
+    /// then.
     Ref<Camera> Live;
 
     void SetTexture(std::shared_ptr<const engine::Texture> texture);
@@ -67,7 +68,7 @@ public:
     bool IsSharp() const override { return true; }
 };
 
-/// Draws nothing and is touched.
+/// An invisible area that takes touches.
 class TouchArea final : public Graphic {
 public:
     void BuildMesh(MeshBuilder&) override {}

@@ -16,16 +16,17 @@ namespace engine {
 
 namespace {
 
-// Drawings are mostly long rows of one colour. After width and height, each number says how many pixels
-// follow: of one colour when it is odd, each with its own when it is even.
+// Drawings consist mostly of long rows of one color. The first two numbers are width and height. Each further
+// number is a count of pixels times 2. With 1 added, all these pixels have the one color that follows;
+// otherwise each has its own.
 using DrawingNumbers = std::vector<std::uint32_t>;
 
 DrawingNumbers PackDrawing(const Pixels& pixels) {
-    constexpr std::size_t shortest = 3;  // that is worth a number of its own
+    constexpr std::size_t shortest = 3;  // shorter rows aren't worth their own number
     const auto& colors = pixels.Colors;
     DrawingNumbers packed{
         static_cast<std::uint32_t>(pixels.Width), static_cast<std::uint32_t>(pixels.Height)};
-    std::size_t single = 0;  // where the pixels before begin that belong to no row
+    std::size_t single = 0;  // the first pixel that isn't packed yet
     const auto addSingle = [&](std::size_t end) {
         if (end == single) return;
         packed.push_back(static_cast<std::uint32_t>(end - single) << 1);

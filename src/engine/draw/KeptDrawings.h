@@ -4,7 +4,8 @@
 
 namespace engine {
 
-/// The same as `DrawSvg`, which takes half of a start. Each drawing is kept for the next one.
+/// Does the same as `DrawSvg`, but keeps the result for the next start. Drawing would take half of the time
+/// of a start.
 Result<Pixels> DrawKeptSvg(std::string_view text, float scale);
 
 }  // namespace engine

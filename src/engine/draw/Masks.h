@@ -4,21 +4,21 @@
 
 namespace engine {
 
-/// Cuts everything below its node to its rectangle. A rotated one cuts to its bounding box.
+/// Hides all below its node that lies outside its rectangle. If rotated, it uses the upright box around it.
 class ClipRect final : public Component {
 public:
     using Needs = With<Rect>;
 
-    float Around = 0;  // so many units beyond its sides are still seen
+    float Around = 0;  // in units; what lies so near to the rectangle still shows
 };
 
-/// Cuts everything below its node to the shape of the graphic on this node. Up to 8 may lie in one another.
+/// Hides all below its node that lies outside the shape of the graphic on this node. Up to 8 may be nested.
 class ShapeMask final : public Component {
 public:
     void Fields(Visitor& visit);
 
-    bool ShowGraphic = true;  // whether the shape itself is drawn as well
-    bool Inverted = false;    // a hole: only what lies outside the shape is drawn
+    bool ShowGraphic = true;  // whether the graphic itself is drawn, too
+    bool Inverted = false;    // hides what lies inside the shape instead
 };
 
 }  // namespace engine

@@ -11,23 +11,23 @@ namespace engine {
 
 class Shader;
 
-/// How something is drawn: a shader with its values. Many share one; who wants to change values takes a copy
-/// first. In assets: <Material shader="additive"/>.
+/// A shader with its values. Many visuals share one, so copy it before you change a value. As an asset:
+/// <Material shader="additive"/>.
 class Material {
 public:
     Material() = default;
-    explicit Material(std::string_view shader);  // throws when there is no such shader
+    explicit Material(std::string_view shader);  // throws if there is no such shader
     void Fields(Visitor& visit);
     std::shared_ptr<Material> Copy() const { return std::make_shared<Material>(*this); }
 
     const engine::Shader& Shader() const;
 
-    /// Named as in the shader. Colours go in with straight alpha.
+    /// Sets a value of the shader by its name there. Colors have straight alpha.
     void Set(std::string_view name, Color value);
-    Color GetColor(std::string_view name) const;  // clear black when it was never set
+    Color GetColor(std::string_view name) const;  // transparent black if it was never set
 
     const std::map<std::string, Color, std::less<>>& Values() const { return _values; }
-    std::uint64_t Version() const { return _version; }  // changes with its values
+    std::uint64_t Version() const { return _version; }  // rises when a value changes
 
 private:
     std::string _shaderName = "sprite";

@@ -9,27 +9,27 @@ namespace engine {
 
 struct MeshCorner {
     Vec2 At;
-    std::uint32_t Color = 0xFFFFFFFF;  // as Color::ToBytes has it
-    // In a smooth mesh: the way to here from the middle of a shape that ends so far from its middle.
+    std::uint32_t Color = 0xFFFFFFFF;  // in the format of `Color::ToBytes`
+    // The vector from the shape's middle to this corner, and the shape's radius. Only used by smooth meshes.
     Vec2 FromMiddle;
     float Radius = 0;
 };
 
-/// Coloured triangles of a game's own making, such as a board full of arrows. Shared by handle; never culled
-/// by winding. Call `Changed` after writing.
+/// Colored triangles made by the game, such as a board full of arrows. Visuals share it by pointer. Triangles
+/// show from both sides. Call `Changed` after writing.
 class Mesh {
 public:
     std::vector<MeshCorner> Corners;
     std::vector<std::uint32_t> Indices;
-    /// Its triangles only cover discs and thick lines, whose edges the card draws smoothly in a single
-    /// sample. A disc's middle is a point, a line's middle a line.
+    /// If true, the triangles must form discs and thick lines. The graphics card then draws their edges
+    /// smoothly. The middle of a disc is a point, that of a line is a line.
     bool IsSmooth = false;
 
     void Clear() {
         Corners.clear();
         Indices.clear();
     }
-    /// Finds the bounds anew.
+    /// Computes the bounds again.
     void Changed();
     const Box& Bounds() const { return _bounds; }
 

@@ -12,15 +12,15 @@ struct Vec4 {
     constexpr bool operator==(const Vec4&) const = default;
 };
 
-/// A corner of a graphic's mesh, in the graphic's own space. Colours are straight; the batch premultiplies
-/// them.
+/// A vertex of a graphic's mesh, in the graphic's own space. Its color has straight alpha; the batch
+/// premultiplies it.
 struct Vertex {
     Vec2 Position;
     engine::Color Color;
-    Vec4 Uv;  // of the picture; images put their place in the rectangle behind it, each 0..1
+    Vec4 Uv;  // a place in the picture; images add the place in their rectangle; all are 0..1
 };
 
-/// The triangles of one graphic while it is being built, and what mesh effects change.
+/// Collects the triangles of one graphic. Mesh effects change them here.
 class MeshBuilder {
 public:
     std::vector<Vertex> Vertices;
@@ -36,11 +36,11 @@ public:
     void AddTriangle(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
         Indices.insert(Indices.end(), {a, b, c});
     }
-    /// Two triangles: (a, b, c) and (c, d, a).
+    /// Adds the two triangles (a, b, c) and (c, d, a).
     void AddQuad(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
         Indices.insert(Indices.end(), {a, b, c, c, d, a});
     }
-    /// An upright box with a picture's part on it.
+    /// Adds an upright box that shows a part of the picture.
     void AddBox(Box box, Color color, Box uv) {
         const std::uint32_t a = AddVertex(Vec2{box.X, box.Y}, color, {uv.X, uv.Y});
         AddVertex(Vec2{box.X, box.Y + box.Height}, color, {uv.X, uv.Y + uv.Height});

@@ -9,14 +9,14 @@
 
 namespace engine {
 
-/// Shows a mesh at its node.
+/// Draws a mesh at its node.
 class MeshView final : public Visual {
 public:
     void Fields(Visitor& visit);
 
     std::shared_ptr<const engine::Mesh> Mesh;
-    std::shared_ptr<const engine::Material> Material;  // none: its plain colours
-    Color Tint;                                        // multiplied into the mesh's colours
+    std::shared_ptr<const engine::Material> Material;  // none to draw plain colors
+    Color Tint;                                        // multiplied with the colors of the mesh
     std::optional<int> Order;
 
     void DrawInto(Batch& batch) override;

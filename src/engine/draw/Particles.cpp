@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-constexpr int MostAtOnce = 5000;  // whatever a template wants
+constexpr int MostAtOnce = 5000;  // a limit for all templates
 
 Vec2 Way(float degrees) {
     return {std::cos(degrees * Pi / 180), std::sin(degrees * Pi / 180)};
@@ -92,7 +92,7 @@ Vec2 Particles::PickPlace(Vec2& outwards) const {
     }
     if (!ShapePicture) return {};
     Vec2 place;
-    constexpr int tries = 50;  // for pictures that are nearly empty
+    constexpr int tries = 50;  // tries to find an opaque place; nearly empty pictures need many
     for (int i = 0; i < tries; ++i) {
         place = anywhere();
         const int x = static_cast<int>((place.X + 0.5f) * static_cast<float>(ShapePicture->Width));

@@ -14,7 +14,7 @@ namespace engine {
 
 struct Pixels;
 
-/// A value chosen anew each time: at least `From`, at most `To`.
+/// A random value, chosen anew each time between `From` and `To`.
 struct Range {
     float From = 0, To = 0;
     float Pick() const;
@@ -22,7 +22,7 @@ struct Range {
 template <>
 struct ValueTypeOf<Range> : FloatsType<Range> {};
 
-/// So many at once, so many seconds after the start.
+/// A number of particles that start together, some seconds after the beginning.
 struct ParticleBurst {
     float At = 0;
     int Count = 0;
@@ -31,43 +31,43 @@ struct ParticleBurst {
 
 enum class ParticleShape {
     Point,
-    Circle,   // on its line, flying outwards
-    Frame,    // on a box's four sides, flying outwards
-    Box,      // anywhere in it
-    Picture,  // wherever the shape's picture is opaque
+    Circle,   // on the edge, flying outwards
+    Frame,    // on the sides of a box, flying outwards
+    Box,      // anywhere in a box
+    Picture,  // anywhere on opaque parts of the `Shape` picture
 };
 InCamelCase Names(ParticleShape);
 
-/// Many small pictures that fly off, such as confetti. Sizes, speeds and gravity are units of its node.
+/// Many small pictures that fly off, such as confetti. Sizes, speeds and gravity are in units of the node.
 class Particles final : public Visual {
 public:
     void Fields(Visitor& visit);
 
     bool PlaysAtStart = true;
-    float Duration = 1;  // of emission, in seconds
+    float Duration = 1;  // for how many seconds new particles start
     bool Loop = false;
     int MaxCount = 1000;  // 5000 at most
     std::optional<int> Order;
 
-    // ---- How many, and where they start
+    // ---- How many start, and where
     float RatePerSecond = 0;
-    float RatePerUnit = 0;  // of the node's way through the world
+    float RatePerUnit = 0;  // for each unit that the node moves in the world
     std::vector<ParticleBurst> Bursts;
     ParticleShape Shape = ParticleShape::Point;
     Vec2 ShapeScale{1, 1};  // width and height
     std::shared_ptr<const Pixels> ShapePicture;
 
-    // ---- What each one gets when it starts
+    // ---- Values of each new particle
     Range Lifetime{1, 1};
     Range Speed{0, 0};
-    Range Direction{90, 90};  // degrees; from a circle, 0 is straight outwards
+    Range Direction{90, 90};  // degrees; for a circle, 0 is straight outwards
     Range Size{8, 8};
-    Range Angle{0, 0};          // it is turned so far at the start ...
-    Range Spin{0, 0};           // ... and so much each second
-    std::vector<Color> Colors;  // one of them; none: white
+    Range Angle{0, 0};          // its angle at the start, in degrees ...
+    Range Spin{0, 0};           // ... and how far it turns each second
+    std::vector<Color> Colors;  // each particle gets one of these; white if empty
 
-    // ---- What becomes of it
-    float Gravity = 0;  // units per second, each second, downwards
+    // ---- Changes during the flight
+    float Gravity = 0;  // units per second, added each second, downwards
     float SizeAtEnd = 1;
     Curve SizeCurve;
     float AlphaAtEnd = 1;
@@ -75,13 +75,13 @@ public:
 
     std::shared_ptr<const engine::Sprite> Sprite;
     std::shared_ptr<const engine::Material> Material;
-    float Alpha = 1;  // of them all
+    float Alpha = 1;  // of all particles together
 
-    /// Starts, or goes on after a pause; with all particles below its node.
+    /// Starts, or goes on after a pause. `withChildren` includes all particles below this node.
     void Play(bool withChildren = true);
     void Emit(int count);
     void Pause() { _isPaused = true; }
-    void Stop() { _isEmitting = false; }  // those in the air fly on
+    void Stop() { _isEmitting = false; }  // particles that fly already go on
     void Clear() { _all.clear(); }
     bool Playing() const { return !_isPaused && (_isEmitting || !_all.empty()); }
     bool Paused() const { return _isPaused; }
@@ -108,8 +108,8 @@ private:
     MeshBuilder _mesh;
     bool _isEmitting = false;
     bool _isPaused = false;
-    float _time = 0;  // since the start or the loop's last turn
-    float _owed = 0;  // parts of particles still to come
+    float _time = 0;  // since the start or the last repetition
+    float _owed = 0;  // the part of the next particle that is due already
     Vec2 _lastPlace;
 };
 

@@ -19,24 +19,25 @@ struct Pixels {
                       static_cast<std::size_t>(x)];
     }
     Pixels Part(int x, int y, int width, int height) const;
-    /// The same with its outermost pixels once more around it, so that smooth drawing finds no neighbour.
+    /// Adds a rim of one pixel that repeats the outermost ones. So smooth drawing on a shared page doesn't
+    /// mix in a neighbor.
     Pixels WithRim() const;
 };
 
-/// Pictures up to 4096 by 4096; larger and broken ones are refused before memory is taken.
+/// Reads pictures up to 4096 by 4096. Larger and broken ones are refused before memory is allocated.
 Result<Pixels> ReadPng(std::string_view bytes);
-/// Draws the vectors with so many pixels for one unit of theirs. Knows shapes, groups, gradients and plain
-/// styles.
+/// Draws vectors into pixels. `scale` is the number of pixels for one unit of the drawing. Supports shapes,
+/// groups, gradients and plain styles.
 Result<Pixels> DrawSvg(std::string_view text, float scale);
 
-/// Elements of other drawings that it leaves out, or draws as if they stood there by themselves.
+/// Elements that `DrawSvg` ignores or draws wrongly.
 inline constexpr std::string_view UndrawnInSvg[] = {
     "clipPath", "filter", "foreignObject", "image", "marker", "mask", "pattern", "symbol", "text", "use"};
 
 struct SvgSize {
     float Width = 0, Height = 0;
 };
-/// From its view box, or else its width and height. Refuses drawings that would take very long.
+/// The size from the view box, or else from width and height. Refuses drawings that would take very long.
 Result<SvgSize> SizeOfSvg(std::string_view text);
 
 }  // namespace engine

@@ -17,10 +17,10 @@ namespace engine {
 
 namespace {
 
-constexpr std::uint32_t Signature = 0x03525650;  // "PVR" and a 3
-constexpr std::uint32_t IsPremultiplied = 2;     // flag
+constexpr std::uint32_t Signature = 0x03525650;  // the bytes "PVR" and 3
+constexpr std::uint32_t IsPremultiplied = 2;     // a bit of `Flags`
 
-/// Numbers have their lowest byte first, as on every device the game runs on.
+/// The header of a PVR file. Numbers have their lowest byte first, as on every device that runs the game.
 struct PvrHeader {
     std::uint32_t Version, Flags, PixelFormat, PixelFormatHigh, ColorSpace, ChannelType, Height, Width, Depth,
         NumSurfaces, NumFaces, MipMapCount, MetaDataSize;
@@ -30,7 +30,8 @@ static_assert(sizeof(PvrHeader) == 52);
 struct PackedFormat {
     PvrFormat Number;
     TextureFormat OnCard;
-    int WordWidth = 0;  // pixels, for formats that no card knows; see PvrShader.h
+    // The width of a word in pixels, for formats that our own shader unpacks: see PvrShader.h.
+    int WordWidth = 0;
 };
 constexpr TextureFormat Words{GL_RGBA8, GL_RGBA, 1, 4};
 constexpr PackedFormat Formats[] = {
@@ -38,7 +39,7 @@ constexpr PackedFormat Formats[] = {
     {PvrFormat::PVRTC_2bpp_RGBA, Words, 8},
     {PvrFormat::PVRTC_4bpp_RGB, Words, 4},
     {PvrFormat::PVRTC_4bpp_RGBA, Words, 4},
-    {PvrFormat::ETC1, {GL_COMPRESSED_RGB8_ETC2, 0, 4, 8}},  // which contains it
+    {PvrFormat::ETC1, {GL_COMPRESSED_RGB8_ETC2, 0, 4, 8}},  // ETC2 contains ETC1
     {PvrFormat::DXT1, {GL_COMPRESSED_RGBA_S3TC_DXT1_EXT, 0, 4, 8}},
     {PvrFormat::DXT5, {GL_COMPRESSED_RGBA_S3TC_DXT5_EXT, 0, 4, 16}},
     {PvrFormat::BC4, {GL_COMPRESSED_RED_RGTC1_EXT, 0, 4, 8}},
@@ -82,7 +83,7 @@ Result<std::shared_ptr<const RenderTexture>> ReadPvr(std::string_view file, cons
 
     const int width = static_cast<int>(header.Width), height = static_cast<int>(header.Height);
     const bool isPvrtc = format->WordWidth >= 4;
-    const int columns = isPvrtc             ? width / format->WordWidth * 2  // a word has two numbers
+    const int columns = isPvrtc             ? width / format->WordWidth * 2  // a word consists of two numbers
                         : format->WordWidth ? (width + 1) / format->WordWidth
                                             : width;
     const int rows = isPvrtc ? height / 4 : height;
@@ -94,7 +95,7 @@ Result<std::shared_ptr<const RenderTexture>> ReadPvr(std::string_view file, cons
     const auto packed = Texture::Make(columns, rows, format->OnCard, TextureFilter::Pixels);
     packed->Write(0, 0, columns, rows, content.data() + header.MetaDataSize);
     Gl();
-    glGetError();  // forgets an older one
+    glGetError();  // clears an older error
     packed->Id();
     if (glGetError() != GL_NO_ERROR) {
         Log().Once(

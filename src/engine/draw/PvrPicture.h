@@ -11,7 +11,7 @@ namespace engine {
 
 class RenderTexture;
 
-/// The formats of packed pixels, by their numbers in a PVR file.
+/// Formats of packed pixels, with their numbers in PVR files.
 enum class PvrFormat : std::uint32_t {
     PVRTC_2bpp_RGB = 0,
     PVRTC_2bpp_RGBA = 1,
@@ -35,9 +35,9 @@ enum class PvrFormat : std::uint32_t {
     ASTC_12x12 = 40,
 };
 
-/// A picture in the PVR container, version 3; its first row is the lowest one. The graphics card unpacks it,
-/// once. Where it doesn't know the format the picture stays clear, and the log names it. Only the largest
-/// size is taken. Files from the network may be anything: every length is checked.
+/// Reads a PVR file, version 3, whose first row is the lowest one. The graphics card unpacks it once. If the
+/// card doesn't support the format, the picture stays transparent and the log says so. Only the largest size
+/// in the file is used. All lengths are checked, because files from the network may hold anything.
 Result<std::shared_ptr<const RenderTexture>> ReadPvr(std::string_view file, const std::string& name);
 
 }  // namespace engine

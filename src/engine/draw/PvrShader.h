@@ -4,10 +4,10 @@
 
 namespace engine {
 
-/// Unpacks a PVR picture pixel by pixel. `kind` says how:
-///   x  pixels that a word is wide: 4 and 8 are PVRTC, 2 is YUY2; 0 is for what the card unpacks itself
-///   y  1 when the colours aren't premultiplied yet
-///   z  1 when there is no alpha
+/// The shader that unpacks a PVR picture, pixel by pixel. Its value `kind` has three parts:
+///   x  the width of a word in pixels: 4 and 8 for PVRTC, 2 for YUY2, 0 if the card has unpacked it already
+///   y  1 if the colors aren't premultiplied yet
+///   z  1 if there is no alpha
 constexpr std::string_view PvrSource = R"(
 precision highp int;
 uniform vec4 kind;

@@ -10,7 +10,7 @@
 namespace engine {
 
 namespace {
-// Masks are cut with several samples a pixel, so that their edges are smooth.
+// The number of samples per pixel that makes the edges of masks smooth.
 constexpr int MaskSamples = 4;
 }  // namespace
 
@@ -35,7 +35,7 @@ void RenderTexture::Prepare(Surface& surface, int samples, bool withStencil) {
     };
     if (isNew && samples > 1) attach(surface.Color, GL_RGBA8, GL_COLOR_ATTACHMENT0);
     if (isNew && samples <= 1) {
-        if (!_texture) Create();  // and clears it next: nothing has to be sent
+        if (!_texture) Create();  // nothing is sent to it, since it is cleared next
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _texture.Id(), 0);
     }
     if (withStencil && !surface.Stencil) {
@@ -75,7 +75,7 @@ void RenderTexture::End() {
         glDisable(GL_SCISSOR_TEST);
         glBindFramebuffer(GL_READ_FRAMEBUFFER, _sampled.Framebuffer.Id());
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _plain.Framebuffer.Id());
-        // Phones keep samples on the chip, unless somebody may want them later.
+        // Phones can keep samples on the chip if we say that nobody needs them later.
         const auto drop = [](unsigned part) { glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, 1, &part); };
         if (_sampled.Stencil) drop(GL_STENCIL_ATTACHMENT);
         glBlitFramebuffer(0,

@@ -6,27 +6,27 @@ namespace engine {
 
 struct Pixels;
 
-/// A texture that cameras draw into. Like the screen it holds fewer pixels than asked for while a window
-/// shows the device smaller than it is. A stencil comes by itself when masks need one.
+/// A texture that cameras draw into. If a window shows the device smaller than it is, this texture has fewer
+/// pixels, too, like the screen. It adds a stencil if masks need one.
 class RenderTexture final : public Texture {
 public:
     struct Options {
-        int Samples = 1;       // for a pixel: 4 make the edges of meshes smooth
-        bool IsExact = false;  // always holds the pixels asked for
-        bool IsStill = false;  // drawn once and then shown: what only drawing needs is freed after it
+        int Samples = 1;       // per pixel; 4 make the edges of meshes smooth
+        bool IsExact = false;  // always has the full number of pixels
+        bool IsStill = false;  // drawn only once: memory for drawing is freed afterwards
     };
     static std::shared_ptr<RenderTexture> Make(int width, int height, Options options);
     static std::shared_ptr<RenderTexture> Make(int width, int height) {
         return Make(width, height, Options{});
     }
 
-    /// The pixels that the next drawing will have.
+    /// The number of pixels in the next drawing.
     Vec2 DrawnSize() const;
-    /// Between these two, OpenGL draws into it.
+    /// Begin and end drawing. In between, OpenGL draws into this texture.
     void Begin(Color clear, bool withStencil);
     void End();
 
-    /// What was last drawn.
+    /// Returns the last drawing.
     Pixels Read() const;
 
 private:

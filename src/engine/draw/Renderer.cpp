@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-/// Vertices and indices on their way to the card.
+/// Sends vertices and indices to the graphics card.
 class Stream {
 public:
     void Send(const DrawList& list) {
@@ -60,7 +60,7 @@ private:
 
 class Renderer {
 public:
-    /// The picture's lower left corner lies at the offset.
+    /// `offset` is the place of the picture's lower left corner.
     void Draw(const DrawList& list, Vec2 pixels, Vec2 offset = {}) {
         _stream.Send(list);
         glEnable(GL_BLEND);
@@ -108,7 +108,7 @@ private:
             GL_UNSIGNED_INT,
             reinterpret_cast<const void*>(std::size_t{call.First} * sizeof(std::uint32_t)));
     }
-    // Masks don't paint; their alpha says how many samples of a pixel they cover.
+    // Masks draw no color. Their alpha says how many samples of a pixel they cover.
     static void UseStencil(const DrawCall& call) {
         const bool isMask = call.Stencil != StencilUse::Draw;
         glEnable(GL_STENCIL_TEST);
@@ -154,7 +154,7 @@ bool Painter::Paint(const std::shared_ptr<RenderTexture>& target, DrawList list,
     _clear = clear;
     DrawList old = std::exchange(_list, std::move(list));
     old.Clear();
-    _old = isNew ? std::move(old) : DrawList();  // at rest the memory is free for others
+    _old = isNew ? std::move(old) : DrawList();  // if nothing changes for long, the memory is free for others
     return isNew;
 }
 
@@ -181,7 +181,7 @@ void DrawIntoWindow(const DrawList& list, Color clear, Vec2 windowPixels, Box bo
 }
 
 void DrawIntoWindow(const Texture& picture, Vec2 windowPixels, Box box) {
-    // The list lasts only as long as this function, and the picture longer.
+    // A shared pointer that doesn't own the texture. That is safe, because the list ends with this function.
     const std::shared_ptr<const Texture> lent(std::shared_ptr<void>(), &picture);
     DrawIntoWindow(Covering(box.Size(), lent), Color{0, 0, 0, 1}, windowPixels, box);
 }

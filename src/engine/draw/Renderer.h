@@ -6,19 +6,19 @@ namespace engine {
 
 class RenderTexture;
 
-/// One picture over so many pixels. Without a material it is drawn as sprites are.
+/// A list that draws one picture over all pixels. Without a material, it is drawn like a sprite.
 DrawList Covering(
     Vec2 pixels, std::shared_ptr<const Texture> picture, std::shared_ptr<const Material> material = nullptr);
 
-/// Plays draw lists on the graphics card.
+/// Draws a list into a texture.
 void DrawInto(RenderTexture& target, const DrawList& list, Color clear);
 
-/// Draws into one texture again and again, but only when the picture would be another one.
+/// Draws into the same texture again and again, but only if the picture has changed.
 class Painter {
 public:
-    /// Whether anything was drawn.
+    /// Draws the list if it has changed. Returns whether it did.
     bool Paint(const std::shared_ptr<RenderTexture>& target, DrawList list, Color clear);
-    /// For the next list: see `Batch`.
+    /// An old list for the constructor of the next `Batch`, which uses its memory again.
     DrawList TakeOld() { return std::move(_old); }
 
 private:
@@ -27,7 +27,7 @@ private:
     Color _clear;
 };
 
-/// Into a box of the window's own picture; the rest becomes black.
+/// Draws into a box of the window. All around it becomes black.
 void DrawIntoWindow(const DrawList& list, Color clear, Vec2 windowPixels, Box box);
 void DrawIntoWindow(const Texture& picture, Vec2 windowPixels, Box box);
 

@@ -13,7 +13,8 @@
 namespace engine {
 
 namespace {
-// What one frame changed, others may follow in the next one.
+// The number of equal frames after which the picture counts as settled. It isn't 1, because some changes take
+// effect one frame later.
 constexpr int SettledFrames = 2;
 }  // namespace
 
@@ -31,7 +32,7 @@ DrawList ScreenPicture::Compose(View view) {
     return batch.Finish();
 }
 
-// Masks need several samples a pixel, and pictures for people are read from a texture.
+// Masks need several samples per pixel, which only a texture has. Full pictures are read from a texture, too.
 bool ScreenPicture::GoesStraightInto(const Window* window, Vec2 pixels) const {
     return window && !_list.HasMasks && !Sharpness().IsFull() && window->PictureBox().Size() == pixels;
 }
@@ -47,7 +48,7 @@ bool ScreenPicture::Draw() {
     bool isNew = _clear != clear || _pixels != view.Pixels || !(_list == list);
     DrawList old = std::exchange(_list, std::move(list));
     old.Clear();
-    _old = isNew ? std::move(old) : DrawList();  // at rest the memory is free for others
+    _old = isNew ? std::move(old) : DrawList();  // if nothing changes for long, the memory is free for others
     _clear = clear;
     _pixels = view.Pixels;
 
@@ -82,7 +83,7 @@ void ScreenPicture::Fill(Color color) const {
 
 double ScreenPicture::RestsFor() const {
     if (_stillFrames < SettledFrames) return 0;
-    // The status bar tells the time.
+    // The clock in the status bar changes each minute.
     return 60 - std::fmod(static_cast<double>(Clock().UtcNow().Ticks()) / Duration::PerSecond, 60.0);
 }
 

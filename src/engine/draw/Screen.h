@@ -10,25 +10,27 @@ namespace engine {
 class RenderTexture;
 class Window;
 
-/// The device's screen. A window shows it, pictures for people are made of it.
+/// The picture on the device's screen. A window shows it, and screenshots are made from it.
 class ScreenPicture {
 public:
-    /// Draws all that the main camera sees and shows it. False when nothing differs from the last time.
+    /// Draws and shows all that the main camera sees. Returns false if nothing has changed since the last
+    /// time.
     bool Draw();
-    /// Paints the window before there is anything to draw: who waits for the rest doesn't stare at black.
+    /// Fills the window with a color, so that players don't see black until the first picture is ready.
     void Fill(Color color) const;
-    /// What was drawn. None before the first time, and while it goes straight into the window.
+    /// The last picture. None before the first one, and while drawing goes directly to the window.
     const std::shared_ptr<RenderTexture>& Texture() const { return _texture; }
 
-    /// What the device itself shows over every app: its status bar. In drawn pixels from the bottom left.
+    /// Draws what the device shows on top of every app: its status bar. Places are drawn pixels from the
+    /// bottom left.
     std::function<void(Batch& batch, Vec2 pixels)> Overlay;
 
-    /// Until the picture may change by itself: at once, while it has just changed.
+    /// The seconds until the picture may change by itself. 0 if it has just changed.
     double RestsFor() const;
-    /// Something happened that may change it, maybe not in the very next frame.
+    /// Asks for a few more frames, because something may change soon.
     void Unsettle() { _stillFrames = 0; }
 
-    // ---- For whoever looks after speed
+    // ---- For measurements
     std::size_t Draws() const { return _list.Calls.size(); }
     std::size_t Vertices() const { return _list.Vertices.size(); }
 
@@ -37,10 +39,10 @@ private:
     bool GoesStraightInto(const Window* window, Vec2 pixels) const;
 
     std::shared_ptr<RenderTexture> _texture;
-    DrawList _list, _old;  // `_old` lends its memory to the next one
+    DrawList _list, _old;  // `_old` only keeps memory for the next list
     Color _clear;
     Vec2 _pixels;
-    int _stillFrames = 0;  // in a row that looked like the one before
+    int _stillFrames = 0;  // the number of equal pictures in a row
 };
 
 ScreenPicture& Screen();

@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-// Positions are pixels of what is drawn into; `view` scales and moves them to -1..1.
+// Positions are pixels of the target. `view` converts them to -1..1.
 constexpr std::string_view VertexSource = R"(#version 300 es
 layout(location = 0) in vec2 position;
 layout(location = 1) in vec4 color;
@@ -36,7 +36,7 @@ in vec4 vUv;
 out vec4 result;
 )";
 
-// Pictures and vertex colours are premultiplied, what comes out as well.
+// Pictures, vertex colors and results are all premultiplied.
 constexpr std::string_view SpriteSource = R"(
 void main() { result = texture(picture, vUv.xy) * vColor; }
 )";
@@ -49,18 +49,18 @@ void main() {
 }
 )";
 
-// In pixels: the way from the shape's middle, its radius and half a pixel more, and the most that a line
-// thinner than a pixel covers of one.
+// vUv holds, in pixels: the vector from the shape's middle, the radius plus half a pixel, and the largest
+// coverage, which is below 1 for lines thinner than a pixel.
 constexpr std::string_view SmoothSource = R"(
 void main() { result = vColor * clamp(vUv.z - length(vUv.xy), 0.0, vUv.w); }
 )";
 
-// Without alpha the blend function adds.
+// With alpha 0, blending adds the color.
 constexpr std::string_view AdditiveSource = R"(
 void main() { result = vec4((texture(picture, vUv.xy) * vColor).rgb, 0.0); }
 )";
 
-// uv.zw runs from 0 to 1 across the graphic, from its lower left corner.
+// uv.zw is the place in the graphic: 0..1 from the lower left corner.
 constexpr std::string_view CornersSource = R"(
 uniform vec4 color1;
 uniform vec4 color2;
@@ -73,7 +73,7 @@ void main() {
 }
 )";
 
-// The alpha of each of the three colours is its strength.
+// The alpha of each color is its strength.
 constexpr std::string_view OverlaySource = R"(
 uniform vec4 color1;
 uniform vec4 color2;
@@ -91,7 +91,7 @@ void main() {
 }
 )";
 
-// Draws nothing: its alpha decides which samples of a pixel a mask covers.
+// Draws no color. Its alpha decides how many samples of a pixel the mask covers.
 constexpr std::string_view MaskSource = R"(
 void main() {
     result = texture(picture, vUv.xy) * vColor;

@@ -4,24 +4,24 @@
 
 namespace engine {
 
-/// How finely everything is drawn. A window on a desktop shows a phone's screen smaller than it is, and
-/// drawing at that size is both sharper and several times quicker than shrinking a finished picture.
+/// The number of pixels that are drawn. A window on a desktop may show a phone's screen smaller than it is.
+/// Then drawing in that size is sharper, and several times faster, than shrinking the finished picture.
 class DrawnSharpness {
 public:
-    /// Pixels drawn for one of the device's: 1 without a window, and for pictures that people keep.
+    /// The number of drawn pixels for each pixel of the device. 1 without a window and for screenshots.
     float Share();
     float PixelsPerUnit();
-    /// Whole ones that are drawn for so many of the device's.
+    /// Converts a size in the device's pixels to whole drawn pixels.
     Vec2 PixelsOf(Vec2 size);
     bool IsFull() const { return _isFull; }
 
-    /// Looks at the window's size anew. Each frame does it before it draws.
+    /// Reads the window's size again. Called in each frame before it is drawn.
     void Update();
     void SetFull(bool isFull);
 
 private:
     bool _isFull = false;
-    float _share = 0;  // 0: not known yet
+    float _share = 0;  // 0 until known
 };
 
 DrawnSharpness& Sharpness();

@@ -17,14 +17,14 @@ namespace engine {
 
 namespace {
 
-/// A part of a sheet. Its box counts from the top left, as programs for drawing show it.
+/// A part of a sheet. Its box counts from the top left, as in most drawing programs.
 struct PicturePart {
     engine::Box Box;
     Edges Border;
     void Fields(Visitor& visit) { VISIT(Box, Border); }
 };
 
-/// What the file beside a picture says of it.
+/// The content of the XML file beside a picture.
 struct Picture {
     Edges Border;
     float PixelsPerUnit = 100;
@@ -32,9 +32,10 @@ struct Picture {
     void Fields(Visitor& visit) { VISIT(Border, PixelsPerUnit, Parts); }
 };
 
-// Whoever animates a size would draw the vectors anew in each frame. After so many sizes the nearest serves.
+// A vector picture is drawn in at most this many sizes. After that, the nearest one is used: otherwise an
+// animated size would draw it in every frame.
 constexpr std::size_t MostImages = 12;
-// In pixels: a part that is shown larger than its whole sheet can be drawn is a little soft.
+// The largest side of a drawn sheet, in pixels. A part that would need a larger one is a little blurred.
 constexpr float LargestSheet = 4096;
 
 template <class T>
@@ -51,20 +52,21 @@ Pixels Crop(const Pixels& whole, Box part, float scale) {
         at(part.X), whole.Height - at(part.Y) - height, std::max(1, width), std::max(1, height));
 }
 
-/// A drawing keeps its proportions while its sides are rounded to whole pixels: it may come out a little
+/// The scale at which both sides, rounded to whole pixels, keep the picture's proportions. It may be a little
 /// smaller.
 float DrawnScale(Vec2 size, float scale) {
     return std::min(std::round(size.X * scale) / size.X, std::round(size.Y * scale) / size.Y);
 }
 
-/// A package may say anything; what lies outside the sheet would only take memory.
+/// Throws if a part lies outside its sheet: packages may contain wrong values, which would waste memory.
 void Check(const std::optional<Box>& part, Vec2 sheet, const std::string& name) {
     const Box all({}, sheet);
     if (part && !(all.Contains(part->Min()) && all.Contains(part->Max())))
         throw AssetError("'" + name + "' lies outside its picture");
 }
 
-/// The parts of a vector sheet are asked for one after another in one size, and it takes long to draw.
+/// Keeps the last drawn vector sheet. Drawing one takes long, and its parts are mostly needed one after
+/// another in the same size.
 class LastSheet {
 public:
     const Pixels& At(const std::shared_ptr<const std::string>& svg, float scale, const std::string& name) {
@@ -115,7 +117,7 @@ public:
             sprite->Border = found->second.Border;
         }
         if (request.Name.ends_with(".svg")) {
-            // All parts of a sheet hold the same text.
+            // All parts of a sheet share its text.
             const auto file = Assets().Get<std::string>(request.Name, request.Scope);
             const auto size = SizeOfSvg(*file);
             if (!size) throw AssetError(request.Name + ": " + size.Fault());
@@ -165,7 +167,7 @@ std::shared_ptr<const Sprite> Sprite::Make(std::shared_ptr<const Texture> textur
 
 SpriteImage Sprite::At(float scale) const {
     if (_draw) {
-        // A picture without any size can't be drawn; the smallest one stands for it.
+        // A scale of 0 can't be drawn, so the smallest possible size is used.
         const float smallest = 1 / std::min(Size.X, Size.Y);
         const float largest = 2048 / std::max(Size.X, Size.Y);
         scale = std::clamp(scale, smallest, std::max(smallest, largest));

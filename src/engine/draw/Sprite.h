@@ -11,28 +11,28 @@ namespace engine {
 
 struct Pixels;
 
-/// Where a sprite lies in a texture.
+/// A place in a texture.
 struct SpriteImage {
     std::shared_ptr<const engine::Texture> Texture;
     Box Uv;
 };
 
-/// A picture of the interface, or a part of one: "icons/back.svg", "ui/hearts.png#full".
-/// Vector pictures are drawn anew for each size at which they are shown, so that they are always sharp.
-/// Borders, parts and pixels per unit stand in a file beside the picture: `ui/hearts.png.xml`.
+/// A picture for the interface, or a part of one: "icons/back.svg", "ui/hearts.png#full". Vector pictures are
+/// drawn again for each size, so that they are always sharp. A file beside the picture, such as
+/// `ui/hearts.png.xml`, holds its borders, parts and pixels per unit.
 class Sprite {
 public:
-    /// From any texture; the part is in its pixels, from the bottom left.
+    /// Makes a sprite from a texture. `part` is in the texture's pixels, from the bottom left.
     static std::shared_ptr<const Sprite> Make(std::shared_ptr<const Texture> texture, Box part);
     static std::shared_ptr<const Sprite> Make(std::shared_ptr<const Texture> texture);
 
-    std::string Name;           // of the file, with its part
-    Vec2 Size;                  // in pixels as it was made
-    Edges Border;               // of these, what keeps its size when the picture is stretched
-    float PixelsPerUnit = 100;  // 100 makes a pixel one unit
+    std::string Name;  // the name of the file, with the part
+    Vec2 Size;         // in pixels of the original picture
+    Edges Border;      // the edges that keep their size when the picture is stretched, in the same pixels
+    float PixelsPerUnit = 100;  // with 100, a pixel is one unit
 
     Vec2 NativeSize() const { return Size * (100 / PixelsPerUnit); }
-    /// The picture to be shown with so many screen pixels for one of its own.
+    /// The picture in a certain size. `scale` is the number of screen pixels for each pixel of the original.
     SpriteImage At(float scale) const;
 
 private:
@@ -41,11 +41,11 @@ private:
         float Scale;
         SpriteImage Image;
     };
-    std::function<Pixels(float scale)> _draw;  // vectors; none when there is but one image
+    std::function<Pixels(float scale)> _draw;  // only for vector pictures that can be drawn in several sizes
     mutable std::vector<Drawn> _images;
 };
 
-/// Teaches the assets sprites and textures.
+/// Adds the loaders for sprites and textures.
 void AddPictureLoaders();
 
 }  // namespace engine

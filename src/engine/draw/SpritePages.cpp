@@ -9,10 +9,11 @@ namespace engine {
 
 namespace {
 
-// In the lower left corner, for whoever draws a plain colour with this page.
+// The side of the white square in the lower left corner of each page. Plain colors are drawn with it.
 constexpr int WhiteSide = 4;
 
-// Room for about the same pictures, however finely the device or its window draws them.
+// The side of a page in pixels. It is larger if pictures are drawn larger, so that about the same number of
+// them fits.
 int PageSide() {
     return Sharpness().PixelsPerUnit() > 1.5f ? 1024 : 512;
 }
@@ -39,7 +40,7 @@ void SpritePages::Page::Clear() {
 }
 
 bool SpritePages::Page::Place(int width, int height, int& x, int& y) {
-    if (width > Texture->Width()) return false;  // the splash's page is smaller than some pictures
+    if (width > Texture->Width()) return false;  // the first page may be narrower than a picture
     if (NextX + width > Texture->Width()) {
         RowBottom += RowHeight;
         RowHeight = NextX = 0;
@@ -69,7 +70,7 @@ SpriteImage SpritePages::Add(const Pixels& pixels, TextureFilter filterWhenLarge
         }
     }
     if (!page) {
-        // The splash has few and small pictures, and comes before all else.
+        // The splash comes first and needs only a few small pictures, so its page is smaller.
         const bool isForSplash = _pages.empty() && std::max(rimmed.Width, rimmed.Height) <= PageSide() / 4;
         const int side = isForSplash ? PageSide() / 2 : PageSide();
         page = &_pages.emplace_back();

@@ -6,14 +6,14 @@
 
 namespace engine {
 
-/// Large textures that small pictures share, so that many are drawn in one go.
-/// A page is used anew once nobody holds a picture on it.
+/// Large textures that many small pictures share, so that they can be drawn together. A page is emptied and
+/// used again when nobody needs any of its pictures.
 class SpritePages {
 public:
     static constexpr int LargestPicture = 256;
 
-    /// Puts the picture on a page, or into a texture of its own when it is large. Such a one needs mipmaps if
-    /// it may be shown smaller than it is.
+    /// Puts a picture on a page. Large pictures get their own texture, with this filter: they need mipmaps if
+    /// they may be shown smaller than they are.
     SpriteImage Add(const Pixels& pixels, TextureFilter filterWhenLarge);
     std::size_t Count() const { return _pages.size(); }
 

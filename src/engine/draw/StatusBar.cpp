@@ -14,14 +14,14 @@ namespace {
 constexpr Color DarkInk{5 / 255.0f, 18 / 255.0f, 66 / 255.0f, 1};
 constexpr Color LightInk{241 / 255.0f, 244 / 255.0f, 252 / 255.0f, 1};
 
-/// Puts the pieces of the status sheet next to one another, on whole pixels.
+/// Draws parts of the status bar's sheet side by side, on whole pixels.
 class Pieces {
 public:
     Pieces(Batch& batch, float scale, Color ink) : _batch(batch), _scale(scale), _ink(ink) {}
 
     void Add(const std::string& piece, Vec2 middle) {
         const auto sprite = Assets().Find<Sprite>("device/status.svg#" + piece);
-        if (!sprite) return;  // a test that brings its own few assets
+        if (!sprite) return;  // some tests have no such asset
         const SpriteImage image = sprite->At(_scale);
         const Vec2 size = sprite->Size * _scale;
         const Vec2 corner = middle - size / 2;

@@ -7,8 +7,8 @@ namespace engine {
 class Batch;
 class DesktopDevice;
 
-/// What a phone shows over every app: time, network, battery and the line for going home.
-/// The screen is drawn with so many pixels.
+/// Draws what a phone shows on top of every app: time, network, battery and the line for going home. `pixels`
+/// is the size of the drawn screen.
 void DrawStatusBar(Batch& batch, const DesktopDevice& device, Vec2 pixels);
 
 }  // namespace engine

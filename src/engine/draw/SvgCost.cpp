@@ -17,19 +17,20 @@ namespace engine {
 
 namespace {
 
-constexpr double MostSides = 100;    // of any coordinate, in sides of the view box
-constexpr double MostCorners = 1e5;  // of all lines, as they are drawn; half a second or so
-constexpr double MostPainted = 60;   // times the whole picture, by all shapes together; a second or so
+constexpr double MostSides = 100;    // the largest coordinate, as a multiple of the view box's side
+constexpr double MostCorners = 1e5;  // for all lines together; takes about half a second
+// The most area that all shapes may paint, as a multiple of the picture. It takes about a second.
+constexpr double MostPainted = 60;
 constexpr int MostLevels = 64;
-constexpr double PixelsAcross = 4096;  // in pixels
-constexpr double FarAway = 1e30;       // for what is no number
+constexpr double PixelsAcross = 4096;  // the size for which the cost is estimated
+constexpr double FarAway = 1e30;       // stands for what isn't a valid number
 
-/// Takes the numbers of a path or a list one by one.
+/// Reads the numbers of a path or a list one by one.
 class SvgNumbers {
 public:
     explicit SvgNumbers(std::string_view text) : _left(text) {}
 
-    /// The next letter, if no number comes before it; else 0.
+    /// Reads a letter if one comes next, else returns 0.
     char Command() {
         Skip();
         if (_left.empty() || !IsLetter(_left.front())) return 0;
@@ -41,8 +42,8 @@ public:
         Skip();
         return !_left.empty() && !IsLetter(_left.front());
     }
-    /// One that is missing is taken from the command before by who draws it, and 0e999 is no number there:
-    /// both lead to far away.
+    /// Reads a number. If it is missing or written like 0e999, the code that draws will use some other value,
+    /// so this returns `FarAway`.
     double Next() {
         Skip();
         double number = 0;
@@ -53,7 +54,7 @@ public:
         _left.remove_prefix(std::min(std::max<std::size_t>(length, 1), _left.size()));
         return isOdd || read.ec != std::errc() ? FarAway : number;
     }
-    /// Of arcs: one digit, and the next number may follow at once.
+    /// Reads a flag of an arc. It is one digit, and the next number may follow without a space.
     double Flag() {
         Skip();
         const bool isFlag = _left.starts_with('0') || _left.starts_with('1');
@@ -70,10 +71,10 @@ private:
     std::string_view _left;
 };
 
-/// How far a line goes, and in how many pieces.
+/// The length of a line and the number of its parts.
 struct DrawnLine {
     double Length = 0, Farthest = 0;
-    double Corners = 0, Pieces = 0;  // a curve has many pieces
+    double Corners = 0, Pieces = 0;  // a curve has one corner but many pieces
 
     void To(double x, double y) {
         Length += std::abs(x - _x) + std::abs(y - _y);
@@ -82,10 +83,10 @@ struct DrawnLine {
         _low = std::min(_low, y), _high = std::max(_high, y);
         _x = x, _y = y;
     }
-    /// Of the box around a path, with all circles that its arcs are parts of.
+    /// The area of the box around a path, plus all circles of its arcs.
     double Area() const { return _arcs + std::max(0.0, _right - _left) * std::max(0.0, _high - _low); }
     void AddPath(std::string_view path);
-    /// Of other shapes: none is longer than all its numbers together, several times.
+    /// Adds the numbers of another shape. Its outline is never longer than four times their sum.
     void AddNumbers(std::string_view text) {
         for (SvgNumbers in(text); in.HasMore(); ++Corners, Pieces += 8) {
             const double number = std::abs(in.Next());
@@ -112,7 +113,7 @@ void DrawnLine::AddPath(std::string_view path) {
         if (!in.HasMore()) return;
         const char kind = static_cast<char>(command | 0x20);
         const double fromX = command == kind ? _x : 0, fromY = command == kind ? _y : 0;
-        constexpr double curve = 8;  // about so many, for one of usual size
+        constexpr double curve = 8;  // the pieces of a curve of usual size, roughly
         ++Corners;
         Pieces += kind == 'm' || kind == 'l' || kind == 'h' || kind == 'v' ? 1 : curve;
         if (kind == 'h') {
@@ -125,7 +126,7 @@ void DrawnLine::AddPath(std::string_view path) {
                 Length += 7 * (std::abs(width) + std::abs(height));
                 _arcs += 4 * std::abs(width * height);
                 Farthest = std::max({Farthest, std::abs(width), std::abs(height)});
-                (void)in.Next();  // its angle
+                (void)in.Next();  // the angle
                 Farthest = std::max({Farthest, in.Flag(), in.Flag()});
             }
             const int points = kind == 'c' ? 3 : kind == 's' || kind == 'q' ? 2 : 1;
@@ -138,13 +139,13 @@ void DrawnLine::AddPath(std::string_view path) {
     }
 }
 
-/// What a shape has from those around it.
+/// The values that a shape inherits from the elements around it.
 struct SvgPen {
     double Scale = 1, Width = 1;
-    double Away = 0;  // how far it may be moved
-    double Dash = 0;  // with the gap behind it; 0: whole lines
+    double Away = 0;  // the largest distance that transforms may move it
+    double Dash = 0;  // the length of a dash with its gap; 0 for whole lines
     bool IsUsed = false;
-    int Depth = 0;  // in how many elements it lies
+    int Depth = 0;  // the number of elements around it
 
     void Read(const pugi::xml_node& shape) {
         const auto take = [this](std::string_view stroke, std::string_view width, std::string_view dashes) {
@@ -176,7 +177,8 @@ private:
             SvgNumbers in(TakeUntil(')', steps));
             std::array<double, 6> numbers{};
             for (double& number : numbers) number = in.HasMore() ? std::abs(in.Next()) : 0;
-            if (std::ranges::max(numbers) >= FarAway) Away = FarAway;  // even as an angle
+            // Invalid numbers count for angles, too.
+            if (std::ranges::max(numbers) >= FarAway) Away = FarAway;
             const auto [a, b, c, d, e, f] = numbers;
             if (name.ends_with("translate")) {
                 Away += Scale * (a + b);
@@ -192,7 +194,8 @@ private:
     }
 };
 
-/// Such a one isn't XML. Whoever draws it may take another one of the two.
+/// Whether an element has the same attribute twice, or too many. That isn't valid XML, and the code that
+/// draws may use the other value than this check.
 bool HasOneTwice(const pugi::xml_node& element) {
     constexpr int most = 100;
     int count = 0;
@@ -210,7 +213,7 @@ public:
         _isUnclear = _isUnclear || HasOneTwice(element);
         pen.Read(element);
         const std::string_view name = element.name();
-        // In percent or inches it may be as large as the picture.
+        // Lengths in percent or inches may be as large as the picture.
         const auto length = [&](const char* each) {
             const std::string_view text = element.attribute(each).as_string();
             double number = 0;
@@ -235,7 +238,8 @@ public:
         _corners += line.Pieces;
         if (line.Pieces > 0) _painted += std::min(1.0, area * pen.Scale * pen.Scale / (_side * _side));
         if (pen.IsUsed && line.Pieces > 0) {
-            // A round end takes more corners the wider the line is. Dashes grow with what they belong to.
+            // Round ends need more corners if the line is wide. A scaled line has scaled dashes, so their
+            // number stays.
             const double radius = pen.Width * pen.Scale * PixelsAcross / _side / 2;
             const double ends = line.Corners + (pen.Dash > 0 ? line.Length / pen.Dash : 0);
             _corners += line.Pieces + ends * (2 + 4 * std::sqrt(radius));
@@ -260,8 +264,9 @@ private:
 
     double _side, _corners = 0, _painted = 0;
     bool _isFar = false, _isDeep = false, _isUnclear = false;
-    std::vector<int> _stops;       // by gradient; a single one is read past its end
-    std::optional<SvgPen> _sheet;  // its classes are taken for everybody's
+    // The number of stops of each gradient. With only one, drawing would read past the end of a list.
+    std::vector<int> _stops;
+    std::optional<SvgPen> _sheet;  // styles from a style sheet are used for all elements
 };
 
 }  // namespace

@@ -10,10 +10,10 @@
 
 namespace engine {
 
-/// How the card keeps a picture's pixels, in OpenGL's words.
+/// How the graphics card stores pixels, in constants of OpenGL.
 struct TextureFormat {
     unsigned Internal;
-    unsigned Layout;  // of the bytes in memory; 0: blocks that only the card can read
+    unsigned Layout;  // of the pixels in memory; 0 for packed blocks
     int BlockSide;    // in pixels
     int BytesPerBlock;
 
@@ -22,13 +22,14 @@ struct TextureFormat {
 };
 enum class TextureFilter { Smooth, Mipmapped, Pixels };
 
-/// A picture on the graphics card. Colours are premultiplied, and the first row is the bottom one (v = 0).
-/// Nothing is sent before it is first drawn, so runs that draw nothing need no graphics.
+/// A picture on the graphics card. Colors are premultiplied, and the first row is the lowest one (v = 0).
+/// Nothing is sent to the card before the first drawing, so runs that draw nothing need no graphics.
 class Texture {
 public:
     static constexpr int LargestSide = 4096;
 
-    /// Transparent black until the first `Write`. From then on only what was written may be shown.
+    /// Makes a texture, which is transparent until the first `Write`. After that, show only the parts that
+    /// were written.
     static std::shared_ptr<Texture> Make(
         int width, int height, TextureFormat format, TextureFilter filter = TextureFilter::Smooth);
 
@@ -36,15 +37,16 @@ public:
     int Height() const { return _height; }
     Vec2 Size() const { return {static_cast<float>(_width), static_cast<float>(_height)}; }
 
-    /// Replaces a part, in pixels from the bottom left; rows follow one another without gaps, bottom first.
+    /// Replaces a part of the texture. Places are pixels from the bottom left. Rows follow one another
+    /// without gaps, the lowest first.
     void Write(int x, int y, int width, int height, const void* pixels);
 
-    /// Changes with its content.
+    /// A number that rises when the content changes.
     std::uint64_t Version() const { return _version; }
-    /// Its name in OpenGL. Sends first what was written since.
+    /// The texture's number in OpenGL. Sends changes to the card first.
     unsigned Id() const;
 
-    /// The pixel in its lower left corner is white: plain colours can be drawn with this texture, too.
+    /// Whether the lower left corner is white, so that plain colors can be drawn with this texture, too.
     bool HasWhiteCorner = false;
 
 protected:
@@ -53,9 +55,9 @@ protected:
     int StoredWidth() const { return static_cast<int>(_stored.X); }
     int StoredHeight() const { return static_cast<int>(_stored.Y); }
     Vec2 StoredSize() const { return _stored; }
-    /// Forgets what it held and has another size on the card from now on.
+    /// Drops the content and sets another size on the card.
     void Store(int width, int height);
-    /// Makes it on the card, where it holds anything at first.
+    /// Creates the texture on the card. It may hold anything at first.
     void Create() const;
     mutable GlObject _texture;
 
@@ -67,7 +69,7 @@ private:
     void SendNothing() const;
 
     const int _width, _height;
-    Vec2 _stored;  // pixels on the card, which render textures change
+    Vec2 _stored;  // the size on the card in pixels; it differs only for render textures
     const TextureFormat _format;
     const TextureFilter _filter;
     std::uint64_t _version = 1;

@@ -10,13 +10,13 @@ namespace engine {
 class Batch;
 class ShapeMask;
 
-/// Anything that cameras see: graphics of the interface, meshes, particles.
+/// Anything that cameras draw: graphics of the interface, meshes, particles.
 class Visual : public Component {
 public:
-    /// Adds its triangles. The batch knows already where in the tree it stands.
+    /// Adds its triangles to the batch, which has already set the node's place.
     virtual void DrawInto(Batch& batch) = 0;
-    virtual bool IsDrawn() const { return true; }  // touch areas aren't
-    /// Its own place in the drawing order, if it has one.
+    virtual bool IsDrawn() const { return true; }  // false for touch areas
+    /// The visual's own place in the order of drawing, if it has one.
     virtual std::optional<int> OwnOrder() const { return std::nullopt; }
 };
 

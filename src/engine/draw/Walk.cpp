@@ -15,7 +15,7 @@ namespace engine {
 
 namespace {
 
-/// What the walk looks for in a component. Found out once for each class, since asking costs time.
+/// What matters here about the class of a component. Kept for each class, because `dynamic_cast` takes time.
 struct Role {
     bool IsCanvas, IsGroup, IsClip, IsMask, IsGate, IsVisual, IsGraphic;
     bool IsAny() const { return IsCanvas || IsGroup || IsClip || IsMask || IsGate || IsVisual; }
@@ -42,7 +42,7 @@ private:
     std::unordered_map<const ComponentClass*, Role> _roles;
 };
 
-// What stands in no canvas belongs to the world behind the interface's glass, and is drawn over it.
+// Visuals outside all canvases belong to the world. They are drawn after the interface.
 constexpr int AfterInterface = std::numeric_limits<int>::max();
 
 class Walker {
@@ -58,7 +58,7 @@ public:
     }
 
 private:
-    /// What the nodes above mean for a node; its own `Visual` stays empty.
+    /// The values that a node inherits from those above it. `Visual` isn't used here.
     struct Place : WalkedVisual {
         bool IsInCanvas = false;
     };
@@ -66,7 +66,7 @@ private:
     void Visit(const Node& node, Place place) {
         if (!node.Active()) return;
         place.World = place.World * node.LocalMatrix();
-        // First all that speaks for the whole subtree, wherever it stands among the components.
+        // The components that affect the whole subtree come first, wherever they are in the list.
         const ClipRect* clip = nullptr;
         const ShapeMask* mask = nullptr;
         for (const auto& component : node.Components()) {

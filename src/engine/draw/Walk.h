@@ -9,26 +9,27 @@ namespace engine {
 
 class ShapeMask;
 
-/// Something visible with all that its place in the tree means for it.
+/// A visual with all values that it gets from the nodes above it.
 struct WalkedVisual {
     engine::Visual* Visual = nullptr;
-    engine::Graphic* Graphic = nullptr;  // the same, if it belongs to the interface
+    engine::Graphic* Graphic = nullptr;  // the same object if it belongs to the interface, else none
     Matrix World;
-    float Alpha = 1;                      // of the groups above it
-    std::optional<Box> Clip;              // in world space
-    std::vector<const ShapeMask*> Masks;  // from the outermost
-    bool TakesTouches = true;             // no group or receiver above it forbids it
-    bool IsInteractable = true;           // no group above switched its controls off
-    bool IsPainted = true;                // off for the shape of a mask that doesn't show it
-    int Order = 0;                        // of the nearest canvas that has one
+    float Alpha = 1;                      // the product of all groups above it
+    std::optional<Box> Clip;              // in world units
+    std::vector<const ShapeMask*> Masks;  // the outermost first
+    bool TakesTouches = true;             // false if a `TouchGate` on or above its node blocks touches
+    bool IsInteractable = true;           // false if a group on or above its node switches buttons off
+    bool IsPainted = true;                // false for the shape of a mask that shouldn't show
+    int Order = 0;                        // that of the nearest canvas with an `Order`
 };
 
-/// All that is effective and visible, in the order in which it is drawn: the last is on top.
+/// All active visuals in the order of drawing: the last one is on top.
 std::vector<WalkedVisual> WalkVisuals();
-/// The same for one node and what lies below it.
+/// The visuals of one node and all below it.
 std::vector<WalkedVisual> WalkVisuals(const Node& top);
 
-/// The graphics alone. Drawing and touching follow one list, so what is seen is what is hit.
+/// All visible graphics, without other visuals. Touches use the same list as drawing, so players touch what
+/// they see.
 std::vector<WalkedVisual> WalkInterface();
 
 }  // namespace engine

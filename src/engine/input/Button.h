@@ -8,11 +8,10 @@
 
 namespace engine {
 
-/// The numbers are known to code that replaces the look of states. Touch never produces the second and
-/// fourth.
+/// Code that replaces the look of states uses these numbers. Fingers never cause the second and fourth state.
 enum class ButtonState { Normal = 0, Highlighted = 1, Pressed = 2, Selected = 3, Disabled = 4 };
 
-/// What a button multiplies into its target's colour.
+/// The colors by which a button's graphic is multiplied in each state.
 struct ButtonColors {
     void Fields(Visitor& visit);
     const Color& Of(ButtonState state) const;
@@ -25,7 +24,7 @@ struct ButtonColors {
     float FadeTime = 0.1f;  // seconds
 };
 
-/// Something to tap. It shows its state by colour; kinds of buttons replace OnState to move, shrink or glow.
+/// A button. It shows its state by color. Derived classes override `OnState` to move, shrink or glow.
 class Button : public Component,
                public PointerDown,
                public PointerUp,
@@ -38,11 +37,11 @@ public:
     bool Interactable() const { return _isInteractable; }
     void SetInteractable(bool isInteractable);
 
-    Ref<Graphic> Target;  // none: the graphic on this node
+    Ref<Graphic> Target;  // none for the graphic on this node
     ButtonColors Colors;
 
     ButtonState State() const;
-    /// Instant when the button is enabled, animated at every later change.
+    /// Shows a state: at once when the button is enabled, and animated at all later changes.
     virtual void OnState(ButtonState state, bool isInstant);
 
     void OnEnable() override;

@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-// Through the inverse matrix, so that mirrored and turned rectangles are hit where they are seen.
+// Moves the point into the rectangle's space, so that mirrored and turned rectangles work, too.
 bool Contains(const Rect& rect, const Matrix& world, Vec2 point) {
     return world.Determinant() != 0 && rect.Box().Contains(world.Inverse() * point);
 }

@@ -8,16 +8,17 @@ namespace engine {
 
 class Graphic;
 
-/// A graphic below a point of the screen.
+/// A graphic at a point of the screen.
 struct Hit {
     engine::Node* Node = nullptr;
     engine::Graphic* Graphic = nullptr;
-    bool IsInteractable = true;  // no group above it switched presses off
+    bool IsInteractable = true;  // false if a group above it switches presses off
 };
 
-/// All touchable graphics there, the topmost first. What can't be touched isn't among them.
+/// All graphics at this point that take touches, the topmost first.
 std::vector<Hit> HitTest(Vec2 pixels);
-/// The same also where touches don't get in yet, but nothing that is hardly seen: what the player means.
+/// The graphics that the player sees at this point. Includes those that take no touches yet, but none that
+/// are nearly transparent.
 std::vector<Hit> SeenAt(Vec2 pixels);
 
 }  // namespace engine

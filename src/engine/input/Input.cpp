@@ -33,9 +33,9 @@ PlayerInput::PlayerInput() {
     });
     RawEvents().Key.Add(*this, [this](const RawKey& key) {
         if (!key.IsDown || key.IsRepeat || (key.Code != SDLK_ESCAPE && key.Code != SDLK_AC_BACK)) return;
-        if (!_hasFocus) return;  // it belongs to what the device shows over the game
+        if (!_hasFocus) return;  // the key is for a window of the system, which covers the game
         if (Device().KeyboardArea().Height > 0) {
-            Device().ShowKeyboard(false);  // which is all that going back does then
+            Device().ShowKeyboard(false);  // going back only closes the keyboard then
         } else {
             _isBackWaiting = true;
         }
@@ -97,7 +97,7 @@ void PlayerInput::CancelAll() {
 void PlayerInput::Take(const RawPointer& pointer) {
     switch (pointer.Phase) {
     case PointerPhase::Down:
-        End(pointer.Id);  // a release that got lost
+        End(pointer.Id);  // in case the release of this finger was lost
         if (!MultiTouch && !_presses.empty()) return;
         _isAnyPressed = true;
         _presses.push_back(std::make_shared<Press>(pointer.Id, pointer.Position));
@@ -131,7 +131,7 @@ bool AnswersTouches(const Component& component) {
            dynamic_cast<const Drag*>(&component);
 }
 
-/// Touches go through pictures and texts that don't answer them.
+/// Pictures and texts without a component for touches don't take them.
 void LetTouchesThrough(Node& node, const Told& told) {
     bool answers = false, isNewAnswer = false;
     for (const auto& component : node.Components()) {

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// A finger on the screen, or the pressed mouse. Pixels from the bottom left.
+/// A finger on the screen, or the pressed mouse. Places are pixels from the bottom left.
 struct Touch {
     int Id = 0;
     Vec2 Position;
@@ -17,25 +17,25 @@ struct Touch {
     double PressTime = 0;
 };
 
-/// What the player does, as of this frame's third step. Components get pointer events by implementing
-/// `PointerDown` and its like; this is for everything else.
+/// The player's input in this frame, for code that isn't a component. Components get pointer events by
+/// implementing `PointerDown` and the like.
 class PlayerInput final : public Tracked {
 public:
     PlayerInput();
 
     const std::vector<Touch>& Touches() const { return _touches; }
-    /// Off: while a finger is down, others don't count.
+    /// Whether several fingers may touch at once. If not, further ones are ignored while one is down.
     bool MultiTouch = true;
-    /// In this frame: any finger went down; the back key or Escape did.
+    /// Whether a finger went down in this frame, and whether the back key or Escape did.
     bool AnyPressed() const { return _isAnyPressed; }
     bool BackPressed() const { return _isBackPressed; }
 
-    /// The one node that gets typed text. None: nobody.
+    /// Sets the node that gets typed text, or none.
     void Focus(Node* node);
     Node* Focused() const { return _focused.Get(); }
     Event<> FocusChanged;
 
-    /// Takes the fingers away without a click, as when the game leaves the screen.
+    /// Ends all touches without a click, for example when the player leaves the game.
     void CancelAll();
 
 private:
@@ -47,7 +47,8 @@ private:
     std::vector<RawPointer> _waiting;
     bool _hasFocus = true;
     bool _isBackWaiting = false;
-    // In the order in which the fingers came. Shared, because what a press tells may end it.
+    // The current presses, in the order in which they began. Shared, because a press may end in one of its
+    // own callbacks.
     std::vector<std::shared_ptr<Press>> _presses;
     std::vector<Touch> _touches;
     bool _isAnyPressed = false;
@@ -57,7 +58,7 @@ private:
 
 PlayerInput& Input();
 
-/// Adds touches, buttons and lists to the frame, and their types.
+/// Adds touches, buttons and lists to the frame, and their types to the registry.
 void StartInput();
 
 }  // namespace engine

@@ -14,7 +14,8 @@ bool IsOn(const Taker& taker) {
     return component && component->Effective();
 }
 
-/// The node itself or the nearest one above it that takes such events now. None: nobody does.
+/// The nearest node, from this one upwards, with an active component that takes this event. None if there is
+/// no such node.
 template <class Taker>
 Node* Nearest(Node* node) {
     for (; node; node = node->Parent()) {
@@ -25,8 +26,8 @@ Node* Nearest(Node* node) {
     return nullptr;
 }
 
-/// Tells all takers on that node; with `Also`, those that take such events as well. Any of them may destroy
-/// or switch off the others, or the node.
+/// Calls all components of the node that take this event. With `Also`, only those that take that other event,
+/// too. Each may destroy or switch off the others, or the node.
 template <class Also = Component, class Taker>
 void Notify(Node* node, void (Taker::*call)(PointerEvent&), PointerEvent& event) {
     if (!node) return;

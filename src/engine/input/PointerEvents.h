@@ -8,23 +8,24 @@ namespace engine {
 class Camera;
 class Node;
 
-/// Units from the press at which a tap becomes a drag.
+/// A press becomes a drag when the finger has moved this many units.
 inline constexpr float DragDistance = 10;
 
-/// What a finger or the mouse did. Positions are screen pixels from the bottom left.
+/// An event of a finger or the mouse. Positions are screen pixels from the bottom left.
 struct PointerEvent {
-    int Id = 0;  // the mouse is 0
+    int Id = 0;  // 0 for the mouse
     Vec2 Position;
     Vec2 PressPosition;
     Vec2 Movement;  // since the last event of this pointer
-    Vec2 Wheel;     // steps; y up
+    Vec2 Wheel;     // in steps; y is positive for up
     Ref<Node> Pressed;
     const Camera* PressCamera = nullptr;
     bool IsDragging = false;
-    bool MayClick = true;  // who hears of the press can rule its click out
+    bool MayClick = true;  // set to false during a press, this prevents its click
 };
 
-// An event goes to the nearest node above the hit that has such a component, and there to all of them.
+// An event goes to the nearest node that takes it, from the touched one upwards, and there to all components
+// that take it.
 struct PointerDown {
     virtual ~PointerDown() = default;
     virtual void OnPointerDown(PointerEvent& event) = 0;
@@ -45,7 +46,7 @@ struct PotentialDrag {
     virtual ~PotentialDrag() = default;
     virtual void OnPotentialDrag(PointerEvent& event) = 0;
 };
-/// Begin and end reach only components that take Drag as well.
+/// `OnBeginDrag` and `OnEndDrag` reach only components that take `Drag`, too.
 struct BeginDrag {
     virtual ~BeginDrag() = default;
     virtual void OnBeginDrag(PointerEvent& event) = 0;

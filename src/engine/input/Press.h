@@ -4,10 +4,10 @@
 
 namespace engine {
 
-/// One finger from its press to its release: decides whether that is a tap or a drag, and who hears of it.
+/// One finger from its press to its release. Decides whether this is a tap or a drag, and calls the nodes.
 ///
-/// The nodes that take each kind of event are found at the press and keep it to the end, wherever the
-/// finger goes. After a drag there is no click.
+/// The nodes for each kind of event are chosen at the press and stay the same until the release. There is no
+/// click after a drag.
 class Press {
 public:
     Press(int id, Vec2 position);
@@ -18,9 +18,9 @@ public:
     void Begin();
     void Move(Vec2 position);
     void Release(Vec2 position);
-    /// The finger was taken away: no up, no click.
+    /// Ends the press without `OnPointerUp` and without a click.
     void Cancel();
-    /// Lets go of nodes that are gone, switched off or cut off from input.
+    /// Drops nodes that are destroyed, inactive or no longer take touches.
     void Check();
 
 private:
@@ -33,7 +33,7 @@ private:
     PointerEvent _event;
     Ref<Node> _up, _click, _exit;
     Ref<Node> _drag;
-    bool _isOver = true;  // the finger is still on what it pressed
+    bool _isOver = true;  // whether the finger is still on the node that it pressed
 };
 
 }  // namespace engine

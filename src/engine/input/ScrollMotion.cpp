@@ -7,15 +7,16 @@ namespace engine {
 
 namespace {
 
-constexpr float KeptPerSecond = 0.135f;  // of the speed
-constexpr float SpringRate = 20;         // per second, critically damped
-constexpr float PullShare = 0.55f;       // of the finger's way that is seen at first
-constexpr float SlowestSpeed = 1;        // units a second; below it nobody sees a movement
-constexpr float NearEnough = 0.1f;       // units from an end, for a spring at rest
+constexpr float KeptPerSecond = 0.135f;  // the share of the speed that is left after a second
+constexpr float SpringRate = 20;         // per second; the spring is critically damped
+constexpr float PullShare = 0.55f;       // the share of the finger's movement that shows just beyond an end
+constexpr float SlowestSpeed = 1;        // units a second; slower movement can't be seen
+constexpr float NearEnough = 0.1f;       // units from an end, where the spring stops
 
 const float Loss = -std::log(KeptPerSecond);
 
-/// Seconds until gliding content has gone so far; the whole time and more if it never does.
+/// The seconds until gliding content has moved by `distance`. More than `seconds` if it takes longer or never
+/// gets there.
 float TimeToGlide(float distance, float velocity, float seconds) {
     const float share = distance * Loss / velocity;
     return share < 1 ? -std::log(1 - share) / Loss : seconds + 1;
@@ -48,7 +49,7 @@ void ScrollMotion::Spring(float seconds) {
 }
 
 void ScrollMotion::CoastElastic(float seconds) {
-    // A fling may leave the content's range and come back into it within one long step.
+    // Content may leave its range and come back into it in one long step.
     for (int part = 0; part < 4 && seconds > 0; ++part) {
         const float x = Overrun();
         const bool leaves = (Velocity < 0 && At <= Low) || (Velocity > 0 && At >= High);
@@ -60,7 +61,7 @@ void ScrollMotion::CoastElastic(float seconds) {
             if (arrival <= seconds) At = edge;
             seconds -= arrival;
         } else {
-            // Thrown back hard, it passes its end and glides on.
+            // A fast spring back may pass the end, and the content glides on.
             const float pull = Velocity + SpringRate * x;
             const float back = x != 0 && -x / pull > 0 ? -x / pull : seconds + 1;
             const float end = End();
@@ -90,7 +91,7 @@ float ScrollMotion::Unpulled(float shown, float view) const {
     ScrollMotion there = *this;
     there.At = shown;
     const float x = there.Overrun();
-    // Nothing is ever seen a whole view beyond its end; code may have put it there all the same.
+    // Content never shows a whole view beyond its end, but code may have put it there.
     const float share = std::min(std::abs(x) / view, 0.99f);
     return there.End() + std::copysign(view * (1 / (1 - share) - 1) / PullShare, x);
 }

@@ -15,12 +15,13 @@ namespace engine {
 
 namespace {
 
-constexpr double VelocityTime = 0.1;   // seconds of a drag that decide its speed
-constexpr float RunningSpeed = 100;    // units a second; slower, it looks at rest
-constexpr float WheelStep = 40;        // units
-constexpr float SmallestWay = 0.001f;  // units; less is rounding, and would be told as a change for ever
+constexpr double VelocityTime = 0.1;  // the last seconds of a drag, which decide its speed
+constexpr float RunningSpeed = 100;   // units a second; slower content seems to be at rest
+constexpr float WheelStep = 40;       // units
+// In units. Smaller changes are rounding errors, and would be reported for ever.
+constexpr float SmallestWay = 0.001f;
 
-/// The effective ones, in the order in which they were enabled.
+/// All effective scroll views, in the order in which they were enabled.
 struct ScrollViews {
     std::vector<Ref<ScrollView>> All;
 };
@@ -48,7 +49,7 @@ void ScrollView::Fields(Visitor& visit) {
     VISIT(Content, Viewport, Horizontal, Vertical, Inertia, Elastic);
 }
 
-// ---- Where things lie -----------------------------------------------------------------------------------
+// ---- Places ---------------------------------------------------------------------------------------------
 
 bool ScrollView::Place::Fits(bool isHorizontal) const {
     return isHorizontal ? Size.X <= View.Width + 0.01f : Size.Y <= View.Height + 0.01f;
@@ -61,7 +62,7 @@ ScrollMotion ScrollView::Place::Motion(bool isHorizontal, float velocity) const 
     return {part(At), velocity, low, high};
 }
 
-// Not by way of the world: a list that only moves along with its window must not seem to scroll.
+// World coordinates aren't used here: if the whole window moves, the list must not seem to scroll.
 Matrix ScrollView::ToView(const Node* node) const {
     Matrix matrix;
     for (const Node* view = &View().GetNode(); node && node != view; node = node->Parent()) {
@@ -126,7 +127,7 @@ ScrollView* ScrollView::Outer(bool isHorizontal) const {
 }
 
 void ScrollView::OnPotentialDrag(PointerEvent& event) {
-    // Who stops a running list doesn't mean what happens to lie below the finger.
+    // A tap that stops a running list isn't meant for the button below the finger.
     if (_velocity.Length() > RunningSpeed) event.MayClick = false;
     StopMovement();
     if (Node* around = Nearest<engine::PotentialDrag>(GetNode().Parent())) {
@@ -150,7 +151,8 @@ void ScrollView::HoldAt(Vec2 point) {
     _grabAt = {wanted(true, place.View.Width), wanted(false, place.View.Height)};
 }
 
-// Rows may come or go beside what is seen. The finger then holds what it held, and that was no movement.
+// Rows may be added or removed while the finger holds the list. It then keeps holding the same row, and this
+// doesn't count as movement.
 void ScrollView::FollowContent() {
     const Vec2 moved = Now().At - _samples.back().At;
     if (moved == Vec2{}) return;
@@ -191,7 +193,7 @@ void ScrollView::Remember() {
     const double now = Clock().UnscaledTime;
     if (!_samples.empty() && _samples.back().Time == now) _samples.pop_back();
     _samples.push_back({now, Now().At});
-    // One sample from before the time that counts stays, to measure from.
+    // Keeps one older sample as the starting point.
     while (_samples.size() > 2 && _samples[1].Time <= now - VelocityTime) _samples.erase(_samples.begin());
 }
 
@@ -216,7 +218,8 @@ void ScrollView::OnEndDrag(PointerEvent& event) {
     const Vec2 velocity = Velocity();
     _isDragged = false;
     _isJustReleased = true;
-    Screen().Unsettle();  // held still beyond an end, it has no speed before the next frame draws it back
+    // The next frame must run, because content beyond an end has to spring back, even without speed.
+    Screen().Unsettle();
     if (Inertia) _velocity = velocity;
 }
 
@@ -227,7 +230,7 @@ void ScrollView::OnWheel(PointerEvent& event) {
     if (!Content || _isDragged) return;
     _velocity = {};
     const Place place = Now();
-    // Towards the start: down for a column, to the right for a row that a plain wheel turns.
+    // Turning the wheel up shows the start: a column moves down, and a row to the right.
     const Vec2 steps{Vertical ? -event.Wheel.X : event.Wheel.Y - event.Wheel.X, -event.Wheel.Y};
     ScrollMotion across = place.Motion(true, 0), down = place.Motion(false, 0);
     across.At += steps.X * WheelStep;

@@ -10,8 +10,8 @@
 
 namespace engine {
 
-/// Shows a part of a larger content, which a finger pulls and flings. Content that fits rests where its
-/// pivot puts it. A drag across its direction belongs to a scroll view around it that goes that way.
+/// Shows a part of a larger content. A finger can pull and fling it. Content that fits rests where its pivot
+/// puts it. If this view can't scroll in the direction of a drag, a scroll view around it gets the drag.
 class ScrollView final : public Component,
                          public PotentialDrag,
                          public BeginDrag,
@@ -23,24 +23,25 @@ public:
     void Fields(Visitor& visit);
 
     Ref<Rect> Content;
-    Ref<Rect> Viewport;  // none: the own rectangle
+    Ref<Rect> Viewport;  // none for the node's own rectangle
     bool Horizontal = false;
     bool Vertical = true;
     bool Inertia = true;
-    bool Elastic = true;  // may be pulled beyond its ends
+    bool Elastic = true;  // whether the content can be pulled beyond its ends
 
-    /// x 0: left edges meet, y 1: top edges meet. Outside 0..1 while it is pulled over.
-    /// Content that fits reads 0 and 1 and can't be set. Setting ends coasting.
+    /// The scrolled place: x is 0 at the left end, y is 1 at the top. Values are outside 0..1 while the
+    /// content is beyond an end. Along an axis where all fits, x is 0, y is 1, and setting does nothing.
+    /// Setting stops a movement.
     Vec2 Position() const;
     void SetPosition(Vec2 position);
-    /// Units a second; during a drag the movement of the last tenth of a second.
+    /// The speed of the content in units a second. During a drag, the mean speed of the last 0.1 s.
     Vec2 Velocity() const;
     void StopMovement() { _velocity = {}; }
     bool IsDragged() const { return _isDragged; }
-    /// Whatever moved the content; once a frame, before any OnLate.
+    /// Raised when the content has moved for any reason: once a frame, before any `OnLate`.
     Event<> Changed;
 
-    /// Lets the content coast. Only the frame calls this.
+    /// Moves the content by its speed. Only the frame loop calls this.
     void Advance(float seconds);
 
     void OnEnable() override;
@@ -52,11 +53,11 @@ public:
     void OnWheel(PointerEvent& event) override;
 
 private:
-    /// Where the content lies, in the viewport's space.
+    /// The place of the content in the viewport's space.
     struct Place {
         Vec2 At, Size;  // of the content
         Box View;
-        Vec2 Rest;  // where it lies if it fits
+        Vec2 Rest;  // where the content lies if it fits
         bool operator==(const Place&) const = default;
         bool Fits(bool isHorizontal) const;
         ScrollMotion Motion(bool isHorizontal, float velocity) const;
@@ -66,7 +67,7 @@ private:
         Vec2 At;
     };
     const Rect& View() const { return Viewport ? *Viewport : *Get<Rect>(); }
-    /// The scroll view around it that moves along that axis.
+    /// The nearest scroll view around this one that scrolls along this axis.
     ScrollView* Outer(bool isHorizontal) const;
     Matrix ToView(const Node* node) const;
     Place Now() const;
@@ -78,15 +79,15 @@ private:
 
     Vec2 _velocity;
     bool _isDragged = false;
-    Ref<Node> _outer;              // takes the drag that goes on in place of this one
-    bool _isJustReleased = false;  // the finger moved it in this frame already
+    Ref<Node> _outer;              // the scroll view that gets this drag instead
+    bool _isJustReleased = false;  // true if the finger has already moved the content in this frame
     Vec2 _finger;                  // in the viewport's space
     Vec2 _grabFinger, _grabAt;
-    std::vector<Sample> _samples;  // of this drag
+    std::vector<Sample> _samples;  // of the current drag
     std::optional<Place> _known;
 };
 
-/// Adds scrolling to the frame: before all OnLate.
+/// Adds scrolling to the frame, before all `OnLate`.
 void StartScrolling();
 
 }  // namespace engine

@@ -6,20 +6,20 @@
 
 namespace engine {
 
-/// A value 0..1 that the player sets by tapping or pulling along its width. Without touches it is a
-/// progress bar: `Interactable` off.
+/// A value from 0 to 1 that the player sets by a tap or a pull. With `Interactable` off, it is a progress
+/// bar.
 class Slider final : public Component, public PointerDown, public Drag {
 public:
     using Needs = With<Rect>;
     void Fields(Visitor& visit);
 
     float Value() const { return _value; }
-    void SetValue(float value);  // clamped
+    void SetValue(float value);  // clamped to 0..1
     Event<float> Changed;
     bool Interactable = true;
 
-    Ref<Rect> Fill;  // its right edge follows the value, as a share of its parent
-    Ref<Rect> Knob;  // it stands there
+    Ref<Rect> Fill;  // its right edge shows the value, as a share of its parent
+    Ref<Rect> Knob;  // its place shows the value
 
     void OnCreate() override { Show(); }
     void OnPointerDown(PointerEvent& event) override { Follow(event); }

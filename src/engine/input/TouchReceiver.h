@@ -4,7 +4,7 @@
 
 namespace engine {
 
-/// A window's switch for input: while disabled, nothing on its node or below can be touched.
+/// Switches input for a window: while this is disabled, its node and all below take no touches.
 class TouchReceiver final : public Component, public TouchGate {
 public:
     bool LetsTouchesIn() const override { return Enabled(); }

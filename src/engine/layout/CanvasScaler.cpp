@@ -7,7 +7,7 @@
 namespace engine {
 
 namespace {
-constexpr float WorldHeight = 10;  // what the main camera sees
+constexpr float WorldHeight = 10;  // the height that the main camera shows
 }
 
 void CanvasScaler::Fields(Visitor& visit) {

@@ -4,15 +4,15 @@
 
 namespace engine {
 
-/// Sits on the root of an interface and makes it cover the screen. It sets how many units the screen
-/// measures, and scales the node so that the main camera, 10 world units high, shows exactly that.
+/// Makes the root of an interface cover the screen. It sets how many units the screen measures, and scales
+/// the node so that the main camera, 10 world units high, shows all of it.
 class CanvasScaler final : public Component {
 public:
     using Needs = With<Rect>;
     void Fields(Visitor& visit);
 
-    /// The size in units that must fit on the screen. 0 0, as at the start: the screen in
-    /// density-independent pixels, whatever the device.
+    /// The size in units that always fits on the screen. With 0 0, the default, a unit is a
+    /// density-independent pixel.
     const Vec2& Reference() const { return _reference; }
     void SetReference(Vec2 reference);
     float PixelsPerUnit() const;

@@ -46,7 +46,8 @@ void AspectFitter::Fit(Axis axis, const LayoutWishes&) {
         const bool isWidthFull = (room.X / Aspect <= room.Y) == (Rule == AspectRule::FitInside);
         rect.Fill();
         rect.SetSize(isWidthFull ? Vec2{room.X, room.X / Aspect} : Vec2{room.Y * Aspect, room.Y});
-        rect.Pos = (rect.Pivot - Vec2{0.5f, 0.5f}) * rect.SizeDelta;  // centred, whatever the pivot
+        // The rectangle is in the center of its parent, wherever the pivot is.
+        rect.Pos = (rect.Pivot - Vec2{0.5f, 0.5f}) * rect.SizeDelta;
     } else if (const float length = Following(axis); length >= 0) {
         axis == Axis::Horizontal ? rect.SetWidth(length) : rect.SetHeight(length);
     }

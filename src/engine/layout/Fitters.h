@@ -7,8 +7,8 @@ namespace engine {
 enum class Fit { Free, Minimum, Preferred };
 InCamelCase Names(Fit);
 
-/// Makes its rectangle as large as what is on the node asks for: a text, a group.
-/// In a group that controls sizes the group has the last word.
+/// Makes a rectangle as large as the contents of its node need: a text, a group. If a group around it sets
+/// the sizes of its children, the group decides.
 class SizeFitter final : public LayoutFitter {
 public:
     void Fields(Visitor& visit);
@@ -22,8 +22,8 @@ public:
 enum class AspectRule { WidthRules, HeightRules, FitInside, Cover };
 InCamelCase Names(AspectRule);
 
-/// Keeps its rectangle's width / height. The last two rules fill the parent, with bands left free or with
-/// edges hanging out.
+/// Keeps the ratio of a rectangle's width to its height. `FitInside` leaves bands free in the parent, `Cover`
+/// lets edges stick out.
 class AspectFitter final : public LayoutFitter, public LayoutSource {
 public:
     void Fields(Visitor& visit);
@@ -33,11 +33,12 @@ public:
 
     void Fit(Axis axis, const LayoutWishes& own) override;
     bool Holds() const override;
-    /// So that a group around it leaves the right room.
+    /// Asks for the ruled length, so that a group around it leaves enough room.
     LayoutWishes Wishes(Axis axis) override;
 
 private:
-    float Following(Axis axis) const;  // the ruled length; below 0 if the rule doesn't set this one
+    // The length that follows from the other one. Below 0 if the rule doesn't set it.
+    float Following(Axis axis) const;
 };
 
 }  // namespace engine

@@ -25,7 +25,7 @@ void Grid::Fields(Visitor& visit) {
 int Grid::Fitting(engine::Axis axis) const {
     const float step = Part(Cell, axis) + Part(Spacing, axis);
     if (step <= 0) return 1;
-    // A rectangle made exactly for its cells must not lose one to rounding.
+    // The small addition is for rounding: exactly three cells of room must hold three cells.
     const float cells = std::floor((InnerLength(axis) + Part(Spacing, axis) + 0.001f) / step);
     return static_cast<int>(std::clamp(cells, 1.0f, 100'000.0f));
 }
@@ -41,7 +41,7 @@ LayoutWishes Grid::Measure(engine::Axis axis, std::span<const LayoutChild> child
     const bool isWidth = axis == engine::Axis::Horizontal;
     int least = 0, preferred = 0;
     if (Constraint == GridLimit::Free) {
-        // The width is free within reason; the height then follows from it.
+        // Any width from one cell on will do. The height then follows from it.
         least = isWidth ? std::min(all, 1) : DividedUp(all, Fitting(engine::Axis::Horizontal));
         preferred = isWidth ? static_cast<int>(std::ceil(std::sqrt(static_cast<float>(all)))) : least;
     } else {
@@ -57,7 +57,7 @@ void Grid::Place(engine::Axis axis, std::span<const LayoutChild> children) {
     const int all = static_cast<int>(children.size());
     const bool fillsRows = Axis == engine::Axis::Horizontal;
 
-    // How many cells stand in a line before the next one begins.
+    // The number of cells in a line.
     int inLine = Fitting(Axis);
     if (Constraint != GridLimit::Free) {
         const bool isLineFixed = fillsRows == (Constraint == GridLimit::Columns);

@@ -7,24 +7,24 @@ namespace engine {
 enum class Corner { TopLeft, TopRight, BottomLeft, BottomRight };
 InCamelCase Names(Corner);
 
-/// What is fixed in a grid: nothing (as many columns as fit), or the number of columns or rows.
+/// What a grid fixes: nothing (as many columns as fit), or the number of columns or rows.
 enum class GridLimit { Free, Columns, Rows };
 InCamelCase Names(GridLimit);
 
-/// How a grid is laid out.
+/// The settings of a grid.
 struct GridStyle {
     void Fields(Visitor& visit);
 
     Vec2 Cell{100, 100};
     Vec2 Spacing;
-    engine::Corner Corner = engine::Corner::TopLeft;  // where the first child lies
-    engine::Axis Axis = engine::Axis::Horizontal;     // the way in which cells are filled first
-    Vec2 Align;                                       // of the filled block; 0..1 from the left and the top
+    engine::Corner Corner = engine::Corner::TopLeft;  // where the first child goes
+    engine::Axis Axis = engine::Axis::Horizontal;     // whether rows or columns are filled first
+    Vec2 Align;  // where the filled cells lie; 0..1 from the left and the top
     GridLimit Constraint = GridLimit::Free;
-    int Count = 1;  // columns or rows, if they are fixed
+    int Count = 1;  // the number of columns or rows, if it is fixed
 };
 
-/// Children in cells of one size, whatever they ask for.
+/// Puts its children into cells of the same size, whatever size they ask for.
 class Grid final : public LayoutGroup, public GridStyle {
 public:
     void Fields(Visitor& visit);
@@ -33,7 +33,7 @@ public:
     void Place(engine::Axis axis, std::span<const LayoutChild> children) override;
 
 private:
-    /// Cells that fit into the rectangle, at least one.
+    /// The number of cells that fit into the rectangle, at least 1.
     int Fitting(engine::Axis axis) const;
     float Length(engine::Axis axis, int cells) const;
 };

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// What the author says about a rectangle's size, for the group it lies in. -1: not set.
-/// It speaks to the parent only: a group on the same node shares out by its children.
+/// Sizes that an author sets for a rectangle. They are meant for the group around it; -1 means not set. A
+/// group on the same node doesn't use them for its children.
 class LayoutElement final : public Component, public LayoutSource {
 public:
     using Needs = With<Rect>;
@@ -16,7 +16,7 @@ public:
     Vec2 Preferred{-1, -1};
     Vec2 Flexible{-1, -1};
     int Priority = 0;
-    bool Ignore = false;  // the group neither counts nor places it
+    bool Ignore = false;  // the group skips this child
 
     LayoutWishes Wishes(Axis axis) override;
     int LayoutPriority() const override { return Priority; }

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// A child as its group sees it during a pass: what it asks for is settled, no value is below 0.
+/// A child while its group is laid out. All its wishes are known, and none is below 0.
 struct LayoutChild {
     engine::Rect* Rect = nullptr;
     std::array<LayoutWishes, 2> Wishes;
@@ -16,8 +16,8 @@ struct LayoutChild {
     const LayoutWishes& Along(Axis axis) const { return Wishes[static_cast<std::size_t>(axis)]; }
 };
 
-/// Places its children each frame while it is enabled; see LayoutPass. Children that are inactive or
-/// ignored aren't among those it is given.
+/// A component that places its children in each frame; see `LayoutPass`. It doesn't get children that are
+/// inactive or set to `Ignore`.
 class LayoutGroup : public Component, public LayoutSource {
 public:
     using Needs = With<Rect>;
@@ -25,12 +25,12 @@ public:
 
     Edges Padding;
 
-    /// What the group as a whole asks for, from what its children do.
+    /// Returns the size that the group needs for these children.
     virtual LayoutWishes Measure(Axis axis, std::span<const LayoutChild> children) = 0;
-    /// Sets the children's place and size along one axis; the group's own size is final.
+    /// Sets places and sizes of the children along one axis. The group's own size is final by then.
     virtual void Place(Axis axis, std::span<const LayoutChild> children) = 0;
 
-    /// As measured last.
+    /// The result of the last `Measure`.
     LayoutWishes Wishes(Axis axis) final { return _measured[static_cast<std::size_t>(axis)]; }
 
 protected:
@@ -39,7 +39,7 @@ protected:
     }
     float PaddingBefore(Axis axis) const { return axis == Axis::Horizontal ? Padding.Left : Padding.Top; }
     float InnerLength(Axis axis) const;
-    /// From the left or the top edge.
+    /// Places a child at a distance from the left or the top edge.
     static void Pin(Rect& child, Axis axis, float inset, float size) {
         child.PinTo(axis == Axis::Horizontal ? Edge::Left : Edge::Top, inset, size);
     }
@@ -49,13 +49,13 @@ private:
     std::array<LayoutWishes, 2> _measured;
 };
 
-/// Sets its own rectangle's size each frame while it is enabled.
+/// A component that sets the size of its own rectangle in each frame.
 class LayoutFitter : public Component {
 public:
     using Needs = With<Rect>;
     virtual void Fit(Axis axis, const LayoutWishes& own) = 0;
-    /// False when the vertical half of a pass took away what the horizontal one relied on.
-    /// The tree is then laid out once more.
+    /// Whether the size is still right. It isn't if the height has changed after the width was set. The tree
+    /// is then laid out once more.
     virtual bool Holds() const { return true; }
 };
 

@@ -24,7 +24,8 @@ namespace {
 
 constexpr int MostRounds = 8;
 
-/// One of the values that sources give: the highest priority decides, then a LayoutElement, then the larger.
+/// Chooses between the values of several sources: by priority, then `LayoutElement` before others, then the
+/// larger value.
 struct Decided {
     float Value = 0;
     int Priority = 0;
@@ -50,7 +51,7 @@ bool IsWithin(const Node& node, const Node* top) {
 
 }  // namespace
 
-// ---- What the pass sees of a node -----------------------------------------------------------------------
+// ---- The components of a node that matter here ----------------------------------------------------------
 
 const LayoutPass::Role& LayoutPass::RoleOf(const Component& component) {
     const auto [at, isNew] = _roles.try_emplace(&ComponentClass::Of(component));
@@ -93,7 +94,8 @@ LayoutPass::Item LayoutPass::Look(Node& node) {
 LayoutWishes LayoutPass::Combined(std::size_t first, std::size_t count, Axis axis) const {
     Decided min, preferred, flexible;
     for (std::size_t i = first; i < first + count; ++i) {
-        const Source source = _sources[i];  // a copy: it may ask for another rectangle's wishes
+        // A copy, because a source may ask for other wishes, which changes the list.
+        const Source source = _sources[i];
         LayoutWishes wishes;
         Guarded("layout", [&] { wishes = source.Asked->Wishes(axis); });
         const int priority = source.Asked->LayoutPriority();
@@ -132,7 +134,7 @@ void LayoutPass::Visit(Node& node) {
 
 void LayoutPass::LayOutTree(const Item& top) {
     const std::size_t first = _items.size();
-    std::vector<Node*> apart;  // what no group of this tree places
+    std::vector<Node*> apart;  // nodes that no group of this tree places
     _items.push_back(top);
     for (std::size_t i = first; i < _items.size(); ++i) {
         _items[i].FirstChild = _items.size();
@@ -178,7 +180,7 @@ void LayoutPass::LayOutAxis(std::size_t first, Axis axis) {
         }
         const LayoutWishes wishes = Combined(item.FirstSource, item.SourceCount, axis);
         _children[i].Wishes[index] = wishes;
-        // Now, so that a group around it that leaves sizes alone finds the right one.
+        // The size is set here, and not later, because a group around it may use it as it is.
         if (item.Fitter) Guarded("layout", [&] { item.Fitter->Fit(axis, wishes); });
     }
     for (std::size_t i = first; i < _items.size(); ++i) {
@@ -218,7 +220,7 @@ std::vector<std::string> LayoutPass::TellResized(const Node* within) {
 template <class F>
 void LayoutPass::Settle(const Node* within, F&& layOut) {
     layOut();
-    if (_isTelling) return;  // the pass that called the hook looks at sizes afterwards
+    if (_isTelling) return;  // the hook was called by another pass, which will look at the sizes itself
     _isTelling = true;
     std::vector<std::string> told = TellResized(within);
     for (int round = 1; round < MostRounds && !told.empty(); ++round) {
@@ -256,7 +258,7 @@ LayoutWishes WishesOf(Rect& rect, Axis axis) {
 
 namespace {
 
-/// A node that says nothing about its rectangle covers its parent.
+/// A rectangle for which a template says nothing covers its parent.
 void FillParent(Node& node, const Told& told) {
     auto* rect = node.Get<Rect>();
     if (rect && told.IsNew(*rect) && !told.Elements.contains(rect)) rect->Fill();

@@ -11,21 +11,24 @@
 
 namespace engine {
 
-/// Gives every active group and fitter its say, each frame anew: nothing is marked dirty, nothing is missed.
+/// Asks every active group and fitter again in each frame. So nobody must report a change.
 ///
-/// Groups that lie directly in groups form one tree. It is measured from its leaves and placed from its top,
-/// first all widths, then all heights. What lies deeper, below plain nodes, follows with its size known.
+/// Groups that lie directly in other groups form a tree. It is measured from its leaves to its top and then
+/// placed from its top to its leaves: first all widths, then all heights. Groups below plain nodes come
+/// later, when the size of those is known.
 class LayoutPass {
 public:
-    /// The whole interface, then OnResized where a size changed; again until nothing changes any more.
+    /// Lays out the whole interface and calls `OnResized` where a size has changed. Repeats both until no
+    /// size changes.
     void Run();
-    /// The same for the outermost group or fitter that holds the rectangle, or for what lies in it.
+    /// Does the same only for the outermost group or fitter around the rectangle, or, without one, for what
+    /// lies in it.
     void LayOutNow(Rect& rect);
-    /// What the node's sources ask for together; groups answer as they were measured last.
+    /// The combined wishes of all sources on the node. Groups give those of their last measurement.
     LayoutWishes WishesOf(Rect& rect, Axis axis);
 
 private:
-    /// What layout needs to know of a component's class. Asking the language each time would take longer
+    /// What layout needs to know about a component's class. Kept, because `dynamic_cast` would take longer
     /// than the layout itself.
     struct Role {
         bool IsRect = false, IsGroup = false, IsFitter = false, IsElement = false, IsSource = false;
@@ -35,7 +38,7 @@ private:
         LayoutSource* Asked;
         bool IsElement;
     };
-    /// A node of the tree being laid out. Its children stand side by side further on.
+    /// A node of the tree that is being laid out. Its children lie together, further back in the list.
     struct Item {
         engine::Node* Node = nullptr;
         engine::Rect* Rect = nullptr;
@@ -52,18 +55,18 @@ private:
     void LayOutTree(const Item& top);
     void LayOutAxis(std::size_t first, Axis axis);
     std::span<const LayoutChild> ChildrenOf(const Item& item) const;
-    /// Of so many sources from that one on.
+    /// The combined wishes of `count` sources, from the index `first` on.
     LayoutWishes Combined(std::size_t first, std::size_t count, Axis axis) const;
 
-    /// Calls OnResized for components within that node (none: all). Returns the nodes that had one.
+    /// Calls `OnResized` for components inside a node, or for all. Returns the paths of their nodes.
     std::vector<std::string> TellResized(const Node* within);
     template <class F>
     void Settle(const Node* within, F&& layOut);
 
     std::unordered_map<const ComponentClass*, Role> _roles;
-    // Used as stacks, and kept from frame to frame for their memory.
+    // Lists that are used as stacks. They keep their memory from frame to frame.
     std::vector<Item> _items;
-    std::vector<LayoutChild> _children;  // beside the items
+    std::vector<LayoutChild> _children;  // one for each of `_items`
     std::vector<Source> _sources;
 
     struct KnownSize {
@@ -74,12 +77,12 @@ private:
     bool _isTelling = false;
 };
 
-/// Lays out inside the call, so that sizes and places can be read in the next line.
+/// Lays out around the rectangle at once, so that the next line of code can read sizes and places.
 void LayOutNow(Rect& rect);
-/// How large the rectangle would like to be, as of the last layout.
+/// The size that the rectangle asks for, as of the last layout.
 LayoutWishes WishesOf(Rect& rect, Axis axis);
 
-/// Adds the layout to the frame, and its types.
+/// Adds the layout to the frame, and its types to the registry.
 void StartLayout();
 
 }  // namespace engine

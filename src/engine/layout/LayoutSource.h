@@ -8,22 +8,22 @@ namespace engine {
 enum class Axis { Horizontal, Vertical };
 InCamelCase Names(Axis);
 
-/// What a rectangle asks of the group or fitter that sizes it, along one axis. Below 0: says nothing.
+/// The sizes that a rectangle asks for along one axis. A value below 0 isn't set.
 struct LayoutWishes {
     float Min = -1;
     float Preferred = -1;
-    float Flexible = -1;  // its share of what is left over
+    float Flexible = -1;  // its share of the room that is left over
 };
 
-/// A component that knows how large its rectangle would like to be: a text, a group, a LayoutElement.
-/// It counts while it is enabled.
+/// A component that asks for a size for its rectangle: a text, a group, a `LayoutElement`. Disabled ones
+/// aren't asked.
 class LayoutSource {
 public:
     virtual ~LayoutSource() = default;
-    /// Asked anew in every pass, horizontal first. When vertical is asked, the rectangle has its final width
-    /// already, so a wrapped text knows its lines.
+    /// Called in every layout, first for the horizontal axis. For the vertical one, the rectangle has its
+    /// final width already, so a wrapped text knows its lines.
     virtual LayoutWishes Wishes(Axis axis) = 0;
-    /// Of several sources on a node the highest decides each value that it gives.
+    /// If a node has several sources, the one with the highest priority decides each value that it sets.
     virtual int LayoutPriority() const { return 0; }
 };
 

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Where a rectangle's edges hang in its parent, as shares of the parent's size. Written: min x, min y, max
-/// x, max y.
+/// Where the rectangle's edges are attached to its parent, as shares of the parent's size. Files write min x,
+/// min y, max x, max y.
 struct Anchors {
     Vec2 Min{0.5f, 0.5f};
     Vec2 Max{0.5f, 0.5f};
@@ -18,40 +18,42 @@ struct ValueTypeOf<Anchors> : FloatsType<Anchors> {};
 
 enum class Edge { Left, Right, Top, Bottom };
 
-/// The rectangle of an interface node. Its size and place follow from its parent's at every read:
+/// The rectangle of an interface node. Its size and place are computed from its parent's whenever they are
+/// read:
 ///   size = parent's size * (Anchors.Max - Anchors.Min) + SizeDelta
-/// Writing Anchors or Pivot leaves Pos and SizeDelta alone. A negative size draws mirrored.
+/// Setting Anchors or Pivot doesn't change Pos and SizeDelta. A negative size mirrors what is drawn.
 class Rect final : public Component, public Placement {
 public:
     void Fields(Visitor& visit);
 
     engine::Anchors Anchors;
     Vec2 Pivot{0.5f, 0.5f};
-    Vec2 Pos;        // of the pivot, from the anchors' point
-    Vec2 SizeDelta;  // added to the anchors' span
+    Vec2 Pos;        // of the pivot, measured from the anchors' point
+    Vec2 SizeDelta;  // added to the size between the anchors
 
     Vec2 Size() const;
     float Width() const { return Size().X; }
     float Height() const { return Size().Y; }
-    /// Around the pivot, which is the node's origin.
+    /// The rectangle in its node's own space, where the pivot is the origin.
     engine::Box Box() const;
-    Vec2 ParentSize() const;  // 0 without a parent that has a rectangle
+    Vec2 ParentSize() const;  // 0 if the parent has no rectangle
 
-    /// Keep the anchors.
+    /// Set width or height without changing the anchors.
     void SetWidth(float width) { SizeDelta.X = width - ParentSize().X * (Anchors.Max.X - Anchors.Min.X); }
     void SetHeight(float height) { SizeDelta.Y = height - ParentSize().Y * (Anchors.Max.Y - Anchors.Min.Y); }
     void SetSize(Vec2 size) { SetWidth(size.X), SetHeight(size.Y); }
-    /// Hangs it on one edge of the parent, so far inside and so wide (or high).
+    /// Attaches the rectangle to one edge of the parent, at the distance `inset`, with the width or height
+    /// `size`.
     void PinTo(Edge edge, float inset, float size);
-    /// Covers the parent.
+    /// Makes the rectangle cover its parent.
     void Fill();
 
-    /// From the anchors' corners to the rectangle's own.
+    /// How far the rectangle's corners are from those of the anchors.
     Vec2 OffsetMin() const { return Pos - SizeDelta * Pivot; }
     Vec2 OffsetMax() const { return Pos + SizeDelta * (Vec2{1, 1} - Pivot); }
     void SetOffsets(Vec2 min, Vec2 max);
 
-    /// Bottom left, top left, top right, bottom right of its own space.
+    /// The bottom left, top left, top right and bottom right corner, as the rectangle's own space names them.
     std::array<Vec2, 4> WorldCorners() const;
 
     Vec2 PlacedAt() const override;
@@ -61,7 +63,7 @@ private:
     const Rect* ParentRect() const;
 };
 
-/// The node's rectangle; throws if it has none.
+/// The rectangle of a node. Throws if it has none.
 Rect& RectOf(const Node& node);
 
 }  // namespace engine

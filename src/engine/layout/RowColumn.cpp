@@ -62,7 +62,7 @@ void LineGroup::PlaceAlong(std::span<const LayoutChild> children) {
     const float surplus = room - sum.Preferred;
     const float align = Part(Align, _along);
     const float growth = surplus > 0 && sum.Flexible > 0 ? surplus / sum.Flexible : 0;
-    const float between = sum.Preferred - sum.Min;  // what can be taken away
+    const float between = sum.Preferred - sum.Min;  // how much the children can shrink
     const float kept = surplus >= 0 || between <= 0 ? 1 : Clamp01((room - sum.Min) / between);
 
     float at = PaddingBefore(_along);

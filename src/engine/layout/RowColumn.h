@@ -4,17 +4,17 @@
 
 namespace engine {
 
-/// Children one after another. Room beyond what they prefer goes to the flexible ones; when it is short,
-/// all shrink evenly towards their minimum, and below that they run over.
+/// Children in a line. If they have more room than they prefer, the flexible ones share the rest. If they
+/// have less, all shrink evenly, but never below their minimum: the last ones then stick out.
 class LineGroup : public LayoutGroup {
 public:
     void Fields(Visitor& visit);
 
     float Spacing = 0;
-    Vec2 Align;                // 0..1 from the left and the top
-    bool ControlWidth = true;  // sets the children's size; else only their place
+    Vec2 Align;                // where the children lie; 0..1 from the left and the top
+    bool ControlWidth = true;  // sets the sizes of the children, not only their places
     bool ControlHeight = true;
-    bool ExpandWidth = false;  // every child counts as flexible
+    bool ExpandWidth = false;  // treats every child as flexible
     bool ExpandHeight = false;
 
     LayoutWishes Measure(Axis axis, std::span<const LayoutChild> children) override;

@@ -39,7 +39,7 @@ bool IsHeaderValue(std::string_view value) {
         value.begin(), value.end(), [](unsigned char c) { return c == '\t' || (c >= 0x20 && c != 0x7f); });
 }
 
-/// None for a player. Time that is moved by hand runs ahead of any network.
+/// The clock of a test or script, or none in a normal game. A test's time passes faster than any network.
 const ManualTime* TestClock() {
     return dynamic_cast<const ManualTime*>(Clock().Source().get());
 }
@@ -64,7 +64,7 @@ std::optional<std::string> FindHeader(const HttpHeaders& headers, std::string_vi
     return std::nullopt;
 }
 
-/// All requests under way. They move at the start of each frame, on the main thread.
+/// All running requests. They make progress at the start of each frame, on the main thread.
 class HttpClient final {
 public:
     HttpClient() = default;
@@ -81,7 +81,7 @@ public:
     int Count() const { return static_cast<int>(_running.size()); }
 
 private:
-    /// How many go on.
+    /// Makes progress with all requests. Returns how many are still running.
     std::size_t Move() {
         int left = 0;
         curl_multi_perform(_multi, &left);
@@ -93,11 +93,12 @@ private:
     void FinishHeldBack();
     void StopAll();
 
-    CURLM* _multi = nullptr;  // from the first request on: libcurl starts slowly
+    CURLM* _multi = nullptr;  // made for the first request, because libcurl starts slowly
     std::vector<HttpRequest*> _running;
-    std::vector<std::pair<HttpRequest*, CURLcode>> _heldBack;  // by local servers that are late on purpose
-    double _newsAt = 0;                                        // when a request left or bytes came
-    double _silentMs = 0;                                      // waited without news; see WaitForNews
+    // Answered requests that aren't finished yet. In tests, local servers may ask for a delay.
+    std::vector<std::pair<HttpRequest*, CURLcode>> _heldBack;
+    double _newsAt = 0;    // the time when a request was last sent or bytes arrived
+    double _silentMs = 0;  // how long `WaitForNews` has waited without news
 };
 
 void HttpRequest::Prepare() {
@@ -108,7 +109,7 @@ void HttpRequest::Prepare() {
     set(CURLOPT_HTTP_VERSION, static_cast<long>(CURL_HTTP_VERSION_1_1));
     set(CURLOPT_NOPROXY, "localhost,127.0.0.1,::1,servers.test");
     set(CURLOPT_NOSIGNAL, 1L);
-    set(CURLOPT_QUICK_EXIT, 1L);  // an abort must not wait for a name server
+    set(CURLOPT_QUICK_EXIT, 1L);  // so that an abort doesn't wait for a name server
     set(CURLOPT_HEADERFUNCTION, &HttpRequest::OnHeader);
     set(CURLOPT_HEADERDATA, this);
     set(CURLOPT_WRITEFUNCTION, &HttpRequest::OnBody);
@@ -124,8 +125,8 @@ void HttpRequest::Prepare() {
     const bool isUsual =
         _method == HttpMethod::Head || _method == (hasBody ? HttpMethod::Post : HttpMethod::Get);
     if (!isUsual) set(CURLOPT_CUSTOMREQUEST, NameOf(_method).data());
-    // libcurl repeats by itself what gets no answer on a line kept from before. What changes something at the
-    // server must not arrive twice.
+    // libcurl repeats a request by itself if an old connection is closed. A request that changes something at
+    // the server must not arrive twice, so it gets a new connection.
     if (_method != HttpMethod::Get && _method != HttpMethod::Head) set(CURLOPT_FRESH_CONNECT, 1L);
     Address(_url);
     MeetLocalServers();
@@ -140,7 +141,7 @@ void HttpRequest::Address(const std::string& url) {
     _visited.push_back(url);
 }
 
-/// Whether the answer names another address, and the request may go on there. If not, it is a refusal.
+/// Follows a redirect. Returns false if the answer is none, or if the request may not go there.
 bool HttpRequest::Follow() {
     char* found = nullptr;
     curl_easy_getinfo(_easy, CURLINFO_REDIRECT_URL, &found);
@@ -148,7 +149,7 @@ bool HttpRequest::Follow() {
     const bool isCircle = std::ranges::find(_visited, next) != _visited.end();
     const bool isLeaving = HostOf(next) != HostOf(_url);
     if (!found || isCircle || _visited.size() > MaxRedirects || (isLeaving && !_mayLeaveHost)) return false;
-    constexpr int seeOther = 303;  // the answer to what was sent lies there
+    constexpr int seeOther = 303;  // the status that says: get the answer from the other address
     if (_method == HttpMethod::Post && Heard() <= seeOther) curl_easy_setopt(_easy, CURLOPT_HTTPGET, 1L);
     if (isLeaving) curl_easy_setopt(_easy, CURLOPT_HTTPHEADER, nullptr);
     Address(next);
@@ -174,7 +175,8 @@ void HttpRequest::AddHeaders() {
     const auto add = [this](const std::string& line) {
         _sentHeaders = curl_slist_append(_sentHeaders, line.c_str());
     };
-    // A name alone means to curl: leave this header out. With a semicolon it is sent, empty.
+    // libcurl leaves a header out if its name ends in a colon. With a semicolon, it sends the header without
+    // a value.
     for (const auto& [name, value] : _headers) add(value.empty() ? name + ";" : name + ": " + value);
     for (const std::string name : {"Content-Type", "Expect"}) {
         if (!FindHeader(_headers, name)) add(name + ":");
@@ -186,7 +188,7 @@ std::size_t HttpRequest::OnHeader(char* data, std::size_t size, std::size_t coun
     const std::string_view line = Trim({data, size * count});
     request._headerBytes += size * count;
     if (request._headerBytes > MaxHeaderBytes) return 0;
-    if (line.starts_with("HTTP/")) {  // another answer begins, after a redirect for instance
+    if (line.starts_with("HTTP/")) {  // a new answer begins, for example after a redirect
         request._answer.clear();
     } else if (const auto colon = line.find(':'); colon != std::string_view::npos) {
         request._answer.emplace_back(line.substr(0, colon), Trim(line.substr(colon + 1)));
@@ -199,7 +201,7 @@ std::size_t HttpRequest::OnBody(char* data, std::size_t size, std::size_t count,
     const std::size_t bytes = size * count;
     Singleton<HttpClient>().OnNews();
     const int status = request.Heard();
-    if (status >= 300 && status <= 399) return bytes;  // some words beside the other address
+    if (status >= 300 && status <= 399) return bytes;  // the body of a redirect isn't used
     request._isTooLarge = request._received + bytes > request._limit;
     if (request._isTooLarge || !request._sink->Write({data, bytes})) return 0;
     request._received += bytes;
@@ -215,7 +217,7 @@ int HttpRequest::Heard() const {
 void HttpRequest::Finish(int code) {
     _status = Heard();
     const bool isRefusal = _status < 200 || _status > 299;
-    // It stays one, however long its explanation is.
+    // An error status counts more than a body that is too large.
     if ((code == CURLE_OK || _isTooLarge) && isRefusal) {
         return Finish(HttpOutcome::HttpError, "HTTP status " + std::to_string(_status));
     }
@@ -247,7 +249,7 @@ void HttpClient::Run(HttpRequest& request) {
     _running.push_back(&request);
     OnNews();
     _silentMs = 0;
-    Move();  // the request leaves now, not with the next frame
+    Move();  // sends the request now, not in the next frame
 }
 
 void HttpClient::Remove(HttpRequest& request) {
@@ -265,8 +267,9 @@ void HttpClient::OnFrame() {
     if (IsOffline()) StopAll();
 }
 
-/// Who only waits for an answer needs no frames: a look now and then tells whether something has come. The
-/// longer it takes, the rarer they are, so that no answer comes more than a tenth later.
+/// Waiting for an answer needs no frames: this only checks now and then whether something has arrived. The
+/// longer the request takes, the longer the pauses. So an answer is noticed late by at most a tenth of its
+/// time.
 double HttpClient::RestsFor() {
     constexpr double longest = 0.1;  // seconds
     if (_running.empty()) return Forever;
@@ -274,9 +277,9 @@ double HttpClient::RestsFor() {
     return std::min(longest, (Clock().Real() - _newsAt) * 0.1);
 }
 
-/// By a test's clock no time passes while an answer is on its way. So the frame waits until something comes,
-/// and answers of local servers arrive when a player would have them, however busy the machine is. Who stays
-/// silent for two seconds isn't waited for any more.
+/// A test's clock stands still during a frame, so the frame waits here for the next bytes. Answers of local
+/// servers then arrive as early as for a player, even on a busy machine. After two seconds without any bytes,
+/// frames don't wait any more.
 void HttpClient::WaitForNews() {
     constexpr double longestSilenceMs = 2000;
     const auto isAnyoneDone = [this] { return Move() + _heldBack.size() < _running.size(); };
@@ -286,7 +289,7 @@ void HttpClient::WaitForNews() {
         curl_multi_poll(_multi, nullptr, 0, static_cast<int>(longestSilenceMs - _silentMs) + 1, &news);
         const std::chrono::duration<double, std::milli> waited = std::chrono::steady_clock::now() - start;
         _silentMs = news > 0 ? 0 : _silentMs + waited.count();
-        if (news > 0) return;  // else it may only have woken early
+        if (news > 0) return;  // with 0, the wait may only have ended early
     }
 }
 
@@ -294,7 +297,8 @@ void HttpClient::Collect() {
     int left = 0;
     while (const CURLMsg* message = curl_multi_info_read(_multi, &left)) {
         if (message->msg != CURLMSG_DONE) continue;
-        const CURLcode code = message->data.result;  // gone once the handle is removed
+        // The code is copied, because removing the handle deletes the message.
+        const CURLcode code = message->data.result;
         char* owner = nullptr;
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &owner);
         _heldBack.emplace_back(reinterpret_cast<HttpRequest*>(owner), code);
@@ -341,7 +345,7 @@ void HttpRequest::Send() {
 
 void HttpRequest::Abort() {
     if (!_easy || Done()) return;
-    // A request that outlives the engine was cut off with it.
+    // If the engine has ended, its client has removed the request already.
     if (Singletons::Exist() && Singletons::Current().Has<HttpClient>()) Singleton<HttpClient>().Remove(*this);
     Finish(HttpOutcome::ConnectionError, "Request aborted");
 }

@@ -28,22 +28,23 @@ constexpr auto Names(HttpMethod) {
 
 enum class HttpOutcome {
     Success,
-    ConnectionError,  // no answer, or it broke off
-    HttpError,        // an answer with a status outside 200 to 299, complete with headers and body
-    DataError,        // the body was too large, wrong, or could not be stored
+    ConnectionError,  // no answer, or only a part of one
+    HttpError,        // a complete answer with a status outside 200 to 299
+    DataError,        // the body was too large or wrong, or couldn't be stored
 };
 
 using HttpHeaders = std::vector<std::pair<std::string, std::string>>;
-/// The first of that name, without regard to case.
+/// The first header with this name. Upper and lower case are the same.
 std::optional<std::string> FindHeader(const HttpHeaders& headers, std::string_view name);
 
-/// In small letters. Empty when that is no address.
+/// The host of an address, in lower case. Empty if it isn't an address.
 std::string HostOf(const std::string& url);
 
-/// One request over https, or http on this machine. It is asked for its state and never calls back; the state
-/// changes only at the start of a frame. Letting go of it aborts it.
-/// Servers are verified, and a redirect is followed within its host; nothing is unpacked or tried again: what
-/// changes something arrives once.
+/// A request over https, or over http to this machine. It has no callbacks: ask for its state, which changes
+/// only at the start of a frame. Destroying it aborts the request.
+///
+/// Servers must have a valid certificate. Redirects are followed only within the same host. A request is
+/// never repeated, so that a change arrives only once. The body isn't unpacked.
 class HttpRequest final {
 public:
     HttpRequest(HttpMethod method, std::string url) : _method(method), _url(std::move(url)) {}
@@ -51,16 +52,17 @@ public:
     HttpRequest(const HttpRequest&) = delete;
     HttpRequest& operator=(const HttpRequest&) = delete;
 
-    /// Names count without regard to case, the later value replaces. False for a name or value that no
-    /// request may carry, line breaks above all.
+    /// Sets a header and replaces one of the same name, where upper and lower case are the same. Returns
+    /// false if the name or value isn't allowed, for example because of a line break.
     bool SetHeader(std::string_view name, std::string_view value);
     std::optional<std::string> RequestHeader(std::string_view name) const {
         return FindHeader(_headers, name);
     }
     void SetBody(std::string body) { _body = std::move(body); }
-    void SetSink(std::shared_ptr<HttpSink> sink) { _sink = std::move(sink); }  // memory unless set
-    void SetLimit(std::uint64_t bytes) { _limit = bytes; }                     // of the answer's body
-    /// Everybody gets the same answer: a redirect may lead to another host, which gets none of the headers.
+    // Sets where the body goes. By default, it goes to memory.
+    void SetSink(std::shared_ptr<HttpSink> sink) { _sink = std::move(sink); }
+    void SetLimit(std::uint64_t bytes) { _limit = bytes; }  // the largest size of the answer's body
+    /// Allows redirects to other hosts. They don't get the headers. Use it only for data that isn't secret.
     void MayLeaveHost() { _mayLeaveHost = true; }
     void Send();
     void Abort();
@@ -69,9 +71,9 @@ public:
     bool Done() const { return _outcome.has_value(); }
     std::uint64_t DownloadedBytes() const { return _received; }
 
-    // ---- Once it is done
+    // ---- After the end
     HttpOutcome Outcome() const { return _outcome.value_or(HttpOutcome::ConnectionError); }
-    int Status() const { return _status; }  // 0 when no answer came
+    int Status() const { return _status; }  // 0 if no answer came
     const std::string& Error() const { return _error; }
     std::optional<std::string> Header(std::string_view name) const { return FindHeader(_answer, name); }
     const HttpHeaders& Headers() const { return _answer; }
@@ -84,7 +86,7 @@ private:
     bool Follow();
     void MeetLocalServers();
     void AddHeaders();
-    int Heard() const;  // the status of the latest answer, so far
+    int Heard() const;  // the status of the last answer until now
     static std::size_t OnHeader(char* data, std::size_t size, std::size_t count, void* self);
     static std::size_t OnBody(char* data, std::size_t size, std::size_t count, void* self);
     void Finish(int code);
@@ -98,14 +100,14 @@ private:
     std::uint64_t _limit = 64 * 1024 * 1024;
     bool _mayLeaveHost = false;
 
-    void* _easy = nullptr;  // libcurl's handle, from Send on
+    void* _easy = nullptr;  // libcurl's handle, set by `Send`
     curl_slist* _sentHeaders = nullptr;
     curl_slist* _route = nullptr;
     double _sentAt = 0;
     std::uint64_t _received = 0;
     std::size_t _headerBytes = 0;
     bool _isTooLarge = false;
-    std::vector<std::string> _visited;  // addresses, from the first one on
+    std::vector<std::string> _visited;  // all addresses until now, to notice redirects in a circle
 
     std::optional<HttpOutcome> _outcome;
     int _status = 0;
@@ -113,10 +115,10 @@ private:
     HttpHeaders _answer;
 };
 
-/// How many wait for their answer.
+/// The number of running requests.
 int RequestsUnderWay();
 
-/// Attaches the transfers to the frame. The engine calls it.
+/// Adds requests to the frame. Called once at the start.
 void StartNet();
 
 }  // namespace engine

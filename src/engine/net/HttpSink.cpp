@@ -63,7 +63,7 @@ bool HttpSink::End(bool isWhole) {
             if (const auto moved = Files().Move(_partial, _path); !moved) _error = moved.Fault();
         }
         std::error_code gone;
-        std::filesystem::remove(_partial, gone);  // there no more when all went well
+        std::filesystem::remove(_partial, gone);  // exists only if something went wrong
     }
     return _error.empty() && !_isClosed && !IsOther();
 }

@@ -9,34 +9,35 @@
 
 namespace engine {
 
-/// Takes the body of one answer: into memory, or into a file that appears whole or not at all.
-/// Whoever asked keeps it as long as the body is of use.
+/// Stores the body of one answer, in memory or in a file. The file appears only when it is complete. Keep
+/// this object for as long as you need the body.
 class HttpSink final {
 public:
-    HttpSink() = default;                                     // memory
-    explicit HttpSink(Path file) : _path(std::move(file)) {}  // replaces the file when all is well
+    HttpSink() = default;  // in memory
+    // Stores the body in a file, which replaces an old one at the end.
+    explicit HttpSink(Path file) : _path(std::move(file)) {}
     ~HttpSink();
     HttpSink(const HttpSink&) = delete;
     HttpSink& operator=(const HttpSink&) = delete;
 
     bool IsFile() const { return !_path.empty(); }
     const Path& File() const { return _path; }
-    const std::string& Body() const { return _body; }    // empty for a file
-    const std::string& Error() const { return _error; }  // why it couldn't be written
-    /// What the body must be; 0 is unknown. Another one isn't kept.
+    const std::string& Body() const { return _body; }    // empty if stored in a file
+    const std::string& Error() const { return _error; }  // why it couldn't be stored
+    /// Sets the size and checksum that the body must have; 0 means any. Another body isn't kept.
     void Expect(std::uint64_t size, std::uint32_t crc) { _wantedSize = size, _wantedCrc = crc; }
-    /// It came whole, and is another one. The difference is for the log.
+    /// Whether the body was complete but not the expected one. `Difference` says why, for the log.
     bool IsOther() const { return !_difference.empty(); }
     const std::string& Difference() const { return _difference; }
-    std::uint32_t Crc() const { return _crc; }  // of all that came
-    /// Drops the body. A request that still writes here fails.
+    std::uint32_t Crc() const { return _crc; }  // the checksum of all received bytes
+    /// Deletes the body. If a request is still writing to it, that request fails.
     void Close();
     bool Closed() const { return _isClosed; }
 
-    // ---- For the request
+    // ---- Used by `HttpRequest`
     void Begin();
     bool Write(std::string_view bytes);
-    /// Keeps the file or removes what there is of it. False when it could not be kept.
+    /// Keeps a complete body and deletes all others. Returns false if the body wasn't kept.
     bool End(bool isWhole);
 
 private:

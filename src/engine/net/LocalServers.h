@@ -7,23 +7,24 @@
 
 namespace engine {
 
-/// The servers on this machine that were started with the game. Links in settings name them by a host that
-/// exists nowhere else: "http://servers.test/api/v2/". So each run can have servers of its own, on any port.
+/// The servers that are started with the game, on the same machine. Settings refer to them by a host name
+/// that exists only here: "http://servers.test/api/v2/". So each run can have its own servers, on any port.
 ///
-/// On a clock that is moved by hand they share it: each request tells them the time, and an answer that is to
-/// come late is held back for so long by that clock.
+/// With a test's clock, the servers use the same time: each request tells it to them. If an answer should
+/// come late, the game delays it by that clock.
 inline constexpr std::string_view LocalServersHost = "http://servers.test/";
 
-/// Where they answer: "http://127.0.0.1:41234". Without any, requests to them are refused at once.
+/// Sets the real address of the local servers, such as "http://127.0.0.1:41234". Without one, requests to
+/// them fail at once.
 void UseLocalServers(std::string address);
 const std::string& LocalServers();
 
-/// Only there may questions and answers travel without encryption: elsewhere, whoever stands between could
-/// read and exchange them.
+/// Whether an address belongs to this machine. Only then may it use http: anywhere else, others could read
+/// and change the data on its way.
 bool IsOnThisMachine(const std::string& url);
 
-/// Tells them what a script wants of them, such as "/awards late 5", and waits until they have heard it.
-/// Works without a network, too. The fault is their own answer.
+/// Sends a script's words to the servers, such as "/awards late 5", and waits until they have taken effect.
+/// Works without a network, too. A fault is the servers' own answer.
 Result<void> TellLocalServers(const std::string& words);
 
 }  // namespace engine

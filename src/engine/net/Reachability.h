@@ -4,14 +4,14 @@ namespace engine {
 
 enum class Reach { None, Mobile, Local };
 
-/// How the device reaches the network right now. Cheap enough to ask in every frame.
+/// The device's current connection to the network. Quick enough for every frame.
 Reach Reachability();
 inline bool IsOffline() {
     return Reachability() == Reach::None;
 }
 
-/// What the device does when it loses or finds the network: requests under way fail at once without one.
-/// A desktop always has its own servers, so it counts as connected until it is told otherwise.
+/// Changes the device's connection, as when a phone loses its network. All running requests then fail at
+/// once. A desktop counts as connected, because it has its local servers.
 void SetReachability(Reach reach);
 
 }  // namespace engine

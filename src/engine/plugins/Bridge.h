@@ -12,11 +12,12 @@
 
 namespace engine {
 
-/// A plugin class found by its name. Calls block and answer at once; what takes time comes as a message.
+/// A native plugin, found by its class name. Calls block until they return. Results that take time arrive
+/// later as messages.
 class BridgeClass {
 public:
-    /// R is void, bool, int, std::int64_t, float, std::string, or std::optional<std::string> where the plugin
-    /// may answer with none. An argument is any of these, a message handler or an object.
+    /// Calls a method. R is void, bool, int, std::int64_t, float, std::string, or std::optional<std::string>
+    /// if the plugin may return none. Arguments can be any of these, a message handler or an object.
     template <class R, class... A>
     R Call(std::string_view method, A&&... arguments) const {
         return FromBridge<R>(CallWith(method, {BridgeValue(ToBridge(std::forward<A>(arguments)))...}));
@@ -39,24 +40,25 @@ struct BridgeCall {
     std::vector<BridgeValue> Arguments;
 };
 
-/// Leads to the native plugins by their class names. On a desktop stand-ins answer there.
+/// Finds native plugins by their class names. On a desktop, stand-ins for them are registered here.
 class PluginBridge {
 public:
-    /// A second plugin of that name takes the first one's place; handles to the first are void then.
+    /// Adds a plugin. It replaces an older one of the same name, whose `BridgeClass` objects must not be used
+    /// any more.
     Plugin& Add(std::string className, std::unique_ptr<Plugin> plugin);
-    /// Throws BridgeError for a class that nobody registered.
+    /// Finds a plugin by its class name. Throws `BridgeError` if there is none.
     BridgeClass Open(std::string_view className);
     Plugin* Find(std::string_view className);
 
-    /// The latest calls, oldest first: what the game asked of the device.
+    /// The last calls of the game to plugins, the oldest first.
     const std::deque<BridgeCall>& Calls() const { return _calls; }
 
-    /// Hands a plugin's message to the game: on the main thread, in a later frame. For any thread.
+    /// Sends a plugin's message to the game. It arrives on the main thread, in a later frame. For any thread.
     void Send(const MessageHandler& to, std::string message, std::string data);
 
-    void SealFrame();  // at a frame's end: what was sent up to now is due in the next one
+    void SealFrame();  // at the end of a frame: all messages sent until now will arrive in the next one
     void Deliver();
-    bool HasMessages();  // on their way
+    bool HasMessages();  // whether messages haven't arrived yet
 
 private:
     friend class BridgeClass;
@@ -74,7 +76,7 @@ private:
 
 PluginBridge& Bridge();
 
-/// Attaches messages and notifications to the frame. The engine calls it.
+/// Adds messages and notifications to the frame. Called once at the start.
 void StartPlugins();
 
 }  // namespace engine

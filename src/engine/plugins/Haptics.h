@@ -18,14 +18,14 @@ enum class HapticPattern {
 };
 InCamelCase Names(HapticPattern);
 
-/// What a hand feels. A desktop writes it into the log.
+/// The device's vibration motor. On a desktop, it writes to the log instead.
 class HapticMotor {
 public:
     bool Supported() const { return IsThere; }
     void Play(HapticPattern pattern);
-    void Vibrate(int milliseconds, int strength);  // of 255
+    void Vibrate(int milliseconds, int strength);  // `strength` is 0 to 255
 
-    bool IsThere = true;  // a test takes the motor out of the device
+    bool IsThere = true;  // false for a device without a motor, in tests
 };
 
 HapticMotor& Haptics();

@@ -112,7 +112,7 @@ void NotificationCenter::Load() {
     if (_isLoaded) return;
     _isLoaded = true;
     const auto text = Files().Read(File());
-    if (!text) return;  // none were ever sent
+    if (!text) return;  // there were no notifications yet
     const auto json = Json::Parse(*text);
     if (!json) return Log().Warning("notifications.json: " + json.Fault());
     for (const Json& entry : json->Items()) {

@@ -24,20 +24,20 @@ struct Notification {
     std::string Text;
     std::string SmallIcon;
     std::string LargeIcon;
-    Date At;  // local
+    Date At;  // in local time
     int Number = 1;
 };
 
-/// Reminders that the device shows later, also while the game doesn't run. A desktop keeps them in the file
-/// `notifications.json` beside the game's files and writes each into the log when it is due.
+/// Notifications that the device will show later, even if the game doesn't run. A desktop stores them in
+/// `notifications.json`, beside the game's files, and writes each into the log when it is due.
 class NotificationCenter : public Tracked {
 public:
     void Channel(NotificationChannel channel);
-    /// Throws for a channel that wasn't registered. The answer is for `Cancel`.
+    /// Plans a notification. Returns its id for `Cancel`. Throws if the channel isn't registered.
     int Send(std::string_view channel, Notification notification);
     void Cancel(int id);
     void CancelAll();
-    /// The player's answer comes in a later frame.
+    /// Asks the player for permission. The answer comes in a later frame.
     void RequestPermission(std::function<void(bool)> answer);
 
     struct Scheduled {
@@ -47,9 +47,9 @@ public:
     };
     const std::vector<Scheduled>& Waiting();
     void ShowDue();
-    double SecondsToNext();  // infinite when none waits
+    double SecondsToNext();  // infinite if none is planned
 
-    bool IsAllowed = true;  // what the player answers
+    bool IsAllowed = true;  // the player's answer to `RequestPermission`
 
 private:
     void Load();

@@ -18,16 +18,16 @@
 
 namespace engine {
 
-/// A class, method or constant that no plugin has, or a value of another kind than the caller expects.
+/// Thrown for a class, method or constant that no plugin has, and for a value of the wrong type.
 class BridgeError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
 
-/// What a plugin calls with a message's name and data. Copies are one handler.
+/// A function that a plugin calls with the name and data of a message. Copies stand for the same handler.
 using MessageHandler = std::shared_ptr<const std::function<void(const std::string&, const std::string&)>>;
 
-/// An object made for a plugin: its class and what it was made from.
+/// An object that is passed to a plugin: its class and the values it was made from.
 struct BridgeObject;
 
 using BridgeValue = std::variant<std::monostate,
@@ -45,7 +45,8 @@ struct BridgeObject {
 };
 
 std::string Describe(const BridgeValue& value);
-/// `ShowBanner(text, text, int)`: the kinds tell methods of one name apart.
+/// The method's name with the types of its arguments, such as `ShowBanner(text, text, int)`, because several
+/// methods may have the same name.
 std::string Signature(std::string_view method, const std::vector<BridgeValue>& arguments);
 
 template <class T>
@@ -75,19 +76,19 @@ T FromBridge(const BridgeValue& value) {
     }
 }
 
-/// One native plugin, or what stands in for it. A derived class lists its methods in its constructor.
+/// A native plugin, or its stand-in on a desktop. Derived classes list their methods in the constructor.
 class Plugin : public Tracked {
 public:
     BridgeValue Call(std::string_view method, const std::vector<BridgeValue>& arguments);
     BridgeValue Field(std::string_view name) const;
 
     const std::string& Name() const { return _name; }
-    /// What this plugin answers and how. Members given here replace those that were there, so that a script
-    /// or a test changes only what it is about.
+    /// Changes what this plugin answers. Only the given members change, so scripts and tests name just what
+    /// matters to them.
     void SetAnswers(const Json& answers);
 
 protected:
-    /// The function's own parameter types are the method's.
+    /// Adds a method. Its parameter types are those of the function.
     template <class F>
     void Method(std::string name, F function) {
         AddMethod(std::move(name), std::function(std::move(function)));

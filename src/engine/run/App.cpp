@@ -28,15 +28,15 @@ App& App::Current() {
 
 App::App() {
     Singleton<CurrentApp>().Now = this;
-    // Whoever lacks memory ends the game at once: nobody may take it for a fault of its own and go on.
+    // Running out of memory ends the game at once. Otherwise some code could catch the exception and go on.
     std::set_new_handler([] { Guarded("memory", [] { throw std::bad_alloc(); }); });
-    // What other threads call must stand before the first thread starts.
+    // Singletons that other threads use must exist before the first thread starts.
     Log();
     Clock();
     Files();
     Paths();
     Singleton<PostedCalls>();
-    Frames();  // which a posted call wakes
+    Frames();  // posted calls wake the frame loop
     Derived();
     Tasks();
     SetFailureHandler(
@@ -54,7 +54,7 @@ App::App() {
 App::~App() {
     for (auto at = _atEnd.rbegin(); at != _atEnd.rend(); ++at) Guarded("end of the app", *at);
     EndLife();
-    Tasks().Wait();  // what was being written is on the disk
+    Tasks().Wait();  // all files are written
     SetFailureHandler({});
     Singleton<CurrentApp>().Now = nullptr;
     _singletons.Clear();

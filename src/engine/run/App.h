@@ -9,17 +9,17 @@
 
 namespace engine {
 
-/// One running engine with all its state. A test makes and drops as many as it likes, one after the other.
+/// A running engine with all its state. A test can make one after another.
 class App final : public Tracked {
 public:
     App();
     ~App() override;
     static App& Current();
 
-    /// Where a callback failed, and with what text. The game goes on.
+    /// An event for each exception that a callback let out, with its place and its text. The game goes on.
     Event<const std::string&, const std::string&> Failed;
 
-    /// Runs when the app ends, while all singletons still answer: the scenes are destroyed there.
+    /// Runs a function when the app ends, while all singletons still work. The scenes are destroyed there.
     void AtEnd(std::function<void()> function) { _atEnd.push_back(std::move(function)); }
 
 private:

@@ -15,7 +15,8 @@ namespace engine {
 
 namespace {
 
-// The file: one line that names the program, then for each thing this head, its name and its content.
+// The file begins with a line that identifies the program. Then each entry has this head, its name and its
+// content.
 struct DerivedHead {
     std::uint32_t NameSize, Size, Sum;
 };
@@ -29,7 +30,7 @@ std::uint32_t SumOfDerived(std::string_view name, std::string_view content) {
     return static_cast<std::uint32_t>(sum);
 }
 
-/// Another one may draw otherwise.
+/// Identifies this build: another build may draw differently.
 std::string ProgramLine() {
     std::error_code error;
     const Path program = std::filesystem::read_symlink("/proc/self/exe", error);
@@ -67,7 +68,7 @@ void DerivedThings::BeginAnew() {
     _file.open(_path, std::ios::binary);
 }
 
-/// Only a whole file can go on.
+/// Reads where each entry is. Returns false if the file is damaged or belongs to another build.
 bool DerivedThings::ReadPlaces() {
     const std::string line = ProgramLine();
     std::string found(line.size(), '\0');
@@ -97,7 +98,7 @@ std::optional<std::string> DerivedThings::Find(const std::string& name) {
     _file.seekg(static_cast<std::streamoff>(place.At));
     if (ReadPart(_file, content.data(), content.size()) && SumOfDerived(name, content) == place.Sum)
         return content;
-    BeginAnew();  // the rest may be damaged as well
+    BeginAnew();  // other entries may be damaged, too
     return std::nullopt;
 }
 
@@ -110,7 +111,7 @@ void DerivedThings::Keep(const std::string& name, std::string_view content) {
     const std::size_t size = sizeof head + name.size() + content.size();
     if (name.size() > LongestName || _size + size > LargestFile) return;
     _size += size;
-    // All that a frame brings is written in one go.
+    // All entries of one frame are written together.
     if (_waiting.empty()) Post([this] { Tasks().Queue(_path.string()).Run([this] { Write(); }); });
     _waiting.append(reinterpret_cast<const char*>(&head), sizeof head).append(name);
     _waitingPlaces.emplace_back(name, Place{_waiting.size(), head.Size, head.Sum});
@@ -121,7 +122,7 @@ void DerivedThings::Write() {
     std::unique_lock lock(_lock);
     const std::string bytes = std::exchange(_waiting, {});
     auto places = std::exchange(_waitingPlaces, {});
-    lock.unlock();  // the disk may take its time
+    lock.unlock();  // writing may take long
     const std::uint64_t end = Files().Size(_path).ValueOr(0);
     const auto kept = Files().Append(_path, bytes);
     if (!kept) return Log().Info(kept.Fault());

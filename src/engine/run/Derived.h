@@ -14,15 +14,15 @@
 
 namespace engine {
 
-/// What takes long to work out and comes out the same each time, such as drawings and the shapes of letters,
-/// kept from one start to the next. One file in the system's cache folder: it may be emptied at any time, and
-/// a damaged, foreign or full one begins anew. All of that costs time and nothing else. For any thread.
+/// A cache of results that take long to compute and never change, such as drawings and the shapes of letters.
+/// It is kept from one start to the next, as one file in the system's cache folder. If the file is lost,
+/// damaged, full or from another build, a new one begins: that only costs time. For any thread.
 class DerivedThings {
 public:
-    /// What was kept under that name, which tells all that it depends on but the game's own code: another
-    /// build starts with nothing. Whoever reads it still checks counts and sizes.
+    /// The result that was kept under this name. The name must say all that the result depends on, except the
+    /// game's code: another build starts with an empty cache. Callers still check counts and sizes.
     std::optional<std::string> Find(const std::string& name);
-    /// From one of the next frames on.
+    /// Keeps a result. `Find` returns it from one of the next frames on.
     void Keep(const std::string& name, std::string_view content);
 
 private:
@@ -40,9 +40,9 @@ private:
     Path _path;
     std::ifstream _file;
     std::map<std::string, Place> _places;
-    std::uint64_t _size = 0;  // with what is on its way there:
+    std::uint64_t _size = 0;  // the size of the file, with all that waits to be written
     std::string _waiting;
-    std::vector<std::pair<std::string, Place>> _waitingPlaces;  // in it
+    std::vector<std::pair<std::string, Place>> _waitingPlaces;  // the places of the entries in `_waiting`
 };
 
 DerivedThings& Derived();

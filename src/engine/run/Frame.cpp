@@ -20,7 +20,7 @@ void FrameLoop::AttachFirst(Step step, std::string name, std::function<void()> p
     _parts[static_cast<std::size_t>(step)].push_front({std::move(name), std::move(part), std::move(rest)});
 }
 
-// Who fails to say it wants the next frame, like one that says nothing.
+// A part whose `Rest` throws gets every frame, like a part without one.
 double FrameLoop::Part::RestsFor() const {
     double rest = 0;
     if (Rest) Guarded(Name, [&] { rest = Rest(); });

@@ -11,26 +11,26 @@
 
 namespace engine {
 
-/// What happens in a frame, in this order. Each folder attaches its part when it starts.
+/// The steps of a frame, in this order. Each folder of the engine attaches its parts when it starts.
 enum class Step {
-    Begin,       // platform events, posted calls, a requested scene load
-    Start,       // OnStart of new components
-    Pointers,    // pointer notifications
-    Frame,       // OnFrame
+    Begin,       // events of the system, posted calls, a requested scene load
+    Start,       // `OnStart` of new components
+    Pointers,    // nodes are told of fingers and the mouse
+    Frame,       // `OnFrame`
     Routines,    // routines that are due
-    Tweens,      // all moving values
-    Late,        // scroll views, then OnLate, then OnStart of what became effective since
-    Layout,      // places and sizes, with OnResized
-    Cameras,     // cameras into textures; only in frames that are drawn
-    Canvases,    // the interface to the screen; only in frames that are drawn
-    EndOfFrame,  // routines that waited for it
-    Free,        // memory of destroyed objects
+    Tweens,      // all running tweens
+    Late,        // scroll views, then `OnLate`, then `OnStart` of components that became active since
+    Layout,      // places and sizes, with `OnResized`
+    Cameras,     // cameras draw into textures; only in frames that are drawn
+    Canvases,    // the interface is drawn to the screen; only in frames that are drawn
+    EndOfFrame,  // routines that wait for the end of the frame
+    Free,        // memory of destroyed objects is freed
     Count
 };
 
-/// For how many seconds somebody has nothing to do unless something else happens: 0 asks for the next frame.
+/// The seconds for which a part needs no frame, unless something else happens. 0 asks for the next frame.
 using Rest = std::function<double()>;
-/// Of those who only follow what others do in a frame.
+/// The rest of a part that never needs a frame itself: it only reacts to what others do in one.
 inline constexpr double Forever = std::numeric_limits<double>::infinity();
 inline double Follows() {
     return Forever;
@@ -38,23 +38,24 @@ inline double Follows() {
 
 class FrameLoop {
 public:
-    /// Parts of one step run in the order in which they were attached. One without a rest wants every frame.
+    /// Adds a part to a step. Parts of one step run in the order in which they were added. A part without a
+    /// rest gets every frame.
     void Attach(Step step, std::string name, std::function<void()> part, Rest rest = {});
-    /// Before all parts that the step has now.
+    /// Adds a part before all parts that the step has now.
     void AttachFirst(Step step, std::string name, std::function<void()> part, Rest rest = {});
-    /// Runs a whole frame that lasts so many seconds.
+    /// Runs a whole frame, which lasts this many seconds.
     void Run(double seconds, bool isDrawn);
-    /// Draws once more without moving time: for pictures of frames that weren't drawn.
+    /// Draws without moving time: for pictures when the last frames weren't drawn.
     void DrawNow();
     Step Current() const { return _current; }
 
-    /// The shortest rest of all parts. No frame is needed before it is over, or somebody wakes the loop.
+    /// The shortest rest of all parts: for so long, no frame is needed unless `Wake` is called.
     double RestsFor() const;
-    /// Each part that rests for less than so many seconds, with its own rest.
+    /// The parts that rest for less than `seconds`, with their rests.
     std::vector<std::pair<std::string, double>> Awake(double seconds) const;
-    /// Something happened that a frame must look at. For any thread.
+    /// Asks for a frame, because something has happened. For any thread.
     void Wake();
-    /// Who sleeps between two frames says here how it is woken.
+    /// Sets the function that ends the sleep between two frames.
     void SetWaker(std::function<void()> wake);
 
 private:
@@ -67,7 +68,7 @@ private:
     };
     void RunStep(Step step);
 
-    // A part may attach more, and must not move meanwhile.
+    // The parts of each step. In a deque, a running part isn't moved when it adds others.
     std::array<std::deque<Part>, static_cast<std::size_t>(Step::Count)> _parts;
     Step _current = Step::Free;
     std::mutex _wakerLock;

@@ -18,7 +18,7 @@ void RunOnMain(std::function<void()> call) {
     Post(std::move(call));
 }
 
-// What a dropped call held may post once more.
+// The destructor of a dropped call may post another call.
 PostedCalls::~PostedCalls() {
     while (!_calls.empty()) std::exchange(_calls, {}).clear();
 }

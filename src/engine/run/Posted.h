@@ -7,18 +7,19 @@
 
 namespace engine {
 
-/// Calls from any thread that shall run on the main one.
+/// Calls from any thread that must run on the main thread.
 class PostedCalls {
 public:
     ~PostedCalls();
     void Add(std::function<void()> call);
-    /// Runs them in order, also those that come meanwhile: at most 10,000, the rest in the next frame.
+    /// Runs the calls in order, with those that are added meanwhile. After 10,000 the rest waits for the next
+    /// frame.
     void RunAll();
     bool IsEmpty();
     bool IsMainThread() const { return std::this_thread::get_id() == _main; }
 
 private:
-    std::thread::id _main = std::this_thread::get_id();  // the app makes this object
+    std::thread::id _main = std::this_thread::get_id();  // the main thread makes this object
     std::mutex _lock;
     std::deque<std::function<void()>> _calls;
 };

@@ -14,11 +14,11 @@
 namespace engine {
 
 struct RunningRoutine {
-    std::function<Routine()> Function;  // keeps the captures while the steps run
+    std::function<Routine()> Function;  // holds the captured values while the steps run
     std::optional<Routine> Steps;
     std::shared_ptr<Life> Owner;
     std::string OwnerName;
-    std::int64_t LastFrame = 0;  // in which its last step ran: the next one comes later
+    std::int64_t LastFrame = 0;  // the frame of its last step; the next step runs in a later one
     bool IsStopped = false;
     bool IsInStep = false;
 };
@@ -107,7 +107,7 @@ private:
         case Wait::Kind::NextFrame:
         case Wait::Kind::EndOfFrame:
             return static_cast<double>(frame) >= wait._until;
-        // Sums of frame times miss a stated second by a hair.
+        // A small tolerance, because sums of frame times miss the exact second a little.
         case Wait::Kind::Seconds:
             return Clock().Time >= wait._until - 5e-7;
         case Wait::Kind::RealSeconds:
@@ -120,7 +120,8 @@ private:
 
     static bool IsTrue(RunningRoutine& routine) {
         bool isTrue = false;
-        routine.IsInStep = true;  // it may end its own owner, and must outlive that
+        // The condition may end the routine's owner, but the routine must exist until it returns.
+        routine.IsInStep = true;
         const bool isFine = Guarded(
             "routine's condition", [&] { isTrue = routine.Steps->_handle.promise().Waiting._condition(); });
         routine.IsInStep = false;
@@ -129,8 +130,8 @@ private:
     }
 
     double RestOf(RunningRoutine& routine) {
-        // What a frame changes is seen in the next one. Only clocks and other threads fulfil a condition
-        // while there are none.
+        // Only clocks and other threads can make a condition true while no frame runs. So it is enough to ask
+        // now and then.
         constexpr double untilAskedAgain = 0.1;
         const FrameClock& clock = Clock();
         const Wait& wait = routine.Steps->_handle.promise().Waiting;
@@ -165,7 +166,7 @@ private:
 
 namespace {
 
-// The runner tells owners' lives to call it back, so it needs shared ownership.
+// The runner is shared, because the lives of owners hold it as their watcher.
 struct RoutineState {
     std::shared_ptr<RoutineRunner> Runner = std::make_shared<RoutineRunner>();
     RoutineState() {
@@ -237,7 +238,7 @@ Wait UntilHolds(std::function<bool()> condition) {
 void WaitInTime::Limit() {
     _what = _limit.What;
     const double end = Clock().Time + static_cast<double>(_limit.Seconds);
-    // It stands in the routine, which outlives the wait.
+    // `this` stays valid for as long as the wait, because this object lies in the routine.
     _condition = [this, end, holds = std::move(_condition)] {
         if (_isInVain || holds()) return true;
         if (Clock().Time < end) return false;
@@ -249,7 +250,7 @@ void WaitInTime::Limit() {
 Wait EndOfFrame() {
     Wait wait;
     wait._kind = Wait::Kind::EndOfFrame;
-    // Asked during or after that step, the next frame's end is meant.
+    // The end of the current frame, or of the next one if that step has begun already.
     const bool isPast = Frames().Current() >= Step::EndOfFrame;
     wait._until = static_cast<double>(Clock().Frame + (isPast ? 1 : 0));
     return wait;

@@ -16,7 +16,7 @@ namespace engine {
 
 class RoutineHandle;
 
-/// What a routine waits for; see the functions below.
+/// The thing that a routine waits for. The functions below make one.
 class Wait {
 public:
     enum class Kind { NextFrame, Seconds, RealSeconds, Until, EndOfFrame };
@@ -44,20 +44,22 @@ private:
 };
 
 Wait NextFrame();
-Wait Seconds(float seconds);      // of scaled time
+Wait Seconds(float seconds);      // in scaled time
 Wait RealSeconds(float seconds);  // by the steady clock, which goes on while the device sleeps
 Wait EndOfFrame();
 Wait UntilHolds(std::function<bool()> condition);
-/// Asked in every frame. Its function may capture references, `this` and numbers, but nothing that needs a
-/// destructor: GCC 12 would run that twice.
-/// Without an end it is only for what the player or a clock decides, and for requests, which always end.
+/// Waits until a condition is true. It is checked in every frame. It may capture references, `this` and
+/// numbers, but nothing with a destructor: GCC 12 would run that twice.
+///
+/// Use this form, which has no time limit, only for what the player or a clock decides, and for requests,
+/// which always end.
 template <class F>
 Wait Until(F condition) {
     static_assert(std::is_trivially_destructible_v<F>, "capture by reference or `this`, not by value");
     return UntilHolds(std::move(condition));
 }
 
-/// How long somebody waits, and for what: the log says so when it didn't come.
+/// The longest time to wait, and for what. The log says so if it didn't come.
 struct AtMost {
     float Seconds;
     const char* What;
@@ -80,7 +82,7 @@ private:
     bool _isInVain = false;
 };
 
-/// The form for all that somebody else must bring about. The answer is whether it came:
+/// Waits for a condition with a time limit: for all that depends on other code. Returns whether it came true:
 ///   if (!co_await Until([this] { return _hasLanded; }, AtMost{3, "the gifts"})) ShowThemAtOnce();
 template <class F>
 WaitInTime Until(F condition, AtMost limit) {
@@ -100,12 +102,12 @@ public:
         std::suspend_always final_suspend() noexcept { return {}; }
         void return_void() {}
         void unhandled_exception() { Thrown = std::current_exception(); }
-        /// What can be waited for is a `Wait`, or one that also has something to tell: `auto x = co_await …`.
+        /// A routine can wait for any `Wait`. Some return a value: `auto x = co_await …`.
         template <std::derived_from<Wait> W>
         W&& await_transform(W&& wait) {
             return std::move(wait);
         }
-        Wait await_transform(const RoutineHandle& other);  // until that one has ended
+        Wait await_transform(const RoutineHandle& other);  // waits until the other routine has ended
     };
 
     Routine(Routine&& other) noexcept : _handle(std::exchange(other._handle, nullptr)) {}
@@ -120,7 +122,7 @@ private:
     std::coroutine_handle<promise_type> _handle;
 };
 
-/// Stops a routine or asks whether it still runs. Holds nothing alive; an empty one is fine everywhere.
+/// A handle to stop a routine or to ask whether it still runs. It keeps nothing alive, and may be empty.
 class RoutineHandle {
 public:
     void Stop();
@@ -131,13 +133,13 @@ private:
     std::weak_ptr<struct RunningRoutine> _running;
 };
 
-/// Starts a routine; its first step runs inside this call. It ends with its owner, and an owner that
-/// isn't awake (a component on an inactive node) starts none: the handle is empty then.
+/// Starts a routine, which ends with its owner at the latest. Its first step runs inside this call. If the
+/// owner isn't awake (a component on an inactive node), nothing starts and the handle is empty.
 ///   Run(*this, [this]() -> Routine { co_await Seconds(0.3f); Open(); });
 RoutineHandle Run(Tracked& owner, std::function<Routine()> function);
 void StopAll(const Tracked& owner);
 
-/// Attaches the routines to the frame. The app calls it.
+/// Adds the routines to the frame. Called once at the start.
 void StartRoutines();
 
 struct RoutineFacts {

@@ -24,7 +24,7 @@ struct TaskState {
     std::condition_variable Ended;
     bool IsDone = false;
     bool HasFailed = false;
-    std::vector<std::function<void()>> Following;  // posted at the end
+    std::vector<std::function<void()>> Following;  // calls to post when the task is done
 };
 
 TaskPool& Tasks() {
@@ -82,7 +82,7 @@ std::shared_ptr<TaskState> TaskPool::Add(std::string key, std::function<void()> 
             queue.push_back(task);
             if (queue.size() == 1) _waiting.push_back(task);
         }
-        // Each costs memory and a moment of the start.
+        // Few threads, since each costs memory and time at the start.
         static const std::size_t most = std::clamp(std::thread::hardware_concurrency(), 2u, 4u);
         const std::size_t busy = _waiting.size() + static_cast<std::size_t>(_running);
         if (busy > _threads.size() && _threads.size() < most) _threads.emplace_back([this] { Work(); });
@@ -143,7 +143,7 @@ void TaskPool::Wait() {
 }
 
 namespace {
-/// Asks again after a signal, which ends a wait early.
+/// Repeats a system call that a signal has interrupted.
 template <class F>
 auto Uninterrupted(F call) {
     auto answer = call();

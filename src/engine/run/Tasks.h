@@ -16,14 +16,14 @@
 
 namespace engine {
 
-/// Work handed to a thread. It runs whether or not anybody keeps this.
+/// Work that another thread does. It goes on even if nobody keeps this object.
 class Task {
 public:
     Task() = default;
-    /// Blocks until the work is over, not for what follows it on the main thread.
+    /// Blocks until the work is done. Calls given to `Then` may still be waiting.
     void Wait() const;
     bool Done() const;
-    /// Work that hasn't begun never runs. What should follow doesn't come.
+    /// Prevents the work if it hasn't begun. Calls given to `Then` don't run.
     void Cancel();
 
 protected:
@@ -34,8 +34,8 @@ protected:
 template <class T>
 class TaskOf : public Task {
 public:
-    /// The result, on the main thread, while the owner lives. An exception in the work is reported, and
-    /// nothing follows.
+    /// Calls `next` with the result on the main thread, if the owner still lives. If the work throws, that is
+    /// reported and `next` isn't called.
     void Then(const Tracked& owner, std::function<void(T)> next);
 
 private:
@@ -49,17 +49,17 @@ public:
     void Then(const Tracked& owner, std::function<void()> next);
 };
 
-/// A few threads for files, pictures and packages. Scene objects are never touched there.
+/// A few threads for files, pictures and packages. They must never touch scene objects.
 class TaskPool {
 public:
-    ~TaskPool();  // waits for what has begun; queued work of a key still runs, so that nothing saved is lost
+    ~TaskPool();  // waits for all work, so that nothing is lost that was to be saved
 
     template <class F, class T = std::invoke_result_t<F>>
     TaskOf<T> Run(F work) {
         return Make<F, T>({}, std::move(work));
     }
 
-    /// Jobs of one key run one after another, in the order in which they came.
+    /// A queue whose jobs run one after another, in the order in which they came.
     class KeyQueue {
     public:
         template <class F, class T = std::invoke_result_t<F>>
@@ -75,7 +75,7 @@ public:
     };
     KeyQueue Queue(std::string key) { return {*this, std::move(key)}; }
 
-    /// Blocks until no work is left.
+    /// Blocks until all work is done.
     void Wait();
 
 private:
@@ -97,7 +97,8 @@ private:
     std::mutex _lock;
     std::condition_variable _changed;
     std::deque<std::shared_ptr<TaskState>> _waiting;
-    std::map<std::string, std::deque<std::shared_ptr<TaskState>>> _queues;  // first = running
+    // The tasks of each queue. The first one is running.
+    std::map<std::string, std::deque<std::shared_ptr<TaskState>>> _queues;
     std::vector<std::thread> _threads;
     int _running = 0;
     bool _isEnding = false;
@@ -106,10 +107,10 @@ private:
 TaskPool& Tasks();
 
 struct ProcessResult {
-    int ExitCode = -1;  // -1: it could not be started, or a signal ended it
+    int ExitCode = -1;  // stays -1 if the program didn't start or a signal ended it
     std::string Output;
 };
-/// Runs a program with exactly these arguments, no shell between, and waits for it.
+/// Runs a program without a shell, with exactly these arguments, and waits until it ends.
 ProcessResult RunProcess(const std::vector<std::string>& arguments);
 
 namespace detail {

@@ -46,7 +46,7 @@ struct Copier {
         copy->SetActive(original.Active());
         Copies[&original] = copy.get();
         for (const auto& component : original.Components()) {
-            // Needed components come first in every node, so none is added twice.
+            // Components that others need come before them, so none of them is added twice.
             Component& copied = copy->AddComponent(ComponentClass::Of(*component));
             copied.SetEnabled(component->Enabled());
             CopyFields(*component, copied);
@@ -78,7 +78,7 @@ struct Copier {
             Node* node = type->TargetNode(field);
             const Tracked* target = component ? static_cast<const Tracked*>(component) : node;
             const auto copy = Copies.find(target);
-            if (copy == Copies.end()) continue;  // leads outside, or nowhere
+            if (copy == Copies.end()) continue;  // points outside the copied tree, or nowhere
             if (component) {
                 type->PointTo(field, static_cast<Component&>(*copy->second));
             } else {
@@ -94,7 +94,7 @@ struct Copier {
 }  // namespace
 
 void VisitFields(const Component& component, Visitor& visit) {
-    // Visitors that only read get the same view as those that write.
+    // All visitors take writable fields, also those that only read.
     ComponentClass::Of(component).Visit(const_cast<Component&>(component), visit);
 }
 

@@ -6,21 +6,23 @@
 
 namespace engine {
 
-/// A copy that belongs to no tree yet: declared fields, places and switches, with references that lead
-/// inside the copied tree pointing into the copy. Subscriptions, tweens and undeclared state stay behind.
+/// Copies a tree of nodes: their places, switches and the fields that files may set. References inside the
+/// tree lead to the copies. Subscriptions, tweens and all other state aren't copied. The copy isn't in the
+/// scene yet.
 std::unique_ptr<Node> CopyTree(const Node& original);
 
-/// Copies a live node; its hooks run before this returns. No parent: the current scene's top.
+/// Copies a node into the scene. The hooks of the copy run inside the call. Without a parent, the copy goes
+/// to the top of the current scene.
 Node& Clone(const Node& original, Node* parent = nullptr);
 template <class T>
 requires std::is_base_of_v<Component, T> T& Clone(const T& original, Node* parent = nullptr) {
     return *Clone(original.GetNode(), parent).template Get<T>();
 }
 
-/// The component class's declared fields of any component.
+/// Visits the fields that files may set in a component.
 void VisitFields(const Component& component, Visitor& visit);
 
-/// Calls the function for each value of that kind in a field, also inside lists and records.
+/// Calls the function for each value of this kind in a field, also inside lists and records.
 void ForEachOf(ValueKind kind,
     const ValueType& type,
     void* field,

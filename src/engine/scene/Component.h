@@ -14,38 +14,39 @@ namespace engine {
 class Node;
 void Destroy(Component& component);
 
-/// One ability of a node. Overridden hooks are public: the engine finds them at compile time,
-/// and those not overridden cost nothing.
+/// A component: one ability of a node. Derived classes override hooks as public functions, because the engine
+/// looks for them when it compiles. Hooks that aren't overridden cost nothing.
 class Component : public Tracked {
 public:
     ~Component() override;
 
     Node& GetNode() const { return *_node; }
     template <class T>
-    T* Get() const;  // on the same node
+    T* Get() const;  // the component of type T on the same node
 
     bool Enabled() const { return _isOn; }
     void SetEnabled(bool isOn);
-    /// Enabled, and its node active in the tree.
+    /// Whether the component is enabled and its node active in the tree.
     bool Effective() const;
-    bool IsAwake() const override;  // its node is active in the tree
+    bool IsAwake() const override;  // whether its node is active in the tree
 
     void Fields(Visitor&) {}
 
-    virtual void OnCreate() {}   // once, when the node is active in the tree for the first time
-    virtual void OnEnable() {}   // each time it becomes effective
-    virtual void OnDisable() {}  // each time it stops being effective
-    virtual void OnStart() {}    // once, before the first OnFrame and the first picture
+    virtual void OnCreate() {}   // once, when the node is first active in the tree
+    virtual void OnEnable() {}   // each time the component becomes effective
+    virtual void OnDisable() {}  // each time the component stops being effective
+    virtual void OnStart() {}    // once, before the first `OnFrame` and the first picture
     virtual void OnFrame(float) {}
     virtual void OnLate(float) {}
-    virtual void OnResized() {}  // its rectangle has another width or height
+    virtual void OnResized() {}  // the width or height of its rectangle has changed
     virtual void OnFocus(bool) {}
     virtual void OnPause(bool) {}
-    virtual void OnDestroy() {}  // once, only if OnCreate ran
-    virtual void OnFields() {}   // after a reader or a clone wrote the fields; touch no other component
+    virtual void OnDestroy() {}  // once, and only if `OnCreate` ran
+    virtual void OnFields() {}   // its fields were read or copied; it must not touch other components yet
 
-    /// For how many seconds OnFrame and OnLate have nothing to do unless something else happens. The game
-    /// sleeps while nobody needs a frame. Who has OnFrame wants them all, OnLate only follows what others do.
+    /// The seconds for which `OnFrame` and `OnLate` needn't be called, unless something else happens. The
+    /// game can sleep then. By default, a component with `OnFrame` needs every frame, and one with only
+    /// `OnLate` needs none.
     virtual double RestsFor() const;
 
 private:
@@ -56,10 +57,10 @@ private:
 
     const struct ComponentClass* _class = nullptr;
     Node* _node = nullptr;
-    std::uint64_t _serial = 0;  // order of creation
+    std::uint64_t _serial = 0;  // rises with each new component
     bool _isOn = true;
     bool _isCreated = false;
-    bool _isEffective = false;  // between OnEnable and OnDisable
+    bool _isEffective = false;  // true between `OnEnable` and `OnDisable`
     bool _isStarted = false;
 };
 
@@ -76,7 +77,8 @@ enum class Hook : unsigned {
     Destroy = 512,
 };
 
-/// Components that a class can't work without: `using Needs = With<Rect, Image>;`. They are added before it.
+/// The components that a class needs on its node: `using Needs = With<Rect, Image>;`. They are added before
+/// it.
 template <class... T>
 struct With {};
 

@@ -96,7 +96,7 @@ void HookRunner::Disable(Component& component) {
 void HookRunner::Refresh(Component& component) {
     const bool isAwake = component.IsAwake();
     if (isAwake && !component._isCreated) Create(component);
-    // The hook itself may have switched or destroyed anything.
+    // `OnCreate` may have switched off or destroyed the component.
     const bool isEffective = component.GetLife()->Lasts() && component._isOn && component.IsAwake();
     if (isEffective && !component._isEffective) Enable(component);
     if (!isEffective && component._isEffective) Disable(component);
@@ -106,7 +106,7 @@ void HookRunner::Refresh(Node& node) {
     std::vector<Component*> components;
     Collect(node, components);
     if (node.ActiveInTree()) {
-        // Even if a hook switches the node off again, the remaining ones are created.
+        // All components are created, even if a hook switches the node off meanwhile.
         std::vector<Component*> toCreate;
         for (Component* component : components) {
             if (!component->_isCreated && component->IsAwake()) toCreate.push_back(component);
@@ -154,7 +154,7 @@ std::vector<Component*> HookRunner::Listeners(Hook hook) const {
 }
 
 void HookRunner::RunStarts() {
-    // What a start creates is started as well, before the frame is laid out.
+    // `OnStart` may create more components. They start in the same frame, too, before it is laid out.
     for (int round = 0; !_unstarted.empty(); ++round) {
         if (round == 100) {
             Log().Error("OnStart keeps creating components; the rest starts in the next frame");
@@ -186,7 +186,7 @@ double HookRunner::RestsFor(Hook hook) const {
     const auto found = _listeners.find(hook);
     if (found == _listeners.end()) return shortest;
     for (const auto& [serial, component] : found->second) {
-        double rest = 0;  // also of one that fails to say
+        double rest = 0;  // a component whose `RestsFor` throws gets every frame
         try {
             rest = component->RestsFor();
         } catch (...) {
@@ -198,7 +198,7 @@ double HookRunner::RestsFor(Hook hook) const {
 }
 
 void HookRunner::Free() {
-    while (!_deadComponents.empty() || !_deadNodes.empty()) {  // a destructor may destroy more
+    while (!_deadComponents.empty() || !_deadNodes.empty()) {  // a destructor may destroy more nodes
         const auto components = std::exchange(_deadComponents, {});
         const auto nodes = std::exchange(_deadNodes, {});
     }

@@ -9,26 +9,28 @@
 
 namespace engine {
 
-/// Calls the components' hooks at the right times and keeps who listens to the repeated ones.
+/// Calls the hooks of components at the right times, and knows which components have hooks for every frame.
 class HookRunner {
 public:
     HookRunner();
 
-    /// Brings a component's state in line with its switches, after they or the tree changed.
+    /// Calls the hooks of a component that are due after its switch or the tree has changed.
     void Refresh(Component& component);
-    /// The same for a whole tree: all OnCreate in file order, then all OnEnable; or all OnDisable.
+    /// Calls the hooks that are due in a whole tree: either all `OnCreate` in the order of the file and then
+    /// all `OnEnable`, or all `OnDisable`.
     void Refresh(Node& node);
-    /// OnDisable and OnDestroy, parents first.
+    /// Calls `OnDisable` and `OnDestroy`, parents first.
     void End(Node& node);
     void End(Component& component);
-    /// Keeps what was destroyed until the frame's end.
+    /// Keeps a destroyed object in memory until the end of the frame.
     void Bury(std::unique_ptr<Node> node) { _deadNodes.push_back(std::move(node)); }
     void Bury(std::unique_ptr<Component> component) { _deadComponents.push_back(std::move(component)); }
 
-    /// Effective components with that hook, in order of creation. It is a copy: hooks may change everything.
+    /// All effective components with this hook, in the order of their creation. This is a copy, because hooks
+    /// may change the list.
     std::vector<Component*> Listeners(Hook hook) const;
     void RunStarts();
-    /// Frees what was destroyed. The frame's last step does it, and the app's end.
+    /// Frees destroyed objects. Called in the last step of a frame and when the app ends.
     void Free();
     std::uint64_t NextSerial() { return ++_lastSerial; }
 

@@ -200,10 +200,10 @@ void Node::End() {
 void Destroy(Node& node) {
     if (!node.GetLife()->Lasts()) return;
     if (!node._parent) throw std::logic_error("a scene's top and a template can't be destroyed");
-    // Its parent stays known, so that hooks and late readers still find their way up.
+    // The node keeps its `Parent()`, so that its hooks can still look upwards.
     auto self = node.Detach();
-    if (!self) return;      // its own OnDisable or OnDestroy asks again
-    node._isEnding = true;  // what is still added to it never wakes
+    if (!self) return;      // `OnDisable` or `OnDestroy` of this node has called `Destroy` again
+    node._isEnding = true;  // anything added to it from now on stays inactive
     Hooks().End(node);
     node.End();
     Hooks().Bury(std::move(self));

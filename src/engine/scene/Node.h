@@ -10,10 +10,10 @@
 
 namespace engine {
 
-/// Whether a node that gets another parent keeps its numbers or its place on the screen.
+/// What a node keeps when its parent changes: its local position or its place on the screen.
 enum class Keep { Local, World };
 
-/// A component that places its node by a rule instead of a stored position: the layout's rectangle.
+/// A component that computes the position of its node, as the layout's rectangle does.
 class Placement {
 public:
     virtual Vec2 PlacedAt() const = 0;
@@ -23,26 +23,26 @@ protected:
     ~Placement() = default;
 };
 
-/// The component as a T, which may be an interface; none if it isn't one.
+/// The component as a T, or none if it isn't one. T may be an interface.
 template <class T>
 T* CastTo(Component& component) {
     if constexpr (std::is_final_v<T> && std::is_base_of_v<Component, T>) {
-        // Its class tells, since nothing derives from it. To ask the language takes ten times longer.
+        // No class derives from T, so comparing classes is enough. `dynamic_cast` takes ten times longer.
         return &ComponentClass::Of(component) == &ClassOf<T>() ? static_cast<T*>(&component) : nullptr;
     } else {
         return dynamic_cast<T*>(&component);
     }
 }
 
-/// An object of a scene: a name, a place, components and children, which it owns.
-/// Everybody else holds it by `Ref`.
+/// An object of a scene. It has a name, a place, components and children, and owns both. All others point to
+/// it by `Ref`.
 class Node final : public Tracked {
 public:
     explicit Node(std::string name = {});
     ~Node() override;
 
     std::string Name;
-    float Rotation = 0;  // degrees, counter-clockwise, kept as written
+    float Rotation = 0;  // degrees, counter-clockwise; not reduced to 0..360
     Vec2 Scale{1, 1};
     Vec2 Position() const;
     void SetPosition(Vec2 position);
@@ -51,17 +51,18 @@ public:
     Node* Parent() const { return _parent; }
     const std::vector<std::unique_ptr<Node>>& Children() const { return _children; }
     Node& Add(std::string name);
-    /// Takes over a tree that was made elsewhere. If this node is active in the tree, its hooks run in the
-    /// call.
+    /// Adds a tree that was made elsewhere. If this node is active in the tree, the hooks of the new nodes
+    /// run inside the call.
     Node& Adopt(std::unique_ptr<Node> child);
-    void SetParent(Node* parent, Keep keep = Keep::Local);  // none: the current scene's top
+    void SetParent(Node* parent, Keep keep = Keep::Local);  // without a parent, the top of the current scene
     int Index() const;
     void SetIndex(int index);
     void SetFirst() { SetIndex(0); }
     void SetLast();
-    /// "row/stay", with `.` and `..`; the first child of each name. None when there is no such node.
+    /// Finds a node by a path such as "row/stay", also with `.` and `..`. Takes the first child of each name.
+    /// None if there is no such node.
     Node* Find(std::string_view path) const;
-    std::string Path() const;  // for logs: "menu/play"
+    std::string Path() const;  // such as "menu/play", for logs
 
     // ---- Switches
     bool Active() const { return _isActive; }
@@ -92,7 +93,7 @@ public:
         CollectOwn(all);
         return all;
     }
-    /// On this node or the nearest one above it.
+    /// The nearest component T, on this node or above it.
     template <class T>
     T* InParents() const {
         for (const Node* node = this; node; node = node->_parent) {
@@ -100,7 +101,7 @@ public:
         }
         return nullptr;
     }
-    /// The first below this node, inactive ones included.
+    /// The first component T below this node, also on inactive nodes.
     template <class T>
     T* Below() const {
         for (const auto& child : _children) {
@@ -143,20 +144,21 @@ private:
         CollectOwn(all);
         for (const auto& child : _children) child->CollectTree(all);
     }
-    std::unique_ptr<Node> Detach();  // none while it is being destroyed
-    void End();                      // handles into the tree read none from here on
+    std::unique_ptr<Node> Detach();  // none if the node is already being destroyed
+    void End();                      // from here on, handles to all nodes of the tree are empty
 
     Node* _parent = nullptr;
     Placement* _placement = nullptr;
     Vec2 _position;
     bool _isActive = true;
     bool _isEnding = false;
-    bool _isLiveRoot = false;  // the top of what runs and is drawn; templates have none above them
+    bool _isLiveRoot = false;  // whether this is a top of the scene; trees of templates have none
     std::vector<std::unique_ptr<Node>> _children;
     std::vector<std::unique_ptr<Component>> _components;
 };
 
-/// Ends the node and all in it inside the call; plain references stay readable until the frame's end.
+/// Destroys a node and all below it at once. Plain references to them stay readable until the end of the
+/// frame.
 void Destroy(Node& node);
 void Destroy(Component& component);
 

@@ -11,8 +11,8 @@ namespace engine {
 
 namespace {
 
-// Also what hooks add to it meanwhile; but one that answers each end with a new node doesn't hold up the
-// game.
+// Destroys all nodes below the top, also those that hooks add meanwhile. There is a limit, in case a hook
+// adds a new node for each destroyed one.
 void Empty(Node& top) {
     std::size_t most = top.Children().size() + 1000;
     while (!top.Children().empty() && most-- > 0) Destroy(*top.Children().front());
@@ -48,7 +48,7 @@ void SceneTree::LoadRequested() {
     if (_requested.empty()) return;
     const std::string name = std::exchange(_requested, {});
     const auto done = std::exchange(_done, {});
-    const auto scene = FindTemplate(name);  // a missing one leaves the old scene in place
+    const auto scene = FindTemplate(name);  // throws if it is missing, and the old scene stays
     Empty(*_top);
     _name = name;
     Instantiate(*scene, _top.get());

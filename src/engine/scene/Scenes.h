@@ -9,23 +9,23 @@
 
 namespace engine {
 
-/// The live nodes: those of the current scene, and those kept across scenes.
+/// All nodes that run and are drawn: those of the current scene, and those kept across scenes.
 class SceneTree {
 public:
     SceneTree();
     ~SceneTree();
 
-    /// Replaces the scene by that template at the start of the next frame. `done` runs when its nodes stand.
+    /// Replaces the scene by this template at the start of the next frame, then calls `done`.
     void Load(std::string name, std::function<void()> done = {});
     Event<const std::string&> Loaded;
     const std::string& Current() const { return _name; }
 
     Node& Top() { return *_top; }
     Node& Kept() { return *_kept; }
-    /// In drawing order: the scene, then what is kept.
+    /// The tops of both trees in the order of drawing: the scene, then the kept nodes.
     std::vector<Node*> Tops() const { return {_top.get(), _kept.get()}; }
     Node* Find(std::string_view path) const;
-    /// Destroys all nodes: the app's end.
+    /// Destroys all nodes, when the app ends.
     void Clear();
 
 private:
@@ -40,7 +40,7 @@ private:
 
 SceneTree& Scenes();
 
-/// The node outlives scene changes from now on.
+/// Keeps a node when the scene changes.
 void KeepAcrossScenes(Node& node);
 
 template <class T>

@@ -46,7 +46,7 @@ std::size_t WeightOf(const Node& node) {
     return weight;
 }
 
-/// All nodes of a tree by name; none where several have the same.
+/// All nodes of a tree by name. A name that several nodes have gives none.
 using NamedNodes = std::unordered_map<std::string_view, Node*>;
 void AddNamed(Node& node, NamedNodes& all) {
     const auto [place, isFirst] = all.emplace(node.Name, &node);
@@ -107,7 +107,8 @@ private:
 
     void Fill(Node& node, const XmlElement& element, int depth) {
         if (depth > DeepestNode) Fail(element.Line, "nested more than 32 levels deep");
-        std::set<const Tracked*> claimed;  // what this file has spoken of already
+        // Components and children for which the file had an element already.
+        std::set<const Tracked*> claimed;
         Told told;
         for (const auto& component : node.Components()) told.Inherited.insert(component.get());
         Vec2 position = node.Position();

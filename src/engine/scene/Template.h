@@ -10,14 +10,14 @@
 
 namespace engine {
 
-/// A tree of nodes as a file describes it. It is inert: no hooks run, nothing is drawn.
+/// A tree of nodes as a file describes it. Its hooks don't run, and it isn't drawn.
 class Template {
 public:
     Template(std::string name, std::unique_ptr<Node> root) : _name(std::move(name)), _root(std::move(root)) {}
 
     const std::string& Name() const { return _name; }
     const Node& Root() const { return *_root; }
-    /// A component of the root, to read its fields before any copy exists.
+    /// A component of the root: to read its fields without making a copy.
     template <class T>
     const T* Peek() const {
         return _root->Get<T>();
@@ -28,17 +28,18 @@ private:
     std::unique_ptr<Node> _root;
 };
 
-/// Copies the template below the parent (none: the current scene's top). All hooks that are due have run.
+/// Copies the template below the parent, or to the top of the current scene. The hooks of the copy run inside
+/// the call.
 Node& Instantiate(const Template& original, Node* parent = nullptr);
 
-/// Finds templates by name, for `from` and for scenes. The asset cache puts itself here.
+/// Finds templates by name: scenes, and those that others start from. The asset cache sets this function.
 using TemplateFinder = std::function<std::shared_ptr<const Template>(std::string_view, const AssetScope*)>;
 void SetTemplateFinder(TemplateFinder finder);
-/// Throws when there is none, or a fault in it.
+/// Finds a template by name. Throws if it is missing or faulty.
 std::shared_ptr<const Template> FindTemplate(std::string_view name, const AssetScope* scope = nullptr);
 
-/// Reads a template's text. Faults name the file and line. Those of a package may bring only what the registry
-/// of types allows there.
+/// Reads a template from its text. Faults name file and line. A template of a package may use only what
+/// `TypeRegistry` allows for packages.
 Result<std::shared_ptr<const Template>> ReadTemplate(
     std::string_view text, std::string_view name, const AssetScope* scope = nullptr);
 

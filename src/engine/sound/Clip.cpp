@@ -11,9 +11,11 @@ namespace engine {
 namespace {
 
 constexpr int MaxSeconds = 600;
-constexpr std::size_t MaxSamples = (32 << 20) / sizeof(std::int16_t);  // silence packs very well
+// A limit for unpacked sounds, because silence packs very well.
+constexpr std::size_t MaxSamples = (32 << 20) / sizeof(std::int16_t);
 
-/// What an Ogg file says of itself in its first and last page. To open it would read all pages between.
+/// The first and last page of an Ogg file, which say its form and length. Opening the file would read all
+/// pages in between.
 struct OggHead {
     int Channels = 0;
     int Rate = 0;
@@ -22,7 +24,8 @@ struct OggHead {
 
 std::optional<OggHead> ReadOggHead(std::string_view bytes) {
     constexpr std::size_t page = 28,
-                          placeInPage = 6;  // the first page's head; where a page says how far it goes
+                          // The size of a page's head, and the place of a page's end time in it.
+        placeInPage = 6;
     constexpr std::string_view start = "\1vorbis";
     const auto number = [bytes](std::size_t at, std::size_t size) {
         std::uint64_t value = 0;

@@ -11,33 +11,33 @@
 
 namespace engine {
 
-/// A sound. An asset: `Assets().Get<Clip>("sounds/win.ogg")`. `ClipReader` tells what is heard of it.
+/// A sound, as an asset: `Assets().Get<Clip>("sounds/win.ogg")`. `ClipReader` gives its samples.
 struct Clip {
-    int Rate = 0;      // frames a second
+    int Rate = 0;      // frames per second
     int Channels = 0;  // 1 or 2
     std::vector<std::int16_t> Samples;
 
-    /// Only the file lies in memory, a thirtieth of its samples. It is decoded while it plays.
+    /// The packed file. It is decoded while it plays, because its samples would need thirty times as much
+    /// memory.
     struct InFile {
         std::string Bytes;
         std::size_t Frames = 0;
     };
-    std::optional<InFile> File = {};  // then there are no samples
+    std::optional<InFile> File = {};  // if set, `Samples` is empty
 
     std::size_t Frames() const {
         return File ? File->Frames : Samples.size() / static_cast<std::size_t>(Channels);
     }
     double Seconds() const { return static_cast<double>(Frames()) / Rate; }
 
-    /// The same with its samples, once a worker has decoded it. Music never is.
+    /// The unpacked form of this sound. Only short sounds get one, when another thread has decoded them.
     std::shared_ptr<const Clip> Whole = {};
 };
 
-/// Reads WAV, Ogg, FLAC and MP3. Refuses more than two channels, more than ten minutes and more
-/// than 32 MB of samples.
+/// Reads WAV, Ogg, FLAC and MP3. Refuses sounds with more than two channels, ten minutes or 32 MB of samples.
 Result<Clip> ReadClip(const std::string& bytes);
 
-/// The same, but what is in Ogg stays in its file.
+/// Does the same, but leaves an Ogg file packed.
 Result<Clip> OpenClip(std::string bytes);
 
 }  // namespace engine

@@ -33,7 +33,7 @@ void ClipReader::ReadTo(std::size_t frame) {
 }
 
 void ClipReader::ReadPiece() {
-    // Its last frame stays: a slow sound is still between that one and the next.
+    // Keeps the last frame: a slowed sound needs values between it and the next one.
     const std::size_t kept = std::min<std::size_t>(_frames, 1);
     _from += _frames - kept;
     _piece.erase(_piece.begin(), _piece.end() - static_cast<std::ptrdiff_t>(kept * _channels));

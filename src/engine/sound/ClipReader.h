@@ -13,11 +13,11 @@ namespace engine {
 
 class SoundFile;
 
-/// Reads a clip's frames one after another, over and over. A file is decoded on the way, a piece at a time:
-/// to go back means to begin anew, to leap ahead costs the way there.
+/// Reads the frames of a clip in order, again and again. A packed file is decoded piece by piece. Reading an
+/// earlier frame then starts again from the beginning, and skipping frames decodes them all.
 class ClipReader {
 public:
-    using Frame = std::array<float, 2>;  // left and right, as loud as samples are
+    using Frame = std::array<float, 2>;  // left and right, in the range of 16-bit samples
 
     explicit ClipReader(std::shared_ptr<const Clip> clip);
     ~ClipReader();
@@ -26,15 +26,15 @@ public:
 
     const Clip& Source() const { return *_clip; }
 
-    /// Of a file that can't be decoded any further, the rest is silent.
+    /// Returns a frame. If the file can't be decoded, the rest is silent.
     Frame At(std::size_t frame) {
-        // Where a loop closes, a sound lies between its last frame and this one.
+        // The first frame is kept, because a loop needs values between its last frame and the first one.
         if (frame == 0 && _hasBegun) return _first;
         if (frame - _from >= _frames) ReadTo(frame);
         return InPiece(frame);
     }
 
-    /// The samples from a frame on, as many as can be read right now: at least that frame's.
+    /// Returns samples from this frame on. There may be only a few, but at least those of this frame.
     std::span<const std::int16_t> From(std::size_t frame) {
         if (frame - _from >= _frames) ReadTo(frame);
         return {_samples + (frame - _from) * _channels, (_from + _frames - frame) * _channels};
@@ -50,13 +50,13 @@ private:
 
     std::shared_ptr<const Clip> _clip;
     std::size_t _channels;
-    // What can be read right now: all samples, or a piece of the file's.
+    // The samples that can be read now: all of them, or the decoded piece of a file.
     const std::int16_t* _samples = nullptr;
     std::size_t _from = 0, _frames = 0;
     Frame _first{};
     bool _hasBegun = false;
 
-    std::unique_ptr<SoundFile> _file;  // once it is heard
+    std::unique_ptr<SoundFile> _file;  // opened at the first read
     std::vector<std::int16_t> _piece;
 };
 

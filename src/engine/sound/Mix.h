@@ -12,37 +12,36 @@
 
 namespace engine {
 
-/// Adds up all that sounds. Its functions may be called from any thread: the speakers ask for samples from
-/// their own one.
+/// Adds all playing sounds together. For any thread: the audio device asks for samples from its own one.
 class Mix {
 public:
-    static constexpr int Rate = 48'000;  // frames a second, left and right
+    static constexpr int Rate = 48'000;  // frames per second, each with a left and a right sample
 
-    using TrackId = std::uint32_t;  // 0: none
+    using TrackId = std::uint32_t;  // 0 for none
     struct Settings {
         float Volume = 1;
         float Pitch = 1;
         bool IsLooping = false;
-        bool IsPaused = false;  // stands still once its volume has come down to 0
+        bool IsPaused = false;  // first fades out, then stands still
     };
 
     TrackId Start(std::shared_ptr<const Clip> clip, const Settings& settings, double delay);
-    /// Volumes glide for a hundredth of a second, so no change clicks.
+    /// Sets volume, speed and so on. The volume changes over a hundredth of a second, so that there is no
+    /// click.
     void Change(TrackId track, const Settings& settings);
     void Stop(TrackId track);
-    /// Everything fades out and stands still, or goes on from there.
+    /// Fades out all sounds and stops them, or continues them.
     void SetPaused(bool isPaused);
 
-    /// Fills pairs of left and right and moves all tracks on by them.
+    /// Fills pairs of left and right samples, and moves all sounds on.
     void Render(std::span<float> samples);
-    /// Moves on without a sound.
+    /// Moves all sounds on without computing samples.
     void Skip(double seconds);
 
-    /// Sleeps until there is something to hear. For the speakers' thread, which ends by `isEnding` and
-    /// `Wake`.
+    /// Blocks the audio thread until there is something to play. To end it, set `isEnding` and call `Wake`.
     void WaitForSound(const std::atomic<bool>& isEnding);
     bool IsSilent();
-    /// Paused, and faded out.
+    /// Whether all is paused and faded out.
     bool StandsStill();
     void Wake();
 
@@ -51,8 +50,8 @@ private:
         TrackId Id = 0;
         ClipReader Clip;
         Settings Now;
-        float Volume = 0;  // gliding to the wanted one
-        double Place = 0;  // in the clip's frames; negative before the start
+        float Volume = 0;  // the current volume, on its way to that of the settings
+        double Place = 0;  // in frames of the clip; negative during the delay
         bool IsEnding = false;
     };
 

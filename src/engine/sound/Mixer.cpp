@@ -24,8 +24,8 @@ Mix::Settings SettingsOf(const Voice& voice) {
         isSilent ? 0 : std::max(0.0f, voice.Volume), std::max(0.01f, voice.Pitch), voice.Loop, voice.Pause};
 }
 
-/// Heard at once, and decoded by whoever fills the speakers. Short ones are played often: a worker decodes
-/// them for the next time.
+/// Loads a sound that can play at once, and is decoded while it plays. Short sounds are played often, so
+/// another thread decodes them for the next time.
 std::shared_ptr<const Clip> LoadClip(const AssetRequest& request) {
     auto opened = OpenClip(request.Read());
     if (!opened) throw AssetError(request.Name + ": " + opened.Fault());
@@ -83,12 +83,12 @@ void SoundMixer::End(Voice& voice) {
 double SoundMixer::RestsFor() const {
     double shortest = Forever;
     for (const Ref<Voice>& voice : _voices) shortest = std::min(shortest, voice->SecondsLeft());
-    return shortest - (Clock().UnscaledTime - _lastTime);  // which passed while nobody needed a frame
+    return shortest - (Clock().UnscaledTime - _lastTime);  // time in which no frame ran
 }
 
 void SoundMixer::Step() {
     const double now = Clock().UnscaledTime;
-    const double seconds = now - std::exchange(_lastTime, now);  // also what passed without frames
+    const double seconds = now - std::exchange(_lastTime, now);  // includes time in which no frame ran
     if (!_isPaused) {
         for (const Ref<Voice>& handle : _voices) {
             Voice& voice = *handle;
@@ -98,7 +98,7 @@ void SoundMixer::Step() {
         std::erase_if(_voices, [](const Ref<Voice>& voice) { return !voice->Playing(); });
     }
     if (_speakers) {
-        if (!_speakers->AreRunning()) _mix.Skip(seconds);  // nobody hears it, but it ends on time
+        if (!_speakers->AreRunning()) _mix.Skip(seconds);  // sounds must end on time, even without a device
         return _lastMix.clear();
     }
     if (seconds > 1) _mix.Skip(seconds - 1);

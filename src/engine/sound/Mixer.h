@@ -12,20 +12,21 @@ namespace engine {
 class Speakers;
 class Voice;
 
-/// Moves all voices with the frames. Sound stands still while the app is in the background.
+/// Plays all voices, frame by frame. Sounds stop while the app is in the background.
 class SoundMixer final : public Tracked {
 public:
     SoundMixer();
     ~SoundMixer() override;
 
-    /// Makes it heard. Only a game with a window does this; tests and headless runs never touch a device.
+    /// Sends the sound to the audio device. Only a game with a window does this, never tests and headless
+    /// runs.
     void OpenSpeakers();
 
-    /// What the last frame sounded like (its last second at most): pairs of left and right from -1 to 1,
-    /// `Mix::Rate` of them a second. Empty while speakers take the sound.
+    /// The sound of the last frame, or its last second: pairs of left and right samples from -1 to 1, at
+    /// `Mix::Rate` per second. Empty if it went to the audio device.
     std::span<const float> LastMix() const { return _lastMix; }
 
-    /// For voices only.
+    /// Add and remove a voice that plays. Only `Voice` calls these.
     void Start(Voice& voice);
     void End(Voice& voice);
 
@@ -34,17 +35,17 @@ private:
     double RestsFor() const;
 
     Mix _mix;
-    std::vector<Ref<Voice>> _voices;  // those that play
+    std::vector<Ref<Voice>> _voices;  // all that play
     bool _isPaused = false;
     std::vector<float> _lastMix;
-    double _lastTime = 0;                 // of the unscaled clock
-    double _rest = 0;                     // the part of a sample that the last frame had left
-    std::unique_ptr<Speakers> _speakers;  // gone before the mix
+    double _lastTime = 0;                 // the unscaled time of the last frame
+    double _rest = 0;                     // the part of a sample that was left over
+    std::unique_ptr<Speakers> _speakers;  // declared last, because it must be destroyed before the mix
 };
 
 SoundMixer& Mixer();
 
-/// Teaches the engine clips and voices. The engine calls it.
+/// Adds clips and voices. Called once at the start.
 void StartSound();
 
 }  // namespace engine

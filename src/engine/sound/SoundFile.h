@@ -12,24 +12,24 @@
 
 namespace engine {
 
-/// A sound file in memory, decoded piece by piece. The bytes stay with the caller.
+/// Decodes a sound file piece by piece. The bytes stay with the caller and must outlive this.
 class SoundFile {
 public:
     struct Format {
-        int Rate = 0;  // frames a second
+        int Rate = 0;  // frames per second
         int Channels = 0;
     };
 
     explicit SoundFile(std::string_view bytes);
-    // The decoder keeps its address.
+    // Copies aren't allowed, because the decoder keeps the address of this object.
     SoundFile(const SoundFile&) = delete;
     SoundFile& operator=(const SoundFile&) = delete;
 
-    /// Its form, if this is a sound that we play.
+    /// The format of the file, or a fault if it is no sound that the game can play.
     Result<Format> Open() const;
-    /// The next samples, for a twentieth of a second or so; none at the end.
+    /// Returns the next samples, for about a twentieth of a second. None at the end.
     std::span<const std::int16_t> Next();
-    /// Begins anew. Any other place would be found only roughly.
+    /// Goes back to the start. Seeking any other place isn't exact.
     void Rewind();
 
 private:

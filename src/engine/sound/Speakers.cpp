@@ -14,12 +14,12 @@ namespace engine {
 
 namespace {
 
-// One or two blocks wait in the device's queue, and a click behind them. Smaller ones leave holes on a busy
-// machine. A device that takes more at once asks for several.
+// A click plays after the one or two blocks that wait in the device's queue. Smaller blocks would cause gaps
+// on a busy machine. Some devices take several blocks at once.
 constexpr int BlockFrames = Mix::Rate / 100;
-constexpr double DeviceLook = 1;  // seconds between two looks at the device
-// An open device takes processor time even for silence. A closed one is late for the next click, so it stays
-// open while a player thinks, but not in the background, where nobody taps and an open device keeps the phone
+constexpr double DeviceLook = 1;  // seconds between two checks of the device
+// Seconds of silence after which the device is closed. An open device costs processor time, but a closed one
+// plays the next click late. In the background it is closed at once, because an open device keeps the phone
 // awake.
 constexpr double LongestSilence = 60;
 
@@ -33,7 +33,7 @@ void Fill(void* mix, Uint8* bytes, int size) {
 Speakers::Speakers(Mix& mix)
     : _mix(mix), _thread([this] {
           Play();
-          SDL_TLSCleanup();  // SDL does so only for threads that it has started
+          SDL_TLSCleanup();  // SDL does this itself only for its own threads
       }) {}
 
 Speakers::~Speakers() {
@@ -54,9 +54,9 @@ void Speakers::Wait(double seconds) {
 void Speakers::Play() {
     double pause = 0;  // seconds until the next try
     while (!_isEnding) {
-        // From the beginning: a sound server that was started anew is found only so.
+        // SDL's audio starts again each time: otherwise it doesn't find a sound server that was restarted.
         SDL_AudioInit(nullptr);
-        // Drivers fill the terminal when they are asked again and again to open what isn't there.
+        // Opens only what exists, because drivers write an error to the terminal for each attempt.
         if (pause == 0 || SDL_GetNumAudioDevices(0) != 0) {
             while (PlayUntilSilent()) _mix.WaitForSound(_isEnding);
         }
@@ -64,14 +64,15 @@ void Speakers::Play() {
         if (_isEnding) return;
         const bool wasThere = _areRunning.exchange(false);
         Log().Once(LogKind::Info, "no audio device: the game is silent until there is one");
-        constexpr double shortest = 1, longest = 16;  // a try takes a millisecond of the processor
+        constexpr double shortest = 1, longest = 16;  // one attempt takes a millisecond of processor time
         pause = wasThere ? shortest : std::min(2 * pause, longest);
         Wait(pause);
         _mix.WaitForSound(_isEnding);
     }
 }
 
-/// False without a device, when it has gone away, or at the end.
+/// Plays until there was silence for long. Returns false if there is no device, if it was removed, or if the
+/// game ends.
 bool Speakers::PlayUntilSilent() {
     SDL_AudioSpec wanted{};
     wanted.freq = Mix::Rate;

@@ -9,20 +9,20 @@
 
 namespace engine {
 
-/// Plays the mix on the machine's audio device, from a thread of its own that also opens the device: that can
-/// take a while, and the game doesn't wait for it. A device may go away and come back, or come late.
+/// Plays the mix on the audio device. A thread of its own opens the device, because that can take long.
+/// Devices may be removed and added at any time.
 class Speakers {
 public:
     explicit Speakers(Mix& mix);
     ~Speakers();
 
-    /// Whether they take the mix; not while there is no device.
+    /// Whether a device plays the mix.
     bool AreRunning() const { return _areRunning; }
 
 private:
     void Play();
     bool PlayUntilSilent();
-    void Wait(double seconds);  // or until the end
+    void Wait(double seconds);  // returns earlier if the game ends
 
     Mix& _mix;
     std::atomic<bool> _areRunning = true;

@@ -41,11 +41,11 @@ void Voice::Advance(double seconds) {
     const double waited = std::min(seconds, std::max(0.0, -_place));
     _place += waited + (seconds - waited) * static_cast<double>(Pitch);
     const double length = _playing->Seconds();
-    constexpr double hair = 5e-7;  // by which sums of frame times miss a stated second
+    constexpr double hair = 5e-7;  // the largest rounding error in sums of frame times
     if (Loop) {
         if (_place >= length) _place = std::fmod(_place, length);
     } else if (_place >= length - hair) {
-        // The last samples may still be in the device's queue: they end by themselves.
+        // The mix isn't stopped: the last samples may still be on their way to the device.
         _playing = nullptr;
     }
 }

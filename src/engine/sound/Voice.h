@@ -9,26 +9,28 @@
 
 namespace engine {
 
-/// Plays one clip at a time. Position and end follow the engine's unscaled clock, whether or not anything can
-/// be heard: who waits for the end of a sound always gets it. Any number may play at once.
+/// Plays one clip at a time. Any number of voices may play at once. Position and end follow the engine's
+/// unscaled clock, even if nothing can be heard. So waiting for the end of a sound always works.
 class Voice final : public Component {
 public:
-    ~Voice() override { Stop(); }  // its node may have ended before OnEnable, so without OnDisable
+    // Stops the clip, because `OnDisable` isn't called if the node was destroyed before `OnEnable`.
+    ~Voice() override { Stop(); }
     void Fields(Visitor& visit);
 
-    std::shared_ptr<const engine::Clip> Clip;  // the one to play next
+    std::shared_ptr<const engine::Clip> Clip;  // the clip that `Play` starts
     bool Loop = false;
-    // These may change while it plays.
-    float Pitch = 1;  // 2 is an octave higher and twice as fast
+    // Settings that may be changed while the clip plays.
+    float Pitch = 1;  // 2 plays an octave higher and twice as fast
     float Volume = 1;
     bool Mute = false;
-    bool Pause = false;  // silent, and its position stands still
+    bool Pause = false;  // no sound, and the position doesn't change
 
-    /// From the beginning, after so many seconds. Without a clip, or while it isn't effective, nothing plays.
+    /// Plays the clip from its beginning, after a delay in seconds. Does nothing without a clip or while the
+    /// voice isn't effective.
     void Play(float delay = 0);
     void Stop();
-    bool Playing() const { return _playing != nullptr; }  // also while the delay runs
-    float Position() const;                               // seconds in the clip
+    bool Playing() const { return _playing != nullptr; }  // true during the delay, too
+    float Position() const;                               // in seconds of the clip
 
     void OnDisable() override { Stop(); }
 
@@ -38,7 +40,7 @@ private:
     double SecondsLeft() const;  // infinite for a loop
 
     std::shared_ptr<const engine::Clip> _playing;
-    double _place = 0;  // seconds in the clip; negative while the delay runs
+    double _place = 0;  // in seconds of the clip; negative during the delay
     std::uint32_t _track = 0;
 };
 

@@ -9,10 +9,10 @@ namespace engine {
 
 namespace {
 
-constexpr float Flatness = 0.02f;  // how far a straight piece may leave its curve
-constexpr int MostPieces = 32;     // for one curve
+constexpr float Flatness = 0.02f;  // the largest distance between a curve and its straight pieces
+constexpr int MostPieces = 32;     // for each curve
 
-/// So many straight pieces follow a curve that bends that much.
+/// The number of straight pieces that replace a curve.
 int PiecesFor(float bend) {
     return std::clamp(static_cast<int>(std::ceil(std::sqrt(bend / Flatness))), 1, MostPieces);
 }
@@ -23,7 +23,7 @@ float SquaredDistance(Vec2 point, const Outline::Piece& piece) {
     return apart.Dot(apart);
 }
 
-/// Numbers of the pixels whose centres lie between two places.
+/// The pixels whose centers lie between two places.
 struct PixelRange {
     int First, End;
     PixelRange(float from, float to, int count)
@@ -35,7 +35,7 @@ float CrossingAt(const Outline::Piece& piece, float y) {
     return piece.From.X + (y - piece.From.Y) * (piece.To.X - piece.From.X) / (piece.To.Y - piece.From.Y);
 }
 
-/// How often the outline runs around each pixel; 0 is outside.
+/// How many times the outline runs around each pixel. 0 means outside.
 std::vector<int> TurnsAround(const std::vector<Outline::Piece>& pieces, int width, int height) {
     std::vector<int> turns(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
     const auto row = [&](int y) { return turns.begin() + static_cast<std::ptrdiff_t>(y) * width; };
@@ -62,12 +62,12 @@ bool IsInside(Vec2 point, const std::vector<Outline::Piece>& pieces) {
     return turns != 0;
 }
 
-/// Where parts of a shape overlap, the lines within it are no edges: they would show as seams.
+/// Removes lines inside a shape whose parts overlap. They are no edges and would show as seams.
 std::vector<Outline::Piece> EdgesAlone(const std::vector<Outline::Piece>& pieces) {
     std::vector<Outline::Piece> edges;
     for (const Outline::Piece& piece : pieces) {
         const Vec2 way = piece.To - piece.From;
-        const int count = static_cast<int>(std::ceil(way.Length()));  // a piece may be an edge in part
+        const int count = static_cast<int>(std::ceil(way.Length()));  // only a part of a piece may be an edge
         const Vec2 step = way / static_cast<float>(count);
         const Vec2 aside = Vec2{-way.Y, way.X} * (0.02f / way.Length());
         for (int i = 0; i < count; ++i) {
@@ -135,7 +135,8 @@ GreyPicture DistanceFieldOf(const Outline& outline, Box box, float spread) {
         std::any_of(turns.begin(), turns.end(), [](int count) { return std::abs(count) > 1; });
     if (isOverlapping) pieces = EdgesAlone(pieces);
 
-    std::vector<float> squares(turns.size(), spread * spread);  // of the distance to the nearest piece
+    // The squared distance of each pixel to the nearest piece.
+    std::vector<float> squares(turns.size(), spread * spread);
     for (const Outline::Piece& piece : pieces) {
         const auto [left, right] = std::minmax(piece.From.X, piece.To.X);
         const auto [bottom, top] = std::minmax(piece.From.Y, piece.To.Y);

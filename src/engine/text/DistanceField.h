@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Grey pixels, the bottom row first.
+/// A picture in shades of gray, the lowest row first.
 struct GreyPicture {
     int Width = 0;
     int Height = 0;
@@ -23,14 +23,14 @@ struct GreyPicture {
     const std::uint8_t* Row(int y) const { return const_cast<GreyPicture*>(this)->Row(y); }
 };
 
-/// Closed lines around a shape. Curves become short straight pieces.
+/// Closed lines around a shape. Curves are stored as short straight pieces.
 class Outline {
 public:
     struct Piece {
         Vec2 From, To;
     };
 
-    void MoveTo(Vec2 point);  // begins the next line; the last one is closed
+    void MoveTo(Vec2 point);  // closes the current line and begins another one
     void LineTo(Vec2 point);
     void CurveTo(Vec2 control, Vec2 point);
     void CurveTo(Vec2 control1, Vec2 control2, Vec2 point);
@@ -44,8 +44,8 @@ private:
     Vec2 _start, _at;
 };
 
-/// A picture of the box, one pixel a unit, that tells for each pixel how far the outline is from its centre:
-/// half grey on the line, white `spread` pixels inside, black as far outside.
+/// Draws how far each pixel is from the outline. Pixels on the outline are half gray. They are white from
+/// `spread` pixels inside on, and black from `spread` pixels outside on. One unit of the box is a pixel.
 GreyPicture DistanceFieldOf(const Outline& outline, Box box, float spread);
 
 }  // namespace engine

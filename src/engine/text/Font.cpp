@@ -17,7 +17,7 @@ namespace engine {
 
 namespace {
 
-/// Spaces, digits and marks have no script of their own.
+/// Whether characters of this script belong to one writing system. Spaces, digits and marks don't.
 bool HasOwnScript(hb_script_t script) {
     return script != HB_SCRIPT_COMMON && script != HB_SCRIPT_INHERITED && script != HB_SCRIPT_UNKNOWN;
 }
@@ -34,7 +34,7 @@ bool IsMark(char32_t character) {
     }
 }
 
-/// Neighbours that one file, one script and one direction can shape together.
+/// Neighboring characters with the same file, script and direction. They are shaped together.
 struct Run {
     std::size_t File;
     hb_script_t Script;
@@ -93,7 +93,8 @@ Font::Files OtherFonts() {
     return files;
 }
 
-/// One damaged file must not keep the player out: in its place come all fonts that are left.
+/// Reads the files of a chain one by one. If one is damaged, all fonts of the game replace it, so that
+/// players can still read.
 Font::Reader ReaderOf(const FontChain& chain, const AssetRequest& request) {
     const auto scope = request.Scope ? request.Scope->shared_from_this() : nullptr;
     return [names = chain.Files, scope, next = std::size_t{0}]() mutable {
@@ -157,7 +158,8 @@ std::vector<ShapedGlyph> Font::Shape(
     for (std::size_t i = 0; i < text.size(); ++i) {
         const hb_script_t script = hb_unicode_script(hb_unicode_funcs_get_default(), text[i]);
         const std::uint8_t level = levels.empty() ? 0 : levels[i];
-        // A mark stays in its letter's file if that has it, or it couldn't be set upon the letter.
+        // A mark must come from the file of its letter, if that has it. Otherwise it can't be placed on the
+        // letter.
         const bool joinsLast = !runs.empty() && IsMark(text[i]) && runs.back().File < _files.size() &&
                                _files[runs.back().File]->GlyphOf(text[i]) != 0;
         const std::size_t file = joinsLast ? runs.back().File : FileFor(text[i]);
@@ -221,7 +223,7 @@ void StartFonts() {
             return std::make_shared<const Font>(Assets().Get<FontFile>(request.Name, request.Scope));
         }
         const auto chain = Assets().Get<FontChain>(request.Name, request.Scope);
-        // The bold one's own bold is left out, so that two fonts may name each other.
+        // The bold font gets no bold font of its own. So two fonts may name each other.
         const auto bold = chain->Bold.empty() ? nullptr : Assets().Get<FontChain>(chain->Bold, request.Scope);
         return FontOf(*chain, request, bold ? FontOf(*bold, request) : nullptr);
     });

@@ -12,52 +12,54 @@
 
 namespace engine {
 
-/// What a font asset is made of: `<FontChain files="fonts/A.ttf; fonts/B.ttf" bold="fonts/bold"/>`. A damaged
-/// file is reported, and the game's other fonts stand in for it.
+/// The content of a font asset: `<FontChain files="fonts/A.ttf; fonts/B.ttf" bold="fonts/bold"/>`. If a file
+/// is damaged, that is reported and the game's other fonts replace it.
 struct FontChain {
     void Fields(Visitor& visit);
 
     std::vector<std::string> Files;
-    std::string Bold;  // another font asset, for <b>
+    std::string Bold;  // the name of another font asset, for <b>
 };
 
-/// A glyph in its line. Lengths are shares of the font size.
+/// A glyph in its line. Lengths are multiples of the font size.
 struct ShapedGlyph {
     const FontFile* File = nullptr;
-    std::uint32_t Glyph = 0;    // 0: no file of the chain has the character
-    std::size_t Character = 0;  // the first one that it shows
+    std::uint32_t Glyph = 0;    // 0 if no file of the font has the character
+    std::size_t Character = 0;  // the index of its character, or of the first if it shows several
     float Advance = 0;
     Vec2 Offset;
-    std::uint8_t Level = 0;  // see LevelsOf
+    std::uint8_t Level = 0;  // as in `LevelsOf`
 };
 
-/// A chain of files: a character comes from the first that has it. The first file gives the measures of a
-/// line. Each is read when those before it lack a character: the largest serve few players, and a label that
-/// isn't seen needs none.
+/// A font made of several files. Each character comes from the first file that has it. The first file also
+/// sets the height of lines. A file is read only when the files before it lack a character, since the largest
+/// ones are rarely needed.
 class Font {
 public:
     using Files = std::vector<std::shared_ptr<const FontFile>>;
-    /// Each call reads on; none: that was all.
+    /// Returns the next files of the font, or none after the last.
     using Reader = std::function<Files()>;
     Font(Reader read, std::shared_ptr<const Font> bold);
     explicit Font(std::shared_ptr<const FontFile> only);
 
     const FontFile& Main() const;
-    /// The font for <b>; itself when there is none.
+    /// The font for <b>. Without one, this font itself.
     const Font& Bold() const { return _bold ? *_bold : *this; }
-    /// How far the next character stands from this one, in units of the size.
+    /// The width that a character takes in a line of this font size.
     float Advance(char32_t character, float size) const;
 
-    /// Glyphs in reading order, joined where their script wants it. Marks sit on their letters. Even digits
-    /// are all equally wide. The levels are those of `LevelsOf`; none: all runs from the left.
+    /// Turns text into glyphs, in reading order. Letters are joined if their script needs it, and marks are
+    /// placed on their letters. With `hasEvenDigits`, all digits have the same width. `levels` come from
+    /// `LevelsOf`; without them, all text runs from left to right.
     std::vector<ShapedGlyph> Shape(
         std::u32string_view text, bool hasEvenDigits, std::span<const std::uint8_t> levels = {}) const;
 
-    /// Draws the text's glyphs ahead on a worker, so that showing it later costs nothing.
+    /// Draws the glyphs of a text on another thread, so that they are ready when it shows.
     void Prepare(std::string_view text) const;
 
 private:
-    std::size_t FileFor(char32_t character) const;  // their number when none has it
+    // The index of the file with a character, or the number of files if none has it.
+    std::size_t FileFor(char32_t character) const;
 
     void ReadOn() const;
 
@@ -66,7 +68,7 @@ private:
     std::shared_ptr<const Font> _bold;
 };
 
-/// Teaches the asset cache fonts: names of chains, or of single .ttf and .otf files.
+/// Adds the loaders for fonts: for chains, and for single .ttf and .otf files.
 void StartFonts();
 
 }  // namespace engine

@@ -20,11 +20,11 @@ namespace engine {
 
 namespace {
 
-// What no sane glyph reaches, and a broken font could ask for.
-constexpr float LargestGlyph = 4;  // font sizes
+// Limits against broken fonts. No usual glyph comes near them.
+constexpr float LargestGlyph = 4;  // in font sizes
 constexpr std::size_t MostOutlinePieces = 1000;
 
-/// Hands a glyph's lines from the shaper to an outline in field pixels.
+/// Turns a glyph of a font into an outline, in pixels of its field.
 class OutlineTaker {
 public:
     OutlineTaker() : _functions(hb_draw_funcs_create(), &hb_draw_funcs_destroy) {
@@ -78,7 +78,7 @@ private:
     std::unique_ptr<hb_draw_funcs_t, decltype(&hb_draw_funcs_destroy)> _functions;
 };
 
-/// How a drawing is kept: this head, then the field's pixels.
+/// Begins the stored form of a glyph. The pixels of its field follow.
 struct LetterHead {
     Box Place;
     std::int32_t Width, Height;
@@ -104,7 +104,7 @@ std::optional<GlyphDrawing> UnpackLetter(std::string_view bytes) {
     return drawing;
 }
 
-/// A file that was cut short names tables that it no longer has.
+/// Whether all tables are there that the file lists. Some are missing if the file was cut short.
 bool HasAllTables(hb_face_t* face) {
     std::array<hb_tag_t, 64> tags{};
     auto count = static_cast<unsigned>(tags.size());

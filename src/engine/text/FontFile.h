@@ -10,33 +10,34 @@ struct hb_font_t;
 
 namespace engine {
 
-/// A drawn glyph, ready for the atlas, and where it lies around its origin in shares of the font size.
+/// A drawn glyph for the atlas, with its box around the glyph's origin in font sizes.
 struct GlyphDrawing {
     GreyPicture Field;  // empty for spaces
     Box Place;
 };
 
-/// One font file. All measures are shares of the font size. May be used from any thread.
+/// One font file. All measures are multiples of the font size. For any thread.
 class FontFile {
 public:
-    static constexpr int FieldSize = 48;  // pixels of a glyph's field for the font size
+    static constexpr int FieldSize = 48;  // the pixels of a field for one font size
     static constexpr int FieldSpread = 8;
 
-    /// Throws std::runtime_error when the bytes are no font.
+    /// Reads a font. Throws `std::runtime_error` if the bytes aren't one.
     explicit FontFile(std::string bytes);
     ~FontFile();
     FontFile(const FontFile&) = delete;
     FontFile& operator=(const FontFile&) = delete;
 
-    const std::uint64_t Id;  // the same for the same bytes: a font that comes back finds its glyphs drawn
-    float Ascent = 0;        // above the baseline
-    float Descent = 0;       // below it, positive
-    float LineGap = 0;       // between the lines that the font itself would make
+    // Depends only on the bytes, so a font that is loaded again finds its glyphs in the atlas.
+    const std::uint64_t Id;
+    float Ascent = 0;   // above the baseline
+    float Descent = 0;  // below the baseline; a positive number
+    float LineGap = 0;  // the space that the font wants between lines
     float CapHeight = 0;
 
-    std::uint32_t GlyphOf(char32_t character) const;  // 0: it has none
+    std::uint32_t GlyphOf(char32_t character) const;  // 0 if the file doesn't have it
     Box InkOf(std::uint32_t glyph) const;
-    /// Or reads what an earlier start has drawn.
+    /// Draws a glyph, or reads the drawing that an earlier start has stored.
     GlyphDrawing Draw(std::uint32_t glyph) const;
     hb_font_t* Shaper() const { return _shaper; }
     static float Share(int shaperUnits) { return static_cast<float>(shaperUnits) / UnitsPerSize; }

@@ -10,10 +10,10 @@ namespace engine {
 
 namespace {
 
-constexpr int Side = 2048;  // room for about 1,100 letters, or half as many Chinese characters
+constexpr int Side = 2048;  // enough for about 1,100 letters, or half as many Chinese characters
 constexpr int FirstHeight = 512;
 constexpr int LastHeight = 4096;
-constexpr int Gap = 1;  // smooth sampling reaches half a pixel into the neighbour
+constexpr int Gap = 1;  // because smooth drawing mixes in half a pixel of the neighbor
 
 }  // namespace
 
@@ -46,7 +46,8 @@ void GlyphAtlas::Add(GlyphKey key, const GlyphDrawing& drawing) {
         _slots[key] = {};
         return;
     }
-    // With the gaps around it, which it shares with its neighbours: what nobody wrote may not be shown.
+    // The gap around the field is written, too, because parts that were never written may hold anything.
+    // Neighbors share their gaps.
     GreyPicture framed(field.Width + 2 * Gap, field.Height + 2 * Gap);
     for (int y = 0; y < field.Height; ++y) {
         std::copy_n(field.Row(y), field.Width, framed.Row(y + Gap) + Gap);

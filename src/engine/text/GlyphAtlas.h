@@ -17,19 +17,19 @@ struct GlyphKey {
     auto operator<=>(const GlyphKey&) const = default;
 };
 
-/// The glyphs of all fonts in one picture, so that texts of any font and size can be drawn together.
-/// It grows when it is full, and starts anew when it can't grow any more. Both move what is in it:
-/// whoever keeps places compares `Version`.
+/// The glyphs of all fonts in one texture, so that texts of any font and size are drawn together. It grows
+/// when it is full, and is emptied when it can't grow any more. Both change the places of glyphs and the
+/// `Version`, so compare that before using places again.
 class GlyphAtlas final : public Tracked {
 public:
     GlyphAtlas();
     ~GlyphAtlas() override;
 
     struct Entry {
-        Box Place;    // around the glyph's origin, in shares of the font size; empty for spaces
-        Box Picture;  // its part of the texture, 0..1
+        Box Place;    // the box around the glyph's origin, in font sizes; empty for spaces
+        Box Picture;  // the glyph's part of the texture, 0..1
     };
-    /// Draws the glyph if it isn't there yet.
+    /// Returns the place of a glyph. Draws it if it isn't there yet.
     Entry Get(const FontFile& file, std::uint32_t glyph);
     bool Has(GlyphKey key) const { return _slots.contains(key); }
     void Add(GlyphKey key, const GlyphDrawing& drawing);
@@ -47,11 +47,12 @@ private:
     void Clear();
 
     std::map<GlyphKey, Slot> _slots;
-    // All rows that are in use, for the larger picture when it grows: to draw each glyph anew takes too long.
+    // A copy of all used rows. It fills the larger texture when the atlas grows, because drawing all glyphs
+    // again would take too long.
     GreyPicture _pixels;
     std::shared_ptr<Texture> _texture;
     std::uint32_t _version = 1;
-    // Glyphs stand in rows, each as high as its highest one.
+    // Glyphs are placed in rows. Each row is as high as its highest glyph.
     int _rowX = 0, _rowY = 0, _rowHeight = 0;
 };
 

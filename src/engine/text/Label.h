@@ -12,27 +12,27 @@
 
 namespace engine {
 
-/// A text. Its fields and those of TextStyle may be written at any time: the picture follows by itself, and
-/// every answer below counts in the next line already.
+/// Shows a text. Its fields and those of `TextStyle` may be written at any time, without a call: all
+/// functions below use the new values at once.
 class Label : public Graphic, public LayoutSource, public TextStyle {
 public:
     void Fields(Visitor& visit);
 
-    using TextStyle::Size;  // of the font; the rectangle's is RectNow().Size()
+    using TextStyle::Size;  // of the font; that of the rectangle is `RectNow().Size()`
     std::string Text;
-    std::shared_ptr<const engine::Font> Font;  // none: fonts/default
+    std::shared_ptr<const engine::Font> Font;  // none for fonts/default
 
-    float PreferredWidth();   // in one line for each paragraph
-    float PreferredHeight();  // at the rectangle's present width
+    float PreferredWidth();   // without line breaks inside paragraphs
+    float PreferredHeight();  // at the rectangle's current width
     Vec2 PreferredSize(float maxWidth);
-    /// Another text in this label's style, without showing it.
+    /// The size of another text in this label's style. Doesn't show that text.
     TextMeasure Measure(std::string_view otherText, float maxWidth);
 
-    /// How the text stands in the rectangle now. Places are in this node's space.
+    /// The lines and glyphs in the rectangle. Places are in this node's space.
     const PlacedText& Placed();
     const std::vector<PlacedLine>& Lines() { return Placed().Lines; }
     Box DrawnBounds() { return Placed().Ink; }
-    float ShownSize() { return Placed().Size; }  // what AutoSize chose
+    float ShownSize() { return Placed().Size; }  // the size that `AutoSize` chose
 
     LayoutWishes Wishes(Axis axis) override;
     void BuildMesh(MeshBuilder& mesh) override;
@@ -45,7 +45,7 @@ private:
     const TextLayout& Layout();
     Vec2 MeasuredSize(float maxWidth);
 
-    // What was laid out last, to see whether that still holds.
+    // The values of the last layout, to see whether it is still right.
     std::string _knownText;
     TextStyle _knownStyle;
     std::shared_ptr<const engine::Font> _knownFont;
@@ -57,13 +57,13 @@ private:
         float MaxWidth = -1;
         Vec2 Size;
     };
-    std::array<KnownSize, 2> _sizes;  // unlimited, and for the last other width
+    std::array<KnownSize, 2> _sizes;  // one without a limit, and one for the last other width
     Box _placedIn;
     PlacedText _placed;
     bool _isPlaced = false;
 
     engine::Color _drawnColor;
-    std::uint32_t _drawnGlyphs = 0;  // the atlas's version
+    std::uint32_t _drawnGlyphs = 0;  // the atlas version of the last drawing
 };
 
 /// Adds fonts, labels and text inputs.

@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-// Chinese and Japanese marks that may not begin a line, and those that may not end one.
+// Chinese and Japanese marks. `Closing` ones can't begin a line, `Opening` ones can't end one.
 constexpr std::u32string_view Closing = U"、。，．：；？！）］｝〉》」』】〕〗’”…‥・々ー!),.:;?]}%";
 constexpr std::u32string_view Opening = U"（［｛〈《「『【〔〖‘“([{$";
 
@@ -16,7 +16,7 @@ bool Has(std::u32string_view set, char32_t character) {
     return set.find(character) != std::u32string_view::npos;
 }
 
-/// A character that is a word by itself.
+/// Whether a character is a word by itself, as in Chinese.
 bool IsIdeograph(char32_t c) {
     return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFF00 && c < 0xFFF0) ||
            (c >= 0x20000 && c < 0x40000);

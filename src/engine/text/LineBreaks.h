@@ -2,11 +2,11 @@
 
 namespace engine {
 
-/// Takes room but shows nothing; at a line's end it hangs over the edge.
+/// Whether a character is a kind of space. At the end of a line, spaces may go beyond its width.
 bool IsSpace(char32_t character);
 
-/// Whether a new line may begin with `next` when the text so far ends with `before`, `last`.
-/// Thai and its neighbours write no spaces: their texts carry U+200B where a word ends.
+/// Whether a new line may begin with `next`, if `before` and `last` are the characters in front of it. Thai
+/// and similar languages write no spaces: their texts carry U+200B between words.
 bool MayBreakBetween(char32_t before, char32_t last, char32_t next);
 
 }  // namespace engine

@@ -40,7 +40,7 @@ bool SetItalic(CharacterLook& look, std::string_view) {
 struct Tag {
     std::string_view Name;
     bool HasValue;
-    bool (*Apply)(CharacterLook& look, std::string_view value);  // false: the value can't be read
+    bool (*Apply)(CharacterLook& look, std::string_view value);  // returns false if the value can't be read
 };
 constexpr Tag Tags[] = {
     {"color", true, SetColor},
@@ -99,7 +99,7 @@ private:
         return true;
     }
 
-    /// What all open tags together make of the text that follows.
+    /// Combines all open tags into the look of the text that follows.
     void FindLook() {
         CharacterLook look;
         for (const Open& open : _open) open.Kind->Apply(look, open.Value);

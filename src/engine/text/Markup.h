@@ -10,11 +10,11 @@
 
 namespace engine {
 
-/// How a part of a text differs from the rest.
+/// What a part of a text changes in the label's look.
 struct CharacterLook {
-    std::optional<engine::Color> Color;  // in place of the label's
-    std::optional<float> Alpha;          // in place of the colour's
-    float Size = 0;                      // 0: the label's
+    std::optional<engine::Color> Color;  // replaces the label's
+    std::optional<float> Alpha;          // replaces that of the color
+    float Size = 0;                      // 0 for that of the label
     bool IsBold = false;
     bool IsItalic = false;
     bool operator==(const CharacterLook&) const = default;
@@ -22,13 +22,13 @@ struct CharacterLook {
 
 struct MarkedText {
     std::u32string Characters;          // without the tags
-    std::vector<std::uint32_t> LookOf;  // for each character its place in Looks
+    std::vector<std::uint32_t> LookOf;  // for each character, the index of its look in `Looks`
     std::vector<CharacterLook> Looks;
 };
 
-/// Reads `<color=#RRGGBB[AA]>`, `<alpha=#AA>`, `<size=n>`, `<b>`, `<i>` and their closing tags.
-/// Everything else stays text, also a closing tag that closes nothing and what a sane text never has:
-/// hundreds of looks, or tags dozens deep.
+/// Reads the tags `<color=#RRGGBB[AA]>`, `<alpha=#AA>`, `<size=n>`, `<b>`, `<i>` and their closing tags. All
+/// else stays text. So do closing tags without an opening one, and tags beyond the limits for their number
+/// and depth.
 MarkedText ReadMarkup(std::string_view text);
 MarkedText PlainText(std::string_view text);
 

@@ -21,7 +21,7 @@ Box PlacedText::CaretAt(std::size_t character) const {
     const PlacedLine& line = *(next - 1);
     const float bottom = line.Top - line.Height;
     const std::span<const PlacedGlyph> glyphs = GlyphsOf(*this, line);
-    const PlacedGlyph* following = nullptr;  // the first one in reading order from that character on
+    const PlacedGlyph* following = nullptr;  // the next glyph in reading order, from this character on
     for (const PlacedGlyph& glyph : glyphs) {
         if (glyph.Character >= character && (!following || glyph.Character < following->Character)) {
             following = &glyph;
@@ -30,7 +30,7 @@ Box PlacedText::CaretAt(std::size_t character) const {
     if (following) {
         return {following->IsFromRight ? following->Right : following->Left, bottom, 0, line.Height};
     }
-    // Spaces at the end have no glyphs, but the caret walks over them.
+    // Spaces at the end of a line have no glyphs, but the caret can stand between them.
     const float spaces = SpaceWidth * static_cast<float>(character - std::min(character, line.ShownEnd));
     const float left = glyphs.empty() ? line.Left : glyphs.front().Left;
     const float right = glyphs.empty() ? line.Left : glyphs.back().Right;
@@ -42,7 +42,7 @@ std::size_t PlacedText::CharacterAt(Vec2 point) const {
     const auto below = std::find_if(
         Lines.begin(), Lines.end(), [&](const PlacedLine& line) { return point.Y > line.Top - line.Height; });
     const PlacedLine& line = below == Lines.end() ? Lines.back() : *below;
-    // The place behind a line's last space or break is the next line's beginning.
+    // The place after a line's last space or line break belongs to the next line.
     const bool isLast = &line == &Lines.back();
     const std::size_t end = line.First + line.Count - (isLast || line.Count == 0 ? 0 : 1);
     const auto distance = [&](std::size_t character) { return std::abs(CaretAt(character).X - point.X); };

@@ -9,8 +9,8 @@ namespace engine {
 
 class FontFile;
 
-/// Characters count without markup. Lines follow one another without gaps: the space or line break at an end
-/// belongs to the line, but not to its width.
+/// A line as a range of characters, without markup. Lines follow one another without gaps: a line includes
+/// its last space or line break, but its width doesn't.
 struct TextLine {
     std::size_t First = 0;
     std::size_t Count = 0;
@@ -30,14 +30,14 @@ struct PlacedGlyph {
     std::uint32_t Look = 0;
     float Size = 0;
     Vec2 Origin;                // on the baseline
-    float Left = 0, Right = 0;  // the room it takes in its line
-    bool IsFromRight = false;   // read from there
+    float Left = 0, Right = 0;  // the room that the glyph takes in its line
+    bool IsFromRight = false;   // belongs to text that runs from right to left
 };
 
 struct PlacedLine : TextLine {
     float Left = 0;
     float Top = 0;
-    std::size_t ShownEnd = 0;  // behind it there are only spaces
+    std::size_t ShownEnd = 0;  // only spaces follow after this character
     std::size_t FirstGlyph = 0;
     std::size_t GlyphCount = 0;
 };
@@ -45,14 +45,14 @@ struct PlacedLine : TextLine {
 struct PlacedText {
     std::vector<PlacedLine> Lines;
     std::vector<PlacedGlyph> Glyphs;
-    engine::Box Ink;  // around all that is drawn
-    float Size = 0;   // the one that was chosen
+    engine::Box Ink;  // the box around all that is drawn
+    float Size = 0;   // the font size, which `AutoSize` may have chosen
     float SpaceWidth = 0;
     bool IsFromRight = false;  // lines begin at the right
 
-    /// Where a caret before that character stands: a line's height, without width.
+    /// The place of a caret before this character. It is as high as the line and has no width.
     Box CaretAt(std::size_t character) const;
-    /// The character before which a caret near that point stands.
+    /// The character before which the caret is nearest to the point.
     std::size_t CharacterAt(Vec2 point) const;
 };
 

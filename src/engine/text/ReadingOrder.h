@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// How deep each character lies in words that run against those around them: at odd levels they run from the
-/// right. Numbers in Arabic stand at 2, for they are read from the left.
+/// For each character, how deeply it is nested in text of other directions. Odd levels run from right to
+/// left. For example, numbers in Arabic text have level 2, since they are read from left to right.
 std::vector<std::uint8_t> LevelsOf(std::u32string_view text, bool isFromRight);
 
 }  // namespace engine

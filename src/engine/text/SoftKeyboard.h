@@ -10,12 +10,12 @@ namespace engine {
 class Batch;
 struct RawPointer;
 
-/// The keyboard that a phone slides over the game, played by the desktop: it is drawn over everything, and
-/// a tap on a key types. Real keys work all the while.
+/// The desktop's replacement for the keyboard that a phone shows over the game. It is drawn on top, and
+/// players type by tapping its keys. Real keys work, too.
 class SoftKeyboard final : public Tracked {
 public:
     SoftKeyboard();
-    void Draw(Batch& batch, Vec2 pixels) const;  // on a screen drawn with so many
+    void Draw(Batch& batch, Vec2 pixels) const;  // `pixels` is the size of the drawn screen
 
 private:
     struct Key {

@@ -9,7 +9,8 @@ namespace engine {
 
 namespace {
 
-/// A line that shrinks to fit has neighbours: one that is too long even then ends in dots, not upon them.
+/// A single line with `AutoSize` may still be too long at its smallest size. It then ends in dots, so that it
+/// doesn't cover its neighbors.
 void EndInDots(Node& node, const Told& told) {
     for (Label* label : node.All<Label>()) {
         const bool isNew = told.IsNew(*label) || told.Says(*label, "autoSize");

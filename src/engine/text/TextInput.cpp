@@ -19,7 +19,7 @@
 namespace engine {
 
 namespace {
-constexpr double Blink = 1;  // seconds, half of them dark
+constexpr double Blink = 1;  // seconds for one blink; the caret is hidden for half of it
 }  // namespace
 
 void TextInput::Fields(Visitor& visit) {
@@ -52,7 +52,8 @@ void TextInput::ClearFocus() {
 void TextInput::FollowFocus() {
     const Node* focused = Input().Focused();
     const bool isFocused = focused == &GetNode();
-    // Every input says the same here, so the keyboard stays when the focus goes from one to another.
+    // All inputs make the same call here, so the keyboard stays open when the focus moves from one to
+    // another.
     Device().ShowKeyboard(focused && focused->Get<TextInput>());
     if (isFocused == _isFocused) return;
     _isFocused = isFocused;
@@ -61,7 +62,7 @@ void TextInput::FollowFocus() {
 }
 
 void TextInput::FollowKeyboard() {
-    // The player closed it.
+    // The player has closed the keyboard.
     if (_isFocused && Device().KeyboardArea().Height == 0) ClearFocus();
 }
 
@@ -147,7 +148,7 @@ void TextInput::Replace(std::size_t first, std::size_t count, std::u32string_vie
     _value = ToUtf8(_characters);
     SetCaret(first + with.size());
     Show();
-    Changed.Raise(std::string(_value));  // a handler may set another value
+    Changed.Raise(std::string(_value));  // a copy, because a subscriber may set another value
 }
 
 void TextInput::MoveToLine(int lines) {
@@ -156,7 +157,7 @@ void TextInput::MoveToLine(int lines) {
     SetCaret(_label->Placed().CharacterAt({caret.X, y}));
 }
 
-// ---- Looks -------------------------------------------------------------------------------------------
+// ---- Showing text and caret ----------------------------------------------------------------------------
 
 TypedLook* TextInput::Look() const {
     return Multiline ? nullptr : _label->Get<TypedLook>();
@@ -164,7 +165,7 @@ TypedLook* TextInput::Look() const {
 
 void TextInput::Show() {
     if (!_label) return;
-    // An invisible character keeps the line's height, on which the caret stands.
+    // An invisible character gives an empty line its height, which the caret needs.
     const std::string shown = _value.empty() ? "\u200B" : _value;
     if (TypedLook* look = Look()) {
         look->ShowTyped(shown);
@@ -210,7 +211,7 @@ void TextInput::ScrollToCaret(Box caret) {
     if (_scroll->Vertical) _scroll->Content->Pos.Y += shift(min.Y, max.Y, seen.Min().Y, seen.Max().Y);
 }
 
-// ---- Above the keyboard ------------------------------------------------------------------------------
+// ---- `AboveKeyboard` ------------------------------------------------------------------------------
 
 void AboveKeyboard::OnEnable() {
     _bottom = _from = _to = Get<Rect>()->OffsetMin().Y;

@@ -14,23 +14,23 @@ struct RawKey;
 class ScrollView;
 class TypedLook;
 
-/// A field to type in. A tap on anything touchable in its node gives it the focus, and opens the soft
-/// keyboard. In a scroll view the caret stays in sight.
+/// A field for typing. A tap on any touchable graphic of its node gives it the focus and opens the soft
+/// keyboard. Inside a scroll view, the caret is kept visible.
 class TextInput final : public Component, public PointerClick {
 public:
     void Fields(Visitor& visit);
 
     bool Multiline = false;
-    int MaxLength = 0;  // characters; 0: any number
-    /// Typed characters that it refuses are left out.
+    int MaxLength = 0;  // in characters; 0 for no limit
+    /// Returns false for characters that can't be typed here.
     std::function<bool(char32_t)> Accepts;
 
     const std::string& Value() const { return _value; }
     void SetValue(std::string_view value);
     Event<const std::string&> Changed;
-    Event<> Submitted;  // the enter key, unless there are several lines
+    Event<> Submitted;  // the player pressed Enter; not raised with `Multiline`
 
-    /// The character before which typed text goes.
+    /// The place where typed text goes: before this character.
     std::size_t Caret() const { return _caret; }
     void SetCaret(std::size_t character);
 
@@ -42,7 +42,7 @@ public:
     void OnCreate() override;
     void OnDisable() override { ClearFocus(); }
     void OnLate(float) override;
-    double RestsFor() const override;  // until the caret blinks
+    double RestsFor() const override;  // the time until the caret blinks
     void OnPointerClick(PointerEvent& event) override;
 
 private:
@@ -53,25 +53,25 @@ private:
     void Replace(std::size_t first, std::size_t count, std::u32string_view with);
     void MoveToLine(int lines);
     void Show();
-    TypedLook* Look() const;  // none: the label shows what was typed
+    TypedLook* Look() const;  // none if the label itself shows the text
     void PlaceCaret();
     void ScrollToCaret(Box caret);
 
     Ref<Label> _label;
-    Ref<Node> _placeholder;  // shown while nothing is typed
+    Ref<Node> _placeholder;  // shown while the value is empty
     Ref<Rect> _caretRect;
     Ref<ScrollView> _scroll;
 
     std::string _value;
-    std::u32string _characters;  // the same
+    std::u32string _characters;  // the same text as `_value`
     std::size_t _caret = 0;
     bool _isFocused = false;
     bool _isCaretMoved = false;
-    double _caretMoved = 0;  // when; it begins to blink a little later
+    double _caretMoved = 0;  // the time of its last move; it stays visible for a moment after that
 };
 
-/// Keeps the lower edge of its rectangle above the soft keyboard, and otherwise where it was. What is
-/// stretched over its parent becomes lower, anything else moves up. It glides there as the keyboard does.
+/// Keeps the lower edge of its rectangle above the soft keyboard. A rectangle that is stretched over its
+/// parent gets lower; others move up. The change is animated.
 class AboveKeyboard final : public Component {
 public:
     using Needs = With<Rect>;
@@ -82,13 +82,13 @@ public:
     void OnLate(float) override;
 
 private:
-    // Lower edges are offsets from the anchors.
+    // Lower edges are measured from the anchors.
     float BottomNow() const;
     void SetBottom(float bottom);
 
-    float _bottom = 0;  // without a keyboard
+    float _bottom = 0;  // the edge without a keyboard
     float _from = 0, _to = 0;
-    float _since = 0;  // seconds
+    float _since = 0;  // seconds since the edge began to move
 };
 
 }  // namespace engine

@@ -11,11 +11,12 @@ namespace engine {
 
 namespace {
 
-constexpr float Tolerance = 0.01f;  // units: a box made to measure may come back a little smaller
-constexpr float Finest = 1e-6f;     // share of a length; halving finds no smaller one
-constexpr float LeastSize = 0.01f;  // a text may shrink to nothing, but its shares must stay numbers
+// In units. A text may be this much too large for its box, because of rounding.
+constexpr float Tolerance = 0.01f;
+constexpr float Finest = 1e-6f;     // the finest step when a length is searched by halving, as a share of it
+constexpr float LeastSize = 0.01f;  // prevents divisions by 0
 
-/// The box around what the glyphs draw; empty when that is nothing.
+/// The box around all that the glyphs draw. Empty if they draw nothing.
 Box InkOf(std::span<const PlacedGlyph> glyphs) {
     Vec2 min{Unlimited, Unlimited}, max = -min;
     for (const PlacedGlyph& glyph : glyphs) {
@@ -28,7 +29,8 @@ Box InkOf(std::span<const PlacedGlyph> glyphs) {
     return min.X <= max.X ? Box::FromMinMax(min, max) : Box{};
 }
 
-/// Turns a line's letters. What belongs to one, such as its marks, stays as it is.
+/// Reverses the order of characters. Glyphs of the same character, such as a letter and its marks, keep their
+/// order.
 template <class Glyphs>
 void Reverse(Glyphs glyphs) {
     std::ranges::reverse(glyphs);
@@ -40,8 +42,8 @@ void Reverse(Glyphs glyphs) {
     }
 }
 
-/// From reading order to the order in which a line is seen: runs within runs are turned from the innermost
-/// out.
+/// Changes the order of glyphs from reading order to the order from left to right. The deepest levels are
+/// reversed first.
 template <class Glyph>
 void PutInSeenOrder(std::vector<Glyph>& line) {
     const auto deepest = std::ranges::max_element(line, {}, &Glyph::Level);
@@ -79,7 +81,7 @@ TextLayout::TextLayout(std::string_view text, const Font& font, const TextStyle&
 // ---- Glyphs ------------------------------------------------------------------------------------------
 
 void TextLayout::Shape(const Font& font) {
-    // Breaks and tabs have no glyphs.
+    // Line breaks and tabs have no glyphs, so they are shaped as spaces.
     std::u32string shown = _text.Characters;
     std::replace_if(
         shown.begin(), shown.end(), [](char32_t c) { return c < ' '; }, U' ');
@@ -163,14 +165,14 @@ std::vector<TextLayout::Row> TextLayout::Break(float width) const {
         }
         if (used + _glyphs[i].Advance > width && !IsSpace(character) && i > first) {
             std::size_t end = wordStart;
-            if (end == first) {  // a word wider than the line
+            if (end == first) {  // a single word is wider than the line
                 for (end = i; end > first && _glyphs[end].Character == _glyphs[end - 1].Character;) --end;
             }
             if (end > first) {
                 const bool cutsWord = end != wordStart;
                 endRow(end);
                 rows.back().CutsWord = cutsWord;
-                i = end - 1;  // goes on with the first glyph of the new line
+                i = end - 1;  // continues with the first glyph of the new line
                 continue;
             }
         }
@@ -298,7 +300,8 @@ PlacedText TextLayout::Place(Box box) const {
     const float height = HeightOf(rows) * size;
     const float middle = inner.Center().Y;
     const float firstScale = rows.front().Scale * size;
-    const float firstBaseline = ((_lineHeight + _ascent - _descent) / 2) * firstScale;  // below the top
+    // The distance of the first baseline from the top.
+    const float firstBaseline = ((_lineHeight + _ascent - _descent) / 2) * firstScale;
     float top = middle + height / 2;
     if (Has(_style.Align, TextAlign::Top)) top = inner.Y + inner.Height;
     if (Has(_style.Align, TextAlign::Bottom)) top = inner.Y + height;
@@ -327,7 +330,8 @@ void TextLayout::PlaceRow(PlacedText& placed, const Row& row, Box box, float top
     line.FirstGlyph = placed.Glyphs.size();
     line.GlyphCount = shown.size();
 
-    // What is left of the width goes to the spaces; a flush line without any takes it between its letters.
+    // The rest of the width is shared by the spaces. With `Flush`, a line without spaces is stretched between
+    // its letters.
     const float left = box.Width - line.Width;
     const auto isSpace = [&](const Letter& glyph) { return IsSpace(CharacterOf(glyph)); };
     const auto spaces = row.IsShortened ? 0 : std::count_if(shown.begin(), shown.end(), isSpace);

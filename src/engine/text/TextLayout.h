@@ -13,20 +13,21 @@
 
 namespace engine {
 
-/// One of the first six and one of the others: `middle|center`. Left and middle where one is missing.
+/// How text is aligned: one of the first six values and one of the others, such as `middle|center`. The
+/// defaults are left and middle.
 enum class TextAlign : unsigned {
     Left = 1 << 0,
     Center = 1 << 1,
     Right = 1 << 2,
-    Justified = 1 << 3,  // both edges, but not a paragraph's last line
-    Flush = 1 << 4,      // the last one, too
-    Geometry = 1 << 5,   // what is drawn stands in the centre, whatever room the letters take
+    Justified = 1 << 3,  // stretched to both edges, except for the last line of a paragraph
+    Flush = 1 << 4,      // stretched to both edges, with the last line, too
+    Geometry = 1 << 5,   // centers what is drawn, not the room that the letters take
     Top = 1 << 6,
     Middle = 1 << 7,
     Bottom = 1 << 8,
-    Baseline = 1 << 9,  // the first line stands on the box's middle
-    Midline = 1 << 10,  // what is drawn has its middle there
-    Capline = 1 << 11,  // the first line's capitals have it there
+    Baseline = 1 << 9,  // the first baseline is at the middle of the box
+    Midline = 1 << 10,  // what is drawn has its middle at that of the box
+    Capline = 1 << 11,  // the middle of the first line's capitals is at the middle of the box
 };
 constexpr auto Names(TextAlign) {
     return std::array{
@@ -54,13 +55,14 @@ constexpr bool Has(TextAlign align, TextAlign part) {
     return (static_cast<unsigned>(align) & static_cast<unsigned>(part)) != 0;
 }
 
-constexpr float Unlimited = std::numeric_limits<float>::infinity();  // the width of a box that breaks no line
+// The width of a box in which no line is broken.
+constexpr float Unlimited = std::numeric_limits<float>::infinity();
 
-/// What becomes of text that its box can't hold.
+/// What happens to text that is too large for its box.
 enum class TextOverflow { RunOver, Cut, Ellipsis };
 InCamelCase Names(TextOverflow);
 
-/// The font sizes to choose from; off while Max is 0.
+/// The range of font sizes for `AutoSize`. It is off if `Max` is 0.
 struct SizeRange {
     float Min = 0;
     float Max = 0;
@@ -70,34 +72,36 @@ struct SizeRange {
 template <>
 struct ValueTypeOf<SizeRange> : FloatsType<SizeRange> {};
 
-/// How a text is set. Lengths are units.
+/// How a text looks and breaks. Lengths are in units.
 struct TextStyle {
     float Size = 17;
-    float LineHeight = 0;  // for that size; 0: the font's own
-    SizeRange AutoSize;    // the largest that fits its box, in place of Size
+    float LineHeight = 0;  // for this font size; 0 for that of the font
+    SizeRange AutoSize;    // if set, the largest size that fits is used in place of `Size`
     TextAlign Align = TextAlign::Left | TextAlign::Middle;
     TextOverflow Overflow = TextOverflow::RunOver;
     bool Wrap = true;
     Edges Margins;
-    float CharSpacing = 0;  // hundredths of the size, as the next one
+    float CharSpacing = 0;  // in hundredths of the font size, as is `LineSpacing`
     float LineSpacing = 0;
-    bool Markup = true;        // off for names that come from players or servers
-    bool EvenDigits = false;   // for counters and timers
-    bool EvenLines = false;    // about equally long, as centered ones always are: no word is left alone
-    bool RightToLeft = false;  // lines begin at the right; words run as their letters want
+    bool Markup = true;       // false for names that come from players or servers
+    bool EvenDigits = false;  // for counters and timers
+    // Makes lines about equally long, so that no word is alone. Centered text always has such lines.
+    bool EvenLines = false;
+    bool RightToLeft = false;  // lines begin at the right; words run in the direction of their letters
     bool operator==(const TextStyle&) const = default;
 };
 
-/// A text with its glyphs, from which lines are made for any width. Knows nothing of nodes or drawing.
-/// The font must outlive it.
+/// A text and its glyphs, which can be broken into lines of any width. Doesn't need nodes or drawing. The
+/// font must outlive it.
 class TextLayout {
 public:
     TextLayout() = default;
     TextLayout(std::string_view text, const Font& font, const TextStyle& style);
 
-    /// The room it takes in lines of at most that width, margins included. With AutoSize, at its largest.
+    /// The size of the text in lines of at most this width, with margins. Uses the largest size of
+    /// `AutoSize`.
     TextMeasure Measure(float maxWidth) const;
-    /// The text as it stands in the box, in the box's space (y up).
+    /// Places the text in a box, in the space of that box.
     PlacedText Place(Box box) const;
 
     const CharacterLook& Look(std::uint32_t look) const { return _text.Looks[look]; }
@@ -105,7 +109,7 @@ public:
     const std::u32string& Missing() const { return _missing; }
 
 private:
-    // In here all lengths are shares of the font size, so that one shaping serves every size.
+    // All lengths here are multiples of the font size. So glyphs are shaped only once for all sizes.
     struct Letter : ShapedGlyph {
         float Scale = 1;
         std::uint32_t Look = 0;
@@ -114,7 +118,7 @@ private:
         std::size_t First = 0;
         std::size_t End = 0;
         float Width = 0;
-        float Scale = 1;  // of its largest letter
+        float Scale = 1;  // that of its largest letter
         bool EndsParagraph = false;
         bool CutsWord = false;
         bool IsShortened = false;
@@ -123,7 +127,8 @@ private:
     void Shape(const Font& font);
     char32_t CharacterOf(const Letter& glyph) const { return _text.Characters[glyph.Character]; }
     std::vector<Row> Break(float width) const;
-    /// In as few lines, but of about the same length: centered text with one word below looks unfinished.
+    /// Breaks the text into as few lines as `Break` does, but of about the same length: centered text with a
+    /// single word in its last line looks unfinished.
     std::vector<Row> BreakEvenly(float width) const;
     Row MakeRow(std::size_t first, std::size_t end) const;
     std::size_t VisibleEnd(std::size_t first, std::size_t end) const;

@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-constexpr float Slant = 0.2f;  // of italics, to the right for each unit of height
+constexpr float Slant = 0.2f;  // how far italics lean to the right, for each unit of height
 
 struct SharedMaterial {
     std::shared_ptr<const Material> Text = std::make_shared<const Material>("text");
@@ -28,8 +28,8 @@ const std::shared_ptr<const Material>& TextMaterial() {
 }
 
 void AddText(MeshBuilder& mesh, const TextLayout& layout, const PlacedText& placed, Color color) {
-    // All are drawn before the first place is read: an atlas that grows moves what it has. One that starts
-    // anew has lost the first of them, so there is a second round.
+    // First makes sure that all glyphs are in the atlas: it may grow meanwhile, which changes their places.
+    // If it was emptied, the first ones are gone, so there is a second round.
     for (int round = 0; round < 2; ++round) {
         const std::uint32_t version = Glyphs().Version();
         for (const PlacedGlyph& glyph : placed.Glyphs) Glyphs().Get(*glyph.File, glyph.Glyph);

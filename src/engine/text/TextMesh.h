@@ -7,11 +7,11 @@ namespace engine {
 
 class Material;
 
-/// Adds the glyphs as they were placed, for the glyph atlas's picture and the "text" material.
-/// The colour is for all that has none of its own in the text.
+/// Adds the placed glyphs to a mesh for the atlas's texture and `TextMaterial`. `color` is for text without
+/// its own color.
 void AddText(MeshBuilder& mesh, const TextLayout& layout, const PlacedText& placed, Color color);
 
-/// What texts are drawn with.
+/// The material for all texts.
 const std::shared_ptr<const Material>& TextMaterial();
 
 }  // namespace engine

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// Beside the label of an input in one line: shows letters that join or run from the right as they should be
-/// read. Places are in the label's space.
+/// A component beside the label of a single-line input. It shows the typed text for scripts whose letters
+/// join or run from right to left. Places are in the label's space.
 class TypedLook {
 public:
     virtual void ShowTyped(const std::string& text) = 0;

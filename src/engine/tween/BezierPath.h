@@ -6,20 +6,21 @@
 
 namespace engine {
 
-/// Cubic Bezier pieces that can be walked at even speed.
+/// A path of cubic Bezier curves, along which things move at even speed.
 class BezierPath {
 public:
     BezierPath() = default;
-    /// Each piece is three points: its end and its two control points.
+    /// Each piece has three points: its end, then its two control points.
     BezierPath(Vec2 start, const std::vector<Vec2>& pieces);
 
-    /// At a share of the whole length. Beyond the ends it goes on straight ahead, for eases that overshoot.
+    /// The place at a share of the whole length. Outside 0..1 the path continues as a straight line, for
+    /// eases that overshoot.
     Vec2 At(float share) const;
     float Length() const { return _lengths.empty() ? 0 : _lengths.back(); }
 
 private:
-    std::vector<Vec2> _places;    // so close together that straight lines will do
-    std::vector<float> _lengths;  // from the start to each place
+    std::vector<Vec2> _places;    // points on the curves, so close together that straight lines can join them
+    std::vector<float> _lengths;  // the path's length up to each place
 };
 
 }  // namespace engine

@@ -40,7 +40,7 @@ bool Motion::IsInLoop() const {
 
 void Motion::Run(std::function<void()>& function) {
     if (!function) return;
-    // It may be replaced while it runs.
+    // The callback may replace itself while it runs.
     std::function<void()> running = std::exchange(function, nullptr);
     Guarded("tween", running);
     if (!function) function = std::move(running);
@@ -69,7 +69,7 @@ void Motion::Seek(double time, Way way) {
 }
 
 double Motion::RestsFor() const {
-    if (_isStopped) return Total() - _time;  // it only keeps its length
+    if (_isStopped) return Total() - _time;  // it does nothing until its time is over
     if (!_hasBegun) return Delay - _time;
     return RestInPass();
 }
@@ -109,7 +109,7 @@ void ValueMotion::Begin() {
     if (!HasStart && Target.Read) Guarded("tween", [this] { Start = Target.Read(); });
     for (std::size_t i = 0; IsRelative && i < End.Parts.size(); ++i) End.Parts[i] += Start.Parts[i];
     if (Target.IsShortestTurn && !IsRelative) {
-        // The start is written another way, so that the end is reached exactly as it was asked for.
+        // Changes the start instead of the end, so that the end gets exactly the value that was asked for.
         const double written = End.Parts[0] - Start.Parts[0];
         const double shortest = std::remainder(written, 360.0);
         Start.Parts[0] =
@@ -137,7 +137,7 @@ void ValueMotion::MoveTo(Place place, Way) {
 }
 
 double ValueMotion::RestInPass() const {
-    return Target.Write ? 0 : Total() - Time();  // a mere delay moves nothing
+    return Target.Write ? 0 : Total() - Time();  // `After` has no value to change
 }
 
 void ValueMotion::Write(const TweenValue& value) {

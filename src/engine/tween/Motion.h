@@ -7,70 +7,70 @@
 
 namespace engine {
 
-/// How a motion is taken to another time.
+/// How a motion gets to another time, and which callbacks run on the way.
 enum class Way {
-    Play,      // with all callbacks
-    Complete,  // without those that stand on the timeline
-    Silent,    // only the values: backwards, or over ground passed before
-    Near,      // only the values, right up to a moment at which something is about to happen
+    Play,      // all callbacks run
+    Complete,  // callbacks run, except those placed by `Call` and `CallAt`
+    Silent,    // only values change: for moving backwards and for times that were passed before
+    Near,      // only values change, up to a moment at which a callback will run
 };
 
-/// A tween or sequence as it runs, in its own time: 0 is its start, its delay included. It is owned by the
-/// runner or by the sequence that it is part of.
+/// A running tween or sequence. Its time is 0 at its start and includes its delay. It belongs to the runner
+/// or to a sequence.
 class Motion : public std::enable_shared_from_this<Motion> {
 public:
-    /// Sums of frame times and float seconds miss a stated time by less than this.
+    /// The largest rounding error in sums of frame times.
     static constexpr double Hair = 5e-7;
     static constexpr double Never = std::numeric_limits<double>::infinity();
 
     virtual ~Motion() = default;
 
     double Delay = 0;
-    double Length = 0;  // of one pass
-    int Loops = 1;      // -1: endless
+    double Length = 0;  // of one repetition
+    int Loops = 1;      // -1 for no end
     Loop LoopKind = Loop::Restart;
     Curve Ease;
     const void* Tag = nullptr;
     std::shared_ptr<Life> Owner;
     const std::type_info* OwnerType = nullptr;
-    std::array<std::function<void()>, 3> Callbacks;  // by moment
-    Motion* Parent = nullptr;                        // the sequence that owns it
+    std::array<std::function<void()>, 3> Callbacks;  // by `Moment`
+    Motion* Parent = nullptr;                        // the sequence that contains it
 
-    // Only for those without a parent.
+    // Values for motions without a parent.
     bool IsUnscaled = false;
     bool IsPaused = false;
     double Elapsed = 0;
-    double LastClock = 0;  // up to which Elapsed counts
+    double LastClock = 0;  // the clock's time when `Elapsed` was updated
 
     bool IsEndless() const { return Loops < 0; }
     double Total() const;
     bool IsActive() const { return !_isOver; }
     bool HasBegun() const { return _hasBegun; }
 
-    /// Takes the values, and what lies between, to a time from 0 to Total.
+    /// Sets all values to a time from 0 to `Total()`. Callbacks in between run as `way` says.
     void Seek(double time, Way way);
-    /// To before its start: all values as they were then.
+    /// Sets all values back to what they were before the start.
     virtual void Rewind() = 0;
-    /// It came to its end: completion, then the kill callback. Inside a loop the latter waits for the loop's
-    /// end.
+    /// Ends the motion at its last value: runs the completion callback, then the kill callback. If it is
+    /// repeated inside a sequence, its kill callback waits for the last time.
     void Arrive();
     void Kill(Finish how);
-    /// What it moves is gone: nothing is written any more, not even on the way back through its time.
+    /// Stops writing values for good, because the object that it changes is gone.
     void Abandon() { _isStopped = true; }
-    /// The next time, up to the limit, at which something starts, ends or is called.
+    /// The next time up to the limit at which a part starts or ends, or a callback runs.
     virtual double NextStop(double limit) const { return Total() <= limit + Hair ? Total() : Never; }
     virtual std::vector<std::shared_ptr<Motion>> Parts() const { return {}; }
-    /// How much of its time can pass before it moves anything or calls anybody.
+    /// The seconds for which the motion needs no frame: it changes no value and calls nothing.
     double RestsFor() const;
 
 protected:
     struct Place {
         int Pass = 0;
-        double Time = 0;  // in that pass
+        double Time = 0;  // in that repetition
     };
     Place PlaceAt(double time) const;
     bool IsBackward(int pass) const { return LoopKind == Loop::Yoyo && pass % 2 == 1; }
-    /// Whether it or a sequence around it was stopped, maybe by the callback that just ran.
+    /// Whether this motion or a sequence around it was stopped. A callback may do that at any time.
     bool IsCut() const;
     bool IsStopped() const { return _isStopped; }
     double Time() const { return _time; }
@@ -79,20 +79,20 @@ protected:
 private:
     void Run(int moment) { Run(Callbacks[static_cast<std::size_t>(moment)]); }
     void RunLast();
-    void EndParts();  // after a loop: their kill callbacks waited for it
+    void EndParts();  // runs the kill callbacks of parts that were repeated
     bool IsInLoop() const;
 
     virtual void Begin() = 0;
     virtual void MoveTo(Place place, Way way) = 0;
-    virtual double RestInPass() const = 0;  // of a motion that has begun
+    virtual double RestInPass() const = 0;  // only called after the beginning
 
     double _time = 0;
     bool _hasBegun = false;
-    bool _isOver = false;     // completed or killed; its callbacks have run or are running
-    bool _isStopped = false;  // its values are left alone from now on
+    bool _isOver = false;     // completed or killed; its last callbacks have run or are running
+    bool _isStopped = false;  // its values don't change any more
 };
 
-/// A single value.
+/// A motion that changes one value.
 class ValueMotion final : public Motion {
 public:
     TweenTarget Target;
@@ -109,7 +109,7 @@ private:
     double RestInPass() const override;
     void Write(const TweenValue& value);
 
-    std::optional<double> _writtenAt;  // nothing is written twice for one moment
+    std::optional<double> _writtenAt;  // prevents writing the same moment twice
 };
 
 }  // namespace engine

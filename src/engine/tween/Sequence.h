@@ -4,20 +4,21 @@
 
 namespace engine {
 
-/// Tweens, waits and calls on one timeline, which is itself a tween with its own ease, delay and loops.
+/// Tweens, waits and calls on a common timeline. The whole is a tween, too, with its own ease, delay and
+/// loops.
 ///   Sequence(*this).Append(MoveX(rect, 40, 0.2f)).Join(Fade(image, 0, 0.2f)).Call([this] { ... });
-/// A part may die before the others; the timeline keeps its length.
+/// If the owner of a part is gone, only that part ends, and the timeline keeps its length.
 class Sequence final : public TweenOptions<Sequence> {
 public:
     explicit Sequence(const Tracked& owner);
 
-    /// At the present end.
+    /// Adds a part at the end.
     Sequence& Append(const Tween& part);
-    /// Together with the last appended part. A joined single tween's own delay holds for those joined after
-    /// it, too; a sequence keeps its delay to itself.
+    /// Adds a part that starts together with the last appended one. If it is a single tween with a delay, all
+    /// parts joined after it start later, too.
     Sequence& Join(const Tween& part);
     Sequence& Insert(float time, const Tween& part);
-    /// What is joined after a wait or a call starts behind it.
+    /// Parts joined after a wait or a call start after it.
     Sequence& Wait(float seconds);
     Sequence& Call(std::function<void()> function);
     Sequence& CallAt(float time, std::function<void()> function);

@@ -103,7 +103,7 @@ Tween Resize(Rect& rect, Vec2 sizeDelta, float seconds) {
     return To(rect, &Rect::SizeDelta, sizeDelta, seconds);
 }
 Tween Scale(Node& node, float to, float seconds) {
-    // It goes on facing the way it does: pictures are turned back where a window is mirrored.
+    // The size changes, but not the sign: in mirrored windows, pictures have a negative scale.
     return To(
         node,
         Vec2{to, to},

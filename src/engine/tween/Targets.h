@@ -16,9 +16,9 @@ class Node;
 class Rect;
 class ScrollView;
 
-// Each starts from where its target stands when the tween starts, and dies with the target.
+// A tween made here begins at the value that its target has when the tween starts. It ends with its target.
 
-// ---- Places: a rectangle's `Pos`, a node's position in its parent, or the world's
+// ---- Places: a rectangle's `Pos`, a node's position in its parent, or its place in the world
 Tween Move(Rect& rect, Vec2 to, float seconds);
 Tween MoveX(Rect& rect, float to, float seconds);
 Tween MoveY(Rect& rect, float to, float seconds);
@@ -26,14 +26,14 @@ Tween MoveLocalX(Node& node, float to, float seconds);
 Tween MoveWorld(Node& node, Vec2 to, float seconds);
 Tween MoveWorldY(Node& node, float to, float seconds);
 
-/// Along Bezier pieces at even speed (under a linear ease). Each piece is three points: its end and its two
-/// control points.
+/// Moves a node along Bezier curves. With a linear ease, the speed is even. Each curve has three points: its
+/// end, then its two control points.
 enum class Space { Local, World };
 Tween MoveAlong(Node& node, const std::vector<Vec2>& points, float seconds, Space space = Space::Local);
-/// Swings from side to side, less and less, and comes to rest where it was.
+/// Moves a node from side to side, less and less, until it is back at its place.
 Tween Shake(Node& node, float seconds, float strength = 10, int swings = 5);
 
-/// x 0 is the left end, y 1 the top.
+/// Scroll to a place: x is 0 at the left end, y is 1 at the top.
 Tween ScrollX(ScrollView& view, float to, float seconds);
 Tween ScrollY(ScrollView& view, float to, float seconds);
 
@@ -51,11 +51,11 @@ Tween Fade(Graphic& graphic, float alpha, float seconds);
 Tween Recolor(Graphic& graphic, Color to, float seconds);
 Tween Retint(Graphic& graphic, Color to, float seconds);
 
-/// One of a material's named values. Who uses the material owns the tween.
+/// Changes a color in a material. The owner should be the object that uses the material.
 Tween Recolor(
     const Tracked& owner, std::shared_ptr<Material> material, std::string name, Color to, float seconds);
 
-/// Whole numbers, for counters.
+/// Calls a function with whole numbers on the way: for counters.
 template <class F>
 Tween Count(const Tracked& owner, std::int64_t from, std::int64_t to, float seconds, F function) {
     return MakeTween(owner,

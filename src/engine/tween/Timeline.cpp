@@ -37,9 +37,10 @@ double Timeline::Bent(int pass, double time) const {
 }
 
 void Timeline::MoveTo(Place place, Way way) {
-    if (way == Way::Near && place.Pass > _pass) place = {_pass, Length};  // the next pass is about to begin
+    // The place stays at the end of this repetition, because the next one hasn't begun.
+    if (way == Way::Near && place.Pass > _pass) place = {_pass, Length};
     if (way == Way::Complete) {
-        // Passes that nobody will see are left out, except one that ends the parts.
+        // Skips repetitions that nobody will see, but not the last one that runs forwards: it ends the parts.
         _pass = std::max(_pass, IsBackward(place.Pass) ? place.Pass - 1 : place.Pass);
     }
     while (_pass < place.Pass) {
@@ -52,7 +53,7 @@ void Timeline::MoveTo(Place place, Way way) {
         ++_pass;
         if (LoopKind == Loop::Restart) Undo();
     }
-    while (_pass > place.Pass) {  // only a sequence around this one goes back
+    while (_pass > place.Pass) {  // happens only inside a sequence that runs backwards
         if (LoopKind == Loop::Restart || !IsBackward(_pass)) Undo();
         if (LoopKind == Loop::Restart || IsBackward(_pass)) Forward(Length, Way::Silent);
         --_pass;
@@ -70,10 +71,10 @@ double Timeline::NextItemStop(double limit) const {
     for (const Item& item : _items) {
         if (item.State == Item::Before) {
             if (item.Start <= std::min(limit + Hair, stop)) stop = std::max(item.Start, _place);
-            break;  // the others start later
+            break;  // all others start later
         }
         if (item.State == Item::During) {
-            // Rounding must not keep the timeline at one place for ever.
+            // The small step prevents an endless loop caused by rounding.
             const double next = item.Start + item.Part->NextStop(std::min(limit, stop) - item.Start);
             stop = std::min(stop, std::max(next, _place + Hair));
         }
@@ -98,7 +99,8 @@ void Timeline::Forward(double to, Way way) {
         const double next = NextItemStop(to);
         const double stop = std::min(next, to);
         isThere = stop >= to;
-        // What happens inside one part sees the others at that moment, too.
+        // First moves all parts to that moment, so that a callback in one part sees the right values of the
+        // others.
         if (next != Never) MoveParts(stop, Way::Near);
         MoveParts(stop, way);
         if (IsCut()) return;
@@ -114,7 +116,7 @@ void Timeline::Forward(double to, Way way) {
                 item.State = Item::During;
                 item.Part->Seek(0, way);
                 if (!IsCut() && item.HasEnded(stop)) End(item, way);
-                isThere = false;  // it may have something to do right at its start
+                isThere = false;  // another round, because the part may have callbacks at its very start
             } else {
                 item.State = Item::After;
                 if (way == Way::Play) Run(item.Call);
@@ -157,14 +159,14 @@ double Timeline::RestInPass() const {
     if (IsBackward(_pass) || Ease != Curve()) return 0;
     double rest = Length - _place;
     for (const Item& item : _items) {
-        if (item.State == Item::Before) return std::min(rest, item.Start - _place);  // the others start later
+        if (item.State == Item::Before) return std::min(rest, item.Start - _place);  // all others start later
         if (item.State == Item::During) rest = std::min(rest, item.Part->RestsFor());
     }
     return rest;
 }
 
 double Timeline::NextStop(double limit) const {
-    if (IsStopped()) return Motion::NextStop(limit);  // nothing happens in it, it only keeps its length
+    if (IsStopped()) return Motion::NextStop(limit);  // nothing happens until its time is over
     if (Time() < Delay - Hair) return Delay <= limit + Hair ? Delay : Never;
     const double passStart = Delay + _pass * Length;
     const double passEnd = passStart + Length <= limit + Hair ? passStart + Length : Never;
@@ -173,7 +175,8 @@ double Timeline::NextStop(double limit) const {
     const double stop = NextItemStop(Bent(_pass, there));
     if (stop == Never) return passEnd;
     if (Ease == Curve()) return passStart + stop;
-    // The ease is a function of time; halving finds the time for a place.
+    // Finds the time that belongs to a place on the timeline, by halving, since the ease can't be reversed
+    // directly.
     double before = std::max(0.0, Time() - passStart), after = there;
     for (int i = 0; i < 40; ++i) {
         const double middle = (before + after) / 2;

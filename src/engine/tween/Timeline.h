@@ -4,11 +4,11 @@
 
 namespace engine {
 
-/// What a sequence runs: parts and calls in the order of their starts. A step that passes several of them
-/// stops at each, so results don't depend on the frame rate.
+/// The parts and calls of a sequence, in the order of their starts. If a frame passes several of them, each
+/// gets its own step. So results don't depend on the frame rate.
 class Timeline final : public Motion {
 public:
-    double Reference = 0;  // where joined parts start
+    double Reference = 0;  // the start for joined parts
 
     void Add(double time, std::shared_ptr<Motion> part);
     void Add(double time, std::function<void()> call);
@@ -20,7 +20,7 @@ public:
 private:
     struct Item {
         double Start = 0;
-        std::shared_ptr<Motion> Part;  // none: a call
+        std::shared_ptr<Motion> Part;  // none for a call
         std::function<void()> Call;
         enum { Before, During, After } State = Before;
 
@@ -33,18 +33,18 @@ private:
     void MoveTo(Place place, Way way) override;
     double RestInPass() const override;
 
-    // The place on the timeline at a time of the pass, which the ease bends.
+    // Converts a time in a repetition to a place on the timeline, by the ease.
     double Bent(int pass, double time) const;
     double NextItemStop(double limit) const;
     void MoveParts(double to, Way way);
     void Forward(double to, Way way);
     void End(Item& item, Way way);
     void Backward(double to);
-    void Undo();  // all parts, to before the timeline's start
+    void Undo();  // sets all parts back to before their start
 
     std::vector<Item> _items;
     int _pass = 0;
-    double _place = 0;  // on the timeline
+    double _place = 0;  // the current place on the timeline
 };
 
 }  // namespace engine

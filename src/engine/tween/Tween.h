@@ -19,12 +19,12 @@ class Motion;
 
 enum class Loop {
     Restart,
-    Yoyo,  // every second pass runs backwards
-    Add,   // each pass goes on from where the last one ended; single tweens only
+    Yoyo,  // every second repetition runs backwards
+    Add,   // each repetition goes on from where the last one ended; not for sequences
 };
 enum class Finish { None, Complete };
 
-/// What a tween moves: a number, a point or a colour.
+/// A value that a tween can change: a number, a point or a color.
 struct TweenValue {
     std::array<double, 4> Parts{};
 
@@ -47,15 +47,16 @@ struct TweenValue {
     }
 };
 
-/// What tweens and sequences share. Both are handles: they hold nothing alive, and empty or finished ones may
-/// be asked and killed like any other. How it moves is said before it starts; later that throws.
+/// The common base of tweens and sequences. Both are only handles: they keep nothing alive, and may be empty
+/// or refer to a tween that has ended. Settings such as `Ease` must be made before the tween starts; later
+/// they throw.
 class TweenHandle {
 public:
-    bool Active() const;   // from its making to its completion or kill, paused or not
-    bool Playing() const;  // active and not paused
-    void Pause();          // what is part of a sequence obeys the sequence alone
+    bool Active() const;   // true until it is completed or killed, also while paused
+    bool Playing() const;  // active and not paused; parts of a sequence follow the sequence
+    void Pause();          // has no effect on a part of a sequence
     void Play();
-    /// Seconds of one pass, without the own delay.
+    /// The seconds of one repetition, without the delay.
     float Duration() const;
 
 protected:
@@ -80,19 +81,19 @@ class TweenOptions : public TweenHandle {
 public:
     Self& Ease(const Curve& curve) { return SetEase(curve), Me(); }
     Self& Ease(engine::Ease ease, float overshoot) { return SetEase(Curve(ease, overshoot)), Me(); }
-    /// Once, before the first pass.
+    /// The delay before the first repetition.
     Self& Delay(float seconds) { return SetDelay(seconds), Me(); }
-    /// -1 goes on until it is killed.
+    /// The number of repetitions. With -1, the tween runs until it is killed.
     Self& Loops(int count, Loop kind = Loop::Restart) { return SetLoops(count, kind), Me(); }
-    /// Goes on while the game's time stands still.
+    /// Lets the tween run while the game's time stands still.
     Self& Unscaled() { return SetUnscaled(), Me(); }
-    /// For KillTagged; any address will do.
+    /// Sets a tag for `KillTagged`. Any address can be one.
     Self& Tag(const void* tag) { return SetTag(tag), Me(); }
 
-    // One function each; a second one takes the place of the first.
+    // Callbacks. Setting one replaces the last one of its kind.
     Self& OnStart(std::function<void()> f) { return SetCallback(Moment::Start, std::move(f)), Me(); }
     Self& OnComplete(std::function<void()> f) { return SetCallback(Moment::Complete, std::move(f)), Me(); }
-    /// At every end, also after completion, also when its owner is gone.
+    /// Called at the end in any case: after completion, after `Kill`, and when the owner is gone.
     Self& OnKill(std::function<void()> f) { return SetCallback(Moment::Kill, std::move(f)), Me(); }
 
 protected:
@@ -103,18 +104,19 @@ private:
     Self& Me() { return static_cast<Self&>(*this); }
 };
 
-/// A value on its way. It runs by itself from the next tween step on, unless a sequence takes it over.
+/// Changes a value over time. It starts by itself at the next `Step::Tweens`, unless it is added to a
+/// sequence.
 ///   To(group, &CanvasGroup::Alpha, 1.f, 0.3f).Ease(Ease::OutBack, 2).OnComplete([this] { ... });
 class Tween : public TweenOptions<Tween> {
 public:
     Tween() = default;
-    /// A sequence is a tween to whoever keeps or kills it.
+    /// A sequence can be stored and killed as a `Tween`.
     template <class Other>
     Tween(const TweenOptions<Other>& other) : TweenOptions<Tween>(other) {}
 
-    Tween& From(const TweenValue& value);         // written at once
-    Tween& FromAtStart(const TweenValue& value);  // written when it starts
-    /// The end is counted from where the value stands at the start.
+    Tween& From(const TweenValue& value);         // sets the value at once
+    Tween& FromAtStart(const TweenValue& value);  // sets the value when the tween starts
+    /// Makes the end relative: it is added to the value at the start.
     Tween& Relative();
 
 private:
@@ -123,24 +125,24 @@ private:
 };
 
 enum class Turn {
-    Shortest,  // at exactly half a turn the written way
+    Shortest,  // the shorter way; for exactly half a turn, as `Written`
     Written,
 };
 
-/// How a tween reaches the value that it moves.
+/// The functions with which a tween reads and writes its value.
 struct TweenTarget {
-    std::function<TweenValue()> Read;  // asked once, at the start
+    std::function<TweenValue()> Read;  // called once, at the start
     std::function<void(const TweenValue&)> Write;
-    bool IsShortestTurn = false;  // the value is an angle
+    bool IsShortestTurn = false;  // the value is an angle and takes the shorter way
 };
-/// Dies with the owner, as by `Kill`.
+/// Makes a tween that is killed when its owner is gone.
 Tween MakeTween(const Tracked& owner,
     const std::type_info& ownerType,
     TweenTarget target,
     const TweenValue& end,
     float seconds);
 
-/// Moves a public field. What must be told about a change has its own function in Targets.h.
+/// Changes a public field. If setting a value must also call something, use the functions in Targets.h.
 template <std::derived_from<Tracked> T, class C, class V>
 requires std::derived_from<T, C> Tween To(T& owner, V C::*field, std::type_identity_t<V> end, float seconds) {
     return MakeTween(owner,
@@ -151,7 +153,7 @@ requires std::derived_from<T, C> Tween To(T& owner, V C::*field, std::type_ident
         seconds);
 }
 
-/// Moves a part of one: To(node, 2, 1.f, [](Node& n) -> float& { return n.Scale.X; });
+/// Changes a part of a field: To(node, 2, 1.f, [](Node& n) -> float& { return n.Scale.X; });
 template <std::derived_from<Tracked> T, std::invocable<T&> Part>
 Tween To(T& owner, const TweenValue& end, float seconds, Part part) {
     using V = std::decay_t<std::invoke_result_t<Part, T&>>;
@@ -163,7 +165,7 @@ Tween To(T& owner, const TweenValue& end, float seconds, Part part) {
         seconds);
 }
 
-/// Moves what has functions to read and to write it.
+/// Changes a value that has one function to read it and one to write it.
 ///   To(node, place, 1.f, &Node::Position, &Node::SetPosition);
 template <std::derived_from<Tracked> T, class Read, class Write>
 Tween To(T& owner, const TweenValue& end, float seconds, Read read, Write write) {
@@ -176,7 +178,7 @@ Tween To(T& owner, const TweenValue& end, float seconds, Read read, Write write)
         seconds);
 }
 
-/// Calls a function with all values on the way. Numbers are floats; `Count` gives whole ones.
+/// Calls a function with each value on the way. Numbers are floats; for whole ones see `Count`.
 template <class V, class F>
 Tween Value(const Tracked& owner, V from, std::type_identity_t<V> to, float seconds, F function) {
     using Given = std::conditional_t<std::is_arithmetic_v<V>, float, V>;
@@ -188,21 +190,21 @@ Tween Value(const Tracked& owner, V from, std::type_identity_t<V> to, float seco
         .FromAtStart(from);
 }
 
-/// Calls a function once, after so many seconds.
+/// Calls a function once, after some seconds.
 Tween After(const Tracked& owner, float seconds, std::function<void()> function);
 
-/// Stops it where it is; only its kill callback runs. `Finish::Complete` takes it and all its parts to their
-/// ends first, with their completion callbacks, but without the functions placed by `Call` and `CallAt`.
-/// An endless one just stops.
+/// Stops a tween where it is and runs only its kill callback. With `Finish::Complete`, it and all its parts
+/// first get their last values and run their completion callbacks, but not the functions placed by `Call` and
+/// `CallAt`. An endless tween just stops.
 void Kill(const TweenHandle& tween, Finish how = Finish::None);
 void KillTagged(const void* tag, Finish how = Finish::None);
 
-/// Attaches the tweens to the frame. The engine calls it.
+/// Adds tweens to the frame. Called once at the start.
 void StartTweens();
 
 struct TweenFacts {
     std::string Owner;
-    double Time = 0;  // since it was made
+    double Time = 0;  // seconds since it was made
     double Length = 0;
     int Parts = 0;
     bool IsPaused = false;

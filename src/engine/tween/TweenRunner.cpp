@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-// Owners' lives call the runner back, so it needs shared ownership.
+// The runner is shared, because the lives of owners hold it as their watcher.
 struct TweenState {
     std::shared_ptr<TweenRunner> Runner = std::make_shared<TweenRunner>();
     TweenState() {
@@ -89,8 +89,8 @@ void TweenRunner::Step() {
         if (const auto motion = orphan.lock()) Kill(*motion, Finish::None);
     }
     _isStepping = true;
-    // What callbacks add waits for the next step. What has waited out its delay goes to the end of the
-    // row: of two tweens on one value the later-started one writes last.
+    // Tweens that callbacks add wait for the next step. A tween whose delay is over goes to the end of the
+    // list. So if two tweens change one value, the one that started later wins.
     const std::size_t count = _motions.size();
     for (std::size_t i = 0; i < count; ++i) {
         const std::shared_ptr<Motion> motion = _motions[i];
@@ -118,7 +118,7 @@ double TweenRunner::RestsFor() const {
     for (const auto& motion : _motions) {
         const double speed = motion->IsUnscaled ? 1 : static_cast<double>(Clock().TimeScale);
         if (motion->IsPaused || speed <= 0) continue;
-        const double passed = ClockOf(*motion) - motion->LastClock;  // while nobody needed a frame
+        const double passed = ClockOf(*motion) - motion->LastClock;  // time in which no frame ran
         shortest = std::min(shortest, (motion->RestsFor() - passed) / speed);
     }
     return shortest;
@@ -144,7 +144,7 @@ void TweenRunner::OnLifeEnded(const Life& life) {
 }
 
 void TweenRunner::Remove(const Motion& motion) {
-    // The youngest are asked for most.
+    // Searches from the end, because mostly new tweens are removed.
     const auto at = std::find_if(
         _motions.rbegin(), _motions.rend(), [&](const auto& other) { return other.get() == &motion; });
     if (at == _motions.rend()) return;

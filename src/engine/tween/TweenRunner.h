@@ -8,11 +8,11 @@
 
 namespace engine {
 
-/// Keeps and moves all tweens that aren't part of a sequence.
+/// Owns and moves all tweens that aren't part of a sequence.
 class TweenRunner final : public LifeWatcher, public std::enable_shared_from_this<TweenRunner> {
 public:
     void Add(const std::shared_ptr<Motion>& motion, const Tracked& owner, const std::type_info& ownerType);
-    /// A sequence runs it from now on.
+    /// Gives up a tween that becomes part of a sequence.
     void Release(const Motion& motion) { Remove(motion); }
 
     void Kill(Motion& motion, Finish how);
@@ -24,9 +24,9 @@ public:
     static double ClockOf(const Motion& motion);
     std::vector<TweenFacts> Facts() const;
 
-    // What a handle stands for: none when it is gone.
+    // The motion of a handle, or none if it has ended.
     static std::shared_ptr<Motion> Find(const TweenHandle& tween) { return tween._motion.lock(); }
-    /// The same, to change how it moves; throws when it runs already or is part of a sequence.
+    /// The motion of a handle, for changing its settings. Throws if it has started or is part of a sequence.
     static std::shared_ptr<Motion> FindUnstarted(const TweenHandle& tween);
     static Tween HandleOf(const std::shared_ptr<Motion>& motion) { return Tween(motion); }
 
@@ -37,8 +37,8 @@ private:
     template <class Which>
     std::vector<std::shared_ptr<Motion>> FindAll(const Which& which) const;
 
-    std::vector<std::shared_ptr<Motion>> _motions;  // with gaps during a step
-    std::vector<std::weak_ptr<Motion>> _orphans;    // made for an owner that was gone already
+    std::vector<std::shared_ptr<Motion>> _motions;  // has empty places during a step
+    std::vector<std::weak_ptr<Motion>> _orphans;    // tweens whose owner was gone before they were made
     bool _isStepping = false;
 };
 

@@ -242,7 +242,7 @@ class ShopContext final : public ScriptableContext<Profile> {
     }
 };
 
-TEST(ProjectContext, WhoStartedLastEndsFirstWhenTheGameEnds) {
+TEST(ProjectContext, ServicesEndInReverseOrder) {
     story.clear();
     {
         engine::TestApp app;

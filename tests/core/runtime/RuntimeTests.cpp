@@ -39,7 +39,7 @@ TEST(ScreenUtils, TellsTabletsFromPhones) {
     }
 }
 
-TEST(ScreenUtils, TheInterfaceStaysInTheSafeAreaAndDoesNotJumpWhenTheStatusBarHides) {
+TEST(ScreenUtils, TheSafeAreaStaysWhenTheStatusBarHides) {
     engine::TestApp app;
     RegisterTypes();
     const auto screen = engine::ReadTemplate("<Node><Rect/><CanvasScaler/><CoreDeviceOrientationManager "

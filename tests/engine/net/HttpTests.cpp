@@ -198,7 +198,7 @@ TEST_F(HttpTest, AFileAppearsWholeOrNotAtAll) {
     EXPECT_EQ(left(), std::vector<std::string>{"thing.bin"});
 }
 
-TEST_F(HttpTest, WhoOnlyWaitsForAnAnswerNeedsNoFrames) {
+TEST_F(HttpTest, WaitingForAnAnswerNeedsNoFrames) {
     HttpRequest request(HttpMethod::Get, At("/never"));
     request.Send();
     const auto rest = [] {

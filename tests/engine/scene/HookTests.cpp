@@ -148,7 +148,7 @@ TEST_F(HookTest, ActivatingAParentLaterCreatesOnce) {
     EXPECT_EQ(TakeStory(), "ad ae");
 }
 
-TEST_F(HookTest, WhoEndsWhileTheGameLeavesHearsNoMoreOfIt) {
+TEST_F(HookTest, ANodeDestroyedDuringAnEventIsNotCalled) {
     Instantiate(*Read("<Node name='a'><Teller doing='destroy b in pause'/></Node>"));
     Instantiate(*Read("<Node name='b'><Teller/></Node>"));
     _app.Step();

@@ -347,7 +347,7 @@ TEST(Clips, MusicIsDecodedWhileItPlaysAndSoundsAsIfItWereWhole) {
     EXPECT_GT(Loudest(std::span(heard).subspan(round * 5 / 4, round / 4)), 0.4f);
 }
 
-TEST(Clips, AShortOneIsHeardAtOnceAndDecodedByAWorkerForTheNextTime) {
+TEST(Clips, AShortSoundPlaysAtOnceAndIsDecodedForTheNextTime) {
     TestApp app;
     const std::string bytes = FileOf(app, SF_FORMAT_OGG | SF_FORMAT_VORBIS, 1, 22'050);
     Paths().ShippedFirst = app.Data();
