@@ -15,6 +15,7 @@
 
 #include <spawn.h>
 #include <sys/wait.h>
+#include <unistd.h>
 
 #include <csignal>
 #include <filesystem>
@@ -35,7 +36,7 @@ struct Ended {
 
 constexpr const char* self = "/proc/self/exe";
 
-/// Beside this program, so that each checkout has its own.
+/// Of a life that ended with a fault. Beside this program, so that each checkout has its own.
 std::filesystem::path FolderOf(std::uint64_t seed) {
     return std::filesystem::read_symlink(self).parent_path() / Format("chance.{0}", seed);
 }
@@ -76,8 +77,9 @@ std::string AskedTooOften(const std::vector<std::string>& requests, std::size_t 
 
 bool PlayLife(std::uint64_t seed, int first, int last) {
     const engine::Singletons singletons;
-    const std::filesystem::path life = FolderOf(seed);
-    if (first == 1) std::filesystem::remove_all(life);
+    const std::filesystem::path kept = FolderOf(seed);
+    std::filesystem::path life = kept;
+    if (first == 1) life += Format(".{0}", ::getpid());  // another program may play the same life
     const auto folderOf = [&](int run) { return life / std::to_string(run); };
     servers::LocalServer server;
     servers::ServeAll(server, engine::Paths().Shipped.parent_path());
@@ -98,7 +100,9 @@ bool PlayLife(std::uint64_t seed, int first, int last) {
         const double played = Ledger(folder / "ledger").Time().Played - before;
         if (ended.Fault.empty()) ended.Fault = AskedTooOften(server.Requests(), asked, played);
         if (!ended.Fault.empty()) {
-            std::cout << folder.string() << ": " << ended.Fault << std::endl;
+            if (first == 1) std::filesystem::remove_all(kept);
+            std::filesystem::rename(life, kept);
+            std::cout << (kept / folder.filename()).string() << ": " << ended.Fault << std::endl;
             return false;
         }
         std::filesystem::remove_all(folderOf(run - 1));

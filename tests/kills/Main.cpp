@@ -14,6 +14,7 @@
 #include "gameplay/records/GameSaveData.h"
 #include "gameplay/records/ProfileRecords.h"
 
+#include <fcntl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -40,7 +41,9 @@ struct Game {
         if (!engine::Files().Write(file, script)) return false;
         const pid_t game = ::fork();
         if (game == 0) {
-            ::setenv("LD_PRELOAD", SlowDisk.c_str(), 1);
+            // By its open file, because a list of libraries is split at each blank in their paths.
+            const int disk = ::open(SlowDisk.c_str(), O_RDONLY);
+            ::setenv("LD_PRELOAD", engine::Format("/proc/self/fd/{0}", disk).c_str(), 1);
             if (Room) ::setenv("DISK_ROOM", Room, 1);
             // A sanitized game wants to be the first to load. The slow disk takes nothing from it.
             ::setenv("ASAN_OPTIONS", "verify_asan_link_order=0", 1);
@@ -139,6 +142,10 @@ int main(int count, char** words) {
     const auto upTo = [&](double most) { return std::uniform_real_distribution(0.0, most)(random); };
 
     const std::string playOn = "wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\n";
+    const Game nowhere{words[1], words[2], folder.Path() + "/nowhere", "1"};
+    nowhere.Run(playOn);
+    if (Found(nowhere.Data).Wins != 0) return std::cerr << "the game plays without the slow disk\n", 1;
+
     const Game newcomer{words[1], words[2], folder.Path() + "/newcomer", onFullDisk.Room};
     newcomer.Run(playOn);
     if (Found(newcomer.Data).Wins != 1) return std::cerr << "a full disk loses a new player's win\n", 1;

@@ -67,7 +67,8 @@ TEST_F(BridgeTest, FailuresDontTellThePlayersLogin) {
     const std::string file = (engine::Paths().Persistent / "save/a").string();
     constexpr core::FailureReports failures{"test"};
     failures.Report("test", "no_file", file, "no " + file);
-    failures.Report("test", "no_file", std::string(getenv("HOME")) + "/b");
+    setenv("HOME", "/home/ann", 1);
+    failures.Report("test", "no_file", "/home/ann/b");
     App.Step();
     const std::string log = EventLog();
     EXPECT_NE(log.find("object=\"_persistentDataPath/save/a\" message=\"no _persistentDataPath/save/a\""),
