@@ -8,9 +8,9 @@ class Identification final : public StandIn {
 public:
     Identification() {
         Method("GetVuid", [this] {
-            const double knownAfter = Answers()["knownAfter"].Number(1);  // second, as on a device
+            const double knownAfter = Answers()["knownAfter"].Number();  // seconds since the game's start
             const auto given = Memory()["vuid"].Text(Answers()["vuid"].Text());
-            const bool isMade = given.empty() && engine::Clock().Real() > knownAfter;
+            const bool isMade = given.empty() && engine::Clock().UnscaledTime >= knownAfter;
             return isMade ? "player-" + Made("QuellAppId") : std::string(given);
         });
         Method("SetVuid", [this](std::string id) {
