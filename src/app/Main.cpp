@@ -42,7 +42,8 @@ std::string SystemLanguage() {
     return "en-US";
 }
 
-// Scripts and pictures play on a clock that only moves when told, so that each run is the same.
+// Scripts and pictures play on a clock that only moves when told, and in English unless told otherwise: each
+// run is the same on every machine.
 int PlayByItself(const Options& options) {
     if (!options.Script.empty()) {
         const auto played = engine::Scripts().PlayFile(options.Script);
@@ -91,7 +92,8 @@ int Run(const Options& options) {
     }
     if (!options.Assets.empty()) engine::Paths().ShippedFirst = options.Assets;
     if (!options.Servers.empty()) engine::UseLocalServers(options.Servers);
-    const std::string language = options.Language.empty() ? SystemLanguage() : options.Language;
+    std::string language = options.Language;
+    if (language.empty()) language = playsByItself ? "en-US" : SystemLanguage();
     auto& device = engine::Singletons::Current().Add(std::make_unique<engine::DesktopDevice>(
         engine::DesktopDevice::Options{options.Device, options.IsLandscape, {language}}));
     if (!options.IsHeadless) {
