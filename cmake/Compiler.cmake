@@ -26,6 +26,6 @@ endif()
 
 if(FLETCH_SANITIZE)
   add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer
-    -Wno-maybe-uninitialized)  # with sanitizers GCC suspects the standard library's own code, as in <regex>
+    $<$<CXX_COMPILER_ID:GNU>:-Wno-maybe-uninitialized>)  # else it suspects the standard library, as in <regex>
   add_link_options(-fsanitize=address,undefined)
 endif()

@@ -5,7 +5,6 @@
 #include <cstdlib>
 #include <fstream>
 #include <iterator>
-#include <ranges>
 #include <sstream>
 #include <stdexcept>
 
@@ -129,7 +128,7 @@ std::vector<std::string> LocalServer::Requests() const {
 
 Fault LocalServer::TakeFault(const std::string& path) {
     const std::lock_guard guard(_lock);
-    for (auto& [start, faults] : std::views::reverse(_faults)) {  // the nearest to the path first
+    for (auto& [start, faults] : _faults) {
         if (!path.starts_with(start) || faults.Next.empty()) continue;
         const Fault fault = faults.Next.front();
         if (!faults.Forever || faults.Next.size() > 1) faults.Next.erase(faults.Next.begin());

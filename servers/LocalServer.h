@@ -79,7 +79,7 @@ private:
     std::thread _thread;
     std::atomic<bool> _isEnding = false;
     mutable std::mutex _lock;
-    std::map<std::string, Faults> _faults;
+    std::map<std::string, Faults, std::greater<>> _faults;  // the nearest to a path first
     std::map<std::string, Command> _commands;
     std::map<std::string, std::atomic<int>> _numbers;
     std::vector<std::string> _requests;

@@ -64,9 +64,11 @@ build() {
   # Who edits a file waits for that one alone: see fletch_batch in cmake/Modules.cmake.
   edited=$(git -C "$project" status --porcelain --untracked-files=all --no-renames -- '*.cpp' 2>/dev/null | cut -c4-)
   [ "$edited" = "$(cat "$folder/edited" 2>/dev/null)" ] || echo "$edited" >"$folder/edited"
-  if [ ! -e "$folder/build.ninja" ]; then
-    echo "Preparing the $1 build" >&2
-    cmake -S "$project" --preset "$1" >/dev/null
+  compiler=${CXX-c++}
+  if [ "$compiler" != "$(cat "$folder/compiler" 2>/dev/null)" ]; then
+    echo "Preparing the $1 build with $compiler" >&2
+    cmake --fresh -S "$project" --preset "$1" >/dev/null
+    echo "$compiler" >"$folder/compiler"
   fi
   echo "Building ($1)" >&2
   shift

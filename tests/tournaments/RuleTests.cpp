@@ -99,7 +99,7 @@ TEST(TournamentRequests, PausesGrowUntilThePlayerGivesAReason) {
         SCOPED_TRACE(name);
         NextRequest next;
         const auto moment = told ? std::optional<std::int64_t>(now + *told) : std::nullopt;
-        const auto fail = [&]() -> int {
+        const auto fail = [&, &code = code]() -> int {
             next.Told(moment, now, usual);
             return next.Failed(code, moment, now, "") ? static_cast<int>(next.Delay() / 60) : 0;
         };

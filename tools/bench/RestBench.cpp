@@ -35,7 +35,7 @@ void BenchRest() {
         {"rest_level", {}},
         {"rest_win", services::Constants::ScreenId::WinScreen}};
     for (const auto& [name, window] : screens) {
-        const auto rest = [&] {
+        const auto rest = [&window = window] {
             WindowedGame game(WindowedGame::Showcase);
             window.empty() ? game.PlayLargestLevel() : game.Start(std::string(window));
             return game.Rest(untilQuiet, measured);

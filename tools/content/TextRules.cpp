@@ -137,7 +137,7 @@ void CheckTextKeys(Findings& findings) {
         for (const auto& [key, text] : file.Table.All()) {
             if (!known.insert(key).second)
                 findings.Add(file.Name, text.Line, "'" + key + "' is in another file, too");
-            const auto names = [&key](const Literal& literal) {
+            const auto names = [&key = key](const Literal& literal) {
                 // A tournament may have words of its own: "…_title_weekend".
                 const bool isSpecial =
                     literal.What == Literal::Kind::Text && key.starts_with(literal.Text + "_");

@@ -77,7 +77,7 @@ void CheckTexts(const engine::Path& folder, const std::string& name, Findings& f
     for (const auto& [key, text] : own->All()) {
         const std::string ending = "_" + name;
         const std::string general = key.ends_with(ending) ? key.substr(0, key.size() - ending.size()) : key;
-        const auto asksForIt = [&key](const Literal& literal) {
+        const auto asksForIt = [&key = key](const Literal& literal) {
             return literal.Name != "key" && literal.Text == key;
         };
         if (!known->Find(general, "en") && std::ranges::none_of(literals, asksForIt))

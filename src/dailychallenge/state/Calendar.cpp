@@ -10,7 +10,6 @@
 #include "engine/device/Device.h"
 
 #include <algorithm>
-#include <ranges>
 
 namespace dailychallenge {
 
@@ -90,8 +89,8 @@ MonthState Calendar::Build(engine::Date month) const {
     built.Cup.IsWonElsewhere = !built.Cup.IsWon() && _awards && _awards->HasCup(built.Cup.AwardId);
 
     const auto lastOpen = [&](bool isDone) -> std::optional<engine::Date> {
-        for (const DayState& day : built.Days | std::views::reverse) {
-            if (day.IsOpen && (day.Progress == 1) == isDone) return day.Day;
+        for (auto day = built.Days.rbegin(); day != built.Days.rend(); ++day) {
+            if (day->IsOpen && (day->Progress == 1) == isDone) return day->Day;
         }
         return std::nullopt;
     };
@@ -127,7 +126,7 @@ void Calendar::ChooseOpenMonth() {
         return std::ranges::any_of(
             month.Days, [](const DayState& day) { return day.IsOpen && !day.IsDone(); });
     };
-    const auto latest = std::ranges::find_if(_months | std::views::reverse, hasDayToPlay);
+    const auto latest = std::find_if(_months.rbegin(), _months.rend(), hasDayToPlay);
     _opening = latest == _months.rend() ? _today : latest->Month;
 }
 

@@ -131,9 +131,9 @@ ReportBook& Reports() {
 
 std::string ReportBook::All() const {
     std::string all;
-    for (const auto& [name, report] : _reports) {
+    for (const auto& [name, write] : _reports) {
         std::string text = "failed; see the log\n";
-        Guarded("report " + name, [&] { text = report(); });
+        Guarded("report " + name, [&text, &write = write] { text = write(); });
         if (!text.empty() && text.back() != '\n') text += '\n';
         all += "== " + name + "\n" + text;
     }

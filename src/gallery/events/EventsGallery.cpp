@@ -152,8 +152,8 @@ void EventsGallery::ShowBanners() {
     for (const auto& banner : _banners) all.Unregister(*banner);
     _banners.clear();
     for (const auto& [state, name] : engine::NamesOf<events::EventBannerState>()) {
-        _banners.push_back(
-            std::make_unique<banners::Banner>(events::MakeEventBanner(Face(), [state] { return state; })));
+        _banners.push_back(std::make_unique<banners::Banner>(
+            events::MakeEventBanner(Face(), [state = state] { return state; })));
         all.Register(*_banners.back());
         _banners.back()->Show(false);
     }

@@ -22,7 +22,7 @@ std::vector<GuideLine> GuideLines(
         const auto ray = rules.Ray(arrow);
         covered.insert(covered.end(), ray.begin(), ray.end());
     }
-    std::ranges::stable_partition(lines, [](const GuideLine& line) { return !line.IsMistake; });
+    std::stable_partition(lines.begin(), lines.end(), [](const GuideLine& line) { return !line.IsMistake; });
     return lines;
 }
 

@@ -19,10 +19,11 @@ thread_local Thrown lastThrown;
 
 }  // namespace
 
-/// Every `throw` calls this function of the language's runtime, which this one stands before.
-extern "C" [[noreturn]] void __cxa_throw(void* object, void* type, void (*destroy)(void*)) {
-    using Throw = void (*)(void*, void*, void (*)(void*));
-    static const auto next = reinterpret_cast<Throw>(::dlsym(RTLD_NEXT, "__cxa_throw"));
+/// Every `throw` calls a function of the language's runtime. This one has its name and stands before it.
+extern "C" [[noreturn]] void OnThrow(void* object, void* type, void (*destroy)(void*)) __asm__("__cxa_throw");
+
+void OnThrow(void* object, void* type, void (*destroy)(void*)) {
+    static const auto next = reinterpret_cast<decltype(&OnThrow)>(::dlsym(RTLD_NEXT, "__cxa_throw"));
     lastThrown.Count = ::backtrace(lastThrown.Places.data(), static_cast<int>(lastThrown.Places.size()));
     next(object, type, destroy);
     std::abort();  // it doesn't return

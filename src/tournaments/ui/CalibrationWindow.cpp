@@ -44,7 +44,7 @@ void CalibrationWindow::OnClosed() {
     _reach = -1;
 }
 
-void CalibrationWindow::Show(const StandingsState& standings) {
+void CalibrationWindow::ShowStandings(const StandingsState& standings) {
     _levelsToGo = standings.LevelsToGo;
     const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
     const TournamentsSettings& settings = Tournaments().Settings();

@@ -16,13 +16,13 @@ public:
 protected:
     std::string_view LogName() const override { return "tr_calibration"; }
     std::optional<int> LevelsToGo() const override { return _levelsToGo; }
-    void OnOpened(const StandingsState& standings) override { Show(standings); }
-    void OnChanged(const StandingsState& standings) override { Show(standings); }
+    void OnOpened(const StandingsState& standings) override { ShowStandings(standings); }
+    void OnChanged(const StandingsState& standings) override { ShowStandings(standings); }
     void OnSubscribe() override;
     void OnClosed() override;
 
 private:
-    void Show(const StandingsState& standings);
+    void ShowStandings(const StandingsState& standings);
     void ShowSteps(int won, int all);
     void Swing(float degrees);
 

@@ -23,7 +23,7 @@ void MeWindowController::SetElements(const std::vector<Element>& elements) {
     for (const Element& element : elements) {
         const auto known = std::ranges::find(_models, element, &MeWindowElementModel::Settings);
         if (known == _models.end()) {
-            models.push_back(std::make_unique<MeWindowElementModel>(element));
+            models.push_back(std::make_unique<MeWindowElementModel>(MeWindowElementModel{element, {}}));
         } else {
             models.push_back(std::move(*known));
             _models.erase(known);

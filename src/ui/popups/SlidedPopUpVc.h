@@ -91,7 +91,7 @@ public:
 protected:
     virtual void OnOpen() {}
     void AfterHide() override {
-        if (!Manager().IsOpened<SlidedPopUpVc>()) _uiScreenSettings.reset();
+        if (!Manager().template IsOpened<SlidedPopUpVc>()) _uiScreenSettings.reset();
     }
 
 private:

@@ -36,7 +36,8 @@ bool Dress(engine::Image& image, std::string_view key, bool usePPU) {
 
 engine::Component* ComponentOf(const engine::Node& node, std::string_view className) {
     for (const auto& component : node.Components()) {
-        if (engine::Types().NameOf(typeid(*component)) == className) return component.get();
+        const engine::Component& each = *component;
+        if (engine::Types().NameOf(typeid(each)) == className) return component.get();
     }
     return nullptr;
 }

@@ -25,8 +25,7 @@ protected:
     virtual bool IsNews(const Data&) const { return true; }
 
     const std::deque<Data>& Waiting() const { return _waiting; }
-    /// Also while a screen covers it.
-    bool IsOpen() const { return this->Manager().template IsOpened<Self>(); }
+    bool IsOpen() const override { return this->Manager().template IsOpened<Self>(); }
     void AfterHide() override {
         Base::AfterHide();
         if (!_waiting.empty())

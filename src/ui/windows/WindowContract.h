@@ -71,6 +71,8 @@ public:
 class ITakesTurns {
 public:
     virtual ~ITakesTurns() = default;
+    /// Also while a screen covers it.
+    virtual bool IsOpen() const = 0;
 };
 
 /// A screen or popup. The manager initialises it once; then, each time it comes to the top: Show, and

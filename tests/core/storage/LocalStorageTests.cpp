@@ -407,7 +407,7 @@ TEST_F(LocalStorageTest, AFullDiskTakesThePlayersSmallSavesFirst) {
     const auto add = [&](const std::vector<std::pair<engine::Path, std::string>>& files) {
         core::ChangeGroup group;
         for (const auto& [file, bytes] : files) {
-            group.Add({core::FileChange::Kind::Replace, file, bytes, [&, file](auto) {
+            group.Add({core::FileChange::Kind::Replace, file, bytes, [&, file = file](auto) {
                            refused.push_back(file.filename().string());
                        }});
         }

@@ -189,7 +189,7 @@ TEST_F(DrawTest, APartOfASheetShowsNothingOfItsNeighbours) {
     EXPECT_EQ(At(0.2f, 20), "#00FF00");
     EXPECT_EQ(At(39.5f, 20), "#00FF00");
     EXPECT_EQ(At(-10.5f, 20), "#FF0000");
-    EXPECT_EQ(Assets().Get<Sprite>("ui/sheet.png#red")->NativeSize(), Vec2(4, 4));
+    EXPECT_EQ(Assets().Get<Sprite>("ui/sheet.png#red")->NativeSize(), (Vec2{4, 4}));
     EXPECT_THROW(Assets().Get<Sprite>("ui/sheet.png#blue"), AssetError);
     EXPECT_THROW(Assets().Get<Sprite>("ui/sheet.png#endless"), AssetError);
     EXPECT_THROW(Assets().Get<Sprite>("ui/broken.png"), AssetError);
@@ -313,7 +313,7 @@ TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
         ASSERT_EQ(seen.size(), 1u);
         EXPECT_NEAR(seen[0].Position.X, 160, 3);
         EXPECT_NEAR(seen[0].Position.Y, 852, 3);
-        EXPECT_EQ(app.Device().Size(), Vec2(1136, 640)) << "F2 turns it";
+        EXPECT_EQ(app.Device().Size(), (Vec2{1136, 640})) << "F2 turns it";
         EXPECT_GT(window.Pixels().X, window.Pixels().Y);
 
         SDL_Event close{};

@@ -179,7 +179,8 @@ TEST(PvrTest, TheGallerysPackedPicturesShowTheirDrawing) {
             ADD_FAILURE() << "made anew: look at it, then keep it with the code";
         }
         const auto sprite = Assets().Get<Sprite>(file);
-        ASSERT_EQ(sprite->NativeSize(), Vec2(drawing->Width, drawing->Height));
+        ASSERT_EQ(sprite->NativeSize().X, drawing->Width);
+        ASSERT_EQ(sprite->NativeSize().Y, drawing->Height);
         const Pixels shown = std::static_pointer_cast<const RenderTexture>(sprite->At(1).Texture)->Read();
         double difference = 0;
         for (std::size_t i = 0; i < shown.Colors.size(); ++i) {

@@ -198,8 +198,8 @@ TEST_F(LanternRoad, APartyIsInTheLogInItsOwnWords) {
         {"lo_level_start ", " stage=0 "},
         {"lo_level_finish ", " stage=1 "}};
     for (const auto& [name, words] : expected) {
-        const auto told =
-            std::ranges::find_if(log, [&](const std::string& event) { return event.starts_with(name); });
+        const auto told = std::ranges::find_if(
+            log, [&name = name](const std::string& event) { return event.starts_with(name); });
         ASSERT_NE(told, log.end()) << name;
         EXPECT_NE(told->find(words), told->npos) << *told;
         EXPECT_NE(told->find(R"(lo_progress_source="unique_levels")"), told->npos) << *told;

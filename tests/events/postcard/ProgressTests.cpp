@@ -123,8 +123,8 @@ TEST_F(PostcardEventTest, TheLogTellsBytesThatAreNoBalanceFromOneThatIsWrong) {
         _levels.Set("postcard_balance", {9});
         spoil();
         Begin();
-        EXPECT_EQ(std::ranges::count_if(
-                      NewEvents(), [&](const std::string& event) { return event.find(told) != event.npos; }),
+        EXPECT_EQ(std::ranges::count_if(NewEvents(),
+                      [&told = told](const std::string& event) { return event.find(told) != event.npos; }),
             1);
     }
 }

@@ -23,7 +23,8 @@ TEST(GuideLines, MistakesLieAboveAndHideTheHeadsOnTheirWay) {
     for (const auto& [name, mistake, arrows] : cases) {
         SCOPED_TRACE(name);
         std::vector<int> drawn;
-        for (const GuideLine& line : GuideLines(rules, [&](int arrow) { return arrow == mistake; })) {
+        for (const GuideLine& line :
+            GuideLines(rules, [&mistake = mistake](int arrow) { return arrow == mistake; })) {
             drawn.push_back(line.Arrow);
             EXPECT_EQ(line.IsMistake, line.Arrow == mistake);
         }

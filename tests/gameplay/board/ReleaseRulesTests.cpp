@@ -80,7 +80,7 @@ TEST(ReleaseRules, ArrowsThatCantBePlacedAreLeftOut) {
 }
 
 TEST(LevelDataDummy, CanBePlayedToTheEndInItsKnownOrder) {
-    ReleaseRules rules(LevelDataDummy(LevelDifficulty::Easy));
+    ReleaseRules rules{LevelDataDummy(LevelDifficulty::Easy)};
     for (const int arrow : {0, 10, 5, 1, 9, 6, 7, 8, 3, 2, 11, 12, 13, 14, 4}) {
         EXPECT_TRUE(rules.CanLeave(arrow)) << arrow;
         rules.Remove(arrow);

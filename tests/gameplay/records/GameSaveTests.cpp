@@ -115,7 +115,7 @@ TEST_F(GameSaveTest, EachLevelHasItsPlace) {
 }
 
 TEST_F(GameSaveTest, LevelsOfAnEventGoWithIt) {
-    const auto begin = [this](GameSaveRegistry& registry, const std::string& name) {
+    const auto begin = [](GameSaveRegistry& registry, const std::string& name) {
         registry.GetManager(Event, name).Init(name, MakeLevel(3, 3, {{1, 1, 1, 2}}), 3);
     };
     {

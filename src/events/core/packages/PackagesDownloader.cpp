@@ -53,7 +53,8 @@ void PackagesDownloader::Fetch(const std::vector<Wanted>& all) {
     const auto known = static_cast<std::ptrdiff_t>(_requests.size());
     for (const Wanted& wanted : all) {
         RequestPtr request = Find(wanted.Package);
-        if (!request) request = _requests.emplace_back(std::make_shared<Request>(Came{wanted, {}, 0}));
+        if (!request)
+            request = _requests.emplace_back(std::make_shared<Request>(Request{Came{wanted, {}, 0}}));
         request->IsUpdate = request->IsUpdate && wanted.IsUpdate;
     }
     for (const RequestPtr& request : std::vector(_requests.begin() + known, _requests.end())) {

@@ -45,7 +45,7 @@ void PostcardCell::Show(const CellState& state, const PostcardLook& look, float 
     Choose(false);
 }
 
-void PostcardCell::Paint(const CellColors& colors) {
+void PostcardCell::PaintCell(const CellColors& colors) {
     _tile->Get<ui::ThemedColor>()->SetColorKey(colors.Tile);
     _tile->Get<ui::Lip>()->SetColorKey(colors.Lip);
     _dot->Get<ui::ThemedColor>()->SetColorKey(colors.Mark);
@@ -56,7 +56,7 @@ void PostcardCell::Paint(const CellColors& colors) {
 
 void PostcardCell::Choose(bool isChosen) {
     engine::Kill(_breath);
-    Paint(isChosen ? _look->Selected : _look->ColorsOf(_state.Difficulty));
+    PaintCell(isChosen ? _look->Selected : _look->ColorsOf(_state.Difficulty));
     _next->GetNode().SetActive(isChosen);
     _dot->SetActive(!isChosen);
     if (isChosen) Breathe();
@@ -83,7 +83,7 @@ void PostcardCell::ComeOff(ui::Callback done) {
     constexpr float turn = -9, depth = 24, stampFrom = 1.5f, pressed = 0.93f;
     engine::Kill(_breath);
     SetInteractable(false);
-    Paint(_look->Selected);
+    PaintCell(_look->Selected);
     _dot->SetActive(false);
     _next->GetNode().SetActive(false);
     if (_ring) _ring->GetNode().SetActive(false);

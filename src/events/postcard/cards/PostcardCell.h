@@ -25,7 +25,7 @@ public:
     void ComeOff(ui::Callback done);
 
 private:
-    void Paint(const CellColors& colors);
+    void PaintCell(const CellColors& colors);
     void Breathe();
 
     engine::Ref<engine::Rect> _body;  // 80 by 80, scaled to its size

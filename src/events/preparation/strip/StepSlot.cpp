@@ -108,7 +108,7 @@ void StepSlot::DrawCheck() {
     _check->Alpha = 1;
     _shortStroke->SetHeight(0);
     _longStroke->SetHeight(0);
-    const auto draw = [this](engine::Rect& rect, float length) {
+    const auto draw = [](engine::Rect& rect, float length) {
         return engine::Resize(rect, {rect.SizeDelta.X, length}, stroke).Ease(ui::DefaultCurve);
     };
     _drawing = engine::Sequence(*this)
