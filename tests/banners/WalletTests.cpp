@@ -41,10 +41,10 @@ struct Wallet : FeatureTest {
         Game->Get<WinScreenWidgetsProvidersRegistry>().Register(*_feature);
         _before = Hints();
     }
-    /// The beginning of a line that names a file of the ads' answers.
-    std::string Answers() const {
-        return "answers com.quellmoor.ads.jbridge.AdsPlugin " +
-               (Shipped.parent_path() / "tests" / "play").string() + "/";
+    /// A line of a script. From then on ads do what that file in tests/play says.
+    std::string AdsAs(const char* file) const {
+        const engine::Path path = Shipped.parent_path() / "tests/play" / file;
+        return "answers com.quellmoor.ads.jbridge.AdsPlugin \"" + path.string() + "\"\n";
     }
     std::uint32_t Hints() { return Game->Get<gameplay::GameProfileManager>().HintsCount(); }
     /// How many more there would be if the game were killed now and started anew.
@@ -69,7 +69,6 @@ private:
 TEST_F(Wallet, AGiftIsThereOnceWheneverTheGameIsKilled) {
     constexpr const char* toGift = "wait 4\nsolve\nwait @collect_screen\n";
     constexpr const char* video = "wait 1\ntap @badge/touch\nwait @native_screen\n";
-    const std::string answers = Answers();
     const struct {
         const char* Name;
         std::string Played;
@@ -89,15 +88,14 @@ TEST_F(Wallet, AGiftIsThereOnceWheneverTheGameIsKilled) {
             6},
         {"it is collected", std::string(toGift) + "wait 1\ntap @collect\nwait 3", 3},
         {"it is collected before its video comes",
-            std::string(toGift) + answers +
-                "late_videos.json\nwait 1\ntap @badge/touch\nwait 1\nexpect @offer/spinner\ntap "
-                "@collect\nwait @native_screen\nwait "
-                "6\n"
+            toGift + AdsAs("late_videos.json") +
+                "wait 1\ntap @badge/touch\nwait 1\nexpect @offer/spinner\n"
+                "tap @collect\nwait @native_screen\nwait 6\n"
                 "tap @native_screen/card/first\nwait 1\nexpect @chip/text \"8\"",
             6},
         {"its video ends while it flies",
-            std::string(toGift) + answers +
-                "brief_videos.json\nwait 1\ntap @badge/touch\ntap @collect\nwait 4\nexpect @chip/text \"8\"",
+            toGift + AdsAs("brief_videos.json") +
+                "wait 1\ntap @badge/touch\ntap @collect\nwait 4\nexpect @chip/text \"8\"",
             6},
     };
     for (const auto& [name, played, given] : cases) {
@@ -121,10 +119,9 @@ TEST_F(Wallet, TheCardCountsUpToWhatThePlayerHas) {
 
 TEST_F(Wallet, TheDoublingIsSeenAlsoAfterANewTry) {
     Begin();
-    const std::string answers = Answers();
-    EXPECT_EQ(Play("wait 4\nsolve\nwait @collect_screen\nwait 1\n" + answers +
-                   "no_ads.json\ntap @badge/touch\nwait @rewarded_popup\nwait 1\n" + answers +
-                   "videos_again.json\ntap @ad_button\nwait @native_screen\nwait 6\n"
+    EXPECT_EQ(Play("wait 4\nsolve\nwait @collect_screen\nwait 1\n" + AdsAs("no_ads.json") +
+                   "tap @badge/touch\nwait @rewarded_popup\nwait 1\n" + AdsAs("videos_again.json") +
+                   "tap @ad_button\nwait @native_screen\nwait 6\n"
                    "tap @native_screen/card/first\nwait 1.5\nexpect @amount/text \"+6\"\n"
                    "wait 3\ngone @collect_screen"),
         "");
