@@ -19,10 +19,11 @@ public:
 
     /// Tells of each month that there is by now.
     void TellAll();
+    /// A newer picture than the game has, before a page or the cup's window asks for it.
+    void FetchPicture(engine::Date month) const;
 
 private:
     void Tell(engine::Date month);
-    void FetchPicture(engine::Date month) const;
 
     const DailyProgress& _progress;
     const DailyPacks& _packs;
