@@ -99,7 +99,7 @@ struct TournamentGame : FeatureTest {
         return text;
     }
 
-    /// Those on the player's shelf, as "20260816: gold 1".
+    /// The medals on the player's shelf, as "20260816: gold 1".
     Texts Medals() {
         Texts medals;
         for (const auto& award : Game->Get<awards::AwardsManager>().Data().EventModels) {

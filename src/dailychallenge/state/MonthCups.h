@@ -19,7 +19,7 @@ public:
 
     /// Tells of each month that there is by now.
     void TellAll();
-    /// A newer picture than the game has, before a page or the cup's window asks for it.
+    /// Downloads a newer picture of the cup than the game has, before a page or a window asks for it.
     void FetchPicture(engine::Date month) const;
 
 private:

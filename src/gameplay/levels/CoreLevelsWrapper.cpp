@@ -75,8 +75,8 @@ void CoreLevelsWrapper::LoadLevels() {
         return levels.Pack && GoTogether(levels.Order.Ids(), *levels.Pack);
     };
     Levels newest = Load(_sequenceAsset.Used(), _levelsAsset.Used());
-    // Each is fine with another partner, but not with this one. The other half of a new set may be on its
-    // way.
+    // Order and pack are each fine with another partner, but not with each other. The other half of a new set
+    // may be on its way.
     if (!isSound(newest)) {
         if (isSound(_played)) return;
         Levels shipped = Load(_sequenceAsset.Shipped(), _levelsAsset.Shipped());

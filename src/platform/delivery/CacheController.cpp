@@ -177,7 +177,7 @@ void CacheController::ClearExpired() {
         JobsOf(_folder / name).Run([path = _folder / name, name, now] {
             const auto meta = ReadMeta(path);
             if (!meta) return;
-            if (!Files().Exists(path)) return Delete(path);  // it tells of a file that is gone
+            if (!Files().Exists(path)) return Delete(path);  // the file it speaks of is gone
             if (meta->ExpirationSeconds <= 0) return;
             const auto accessed = ParseAccessTime(meta->LastAccessTimeUtc);
             if (!accessed || (now - *accessed).TotalSeconds() < meta->ExpirationSeconds) return;

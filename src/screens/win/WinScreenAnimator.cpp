@@ -45,7 +45,7 @@ void WinScreenAnimator::AnimateBeforeInter(
             .CallAt(ParticlesStart, [this] { ReleaseParticles(); })
             .Wait(FirstPartDuration - FadeTime)
             .OnComplete([this, onComplete = std::move(onComplete)] {
-                _preview->Order = 0;  // in its place, but larger than the view that would cut it
+                _preview->Order = 0;  // the card is still larger than the view, which would cut it
                 onComplete();
             });
     const double start = engine::Clock().Time;

@@ -41,7 +41,7 @@ std::string PathFor(const std::map<std::string, std::string, std::less<>>& paths
 engine::Result<void> SwapTexts(core::TextTable& texts, std::string_view swaps) {
     const auto list = engine::ParseXml(swaps, "swap.xml");
     if (!list) return engine::Fail(list.Fault());
-    core::TextTable::Texts swapped;  // put in at the end: two may take each other's place
+    core::TextTable::Texts swapped;  // they go in at the end, since two may take each other's place
     for (const engine::XmlElement& swap : list->Children) {
         const std::string *key = swap.Attribute("key"), *other = swap.Attribute("value");
         const std::string place = "swap.xml:" + std::to_string(swap.Line) + ": ";
