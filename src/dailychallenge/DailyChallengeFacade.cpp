@@ -132,6 +132,7 @@ void DailyChallengeFacade::LevelStarted(const DailyChallengeGameData& level) {
     };
     const bool isThisMonth = MonthsBetween(day, today) == 0;
     Progress().Begin(day);
+    _parts->Cups.FetchPicture(day);  // it may be the last day that the cup needs
     Analytics.Send("dc_calendar_play",
         {DayText(day),
             DayDifference(day),

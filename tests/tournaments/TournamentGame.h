@@ -3,6 +3,7 @@
 #include "awards/state/AwardsManager.h"
 #include "core/storage/Deed.h"
 #include "core/storage/SavedRecord.h"
+#include "engine/base/Format.h"
 #include "engine/base/Singletons.h"
 #include "engine/run/Tasks.h"
 #include "services/modes/IGameScreens.h"
@@ -16,7 +17,6 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
-#include <map>
 
 namespace tournaments {
 
@@ -99,11 +99,13 @@ struct TournamentGame : FeatureTest {
         return text;
     }
 
-    /// On the player's shelf: number and rank.
-    std::map<std::uint32_t, std::uint32_t> Medals() {
-        std::map<std::uint32_t, std::uint32_t> medals;
+    /// The medals on the player's shelf, as "20260816: gold 1".
+    Texts Medals() {
+        Texts medals;
         for (const auto& award : Game->Get<awards::AwardsManager>().Data().EventModels) {
-            medals[award.Id] = award.AdditionalParams.at(awards::RankKey);
+            const auto metal = awards::MedalSubType(award.AdditionalParams.at(awards::CrownKey));
+            medals.push_back(engine::Format(
+                "{0}: {1} {2}", award.Id, engine::NameOf(metal), award.AdditionalParams.at(awards::RankKey)));
         }
         return medals;
     }

@@ -64,7 +64,7 @@ TEST_F(Tournaments, EachStepLeadsToTheNextOneAndOutlivesARestart) {
         StartAnew();
         EXPECT_EQ(Told(), told);
     }
-    EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 1}}));
+    EXPECT_EQ(Medals(), Texts{"20260816: gold 1"});
 }
 
 TEST_F(Tournaments, WonLevelsWaitForTheServerAndCountOnce) {
@@ -194,7 +194,7 @@ TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {
         Win(1, 200);
         EXPECT_EQ(Told(), told);
     }
-    EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 1}}));
+    EXPECT_EQ(Medals(), Texts{"20260816: gold 1"});
 }
 
 /// Eight levels each evening, for three weeks.
@@ -207,9 +207,23 @@ TEST_F(Tournaments, WhoPlaysEachDayWinsMedalsAndHasToEarnTheFirstPlace) {
         while (NextPopup() != "") {
         }
     }
-    const auto medals = Medals();
+    const Texts medals = Medals();
     EXPECT_EQ(medals.size(), 6u) << "one for each tournament";
-    EXPECT_LE(std::ranges::count(medals, 1u, &std::pair<const std::uint32_t, std::uint32_t>::second), 1);
+    EXPECT_LE(std::ranges::count_if(medals, [](const auto& medal) { return medal.ends_with("gold 1"); }), 1);
+}
+
+TEST_F(Tournaments, EachPlaceHasItsMetal) {
+    BePlaced();
+    Texts told;
+    for (const char* rivals : {"0", "1", "2", "9"}) {
+        ASSERT_EQ(Play(std::string("server /tournaments rivals ") + rivals), "");
+        Win(1, 1);
+        StartAnew(3.5 * aDay);
+        told.push_back(NextPopup());
+    }
+    EXPECT_EQ(told, (Texts{"won gold avatar 18", "won silver", "won bronze avatar 19", "won copper"}));
+    EXPECT_EQ(Medals(),
+        (Texts{"20260816: gold 1", "20260820: silver 2", "20260823: bronze 3", "20260827: white 7"}));
 }
 
 /// Whatever it says, and though a screen asks again with each answer: the first ten at once, then two a

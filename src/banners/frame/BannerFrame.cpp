@@ -32,8 +32,8 @@ void BannerFrame::SetButton(engine::TextKey textKey, std::vector<std::string> va
 }
 
 void BannerFrame::SetEnd(engine::Date end, core::ServerClock clock) {
-    _end.Start(
-        end, engine::Guard(*this, [this] { _time->SetActive(false); }), std::move(clock));
+    // A banner often goes at the very moment to which it counts down.
+    _end.Start(end, engine::Guard(*this, [this] { _time->SetActive(false); }), std::move(clock));
     _countdown->Follow(_end);
     _time->SetActive(_end.Left().Ticks > 0);
 }

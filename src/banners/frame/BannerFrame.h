@@ -43,8 +43,6 @@ public:
     engine::Event<> Clicked;
 
     void OnCreate() override;
-    /// A banner often goes at the very moment to which it counts down.
-    void OnDestroy() override { _end.Stop(); }
 
 private:
     engine::TextKey _titleKey, _buttonKey;

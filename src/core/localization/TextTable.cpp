@@ -82,11 +82,9 @@ const std::string* TextTable::Find(std::string_view key, std::string_view langua
     return translation == found->second.ByLanguage.end() ? &found->second.First : &translation->second;
 }
 
-bool TextTable::Swap(const std::string& key, const TextTable& there, std::string_view other) {
-    const auto found = there._texts.find(other);
-    if (found == there._texts.end()) return false;
-    _texts.insert_or_assign(key, found->second);
-    return true;
+void TextTable::Put(Texts texts) {
+    texts.merge(_texts);
+    _texts = std::move(texts);
 }
 
 void StartTextTables() {

@@ -22,16 +22,16 @@ public:
     /// The text for a key, or none. If the language is missing, returns the first translation in the file.
     const std::string* Find(std::string_view key, std::string_view language) const;
     bool IsEmpty() const { return _texts.empty(); }
-    /// Replaces the text for `key` by the text for `other` from another table. Returns false if there is
-    /// none.
-    bool Swap(const std::string& key, const TextTable& there, std::string_view other);
 
     struct Text {
         int Line = 0;
         std::map<std::string, std::string, std::less<>> ByLanguage;
         std::string First;
     };
-    const std::map<std::string, Text, std::less<>>& All() const { return _texts; }
+    using Texts = std::map<std::string, Text, std::less<>>;
+    const Texts& All() const { return _texts; }
+    /// Adds texts. A new one replaces the one with the same key.
+    void Put(Texts texts);
 
 private:
     static engine::Result<TextTable> ReadXml(std::string_view text, std::string_view file);
@@ -39,7 +39,7 @@ private:
     static engine::Result<TextTable> ReadBinary(std::string_view bytes);
     static engine::Result<TextTable> FromList(const struct LocalizationData& data);
 
-    std::map<std::string, Text, std::less<>> _texts;
+    Texts _texts;
 };
 
 /// Adds the loader for text tables.

@@ -27,7 +27,6 @@ void MonthCups::TellAll() {
     FetchPicture(Today());
 }
 
-/// A newer one than the game has, before the month's page asks for it.
 void MonthCups::FetchPicture(engine::Date month) const {
     auto* pictures = core::ProjectContext::TryGetInstance<awards::AwardPictures>();
     const std::uint32_t cup = _packs.CupOf(month);

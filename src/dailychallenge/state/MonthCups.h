@@ -19,10 +19,11 @@ public:
 
     /// Tells of each month that there is by now.
     void TellAll();
+    /// Downloads a newer picture of the cup than the game has, before a page or a window asks for it.
+    void FetchPicture(engine::Date month) const;
 
 private:
     void Tell(engine::Date month);
-    void FetchPicture(engine::Date month) const;
 
     const DailyProgress& _progress;
     const DailyPacks& _packs;

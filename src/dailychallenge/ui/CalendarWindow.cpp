@@ -1,6 +1,5 @@
 #include "dailychallenge/ui/CalendarWindow.h"
 
-#include "awards/server/AwardPictures.h"
 #include "core/container/ProjectContext.h"
 #include "dailychallenge/server/DailyLevels.h"
 #include "dailychallenge/state/DailyProgress.h"
@@ -121,11 +120,6 @@ void CalendarWindow::MonthShown(std::string_view by) {
     ShowArrows(IsSubscribed());
     ShowFlare();
     _toast->Follow(&CurrentPage().Cup());
-    // Whoever fills the month sees its cup large.
-    if (auto* pictures = ProjectContext::TryGetInstance<awards::AwardPictures>()) {
-        const CupState& cup = Months()[static_cast<std::size_t>(_pages->CurrentPage())].Cup;
-        pictures->Cache(cup.AwardId, awards::AwardResourceType::Fullscreen);
-    }
     _data.Game->Calendar().TurnedTo(_pages->CurrentPage());
     const engine::Date month = CurrentPage().Month();
     Analytics.Send("dc_calendar_month_show", {MonthText(month), by});

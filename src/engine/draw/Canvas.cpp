@@ -3,7 +3,7 @@
 namespace engine {
 
 void Canvas::Fields(Visitor& visit) {
-    VISIT(Order);
+    VISIT(Order, IsFree);
 }
 
 }  // namespace engine

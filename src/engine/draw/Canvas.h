@@ -15,6 +15,9 @@ public:
     void Fields(Visitor& visit);
 
     std::optional<int> Order;
+    /// Clips and masks above the node don't apply, and it keeps its place: confetti flies further than the
+    /// list in which it starts.
+    bool IsFree = false;
 };
 
 }  // namespace engine

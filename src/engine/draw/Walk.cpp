@@ -78,8 +78,9 @@ private:
             if (role.IsCanvas) {
                 if (!component->Enabled()) return;
                 place.IsInCanvas = true;
-                if (const auto order = static_cast<Canvas&>(*component).Order) {
-                    place.Order = *order;
+                const auto& canvas = static_cast<Canvas&>(*component);
+                place.Order = canvas.Order.value_or(place.Order);
+                if (canvas.Order || canvas.IsFree) {
                     place.Clip.reset();
                     place.Masks.clear();
                 }

@@ -33,13 +33,9 @@ CoreLevelsWrapper::CoreLevelsWrapper(const LevelDataConfig& config,
       _levelsAsset(
           config.LevelsAssetName(), _sequenceAsset, config.LevelsWharfLink(), remote, &LevelsValidityCheck) {
     _sequenceAsset.AssetUpdated.Add(*this, &CoreLevelsWrapper::LoadLevels);
-    _sequenceAsset.AssetDownloadedAndCopied.Add(*this, [this](const std::string& resourceId) {
-        _profile.ChangeCurrentSequenceName(resourceId);
-        _levelsAsset.CheckAssetForUpdates();  // it may have waited for this one
-    });
+    _sequenceAsset.AssetDownloadedAndCopied.Add(
+        *this, [this](const std::string& resourceId) { _profile.ChangeCurrentSequenceName(resourceId); });
     _levelsAsset.AssetUpdated.Add(*this, &CoreLevelsWrapper::LoadLevels);
-    _levelsAsset.AssetDownloadedAndCopied.Add(
-        *this, [this](const std::string&) { _sequenceAsset.CheckAssetForUpdates(); });
     RequestServerAssets();
     app.EngineFocusChanged.Add(*this, &CoreLevelsWrapper::HandleFocusChanged);
 }
@@ -79,8 +75,10 @@ void CoreLevelsWrapper::LoadLevels() {
         return levels.Pack && GoTogether(levels.Order.Ids(), *levels.Pack);
     };
     Levels newest = Load(_sequenceAsset.Used(), _levelsAsset.Used());
-    // Each was fine with another partner, but not with this one.
+    // Order and pack are each fine with another partner, but not with each other. The other half of a new set
+    // may be on its way.
     if (!isSound(newest)) {
+        if (isSound(_played)) return;
         Levels shipped = Load(_sequenceAsset.Shipped(), _levelsAsset.Shipped());
         if (isSound(shipped)) newest = std::move(shipped);
     }

@@ -57,7 +57,7 @@ DownloadableAssetController::Places DownloadableAssetController::PlacesOf(const 
 }
 
 DownloadableAssetController::DownloadableAssetController(std::string name,
-    const DownloadableAssetController& partner,
+    DownloadableAssetController& partner,
     std::string resourceId,
     IRemoteFiles* remote,
     ValidityCheck check)
@@ -111,41 +111,39 @@ void DownloadableAssetController::CheckAssetForUpdates() {
                 _isDownloading = false;
                 _offered = copy;
                 LookAtOffered();
+                _partner.LookAtOffered();  // it may have waited for this one
             }),
         engine::Guard(*this, [this] { _isDownloading = false; }));
 }
 
 void DownloadableAssetController::LookAtOffered() {
+    if (_offered.empty()) return;
     const std::array partners{_partner._places[0], _partner._places[1], _partner._offered};
     OnWorker<Offer>(
         [copy = _offered, local = _places[1], partners, had = _version, check = _checkAssetValidity] {
             if (!engine::Files().Exists(copy)) return Offer{.IsMissing = true};
             const auto bytes = ReadLevelFile(copy);
             const PackValidityData found = bytes ? check(*bytes, partners) : PackValidityData();
-            Offer offer{.IsWhole = found.IsWhole,
-                .IsValid = found.IsValid,
-                .Version = found.Version,
-                .Fault = bytes ? "" : bytes.Fault()};
+            Offer offer{
+                .IsWhole = found.IsWhole, .Version = found.Version, .Fault = bytes ? "" : bytes.Fault()};
             if (!found.IsValid || found.Version <= had) return offer;
             const auto written = engine::Files().Write(local, *bytes);
             offer.IsTaken = written.Ok();
             if (!written) offer.Fault = written.Fault();
             return offer;
         },
-        [this, hadNewest = !_partner._offered.empty()](const Offer& offer) {
+        [this](const Offer& offer) {
             if (offer.IsMissing) {
                 Report(HandledExceptionReason::no_file,
                     _name,
                     "File " + _name + " reported as downloaded but not exist");
             }
             if (!offer.Fault.empty()) Report(HandledExceptionReason::download_error, _name, offer.Fault);
-            // A whole new set comes as two files that only go with each other: this one waits for the other.
-            if (!offer.IsValid && offer.IsWhole && !hadNewest) {
-                if (!_offered.empty() && !_partner._offered.empty()) LookAtOffered();
-                return;
+            if (!offer.IsWhole) {
+                _offered.clear();
+                _remote->InvalidateResource(_resourceId);
             }
-            if (!offer.IsValid) _remote->InvalidateResource(_resourceId);
-            if (!offer.IsTaken) return;
+            if (!offer.IsTaken || offer.Version <= _version) return;
             _used = _places[1];
             _version = offer.Version;
             AssetUpdated.Raise(_used);

@@ -25,7 +25,7 @@ public:
     /// `name` is the file's path among the shipped assets, `partner` keeps the one it is used with. Without a
     /// resource id, or remote files, no server is asked.
     DownloadableAssetController(std::string name,
-        const DownloadableAssetController& partner,
+        DownloadableAssetController& partner,
         std::string resourceId,
         IRemoteFiles* remote,
         ValidityCheck check);
@@ -53,7 +53,6 @@ private:
     struct Offer {
         bool IsMissing = false;
         bool IsWhole = false;
-        bool IsValid = false;
         bool IsTaken = false;
         core::Version Version{0, 0, 0};
         std::string Fault = {};  // of the disk
@@ -62,6 +61,8 @@ private:
     static Choice Choose(const Places& places, const Places& partner, ValidityCheck check);
     template <class T>
     void OnWorker(std::function<T()> work, std::function<void(T)> next);
+    /// Takes the server's copy if it is newer and goes with a copy of its partner. A whole new set comes as
+    /// two files that only go with each other: the first one waits for the second.
     void LookAtOffered();
 
     const std::string _name;
@@ -69,7 +70,7 @@ private:
     IRemoteFiles* const _remote;
     const ValidityCheck _checkAssetValidity;
     const Places _places;
-    const DownloadableAssetController& _partner;
+    DownloadableAssetController& _partner;
     engine::Path _used;
     core::Version _version{0, 0, 0};  // of the file in use
     engine::Path _offered;            // the server's copy; none while it is asked for

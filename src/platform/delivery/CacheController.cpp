@@ -100,14 +100,8 @@ std::optional<Path> CacheController::FindPath(const std::string& resourceId) con
 
 std::optional<CachedResourceMetaV2> CacheController::GetCachedResourceMeta(
     const std::string& resourceId) const {
-    const auto path = PathOf(resourceId);
-    if (!path) return std::nullopt;
-    if (Files().Exists(*path)) return ReadMeta(*path);
-    // Without its file it tells nothing, unless that is just being written.
-    JobsOf(*path).Run([path = *path] {
-        if (!Files().Exists(path)) Delete(path);
-    });
-    return std::nullopt;
+    const auto path = FindPath(resourceId);
+    return path ? ReadMeta(*path) : std::nullopt;
 }
 
 void CacheController::Read(
@@ -177,11 +171,14 @@ void CacheController::ClearAll() {
 
 void CacheController::ClearExpired() {
     const Date now = engine::Clock().UtcNow();
-    for (const std::string& name : Files().List(_folder)) {
-        if (name == CdnsFile || name.ends_with(MetaEnding)) continue;
+    for (std::string name : Files().List(_folder)) {
+        if (!name.ends_with(MetaEnding)) continue;
+        name.resize(name.size() - std::string_view(MetaEnding).size());
         JobsOf(_folder / name).Run([path = _folder / name, name, now] {
             const auto meta = ReadMeta(path);
-            if (!meta || meta->ExpirationSeconds <= 0) return;
+            if (!meta) return;
+            if (!Files().Exists(path)) return Delete(path);  // the file it speaks of is gone
+            if (meta->ExpirationSeconds <= 0) return;
             const auto accessed = ParseAccessTime(meta->LastAccessTimeUtc);
             if (!accessed || (now - *accessed).TotalSeconds() < meta->ExpirationSeconds) return;
             Delete(path);

@@ -14,7 +14,6 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include <algorithm>
 #include <array>
 #include <cstring>
 #include <utility>
@@ -47,8 +46,9 @@ std::uint16_t Checksum(const Echo& echo) {
 std::string HostIn(std::string_view address) {
     if (const auto scheme = address.find("://"); scheme != address.npos) address.remove_prefix(scheme + 3);
     address = address.substr(0, address.find('/'));
-    const bool hasPort = std::ranges::count(address, ':') == 1;  // an IPv6 address has more
-    return std::string(address.substr(0, hasPort ? address.find(':') : address.npos));
+    const auto port = address.find(':');
+    if (port != address.rfind(':')) return std::string(address);  // an IPv6 address has several
+    return std::string(address.substr(0, port));
 }
 
 /// Asking a name server takes its time: for a worker.

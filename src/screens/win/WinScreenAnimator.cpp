@@ -25,16 +25,8 @@ constexpr float FloatingPreviewScale = 1.61f;
 }  // namespace
 
 void WinScreenAnimator::Fields(engine::Visitor& visit) {
-    VISIT(_preview,
-        _previewShadow,
-        _previewFrame,
-        _previewPicture,
-        _rays,
-        _fade,
-        _title,
-        _buttons,
-        _particles,
-        _scroll);
+    VISIT(
+        _preview, _previewShadow, _previewFrame, _previewPicture, _rays, _fade, _title, _buttons, _particles);
 }
 
 void WinScreenAnimator::AnimateBeforeInter(
@@ -53,7 +45,7 @@ void WinScreenAnimator::AnimateBeforeInter(
             .CallAt(ParticlesStart, [this] { ReleaseParticles(); })
             .Wait(FirstPartDuration - FadeTime)
             .OnComplete([this, onComplete = std::move(onComplete)] {
-                _preview->Order.reset();
+                _preview->Order = 0;  // the card is still larger than the view, which would cut it
                 onComplete();
             });
     const double start = engine::Clock().Time;
@@ -76,7 +68,6 @@ void WinScreenAnimator::PlayReturn(const ui::Callback& showLogic, ui::Callback o
 void WinScreenAnimator::Prepare() {
     _particles->Stop();
     _particles->Clear();
-    _scroll->MayCut = false;
     _preview->Order = 1;
     _preview->Get<engine::CanvasGroup>()->Alpha = 0;
     _preview->GetNode().Scale = {InitialPreviewScale, InitialPreviewScale};
@@ -133,7 +124,7 @@ void WinScreenAnimator::AnimateAfterInter(ui::Callback onComplete) {
                     .Join(engine::Scale(_preview->GetNode(), 1, LandingTime).Ease(ui::DefaultCurve))
                     .Join(engine::Fade(*_previewShadow, 1, LandingTime).Ease(ui::DefaultCurve))
                     .OnComplete([this, onComplete = std::move(onComplete)] {
-                        _scroll->MayCut = true;
+                        _preview->Order.reset();
                         onComplete();
                     });
 }

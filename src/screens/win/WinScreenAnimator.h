@@ -6,7 +6,6 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Particles.h"
 #include "engine/tween/Sequence.h"
-#include "screens/win/WinScreenLayout.h"
 #include "ui/windows/WindowContract.h"
 
 namespace screens {
@@ -41,7 +40,6 @@ private:
     engine::Ref<engine::Graphic> _fade;
     engine::Ref<engine::CanvasGroup> _title, _buttons;
     engine::Ref<engine::Particles> _particles;
-    engine::Ref<WinScreenScroll> _scroll;  // would cut the celebration
     engine::Tween _sequence;
 };
 

@@ -1,7 +1,6 @@
 #include "screens/win/WinScreenLayout.h"
 
 #include "core/runtime/ScreenUtils.h"
-#include "engine/draw/Masks.h"
 
 #include <algorithm>
 
@@ -60,7 +59,6 @@ void WinScreenScroll::OnLate(float) {
     const engine::ScrollView& scroll = *Get<engine::ScrollView>();
     const float hidden = std::max(0.0f, scroll.Content->Height() - Get<engine::Rect>()->Height());
     const float above = (1 - scroll.Position().Y) * hidden, below = hidden - above;
-    Get<engine::ClipRect>()->SetEnabled(MayCut && hidden > 1);
     const auto share = [](float value, float from, float to) {
         return engine::Clamp01((value - from) / (to - from));
     };

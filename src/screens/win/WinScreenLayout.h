@@ -66,8 +66,6 @@ public:
 
     void OnLate(float) override;
 
-    bool MayCut = true;  // not while the board still celebrates beyond the view
-
 private:
     void PutRaysAround(const engine::Rect& board);
     /// From the background's color there, at the view's edge, into nothing.

@@ -81,12 +81,12 @@ bool NavigationStack::TakeStep() {
 
 Callback NavigationStack::TakeNext() {
     const bool isStill = !IsAnyLeaving() && (!_hasTop || _list.back()->Now == Phase::Stands);
-    const auto mayOpen = [this](const Next& next) { return !IsTopPopup() || next.Over == GetTop(); };
-    const auto first = std::ranges::find_if(_next, mayOpen);
-    if (!isStill || first == _next.end()) return {};
-    Callback next = std::move(first->Open);
-    _next.erase(first);
-    return next;
+    const auto waits = [this](const Next& next) { return IsTopPopup() && next.Over != GetTop(); };
+    const auto next = std::ranges::find_if_not(_next, waits);
+    if (!isStill || next == _next.end()) return {};
+    Callback open = std::move(next->Open);
+    _next.erase(next);
+    return open;
 }
 
 void NavigationStack::OpenNext(Callback open) {

@@ -57,17 +57,6 @@ TEST(TextTable, ReadsItsThreeForms) {
     EXPECT_EQ(*binary->Find("b", "de"), "");
 }
 
-TEST(TextTable, TwoTextsMayTakeEachOthersPlace) {
-    const auto before = TextTable::Read(
-        "<Texts><text key='a'><en>A</en></text><text key='b'><en>B</en></text></Texts>", "t.xml");
-    ASSERT_TRUE(before);
-    TextTable texts = *before;
-    EXPECT_TRUE(texts.Swap("a", *before, "b"));
-    EXPECT_TRUE(texts.Swap("b", *before, "a"));
-    EXPECT_EQ(*texts.Find("a", "en") + *texts.Find("b", "en"), "BA");
-    EXPECT_FALSE(texts.Swap("a", *before, "c"));
-}
-
 TEST(TextTable, RefusesWhatWouldLoseTextsOrTime) {
     const struct {
         const char* Name;

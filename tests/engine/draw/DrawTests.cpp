@@ -75,7 +75,13 @@ TEST_F(DrawTest, ACanvasWithAnOrderLeavesItsPlaceAndTheClipsAboveIt) {
     EXPECT_EQ(At(35, 25), "#0000FF") << "later siblings lie on top";
     EXPECT_EQ(At(25, 50), "#000000") << "clipped by its parent";
 
-    raised.Add<Canvas>().Order = 1;
+    raised.Add<Canvas>().IsFree = true;
+    Draw();
+    EXPECT_EQ(At(35, 25), "#0000FF") << "a free one keeps its place";
+    EXPECT_EQ(At(25, 50), "#00FF00");
+
+    raised.Get<Canvas>()->Order = 1;
+    raised.Get<Canvas>()->IsFree = false;
     Draw();
     EXPECT_EQ(At(35, 25), "#00FF00");
     EXPECT_EQ(At(25, 50), "#00FF00");

@@ -1,9 +1,25 @@
+#include "core/localization/TextTable.h"
+#include "engine/data/Zip.h"
+#include "events/core/packages/PackageContent.h"
+#include "events/postcard/PostcardEvent.h"
 #include "events/postcard/PostcardRecords.h"
 #include "tests/core/serializer/Hex.h"
 
 #include <gtest/gtest.h>
 
 namespace events::postcard {
+
+TEST(PostcardTexts, TwoMayTakeEachOthersPlace) {
+    const EventTypeInfo& kind = PostcardInfo();
+    engine::ZipWriter zip;
+    zip.Add(kind.LocalizationRoot,
+        "<Texts><text key='title'><en>A</en></text><text key='line'><en>B</en></text></Texts>");
+    zip.Add(kind.SwapRoot, "<Swap><item key='title' value='line'/><item key='line' value='title'/></Swap>");
+    PackageContent content(kind, "sea_mail");
+    ASSERT_TRUE(content.Take(EventPackageType::Localization, *engine::Pack::Open(zip.Finish())));
+    const core::TextTable& texts = *content.Feature()->Texts;
+    EXPECT_EQ(*texts.Find("title", "en") + *texts.Find("line", "en"), "BA");
+}
 
 /// Games that are out read and write these very bytes.
 TEST(PostcardRecords, KeepTheirForm) {

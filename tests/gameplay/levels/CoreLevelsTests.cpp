@@ -181,8 +181,13 @@ TEST_F(CoreLevelsTest, TheBestCopyOfTheLevelsIsPlayed) {
 TEST_F(CoreLevelsTest, AWholeNewSetIsTakenThoughNeitherFileGoesWithAnOlderOne) {
     Ship(PackFile(5, {1, 2}), OrderFile(5, {1, 2}));
     Put(_server.Files["levels"] = _app.Data() + "/new.pack", PackFile(6, {3, 4}));
+    const auto levels = Start();
+    EXPECT_EQ(levels->LoadNextLevel()->Id, 1) << "half a set waits";
     Put(_server.Files["order"] = _app.Data() + "/new.order", OrderFile(6, {4, 3}));
-    EXPECT_EQ(Start()->LoadNextLevel()->Id, 4);
+    _app.Time().Advance(11);
+    _appController.EngineFocusChanged.Raise(true);
+    Settle();
+    EXPECT_EQ(levels->LoadNextLevel()->Id, 4);
     EXPECT_EQ(_server.Invalidated, "");
 }
 

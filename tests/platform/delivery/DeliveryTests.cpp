@@ -117,9 +117,9 @@ TEST_F(DeliveryTest, TheNextStartKeepsWhatThisOneFetched) {
     const engine::Path about = Cache() / "levels.rpk.vbm";
     EXPECT_TRUE(engine::Files().Exists(about));
     ASSERT_TRUE(engine::Files().Remove(Cache() / "levels.rpk"));
-    EXPECT_FALSE(CacheController().GetCachedResourceMeta("levels.rpk"));
+    const CacheController nextStart;
     engine::Tasks().Wait();
-    EXPECT_FALSE(engine::Files().Exists(about)) << "it tells of nothing";
+    EXPECT_FALSE(engine::Files().Exists(about)) << "it tells of a file that is gone";
 }
 
 TEST_F(DeliveryTest, FaultsOnTheWay) {

@@ -1,5 +1,6 @@
 #include "TempFolder.h"
 #include "engine/data/Paths.h"
+#include "engine/run/Tasks.h"
 #include "tools/content/ContentCheck.h"
 
 #include <gtest/gtest.h>
@@ -148,6 +149,18 @@ TEST_F(ContentTest, AMissingLanguageIsOneLineAfterAllFaults) {
     ASSERT_EQ(faults.size(), 6u) << testing::PrintToString(faults);
     EXPECT_TRUE(faults[0].starts_with("z.json: "));
     EXPECT_EQ(faults[1], "texts/b.xml:2: 2 texts have no ar");
+}
+
+/// A build goes by the exit code, not by what is printed.
+TEST_F(ContentTest, TheToolFailsWhenSomethingIsWrong) {
+    const auto check = [this] {
+        return engine::RunProcess({FLETCH_PROGRAM, "content", "check", _root / "assets"});
+    };
+    EXPECT_EQ(check().ExitCode, 0);
+    Write("assets/a.json", "{");
+    const engine::ProcessResult faulty = check();
+    EXPECT_EQ(faulty.ExitCode, 1);
+    EXPECT_TRUE(faulty.Output.starts_with("a.json: ")) << faulty.Output;
 }
 
 TEST_F(ContentTest, EveryThemeHasEveryColor) {

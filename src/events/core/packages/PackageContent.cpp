@@ -41,14 +41,16 @@ std::string PathFor(const std::map<std::string, std::string, std::less<>>& paths
 engine::Result<void> SwapTexts(core::TextTable& texts, std::string_view swaps) {
     const auto list = engine::ParseXml(swaps, "swap.xml");
     if (!list) return engine::Fail(list.Fault());
-    const core::TextTable before = texts;  // two may take each other's place
+    core::TextTable::Texts swapped;  // they go in at the end, since two may take each other's place
     for (const engine::XmlElement& swap : list->Children) {
         const std::string *key = swap.Attribute("key"), *other = swap.Attribute("value");
         const std::string place = "swap.xml:" + std::to_string(swap.Line) + ": ";
         if (!key || !other) return engine::Fail(place + "it needs a key and a value");
-        if (!texts.Swap(*key, before, *other))
-            return engine::Fail(place + "no text has the key '" + *other + "'");
+        const auto found = texts.All().find(*other);
+        if (found == texts.All().end()) return engine::Fail(place + "no text has the key '" + *other + "'");
+        swapped.insert_or_assign(*key, found->second);
     }
+    texts.Put(std::move(swapped));
     return {};
 }
 
