@@ -117,7 +117,10 @@ public:
         std::string verb, crown;
         std::uint32_t id = 0, rank = 0;
         words >> verb;
-        if (verb == "newer") return ++_newer, "";
+        if (verb == "newer") {
+            ++_newer;
+            return "";
+        }
         if (verb != "give" || !(words >> id)) return "give NUMBER [CROWN RANK] or newer";
         AwardParams params;
         if (words >> crown >> rank) {

@@ -76,18 +76,30 @@ public:
         std::istringstream words(line);
         std::string verb, event, other;
         words >> verb >> event >> other;
-        if (verb == "all") return _removed.clear(), _mixed.clear(), _only.reset(), _isNow = false, "";
+        if (verb == "all") {
+            _removed.clear();
+            _mixed.clear();
+            _only.reset();
+            _isNow = false;
+            return "";
+        }
         if (!std::filesystem::exists(Made(event) / "offer")) return "no event is called '" + event + "'";
         if (verb == "only" || verb == "now") {
             const auto [all, faults] = ReadCalendar(_events);
             if (std::ranges::none_of(all, [&](const auto& row) { return IsFor(row, event, other); }))
                 return faults.empty() ? "calendar.xml has no such row" : faults.front();
-            return _only = {event, other}, _isNow = verb == "now", "";
+            _only = {event, other};
+            _isNow = verb == "now";
+        } else if (verb == "remove") {
+            _removed.insert(event);
+        } else if (verb == "newer") {
+            ++_newer[event];
+        } else if (verb == "mix" && std::filesystem::exists(Made(other) / "offer")) {
+            _mixed[event] = other;
+        } else {
+            return "it knows `only`, `now`, `remove` and `newer EVENT`, `mix EVENT EVENT` and `all`";
         }
-        if (verb == "remove") return _removed.insert(event), "";
-        if (verb == "newer") return ++_newer[event], "";
-        if (verb == "mix" && std::filesystem::exists(Made(other) / "offer")) return _mixed[event] = other, "";
-        return "it knows `only`, `now`, `remove` and `newer EVENT`, `mix EVENT EVENT` and `all`";
+        return "";
     }
 
 private:

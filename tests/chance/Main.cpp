@@ -117,7 +117,10 @@ int main(int count, char** words) {
     constexpr int usual = 25;
     if (count > 2 && std::string(words[1]) == "moments")
         return chance::PlayMoments(std::stoull(words[2]), count > 3 ? words[3] : "") ? 0 : 1;
-    if (count < 2) return std::cerr << "chance_test SEED [RUNS]\n", 2;
+    if (count < 2) {
+        std::cerr << "chance_test SEED [RUNS]\n";
+        return 2;
+    }
     if (count == 6) return chance::PlayOnce(words[2], std::stoull(words[3]), words[5]) ? 0 : 1;
     const int first = count > 3 ? std::stoi(words[2]) : 1;
     const int last = count > 2 ? std::stoi(words[count - 1]) : usual;

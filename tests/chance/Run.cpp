@@ -66,7 +66,11 @@ public:
         if (_dice.Happens(0.5f)) _monkey.ChangeTournaments();
         const End end = _dice.OneOf(ends);
         const bool isLong = _dice.Happens(0.02f);
-        isLong ? PlayForLong() : Act(_dice.Int(1, 100));
+        if (isLong) {
+            PlayForLong();
+        } else {
+            Act(_dice.Int(1, 100));
+        }
         if (end == End::OnDisk) {
             _diary.Note("dies on the disk");
             disk::DieAfter(_dice.Int(1, 30));

@@ -43,7 +43,11 @@ struct TournamentGame : FeatureTest {
     }
 
     void StartAnew(double secondsLater = 1) {
-        Game ? Restart(secondsLater) : Start();
+        if (Game) {
+            Restart(secondsLater);
+        } else {
+            Start();
+        }
         Settle();
     }
     void ToMenu() {

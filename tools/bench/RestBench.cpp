@@ -37,7 +37,11 @@ void BenchRest() {
     for (const auto& [name, window] : screens) {
         const auto rest = [&] {
             WindowedGame game(WindowedGame::Showcase);
-            window.empty() ? game.PlayLargestLevel() : game.Start(std::string(window));
+            if (window.empty()) {
+                game.PlayLargestLevel();
+            } else {
+                game.Start(std::string(window));
+            }
             return game.Rest(untilQuiet, measured);
         };
         Figure(name, InNewProcess(rest, 2), "ms a second");

@@ -139,7 +139,13 @@ void BenchStart() {
         game.Start();
         if (waitsForSplash) game.DrawFrame(frame);
     };
-    InNewProcess([&] { return play(true), engine::Tasks().Wait(), 0.0; }, 1);
+    InNewProcess(
+        [&] {
+            play(true);
+            engine::Tasks().Wait();
+            return 0.0;
+        },
+        1);
     const double window = least([&] {
         play(false);
         glFinish();
@@ -156,7 +162,12 @@ void BenchStart() {
     Figure("start_splash_to_bare_window", splash / bare, "times");
     Figure("start_splash_to_plain_arrow", splash / arrow, "times");
     Figure("start_playable_board", InNewProcess(&PlayableBoard, 1), "s");
-    InNewProcess([] { return BenchWaits(), 0.0; }, 1);
+    InNewProcess(
+        [] {
+            BenchWaits();
+            return 0.0;
+        },
+        1);
 }
 
 }  // namespace tools

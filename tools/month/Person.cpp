@@ -164,7 +164,11 @@ void Person::Answer(const ui::IWindowController& popup) {
             const engine::Node* button = view.Find(path);
             return button && button->ActiveInTree();
         });
-        isOffer || way == std::end(ways) ? _hands.Back() : _hands.Tap(*view.Find(*way));
+        if (isOffer || way == std::end(ways)) {
+            _hands.Back();
+        } else {
+            _hands.Tap(*view.Find(*way));
+        }
         _hands.Run(1);
     }
 }
@@ -182,8 +186,11 @@ void Person::GoTo(Goal goal) {
             const std::string_view path = goal == Goal::Menu ? each.ToMenu : each.ToLevel;
             return each.Name == screen && !path.empty() && engine::FindShown(path);
         });
-        button == std::end(screens) ? _hands.Back()
-                                    : Tap(goal == Goal::Menu ? button->ToMenu : button->ToLevel);
+        if (button == std::end(screens)) {
+            _hands.Back();
+        } else {
+            Tap(goal == Goal::Menu ? button->ToMenu : button->ToLevel);
+        }
     }
     throw std::runtime_error(goal == Goal::Menu ? "no way leads to the menu" : "no way leads to a level");
 }

@@ -113,7 +113,11 @@ void LegacyAwards::Move(const std::vector<AwardsMigrationResponseAwardModel>& nu
     _manager.Save();
     if (!_values.HasKey(key)) return;
     deed.WhenSafe(*this, [this, isDone = left.empty()] {
-        isDone ? _values.Delete(key) : _values.SetValue(key, _old);
+        if (isDone) {
+            _values.Delete(key);
+        } else {
+            _values.SetValue(key, _old);
+        }
         _values.ForceSave();
     });
 }

@@ -46,11 +46,17 @@ void AppendUtf8(std::string& text, char32_t character) {
     if (code < 0x80) {
         put(0, 0);
     } else if (code < 0x800) {
-        put(0xC0, 6), follow(0);
+        put(0xC0, 6);
+        follow(0);
     } else if (code < 0x10000) {
-        put(0xE0, 12), follow(6), follow(0);
+        put(0xE0, 12);
+        follow(6);
+        follow(0);
     } else {
-        put(0xF0, 18), follow(12), follow(6), follow(0);
+        put(0xF0, 18);
+        follow(12);
+        follow(6);
+        follow(0);
     }
 }
 

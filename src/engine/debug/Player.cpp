@@ -53,7 +53,11 @@ void AddReached(const Node& from, std::string_view path, std::vector<Node*>& fou
     const std::string_view name = TakeUntil('/', path);
     for (const auto& child : from.Children()) {
         if (child->Name != name || !child->Active()) continue;
-        path.empty() ? found.push_back(child.get()) : AddReached(*child, path, found);
+        if (path.empty()) {
+            found.push_back(child.get());
+        } else {
+            AddReached(*child, path, found);
+        }
     }
 }
 

@@ -60,7 +60,11 @@ protected:
             if (Answers()[_kind->Answers]["fills"].Bool(true)) return Open();
             TellGame(_kind->NoAd);
             const bool forgets = Answers()[_kind->Answers]["forgets"].Bool();
-            forgets ? void(_kind = nullptr) : End();
+            if (forgets) {
+                _kind = nullptr;
+            } else {
+                End();
+            }
         });
         return true;
     }

@@ -76,8 +76,11 @@ void StandingsList::Arrange(int ownPlace) {
     const int from = OwnPlace();
     if (from < 0 || from == ownPlace) return;
     const auto at = [this](int place) { return _rows.begin() + place; };
-    from < ownPlace ? std::rotate(at(from), at(from + 1), at(ownPlace + 1))
-                    : std::rotate(at(ownPlace), at(from), at(from + 1));
+    if (from < ownPlace) {
+        std::rotate(at(from), at(from + 1), at(ownPlace + 1));
+    } else {
+        std::rotate(at(ownPlace), at(from), at(from + 1));
+    }
     for (std::size_t i = 0; i < _rows.size(); ++i) {
         const PlayerRowState& place = _board.Rows[i];
         _rows[i].Place = place.Place;

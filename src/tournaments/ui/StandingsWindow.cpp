@@ -165,7 +165,11 @@ void StandingsWindow::ShowBoard(const StandingsState& standings, bool isOpening)
     const BoardState& board = standings.Boards[page];
     StandingsList& list = *_boards[page].List;
     if (isOpening && IsAvatarPromotionDue(Tournaments(), board)) ShownGifts().Hide();
-    isOpening ? list.Open(board, LookOf(board, page)) : list.Update(board, LookOf(board, page));
+    if (isOpening) {
+        list.Open(board, LookOf(board, page));
+    } else {
+        list.Update(board, LookOf(board, page));
+    }
     auto* tournament = Tournaments().Current();
     if (tournament && tournament->BoardSeen(board.Type)) Tournaments().Changed.Raise();
 }
@@ -185,7 +189,13 @@ void StandingsWindow::PlacePodium() {
 void StandingsWindow::OnSubscribe() {
     TournamentWindow::OnSubscribe();
     if (_ending.Running()) return;
-    core::DelayFrames(*this, [this] { _isAnswerMissing ? AnswerFailed() : Explain(); });
+    core::DelayFrames(*this, [this] {
+        if (_isAnswerMissing) {
+            AnswerFailed();
+        } else {
+            Explain();
+        }
+    });
 }
 
 /// What the player hasn't heard yet, one thing after the other.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/input/ScrollView.h"
+#include "engine/layout/LayoutSource.h"
 #include "engine/scene/Template.h"
 #include "engine/tween/Tween.h"
 
@@ -92,6 +93,7 @@ private:
 
     // ---- Along the list: units from its beginning, whichever end that is
     bool IsHorizontal() const { return _scroll->Horizontal; }
+    engine::Axis Axis() const { return IsHorizontal() ? engine::Axis::Horizontal : engine::Axis::Vertical; }
     float Along(engine::Vec2 v) const { return IsHorizontal() ? v.X : v.Y; }
     float Direction() const { return IsHorizontal() != _beginsAtEnd ? 1.0f : -1.0f; }
     float ViewLength() const { return Along(Get<engine::Rect>()->Size()); }

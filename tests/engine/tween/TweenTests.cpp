@@ -90,7 +90,10 @@ std::vector<Case> Cases() {
             [](Stage& s) { return s.ToV(10, 1).FromAtStart(4).Delay(1); },
             {{0.5, {}, 0}, {1.5, {}, 7}}},
         {"relative to where it starts",
-            [](Stage& s) { return s.V->X = 3, s.ToV(5, 1).Relative().Delay(0.5f); },
+            [](Stage& s) {
+                s.V->X = 3;
+                return s.ToV(5, 1).Relative().Delay(0.5f);
+            },
             {{0.25, [](Stage& s) { s.V->X = 8; }, 8}, {1, {}, 10.5f}, {1.5, {}, 13}}},
         {"one after the other",
             [](Stage& s) { return s.Row().Append(s.ToV(10, 1)).Append(s.ToV(0, 0.5f)); },
@@ -139,7 +142,10 @@ std::vector<Case> Cases() {
             {{1.25, {}, 0.75f}, {2, {}, 0, {}, {}, "C K"}}},
         {"adding up", [](Stage& s) { return s.ToV(90, 1).Loops(-1, Loop::Add); }, {{2.5, {}, 225}}},
         {"an endless sequence starts again from its first start",
-            [](Stage& s) { return s.V->X = 5, s.Row().Append(s.ToV(10, 1)).Append(s.ToV(20, 1)).Loops(-1); },
+            [](Stage& s) {
+                s.V->X = 5;
+                return s.Row().Append(s.ToV(10, 1)).Append(s.ToV(20, 1)).Loops(-1);
+            },
             {{2.5, {}, 7.5f}}},
         {"a sequence there and back, its calls only there",
             [](Stage& s) {
@@ -203,7 +209,11 @@ std::vector<Case> Cases() {
             [](Stage& s) { return s.Row().Append(s.Inner(s.ToV(1, 1)).Tag(&tag)).Join(s.ToW(1, 1)); },
             {{0.4, [](Stage&) { KillTagged(&tag); }, 0.4f, 0.4f, {}, "k"}, {1, {}, 0.4f, 1, {}, "k C K"}}},
         {"standing time",
-            [](Stage& s) { return Clock().TimeScale = 0, (void)s.ToW(1, 1), s.ToV(1, 1).Unscaled(); },
+            [](Stage& s) {
+                Clock().TimeScale = 0;
+                s.ToW(1, 1);
+                return s.ToV(1, 1).Unscaled();
+            },
             {{0.5, {}, 0.5f, 0}}},
         {"pause and play",
             [](Stage& s) { return s.ToV(1, 1); },

@@ -378,7 +378,11 @@ TEST_F(PackagesTest, BrokenPackagesAreRefused) {
         SCOPED_TRACE(at);
         const auto broken = [&](std::string bytes) {
             const std::size_t place = at % bytes.size();
-            at % 2 ? bytes.resize(place) : void(bytes[place] = static_cast<char>(0xFF));
+            if (at % 2) {
+                bytes.resize(place);
+            } else {
+                bytes[place] = static_cast<char>(0xFF);
+            }
             return bytes;
         };
         Put(Banner, broken(banner));

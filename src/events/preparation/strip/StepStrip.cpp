@@ -37,7 +37,10 @@ void StepStrip::Show(std::shared_ptr<const FieldLook> look, FieldState::Strip st
     if (RowCount() == 0) return;
     _list->GoTo(std::max(_strip.Current - (arrives ? 1 : 0), 0), Place::Middle);
     StepSlot* now = SlotOf(_strip.Current);
-    if (arrives && now) now->SetRing(0), now->SetGift(0);
+    if (arrives && now) {
+        now->SetRing(0);
+        now->SetGift(0);
+    }
 }
 
 void StepStrip::Change(FieldState::Strip strip, float seconds) {
