@@ -111,7 +111,7 @@ const Node* Monkey::SomethingToTap() {
     std::vector<const Node*> found;
     for (const Node* top : engine::Scenes().Tops()) AddClickable(*top, found);
     for (int tries = 0; tries < 10 && !found.empty(); ++tries) {
-        const Node* node = found[static_cast<std::size_t>(_dice.Int(0, static_cast<int>(found.size())))];
+        const Node* node = found[_dice.Int(0, static_cast<int>(found.size()))];
         if (IsInReach(*node)) return node;
     }
     return nullptr;

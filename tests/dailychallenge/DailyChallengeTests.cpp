@@ -252,10 +252,7 @@ TEST_F(Daily, MidnightBetweenTheLastStarAndItsCupChangesNothing) {
     Settle();
     for (int day = 0; day < 31; ++day) Progress().Set(august.AddDays(day), 1);
     const auto opening = [this] {
-        return Facade()
-            .Calendar()
-            .Months()[static_cast<std::size_t>(Facade().Calendar().OpeningMonth())]
-            .Month;
+        return Facade().Calendar().Months()[Facade().Calendar().OpeningMonth()].Month;
     };
     passMidnight();
     EXPECT_EQ(opening(), august) << "the star is on its way there";
@@ -435,7 +432,9 @@ TEST_F(CupWithoutPicture, GetsItLaterByItself) {
 TEST_F(CupWithoutPicture, IsToldForFiveSecondsWhereverThePlayerGoesMeanwhile) {
     StartIn(Of(2026, 8, 1));
     Open();
-    EXPECT_EQ(Play("expect @toast\ntap @dc_calendar/safe_area/tab_bar/buttons/me\nwait 8\nback\nwait 7\ngone @toast"), "");
+    EXPECT_EQ(Play("expect @toast\ntap @dc_calendar/safe_area/tab_bar/buttons/me\nwait 8\nback\nwait 7\ngone "
+                   "@toast"),
+        "");
 }
 
 TEST_F(CupWithoutPicture, LeavesASignWhenItIsLongInComing) {

@@ -24,8 +24,7 @@ std::vector<std::vector<Vec2>> CrowdedField() {
     engine::RandomSource random(1);
     std::vector<bool> isTaken(columns * rows);
     const auto isFree = [&](int x, int y) {
-        return x >= 0 && x < columns && y >= 0 && y < rows &&
-               !isTaken[static_cast<std::size_t>(y * columns + x)];
+        return x >= 0 && x < columns && y >= 0 && y < rows && !isTaken[y * columns + x];
     };
     std::vector<std::vector<Vec2>> arrows;
     for (int start = 0; start < columns * rows && arrows.size() < arrowCount; ++start) {
@@ -34,16 +33,16 @@ std::vector<std::vector<Vec2>> CrowdedField() {
         std::vector<Vec2> corners;
         int way = random.Int(0, 4);
         for (int length = 3 + random.Int(0, 4); length > 0; --length) {
-            isTaken[static_cast<std::size_t>(y * columns + x)] = true;
+            isTaken[y * columns + x] = true;
             corners.push_back({static_cast<float>(x), static_cast<float>(-y)});
             static constexpr std::array<std::pair<int, int>, 4> ways{{{1, 0}, {0, 1}, {-1, 0}, {0, -1}}};
             int turns = 0;
-            const auto next = [&] { return ways[static_cast<std::size_t>((way + turns) % 4)]; };
+            const auto next = [&] { return ways[(way + turns) % 4]; };
             while (turns < 4 && !isFree(x + next().first, y + next().second)) ++turns;
             if (turns == 4) break;
             way = (way + turns) % 4;
-            x += ways[static_cast<std::size_t>(way)].first;
-            y += ways[static_cast<std::size_t>(way)].second;
+            x += ways[way].first;
+            y += ways[way].second;
         }
         if (corners.size() >= 2) arrows.push_back(std::move(corners));
     }

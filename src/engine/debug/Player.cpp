@@ -83,7 +83,7 @@ Node* FindShown(std::string_view path) {
     }
     const auto found = FindAllShown(path);
     const bool isThere = number > 0 && number <= static_cast<std::int64_t>(found.size());
-    return isThere ? found[static_cast<std::size_t>(number - 1)] : nullptr;
+    return isThere ? found[number - 1] : nullptr;
 }
 
 Vec2 MiddleOf(const Node& node) {

@@ -68,7 +68,7 @@ std::vector<LocalNotificationData> DefaultLocalNotificationProvider::GetNotifica
         const auto time = AtAGoodHour(from + reminder.Delay, reminder.From);
         if (!time || *time < now) continue;
         const int position = turn % (reminder.Messages.back() ? 4 : 3);
-        const int message = reminder.Messages[static_cast<std::size_t>(position)];
+        const int message = reminder.Messages[position];
         const auto text = [&](const char* key) { return _texts.GetValueByKey(engine::Format(key, message)); };
         LocalNotificationData data{.Title = text("notification_{0}_title"),
             .Body = text("notification_{0}_body"),

@@ -83,7 +83,7 @@ void StandingsWindow::OnClosed() {
 }
 
 void StandingsWindow::OnLate(float) {
-    if (!_boards.empty() && _boards[static_cast<std::size_t>(_pages->CurrentPage())].List) {
+    if (!_boards.empty() && _boards[_pages->CurrentPage()].List) {
         ShowSky(Shown().SkyAlpha);
     }
 }
@@ -134,7 +134,7 @@ void StandingsWindow::ShowTabs(const StandingsState& standings) {
 void StandingsWindow::ShowNews(const StandingsState& standings) {
     if (_boards.size() < 2) return;
     for (int i = 0; i < static_cast<int>(_boards.size()); ++i) {
-        const BoardState& board = standings.Boards[static_cast<std::size_t>(i)];
+        const BoardState& board = standings.Boards[i];
         const bool isNew = board.HasNews() || IsAvatarPromotionDue(Tournaments(), board);
         _tabs->SetControlBadge(i, isNew && i != _pages->CurrentPage() ? "!" : "");
     }

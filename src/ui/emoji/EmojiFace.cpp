@@ -94,8 +94,7 @@ engine::Tween EmojiFace::PlayAnimation(std::function<void()> onComplete) {
             for (const std::string& name : move.Parts) {
                 const auto at = std::ranges::find(_emoji->Parts, name, &EmojiPart::Name);
                 const bool isPart = at != _emoji->Parts.end();
-                engine::Node& part =
-                    isPart ? *_parts[static_cast<std::size_t>(at - _emoji->Parts.begin())] : GetNode();
+                engine::Node& part = isPart ? *_parts[at - _emoji->Parts.begin()] : GetNode();
                 act.Insert(move.From, Lead(part, isPart ? *at : whole, move).Ease(move.Ease));
             }
         }

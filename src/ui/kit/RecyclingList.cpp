@@ -215,8 +215,7 @@ RecyclingList::Cell RecyclingList::MakeCell(int row) {
         idle.pop_back();
         return {row, kind, node};
     }
-    engine::Node& node =
-        engine::Instantiate(*_templates[static_cast<std::size_t>(kind)], &_scroll->Content->GetNode());
+    engine::Node& node = engine::Instantiate(*_templates[kind], &_scroll->Content->GetNode());
     HangOn(engine::RectOf(node));
     engine::RectOf(node).SizeDelta = {};
     return {row, kind, node};

@@ -74,7 +74,7 @@ public:
 private:
     template <class T>
     T& One(std::vector<T>& things) {
-        return things[static_cast<std::size_t>(_dice.Int(0, static_cast<int>(things.size())))];
+        return things[_dice.Int(0, static_cast<int>(things.size()))];
     }
     std::string Harm(XmlElement& root) {
         std::vector<XmlElement*> all{&root};

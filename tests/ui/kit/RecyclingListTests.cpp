@@ -126,7 +126,7 @@ TEST_F(RecyclingListTest, WhatIsSeenStaysWhereItIsWhenSomethingChangesAboveIt) {
         _list->Changed(50);
     });
     const auto move = [&](int from, int to) {
-        const int moved = _numbers[static_cast<std::size_t>(from)];
+        const int moved = _numbers[from];
         _numbers.erase(_numbers.begin() + from);
         _numbers.insert(_numbers.begin() + to, moved);
         _list->Moved(from, to);

@@ -138,7 +138,7 @@ float MapLayout::BeginOf(std::uint32_t stage, const MapLook& look) const {
     if (stage == 0) return 0;
     const int bridge = BridgeAbove(stage - 1);
     if (bridge < 0) return Height;
-    const MapRow& row = Rows[static_cast<std::size_t>(bridge)];
+    const MapRow& row = Rows[bridge];
     return row.Bottom + row.Height - look.BridgeVerticalOffset;
 }
 
