@@ -102,10 +102,10 @@ private:
     float ShownAt(int row) const;
     float TargetOf(int row, Place place) const;
 
-    Kind& KindAt(int kind) { return _kinds.at(static_cast<std::size_t>(kind)); }
-    Row& RowAt(int row) { return _rows.at(static_cast<std::size_t>(row)); }
-    const Row& RowAt(int row) const { return _rows.at(static_cast<std::size_t>(row)); }
-    double StartOf(int row) const { return _starts.at(static_cast<std::size_t>(row)); }
+    Kind& KindAt(int kind) { return _kinds.at(kind); }
+    Row& RowAt(int row) { return _rows.at(row); }
+    const Row& RowAt(int row) const { return _rows.at(row); }
+    double StartOf(int row) const { return _starts.at(row); }
 
     void HangOn(engine::Rect& rect) const;  // to the edge at which the list begins
     void AddUp(int from);
