@@ -14,7 +14,7 @@ namespace tools {
 
 namespace {
 
-constexpr double untilQuiet = 10, measured = 5;  // seconds
+constexpr double UntilQuiet = 10, Measured = 5;  // seconds
 
 double Megabytes() {
     std::ifstream file("/proc/self/statm");
@@ -42,7 +42,7 @@ void BenchRest() {
             } else {
                 game.Start(std::string(window));
             }
-            return game.Rest(untilQuiet, measured);
+            return game.Rest(UntilQuiet, Measured);
         };
         Figure(name, InNewProcess(rest, 2), "ms a second");
     }

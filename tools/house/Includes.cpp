@@ -12,8 +12,8 @@ using std::string_view;
 
 // From the ground up: a file uses its own module and those before it. Every module that isn't named here is a
 // feature. Features don't know each other.
-constexpr string_view features = "features";
-const std::vector<string_view> modules{"engine",
+constexpr string_view Features = "features";
+const std::vector<string_view> Modules{"engine",
     "core",
     "platform",
     "ui",
@@ -22,14 +22,14 @@ const std::vector<string_view> modules{"engine",
     "banners",
     "awards",
     "events/core",
-    features,
+    Features,
     "screens",
     "gallery",
     "shell",
     "app"};
 
 // Inside the engine the same holds for its folders.
-const std::vector<string_view> engineFolders{"engine/base",
+const std::vector<string_view> EngineFolders{"engine/base",
     "engine/data",
     "engine/device",
     "engine/run",
@@ -57,15 +57,15 @@ string_view ModuleOf(string_view file) {
 }
 
 auto PlaceOf(string_view module) {
-    const auto place = std::ranges::find(modules, module);
-    return place != modules.end() ? place : std::ranges::find(modules, features);
+    const auto place = std::ranges::find(Modules, module);
+    return place != Modules.end() ? place : std::ranges::find(Modules, Features);
 }
 
 bool PointsWrong(string_view from, string_view to) {
     const string_view own = ModuleOf(from), other = ModuleOf(to);
     if (own != other) return PlaceOf(other) >= PlaceOf(own);
     if (own != "engine" || from == "engine/Engine.cpp" || to == "engine/Engine.h") return false;  // its start
-    const auto folder = [](string_view file) { return std::ranges::find(engineFolders, Folders(file, 2)); };
+    const auto folder = [](string_view file) { return std::ranges::find(EngineFolders, Folders(file, 2)); };
     return folder(to) > folder(from);
 }
 

@@ -23,7 +23,7 @@ struct Reminder {
     std::array<int, 4> Messages;  // the numbers in their text keys, by turns; 0: none
 };
 
-constexpr Reminder reminders[] = {
+constexpr Reminder Reminders[] = {
     {Duration::Hours(3), Since::SessionEnd, {1, 2, 3, 4}},
     {Duration::Days(1), Since::SessionStart, {5, 6, 7}},
     {Duration::Days(2), Since::SessionStart, {8, 9, 10, 11}},
@@ -63,7 +63,7 @@ std::vector<LocalNotificationData> DefaultLocalNotificationProvider::GetNotifica
     if (!_sessionStart) _sessionStart = now;
     const int turn = _user.NotificationIndex();
     std::vector<LocalNotificationData> notifications;
-    for (const Reminder& reminder : reminders) {
+    for (const Reminder& reminder : Reminders) {
         const Date from = reminder.From == Since::SessionEnd ? now : *_sessionStart;
         const auto time = AtAGoodHour(from + reminder.Delay, reminder.From);
         if (!time || *time < now) continue;

@@ -56,9 +56,9 @@ struct Case {
     std::optional<float> Duration;
 };
 
-const auto kill = [](Stage& s) { Kill(s.Outer); };
-const auto complete = [](Stage& s) { Kill(s.Outer, Finish::Complete); };
-const int tag = 0;
+const auto KillOuter = [](Stage& s) { Kill(s.Outer); };
+const auto CompleteOuter = [](Stage& s) { Kill(s.Outer, Finish::Complete); };
+const int Tag = 0;
 
 std::vector<Case> Cases() {
     const auto delayedJoin = [](Stage& s) {
@@ -169,23 +169,25 @@ std::vector<Case> Cases() {
             {{1.25, {}, 2.5f}, {1.75, {}, 8.75f}}},
         {"kill",
             [](Stage& s) { return s.ToV(1, 1); },
-            {{0.4, kill, 0.4f, {}, {}, "K"}, {1, {}, 0.4f, {}, {}, "K"}}},
-        {"kill complete", [](Stage& s) { return s.ToV(1, 1); }, {{0.4, complete, 1, {}, {}, "C K"}}},
-        {"kill complete leaves out calls", withCall, {{0.4, complete, 1, 1, {}, "c k C K"}}},
-        {"kill a sequence", withCall, {{0.4, kill, 0.4f, 0, {}, "k K"}}},
+            {{0.4, KillOuter, 0.4f, {}, {}, "K"}, {1, {}, 0.4f, {}, {}, "K"}}},
+        {"kill complete", [](Stage& s) { return s.ToV(1, 1); }, {{0.4, CompleteOuter, 1, {}, {}, "C K"}}},
+        {"kill complete leaves out calls", withCall, {{0.4, CompleteOuter, 1, 1, {}, "c k C K"}}},
+        {"kill a sequence", withCall, {{0.4, KillOuter, 0.4f, 0, {}, "k K"}}},
         {"an endless one just stops",
             [](Stage& s) { return s.ToV(1, 1).Loops(-1); },
-            {{0.4, complete, 0.4f, {}, {}, "K"}}},
+            {{0.4, CompleteOuter, 0.4f, {}, {}, "K"}}},
         {"kill complete there and back",
             [](Stage& s) { return s.ToV(1, 1).Loops(2, Loop::Yoyo); },
-            {{0.4, complete, 0, {}, {}, "C K"}}},
+            {{0.4, CompleteOuter, 0, {}, {}, "C K"}}},
         {"kill complete of a loop ends its parts once",
             [](Stage& s) { return s.Row().Append(s.Inner(s.ToV(1, 1))).Append(s.ToW(1, 1)).Loops(5); },
-            {{0.4, complete, 1, 1, {}, "c k C K"}}},
-        {"kill in the delay", [](Stage& s) { return s.ToV(1, 1).Delay(1); }, {{0.4, kill, 0, {}, {}, "K"}}},
+            {{0.4, CompleteOuter, 1, 1, {}, "c k C K"}}},
+        {"kill in the delay",
+            [](Stage& s) { return s.ToV(1, 1).Delay(1); },
+            {{0.4, KillOuter, 0, {}, {}, "K"}}},
         {"kill complete in the delay",
             [](Stage& s) { return s.ToV(1, 1).Delay(1); },
-            {{0.4, complete, 1, {}, {}, "C K"}}},
+            {{0.4, CompleteOuter, 1, {}, {}, "C K"}}},
         {"killed by its own call", endingItself(Finish::None), {{2, {}, 0.5f, {}, {}, "! K"}}},
         {"completed by its own call", endingItself(Finish::Complete), {{2, {}, 1, {}, {}, "! C K"}}},
         {"its completion can't kill it",
@@ -206,8 +208,8 @@ std::vector<Case> Cases() {
             [](Stage& s) { return s.Row().Append(s.ToV(1, 1)).Append(s.ToW(1, 1)).Loops(2, Loop::Yoyo); },
             {{1.5, [](Stage& s) { s.V = nullptr; }, {}, 0.5f}, {4, {}, {}, 0, {}, "C K"}}},
         {"a part dies by its tag",
-            [](Stage& s) { return s.Row().Append(s.Inner(s.ToV(1, 1)).Tag(&tag)).Join(s.ToW(1, 1)); },
-            {{0.4, [](Stage&) { KillTagged(&tag); }, 0.4f, 0.4f, {}, "k"}, {1, {}, 0.4f, 1, {}, "k C K"}}},
+            [](Stage& s) { return s.Row().Append(s.Inner(s.ToV(1, 1)).Tag(&Tag)).Join(s.ToW(1, 1)); },
+            {{0.4, [](Stage&) { KillTagged(&Tag); }, 0.4f, 0.4f, {}, "k"}, {1, {}, 0.4f, 1, {}, "k C K"}}},
         {"standing time",
             [](Stage& s) {
                 Clock().TimeScale = 0;
