@@ -1,8 +1,7 @@
 #include "tools/house/Includes.h"
 
 #include <algorithm>
-#include <fstream>
-#include <string_view>
+#include <vector>
 
 namespace tools {
 
@@ -71,27 +70,12 @@ bool PointsWrong(string_view from, string_view to) {
 
 }  // namespace
 
-std::vector<std::string> WrongIncludes(const std::filesystem::path& sources) {
-    std::vector<std::string> faults;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(sources)) {
-        const std::string ending = entry.path().extension().string();
-        if (ending != ".h" && ending != ".cpp") continue;
-        const std::string file = entry.path().lexically_relative(sources).generic_string();
-        std::ifstream lines(entry.path());
-        std::string line;
-        for (int number = 1; std::getline(lines, line); ++number) {
-            constexpr string_view include = "#include \"";
-            if (!line.starts_with(include)) continue;
-            const std::string target =
-                line.substr(include.size(), line.find('"', include.size()) - include.size());
-            const bool hasPath = target.find('/') != target.npos;
-            if (hasPath && !PointsWrong(file, target)) continue;
-            faults.push_back("src/" + file + ":" + std::to_string(number) +
-                             (hasPath ? ": must not use " + target : ": write the path from src/"));
-        }
-    }
-    std::ranges::sort(faults);
-    return faults;
+std::string FaultOfInclude(string_view file, string_view line) {
+    constexpr string_view include = "#include \"";
+    if (!line.starts_with(include)) return "";
+    const string_view target = line.substr(include.size(), line.find('"', include.size()) - include.size());
+    if (target.find('/') == target.npos) return "write the path from src/";
+    return PointsWrong(file, target) ? "must not use " + std::string(target) : "";
 }
 
 }  // namespace tools
