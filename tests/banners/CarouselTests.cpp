@@ -4,7 +4,7 @@
 #include "engine/base/Random.h"
 #include "engine/text/Label.h"
 #include "services/RegisterTypes.h"
-#include "services/overlay/GlobalFade.h"
+#include "services/scenes/GlobalFade.h"
 #include "tests/screens/ScreenTest.h"
 
 #include <gtest/gtest.h>

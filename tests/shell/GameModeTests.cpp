@@ -9,7 +9,7 @@
 #include "services/modes/DefaultGameModeStrategy.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameScreens.h"
-#include "services/overlay/GlobalFade.h"
+#include "services/scenes/GlobalFade.h"
 #include "shell/StartedGame.h"
 #include "shell/startup/OpenWindow.h"
 #include "ui/windows/PageWindow.h"

@@ -7,7 +7,7 @@
 #include "engine/run/Frame.h"
 #include "engine/run/Routine.h"
 #include "engine/tween/Sequence.h"
-#include "services/overlay/GlobalFade.h"
+#include "services/scenes/GlobalFade.h"
 #include "ui/kit/Curves.h"
 
 #include <algorithm>

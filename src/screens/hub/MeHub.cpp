@@ -10,7 +10,7 @@
 #include "services/features/IAwardsInitializer.h"
 #include "services/features/NewsCounts.h"
 #include "services/features/TabBarHelper.h"
-#include "services/notifier/GlobalUIUpdateNotifier.h"
+#include "services/relayout/GlobalUIUpdateNotifier.h"
 #include "ui/sound/PlaybackController.h"
 #include "ui/windows/InputLocker.h"
 

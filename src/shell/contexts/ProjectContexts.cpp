@@ -14,7 +14,7 @@
 #include "gameplay/records/UserProfileManager.h"
 #include "platform/delivery/FontPackages.h"
 #include "platform/network/VNetwork.h"
-#include "services/overlay/GlobalFade.h"
+#include "services/scenes/GlobalFade.h"
 #include "services/sound/AdsAudioSilencer.h"
 #include "services/sound/GameMusic.h"
 #include "ui/sound/PlaybackController.h"
