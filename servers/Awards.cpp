@@ -1,4 +1,5 @@
 #include "awards/server/AwardBook.h"
+#include "awards/state/AwardsManager.h"
 #include "core/data/Crc32Algorithm.h"
 #include "core/serializer/Records.h"
 #include "engine/data/Zip.h"
@@ -117,7 +118,10 @@ public:
         std::string verb, crown;
         std::uint32_t id = 0, rank = 0;
         words >> verb;
-        if (verb == "newer") return ++_newer, "";
+        if (verb == "newer") {
+            ++_newer;
+            return "";
+        }
         if (verb != "give" || !(words >> id)) return "give NUMBER [CROWN RANK] or newer";
         AwardParams params;
         if (words >> crown >> rank) {
@@ -125,9 +129,10 @@ public:
             if (!type) return "no crown is called " + crown;
             params = {{CrownKey, std::uint32_t(*type)}, {RankKey, rank}};
         }
-        const bool hasDay = id > 1'000'000;
+        const bool hasDay = AwardsManager::TypeOf(id) == AwardBackendType::tournaments;
         const std::uint32_t month = hasDay ? id / 100 : id;
-        const bool hasDate = month >= 190'001 && month % 100 >= 1 && month % 100 <= 12;
+        const bool hasDate =
+            AwardsManager::TypeOf(month) == AwardBackendType::dc && month % 100 >= 1 && month % 100 <= 12;
         const int day = hasDay ? int(id % 100) : 28;
         const auto date = hasDate && day >= 1 && day <= 28 + 3
                               ? engine::Date::Of(int(month / 100), int(month % 100), 1).AddDays(day - 1)
@@ -183,8 +188,7 @@ private:
 
     /// Once for each number.
     void Keep(const std::string& player, std::uint32_t id, std::uint64_t time, AwardParams params) {
-        constexpr std::uint32_t firstCup = 190'001, firstMedal = 1'000'000;
-        const char* type = id < firstCup ? "liveops" : id < firstMedal ? "dc" : "tournaments";
+        const std::string type(engine::NameOf(AwardsManager::TypeOf(id)));
         auto& claims = _claims[player];
         if (!claims.contains(id)) claims[id] = {{id, type, time, std::move(params)}, ++_time};
     }

@@ -24,9 +24,9 @@ using events::EventConditionType;
 using events::MasterConfig;
 using events::MasterConfigEvent;
 
-constexpr const char* networks[] = {"/liveops/network1/", "/liveops/network2/"};
-constexpr std::int64_t day = 24 * 3600;
-constexpr std::uint32_t rows = 100;  // of the calendar, at most: an event's number ends with that of its row
+constexpr const char* NetworkPaths[] = {"/liveops/network1/", "/liveops/network2/"};
+constexpr std::int64_t Day = 24 * 3600;
+constexpr std::uint32_t MostRows = 100;  // of the calendar: an event's number ends with that of its row
 
 /// Conditions by which an offer opens.
 constexpr struct {
@@ -57,7 +57,7 @@ public:
 
     void Networks(const httplib::Request&, httplib::Response& response) const {
         events::CdnResponse answer{.Success = true, .Content = {}, .Errors = {}};
-        for (const char* network : networks) {
+        for (const char* network : NetworkPaths) {
             answer.Content.Api.push_back(std::string("http://servers.test") + network);
         }
         Answer(response, *core::WriteRecord(answer));
@@ -76,18 +76,30 @@ public:
         std::istringstream words(line);
         std::string verb, event, other;
         words >> verb >> event >> other;
-        if (verb == "all") return _removed.clear(), _mixed.clear(), _only.reset(), _isNow = false, "";
+        if (verb == "all") {
+            _removed.clear();
+            _mixed.clear();
+            _only.reset();
+            _isNow = false;
+            return "";
+        }
         if (!std::filesystem::exists(Made(event) / "offer")) return "no event is called '" + event + "'";
         if (verb == "only" || verb == "now") {
             const auto [all, faults] = ReadCalendar(_events);
             if (std::ranges::none_of(all, [&](const auto& row) { return IsFor(row, event, other); }))
                 return faults.empty() ? "calendar.xml has no such row" : faults.front();
-            return _only = {event, other}, _isNow = verb == "now", "";
+            _only = {event, other};
+            _isNow = verb == "now";
+        } else if (verb == "remove") {
+            _removed.insert(event);
+        } else if (verb == "newer") {
+            ++_newer[event];
+        } else if (verb == "mix" && std::filesystem::exists(Made(other) / "offer")) {
+            _mixed[event] = other;
+        } else {
+            return "it knows `only`, `now`, `remove` and `newer EVENT`, `mix EVENT EVENT` and `all`";
         }
-        if (verb == "remove") return _removed.insert(event), "";
-        if (verb == "newer") return ++_newer[event], "";
-        if (verb == "mix" && std::filesystem::exists(Made(other) / "offer")) return _mixed[event] = other, "";
-        return "it knows `only`, `now`, `remove` and `newer EVENT`, `mix EVENT EVENT` and `all`";
+        return "";
     }
 
 private:
@@ -113,10 +125,10 @@ private:
             round += days;
         }
         round = std::max(round, 1u);
-        const std::int64_t today = std::max<std::int64_t>(LocalServer::Now(request), 0) / day;
+        const std::int64_t today = std::max<std::int64_t>(LocalServer::Now(request), 0) / Day;
         for (Turn& turn : turns) {
             const std::int64_t began = today - (today + round - turn.Begin) % round;
-            turn.EventId = EventRounds::At(turn.Days > 0 ? began * day : today * day) * rows + turn.Row;
+            turn.EventId = EventRounds::At(turn.Days > 0 ? began * Day : today * Day) * MostRows + turn.Row;
         }
         // Whoever hasn't got that kind of events gets the next one instead.
         const auto now = std::ranges::find_if(
@@ -146,9 +158,9 @@ private:
         if (!made) return std::nullopt;
         made->Meta.EventId = known != held.end() ? known->second : turn.EventId;
         for (auto& award : made->Awards) {
-            award.AwardId = EventRounds::AwardIn(made->Meta.EventId / rows, award.AwardId);
+            award.AwardId = EventRounds::AwardIn(made->Meta.EventId / MostRows, award.AwardId);
         }
-        made->Meta.DurationSec = row.Days * static_cast<std::uint32_t>(day);
+        made->Meta.DurationSec = row.Days * static_cast<std::uint32_t>(Day);
         made->SpecificConfigData = BytesOf(_isNow ? events::GradualLaunchConfig() : row.Lock);
         for (const auto& [field, type] : conditions) {
             const std::uint32_t value = _isNow ? 0 : row.*field;
@@ -182,7 +194,7 @@ private:
             std::int64_t number = 0;
             if (engine::ParseWhole(id, number))
                 held.try_emplace(
-                    static_cast<std::uint32_t>(number % rows), static_cast<std::uint32_t>(number));
+                    static_cast<std::uint32_t>(number % MostRows), static_cast<std::uint32_t>(number));
         }
         return held;
     }
@@ -218,7 +230,7 @@ void ServeLiveOps(LocalServer& server, const std::filesystem::path& project) {
     const auto by = [&service](auto method) { return std::bind_front(method, service); };
     server.Get("/liveops/api/v2/event_core", by(&LiveOps::Offer));
     server.Get("/liveops/api/v2/coord", by(&LiveOps::Networks));
-    for (const std::string network : networks)
+    for (const std::string network : NetworkPaths)
         server.Get(network + "([a-z0-9_]+)/([a-z]+)", by(&LiveOps::Package));
     server.OnScript("/liveops", by(&LiveOps::Follow));
 }

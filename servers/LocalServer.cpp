@@ -12,7 +12,7 @@ namespace servers {
 
 namespace {
 
-constexpr const char* testClock = "X-Test-Clock";
+constexpr const char* TestClockHeader = "X-Test-Clock";
 constexpr auto Bytes = "application/octet-stream";
 
 /// What a script calls each fault; the number after it, if it takes one.
@@ -21,7 +21,7 @@ struct FaultName {
     void (*Set)(Fault& fault, double number);
     bool TakesNumber = false;
 };
-constexpr FaultName faultNames[] = {
+constexpr FaultName FaultNames[] = {
     {"fine", [](Fault&, double) {}},
     {"late", [](Fault& fault, double seconds) { fault.Seconds = seconds; }, true},
     {"cut", [](Fault& fault, double) { fault.IsCut = true; }},
@@ -78,10 +78,10 @@ std::string LocalServer::FollowScript(const std::string& line) {
     std::istringstream words(line);
     std::string path, word;
     words >> path >> word;
-    const auto named = std::find_if(std::begin(faultNames), std::end(faultNames), [&](const FaultName& each) {
+    const auto named = std::find_if(std::begin(FaultNames), std::end(FaultNames), [&](const FaultName& each) {
         return word == each.Word;
     });
-    if (named != std::end(faultNames)) {
+    if (named != std::end(FaultNames)) {
         double number = 0;
         if (named->TakesNumber && !(words >> number)) return word + " needs a number";
         Fault fault;
@@ -99,13 +99,14 @@ std::string LocalServer::FollowScript(const std::string& line) {
         return command->second(line.substr(std::min(line.size(), path.size() + 1)));
     }
     std::string known;
-    for (const FaultName& each : faultNames) known += std::string(" ") + each.Word;
+    for (const FaultName& each : FaultNames) known += std::string(" ") + each.Word;
     for (const auto& [number, value] : _numbers) known += ", " + number;
     return "no server knows '" + word + "'; all know" + known;
 }
 
 std::int64_t LocalServer::Now(const httplib::Request& request) {
-    if (request.has_header(testClock)) return std::atoll(request.get_header_value(testClock).c_str());
+    if (request.has_header(TestClockHeader))
+        return std::atoll(request.get_header_value(TestClockHeader).c_str());
     using namespace std::chrono;
     return duration_cast<seconds>(system_clock::now().time_since_epoch()).count();
 }
@@ -169,7 +170,7 @@ LocalServer::Handler LocalServer::WithFaults(Handler handler) {
                 _requests.push_back(request.method + " " + request.path);
             }
             const Fault fault = TakeFault(request.path);
-            if (request.has_header(testClock)) {  // the game waits, by its own clock
+            if (request.has_header(TestClockHeader)) {  // the game waits, by its own clock
                 response.set_header("X-Test-Late", std::to_string(fault.Seconds));
             } else {
                 Wait(fault.Seconds);

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr const char* usage =
+constexpr const char* Usage =
     "fletchwork_servers PROJECT [--run COMMAND …]\n"
     "  serves on a free port until it is told to end (Ctrl+C, SIGTERM). With a command\n"
     "  it runs that, adds --servers URL to it and ends with it.\n";
@@ -60,7 +60,7 @@ int RunToTheEnd(char** command, const std::string& url) {
 int main(int count, char** words) {
     const bool runs = count > 3 && std::strcmp(words[2], "--run") == 0;
     if (count < 2 || (count > 2 && !runs)) {
-        std::cerr << usage;
+        std::cerr << Usage;
         return 2;
     }
     const sigset_t watched = WatchedSignals();

@@ -16,7 +16,7 @@ namespace {
 
 using namespace tournaments;
 
-constexpr std::int64_t hour = 3600, day = 24 * hour;
+constexpr std::int64_t Hour = 3600, Day = 24 * Hour;
 
 /// One tournament follows the other: Monday to Thursday, Friday to Sunday. All of it follows from the number,
 /// so any date works.
@@ -25,20 +25,20 @@ struct Round {
     int Zone = 0;  // hours from UTC: it begins at the player's midnight
 
     static Round At(std::int64_t time, int zone) {
-        constexpr std::int64_t firstMonday = 4 * day;
-        const std::int64_t sinceMonday = time + zone * hour - firstMonday;
-        const std::int64_t week = sinceMonday / (7 * day);
-        return {2 * week + (sinceMonday % (7 * day) >= 4 * day ? 1 : 0), zone};
+        constexpr std::int64_t firstMonday = 4 * Day;
+        const std::int64_t sinceMonday = time + zone * Hour - firstMonday;
+        const std::int64_t week = sinceMonday / (7 * Day);
+        return {2 * week + (sinceMonday % (7 * Day) >= 4 * Day ? 1 : 0), zone};
     }
     bool IsWeekend() const { return Number % 2 == 1; }
     std::int64_t Start() const {
-        constexpr std::int64_t firstMonday = 4 * day;
-        return firstMonday + Number / 2 * 7 * day + (IsWeekend() ? 4 * day : 0) - Zone * hour;
+        constexpr std::int64_t firstMonday = 4 * Day;
+        return firstMonday + Number / 2 * 7 * Day + (IsWeekend() ? 4 * Day : 0) - Zone * Hour;
     }
     std::int64_t End() const { return Round{Number + 1, Zone}.Start(); }
     /// 20260816: its last day, which is also the number of its medals.
     std::uint32_t LastDay() const {
-        const engine::Date last = engine::Date::FromUnix(End() + Zone * hour - day);
+        const engine::Date last = engine::Date::FromUnix(End() + Zone * Hour - Day);
         return static_cast<std::uint32_t>((last.Year() * 100 + last.Month()) * 100 + last.Day());
     }
     /// Another one each weekend, of those that can only be won.
@@ -63,16 +63,16 @@ double Chance(std::uint64_t number) {
 
 // ---- The player
 
-constexpr int levelsToPlace = 3;
-constexpr int usualPace = 7, slowest = 3, fastest = 200;  // points a day
+constexpr int LevelsToPlace = 3;
+constexpr int UsualPace = 7, Slowest = 3, Fastest = 200;  // points a day
 
 /// All that is known of a player. It travels as a text in the answers and comes back with the next request.
 struct Player {
     int Zone = 0;  // as last told
     Round Joined;  // their tournament
-    int LevelsLeft = levelsToPlace;
+    int LevelsLeft = LevelsToPlace;
     std::int64_t Since = 0;  // of the latest point or level
-    int Pace = usualPace;    // of their rivals: what they had themselves in the tournament before
+    int Pace = UsualPace;    // of their rivals: what they had themselves in the tournament before
     int Points = 0;
     int Best = 0;             // points for one level
     std::int64_t Placed = 0;  // when they joined their first tournament; until the next one begins
@@ -86,7 +86,7 @@ struct Player {
         if (!in || (version != 'a' && version != 'b')) return std::nullopt;
         in >> player.Best >> player.Placed;  // older states end before them
         // They counted the pace in fifths of a point an hour.
-        if (version == 'a') player.Pace = player.LevelsLeft > 0 ? usualPace : player.Pace * 24 / 5;
+        if (version == 'a') player.Pace = player.LevelsLeft > 0 ? UsualPace : player.Pace * 24 / 5;
         return player;
     }
     std::string Write() const {
@@ -97,7 +97,7 @@ struct Player {
     }
 
     /// Who comes in the middle meets rivals that aren't far ahead yet.
-    std::int64_t RivalsBegin() const { return std::max(Joined.Start(), Placed - 12 * hour); }
+    std::int64_t RivalsBegin() const { return std::max(Joined.Start(), Placed - 12 * Hour); }
 
     void Win(const TournamentsRequestGameData& level) {
         Since = std::max(Since, level.Time);
@@ -111,8 +111,8 @@ struct Player {
     void Join(Round round) {
         if (LevelsLeft == 0) {
             const std::int64_t played = Joined.End() - std::max(Joined.Start(), Placed);
-            const std::int64_t days = std::max<std::int64_t>((played + day - 1) / day, 1);
-            Pace = static_cast<int>(std::clamp<std::int64_t>((Points + days / 2) / days, slowest, fastest));
+            const std::int64_t days = std::max<std::int64_t>((played + Day - 1) / Day, 1);
+            Pace = static_cast<int>(std::clamp<std::int64_t>((Points + days / 2) / days, Slowest, Fastest));
             Placed = 0;
         }
         Joined = round;
@@ -122,7 +122,7 @@ struct Player {
 
 // ---- The rivals
 
-constexpr std::array names{"Maren",
+constexpr std::array PlayerNames{"Maren",
     "Tuomas",
     "Ilse",
     "Okoro",
@@ -182,12 +182,12 @@ TournamentsResponseTournamentLeaderboardData Rival(const Player& player, int ind
     TournamentsResponseTournamentLeaderboardData row;
     const auto number = static_cast<std::size_t>(index);
     const auto start =
-        static_cast<std::size_t>(Mixed(static_cast<std::uint64_t>(round.Number)) % names.size());
-    row.Name = names[(start + number) % names.size()];
-    if (number >= names.size()) row.Name += " " + std::to_string(number / names.size() + 1);
+        static_cast<std::size_t>(Mixed(static_cast<std::uint64_t>(round.Number)) % PlayerNames.size());
+    row.Name = PlayerNames[(start + number) % PlayerNames.size()];
+    if (number >= PlayerNames.size()) row.Name += " " + std::to_string(number / PlayerNames.size() + 1);
     double points = 0;
-    for (std::int64_t time = player.RivalsBegin() + hour; time <= std::min(now, round.End()); time += hour) {
-        points += anHour * 2 * Chance(seed * 1000 + static_cast<std::uint64_t>(time / hour));
+    for (std::int64_t time = player.RivalsBegin() + Hour; time <= std::min(now, round.End()); time += Hour) {
+        points += anHour * 2 * Chance(seed * 1000 + static_cast<std::uint64_t>(time / Hour));
         if (static_cast<int>(points) == row.Sum) continue;
         row.Sum = static_cast<int>(points);
         row.SumSince = time;
@@ -204,11 +204,11 @@ struct Trophy {
     const char* Medal;
     int LastPlace;
 };
-constexpr Trophy trophies[] = {{"gold", 1}, {"silver", 2}, {"bronze", 3}, {"copper", 10}};
-constexpr const char* board = "total_score";
-constexpr const char* secondBoard = "max_score";
-constexpr int avatarPlaces = 6;  // that win the weekend's avatar
-constexpr int prizePlace = static_cast<int>(TournamentsAvatarGiveType::PrizePlace);
+constexpr Trophy Trophies[] = {{"gold", 1}, {"silver", 2}, {"bronze", 3}, {"copper", 10}};
+constexpr const char* MainBoard = "total_score";
+constexpr const char* SecondBoard = "max_score";
+constexpr int AvatarPlaces = 6;  // that win the weekend's avatar
+constexpr int PrizePlace = static_cast<int>(TournamentsAvatarGiveType::PrizePlace);
 
 /// The name and look of all tournaments in place of their own, for whoever makes a new one:
 /// `server /tournaments package spring`. None: each has its own.
@@ -270,11 +270,11 @@ TournamentsResponseTournamentInfoData InfoOf(const Round& round, const Wishes& w
         .EndTime = round.End(),
         .HasMaxScore = wishes.Boards > 1,
         .HasTotalScore = true};
-    for (const auto& [medal, lastPlace] : trophies) {
-        info.Trophies.push_back({round.LastDay(), board, medal, lastPlace});
-        if (info.HasMaxScore) info.Trophies.push_back({round.LastDay(), secondBoard, medal, lastPlace});
+    for (const auto& [medal, lastPlace] : Trophies) {
+        info.Trophies.push_back({round.LastDay(), MainBoard, medal, lastPlace});
+        if (info.HasMaxScore) info.Trophies.push_back({round.LastDay(), SecondBoard, medal, lastPlace});
     }
-    if (round.IsWeekend()) info.Avatars.push_back({round.Avatar(), board, avatarPlaces, 0, prizePlace});
+    if (round.IsWeekend()) info.Avatars.push_back({round.Avatar(), MainBoard, AvatarPlaces, 0, PrizePlace});
     return info;
 }
 
@@ -299,14 +299,14 @@ TournamentsResponseTournamentData Tell(const Player& player, std::int64_t now, c
         .SumSince = player.Since});
     if (now < round.End() || player.Points == 0) return told;
 
-    for (const auto& [medal, lastPlace] : trophies) {
+    for (const auto& [medal, lastPlace] : Trophies) {
         if (place > lastPlace) continue;
         const std::string id = std::string(medal) + "-" + std::to_string(round.LastDay());
-        told.Achievements.push_back({id, round.LastDay(), board, medal, false, round.End()});
+        told.Achievements.push_back({id, round.LastDay(), MainBoard, medal, false, round.End()});
         break;
     }
-    if (round.IsWeekend() && place <= avatarPlaces)
-        told.AchievedAvatars.push_back({round.Avatar(), board, round.End(), prizePlace});
+    if (round.IsWeekend() && place <= AvatarPlaces)
+        told.AchievedAvatars.push_back({round.Avatar(), MainBoard, round.End(), PrizePlace});
     return told;
 }
 
@@ -359,7 +359,7 @@ void Serve(const httplib::Request& request, httplib::Response& response, const W
     }
 
     // Rivals win levels hour by hour.
-    const std::int64_t next = std::min((now / hour + 1) * hour, player->Joined.End()) + 1;
+    const std::int64_t next = std::min((now / Hour + 1) * Hour, player->Joined.End()) + 1;
     response.set_header("X-Quell-Update-Time", std::to_string(next));
     response.set_header("X-Quell-State", player->Write());
     Answer(response, *core::WriteRecord(answer));

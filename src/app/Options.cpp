@@ -22,10 +22,16 @@ struct Row {
 
 // A field that takes any text, and one that is only switched on.
 auto Text(std::string Options::*field) {
-    return [field](Options& options, std::string_view value) { return options.*field = value, true; };
+    return [field](Options& options, std::string_view value) {
+        options.*field = value;
+        return true;
+    };
 }
 auto Switch(bool Options::*field) {
-    return [field](Options& options, std::string_view) { return options.*field = true; };
+    return [field](Options& options, std::string_view) {
+        options.*field = true;
+        return true;
+    };
 }
 
 const auto& Rows() {

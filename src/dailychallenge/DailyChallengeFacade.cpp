@@ -102,7 +102,7 @@ const DailyLevels& DailyChallengeFacade::Levels() {
 void DailyChallengeFacade::OpenCalendar(CalendarOpening opening) {
     if (!IsInitialized()) return;
     const auto& months = Calendar().Months();
-    const engine::Date month = months[static_cast<std::size_t>(Calendar().OpeningMonth())].Month;
+    const engine::Date month = months[Calendar().OpeningMonth()].Month;
     const char* state = !Settings().LevelFolder.empty() ? ""
                         : !_parts->Packs.Find(month)    ? "error"
                         : _parts->Packs.IsHere(month)   ? "ready"

@@ -103,9 +103,11 @@ void DailyChallengeGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, g
     const std::string month = _level->Date.Format("yyyy-MM") + "-01";
     const std::string_view day = DayText(_level->Date);
     const std::string difference = DayDifference(_level->Date), id = _level->LevelId();
-    IsWon()
-        ? Analytics.Send("dc_win_screen", {"default", "", id, month, day, difference})
-        : Analytics.Send("dc_lose_screen", {"default", PercentOf(*_level), "", id, month, day, difference});
+    if (IsWon()) {
+        Analytics.Send("dc_win_screen", {"default", "", id, month, day, difference});
+    } else {
+        Analytics.Send("dc_lose_screen", {"default", PercentOf(*_level), "", id, month, day, difference});
+    }
     BaseGameModeStrategy::OpenWinScreen(std::move(game), std::move(picture));
 }
 
@@ -115,7 +117,11 @@ services::ResultLook DailyChallengeGameModeStrategy::GetResultLook() {
         _star = mark;
         mark.Get<ResultStar>()->Fill(progress);
     };
-    IsWon() ? MakeWon(look) : MakeLost(look);
+    if (IsWon()) {
+        MakeWon(look);
+    } else {
+        MakeLost(look);
+    }
     return look;
 }
 

@@ -39,7 +39,11 @@ void ProverbFacade::Start(core::LocalStorage& storage,
 
 void ProverbFacade::Switch(bool isOn) {
     if (std::exchange(_isOn, isOn) == isOn) return;
-    isOn ? Join() : _game.End();
+    if (isOn) {
+        Join();
+    } else {
+        _game.End();
+    }
 }
 
 void ProverbFacade::Join() {

@@ -4,7 +4,7 @@
 #include "screens/game/GameWindowController.h"
 #include "screens/menu/MainMenuWindowController.h"
 #include "screens/win/WinScreenController.h"
-#include "services/overlay/GlobalFade.h"
+#include "services/scenes/GlobalFade.h"
 #include "services/scenes/SceneHelper.h"
 
 #include <utility>

@@ -6,11 +6,11 @@
 #include "services/avatars/AvatarView.h"
 #include "services/features/NewsBadge.h"
 #include "services/notifications/LocalNotificationScheduler.h"
-#include "services/overlay/GlobalFade.h"
 #include "services/popups/ActionSheet.h"
 #include "services/rateus/RateUsConfig.h"
 #include "services/rateus/RateUsData.h"
 #include "services/rewarded/RewardedSettings.h"
+#include "services/scenes/GlobalFade.h"
 #include "services/support/UnsentLetters.h"
 
 namespace services {

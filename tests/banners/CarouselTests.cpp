@@ -4,7 +4,7 @@
 #include "engine/base/Random.h"
 #include "engine/text/Label.h"
 #include "services/RegisterTypes.h"
-#include "services/overlay/GlobalFade.h"
+#include "services/scenes/GlobalFade.h"
 #include "tests/screens/ScreenTest.h"
 
 #include <gtest/gtest.h>
@@ -286,16 +286,27 @@ TEST_F(CarouselTest, EveryRequestReportsItsEndOnceWhateverHappens) {
         } else if (what == 2) {
             App.Device().Turn();
         } else if (what == 3) {
-            Menu ? CloseMenu() : OpenMenu(random.Int(0, 2) == 1);
+            if (Menu) {
+                CloseMenu();
+            } else {
+                OpenMenu(random.Int(0, 2) == 1);
+            }
         } else if (what == 4 && Menu) {
-            random.Int(0, 2) ? Carousel->Stop() : Carousel->Start(true);
+            if (random.Int(0, 2)) {
+                Carousel->Stop();
+            } else {
+                Carousel->Start(true);
+            }
         } else {
             const std::size_t number = reports.size();
             reports.push_back(0);
             wanted[at] = random.Int(0, 2) == 1;
             const auto report = [&reports, number] { ++reports[number]; };
-            wanted[at] ? banner->Show(random.Int(0, 4) > 0, report)
-                       : banner->Hide(random.Int(0, 4) > 0, report);
+            if (wanted[at]) {
+                banner->Show(random.Int(0, 4) > 0, report);
+            } else {
+                banner->Hide(random.Int(0, 4) > 0, report);
+            }
         }
         if (random.Int(0, 3) == 0) App.Run(random.Range(0, 0.7f));
     }

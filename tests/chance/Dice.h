@@ -13,7 +13,7 @@ public:
     bool Happens(float share) { return Float() < share; }
     template <class T, std::size_t N>
     const T& OneOf(const T (&things)[N]) {
-        return things[static_cast<std::size_t>(Int(0, static_cast<int>(N)))];
+        return things[Int(0, static_cast<int>(N))];
     }
 };
 

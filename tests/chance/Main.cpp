@@ -34,21 +34,21 @@ struct Ended {
     std::string Fault;
 };
 
-constexpr const char* self = "/proc/self/exe";
+constexpr const char* Self = "/proc/self/exe";
 
 /// Of a life that ended with a fault. Beside this program, so that each checkout has its own.
 std::filesystem::path FolderOf(std::uint64_t seed) {
-    return std::filesystem::read_symlink(self).parent_path() / Format("chance.{0}", seed);
+    return std::filesystem::read_symlink(Self).parent_path() / Format("chance.{0}", seed);
 }
 
 /// In a program of its own, since servers and a death don't suit each other.
 Ended RunGame(const std::string& folder, std::uint64_t seed, const std::string& servers) {
-    std::string words[] = {self, "--once", folder, std::to_string(seed), "--servers", servers};
+    std::string words[] = {Self, "--once", folder, std::to_string(seed), "--servers", servers};
     std::vector<char*> arguments;
     for (std::string& word : words) arguments.push_back(word.data());
     arguments.push_back(nullptr);
     pid_t game = 0;
-    if (::posix_spawn(&game, self, nullptr, nullptr, arguments.data(), environ) != 0)
+    if (::posix_spawn(&game, Self, nullptr, nullptr, arguments.data(), environ) != 0)
         return {.Fault = "it can't be started"};
     int state = 0;
     ::waitpid(game, &state, 0);
@@ -121,7 +121,10 @@ int main(int count, char** words) {
     constexpr int usual = 25;
     if (count > 2 && std::string(words[1]) == "moments")
         return chance::PlayMoments(std::stoull(words[2]), count > 3 ? words[3] : "") ? 0 : 1;
-    if (count < 2) return std::cerr << "chance_test SEED [RUNS]\n", 2;
+    if (count < 2) {
+        std::cerr << "chance_test SEED [RUNS]\n";
+        return 2;
+    }
     if (count == 6) return chance::PlayOnce(words[2], std::stoull(words[3]), words[5]) ? 0 : 1;
     const int first = count > 3 ? std::stoi(words[2]) : 1;
     const int last = count > 2 ? std::stoi(words[count - 1]) : usual;

@@ -28,9 +28,9 @@ using engine::Format;
 using engine::Node;
 using engine::Vec2;
 
-constexpr const char* servers[] = {
+constexpr const char* Servers[] = {
     "/tournaments", "/liveops", "/awards", "/api/v1/dc-content", "/api/v2", "/"};
-constexpr const char* soundAds = R"({"interstitial": {"opensAfter": 0.3, "seconds": 3, "closes": true},
+constexpr const char* SoundAds = R"({"interstitial": {"opensAfter": 0.3, "seconds": 3, "closes": true},
     "rewarded": {"opensAfter": 0.3, "seconds": 5, "closes": true}})";
 
 void AddClickable(const Node& node, std::vector<const Node*>& found) {
@@ -111,7 +111,7 @@ const Node* Monkey::SomethingToTap() {
     std::vector<const Node*> found;
     for (const Node* top : engine::Scenes().Tops()) AddClickable(*top, found);
     for (int tries = 0; tries < 10 && !found.empty(); ++tries) {
-        const Node* node = found[static_cast<std::size_t>(_dice.Int(0, static_cast<int>(found.size())))];
+        const Node* node = found[_dice.Int(0, static_cast<int>(found.size()))];
         if (IsInReach(*node)) return node;
     }
     return nullptr;
@@ -224,7 +224,7 @@ void Monkey::SpoilServer() {
     } else if (_dice.Happens(0.2f)) {
         ChangeTournaments();
     } else {
-        (void)Play(Format("server {0} {1}", _dice.OneOf(servers), _dice.OneOf(faults)));
+        (void)Play(Format("server {0} {1}", _dice.OneOf(Servers), _dice.OneOf(faults)));
     }
 }
 
@@ -241,8 +241,8 @@ void Monkey::EndLies() {
 }
 
 void Monkey::SpoilAds() {
-    constexpr const char* answers[] = {soundAds,
-        soundAds,
+    constexpr const char* answers[] = {SoundAds,
+        SoundAds,
         R"({"interstitial": {"isReady": false}, "rewarded": {"isReady": false}})",
         R"({"interstitial": {"accepts": false}, "rewarded": {"accepts": false}})",
         R"({"interstitial": {"fills": false}, "rewarded": {"fills": false}})",
@@ -253,7 +253,7 @@ void Monkey::SpoilAds() {
 }
 
 void Monkey::TellAll(const std::string& fault) {
-    for (const char* path : servers) (void)engine::TellLocalServers(Format("{0} {1}", path, fault));
+    for (const char* path : Servers) (void)engine::TellLocalServers(Format("{0} {1}", path, fault));
 }
 
 engine::ManualTime Monkey::Birth() {
@@ -276,7 +276,7 @@ void Monkey::EndFaults() {
     TellAll("fine");
     EndLies();
     (void)Play("online");
-    SetAds(soundAds);
+    SetAds(SoundAds);
 }
 
 void Monkey::GoOn() {

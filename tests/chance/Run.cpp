@@ -32,7 +32,7 @@ enum class End {
     Quit,
     Proof,  // that a level can still be won; then it quits
 };
-constexpr End ends[] = {
+constexpr End Ends[] = {
     End::OnDisk, End::OnDisk, End::OnSlowDisk, End::BetweenFrames, End::Quit, End::Proof, End::Proof};
 
 engine::TestApp::Options AnyDevice(Dice& dice, std::uint64_t seed, const std::string& data) {
@@ -64,9 +64,13 @@ public:
     bool Play() {
         if (_isFirst) BeginLife();
         if (_dice.Happens(0.5f)) _monkey.ChangeTournaments();
-        const End end = _dice.OneOf(ends);
+        const End end = _dice.OneOf(Ends);
         const bool isLong = _dice.Happens(0.02f);
-        isLong ? PlayForLong() : Act(_dice.Int(1, 100));
+        if (isLong) {
+            PlayForLong();
+        } else {
+            Act(_dice.Int(1, 100));
+        }
         if (end == End::OnDisk) {
             _diary.Note("dies on the disk");
             disk::DieAfter(_dice.Int(1, 30));

@@ -33,7 +33,11 @@ void Watch::End() {
     _isClockWrong = std::abs(Monkey::SecondsBehind(time)) > 1;
     const Possessions now = WhatThePlayerHas();
     if (!now.empty() && now != _now) {
-        _now.empty() ? CompareWithEarlierRun(now) : CompareWithEarlierFrame(now);
+        if (_now.empty()) {
+            CompareWithEarlierRun(now);
+        } else {
+            CompareWithEarlierFrame(now);
+        }
         ExpectNoMore(now, "stars", "levels DailyChallenge");
         ExpectNoMore(now, "main levels", "levels Default");
         _now = now;

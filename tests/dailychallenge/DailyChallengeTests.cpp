@@ -26,7 +26,7 @@ namespace {
 
 using Texts = std::vector<std::string>;
 
-constexpr double aDay = 24 * 3600;
+constexpr double OneDay = 24 * 3600;
 
 /// Begins on Friday the 14th of August 2026, at 10:24.
 struct Daily : FeatureTest {
@@ -120,7 +120,7 @@ TEST(DailyDates, WhoWaitsForTomorrowSleepsUntilItBegins) {
 
 TEST_F(Daily, AMonthDayByDayIsThirtyOneStarsAndOneCup) {
     Start();
-    Restart(-13 * aDay);
+    Restart(-13 * OneDay);
     for (int date = 1; date <= 31; ++date) {
         SCOPED_TRACE(date);
         Settle();
@@ -136,9 +136,9 @@ TEST_F(Daily, AMonthDayByDayIsThirtyOneStarsAndOneCup) {
         if (date == 31) break;
         // The game is closed now and then; else it notices by itself that another day has begun.
         if (date % 5 == 0) {
-            Restart(aDay);
+            Restart(OneDay);
         } else {
-            Pass(aDay);
+            Pass(OneDay);
             ASSERT_EQ(Play("wait 11"), "");
         }
     }
@@ -201,7 +201,7 @@ TEST_F(Daily, ADayThatIsBegunAgainTakesNothingFromThePlayer) {
 }
 
 TEST_F(Daily, AFirstStartWithAWrongClockMakesNoLongCalendar) {
-    constexpr double fortySixYears = 16'802 * aDay;
+    constexpr double fortySixYears = 16'802 * OneDay;
     Start();
     Quit();
     std::filesystem::remove_all(Data());
@@ -222,7 +222,7 @@ TEST_F(Daily, ALevelCountsForTheDayOnWhichItBegan) {
     const struct {
         const char* Name;
         double Passes;
-    } clocks[] = {{"midnight", aDay}, {"the clock is set back", -3 * aDay}};
+    } clocks[] = {{"midnight", OneDay}, {"the clock is set back", -3 * OneDay}};
     for (const auto& [name, passes] : clocks) {
         SCOPED_TRACE(name);
         const engine::Date began = Today();
@@ -243,23 +243,20 @@ TEST_F(Daily, ALevelCountsForTheDayOnWhichItBegan) {
 TEST_F(Daily, MidnightBetweenTheLastStarAndItsCupChangesNothing) {
     const engine::Date august = Of(2026, 8, 1), september = Of(2026, 9, 1);
     const auto passMidnight = [this] {
-        Pass(aDay);
+        Pass(OneDay);
         Game->App.Device().Pause.Raise(false);  // the player comes back
     };
     Start();
     Settle();
-    Restart(17 * aDay);
+    Restart(17 * OneDay);
     Settle();
     for (int day = 0; day < 31; ++day) Progress().Set(august.AddDays(day), 1);
     const auto opening = [this] {
-        return Facade()
-            .Calendar()
-            .Months()[static_cast<std::size_t>(Facade().Calendar().OpeningMonth())]
-            .Month;
+        return Facade().Calendar().Months()[Facade().Calendar().OpeningMonth()].Month;
     };
     passMidnight();
     EXPECT_EQ(opening(), august) << "the star is on its way there";
-    Pass(-aDay);
+    Pass(-OneDay);
     Game->App.Device().Pause.Raise(false);
 
     Facade().OpenCalendar({});
@@ -274,7 +271,7 @@ TEST_F(Daily, MidnightBetweenTheLastStarAndItsCupChangesNothing) {
 TEST_F(Daily, AYearWithoutNetworkHasALevelForEachDay) {
     Start();
     Settle();
-    Restart(365 * aDay);
+    Restart(365 * OneDay);
     ASSERT_EQ(Play("offline\nsettle"), "");
     EXPECT_EQ(Facade().Calendar().Months().size(), 16u);
     EXPECT_EQ(Facade().Calendar().Months().back().Cup.AwardId, 202708u);
@@ -285,14 +282,14 @@ TEST_F(Daily, AYearWithoutNetworkHasALevelForEachDay) {
 TEST_F(Daily, AClockThatWasFarAheadAtTheFirstStartHidesNoStars) {
     Start();
     Settle();
-    Restart(-2 * 365 * aDay);  // it is put right
+    Restart(-2 * 365 * OneDay);  // it is put right
     Settle();
     const engine::Date played = Today();
     const auto first = [this] { return Facade().Calendar().Months().front().Month; };
     EXPECT_EQ(first(), MonthOf(played).AddMonths(-3));
     Progress().Set(played, 1);
     for (int year = 0; year < 2; ++year) {
-        Restart(365 * aDay);
+        Restart(365 * OneDay);
         Settle();
         EXPECT_EQ(first(), MonthOf(played));
     }
@@ -314,7 +311,7 @@ TEST_F(Daily, EachSessionReportsTodaysBanner) {
 TEST_F(Daily, ANewMonthHasItsCupOnTheShelfAtOnce) {
     Start();
     ASSERT_EQ(Play("settle\noffline"), "");
-    Pass(18 * aDay);
+    Pass(18 * OneDay);
     ASSERT_EQ(Play("wait 11\nsettle"), "");
     EXPECT_EQ(Shelf()[202609], "0/30");
 }
@@ -435,7 +432,9 @@ TEST_F(CupWithoutPicture, GetsItLaterByItself) {
 TEST_F(CupWithoutPicture, IsToldForFiveSecondsWhereverThePlayerGoesMeanwhile) {
     StartIn(Of(2026, 8, 1));
     Open();
-    EXPECT_EQ(Play("expect @toast\ntap @dc_calendar/safe_area/tab_bar/buttons/me\nwait 8\nback\nwait 7\ngone @toast"), "");
+    EXPECT_EQ(Play("expect @toast\ntap @dc_calendar/safe_area/tab_bar/buttons/me\nwait 8\nback\nwait 7\ngone "
+                   "@toast"),
+        "");
 }
 
 TEST_F(CupWithoutPicture, LeavesASignWhenItIsLongInComing) {
@@ -661,7 +660,7 @@ TEST_F(Daily, TheCatalogIsAskedForOnceADay) {
     for (const char* night : {"background 1h", "background 10", "wait 30"}) {
         SCOPED_TRACE(night);
         const auto before = asked();
-        Game->App.Time().Utc = Today() + engine::Duration::Seconds(aDay - 5);  // just before midnight
+        Game->App.Time().Utc = Today() + engine::Duration::Seconds(OneDay - 5);  // just before midnight
         ASSERT_EQ(Play(night), "");
         ASSERT_EQ(Play("wait 60\nsettle"), "");
         EXPECT_EQ(asked() - before, 1);

@@ -62,7 +62,7 @@ struct Arranged {
     const char* Name;
     void (*Arrange)(Node& node);
 };
-constexpr Arranged arranged[] = {
+constexpr Arranged Arranged[] = {
     {"event handler", [](Node& n) { n.Get<Button>()->OnClick.Add(n, [&n] { Reach(place.c_str(), n); }); }},
     {"posted call", [](Node& n) { Post(Guard(n, [&n] { Reach("posted call", n); })); }},
     {"task", [](Node&) { Tasks().Run([] { ++reached, throw std::runtime_error("on purpose"); }); }},
@@ -144,7 +144,7 @@ std::string WhatStops(const char* where, void (*arrange)(Node& node)) {
     return "nothing";
 }
 
-constexpr const char* own[] = {"OnCreate",
+constexpr const char* Own[] = {"OnCreate",
     "OnEnable",
     "OnDisable",
     "OnStart",
@@ -161,18 +161,18 @@ constexpr const char* own[] = {"OnCreate",
 
 TEST(Faults, InAnyCallbackDontStopTheGame) {
     misdeed = [](Node&) { throw std::runtime_error("on purpose"); };
-    for (const char* name : own) EXPECT_EQ(WhatStops(name, nullptr), "nothing") << name;
-    for (const auto& [name, arrange] : arranged) EXPECT_EQ(WhatStops(name, arrange), "nothing") << name;
+    for (const char* name : Own) EXPECT_EQ(WhatStops(name, nullptr), "nothing") << name;
+    for (const auto& [name, arrange] : Arranged) EXPECT_EQ(WhatStops(name, arrange), "nothing") << name;
 }
 
 TEST(Faults, ANodeMayEndInAnyOfItsCallbacks) {
     misdeed = [](Node& node) { Destroy(node); };
-    for (const char* name : own) {
+    for (const char* name : Own) {
         // Those two only answer a question.
         if (std::string_view(name) == "wishes" || std::string_view(name) == "mesh effect") continue;
         EXPECT_EQ(WhatStops(name, nullptr), "nothing") << name;
     }
-    for (const auto& [name, arrange] : arranged) EXPECT_EQ(WhatStops(name, arrange), "nothing") << name;
+    for (const auto& [name, arrange] : Arranged) EXPECT_EQ(WhatStops(name, arrange), "nothing") << name;
 }
 
 TEST(Faults, ASceneMayBeLeftFromAnyCallback) {
@@ -180,7 +180,7 @@ TEST(Faults, ASceneMayBeLeftFromAnyCallback) {
         Scenes().Load("none");  // a scene that doesn't exist leaves this one as it is
         node.SetActive(false);
     };
-    for (const char* name : own) {
+    for (const char* name : Own) {
         if (std::string_view(name) == "wishes" || std::string_view(name) == "mesh effect") continue;
         EXPECT_EQ(WhatStops(name, nullptr), "nothing") << name;
     }

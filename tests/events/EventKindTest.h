@@ -101,7 +101,11 @@ protected:
     /// The game starts, or starts anew.
     void Begin() {
         _events.reset();
-        Game ? Restart() : Start();
+        if (Game) {
+            Restart();
+        } else {
+            Start();
+        }
         Settle();
         _host.emplace(Host());
         _events.emplace(_kind, *_host);

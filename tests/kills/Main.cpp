@@ -132,7 +132,10 @@ std::string FaultAfterWin(const Found& before, const Found& now) {
 }  // namespace
 
 int main(int count, char** words) {
-    if (count != 4) return std::cerr << "kill_test GAME SLOW_DISK_LIBRARY KILLS\n", 2;
+    if (count != 4) {
+        std::cerr << "kill_test GAME SLOW_DISK_LIBRARY KILLS\n";
+        return 2;
+    }
     const engine::Singletons singletons;
     const TempFolder folder;
     const Game game{words[1], words[2], folder.Path() + "/data"};
@@ -148,11 +151,16 @@ int main(int count, char** words) {
 
     const Game newcomer{words[1], words[2], folder.Path() + "/newcomer", onFullDisk.Room};
     newcomer.Run(playOn);
-    if (Found(newcomer.Data).Wins != 1) return std::cerr << "a full disk loses a new player's win\n", 1;
+    if (Found(newcomer.Data).Wins != 1) {
+        std::cerr << "a full disk loses a new player's win\n";
+        return 1;
+    }
 
     // All that a game writes in its first minutes is there before the first kill.
-    if (game.Run(playOn + "tap @buttons/next\n" + playOn))
-        return std::cerr << "the game can't be played\n", 1;
+    if (game.Run(playOn + "tap @buttons/next\n" + playOn)) {
+        std::cerr << "the game can't be played\n";
+        return 1;
+    }
     const auto files = FilesIn(game.Data);
     Found before(game.Data);
     int wins = 0;

@@ -10,10 +10,10 @@
 
 namespace {
 
-constexpr unsigned microseconds = 20'000;
+constexpr unsigned Microseconds = 20'000;
 
 int SyncSlowly(long call, int file) {
-    ::usleep(microseconds);
+    ::usleep(Microseconds);
     return static_cast<int>(::syscall(call, file));
 }
 

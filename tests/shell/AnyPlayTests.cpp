@@ -50,8 +50,7 @@ private:
         std::vector<const engine::Node*> buttons;
         for (engine::Node* top : {&engine::Scenes().Top(), &engine::Scenes().Kept()}) Find(*top, buttons);
         if (buttons.empty()) return;
-        const engine::Node& button =
-            *buttons[static_cast<std::size_t>(_chance.Int(0, static_cast<int>(buttons.size())))];
+        const engine::Node& button = *buttons[_chance.Int(0, static_cast<int>(buttons.size()))];
         Trail += button.Name + " ";
         _game.App.Tap(engine::MiddleOf(button));  // or whatever lies above it
     }

@@ -9,7 +9,7 @@
 #include "services/modes/DefaultGameModeStrategy.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameScreens.h"
-#include "services/overlay/GlobalFade.h"
+#include "services/scenes/GlobalFade.h"
 #include "shell/StartedGame.h"
 #include "shell/startup/OpenWindow.h"
 #include "ui/windows/PageWindow.h"
@@ -91,8 +91,7 @@ void MakeMistake(StartedGame& game) {
     const auto& board = *engine::FindFirst<gameplay::GameBoard>();
     const auto& arrows = game.Get<gameplay::GameSaveDataManager>().Model()->Arrows;
     for (int arrow = 0; arrow < board.Rules()->ArrowCount(); ++arrow) {
-        const bool isTried =
-            arrows.at(static_cast<std::size_t>(arrow)).State == gameplay::ArrowState::Mistake;
+        const bool isTried = arrows.at(arrow).State == gameplay::ArrowState::Mistake;
         if (isTried || !board.Rules()->FindBlocker(arrow)) continue;
         return game.App.Tap(board.ScreenPointOf(board.Rules()->Dots(arrow)[0]) / engine::Device().Scale());
     }

@@ -22,7 +22,7 @@ namespace tournaments {
 
 using Texts = std::vector<std::string>;
 
-constexpr double anHour = 3600, aDay = 24 * anHour;
+constexpr double OneHour = 3600, OneDay = 24 * OneHour;
 
 /// Tournaments in the real game, with a player who taps every popup away. Begins on Friday the 14th of August
 /// 2026, at 10:24: the weekend's tournament has been on for ten hours.
@@ -43,7 +43,11 @@ struct TournamentGame : FeatureTest {
     }
 
     void StartAnew(double secondsLater = 1) {
-        Game ? Restart(secondsLater) : Start();
+        if (Game) {
+            Restart(secondsLater);
+        } else {
+            Start();
+        }
         Settle();
     }
     void ToMenu() {

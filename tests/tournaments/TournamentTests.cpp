@@ -35,19 +35,19 @@ TEST_F(Tournaments, EachStepLeadsToTheNextOneAndOutlivesARestart) {
         {"the first levels", 0, 2, 1, false, "", "weekend calibration, 1 to go"},
         {"the player is placed", 0, 1, 1, false, "calibration passed", "weekend running: 0"},
         {"points", 0, 4, 1, false, "promo", "weekend running: 4"},
-        {"the last day", 2 * aDay, 3, 30, false, "", "weekend running: 94"},
-        {"the end", aDay, 0, 1, false, "won gold avatar 18", "midweek running: 0"},
+        {"the last day", 2 * OneDay, 3, 30, false, "", "weekend running: 94"},
+        {"the end", OneDay, 0, 1, false, "won gold avatar 18", "midweek running: 0"},
         {"the next one", 0, 1, 1, true, "", "midweek running: 1"},
-        {"its end, without a place that wins", 4 * aDay, 0, 1, false, "next time", "weekend running: 0"},
-        {"one that they never looked at", 3 * aDay, 1, 1, false, "promo", "midweek running: 1"},
+        {"its end, without a place that wins", 4 * OneDay, 0, 1, false, "next time", "weekend running: 0"},
+        {"one that they never looked at", 3 * OneDay, 1, 1, false, "promo", "midweek running: 1"},
         {"one in which the player had no point, and one that they missed",
-            8 * aDay,
+            8 * OneDay,
             0,
             1,
             false,
             "promo",
             "midweek running: 0"},
-        {"two invitations were in vain", 4 * aDay, 1, 1, false, "", "weekend running: 1"},
+        {"two invitations were in vain", 4 * OneDay, 1, 1, false, "", "weekend running: 1"},
     };
     StartAnew();
     for (const auto& [name, later, wins, score, looks, popup, told] : steps) {
@@ -111,7 +111,7 @@ TEST_F(Tournaments, LevelsOfAWholeTripCountForTheTournamentInWhichTheyWereWon) {
     BePlaced();
     ASSERT_EQ(Play("server /tournaments status 502"), "");
     Win(5);
-    Pass(3 * aDay);
+    Pass(3 * OneDay);
     EXPECT_EQ(Told(), "weekend over: 0 + 5");
     Win(2);
     StartAnew();
@@ -131,7 +131,7 @@ TEST_F(Tournaments, LevelsWonBeforeTheServerHasToldItsTimeCountForTheirTournamen
     Win(2);
     EXPECT_EQ(Told(), "weekend running: 0 + 2");
     ASSERT_EQ(Play("server /tournaments fine\nserver /tournaments/timestamp status 502"), "");
-    StartAnew(3 * aDay);
+    StartAnew(3 * OneDay);
     EXPECT_EQ(Told(), "weekend over: 0 + 2") << "the end comes with all levels, or not yet";
     ASSERT_EQ(Play("server /tournaments/timestamp status 200"), "");  // without a time
     StartAnew();
@@ -148,7 +148,7 @@ TEST_F(Tournaments, ADayAfterTheEndLevelsCountByTheDevicesClock) {
     StartAnew();
     Win(2, 40);
     ASSERT_EQ(Play("server /tournaments fine\nserver /tournaments/timestamp status 200"), "");
-    StartAnew(4 * aDay);
+    StartAnew(4 * OneDay);
     EXPECT_EQ(Told(), "weekend result: 80");
 }
 
@@ -161,16 +161,16 @@ TEST_F(Tournaments, AMedalIsAnnouncedThoughItsPackageIsMissingAtTheNextStart) {
     };
     BePlaced();
     Win(1, 70);
-    Pass(3 * aDay);
+    Pass(3 * OneDay);
     losePackages();
     ASSERT_EQ(Play("server /cdn fine"), "");
     StartAnew();
     EXPECT_EQ(NextPopup(), "won gold avatar 18");
 
     Win(1, 200);
-    Pass(4 * aDay);
+    Pass(4 * OneDay);
     losePackages();
-    StartAnew(2 * aDay);
+    StartAnew(2 * OneDay);
     EXPECT_EQ(Medals().size(), 2u);
     ASSERT_EQ(Play("server /cdn fine"), "");
     StartAnew();
@@ -185,8 +185,8 @@ TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {
         double Later;
         const char* Told;
     } steps[] = {
-        {"the popup waits while the player is elsewhere", 3 * aDay, "weekend result: 70"},
-        {"the next end takes its place", 4 * aDay, "midweek result: 200"},
+        {"the popup waits while the player is elsewhere", 3 * OneDay, "weekend result: 70"},
+        {"the next end takes its place", 4 * OneDay, "midweek result: 200"},
     };
     for (const auto& [name, later, told] : steps) {
         SCOPED_TRACE(name);
@@ -199,11 +199,11 @@ TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {
 
 /// Eight levels each evening, for three weeks.
 TEST_F(Tournaments, WhoPlaysEachDayWinsMedalsAndHasToEarnTheFirstPlace) {
-    StartAnew(9.5 * anHour);
+    StartAnew(9.5 * OneHour);
     Win(3);
     for (int day = 0; day < 21; ++day) {
         Win(1, 8);
-        StartAnew(aDay - 60);
+        StartAnew(OneDay - 60);
         while (NextPopup() != "") {
         }
     }
@@ -285,7 +285,7 @@ TEST_F(Tournaments, AServerThatForgetsBeginsAnew) {
     Win(3);
     EXPECT_EQ(Told(), "midweek running: 1");
 
-    Pass(anHour);
+    Pass(OneHour);
     EXPECT_EQ(Told(), "weekend running: 0");
     EXPECT_EQ(engine::Clock().ToLocal(Standings().End).Hour(), 0) << "it ends at the player's midnight again";
 }
@@ -369,7 +369,7 @@ TEST_F(Tournaments, TheLogHearsHowItWent) {
             "tournaments_calibration_finish id=\"weekend\" loc=3 skill_group=0 time_zone=11"}));
     Win(1, 99);
     card(2).Button->Click();
-    StartAnew(3 * aDay);
+    StartAnew(3 * OneDay);
     StartAnew();
     EXPECT_EQ(told(),
         (Texts{"tournaments_widget_action id=\"weekend\" type=\"progress\" place_best=\"\" place_sum=\"1\" "

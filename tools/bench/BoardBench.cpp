@@ -16,38 +16,37 @@ namespace {
 
 using engine::Vec2;
 
-constexpr engine::Color ink{0, 0, 0, 1};
-constexpr int columns = 30, rows = 40, arrowCount = 250;
+constexpr engine::Color Ink{0, 0, 0, 1};
+constexpr int Columns = 30, Rows = 40, ArrowCount = 250;
 
 /// Arrows of 3 to 6 dots, side by side wherever there is room.
 std::vector<std::vector<Vec2>> CrowdedField() {
     engine::RandomSource random(1);
-    std::vector<bool> isTaken(columns * rows);
+    std::vector<bool> isTaken(Columns * Rows);
     const auto isFree = [&](int x, int y) {
-        return x >= 0 && x < columns && y >= 0 && y < rows &&
-               !isTaken[static_cast<std::size_t>(y * columns + x)];
+        return x >= 0 && x < Columns && y >= 0 && y < Rows && !isTaken[y * Columns + x];
     };
     std::vector<std::vector<Vec2>> arrows;
-    for (int start = 0; start < columns * rows && arrows.size() < arrowCount; ++start) {
-        int x = start % columns, y = start / columns;
+    for (int start = 0; start < Columns * Rows && arrows.size() < ArrowCount; ++start) {
+        int x = start % Columns, y = start / Columns;
         if (!isFree(x, y)) continue;
         std::vector<Vec2> corners;
         int way = random.Int(0, 4);
         for (int length = 3 + random.Int(0, 4); length > 0; --length) {
-            isTaken[static_cast<std::size_t>(y * columns + x)] = true;
+            isTaken[y * Columns + x] = true;
             corners.push_back({static_cast<float>(x), static_cast<float>(-y)});
             static constexpr std::array<std::pair<int, int>, 4> ways{{{1, 0}, {0, 1}, {-1, 0}, {0, -1}}};
             int turns = 0;
-            const auto next = [&] { return ways[static_cast<std::size_t>((way + turns) % 4)]; };
+            const auto next = [&] { return ways[(way + turns) % 4]; };
             while (turns < 4 && !isFree(x + next().first, y + next().second)) ++turns;
             if (turns == 4) break;
             way = (way + turns) % 4;
-            x += ways[static_cast<std::size_t>(way)].first;
-            y += ways[static_cast<std::size_t>(way)].second;
+            x += ways[way].first;
+            y += ways[way].second;
         }
         if (corners.size() >= 2) arrows.push_back(std::move(corners));
     }
-    if (arrows.size() < arrowCount) throw std::logic_error("there is no room for so many arrows");
+    if (arrows.size() < ArrowCount) throw std::logic_error("there is no room for so many arrows");
     return arrows;
 }
 
@@ -66,7 +65,7 @@ void BenchBoard() {
     std::vector<std::shared_ptr<gameplay::ArrowModel>> arrows;
     for (const auto& corners : field) {
         arrows.push_back(std::make_shared<gameplay::ArrowModel>(static_cast<int>(arrows.size()), corners));
-        arrows.back()->Color = ink;
+        arrows.back()->Color = Ink;
         view.AddArrow(arrows.back());
     }
     constexpr float distance = 0.4f;
@@ -79,7 +78,7 @@ void BenchBoard() {
     };
     PlainBoard board;
     board.Arrows = field;
-    board.Color = &ink;
+    board.Color = &Ink;
     const auto computeAll = [&] { board.Compute(distance); };
 
     moveAll();

@@ -23,7 +23,7 @@ bool CanBeSolved(const gameplay::LevelData& level) {
     for (const auto& [state, corners] : level.Arrows) {
         int column = corners[0] - 1, row = corners[1] - 1, right = 0, down = 0;
         const int number = static_cast<int>(arrows.size());
-        grid[static_cast<std::size_t>(row * width + column)] = number;
+        grid[row * width + column] = number;
         for (std::size_t i = 2; i + 1 < corners.size(); i += 2) {
             const int toColumn = corners[i] - 1, toRow = corners[i + 1] - 1;
             right = (toColumn > column) - (toColumn < column);
@@ -31,7 +31,7 @@ bool CanBeSolved(const gameplay::LevelData& level) {
             while (column != toColumn || row != toRow) {
                 column += right;
                 row += down;
-                grid[static_cast<std::size_t>(row * width + column)] = number;
+                grid[row * width + column] = number;
             }
         }
         arrows.push_back({column, row, right, down, false});
@@ -43,8 +43,8 @@ bool CanBeSolved(const gameplay::LevelData& level) {
             if (arrow.IsGone) continue;
             int column = arrow.Column + arrow.Right, row = arrow.Row + arrow.Down;
             while (column >= 0 && column < width && row >= 0 && row < height) {
-                const int other = grid[static_cast<std::size_t>(row * width + column)];
-                if (other >= 0 && !arrows[static_cast<std::size_t>(other)].IsGone) break;
+                const int other = grid[row * width + column];
+                if (other >= 0 && !arrows[other].IsGone) break;
                 column += arrow.Right;
                 row += arrow.Down;
             }

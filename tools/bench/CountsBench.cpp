@@ -206,7 +206,12 @@ void BenchCounts() {
             return 0.0;
         },
         1);
-    InNewProcess([&] { return PlayStart(data), 0.0; }, 1);
+    InNewProcess(
+        [&] {
+            PlayStart(data);
+            return 0.0;
+        },
+        1);
     PrintStart("count_later_start", Count(data), program);
     std::filesystem::remove_all(data);
     const double music = Count(Music).Instructions - program.Instructions;

@@ -21,12 +21,12 @@ namespace tools {
 namespace {
 
 namespace ScreenId = services::Constants::ScreenId;
-constexpr double frame = 1.0 / 60;
+constexpr double Frame = 1.0 / 60;
 
 /// The middle one of a second's frames, in milliseconds of processor time.
 double FrameOf(const std::function<void(double time)>& draw) {
     std::vector<double> frames;
-    for (double time = 0; time < 1; time += frame) {
+    for (double time = 0; time < 1; time += Frame) {
         const double start = ProcessorSeconds();
         draw(time);
         frames.push_back((ProcessorSeconds() - start) * 1e3);
@@ -41,7 +41,7 @@ double GameFrame(bool allMove) {
     auto* board = engine::FindFirst<gameplay::GameBoard>();
     if (!board) throw std::logic_error("no level is being played");
     if (allMove) board->AnimateFinish();
-    return FrameOf([&](double) { game.DrawFrame(frame); });
+    return FrameOf([&](double) { game.DrawFrame(Frame); });
 }
 
 /// Frames that differ from the one before, from the start on: nineteen of twenty take less. The main thread's
@@ -50,9 +50,9 @@ double ChangingFrame(std::string_view window) {
     WindowedGame game(WindowedGame::Showcase);
     game.Start(std::string(window));
     std::vector<double> frames;
-    for (double time = 0; time < 15; time += frame) {
+    for (double time = 0; time < 15; time += Frame) {
         const double start = ThreadSeconds();
-        engine::Frames().Run(frame, true);
+        engine::Frames().Run(Frame, true);
         const double taken = ThreadSeconds() - start;
         if (engine::Screen().RestsFor() == 0) frames.push_back(taken * 1e3);
     }

@@ -14,7 +14,7 @@ namespace tools {
 using engine::Vec2;
 
 namespace {
-constexpr Vec2 phone{1125, 2436};
+constexpr Vec2 Phone{1125, 2436};
 }  // namespace
 
 // ---- The window ----------------------------------------------------------------------------------------
@@ -24,8 +24,8 @@ BareWindow::BareWindow(int samples) {
     SDL_Rect room{0, 0, 1280, 900};
     SDL_GetDisplayUsableBounds(0, &room);
     const float shown = std::min(
-        {1.0f, 0.9f * static_cast<float>(room.w) / phone.X, 0.9f * static_cast<float>(room.h) / phone.Y});
-    const int width = static_cast<int>(phone.X * shown), height = static_cast<int>(phone.Y * shown);
+        {1.0f, 0.9f * static_cast<float>(room.w) / Phone.X, 0.9f * static_cast<float>(room.h) / Phone.Y});
+    const int width = static_cast<int>(Phone.X * shown), height = static_cast<int>(Phone.Y * shown);
     _size = {static_cast<float>(width), static_cast<float>(height)};
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -89,9 +89,9 @@ void PlainBoardWindow::Draw(const PlainBoard& board) {
 
 namespace {
 
-constexpr float lineWidth = 0.16f, headWidth = 0.44f, headLength = 0.36f, headOffset = -0.04f,
-                headRadius = 0.05f;
-constexpr int roundSteps = 6, discSteps = 24;
+constexpr float LineWidth = 0.16f, HeadWidth = 0.44f, HeadLength = 0.36f, HeadOffset = -0.04f,
+                HeadRadius = 0.05f;
+constexpr int RoundSteps = 6, DiscSteps = 24;
 
 }  // namespace
 
@@ -123,22 +123,22 @@ void PlainBoard::AddSector(Vec2 at, Vec2 way, float from, float to, float radius
 
 void PlainBoard::AddHead(Vec2 at, Vec2 way) {
     const Vec2 side{-way.Y, way.X};
-    const Vec2 corners[] = {at + way * (headOffset + headLength),
-        at + way * headOffset + side * (headWidth / 2),
-        at + way * headOffset - side * (headWidth / 2)};
+    const Vec2 corners[] = {at + way * (HeadOffset + HeadLength),
+        at + way * HeadOffset + side * (HeadWidth / 2),
+        at + way * HeadOffset - side * (HeadWidth / 2)};
     const std::uint32_t middle = Add({});
     for (int i = 0; i < 3; ++i) {
         const Vec2 toLast = corners[(i + 2) % 3] - corners[i], toNext = corners[(i + 1) % 3] - corners[i];
         const Vec2 a = toLast / toLast.Length(), b = toNext / toNext.Length();
         const float half = std::acos(a.Dot(b)) / 2;
-        const Vec2 center = corners[i] + (a + b) / (a + b).Length() * (headRadius / std::sin(half));
-        const Vec2 from = corners[i] + a * (headRadius / std::tan(half)) - center;
-        const Vec2 to = corners[i] + b * (headRadius / std::tan(half)) - center;
+        const Vec2 center = corners[i] + (a + b) / (a + b).Length() * (HeadRadius / std::sin(half));
+        const Vec2 from = corners[i] + a * (HeadRadius / std::tan(half)) - center;
+        const Vec2 to = corners[i] + b * (HeadRadius / std::tan(half)) - center;
         const float start = std::atan2(from.Y, from.X);
         const float sweep = std::remainder(std::atan2(to.Y, to.X) - start, 2 * engine::Pi);
-        for (int k = 0; k <= roundSteps; ++k) {
-            const float angle = start + sweep * static_cast<float>(k) / roundSteps;
-            Add(center + Vec2{std::cos(angle), std::sin(angle)} * headRadius);
+        for (int k = 0; k <= RoundSteps; ++k) {
+            const float angle = start + sweep * static_cast<float>(k) / RoundSteps;
+            Add(center + Vec2{std::cos(angle), std::sin(angle)} * HeadRadius);
         }
     }
     const auto count = static_cast<std::uint32_t>(Positions.size()) - middle - 1;
@@ -166,7 +166,7 @@ void PlainBoard::AddArrow(const std::vector<Vec2>& corners, float distance) {
     if (points.empty()) points.push_back(corners.back() + ahead * left);  // wholly beyond its path
     points.push_back(corners.back() + ahead * distance);
 
-    const float half = lineWidth / 2;
+    const float half = LineWidth / 2;
     Vec2 before;
     for (std::size_t i = 0; i + 1 < points.size(); ++i) {
         const Vec2 way = (points[i + 1] - points[i]) / (points[i + 1] - points[i]).Length();
@@ -175,14 +175,14 @@ void PlainBoard::AddArrow(const std::vector<Vec2>& corners, float distance) {
         const Vec2 end = i + 2 == points.size() ? points[i + 1] : points[i + 1] - along;
         AddQuad(start + side, start - side, end + side, end - side);
         if (i == 0) {
-            AddSector(points[i], way * -1, -engine::Pi / 2, engine::Pi / 2, half, roundSteps);
+            AddSector(points[i], way * -1, -engine::Pi / 2, engine::Pi / 2, half, RoundSteps);
         } else if (before.Dot(way) > 0.999f) {
             const Vec2 a = points[i] - along, b = points[i] + along;
             AddQuad(a + side, a - side, b + side, b - side);
         } else {
             const bool isRightTurn = before.X * way.Y - before.Y * way.X <= 0;
             const Vec2 inner = points[i] - before * half + along;
-            AddSector(inner, isRightTurn ? before : way * -1, 0, engine::Pi / 2, lineWidth, roundSteps);
+            AddSector(inner, isRightTurn ? before : way * -1, 0, engine::Pi / 2, LineWidth, RoundSteps);
         }
         before = way;
     }
@@ -194,7 +194,7 @@ void PlainBoard::Compute(float distance, float dotRadius) {
     Colors.clear();
     Indices.clear();
     if (dotRadius > 0) {
-        for (const Vec2 dot : Dots) AddSector(dot, {1, 0}, 0, 2 * engine::Pi, dotRadius, discSteps);
+        for (const Vec2 dot : Dots) AddSector(dot, {1, 0}, 0, 2 * engine::Pi, dotRadius, DiscSteps);
     }
     for (const auto& corners : Arrows) AddArrow(corners, distance);
 }

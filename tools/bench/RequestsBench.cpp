@@ -18,14 +18,14 @@ namespace tools {
 
 namespace {
 
-constexpr int atOnce = 7;  // as many as the game's queue runs
-constexpr int rounds = 10;
+constexpr int AtOnce = 7;  // as many as the game's queue runs
+constexpr int Rounds = 10;
 
 /// One plain libcurl handle on each thread, which keeps its connection.
 double PlainSeconds(const std::string& url) {
     const auto start = std::chrono::steady_clock::now();
     std::vector<std::thread> threads;
-    for (int i = 0; i < atOnce; ++i) {
+    for (int i = 0; i < AtOnce; ++i) {
         threads.emplace_back([&url] {
             CURL* handle = curl_easy_init();
             curl_easy_setopt(handle, CURLOPT_URL, url.c_str());
@@ -33,7 +33,7 @@ double PlainSeconds(const std::string& url) {
                 handle, CURLOPT_WRITEFUNCTION, +[](char*, std::size_t size, std::size_t count, void*) {
                     return size * count;
                 });
-            for (int round = 0; round < rounds; ++round) curl_easy_perform(handle);
+            for (int round = 0; round < Rounds; ++round) curl_easy_perform(handle);
             curl_easy_cleanup(handle);
         });
     }
@@ -50,7 +50,7 @@ double QueueSeconds(const std::string& url) {
     core::TestServices services;
     services->Bind<platform::IQuellAppController>(std::make_unique<platform::QuellAppController>());
     services->Bind<platform::IConfigController>(std::make_unique<platform::QuellConfig>());
-    auto& network = services->Bind(std::make_unique<platform::VNetwork>(atOnce));
+    auto& network = services->Bind(std::make_unique<platform::VNetwork>(AtOnce));
 
     constexpr std::chrono::duration<double> frame(1.0 / 60);
     auto next = std::chrono::steady_clock::now();
@@ -61,7 +61,7 @@ double QueueSeconds(const std::string& url) {
     };
     while (!network.IsInitialized()) runFrame();
 
-    int left = atOnce * rounds;
+    int left = AtOnce * Rounds;
     const auto start = std::chrono::steady_clock::now();
     for (int i = left; i > 0; --i) {
         network.Get({.Url = url, .OnSuccess = [&left](const auto&) { --left; }});
@@ -84,8 +84,8 @@ void BenchRequests() {
 
     const double plain = PlainSeconds(url);
     const double queue = QueueSeconds(url);
-    Figure("requests_plain", atOnce * rounds / plain, "per_second");
-    Figure("requests_queue", atOnce * rounds / queue, "per_second");
+    Figure("requests_plain", AtOnce * Rounds / plain, "per_second");
+    Figure("requests_queue", AtOnce * Rounds / queue, "per_second");
     Figure("requests_queue_to_plain", plain / queue, "times");
 }
 

@@ -14,7 +14,7 @@ namespace tools {
 
 namespace {
 
-constexpr double untilQuiet = 10, measured = 5;  // seconds
+constexpr double UntilQuiet = 10, Measured = 5;  // seconds
 
 double Megabytes() {
     std::ifstream file("/proc/self/statm");
@@ -37,8 +37,12 @@ void BenchRest() {
     for (const auto& [name, window] : screens) {
         const auto rest = [&window = window] {
             WindowedGame game(WindowedGame::Showcase);
-            window.empty() ? game.PlayLargestLevel() : game.Start(std::string(window));
-            return game.Rest(untilQuiet, measured);
+            if (window.empty()) {
+                game.PlayLargestLevel();
+            } else {
+                game.Start(std::string(window));
+            }
+            return game.Rest(UntilQuiet, Measured);
         };
         Figure(name, InNewProcess(rest, 2), "ms a second");
     }

@@ -31,7 +31,7 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
-constexpr double frame = 1.0 / 60;
+constexpr double Frame = 1.0 / 60;
 
 /// Until a process of the game's size stands, with all its libraries.
 double EmptyProcess() {
@@ -62,11 +62,11 @@ double PlayableBoard() {
     const auto start = Clock::now();
     WindowedGame game;
     game.Start();
-    game.DrawFrame(frame);
+    game.DrawFrame(Frame);
     while (!IsBoardPlayable() && SecondsSince(start) < 60) {
         const auto now = Clock::now();
-        engine::Frames().Run(frame, false);
-        std::this_thread::sleep_for(std::chrono::duration<double>(frame - SecondsSince(now)));
+        engine::Frames().Run(Frame, false);
+        std::this_thread::sleep_for(std::chrono::duration<double>(Frame - SecondsSince(now)));
     }
     return SecondsSince(start);
 }
@@ -75,8 +75,8 @@ double PlayableBoard() {
 /// them isn't in it: these are the fades and entrances that a player sits through.
 double SecondsUntil(engine::TestApp& game, const std::function<bool()>& isThere) {
     int frames = 0;
-    for (; !isThere() && frames < 3600; ++frames) game.Step(frame);
-    return frames * frame;
+    for (; !isThere() && frames < 3600; ++frames) game.Step(Frame);
+    return frames * Frame;
 }
 
 bool TakesTaps(std::string_view screen, std::string_view button) {
@@ -137,9 +137,15 @@ void BenchStart() {
     const auto play = [&data](bool waitsForSplash) {
         WindowedGame game({}, data);
         game.Start();
-        if (waitsForSplash) game.DrawFrame(frame);
+        if (waitsForSplash) game.DrawFrame(Frame);
     };
-    InNewProcess([&] { return play(true), engine::Tasks().Wait(), 0.0; }, 1);
+    InNewProcess(
+        [&] {
+            play(true);
+            engine::Tasks().Wait();
+            return 0.0;
+        },
+        1);
     const double window = least([&] {
         play(false);
         glFinish();
@@ -156,7 +162,12 @@ void BenchStart() {
     Figure("start_splash_to_bare_window", splash / bare, "times");
     Figure("start_splash_to_plain_arrow", splash / arrow, "times");
     Figure("start_playable_board", InNewProcess(&PlayableBoard, 1), "s");
-    InNewProcess([] { return BenchWaits(), 0.0; }, 1);
+    InNewProcess(
+        [] {
+            BenchWaits();
+            return 0.0;
+        },
+        1);
 }
 
 }  // namespace tools

@@ -134,7 +134,7 @@ std::string MakeStages(const EventPlan& plan) {
 
 using events::preparation::LevelsMode;
 
-constexpr std::pair<std::string_view, LevelsMode> modes[] = {
+constexpr std::pair<std::string_view, LevelsMode> Modes[] = {
     {"", LevelsMode::Default}, {"levels", LevelsMode::AnyLevel}, {"points", LevelsMode::ScorePoints}};
 
 /// The things of the field by their names. Lights have theirs, and what shines by itself goes with them.
@@ -174,7 +174,7 @@ std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::s
     const PlanReader read(plan);
     const FieldNames field(read, plan.Screen);
     const auto mode =
-        std::ranges::find(modes, counts, &std::pair<std::string_view, LevelsMode>::first)->second;
+        std::ranges::find(Modes, counts, &std::pair<std::string_view, LevelsMode>::first)->second;
     // Where any level counts, the last one is won elsewhere. Its winner can still visit the finished field.
     const bool stays = read.Is("leaves", "inTime") || mode != LevelsMode::Default;
     const EventBalance balance{mode, stays ? FinishEventMode::ByTime : FinishEventMode::Default};
@@ -218,7 +218,7 @@ bool HasStages(const EventPlan& plan) {
 
 std::vector<std::string> WaysToCount(const EventPlan& plan) {
     std::vector<std::string> ways;
-    for (const auto& [name, mode] : std::span(modes).first(HasStages(plan) ? 1 : std::size(modes)))
+    for (const auto& [name, mode] : std::span(Modes).first(HasStages(plan) ? 1 : std::size(Modes)))
         ways.emplace_back(name);
     return ways;
 }

@@ -51,7 +51,7 @@ void Collect(const engine::Path& folder, const char* pattern, std::vector<Litera
     }
 }
 
-constexpr const char* inContent = R"(^(?!.*/texts/).*\.(xml|json)$)";
+constexpr const char* InContent = R"(^(?!.*/texts/).*\.(xml|json)$)";
 
 }  // namespace
 
@@ -63,13 +63,13 @@ const std::vector<Literal>& AllLiterals() {
     if (!literals.empty()) return literals;
     const engine::Path assets = engine::Paths().Shipped;
     Collect(assets.parent_path() / "src", R"(\.(h|cpp)$)", literals);
-    Collect(assets, inContent, literals);
+    Collect(assets, InContent, literals);
     return literals;
 }
 
 std::vector<Literal> LiteralsIn(const engine::Path& folder) {
     std::vector<Literal> literals;
-    Collect(folder, inContent, literals);
+    Collect(folder, InContent, literals);
     return literals;
 }
 

@@ -1,12 +1,11 @@
 #pragma once
 
-#include <filesystem>
 #include <string>
-#include <vector>
+#include <string_view>
 
 namespace tools {
 
-/// Each include below `src/` that points the wrong way, as "file:line: must not use that".
-std::vector<std::string> WrongIncludes(const std::filesystem::path& sources);
+/// Why that line of `file`, a path below `src/`, must not include what it does; empty when it may.
+std::string FaultOfInclude(std::string_view file, std::string_view line);
 
 }  // namespace tools

@@ -24,7 +24,7 @@ struct Place {
 /// Dots that a rounded corner lacks in this row.
 int Rounding(int row) {
     constexpr std::array lacking{4, 2, 1, 1};
-    return row < std::ssize(lacking) ? lacking[static_cast<std::size_t>(row)] : 0;
+    return row < std::ssize(lacking) ? lacking[row] : 0;
 }
 
 bool IsInHeart(const Place& at) {
@@ -37,7 +37,7 @@ bool IsInHeart(const Place& at) {
 bool IsInFir(const Place& at) {
     const int tier = (at.Height() + 2) / 3;
     const std::array begins{at.Width() / 2 - 2, 3, 2};
-    return at.Side() >= begins[static_cast<std::size_t>(at.Top / tier)] - at.Top % tier;
+    return at.Side() >= begins[at.Top / tier] - at.Top % tier;
 }
 
 /// The bars between its four panes end before the frame: cut off from one another, all panes look alike.

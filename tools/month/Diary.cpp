@@ -12,7 +12,7 @@ namespace {
 
 using Sort = Diary::Sort;
 
-constexpr std::pair<Sort, const char*> counted[] = {{Sort::Popup, "popups"},
+constexpr std::pair<Sort, const char*> Counted[] = {{Sort::Popup, "popups"},
     {Sort::Goodbye, "goodbyes"},
     {Sort::Invitation, "invitations"},
     {Sort::Rating, "ratings"},
@@ -59,7 +59,7 @@ std::string Diary::Text() const {
     std::map<Sort, int> all;
     for (const Visit& visit : _visits) {
         text += engine::Format("{0}: {1} levels", visit.When, visit.Levels);
-        for (const auto& [sort, name] : counted) {
+        for (const auto& [sort, name] : Counted) {
             const int count = Count(visit, sort);
             all[sort] += count;
             if (count > 0) text += engine::Format(", {0} {1}", count, name);
@@ -75,7 +75,7 @@ std::string Diary::Text() const {
         }
     }
     text += engine::Format("{0} visits; in each", _visits.size());
-    for (const auto& [sort, name] : counted)
+    for (const auto& [sort, name] : Counted)
         text += engine::Format(" {0:0.0} {1}", static_cast<double>(all[sort]) / _visits.size(), name);
     return text +
            engine::Format("; {0} began with a popup, {1} found no event\n",

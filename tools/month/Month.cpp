@@ -71,7 +71,11 @@ public:
         _diary.BeginVisit(visit.Name);
         const engine::Date now = TimeOf(visit);
         NoteReminders(now);
-        _app ? ComeBack(now) : Start(now);
+        if (_app) {
+            ComeBack(now);
+        } else {
+            Start(now);
+        }
         _end = End::Closed;
         _app->Run(5);
         Compare("at the start");
@@ -83,7 +87,11 @@ public:
         Compare("at the end");
         _person.LookAtEvents();
         _diary.NoteSize(_device.Data);
-        _end == End::Killed ? KeepData() : _app->Device().SetBackground(true);
+        if (_end == End::Killed) {
+            KeepData();
+        } else {
+            _app->Device().SetBackground(true);
+        }
         _reminders = engine::Notifications().Waiting();
         if (_end == End::AtHome) return;
         if (_end == End::Closed) _app->Device().Quit();

@@ -36,7 +36,7 @@ void Do(const std::string& script) {
 struct KnownScreen {
     std::string_view Name, ToMenu, ToLevel;
 };
-constexpr KnownScreen screens[] = {
+constexpr KnownScreen Screens[] = {
     {"main_screen", "", "start"},
     {"win_screen", "buttons/main", "buttons/next"},
     {"win_screen", "buttons/continue", "buttons/continue"},
@@ -164,7 +164,11 @@ void Person::Answer(const ui::IWindowController& popup) {
             const engine::Node* button = view.Find(path);
             return button && button->ActiveInTree();
         });
-        isOffer || way == std::end(ways) ? _hands.Back() : _hands.Tap(*view.Find(*way));
+        if (isOffer || way == std::end(ways)) {
+            _hands.Back();
+        } else {
+            _hands.Tap(*view.Find(*way));
+        }
         _hands.Run(1);
     }
 }
@@ -178,12 +182,15 @@ void Person::GoTo(Goal goal) {
         const bool isMain = services::Modes().ActualGameMode() == gameplay::GameMode::Default;
         if (goal == Goal::Menu && screen == "main_screen") return;
         if (goal == Goal::Level && screen == "game_window" && isMain) return;
-        const auto button = std::ranges::find_if(screens, [&](const KnownScreen& each) {
+        const auto button = std::ranges::find_if(Screens, [&](const KnownScreen& each) {
             const std::string_view path = goal == Goal::Menu ? each.ToMenu : each.ToLevel;
             return each.Name == screen && !path.empty() && engine::FindShown(path);
         });
-        button == std::end(screens) ? _hands.Back()
-                                    : Tap(goal == Goal::Menu ? button->ToMenu : button->ToLevel);
+        if (button == std::end(Screens)) {
+            _hands.Back();
+        } else {
+            Tap(goal == Goal::Menu ? button->ToMenu : button->ToLevel);
+        }
     }
     throw std::runtime_error(goal == Goal::Menu ? "no way leads to the menu" : "no way leads to a level");
 }

@@ -28,9 +28,9 @@ struct Filter {
 };
 
 // The head before the ear, and the ear's lesser sense for the deep; for 48 kHz.
-constexpr Filter head{
+constexpr Filter Head{
     1.53512485958697, -2.69169618940638, 1.19839281085285, -1.69065929318241, 0.73248077421585};
-constexpr Filter ear{1, -2, 1, -1.99004745483398, 0.99007225036621};
+constexpr Filter Ear{1, -2, 1, -1.99004745483398, 0.99007225036621};
 
 Filter HighPass(double pitch, double resonance) {
     const double turn = 2 * std::numbers::pi * pitch / SoundRate, cosine = std::cos(turn);
@@ -76,8 +76,8 @@ Loudness LoudnessOf(std::span<const float> samples, Listener listener) {
     if (listener == Listener::Phone) {
         for (const double resonance : {0.5412, 1.3066}) HighPass(500, resonance).Apply(heard);
     }
-    head.Apply(heard);
-    ear.Apply(heard);
+    Head.Apply(heard);
+    Ear.Apply(heard);
     const std::vector<double> all = Powers(heard, SoundRate / 50), some = Powers(heard, SoundRate / 10);
     constexpr double silence = -70;
     const double rough = Lufs(Mean(some, silence));

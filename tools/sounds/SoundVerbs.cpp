@@ -54,7 +54,11 @@ bool Write(const std::string& file, const std::vector<float>& samples) {
     Encode(made, samples);
     const auto before = Decode(file), now = Decode(made);
     const bool isNew = !before || !now || before->Samples != now->Samples;
-    isNew ? std::filesystem::rename(made, file) : void(std::filesystem::remove(made));
+    if (isNew) {
+        std::filesystem::rename(made, file);
+    } else {
+        std::filesystem::remove(made);
+    }
     return isNew;
 }
 

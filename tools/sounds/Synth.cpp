@@ -22,7 +22,7 @@ struct Body {
 
 namespace {
 
-constexpr Body bodies[] = {
+constexpr Body Bodies[] = {
     {"wood", 0.002f, 0.04f, {{1, 1, 0.32f}, {3.93f, 0.22f, 0.1f}, {9.2f, 0.07f, 0.04f}}},
     {"glass", 0.003f, 0, {{1, 1, 0.9f}, {2.76f, 0.3f, 0.45f}, {5.4f, 0.1f, 0.2f}}},
     // Thin glass is never quite round: its two halves beat against each other.
@@ -47,7 +47,7 @@ constexpr Body bodies[] = {
     {"glide", 0, 0, {}},
 };
 
-constexpr float turn = 2 * std::numbers::pi_v<float>;
+constexpr float Turn = 2 * std::numbers::pi_v<float>;
 
 float PitchOf(int key) {
     return 440 * std::exp2(static_cast<float>(key - 69) / 12);
@@ -64,12 +64,12 @@ float TimeOf(std::size_t sample) {
 // Whole waves are dropped before the float could lose the rest.
 float Sine(float pitch, std::size_t sample) {
     const double waves = static_cast<double>(pitch) * static_cast<double>(sample) / SoundRate;
-    return std::sin(turn * static_cast<float>(waves - std::floor(waves)));
+    return std::sin(Turn * static_cast<float>(waves - std::floor(waves)));
 }
 
 // Half a cosine wave from 0 to 1.
 float Rise(float share) {
-    return 0.5f - 0.5f * std::cos(std::clamp(share, 0.0f, 1.0f) * turn / 2);
+    return 0.5f - 0.5f * std::cos(std::clamp(share, 0.0f, 1.0f) * Turn / 2);
 }
 
 std::size_t SampleOf(const Note& note) {
@@ -114,7 +114,7 @@ void Glide(const Note& note, std::vector<float>& samples) {
     float phase = 0;
     for (std::size_t i = start; i < samples.size(); ++i) {
         const float share = static_cast<float>(i - start) / static_cast<float>(samples.size() - start);
-        phase += turn * PitchOf(note.Key) * std::exp2(share) / SoundRate;
+        phase += Turn * PitchOf(note.Key) * std::exp2(share) / SoundRate;
         samples[i] += LevelOf(note.Level) * std::sin(phase) * Rise(4 * share) * Rise(2 * (1 - share));
     }
 }
@@ -123,8 +123,8 @@ void Glide(const Note& note, std::vector<float>& samples) {
 
 const Body* FindBody(std::string_view name) {
     const auto found = std::find_if(
-        std::begin(bodies), std::end(bodies), [&](const Body& body) { return body.Name == name; });
-    return found == std::end(bodies) ? nullptr : found;
+        std::begin(Bodies), std::end(Bodies), [&](const Body& body) { return body.Name == name; });
+    return found == std::end(Bodies) ? nullptr : found;
 }
 
 std::vector<float> Render(const Score& score) {

@@ -57,7 +57,11 @@ void AwardPictures::Get(std::uint32_t award, AwardResourceType type, std::functi
     request.OnFailed = engine::Guard(*this, settle);
     request.OnSuccess = engine::Guard(*this, [this, path, done, settle](const platform::ContentPack& pack) {
         auto picture = Unpack(path, pack);
-        picture ? done(std::move(picture)) : settle();
+        if (picture) {
+            done(std::move(picture));
+        } else {
+            settle();
+        }
     });
     _content.RequestContent(std::move(request));
     _content.ForceUseLastAttemptRequestContent(path);  // one that was fetched for later may be pausing

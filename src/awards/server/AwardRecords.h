@@ -36,7 +36,7 @@ struct UserAwardsResponseModel {
 
 // ---- The catalog
 
-/// Where an award comes from, as servers write it.
+/// The kinds of awards, as servers write them. For a new one, see the module's README.
 enum class AwardBackendType { liveops, tournaments, dc };
 engine::AsWritten Names(AwardBackendType);  // the servers' words
 

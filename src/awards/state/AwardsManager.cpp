@@ -19,7 +19,7 @@ namespace awards {
 
 namespace {
 
-constexpr auto fileName = "ModuleData";
+constexpr auto FileName = "ModuleData";
 
 std::uint64_t Now() {
     return static_cast<std::uint64_t>(core::ToLocalSeconds(engine::Clock().Now()));
@@ -52,7 +52,7 @@ engine::Path FolderPath() {
 
 /// Older games wrote one file, without copies.
 core::LocalStorage& TakeOldFile(core::LocalStorage& storage) {
-    core::OldData(storage).MigrateInPlace(FolderPath(), fileName);
+    core::OldData(storage).MigrateInPlace(FolderPath(), FileName);
     return storage;
 }
 
@@ -62,11 +62,11 @@ void Report(const core::SavedRecordFault& fault) {
     using Reason = core::HandledExceptionReason;
     switch (fault.What) {
     case Kind::NotStorable:
-        return Failures.Report(fileName, "serialize_error");
+        return Failures.Report(FileName, "serialize_error");
     case Kind::NotWritten:
-        return Failures.Report(fileName, Reason::write_exception);
+        return Failures.Report(FileName, Reason::write_exception);
     case Kind::BadCopy:
-        return Failures.Report(fileName, Reason::parse_error);
+        return Failures.Report(FileName, Reason::parse_error);
     case Kind::Lost:
         break;
     }
@@ -76,7 +76,7 @@ void Report(const core::SavedRecordFault& fault) {
     const bool wasRead = fault.Why == engine::NameOf(core::ReadFailureReason::None);
     const auto bytes = engine::Files().Read(copies.back());
     if (!wasRead || !bytes || !engine::Files().Write(FolderPath() / "ModuleData.unreadable", *bytes))
-        Failures.Report(fileName, Reason::read_exception);
+        Failures.Report(FileName, Reason::read_exception);
 }
 
 }  // namespace
@@ -87,7 +87,7 @@ AwardsManager::AwardsManager(core::LocalStorage& storage,
     : _catalog(catalog), _settings(std::move(settings)),
       _data(TakeOldFile(storage),
           FolderPath(),
-          fileName,
+          FileName,
           {.Begin =
                   [this] {
                       _isNew = true;

@@ -51,6 +51,11 @@ public:
     static constexpr std::uint32_t MedalOf(int year, int month, int day) {
         return CupOf(year, month) * 100 + static_cast<std::uint32_t>(day);
     }
+    /// The kind of an award by its number. Awards of live events have the smallest numbers.
+    static constexpr AwardBackendType TypeOf(std::uint32_t id) {
+        if (id < CupOf(1900, 1)) return AwardBackendType::liveops;
+        return id < CupOf(10'000, 1) ? AwardBackendType::dc : AwardBackendType::tournaments;
+    }
 
     engine::Event<> Changed;  // awards, or how full they are
 

@@ -13,8 +13,8 @@ namespace awards {
 
 namespace {
 
-constexpr auto key = "AwardsManager.Data";
-constexpr auto source = "Awards.MigrateTo200";
+constexpr auto LegacyKey = "AwardsManager.Data";
+constexpr auto MigrationName = "Awards.MigrateTo200";
 
 bool IsBefore160(const std::string& version) {
     const auto dot = version.find('.');
@@ -54,7 +54,7 @@ void AwardsManagerData::Fields(engine::Visitor& visit) {
 }
 
 LegacyAwards::LegacyAwards(core::LocalStorage& storage, AwardsManager& manager)
-    : _storage(storage), _manager(manager), _old(_values.GetValue(key, AwardsManagerData())) {
+    : _storage(storage), _manager(manager), _old(_values.GetValue(LegacyKey, AwardsManagerData())) {
     if (!IsBefore160(_old.VersionStr)) return;
     for (auto& cup : _old.MedalsChallenges)
         cup.Id = engine::Format("{0:00}{1:00}", cup.Month, cup.Year % 100);
@@ -77,11 +77,13 @@ void LegacyAwards::Move(const std::vector<AwardsMigrationResponseAwardModel>& nu
             award.AwardId = number;
             isKnown = true;
         });
-        if (!isKnown) Failures.Report(source, HandledExceptionReason::invalid_value, name, "unknown_award");
+        if (!isKnown)
+            Failures.Report(MigrationName, HandledExceptionReason::invalid_value, name, "unknown_award");
     }
     const auto left = Unresolved();
     if (!left.empty())
-        Failures.Report(source, HandledExceptionReason::invalid_value, {}, "missing award: " + left.front());
+        Failures.Report(
+            MigrationName, HandledExceptionReason::invalid_value, {}, "missing award: " + left.front());
 
     AwardsDataModel& data = _manager.Data();
     data.Options = ActiveOptions(int(data.Options) | (_old.Options & int(ActiveOptions::All)));
@@ -111,9 +113,13 @@ void LegacyAwards::Move(const std::vector<AwardsMigrationResponseAwardModel>& nu
 
     const core::Deed deed(_storage);
     _manager.Save();
-    if (!_values.HasKey(key)) return;
+    if (!_values.HasKey(LegacyKey)) return;
     deed.WhenSafe(*this, [this, isDone = left.empty()] {
-        isDone ? _values.Delete(key) : _values.SetValue(key, _old);
+        if (isDone) {
+            _values.Delete(LegacyKey);
+        } else {
+            _values.SetValue(LegacyKey, _old);
+        }
         _values.ForceSave();
     });
 }

@@ -28,7 +28,11 @@ void AwardPicture::Fields(engine::Visitor& visit) {
 }
 
 void AwardPicture::OnEnable() {
-    _state == State::Failed ? Show(_award, _look) : Shine();
+    if (_state == State::Failed) {
+        Show(_award, _look);
+    } else {
+        Shine();
+    }
 }
 
 void AwardPicture::Show(std::uint32_t award, AwardLook look) {

@@ -81,9 +81,7 @@ void AwardsPane::SetUpTabs() {
     _pager->SetPages(
         static_cast<int>(_tabs.size()),
         [this](int page, engine::Node& parent) {
-            engine::Instantiate(*_tab, &parent)
-                .Get<AwardsTab>()
-                ->Show(*_awards, _tabs[static_cast<std::size_t>(page)], _news);
+            engine::Instantiate(*_tab, &parent).Get<AwardsTab>()->Show(*_awards, _tabs[page], _news);
         },
         _current);
 }

@@ -36,7 +36,7 @@ private:
     void Refresh();
     /// Pictures are missing on this tab: once on each visit the player hears why.
     void TellOfMissing();
-    ActiveOptions Current() const { return _tabs[static_cast<std::size_t>(_current)]; }
+    ActiveOptions Current() const { return _tabs[_current]; }
 
     std::shared_ptr<const engine::Template> _tab;
     engine::Ref<ui::SegmentedControls> _segments;

@@ -37,7 +37,11 @@ void AwardsTab::Refresh() {
         const bool isSameLength = rows.size() == _rows.size() && columns == _columns;
         _rows = std::move(rows);
         _columns = columns;
-        isSameLength ? _list->Changed(0, RowCount()) : _list->SetSource(this);  // the first keeps its place
+        if (isSameLength) {
+            _list->Changed(0, RowCount());  // keeps its place
+        } else {
+            _list->SetSource(this);
+        }
     }
     _list->GetNode().SetActive(!_rows.empty());
     _note->SetActive(_rows.empty());

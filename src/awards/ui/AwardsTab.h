@@ -30,7 +30,7 @@ public:
     void OnResized() override { Refresh(); }
 
 private:
-    const ShelfRow& Row(int row) const { return _rows[static_cast<std::size_t>(row)]; }
+    const ShelfRow& Row(int row) const { return _rows[row]; }
     void ShowNote();
     void Retry();
     void Open(const ShelfAward& award) const;

@@ -2,7 +2,7 @@
 
 #include "engine/layout/LayoutPass.h"
 #include "engine/tween/Targets.h"
-#include "services/overlay/GlobalFade.h"
+#include "services/scenes/GlobalFade.h"
 #include "ui/kit/Curves.h"
 
 #include <algorithm>

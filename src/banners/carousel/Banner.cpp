@@ -30,7 +30,11 @@ void Banner::Want(bool isWanted, bool isAnimated, ui::Callback onDone) {
     _isAnimated = isAnimated;
     if (replaced) engine::Guarded("banner", replaced);
     if (!self || _wishes != wish) return;  // whoever heard of it wants something else by now
-    _carousel ? _carousel->Follow(*this) : Report();
+    if (_carousel) {
+        _carousel->Follow(*this);
+    } else {
+        Report();
+    }
 }
 
 void Banner::Report() {

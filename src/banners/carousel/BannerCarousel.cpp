@@ -7,7 +7,7 @@
 #include "engine/run/Frame.h"
 #include "engine/run/Routine.h"
 #include "engine/tween/Sequence.h"
-#include "services/overlay/GlobalFade.h"
+#include "services/scenes/GlobalFade.h"
 #include "ui/kit/Curves.h"
 
 #include <algorithm>
@@ -26,7 +26,7 @@ constexpr float SideScale = 0.75f;
 /// For those that slide away: first a little backwards.
 constexpr engine::Curve LeaveCurve{0.13f, -0.63f, 0.12f, 1.21f};
 
-constexpr core::FailureReports failures{"com.quellmoor.quellbanners", "1.0.0"};
+constexpr core::FailureReports Failures{"com.quellmoor.quellbanners", "1.0.0"};
 
 engine::Box InWorld(const engine::Rect& rect) {
     const auto corners = rect.WorldCorners();
@@ -295,7 +295,7 @@ BannerSlot* BannerCarousel::MakeSlot(Banner& banner) {
     if (!slot) {
         const BannerData& data = banner.Data();
         if (!data.Template || !data.Template->Peek<BannerFrame>()) {
-            failures.Report(
+            Failures.Report(
                 "order_provider", core::HandledExceptionReason::no_data, {}, "banner or meta is null");
             std::erase(_banners, &banner);
             banner.Leave();

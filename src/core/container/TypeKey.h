@@ -13,7 +13,7 @@ constexpr std::string_view NameOfType() {
     return text.substr(begin, text.find_first_of(";]", begin) - begin);
 }
 template <class T>
-inline constexpr std::string_view typeName = NameOfType<T>();
+inline constexpr std::string_view TypeName = NameOfType<T>();
 }  // namespace detail
 
 /// Identifies the type of a service: an interface or a class. A forward declaration is enough to look a
@@ -22,7 +22,7 @@ class TypeKey {
 public:
     template <class T>
     static constexpr TypeKey Of() {
-        return TypeKey(&detail::typeName<T>);
+        return TypeKey(&detail::TypeName<T>);
     }
     constexpr std::string_view FullName() const { return *_name; }
     friend constexpr bool operator==(TypeKey, TypeKey) = default;

@@ -8,7 +8,10 @@ namespace core {
 bool IDataProvider::Read(const std::string& text, const engine::ValueType& type, void* value) {
     using enum engine::ValueKind;
     if (text.empty()) return false;
-    if (type.Kind == Text) return engine::TextValue::Get(value) = text, true;
+    if (type.Kind == Text) {
+        engine::TextValue::Get(value) = text;
+        return true;
+    }
     if (type.Kind == Bool) {
         const bool isTrue = text == "True" || text == "true";
         if (!isTrue && text != "False" && text != "false") return false;

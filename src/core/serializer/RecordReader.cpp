@@ -87,8 +87,14 @@ StoredFields RecordReader::EnterRoot(std::uint8_t classId, const std::type_info&
 StoredFields RecordReader::Enter(std::uint8_t classId, const std::type_info* type) {
     ++_depth;
     if (_failed) return {};
-    if (_depth > MaxDepth) return Fail("records lie too deep in each other"), StoredFields();
-    if (_recordsLeft-- == 0) return Fail("more records than the data can hold"), StoredFields();
+    if (_depth > MaxDepth) {
+        Fail("records lie too deep in each other");
+        return {};
+    }
+    if (_recordsLeft-- == 0) {
+        Fail("more records than the data can hold");
+        return {};
+    }
     if (classId >= _classes.size() || _classes[classId] == 0) {
         Fail(type ? "[Serializer] Can't find deserialization description for type '" +
                         engine::ShortName(*type) + "'"

@@ -144,7 +144,10 @@ public:
     std::size_t Count(std::size_t elementWidth);
     /// The next bytes. None if fewer are left.
     const char* Take(std::size_t count) {
-        if (count > _bytes.size() - _offset) return Fail("the data ends too early"), nullptr;
+        if (count > _bytes.size() - _offset) {
+            Fail("the data ends too early");
+            return nullptr;
+        }
         _offset += count;
         return _bytes.data() + _offset - count;
     }

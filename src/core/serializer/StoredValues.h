@@ -282,7 +282,11 @@ struct OptionalRecord {
     static constexpr void DescribeType(DescriptionWriter& out) { RecordValue<T>::DescribeType(out); }
     static constexpr void DescribeClasses(DescriptionWriter& out) { RecordValue<T>::DescribeClasses(out); }
     static void Measure(RecordSize& size, const Pointer& record) {
-        record ? RecordValue<T>::Measure(size, *record) : size.AddMissing(typeid(T));
+        if (record) {
+            RecordValue<T>::Measure(size, *record);
+        } else {
+            size.AddMissing(typeid(T));
+        }
     }
     static void Write(char*& to, const Pointer& record) { RecordValue<T>::Write(to, *record); }
 };

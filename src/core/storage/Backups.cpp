@@ -58,7 +58,11 @@ Backups Backups::Find(const engine::Path& file, int saveFilesCount) {
             const std::string_view rest = std::string_view(name).substr(prefix.size());
             if (rest.size() != 2) continue;
             const auto index = TwoDigits(rest);
-            index ? indices.push_back(*index) : found.Misnamed.push_back(entry.path());
+            if (index) {
+                indices.push_back(*index);
+            } else {
+                found.Misnamed.push_back(entry.path());
+            }
         }
     }
 

@@ -73,7 +73,11 @@ void DailyDelivery::Start() {
 }
 
 void DailyDelivery::Hurry() {
-    _service.IsBusy() ? _service.TryAgain() : Ask();
+    if (_service.IsBusy()) {
+        _service.TryAgain();
+    } else {
+        Ask();
+    }
     for (const auto& [id, download] : _downloads) download->Hurry();
 }
 

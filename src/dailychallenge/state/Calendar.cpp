@@ -133,7 +133,7 @@ void Calendar::ChooseOpenMonth() {
 std::vector<int> Calendar::CupsToGive() const {
     std::vector<int> places;
     for (int i = 0; i < std::ssize(_months); ++i) {
-        const CupState& cup = _months[static_cast<std::size_t>(i)].Cup;
+        const CupState& cup = _months[i].Cup;
         if (cup.IsWon() && !cup.IsReceived) places.push_back(i);
     }
     return places;
@@ -159,7 +159,7 @@ void Calendar::OnProgress(engine::Date day) {
 
 void Calendar::CupGiven(engine::Date month) {
     _progress.ReceiveCup(month);
-    _months[static_cast<std::size_t>(PlaceOf(month))].Cup.IsReceived = true;
+    _months[PlaceOf(month)].Cup.IsReceived = true;
     Analytics.Send("dc_calendar_cupGot",
         {std::to_string(_progress.CupCount()), MonthDifference(month), MonthText(month), ""});
 }

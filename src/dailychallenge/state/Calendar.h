@@ -78,7 +78,7 @@ public:
     /// It opens on this month; on the latest one when the calendar hasn't got it.
     void Choose(engine::Date month);
     /// The player has turned to this one. It is there the next time, unless something better comes up.
-    void TurnedTo(int place) { _opening = _months[static_cast<std::size_t>(place)].Month; }
+    void TurnedTo(int place) { _opening = _months[place].Month; }
     /// It opens on the latest month that has a day to play.
     void ChooseOpenMonth();
 

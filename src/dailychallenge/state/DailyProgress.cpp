@@ -76,7 +76,7 @@ const MonthProgress* DailyProgress::Find(engine::Date month) const {
 
 float DailyProgress::Of(engine::Date day) const {
     const MonthProgress* month = Find(day);
-    return month ? month->Days[static_cast<std::size_t>(day.Day() - 1)] : 0;
+    return month ? month->Days[day.Day() - 1] : 0;
 }
 
 int DailyProgress::DoneDays(engine::Date month) const {
@@ -112,7 +112,7 @@ void DailyProgress::Set(engine::Date day, float progress) {
     if (!IsOpen(day) || IsDone(day) || std::abs(Of(day) - progress) <= CloseTo) return;
 
     MonthProgress& month = Month(day);
-    month.Days[static_cast<std::size_t>(day.Day() - 1)] = progress;
+    month.Days[day.Day() - 1] = progress;
     month.IsCompletedMonth |= std::ranges::count(month.Days, 1.0f) == DaysIn(day);
 
     const core::Deed withTheCup(_storage);

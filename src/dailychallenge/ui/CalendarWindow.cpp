@@ -90,8 +90,8 @@ void CalendarWindow::FillPages() {
         count,
         [this](int month, engine::Node& parent) {
             auto& page = *engine::Instantiate(*_monthTemplate, &parent).Get<MonthPage>();
-            _months[static_cast<std::size_t>(month)] = page;
-            page.Show(Months()[static_cast<std::size_t>(month)], *_data.Game);
+            _months[month] = page;
+            page.Show(Months()[month], *_data.Game);
         },
         _data.Game->Calendar().OpeningMonth());
     MonthShown("show_calendar");
@@ -140,7 +140,7 @@ void CalendarWindow::ShowArrows(bool isAnimated) {
 }
 
 void CalendarWindow::ShowFlare() {
-    const CupState& cup = Months()[static_cast<std::size_t>(_pages->CurrentPage())].Cup;
+    const CupState& cup = Months()[_pages->CurrentPage()].Cup;
     engine::Kill(_flareFade);
     _flareFade = engine::Fade(*_flare, cup.IsTheirs() ? 1 : 0, FlareFade).Ease(engine::Ease::InOutSine);
 }
@@ -203,7 +203,7 @@ void CalendarWindow::LandStar(ui::Flight& star, engine::Date day) {
 }
 
 void CalendarWindow::GiveCup(int month) {
-    const engine::Date date = Months()[static_cast<std::size_t>(month)].Month;
+    const engine::Date date = Months()[month].Month;
     engine::Run(*this, [this, month, date]() -> engine::Routine {
         constexpr float longest = 10;  // seconds
         auto hold = ui::InputLocker::Hold(ScreenId(), longest);
@@ -220,7 +220,7 @@ void CalendarWindow::GiveCup(int month) {
         // Given is given, whatever happens while it is shown.
         auto& cupPlace = CurrentPage().Cup().GetNode();
         _data.Game->Calendar().CupGiven(CurrentPage().Month());
-        const MonthState& state = Months()[static_cast<std::size_t>(_pages->CurrentPage())];
+        const MonthState& state = Months()[_pages->CurrentPage()];
         Manager().Open<CupWindow>({state, engine::RectOf(cupPlace)}, {.IsPopup = true});
         cupPlace.SetActive(false);  // it stands in that window now
         Refresh();

@@ -41,7 +41,7 @@ private:
     const std::vector<MonthState>& Months() const { return _data.Game->Calendar().Months(); }
     void FillPages();
     void Refresh();
-    MonthPage& Page(int month) const { return *_months[static_cast<std::size_t>(month)]; }
+    MonthPage& Page(int month) const { return *_months[month]; }
     MonthPage& CurrentPage() const { return Page(_pages->CurrentPage()); }
     void TurnTo(int month, std::string_view by);
     void MonthShown(std::string_view by);

@@ -70,8 +70,7 @@ void MonthPage::ShowWeekdays() {
     while (names.size() < DaysInWeek) engine::Clone(*names.front(), _weekdays.Get());
     for (int i = 0; i < DaysInWeek; ++i) {
         const int day = (Calendar::FirstWeekDay() + i) % DaysInWeek + 1;  // 1: Sunday
-        names[static_cast<std::size_t>(i)]->Get<core::LocalizedSdfTextField>()->SetKey(
-            "dc_short_" + std::to_string(day));
+        names[i]->Get<core::LocalizedSdfTextField>()->SetKey("dc_short_" + std::to_string(day));
     }
 }
 

@@ -29,9 +29,9 @@ public:
 
     bool Ok() const { return _state.index() == 0; }
     explicit operator bool() const { return Ok(); }
-    T& Value() & { return Check(), *std::get_if<0>(&_state); }
-    const T& Value() const& { return Check(), *std::get_if<0>(&_state); }
-    T&& Value() && { return Check(), std::move(*std::get_if<0>(&_state)); }
+    T& Value() & { return *Held(_state); }
+    const T& Value() const& { return *Held(_state); }
+    T&& Value() && { return std::move(*Held(_state)); }
     T& operator*() & { return Value(); }
     const T& operator*() const& { return Value(); }
     T&& operator*() && { return std::move(*this).Value(); }
@@ -44,8 +44,10 @@ public:
     }
 
 private:
-    void Check() const {
-        if (!Ok()) throw std::logic_error("the result holds a fault, no value");
+    template <class State>
+    static auto* Held(State& state) {
+        if (auto* value = std::get_if<0>(&state)) return value;
+        throw std::logic_error("the result holds a fault, no value");
     }
     std::variant<T, E> _state;
 };

@@ -33,7 +33,7 @@ std::u32string FromUtf8(std::string_view text) {
             code = code << 6 | static_cast<char32_t>(text[i] & 0x3F);
         }
         constexpr std::array<char32_t, 4> least{0, 0x80, 0x800, 0x10000};
-        const bool isWhole = more > 0 && found == more && code >= least[static_cast<std::size_t>(more)];
+        const bool isWhole = more > 0 && found == more && code >= least[more];
         characters += isWhole && IsCharacter(code) ? code : Replacement;
     }
     return characters;
@@ -46,11 +46,17 @@ void AppendUtf8(std::string& text, char32_t character) {
     if (code < 0x80) {
         put(0, 0);
     } else if (code < 0x800) {
-        put(0xC0, 6), follow(0);
+        put(0xC0, 6);
+        follow(0);
     } else if (code < 0x10000) {
-        put(0xE0, 12), follow(6), follow(0);
+        put(0xE0, 12);
+        follow(6);
+        follow(0);
     } else {
-        put(0xF0, 18), follow(12), follow(6), follow(0);
+        put(0xF0, 18);
+        follow(12);
+        follow(6);
+        follow(0);
     }
 }
 

@@ -64,10 +64,16 @@ private:
             json = std::move(text);
             return true;
         }
-        if (TakeWord("true")) return json = true, true;
-        if (TakeWord("false")) return json = false, true;
-        if (TakeWord("null")) return json = nullptr, true;
-        return NumberValue(json);
+        if (TakeWord("true")) {
+            json = true;
+        } else if (TakeWord("false")) {
+            json = false;
+        } else if (TakeWord("null")) {
+            json = nullptr;
+        } else {
+            return NumberValue(json);
+        }
+        return true;
     }
     bool ObjectValue(Json& json, int depth) {
         ++_at;

@@ -26,7 +26,7 @@ bool ReadFloats(float* to, int count, std::string_view text) {
     for (int i = 0; i < count; ++i) {
         double number = 0;
         if (!ParseNumber(NextWord(text), number)) return false;
-        values[static_cast<std::size_t>(i)] = static_cast<float>(number);
+        values[i] = static_cast<float>(number);
     }
     if (!Trim(text).empty()) return false;
     std::copy_n(values.begin(), count, to);

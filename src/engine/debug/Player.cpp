@@ -53,7 +53,11 @@ void AddReached(const Node& from, std::string_view path, std::vector<Node*>& fou
     const std::string_view name = TakeUntil('/', path);
     for (const auto& child : from.Children()) {
         if (child->Name != name || !child->Active()) continue;
-        path.empty() ? found.push_back(child.get()) : AddReached(*child, path, found);
+        if (path.empty()) {
+            found.push_back(child.get());
+        } else {
+            AddReached(*child, path, found);
+        }
     }
 }
 
@@ -79,7 +83,7 @@ Node* FindShown(std::string_view path) {
     }
     const auto found = FindAllShown(path);
     const bool isThere = number > 0 && number <= static_cast<std::int64_t>(found.size());
-    return isThere ? found[static_cast<std::size_t>(number - 1)] : nullptr;
+    return isThere ? found[number - 1] : nullptr;
 }
 
 Vec2 MiddleOf(const Node& node) {

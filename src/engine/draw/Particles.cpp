@@ -119,7 +119,7 @@ void Particles::Emit(int count) {
             Spin.Pick(),
             0,
             std::max(0.001f, Lifetime.Pick()),
-            Colors.empty() ? Color::White() : Colors[static_cast<std::size_t>(color)]});
+            Colors.empty() ? Color::White() : Colors[color]});
     }
 }
 

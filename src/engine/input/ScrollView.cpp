@@ -246,7 +246,11 @@ void ScrollView::Advance(float seconds) {
     if (!_isDragged && !_isJustReleased && seconds > 0) {
         ScrollMotion across = place.Motion(true, _velocity.X), down = place.Motion(false, _velocity.Y);
         for (ScrollMotion* motion : {&across, &down}) {
-            Elastic ? motion->CoastElastic(seconds) : motion->CoastClamped(seconds);
+            if (Elastic) {
+                motion->CoastElastic(seconds);
+            } else {
+                motion->CoastClamped(seconds);
+            }
         }
         _velocity = {Horizontal ? across.Velocity : 0, Vertical ? down.Velocity : 0};
         MoveTo(place, {across.At, down.At});

@@ -9,12 +9,10 @@ void SizeFitter::Fields(Visitor& visit) {
 }
 
 void SizeFitter::Fit(Axis axis, const LayoutWishes& own) {
-    const bool isWidth = axis == Axis::Horizontal;
-    const engine::Fit fit = isWidth ? Width : Height;
+    const engine::Fit fit = axis == Axis::Horizontal ? Width : Height;
     if (fit == Fit::Free) return;
     const float size = fit == Fit::Minimum ? own.Min : own.Preferred;
-    Rect& rect = *Get<Rect>();
-    isWidth ? rect.SetWidth(size) : rect.SetHeight(size);
+    Get<Rect>()->SetLength(axis, size);
 }
 
 void AspectFitter::Fields(Visitor& visit) {
@@ -49,7 +47,7 @@ void AspectFitter::Fit(Axis axis, const LayoutWishes&) {
         // The rectangle is in the center of its parent, wherever the pivot is.
         rect.Pos = (rect.Pivot - Vec2{0.5f, 0.5f}) * rect.SizeDelta;
     } else if (const float length = Following(axis); length >= 0) {
-        axis == Axis::Horizontal ? rect.SetWidth(length) : rect.SetHeight(length);
+        rect.SetLength(axis, length);
     }
 }
 

@@ -75,7 +75,7 @@ void Grid::Place(engine::Axis axis, std::span<const LayoutChild> children) {
     for (int i = 0; i < all; ++i) {
         const int place = isInLine ? i % inLine : i / inLine;
         const auto cell = static_cast<float>(isReversed ? cells - 1 - place : place);
-        Pin(*children[static_cast<std::size_t>(i)].Rect, axis, start + cell * step, Part(Cell, axis));
+        Pin(*children[i].Rect, axis, start + cell * step, Part(Cell, axis));
     }
 }
 

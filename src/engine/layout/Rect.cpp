@@ -1,5 +1,7 @@
 #include "engine/layout/Rect.h"
 
+#include "engine/layout/LayoutSource.h"
+
 #include <stdexcept>
 
 namespace engine {
@@ -44,6 +46,19 @@ Vec2 Rect::PlacedAt() const {
 
 void Rect::PlaceAt(Vec2 position) {
     Pos += position - PlacedAt();
+}
+
+void Rect::SetLength(Axis axis, float length) {
+    if (axis == Axis::Horizontal) {
+        SetWidth(length);
+    } else {
+        SetHeight(length);
+    }
+}
+
+void Rect::SetSize(Vec2 size) {
+    SetWidth(size.X);
+    SetHeight(size.Y);
 }
 
 void Rect::PinTo(Edge edge, float inset, float size) {

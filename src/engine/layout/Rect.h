@@ -16,6 +16,7 @@ struct Anchors {
 template <>
 struct ValueTypeOf<Anchors> : FloatsType<Anchors> {};
 
+enum class Axis;
 enum class Edge { Left, Right, Top, Bottom };
 
 /// The rectangle of an interface node. Its size and place are computed from its parent's whenever they are
@@ -41,7 +42,8 @@ public:
     /// Set width or height without changing the anchors.
     void SetWidth(float width) { SizeDelta.X = width - ParentSize().X * (Anchors.Max.X - Anchors.Min.X); }
     void SetHeight(float height) { SizeDelta.Y = height - ParentSize().Y * (Anchors.Max.Y - Anchors.Min.Y); }
-    void SetSize(Vec2 size) { SetWidth(size.X), SetHeight(size.Y); }
+    void SetLength(Axis axis, float length);  // width or height
+    void SetSize(Vec2 size);
     /// Attaches the rectangle to one edge of the parent, at the distance `inset`, with the width or height
     /// `size`.
     void PinTo(Edge edge, float inset, float size);

@@ -311,7 +311,11 @@ void HttpClient::FinishHeldBack() {
         if (TestClock()) ParseNumber(FindHeader(request->_answer, "X-Test-Late").value_or("0"), seconds);
         if (seconds > 0 && Clock().Real() < request->_sentAt + seconds) continue;
         Remove(*request);
-        code == CURLE_OK && request->Follow() ? Run(*request) : request->Finish(code);
+        if (code == CURLE_OK && request->Follow()) {
+            Run(*request);
+        } else {
+            request->Finish(code);
+        }
     }
 }
 

@@ -186,7 +186,10 @@ public:
     }
     bool PointTo(void* field, Component& component) const override {
         if constexpr (!std::is_same_v<T, Node>) {
-            if (T* target = CastTo<T>(component)) return Get(field) = *target, true;
+            if (T* target = CastTo<T>(component)) {
+                Get(field) = *target;
+                return true;
+            }
         }
         return false;
     }

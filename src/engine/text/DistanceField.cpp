@@ -143,7 +143,7 @@ GreyPicture DistanceFieldOf(const Outline& outline, Box box, float spread) {
         const PixelRange columns(left - spread, right + spread, field.Width);
         const PixelRange rows(bottom - spread, top + spread, field.Height);
         for (int y = rows.First; y < rows.End; ++y) {
-            float* row = &squares[static_cast<std::size_t>(y * field.Width)];
+            float* row = &squares[y * field.Width];
             for (int x = columns.First; x < columns.End; ++x) {
                 const Vec2 center{static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f};
                 row[x] = std::min(row[x], SquaredDistance(center, piece));

@@ -77,7 +77,7 @@ protected:
     static void Run(std::function<void()>& function);
 
 private:
-    void Run(int moment) { Run(Callbacks[static_cast<std::size_t>(moment)]); }
+    void Run(int moment) { Run(Callbacks[moment]); }
     void RunLast();
     void EndParts();  // runs the kill callbacks of parts that were repeated
     bool IsInLoop() const;

@@ -36,7 +36,7 @@ struct TweenValue {
 
     template <class V>
     V As() const {
-        const auto part = [this](int i) { return static_cast<float>(Parts[static_cast<std::size_t>(i)]); };
+        const auto part = [this](int i) { return static_cast<float>(Parts[i]); };
         if constexpr (std::is_arithmetic_v<V>) {
             return static_cast<V>(Parts[0]);
         } else if constexpr (std::is_same_v<V, Vec2>) {

@@ -9,7 +9,7 @@ namespace events::map {
 
 namespace {
 
-const EventPart parts[] = {
+const EventPart Parts[] = {
     EventPart::Of<engine::Template>(EventPackageType::Banner, "banner", "BannerPhonePath")
         .From("events/ui/banner"),
     EventPart::Of<MapLook>(EventPackageType::Resources, "screen", "ScreenSettingsPath"),
@@ -23,12 +23,12 @@ const EventPart parts[] = {
         .From("events/ui/before_win"),
 };
 
-const ColorName bannerColors[] = {{"banner_button", "um_ev_map_simple_banner_btn_bg_play"_color},
+const ColorName BannerColors[] = {{"banner_button", "um_ev_map_simple_banner_btn_bg_play"_color},
     {"banner_button_text", "um_ev_map_simple_banner_btn_text_play"_color}};
-const ColorName wonBannerColors[] = {{"banner_button", "clear"_color},
+const ColorName WonBannerColors[] = {{"banner_button", "clear"_color},
     {"banner_button_text", "um_ev_map_simple_banner_btn_text_completed"_color}};
 
-constexpr EventWords words{
+constexpr EventWords Words{
     .Tutorial = {.ScreenId = "map_simple_tutorial",
         .Title = "tutorial_title",
         .Button = "tutorial_button_ok",
@@ -53,7 +53,7 @@ constexpr EventWords words{
         .Next = "rewards_button_next"},
     .GiftBeforeEnd = "reward_hints_in_process",
 };
-constexpr KindReminders reminders{.Start = "start",
+constexpr KindReminders Reminders{.Start = "start",
     .SecondDay = "day_2",
     .FiveLeft = "5daysleft",
     .ThreeLeft = "3daysleft",
@@ -77,21 +77,21 @@ const EventTypeInfo& MapInfo() {
         .BannerRoot = "MapSimpleEventBannerData.asset",
         .ResourcesRoot = "MapSimpleEventBundleData.asset",
         .LocalizationRoot = "MapSimpleLocalizationFiles_Full.asset",
-        .Parts = parts,
+        .Parts = Parts,
         .Balance = "map_simple_balance",
         .Windows = "events/map/windows",
         .ScreenId = "map_simple_event_screen",
         .TextPrefix = "um_map_simple_",
         .ColorPrefix = "um_ev_map_simple_",
-        .BannerColors = bannerColors,
-        .WonBannerColors = wonBannerColors,
+        .BannerColors = BannerColors,
+        .WonBannerColors = WonBannerColors,
         .ClickSound = "map_click",
         .Music = "sounds/music/map",
         .CardPlacement = "g_event_banner_active",
         .CardReport = "type position state stage progress segment_id",
         .RecordSpace = "Quellmoor.Events.MapSimple.",
-        .Words = words,
-        .Reminders = reminders,
+        .Words = Words,
+        .Reminders = Reminders,
         .OpenStore = [](core::LocalStorage& storage) {
             return std::make_unique<EventFiles<MapSimpleEventMetaData, MapProgress>>(
                 storage, SaveFolder, MapInfo());

@@ -19,7 +19,11 @@ void MapScreen::OnInit() {
     EventScreen::OnInit();
     _play->OnClick.Add(*this, [this] {
         if (_road->HurryStep()) return;
-        _data.State.IsCompleted() ? GoBack() : Play(engine::RectOf(_play->GetNode()));
+        if (_data.State.IsCompleted()) {
+            GoBack();
+        } else {
+            Play(engine::RectOf(_play->GetNode()));
+        }
     });
     _road->LevelTapped.Add(*this, &MapScreen::Play);
 }

@@ -9,7 +9,7 @@ namespace events::postcard {
 
 namespace {
 
-const EventPart parts[] = {
+const EventPart Parts[] = {
     EventPart::Of<engine::Template>(EventPackageType::Banner, "banner", "BannerPhonePath")
         .From("events/ui/banner"),
     EventPart::Of<PostcardLook>(EventPackageType::Resources, "screen", "EventScreenSettingsPath"),
@@ -24,7 +24,7 @@ const EventPart parts[] = {
         .From("events/ui/before_win"),
 };
 
-constexpr EventWords words{
+constexpr EventWords Words{
     .Tutorial = {.ScreenId = "g_event_tutorial",
         .Title = "tutorial_title",
         .Button = "tutorial_button_ok",
@@ -49,7 +49,7 @@ constexpr EventWords words{
         .Next = "reward_button_next"},
     .GiftBeforeEnd = "events_gift_text"_text,
 };
-constexpr KindReminders reminders{.Start = "start",
+constexpr KindReminders Reminders{.Start = "start",
     .SecondDay = "d2",
     .FiveLeft = "5l",
     .ThreeLeft = "3l",
@@ -76,7 +76,7 @@ const EventTypeInfo& PostcardInfo() {
         .ResourcesRoot = "PostcardEventBundleData.asset",
         .LocalizationRoot = "PostcardLocalizationFiles_Full.asset",
         .SwapRoot = "PostcardLocalizationSwapDictData.asset",
-        .Parts = parts,
+        .Parts = Parts,
         .Balance = "postcard_balance",
         .Windows = "events/postcard/windows",
         .TextPrefix = "um_postcard_",
@@ -84,8 +84,8 @@ const EventTypeInfo& PostcardInfo() {
         .ClickSound = "postcard_click",
         .Music = "sounds/music/postcard",
         .RecordSpace = "Quellmoor.Events.Postcard.",
-        .Words = words,
-        .Reminders = reminders,
+        .Words = Words,
+        .Reminders = Reminders,
         .OpenStore = [](core::LocalStorage& storage) {
             return std::make_unique<EventFiles<PostcardEventMetaData, PostcardProgress>>(
                 storage, SaveFolder, PostcardInfo());

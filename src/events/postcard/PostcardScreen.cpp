@@ -225,7 +225,11 @@ void PostcardScreen::TellNews() {
         if (news.IsCardFull) return TellFullCard();
         if (news.HasRewards) ShowRewards(FullCardSound);
     };
-    card ? card->TakeOff(news.Won->Cell, engine::Guard(*this, next)) : next();
+    if (card) {
+        card->TakeOff(news.Won->Cell, engine::Guard(*this, next));
+    } else {
+        next();
+    }
 }
 
 void PostcardScreen::TellFullCard() {
@@ -244,7 +248,11 @@ void PostcardScreen::ShowRewards(std::string_view sound) {
     });
     const bool isShown = _data.ShowRewards && _data.ShowRewards(goOn);
     EndTelling();
-    isShown ? ui::Playback().PlaySound(GetNode(), sound) : goOn();
+    if (isShown) {
+        ui::Playback().PlaySound(GetNode(), sound);
+    } else {
+        goOn();
+    }
 }
 
 void PostcardScreen::EndTelling() {

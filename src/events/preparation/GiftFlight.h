@@ -6,10 +6,12 @@
 #include "events/preparation/field/FieldLook.h"
 
 #include <functional>
+#include <vector>
 
 namespace events::preparation {
 
 /// The gift of a step that was passed: it hops out of the strip onto the field, grows, shakes and bursts.
+/// `assets/events/preparation/gift.xml` has its motion.
 class GiftFlight final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -21,6 +23,25 @@ public:
 private:
     engine::Ref<engine::Image> _box, _lid;
     engine::Ref<engine::CanvasGroup> _all;
+
+    // Times are frames since the start of the flight.
+    struct Turn {
+        void Fields(engine::Visitor& visit);
+        float At = 0, Lasts = 0, Degrees = 0;
+    };
+    struct Size {
+        void Fields(engine::Visitor& visit);
+        float At = 0, Lasts = 0;
+        engine::Vec2 Scale{1, 1};
+    };
+    struct Hop {
+        void Fields(engine::Visitor& visit);
+        float At = 0, Lasts = 0, Heights = 0;  // how far up, in heights of the box
+    };
+    std::vector<Turn> _turns;
+    std::vector<Size> _sizes;
+    std::vector<Hop> _hops;
+    float _framesPerSecond = 60, _travelsAt = 0, _travelLasts = 0, _burstsAt = 0, _fadeLasts = 0;
 };
 
 }  // namespace events::preparation

@@ -8,7 +8,7 @@ namespace events::preparation {
 
 namespace {
 
-const EventPart parts[] = {
+const EventPart Parts[] = {
     EventPart::Of<engine::Template>(EventPackageType::Banner, "banner", "BannerPhonePath")
         .From("events/ui/banner"),
     EventPart::Of<FieldLook>(EventPackageType::Resources, "screen", "FieldSettingsPath"),
@@ -26,7 +26,7 @@ const EventPart parts[] = {
         .From("events/ui/before_win"),
 };
 
-constexpr EventWords words{
+constexpr EventWords Words{
     .Tutorial = {.ScreenId = "events_tutorial_common",
         .Title = "tutorial_title",
         .Button = "ok",
@@ -44,7 +44,7 @@ constexpr EventWords words{
         .TimeIsUp = "completed_title"},
     .Card = {.Text = "promo_widget_description_2", .Button = "widget_button_text", .IsPictureMirrored = true},
 };
-constexpr KindReminders reminders{.Start = "1day",
+constexpr KindReminders Reminders{.Start = "1day",
     .SecondDay = "2day",
     .FiveLeft = "5left",
     .ThreeLeft = "3left",
@@ -104,7 +104,7 @@ const EventTypeInfo& PreparationInfo() {
         .Paths = {.Texts = "LocalizationTextFilesPath",
             .Colors = "ThemesProviderPath",
             .Sounds = "SoundEngineSettingsPath"},
-        .Parts = parts,
+        .Parts = Parts,
         .Windows = "events/preparation/windows",
         .TextPrefix = "um_holiday_",
         .ColorPrefix = "um_event_preparation_",
@@ -116,8 +116,8 @@ const EventTypeInfo& PreparationInfo() {
         .CardReport = "progress type state position stage",
         .RecordSpace = "Quellmoor.Event.Preparation.",
         .LoadingSeconds = 1,
-        .Words = words,
-        .Reminders = reminders,
+        .Words = Words,
+        .Reminders = Reminders,
         .OpenStore = [](core::LocalStorage& storage) { return std::make_unique<PreparationFiles>(storage); }};
     return info;
 }

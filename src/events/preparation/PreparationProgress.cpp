@@ -276,7 +276,7 @@ std::optional<EventPlayRequest> PreparationProgress::NextLevel() const {
     if (request.LevelMode != EventLevelMode::ScorePoints)
         request.LevelNum = static_cast<std::uint32_t>(Now().EventProgress) + 1;
     if (request.LevelMode != EventLevelMode::Self) return request;
-    const LevelBalance& level = _balance->Segment.Levels.at(static_cast<std::size_t>(Now().EventProgress));
+    const LevelBalance& level = _balance->Segment.Levels.at(Now().EventProgress);
     request.LevelId = level.LevelId;
     request.Difficulty = level.Difficulty;
     request.Progress = Now().CurrentLevelProgress;

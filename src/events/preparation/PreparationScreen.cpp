@@ -29,7 +29,11 @@ void PreparationScreen::OnInit() {
     EventScreen::OnInit();
     _play->OnClick.Add(*this, [this] {
         Click();
-        _data.IsOver ? _data.Main() : _data.Play(engine::RectOf(_play->GetNode()));
+        if (_data.IsOver) {
+            _data.Main();
+        } else {
+            _data.Play(engine::RectOf(_play->GetNode()));
+        }
     });
 }
 

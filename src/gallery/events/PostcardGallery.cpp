@@ -25,8 +25,7 @@ void PostcardGallery::OnStart() {
             {std::vector<events::postcard::CellState>(static_cast<std::size_t>(levels), cell)});
     }
     auto& cells = _state.Cards[_state.Current].Cells;
-    for (const int won : _won)
-        cells[static_cast<std::size_t>(won - 1)].State = events::postcard::PostcardLevelState::Complete;
+    for (const int won : _won) cells[won - 1].State = events::postcard::PostcardLevelState::Complete;
     for (std::size_t i = 0; i < _progress.size(); ++i) cells[i].Progress = _progress[i];
     core::ProjectContext::AddCallback<core::LocalizationController>(
         *this, [this](core::LocalizationController& texts) {

@@ -69,12 +69,22 @@ void FeaturesGallery::AddButton(const std::string& text, std::function<void()> a
 
 void FeaturesGallery::ShowBanners(std::size_t count) {
     const auto& banners = _features->Banners();
-    for (std::size_t i = 0; i < banners.size(); ++i) i < count ? banners[i]->Show() : banners[i]->Hide();
+    for (std::size_t i = 0; i < banners.size(); ++i) {
+        if (i < count) {
+            banners[i]->Show();
+        } else {
+            banners[i]->Hide();
+        }
+    }
 }
 
 void FeaturesGallery::MixBanners() {
     for (const auto& banner : _features->Banners()) {
-        engine::Random().Int(0, 2) ? banner->Show() : banner->Hide();
+        if (engine::Random().Int(0, 2)) {
+            banner->Show();
+        } else {
+            banner->Hide();
+        }
     }
 }
 

@@ -14,10 +14,10 @@ constexpr float Tappable = 17;
 constexpr float Sufficient = 19;  // a narrow phone shows 17 rows whole
 constexpr float NearlyComfortable = 20;
 constexpr float Comfortable = 24;
-constexpr float close = 48;  // nobody needs to look closer than this
+constexpr float Closest = 48;  // nobody needs to look closer than this
 
 constexpr Vec2 Air{0.9f, 0.4f};     // beyond the outermost dots; an arrow's head takes a third of it
-constexpr float fade = 12;          // units from where a fade begins to where nothing is seen any more
+constexpr float FadeLength = 12;    // units from where a fade begins to where nothing is seen any more
 constexpr float FewestShown = 9;    // a small field isn't blown up beyond the size of so many dots
 constexpr float CloserLook = 1.5f;  // any field can be made so much larger
 
@@ -56,7 +56,7 @@ float BoardPlacement::FirstPlace() const {
     if (reach == 0 || outermost < 0) return 0;
     // The nearest row beyond either edge. One of the two is taken out of the fade, the other one behind it.
     const float row = std::fmod(outermost, distance);
-    return row < fade ? std::min(reach, std::max(row, fade - row)) : 0;
+    return row < FadeLength ? std::min(reach, std::max(row, FadeLength - row)) : 0;
 }
 
 float BoardPlacement::LeastDistance() const {
@@ -64,7 +64,7 @@ float BoardPlacement::LeastDistance() const {
 }
 
 float BoardPlacement::MostDistance() const {
-    return std::max(close, CloserLook * FirstDistance());
+    return std::max(Closest, CloserLook * FirstDistance());
 }
 
 Vec2 BoardPlacement::Reach(float distance) const {

@@ -146,7 +146,7 @@ void GameBoard::PlaceArrows(const LevelData& level) {
             ReportUnplaced(i);
             continue;
         }
-        const auto& positions = level.Arrows[static_cast<std::size_t>(i)].Positions;
+        const auto& positions = level.Arrows[i].Positions;
         std::vector<Vec2> corners;
         for (std::size_t k = 0; k + 1 < positions.size(); k += 2) {
             corners.push_back(PositionOf({positions[k] - 1, positions[k + 1] - 1}));
@@ -267,7 +267,7 @@ bool GameBoard::ShowHint() {
     ui::Playback().PlaySound(ui::SoundType::hint);
     const std::vector<int> free = _play->Hints();
     if (free.empty()) return false;
-    const int chosen = free[static_cast<std::size_t>(engine::Random().Int(0, static_cast<int>(free.size())))];
+    const int chosen = free[engine::Random().Int(0, static_cast<int>(free.size()))];
     _play->Hint(chosen);
 
     const auto dots = Rules()->Dots(chosen);

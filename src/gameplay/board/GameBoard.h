@@ -56,7 +56,7 @@ public:
     float LineWidth() const { return _arrowsRenderView->LineWidth(); }
     const ReleaseRules* Rules() const { return _play ? &_play->Rules() : nullptr; }
     /// Whether an arrow has appeared: from then on it answers taps.
-    bool Stands(int arrow) const { return _arrows[static_cast<std::size_t>(arrow)]->Stands(); }
+    bool Stands(int arrow) const { return _arrows[arrow]->Stands(); }
 
     void OnInputClick(engine::Vec2 localPosition);
     void OnCreate() override { KeepPictureSquare(); }
@@ -76,7 +76,7 @@ private:
     void PlaceAllGridLines(bool instantly);
     void Paint();
 
-    ArrowController* Arrow(int arrow) { return _arrows[static_cast<std::size_t>(arrow)].get(); }
+    ArrowController* Arrow(int arrow) { return _arrows[arrow].get(); }
     std::size_t DotNumber(GridIndex dot) const;
     engine::Vec2 PositionOf(GridIndex dot) const;
     engine::Box BoxAround(std::span<const GridIndex> dots) const;

@@ -14,7 +14,7 @@
 
 namespace gameplay {
 
-constexpr std::uint8_t livesCount = 3;
+constexpr std::uint8_t LivesCount = 3;
 
 GameController::GameController(core::LocalStorage& storage,
     ILevelOutcome& outcome,
@@ -27,7 +27,7 @@ GameController::GameController(core::LocalStorage& storage,
     if (!_gameSave.HasSavedGame()) {
         const auto level = _gameData ? _gameData->LevelData() : nullptr;
         if (!level) throw std::invalid_argument("there is no level to play");
-        _gameSave.Init(_gameData->LevelId(), *level, livesCount);
+        _gameSave.Init(_gameData->LevelId(), *level, LivesCount);
     }
     _play = std::make_shared<LevelPlay>(_gameSave);
     profile.IsGridEnabledChanged.Add(*this, [this](bool isEnabled) {
@@ -78,7 +78,7 @@ void GameController::OnUserDataRemoved() {
         const bool isThere = _play->Rules().IsOnField(static_cast<int>(i));
         level.Arrows[i].State = isThere ? ArrowState::Default : ArrowState::Solved;
     }
-    _gameSave.Init(_gameData->LevelId(), std::move(level), livesCount);
+    _gameSave.Init(_gameData->LevelId(), std::move(level), LivesCount);
 }
 
 // ---- Winning

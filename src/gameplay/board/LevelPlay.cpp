@@ -12,11 +12,11 @@ const LevelData* LevelPlay::Level() const {
 
 ArrowState LevelPlay::State(int arrow) const {
     if (!Level()) return ArrowState::Default;
-    return Level()->Arrows.at(static_cast<std::size_t>(arrow)).State;
+    return Level()->Arrows.at(arrow).State;
 }
 
 void LevelPlay::SetState(int arrow, ArrowState state) {
-    _save.Model()->Arrows.at(static_cast<std::size_t>(arrow)).State = state;
+    _save.Model()->Arrows.at(arrow).State = state;
 }
 
 LevelPlay::Phase LevelPlay::PhaseNow() const {

@@ -15,7 +15,7 @@ namespace gameplay {
 
 namespace {
 
-constexpr const char* source = "CoreGameGameProgress";
+constexpr const char* ReportName = "CoreGameGameProgress";
 
 std::vector<std::int32_t> ReadIds(std::string_view bytes) {
     if (bytes.size() % sizeof(std::int32_t) != 0) {
@@ -31,7 +31,7 @@ std::vector<std::int32_t> ReadIds(std::string_view bytes) {
 
 CoreGameGameProgress::CoreGameGameProgress(core::LocalStorage& storage, GameProfileManager& profile)
     : _file(storage, core::ApplicationUtils::SaveDirectory(), "progress.dat", [this](auto why) {
-          ErrorAnalytics::SendHandledException(source,
+          ErrorAnalytics::SendHandledException(ReportName,
               platform::HandledExceptionReason::write_exception,
               _file.File().string(),
               "Failed to save progress: " + std::string(engine::NameOf(why)));
@@ -62,8 +62,10 @@ bool CoreGameGameProgress::Load() {
     if (bytes) {
         _completedLevelsIds = ReadIds(*bytes);
     } else {
-        ErrorAnalytics::SendHandledException(
-            source, platform::HandledExceptionReason::invalid_value, _file.File().string(), bytes.Fault());
+        ErrorAnalytics::SendHandledException(ReportName,
+            platform::HandledExceptionReason::invalid_value,
+            _file.File().string(),
+            bytes.Fault());
     }
     return bytes.Ok();
 }

@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::size_t ChecksumSize = 4;
 constexpr std::size_t MostLevels = 100'000;
-constexpr std::size_t samples = 50;
+constexpr std::size_t Samples = 50;
 
 core::Version VersionOf(std::string_view file) {
     const std::int32_t number = core::ByteReader(file).Int32();
@@ -74,7 +74,7 @@ engine::Result<LevelData> LevelPack::Read(std::int32_t id) {
 }
 
 bool GoTogether(std::span<const std::int32_t> order, LevelPack& pack) {
-    const std::size_t count = std::min(order.size(), samples);
+    const std::size_t count = std::min(order.size(), Samples);
     std::size_t found = 0;
     for (std::size_t i = 0; i < count; ++i) found += pack.Read(order[i * order.size() / count]).Ok();
     return count > 0 && 2 * found >= count;

@@ -11,7 +11,7 @@ namespace gameplay {
 
 namespace {
 
-constexpr const char* folder = "gamesave";
+constexpr const char* SavesFolder = "gamesave";
 
 /// Names come from servers and become those of files.
 bool IsPlainName(std::string_view name) {
@@ -29,7 +29,7 @@ bool IsSaveName(std::string_view name) {
 }
 
 std::string GetLevelSaveKey(GameMode mode, const std::string& saveName) {
-    if (mode == GameMode::Default) return engine::Format("{0}/default", folder);
+    if (mode == GameMode::Default) return engine::Format("{0}/default", SavesFolder);
     const ModeFacts* facts = FactsOf(mode);
     if (!facts || facts->SaveFolder.empty()) {
         throw std::invalid_argument(
@@ -38,7 +38,7 @@ std::string GetLevelSaveKey(GameMode mode, const std::string& saveName) {
     if (!IsSaveName(saveName)) {
         throw std::invalid_argument(engine::Format("no save can be named '{0}'", saveName));
     }
-    return engine::Format("{0}/{1}/{2}", folder, facts->SaveFolder, saveName);
+    return engine::Format("{0}/{1}/{2}", SavesFolder, facts->SaveFolder, saveName);
 }
 
 }  // namespace
@@ -47,7 +47,7 @@ GameSaveRegistry::GameSaveRegistry(core::LocalStorage& storage) : _storage(stora
     // Those of levels that nobody has asked for in this run go with their folder.
     storage.UserDataRemoved.Add(*this, [this] {
         _storage.Disk().Change(
-            {core::FileChange::Kind::Remove, core::ApplicationUtils::SaveDirectory() / folder, {}});
+            {core::FileChange::Kind::Remove, core::ApplicationUtils::SaveDirectory() / SavesFolder, {}});
     });
 }
 

@@ -2,9 +2,27 @@
 
 #include "core/data/ApplicationUtils.h"
 
+#include <algorithm>
+#include <iterator>
+#include <stdexcept>
+
 namespace gameplay {
 
 namespace {
+
+/// All settings with their events. They are raised when a setting changes and when the player's data go.
+struct Setting {
+    bool UserProfileData::*Value;
+    engine::Event<bool> UserProfileManager::*Changed;
+};
+constexpr Setting Settings[] = {
+    {&UserProfileData::IsSound, &UserProfileManager::IsSoundChanged},
+    {&UserProfileData::IsMusic, &UserProfileManager::IsMusicChanged},
+    {&UserProfileData::IsAutolock, &UserProfileManager::IsAutolockChanged},
+    {&UserProfileData::IsVibration, &UserProfileManager::IsVibrationChanged},
+    {&UserProfileData::IsAdsEnabled, &UserProfileManager::IsAdsEnabledChanged},
+    {&UserProfileData::HasAnyZendeskTickets, &UserProfileManager::HasAnyZendeskTicketsChanged},
+};
 
 UserProfileData NewPlayer() {
     UserProfileData data;
@@ -17,24 +35,21 @@ UserProfileData NewPlayer() {
 UserProfileManager::UserProfileManager(core::LocalStorage& storage)
     : _data(storage, core::ApplicationUtils::SaveDirectory(), "UserProfileData", {.Begin = &NewPlayer}) {
     storage.UserDataRemoved.Add(*this, [this] {
-        IsSoundChanged.Raise(IsSound());
-        IsMusicChanged.Raise(IsMusic());
-        IsAutolockChanged.Raise(IsAutolock());
-        IsVibrationChanged.Raise(IsVibration());
-        IsAdsEnabledChanged.Raise(IsAdsEnabled());
-        HasAnyZendeskTicketsChanged.Raise(false);
+        for (const auto& [value, changed] : Settings) (this->*changed).Raise((*_data).*value);
     });
 }
 
-void UserProfileManager::Set(bool UserProfileData::*setting, bool value, engine::Event<bool>& changed) {
+void UserProfileManager::Set(bool UserProfileData::*setting, bool value) {
+    const auto* known = std::ranges::find(Settings, setting, &Setting::Value);
+    if (known == std::end(Settings)) throw std::logic_error("this setting has no event in the table");
     if ((*_data).*setting == value) return;
     (*_data).*setting = value;
     _data.SaveLater();
-    changed.Raise(value);
+    (this->*known->Changed).Raise(value);
 }
 
 void UserProfileManager::SetHasAnyZendeskTickets(bool value) {
-    if (value) Set(&UserProfileData::HasAnyZendeskTickets, true, HasAnyZendeskTicketsChanged);
+    if (value) Set(&UserProfileData::HasAnyZendeskTickets, true);
 }
 
 void UserProfileManager::SetNotificationIndex(std::uint8_t value) {

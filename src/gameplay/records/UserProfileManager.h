@@ -12,16 +12,16 @@ public:
     explicit UserProfileManager(core::LocalStorage& storage);
 
     bool IsSound() const { return _data->IsSound; }
-    void SetIsSound(bool value) { Set(&UserProfileData::IsSound, value, IsSoundChanged); }
+    void SetIsSound(bool value) { Set(&UserProfileData::IsSound, value); }
     bool IsMusic() const { return _data->IsMusic; }
-    void SetIsMusic(bool value) { Set(&UserProfileData::IsMusic, value, IsMusicChanged); }
+    void SetIsMusic(bool value) { Set(&UserProfileData::IsMusic, value); }
     /// Whether the device may lock its screen during a game.
     bool IsAutolock() const { return _data->IsAutolock; }
-    void SetIsAutolock(bool value) { Set(&UserProfileData::IsAutolock, value, IsAutolockChanged); }
+    void SetIsAutolock(bool value) { Set(&UserProfileData::IsAutolock, value); }
     bool IsVibration() const { return _data->IsVibration; }
-    void SetIsVibration(bool value) { Set(&UserProfileData::IsVibration, value, IsVibrationChanged); }
+    void SetIsVibration(bool value) { Set(&UserProfileData::IsVibration, value); }
     bool IsAdsEnabled() const { return _data->IsAdsEnabled; }
-    void SetIsAdsEnabled(bool value) { Set(&UserProfileData::IsAdsEnabled, value, IsAdsEnabledChanged); }
+    void SetIsAdsEnabled(bool value) { Set(&UserProfileData::IsAdsEnabled, value); }
 
     /// Once true, it stays so until the player's data are removed.
     bool HasAnyZendeskTickets() const { return _data->HasAnyZendeskTickets; }
@@ -39,7 +39,7 @@ public:
 
 private:
     void OnInitialize() override { SetInitialized(); }
-    void Set(bool UserProfileData::*setting, bool value, engine::Event<bool>& changed);
+    void Set(bool UserProfileData::*setting, bool value);
 
     core::SavedRecord<UserProfileData> _data;
 };

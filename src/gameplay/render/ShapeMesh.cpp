@@ -11,7 +11,7 @@ using engine::Vec2;
 
 namespace {
 
-constexpr std::uint32_t white = 0xFFFFFFFF;
+constexpr std::uint32_t White = 0xFFFFFFFF;
 
 Vec2 Direction(Vec2 v) {
     return v / v.Length();
@@ -22,7 +22,7 @@ Vec2 Direction(Vec2 v) {
 Shape Shape::Disc(Vec2 min, Vec2 max) {
     Shape shape;
     for (const Vec2 at : {min, {max.X, min.Y}, {min.X, max.Y}, max})
-        shape.Corners.push_back({at, white, at, 1});
+        shape.Corners.push_back({at, White, at, 1});
     shape.Triangles = {0, 1, 2, 2, 1, 3};
     return shape;
 }
@@ -39,7 +39,7 @@ Shape Shape::Triangle(const std::array<Vec2, 3>& corners, float radius) {
     radius = std::clamp(radius, 1e-4f, largest * 0.999f);
 
     Shape shape;
-    shape.Corners.push_back({middle, white, {}, largest});
+    shape.Corners.push_back({middle, White, {}, largest});
     for (std::size_t i = 0; i < 3; ++i) {
         const Vec2 corner = corners[i];
         // The rounding's own middle lies on the way to the large one.
@@ -47,13 +47,13 @@ Shape Shape::Triangle(const std::array<Vec2, 3>& corners, float radius) {
         for (const Vec2 other : {corners[(i + 2) % 3], corners[(i + 1) % 3]}) {
             const Vec2 along = Direction(other - corner);
             const Vec2 touched = corner + along * (center - corner).Dot(along);
-            shape.Corners.push_back({touched, white, Direction(touched - center) * largest, largest});
+            shape.Corners.push_back({touched, White, Direction(touched - center) * largest, largest});
         }
         for (const std::size_t touched : {5 * i + 1, 5 * i + 2}) {
             const Vec2 at = shape.Corners[touched].At;
-            shape.Corners.push_back({at, white, at - center, radius});
+            shape.Corners.push_back({at, White, at - center, radius});
         }
-        shape.Corners.push_back({corner, white, corner - center, radius});
+        shape.Corners.push_back({corner, White, corner - center, radius});
         const auto start = static_cast<std::uint32_t>(5 * i + 1);
         const std::uint32_t next = (start + 5) % 15;
         shape.Triangles.insert(shape.Triangles.end(),

@@ -19,6 +19,11 @@ void CoordController::ResetRequestCoordCooldown() {
     RequestCoordUntilGot();
 }
 
+void CoordController::RefreshCDNs() {
+    _cdns.clear();
+    ResetRequestCoordCooldown();
+}
+
 void CoordController::RequestCoordUntilGot() {
     if (_coord.IsBusy()) return;
     _pause.Stop();

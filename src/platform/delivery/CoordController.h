@@ -19,6 +19,8 @@ public:
     const std::vector<std::string>& CDNs() const { return _cdns; }
     /// Somebody waits for a network: ask now, and begin again with the shortest pause.
     void ResetRequestCoordCooldown();
+    /// Forgets the known networks and asks for others.
+    void RefreshCDNs();
 
 private:
     void RequestCoordUntilGot();

@@ -191,7 +191,11 @@ void ResourceRequests::OnCurrent(const JobPtr& job, const std::string& id) {
     if (!job->Wanted.OnSuccess) return;
     // Another request has fetched it since this one was made.
     _cache.Read(id, [this, job, id](const std::optional<std::string>& bytes) {
-        bytes ? job->Wanted.OnSuccess(id, *bytes) : GiveUp(*job, {id}, false);
+        if (bytes) {
+            job->Wanted.OnSuccess(id, *bytes);
+        } else {
+            GiveUp(*job, {id}, false);
+        }
     });
 }
 

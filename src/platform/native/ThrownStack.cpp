@@ -54,8 +54,7 @@ std::vector<StackFrame> LastThrownStack() {
     std::vector<StackFrame> frames;
     for (int i = 0; i < lastThrown.Count; ++i) {
         Dl_info place{};
-        if (::dladdr(lastThrown.Places[static_cast<std::size_t>(i)], &place) == 0 || !place.dli_sname)
-            continue;
+        if (::dladdr(lastThrown.Places[i], &place) == 0 || !place.dli_sname) continue;
         if (std::string_view(place.dli_sname) == "__cxa_throw") {  // ours, and a sanitizer's around it
             frames.clear();
             continue;

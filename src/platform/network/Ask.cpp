@@ -10,7 +10,7 @@ namespace platform {
 
 namespace {
 
-constexpr double pause = 30;  // seconds, between two questions that are the same
+constexpr double Pause = 30;  // seconds, between two questions that are the same
 
 /// The body as the server meant it, and its tag.
 engine::Result<AskBase::Reply> Unpacked(const VNetworkRequestSucceedResult& result, std::uint64_t mostBytes) {
@@ -96,14 +96,14 @@ bool AskBase::MayBeAsked(const Asked& asked) const {
     constexpr int atOnce = 10;
     const auto rested = _rested.find(asked.What.Url + asked.Body);
     return rested == _rested.end() || engine::IsOffline() ||
-           rested->second - engine::Clock().Real() <= pause * (atOnce - 1);
+           rested->second - engine::Clock().Real() <= Pause * (atOnce - 1);
 }
 
 void AskBase::CountPause(const Asked& asked) {
     const double now = _leftAt = engine::Clock().Real();
     std::erase_if(_rested, [now](const auto& question) { return question.second <= now; });
     if (engine::IsOffline()) return;
-    _rested.try_emplace(asked.What.Url + asked.Body, now).first->second += pause;
+    _rested.try_emplace(asked.What.Url + asked.Body, now).first->second += Pause;
 }
 
 void AskBase::Start(const AskedPtr& asked) {

@@ -251,7 +251,7 @@ void VNetwork::Fail(Request& failing, Reason reason, std::string message, bool c
         Remove(*request);
     } else {
         request->Now = Request::Place::Pause;
-        const auto seconds = model.RetryDelays[static_cast<std::size_t>(request->Attempt - 1)];
+        const auto seconds = model.RetryDelays[request->Attempt - 1];
         request->Pause = engine::After(*this, static_cast<float>(seconds), [this, id = request->Id] {
             if (const RequestPtr paused = Find(id)) TryExecute(*paused);
         });

@@ -34,9 +34,12 @@ struct AdScreen {
     const char* NoAd;  // the state when none came
     bool IsRewarded = false;
 };
-constexpr AdScreen interstitial{"interstitial", "VAInterstitialStateChanged", "native_ad"_text, "noads"};
-constexpr AdScreen rewarded{"rewarded", "VARewardedStateChanged", "native_ad_video"_text, "noads", true};
-constexpr AdScreen crossPromo{"crossPromo", "VCrossPromoCallbackChanged", "native_ad_own_game"_text, "noAds"};
+constexpr AdScreen InterstitialScreen{
+    "interstitial", "VAInterstitialStateChanged", "native_ad"_text, "noads"};
+constexpr AdScreen RewardedScreen{
+    "rewarded", "VARewardedStateChanged", "native_ad_video"_text, "noads", true};
+constexpr AdScreen CrossPromoScreen{
+    "crossPromo", "VCrossPromoCallbackChanged", "native_ad_own_game"_text, "noAds"};
 
 /// One full-screen ad at a time. Whatever happens to it, the last state is `closed`.
 class FullScreenAds : public StandIn {
@@ -60,7 +63,11 @@ protected:
             if (Answers()[_kind->Answers]["fills"].Bool(true)) return Open();
             TellGame(_kind->NoAd);
             const bool forgets = Answers()[_kind->Answers]["forgets"].Bool();
-            forgets ? void(_kind = nullptr) : End();
+            if (forgets) {
+                _kind = nullptr;
+            } else {
+                End();
+            }
         });
         return true;
     }
@@ -96,7 +103,7 @@ private:
     void Offer(const engine::TextKey& close) {
         std::vector<NativeScreen::Choice> choices;
         if (!close.empty()) choices.push_back({close, [this] { End(); }});
-        if (_kind != &crossPromo)
+        if (_kind != &CrossPromoScreen)
             choices.push_back({"native_ad_visit"_text, [this] { TellGame("clicked"); }});
         _screen->SetChoices(std::move(choices));
     }
@@ -139,12 +146,13 @@ public:
         Method("EnableBanner", [] {});
         Method("DisableBanner", [this] { HideBanner(); });
         Method("IsInterstitialReady",
-            [this](std::string) { return _hasInterstitials && IsReady(interstitial); });
-        Method("ShowInterstitial",
-            [this](std::string placement) { return _hasInterstitials && Show(interstitial, placement); });
-        Method("IsRewardedCached", [this](std::string) { return _hasRewarded && IsReady(rewarded); });
+            [this](std::string) { return _hasInterstitials && IsReady(InterstitialScreen); });
+        Method("ShowInterstitial", [this](std::string placement) {
+            return _hasInterstitials && Show(InterstitialScreen, placement);
+        });
+        Method("IsRewardedCached", [this](std::string) { return _hasRewarded && IsReady(RewardedScreen); });
         Method("ShowRewarded",
-            [this](std::string placement) { return _hasRewarded && Show(rewarded, placement); });
+            [this](std::string placement) { return _hasRewarded && Show(RewardedScreen, placement); });
 
         Method("ShowBanner", [this](std::string /*placement*/, std::string side, int inset) {
             ShowBanner(side == "TOP", inset);
@@ -207,7 +215,7 @@ class CrossPromo final : public FullScreenAds {
 public:
     CrossPromo() {
         Method("CrossPromoInit", [] {});
-        Method("CrossPromoShow", [this] { return Show(crossPromo, ""); });
+        Method("CrossPromoShow", [this] { return Show(CrossPromoScreen, ""); });
     }
 };
 

@@ -27,8 +27,7 @@ private:
         if (!Memory().Find(id)) {
             constexpr std::string_view digits = "0123456789abcdef";
             std::string text;
-            for (int i = 0; i < 32; ++i)
-                text += digits[static_cast<std::size_t>(engine::Random().Int(0, 16))];
+            for (int i = 0; i < 32; ++i) text += digits[engine::Random().Int(0, 16)];
             for (const std::size_t at : {20, 16, 12, 8}) text.insert(at, 1, '-');
             Memory().Set(id, text);
             Remember();

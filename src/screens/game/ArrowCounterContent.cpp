@@ -62,7 +62,11 @@ void GameWindowArrowCounterContentController::UpdateCount(bool isAnimated) {
     const int left = static_cast<int>(level->Arrows.size()) - level->SolvedArrows();
     if (left == _count) return;
     _count = left;
-    isAnimated ? View().AnimateCountChange(left) : View().SetCount(left);
+    if (isAnimated) {
+        View().AnimateCountChange(left);
+    } else {
+        View().SetCount(left);
+    }
 }
 
 }  // namespace screens

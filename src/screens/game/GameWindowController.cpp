@@ -17,7 +17,7 @@
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
 #include "services/modes/NextLevel.h"
-#include "services/overlay/GlobalFade.h"
+#include "services/scenes/GlobalFade.h"
 #include "ui/windows/InputLocker.h"
 
 #include <cmath>

@@ -10,7 +10,7 @@
 #include "services/features/IAwardsInitializer.h"
 #include "services/features/NewsCounts.h"
 #include "services/features/TabBarHelper.h"
-#include "services/notifier/GlobalUIUpdateNotifier.h"
+#include "services/relayout/GlobalUIUpdateNotifier.h"
 #include "ui/sound/PlaybackController.h"
 #include "ui/windows/InputLocker.h"
 
@@ -24,7 +24,7 @@ using ui::MeWindowElementSettingsBase;
 
 namespace {
 
-constexpr auto screenId = "me";
+constexpr auto MeScreenId = "me";
 constexpr int AwardsCard = 1;
 
 ui::IWindowsManager& Windows() {
@@ -43,7 +43,7 @@ std::shared_ptr<MeWindowElementSettingsBase> MakeAwards() {
     element->IsAvailable = [&awards] { return awards.IsAwardsFeatureEnabled(); };
     element->NewsCount = [] { return ProjectContext::GetInstance<services::NewsCounts>()->Of("awards"); };
     element->PressActionDefault = track("awards");
-    element->PressActionContentBack = track(screenId);
+    element->PressActionContentBack = track(MeScreenId);
     return element;
 }
 
@@ -88,7 +88,7 @@ ui::MeWindowElementsSettings MeHub::GetElementsSettings(ui::MeWindowController&)
         element->PressActionDefault = [this, id = entry.Id, role, pane] {
             if (id == "settings")
                 ProjectContext::GetInstance<platform::IQuellAppController>()->AppSettingsPressed();
-            if (!LeaveBy(*this, id, screenId) && pane.empty()) role->OpenPage(Windows());
+            if (!LeaveBy(*this, id, MeScreenId) && pane.empty()) role->OpenPage(Windows());
         };
         if (!pane.empty()) {
             element->LocalizationKeyContentTitle = entry.TextKey;

@@ -7,7 +7,7 @@
 #include "screens/settings/SettingsEntry.h"
 #include "services/analytics/ScreenActions.h"
 #include "services/features/NewsCounts.h"
-#include "services/notifier/GlobalUIUpdateNotifier.h"
+#include "services/relayout/GlobalUIUpdateNotifier.h"
 #include "ui/sound/PlaybackController.h"
 #include "ui/windows/PageWindow.h"
 

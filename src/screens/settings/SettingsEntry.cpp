@@ -5,7 +5,7 @@
 #include "engine/device/Device.h"
 #include "screens/settings/EntryRoles.h"
 #include "services/features/NewsCounts.h"
-#include "services/notifier/GlobalUIUpdateNotifier.h"
+#include "services/relayout/GlobalUIUpdateNotifier.h"
 
 #include <algorithm>
 #include <sstream>

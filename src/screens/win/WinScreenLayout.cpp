@@ -86,7 +86,11 @@ void WinScreenScroll::Paint(ui::Gradient& fade, bool isTop) const {
     const float height = (_background->GetNode().ToLocal(at).Y - all.Min().Y) / all.Height;
     const engine::Color color = _background->ColorAt(height), clear = color.WithAlpha(0);
     if (fade.Stops.at(isTop ? 1 : 0).Color == color) return;
-    isTop ? fade.SetColors(color, clear) : fade.SetColors(clear, color);
+    if (isTop) {
+        fade.SetColors(color, clear);
+    } else {
+        fade.SetColors(clear, color);
+    }
 }
 
 void WinScreenScroll::PutRaysAround(const engine::Rect& board) {

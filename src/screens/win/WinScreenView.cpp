@@ -8,7 +8,7 @@ namespace screens {
 namespace {
 
 // The card hugs the board. Both are shares of its height; its template gives the edges the same share.
-constexpr float edges = 24.0f / 210, Narrowest = 120.0f / 210;
+constexpr float Edges = 24.0f / 210, Narrowest = 120.0f / 210;
 
 /// In place of what an earlier level had there.
 void PutInto(engine::Node& place,
@@ -57,7 +57,7 @@ void WinScreenView::Apply(const services::ResultLook& look) {
 
 void WinScreenView::ApplyLevelPreview(gameplay::WinPicture picture) {
     _gamePreview->SetTexture(picture.Board);
-    _card->Aspect = std::max(edges + (1 - edges) * picture.Width, Narrowest);
+    _card->Aspect = std::max(Edges + (1 - Edges) * picture.Width, Narrowest);
     _picture = std::move(picture);
     _hasLanded = false;
 }

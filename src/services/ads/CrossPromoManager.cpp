@@ -4,7 +4,7 @@
 #include "platform/ads/IAdsManager.h"
 #include "platform/native/IQuellAppController.h"
 #include "services/ads/ICrossPromoPlacement.h"
-#include "services/overlay/GlobalFade.h"
+#include "services/scenes/GlobalFade.h"
 #include "ui/windows/IWindowsManager.h"
 
 #include <utility>

@@ -11,7 +11,13 @@ GameAnalyticsTimeController::GameAnalyticsTimeController(gameplay::GameSaveDataM
     platform::IQuellAppController& app)
     : _save(save), _time(time) {
     if (!save.HasSavedGame()) _time.SetSeconds(0);
-    app.EngineFocusChanged.Add(*this, [this](bool hasFocus) { hasFocus ? StartCounting() : StopCounting(); });
+    app.EngineFocusChanged.Add(*this, [this](bool hasFocus) {
+        if (hasFocus) {
+            StartCounting();
+        } else {
+            StopCounting();
+        }
+    });
     StartCounting();
 }
 

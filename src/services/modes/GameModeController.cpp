@@ -6,7 +6,7 @@
 #include "platform/ads/IAdsManager.h"
 #include "services/modes/DefaultGameModeStrategy.h"
 #include "services/modes/IGameScreens.h"
-#include "services/overlay/GlobalFade.h"
+#include "services/scenes/GlobalFade.h"
 #include "ui/windows/InputLocker.h"
 
 #include <stdexcept>

@@ -23,7 +23,7 @@ struct Reminder {
     std::array<int, 4> Messages;  // the numbers in their text keys, by turns; 0: none
 };
 
-constexpr Reminder reminders[] = {
+constexpr Reminder Reminders[] = {
     {Duration::Hours(3), Since::SessionEnd, {1, 2, 3, 4}},
     {Duration::Days(1), Since::SessionStart, {5, 6, 7}},
     {Duration::Days(2), Since::SessionStart, {8, 9, 10, 11}},
@@ -63,12 +63,12 @@ std::vector<LocalNotificationData> DefaultLocalNotificationProvider::GetNotifica
     if (!_sessionStart) _sessionStart = now;
     const int turn = _user.NotificationIndex();
     std::vector<LocalNotificationData> notifications;
-    for (const Reminder& reminder : reminders) {
+    for (const Reminder& reminder : Reminders) {
         const Date from = reminder.From == Since::SessionEnd ? now : *_sessionStart;
         const auto time = AtAGoodHour(from + reminder.Delay, reminder.From);
         if (!time || *time < now) continue;
         const int position = turn % (reminder.Messages.back() ? 4 : 3);
-        const int message = reminder.Messages[static_cast<std::size_t>(position)];
+        const int message = reminder.Messages[position];
         const auto text = [&](const char* key) { return _texts.GetValueByKey(engine::Format(key, message)); };
         LocalNotificationData data{.Title = text("notification_{0}_title"),
             .Body = text("notification_{0}_body"),

@@ -14,7 +14,7 @@ namespace services {
 namespace {
 
 constexpr const char* ProductName = "Fletchwork";
-constexpr const char* smallIcon = "icon_0";
+constexpr const char* SmallIcon = "icon_0";
 
 /// One reminder for each second or day: the most important one, and among equals the first.
 using Plan = std::map<std::int64_t, LocalNotificationData>;
@@ -69,7 +69,7 @@ void LocalNotificationScheduler::Schedule() {
         engine::Notifications().Send(engine::Device().PackageId(),
             {.Title = reminder.Title,
                 .Text = reminder.Body,
-                .SmallIcon = smallIcon,
+                .SmallIcon = SmallIcon,
                 .LargeIcon = reminder.LargeIcon,
                 .At = reminder.TimeToShow});
     }

@@ -1,7 +1,7 @@
 #include "services/popups/PopUpsProvidersController.h"
 
 #include "core/container/ProjectContext.h"
-#include "services/overlay/GlobalFade.h"
+#include "services/scenes/GlobalFade.h"
 
 namespace services {
 

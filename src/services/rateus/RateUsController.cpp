@@ -8,8 +8,8 @@
 #include "platform/delivery/ResourcesProvider.h"
 #include "platform/native/AndroidInvoker.h"
 #include "platform/native/IQuellUtils.h"
-#include "services/overlay/GlobalFade.h"
 #include "services/popups/PopupTurns.h"
+#include "services/scenes/GlobalFade.h"
 #include "ui/windows/IWindowsManager.h"
 
 namespace services {

@@ -28,7 +28,11 @@ void StatusBarController::OnWindowOpened(ui::IWindowController& window, ui::IWin
     const bool isStatusBar = window.Traits().IsStatusBar;
     if (isStatusBar != _isStatusBar) {
         _isStatusBar = isStatusBar;
-        isStatusBar ? _device->ShowStatusBar() : _device->HideStatusBar();
+        if (isStatusBar) {
+            _device->ShowStatusBar();
+        } else {
+            _device->HideStatusBar();
+        }
     }
     OnThemeChanged();
 }

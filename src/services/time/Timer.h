@@ -61,7 +61,11 @@ public:
     void SetFreezeStateData(T state) {
         _state = std::move(state);
         if (!IsStarted() || !_isFrozen) return;
-        _isFrozen(_state) ? Freeze() : Thaw();
+        if (_isFrozen(_state)) {
+            Freeze();
+        } else {
+            Thaw();
+        }
     }
 
 private:

@@ -14,7 +14,7 @@
 #include "gameplay/records/UserProfileManager.h"
 #include "platform/delivery/FontPackages.h"
 #include "platform/network/VNetwork.h"
-#include "services/overlay/GlobalFade.h"
+#include "services/scenes/GlobalFade.h"
 #include "services/sound/AdsAudioSilencer.h"
 #include "services/sound/GameMusic.h"
 #include "ui/sound/PlaybackController.h"
@@ -43,12 +43,18 @@ void SoundEngineContext::InitContainer(core::ContextBase& services) {
     core::ProjectContext::AddCallback<gameplay::UserProfileManager>(
         *this, [&sounds](gameplay::UserProfileManager& profile) {
             const auto setSound = [&sounds](bool isOn) {
-                isOn ? sounds.RemoveSoundMuteReason(MuteReasonType::DisabledInSettings)
-                     : sounds.AddSoundMuteReason(MuteReasonType::DisabledInSettings);
+                if (isOn) {
+                    sounds.RemoveSoundMuteReason(MuteReasonType::DisabledInSettings);
+                } else {
+                    sounds.AddSoundMuteReason(MuteReasonType::DisabledInSettings);
+                }
             };
             const auto setMusic = [&sounds](bool isOn) {
-                isOn ? sounds.RemoveMusicMuteReason(MuteReasonType::DisabledInSettings)
-                     : sounds.AddMusicMuteReason(MuteReasonType::DisabledInSettings);
+                if (isOn) {
+                    sounds.RemoveMusicMuteReason(MuteReasonType::DisabledInSettings);
+                } else {
+                    sounds.AddMusicMuteReason(MuteReasonType::DisabledInSettings);
+                }
             };
             profile.IsSoundChanged.Add(sounds, setSound);
             profile.IsMusicChanged.Add(sounds, setMusic);

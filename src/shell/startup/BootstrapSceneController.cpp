@@ -10,7 +10,7 @@
 #include "services/modes/IGameScreens.h"
 #include "services/modes/NextLevel.h"
 #include "services/notifications/LocalNotificationScheduler.h"
-#include "services/overlay/GlobalFade.h"
+#include "services/scenes/GlobalFade.h"
 #include "services/scenes/SceneHelper.h"
 #include "shell/startup/OpenWindow.h"
 #include "ui/windows/WindowsManager.h"

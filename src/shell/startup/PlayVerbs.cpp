@@ -47,7 +47,7 @@ std::optional<engine::Vec2> PointOf(const GameBoard& board, int arrow) {
 
 bool IsMistake(int arrow) {
     const auto* save = core::ProjectContext::GetInstance<gameplay::GameSaveDataManager>();
-    return save->Model()->Arrows.at(static_cast<std::size_t>(arrow)).State == gameplay::ArrowState::Mistake;
+    return save->Model()->Arrows.at(arrow).State == gameplay::ArrowState::Mistake;
 }
 
 // An arrow that may leave, or one that can't and hasn't been tried yet.

@@ -25,7 +25,11 @@ engine::Result<void> AskForRating(const Call& call) {
 }
 
 engine::Result<void> ChooseLanguage(const Call& call) {
-    call.Words.empty() ? RateUs().ResetPreferredLanguage() : RateUs().SetPreferredLanguage(call.Words[0]);
+    if (call.Words.empty()) {
+        RateUs().ResetPreferredLanguage();
+    } else {
+        RateUs().SetPreferredLanguage(call.Words[0]);
+    }
     return {};
 }
 

@@ -7,7 +7,10 @@ namespace tournaments {
 
 namespace {
 
-constexpr auto isValid = [](const auto& record) { return record.IsValid(); };
+template <class Record>
+bool AreValid(const std::vector<Record>& records) {
+    return std::ranges::all_of(records, &Record::IsValid);
+}
 
 }  // namespace
 
@@ -22,8 +25,8 @@ bool TournamentsResponseAvatarData::IsValid() const {
 }
 
 bool TournamentsResponseTournamentInfoData::IsValid() const {
-    return !Name.empty() && StartTime > 0 && StartTime < EndTime && !Trophies.empty() &&
-           std::ranges::all_of(Trophies, isValid) && std::ranges::all_of(Avatars, isValid);
+    return !Name.empty() && StartTime > 0 && StartTime < EndTime && !Trophies.empty() && AreValid(Trophies) &&
+           AreValid(Avatars);
 }
 
 bool TournamentsResponseTournamentLeaderboardData::IsValid() const {
@@ -44,7 +47,7 @@ bool TournamentsResponseTournamentData::IsValid() const {
     if (Uuid.empty() || TimeZone < -farthestZone || TimeZone > farthestZone) return false;
     if (Info && !Info->IsValid()) return false;
     if (Scores.empty()) return true;
-    return std::ranges::all_of(Scores, isValid) &&
+    return AreValid(Scores) &&
            std::ranges::any_of(Scores, &TournamentsResponseTournamentLeaderboardData::IsPlayer);
 }
 

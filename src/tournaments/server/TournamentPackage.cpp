@@ -25,7 +25,7 @@ services::PackageEntry From(std::string_view model, services::PackageEntry entry
     return entry;
 }
 
-const services::PackageEntry entries[] = {
+const services::PackageEntry KnownEntries[] = {
     services::PackageEntry::Needed<ui::ThemeSettings>("day", "no_colors"),
     services::PackageEntry::Needed<ui::ThemeSettings>("evening", "no_colors"),
     services::PackageEntry::Needed<engine::Sprite>("banner.svg", "no_picture"),
@@ -119,7 +119,7 @@ void TournamentPackage::Open(const std::string& bytes) {
 }
 
 std::span<const services::PackageEntry> TournamentPackage::Entries() {
-    return entries;
+    return KnownEntries;
 }
 
 engine::Result<TournamentPackage::Opened> TournamentPackage::Read(
@@ -127,7 +127,7 @@ engine::Result<TournamentPackage::Opened> TournamentPackage::Read(
     const auto pack = engine::Pack::Open(bytes);
     if (!pack) return engine::Fail(pack.Fault());
     const std::set<services::ProjectScenes> noScene;  // its windows are for those who open them for it
-    auto read = services::FeaturePackage::Open(name, *pack, entries, noScene);
+    auto read = services::FeaturePackage::Open(name, *pack, KnownEntries, noScene);
     if (!read) return engine::Fail(read.Fault().Why);
     const services::FeaturePackage& files = **read;
     auto leftOut = files.LeftOut();

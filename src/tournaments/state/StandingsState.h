@@ -34,9 +34,7 @@ struct BoardState {
     std::uint32_t Gift = 0;  // the avatar that this board offers; 0: none
     int GiftPlaces = 0;      // how many places win it
 
-    const PlayerRowState* Player() const {
-        return PlayerRow < 0 ? nullptr : &Rows[static_cast<std::size_t>(PlayerRow)];
-    }
+    const PlayerRowState* Player() const { return PlayerRow < 0 ? nullptr : &Rows[PlayerRow]; }
     /// The player's place is another one than they last saw.
     bool HasNews() const { return SeenPlace > 0 && PlayerRow >= 0 && SeenPlace != PlayerRow + 1; }
 };

@@ -10,7 +10,7 @@ namespace tournaments {
 namespace {
 
 constexpr const char* ProgressFile = "events_progress";
-constexpr const char* calibrationKey = "NeedShowCalibration";
+constexpr const char* CalibrationKey = "NeedShowCalibration";
 
 /// Older games kept only the ranks.
 void MendScores(TournamentsEventProgressData& progress) {
@@ -253,7 +253,7 @@ void Tournament::Note(OncePerTournament what) {
 }
 
 bool Tournament::OwesCalibrationPassed() const {
-    const auto value = _progress->CustomValues.find(calibrationKey);
+    const auto value = _progress->CustomValues.find(CalibrationKey);
     return value != _progress->CustomValues.end() && !value->second.empty() && Phase() == Phase::Running;
 }
 
@@ -263,7 +263,7 @@ void Tournament::CalibrationPassedTold() {
 }
 
 void Tournament::Owe(bool calibrationPassed) {
-    _progress->CustomValues[calibrationKey] = calibrationPassed ? Id() : "";
+    _progress->CustomValues[CalibrationKey] = calibrationPassed ? Id() : "";
 }
 
 // ---- For the log

@@ -66,7 +66,7 @@ void CalibrationWindow::ShowSteps(int won, int all) {
     const auto& steps = _steps->Children();
     while (static_cast<int>(steps.size()) < all) engine::Clone(*steps.front(), _steps.Get());
     for (int i = 0; i < static_cast<int>(steps.size()); ++i) {
-        engine::Node& step = *steps[static_cast<std::size_t>(i)];
+        engine::Node& step = *steps[i];
         step.SetActive(i < all);
         step.Find("won")->SetActive(i < won);
     }

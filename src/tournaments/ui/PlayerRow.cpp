@@ -36,8 +36,11 @@ void PlayerRow::Show(const PlayerRowState& player, const OwnLook& own) {
         core::ShowAsWritten(*_name, player.Name);
     } else {
         _avatar->ShowOwn();
-        own.Nickname.empty() ? _name->SetKey("tournaments_leaderboards_you_pointer"_text)
-                             : core::ShowAsWritten(*_name, own.Nickname);
+        if (own.Nickname.empty()) {
+            _name->SetKey("tournaments_leaderboards_you_pointer"_text);
+        } else {
+            core::ShowAsWritten(*_name, own.Nickname);
+        }
     }
     if (!_rise) return;
     const bool hasRisen = player.IsPlayer && own.PlacesRisen > 0;

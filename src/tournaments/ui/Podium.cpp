@@ -20,7 +20,7 @@ void Podium::Show(std::span<const PlayerRowState> players, const OwnLook& own) {
 
 void Podium::Stand() {
     for (int place = 0; place < Places; ++place) {
-        engine::Kill(_moves[static_cast<std::size_t>(place)]);
+        engine::Kill(_moves[place]);
         ColumnAt(place).Pos.Y = 0;
     }
 }
@@ -28,14 +28,13 @@ void Podium::Stand() {
 void Podium::Sink(int first, int last) {
     for (int place = first; place <= last; ++place) {
         engine::Rect& column = ColumnAt(place);
-        _moves[static_cast<std::size_t>(place)] =
-            engine::MoveY(column, -column.Height() - Head, SinkTime).Ease(engine::Ease::InCubic);
+        _moves[place] = engine::MoveY(column, -column.Height() - Head, SinkTime).Ease(engine::Ease::InCubic);
     }
 }
 
 void Podium::Rise(int first, int last) {
     for (int place = first; place <= last; ++place) {
-        _moves[static_cast<std::size_t>(place)] =
+        _moves[place] =
             engine::MoveY(ColumnAt(place), 0, RiseTime - FromOneToNext * static_cast<float>(Places - 1))
                 .Delay(FromOneToNext * static_cast<float>(last - place))
                 .Ease(engine::Ease::OutBack);

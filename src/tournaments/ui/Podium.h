@@ -28,7 +28,7 @@ public:
     void Rise(int first, int last);
 
     /// Who stands there.
-    const engine::Node& At(int place) const { return _places.at(static_cast<std::size_t>(place))->GetNode(); }
+    const engine::Node& At(int place) const { return _places.at(place)->GetNode(); }
 
 private:
     engine::Rect& ColumnAt(int place) const { return engine::RectOf(At(place)); }

@@ -58,14 +58,14 @@ int StandingsList::RowCount() const {
 int StandingsList::KindOf(int row) const {
     const int place = PlaceOf(row);
     if (place < Podium::Places) return core::ScreenUtils::IsNarrow() ? 3 : 0;
-    return _rows[static_cast<std::size_t>(place)].IsPlayer ? 2 : 1;
+    return _rows[place].IsPlayer ? 2 : 1;
 }
 
 void StandingsList::FillRow(int row, engine::Node& node) {
     if (!_travel.Running()) node.Scale = {1, 1};
     const int place = PlaceOf(row);
     if (place < Podium::Places) return node.Get<Podium>()->Show(_rows, _own);
-    node.Get<PlayerRow>()->Show(_rows[static_cast<std::size_t>(place)], _own);
+    node.Get<PlayerRow>()->Show(_rows[place], _own);
     if (KindOf(row) == 1)
         node.Find("divider")->SetActive(place + 1 != OwnPlace());  // that one lies on a card
 }
@@ -76,8 +76,11 @@ void StandingsList::Arrange(int ownPlace) {
     const int from = OwnPlace();
     if (from < 0 || from == ownPlace) return;
     const auto at = [this](int place) { return _rows.begin() + place; };
-    from < ownPlace ? std::rotate(at(from), at(from + 1), at(ownPlace + 1))
-                    : std::rotate(at(ownPlace), at(from), at(from + 1));
+    if (from < ownPlace) {
+        std::rotate(at(from), at(from + 1), at(ownPlace + 1));
+    } else {
+        std::rotate(at(ownPlace), at(from), at(from + 1));
+    }
     for (std::size_t i = 0; i < _rows.size(); ++i) {
         const PlayerRowState& place = _board.Rows[i];
         _rows[i].Place = place.Place;
@@ -101,7 +104,7 @@ std::optional<StandingsList::Travel> StandingsList::Begin(BoardState board, cons
     _next.reset();
     const bool isFirstVisit = board.SeenPlace == 0;
     const auto travel = Show(std::move(board), own);
-    if (travel && own.CountsPoints) _rows[static_cast<std::size_t>(travel->From)].Points = _board.SeenPoints;
+    if (travel && own.CountsPoints) _rows[travel->From].Points = _board.SeenPoints;
     _list->SetSource(this);
     Refresh();
     if (auto* podium = ShownPodium()) podium->Stand();
@@ -172,7 +175,7 @@ std::optional<StandingsList::Travel> StandingsList::Show(BoardState board, const
 void StandingsList::Refresh() {
     if (RowCount() > 0) _list->Changed(0, RowCount());
     if (_isPodiumBeside) _podium->Show(_rows, _own);
-    if (const int place = OwnPlace(); place >= 0) _ownRow->Show(_rows[static_cast<std::size_t>(place)], _own);
+    if (const int place = OwnPlace(); place >= 0) _ownRow->Show(_rows[place], _own);
 }
 
 /// They fly to rows that stand still.
@@ -229,7 +232,7 @@ void StandingsList::SetOut(Travel travel) {
 
 void StandingsList::ShowOwnPoints(int points) {
     const int place = OwnPlace();
-    _rows[static_cast<std::size_t>(place)].Points = points;
+    _rows[place].Points = points;
     Refresh();
 }
 

@@ -83,7 +83,7 @@ void StandingsWindow::OnClosed() {
 }
 
 void StandingsWindow::OnLate(float) {
-    if (!_boards.empty() && _boards[static_cast<std::size_t>(_pages->CurrentPage())].List) {
+    if (!_boards.empty() && _boards[_pages->CurrentPage()].List) {
         ShowSky(Shown().SkyAlpha);
     }
 }
@@ -134,7 +134,7 @@ void StandingsWindow::ShowTabs(const StandingsState& standings) {
 void StandingsWindow::ShowNews(const StandingsState& standings) {
     if (_boards.size() < 2) return;
     for (int i = 0; i < static_cast<int>(_boards.size()); ++i) {
-        const BoardState& board = standings.Boards[static_cast<std::size_t>(i)];
+        const BoardState& board = standings.Boards[i];
         const bool isNew = board.HasNews() || IsAvatarPromotionDue(Tournaments(), board);
         _tabs->SetControlBadge(i, isNew && i != _pages->CurrentPage() ? "!" : "");
     }
@@ -165,7 +165,11 @@ void StandingsWindow::ShowBoard(const StandingsState& standings, bool isOpening)
     const BoardState& board = standings.Boards[page];
     StandingsList& list = *_boards[page].List;
     if (isOpening && IsAvatarPromotionDue(Tournaments(), board)) ShownGifts().Hide();
-    isOpening ? list.Open(board, LookOf(board, page)) : list.Update(board, LookOf(board, page));
+    if (isOpening) {
+        list.Open(board, LookOf(board, page));
+    } else {
+        list.Update(board, LookOf(board, page));
+    }
     auto* tournament = Tournaments().Current();
     if (tournament && tournament->BoardSeen(board.Type)) Tournaments().Changed.Raise();
 }
@@ -185,7 +189,13 @@ void StandingsWindow::PlacePodium() {
 void StandingsWindow::OnSubscribe() {
     TournamentWindow::OnSubscribe();
     if (_ending.Running()) return;
-    core::DelayFrames(*this, [this] { _isAnswerMissing ? AnswerFailed() : Explain(); });
+    core::DelayFrames(*this, [this] {
+        if (_isAnswerMissing) {
+            AnswerFailed();
+        } else {
+            Explain();
+        }
+    });
 }
 
 /// What the player hasn't heard yet, one thing after the other.

@@ -39,7 +39,7 @@ private:
         engine::Ref<StandingsList> List;  // none: its page hasn't been made yet
         int PlaceBefore = 0;              // when the window opened
     };
-    StandingsList& Shown() const { return *_boards[static_cast<std::size_t>(_pages->CurrentPage())].List; }
+    StandingsList& Shown() const { return *_boards[_pages->CurrentPage()].List; }
 
     void MakePages(const StandingsState& standings);
     void ShowTabs(const StandingsState& standings);

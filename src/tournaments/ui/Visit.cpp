@@ -8,7 +8,11 @@ namespace tournaments {
 
 void Visit::GoBack(std::shared_ptr<ui::IWindowTransition> transition) const {
     auto& screens = services::Screens();
-    IsAfterLevel ? screens.BackToWin(std::move(transition)) : screens.OpenMenu();
+    if (IsAfterLevel) {
+        screens.BackToWin(std::move(transition));
+    } else {
+        screens.OpenMenu();
+    }
 }
 
 }  // namespace tournaments

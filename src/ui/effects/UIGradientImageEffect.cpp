@@ -12,7 +12,7 @@ void UIGradientImageEffect::Fields(engine::Visitor& visit) {
 }
 
 void UIGradientImageEffect::SetImageColor(int number, const engine::Color& color) {
-    _colors.at(static_cast<std::size_t>(number - 1)) = color;
+    _colors.at(number - 1) = color;
     OnFields();
 }
 

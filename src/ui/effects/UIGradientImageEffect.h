@@ -16,9 +16,7 @@ public:
     void Fields(engine::Visitor& visit);
 
     /// 1 top left, 2 top right, 3 bottom left, 4 bottom right. How clear they are doesn't matter.
-    const engine::Color& ImageColor(int number) const {
-        return _colors.at(static_cast<std::size_t>(number - 1));
-    }
+    const engine::Color& ImageColor(int number) const { return _colors.at(number - 1); }
     void SetImageColor(int number, const engine::Color& color);
 
     void OnFields() override;

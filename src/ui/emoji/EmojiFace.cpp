@@ -13,7 +13,7 @@ namespace ui {
 namespace {
 
 /// The whole emoji can be led like a part.
-const EmojiPart whole{.Name = "emoji"};
+const EmojiPart WholeFace{.Name = "emoji"};
 
 }  // namespace
 
@@ -94,9 +94,8 @@ engine::Tween EmojiFace::PlayAnimation(std::function<void()> onComplete) {
             for (const std::string& name : move.Parts) {
                 const auto at = std::ranges::find(_emoji->Parts, name, &EmojiPart::Name);
                 const bool isPart = at != _emoji->Parts.end();
-                engine::Node& part =
-                    isPart ? *_parts[static_cast<std::size_t>(at - _emoji->Parts.begin())] : GetNode();
-                act.Insert(move.From, Lead(part, isPart ? *at : whole, move).Ease(move.Ease));
+                engine::Node& part = isPart ? *_parts[at - _emoji->Parts.begin()] : GetNode();
+                act.Insert(move.From, Lead(part, isPart ? *at : WholeFace, move).Ease(move.Ease));
             }
         }
         act.Insert(0, engine::After(*this, _emoji->Seconds, [] {}));  // it may end with a pause

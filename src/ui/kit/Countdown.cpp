@@ -92,7 +92,11 @@ void Countdown::Refresh() {
     if (text == _shown) return;
     _shown = std::move(text);
     auto& label = *Get<core::LocalizedSdfTextField>();
-    _textKey.empty() ? label.SetText(_shown) : label.SetKey(_textKey, {_shown});
+    if (_textKey.empty()) {
+        label.SetText(_shown);
+    } else {
+        label.SetKey(_textKey, {_shown});
+    }
 }
 
 }  // namespace ui

@@ -55,7 +55,7 @@ void Pager::OnEnable() {
 
 void Pager::Make(int page) {
     if (page < 0 || page >= PageCount()) return;
-    Page& made = _pages[static_cast<std::size_t>(page)];
+    Page& made = _pages[page];
     if (!std::exchange(made.IsMade, true)) _make(page, *made.Parent);
 }
 

@@ -56,7 +56,7 @@ void RecyclingList::AddUp(int from) {
     }
     const double end = _rows.empty() ? _starts[0] : _starts.back() - static_cast<double>(_spacing);
     const auto length = static_cast<float>(end) + _padding.Y;
-    IsHorizontal() ? _scroll->Content->SetWidth(length) : _scroll->Content->SetHeight(length);
+    _scroll->Content->SetLength(Axis(), length);
 }
 
 void RecyclingList::SetLength(int row, float length) {
@@ -215,8 +215,7 @@ RecyclingList::Cell RecyclingList::MakeCell(int row) {
         idle.pop_back();
         return {row, kind, node};
     }
-    engine::Node& node =
-        engine::Instantiate(*_templates[static_cast<std::size_t>(kind)], &_scroll->Content->GetNode());
+    engine::Node& node = engine::Instantiate(*_templates[kind], &_scroll->Content->GetNode());
     HangOn(engine::RectOf(node));
     engine::RectOf(node).SizeDelta = {};
     return {row, kind, node};
@@ -234,8 +233,7 @@ void RecyclingList::Fill(const Cell& cell) {
     if (kind.IsFixed || _source->LengthOf(cell.Row) > 0) return;
     engine::Rect& rect = engine::RectOf(*cell.Node);
     engine::LayOutNow(rect);
-    const auto axis = IsHorizontal() ? engine::Axis::Horizontal : engine::Axis::Vertical;
-    const float wish = engine::WishesOf(rect, axis).Preferred;
+    const float wish = engine::WishesOf(rect, Axis()).Preferred;
     if (wish <= 0) return;  // it asks for nothing and keeps the guess
     SetLength(cell.Row, wish);
     GuessLike(cell.Row);
@@ -251,7 +249,7 @@ void RecyclingList::PlaceCells() {
         const float at = Direction() * ShownAt(cell.Row);
         const float length = RowAt(cell.Row).Length;
         rect.Pos = IsHorizontal() ? engine::Vec2{at, 0} : engine::Vec2{0, at};
-        IsHorizontal() ? rect.SetWidth(length) : rect.SetHeight(length);
+        rect.SetLength(Axis(), length);
     }
     if (engine::Node* traveller = NodeOf(_journey.Row)) traveller->SetLast();  // above those that make way
     // Only now: most of what was let go served another row at once.

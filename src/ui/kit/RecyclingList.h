@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/input/ScrollView.h"
+#include "engine/layout/LayoutSource.h"
 #include "engine/scene/Template.h"
 #include "engine/tween/Tween.h"
 
@@ -92,6 +93,7 @@ private:
 
     // ---- Along the list: units from its beginning, whichever end that is
     bool IsHorizontal() const { return _scroll->Horizontal; }
+    engine::Axis Axis() const { return IsHorizontal() ? engine::Axis::Horizontal : engine::Axis::Vertical; }
     float Along(engine::Vec2 v) const { return IsHorizontal() ? v.X : v.Y; }
     float Direction() const { return IsHorizontal() != _beginsAtEnd ? 1.0f : -1.0f; }
     float ViewLength() const { return Along(Get<engine::Rect>()->Size()); }
@@ -100,10 +102,10 @@ private:
     float ShownAt(int row) const;
     float TargetOf(int row, Place place) const;
 
-    Kind& KindAt(int kind) { return _kinds.at(static_cast<std::size_t>(kind)); }
-    Row& RowAt(int row) { return _rows.at(static_cast<std::size_t>(row)); }
-    const Row& RowAt(int row) const { return _rows.at(static_cast<std::size_t>(row)); }
-    double StartOf(int row) const { return _starts.at(static_cast<std::size_t>(row)); }
+    Kind& KindAt(int kind) { return _kinds.at(kind); }
+    Row& RowAt(int row) { return _rows.at(row); }
+    const Row& RowAt(int row) const { return _rows.at(row); }
+    double StartOf(int row) const { return _starts.at(row); }
 
     void HangOn(engine::Rect& rect) const;  // to the edge at which the list begins
     void AddUp(int from);

@@ -101,12 +101,12 @@ void SegmentedControls::SelectControl(int index, bool animated) {
 
 void SegmentedControls::SetControlBadge(int index, const std::string& text) {
     if (index < 0 || index >= static_cast<int>(_segments.size())) return;
-    _segments[static_cast<std::size_t>(index)]->SetBadge(text);
+    _segments[index]->SetBadge(text);
 }
 
 void SegmentedControls::SetControlState(int index, bool isShown) {
     if (index < 0 || index >= static_cast<int>(_segments.size())) return;
-    _segments[static_cast<std::size_t>(index)]->GetNode().SetActive(isShown);
+    _segments[index]->GetNode().SetActive(isShown);
     Place(_at);
 }
 

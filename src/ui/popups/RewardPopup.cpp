@@ -65,7 +65,7 @@ void RewardPopup::Take(RewardPopupData data) {
     PutContentFirst(true);
     _head->SetStops(_data.Gradient.empty() ? _ownGradient : _data.Gradient);
     _pages->SetPages(static_cast<int>(_data.Rewards.size()), [this](int index, engine::Node& parent) {
-        const Reward& reward = _data.Rewards[static_cast<std::size_t>(index)];
+        const Reward& reward = _data.Rewards[index];
         auto& page = *engine::Instantiate(*_page, &parent).Get<RewardPage>();
         page.ShowCount(reward.Count);
         if (reward.Show) reward.Show(page);
@@ -78,7 +78,7 @@ void RewardPopup::ShowWords() {
     const bool isLast = current + 1 >= _pages->PageCount();
     ShowButton(isLast || _data.NextTextKey.empty() ? Popup().Button.TextKey : _data.NextTextKey);
     if (_data.Rewards.empty()) return;
-    const Reward& reward = _data.Rewards[static_cast<std::size_t>(current)];
+    const Reward& reward = _data.Rewards[current];
     const ContentPopupData& popup = Popup();
     const bool hasText = !reward.TextKey.empty();
     ShowTexts(reward.TitleKey.empty() ? popup.TitleKey : reward.TitleKey,

@@ -42,7 +42,7 @@ void SlidedPopUp::OnSubscribe() {
 void SlidedPopUp::ShowLogic(const Callback& onComplete) {
     _slides->SetPages(_pages ? static_cast<int>(_pages->Pages.size()) : 0,
         [this, pages = _pages](int index, engine::Node& parent) {
-            const auto& [id, page] = pages->Pages[static_cast<std::size_t>(index)];
+            const auto& [id, page] = pages->Pages[index];
             engine::Node& made = engine::Instantiate(*page, &parent);
             engine::RectOf(made).Fill();
             OnPageMade(id, made);

@@ -12,7 +12,7 @@ namespace {
 /// A random order in which nothing stays in its place (Sattolo's).
 void Shuffle(std::vector<AudioClipModel>& clips) {
     for (std::size_t i = clips.size(); i-- > 1;) {
-        std::swap(clips[i], clips[static_cast<std::size_t>(engine::Random().Int(0, static_cast<int>(i)))]);
+        std::swap(clips[i], clips[engine::Random().Int(0, static_cast<int>(i))]);
     }
 }
 

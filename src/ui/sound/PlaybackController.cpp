@@ -80,7 +80,7 @@ void PlaybackController::PlaySound(SoundId id, PlayOptions options) {
     if (!sound || sound->AudioClipModels.empty() || isFull())
         return _mixer.Skip(std::move(options.OnPlaySoundFinished));
     const int choice = engine::Random().Int(0, static_cast<int>(sound->AudioClipModels.size()));
-    const AudioClipModel& clip = sound->AudioClipModels[static_cast<std::size_t>(choice)];
+    const AudioClipModel& clip = sound->AudioClipModels[choice];
     _mixer.Play(sound->Id, clip, SoundMute(), AudioCategory::Sound, std::move(options));
 }
 

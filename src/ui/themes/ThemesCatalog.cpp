@@ -24,7 +24,7 @@ void ThemesCatalog::Fields(engine::Visitor& visit) {
 
 const ThemeSettings* ThemesCatalog::Find(int theme) const {
     if (theme < 0 || theme >= static_cast<int>(Themes.size())) return nullptr;
-    return Themes[static_cast<std::size_t>(theme)].get();
+    return Themes[theme].get();
 }
 
 std::vector<std::string_view> ThemesCatalog::WayOf(std::string_view key) const {

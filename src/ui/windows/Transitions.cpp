@@ -91,9 +91,17 @@ void ModalWindowTransition::Transition(
         oldWindow, newWindow, oldWindow.Get<IAnimatedModalWindow>(), newWindow.Get<IAnimatedModalWindow>()};
     const bool isForward = _type == QuellTransitionType::Forward;
     if (_openType == ModalOpenType::New) {
-        isForward ? OpenPanel(sides, std::move(onComplete)) : ClosePanel(sides, std::move(onComplete));
+        if (isForward) {
+            OpenPanel(sides, std::move(onComplete));
+        } else {
+            ClosePanel(sides, std::move(onComplete));
+        }
     } else {
-        isForward ? OpenPage(sides, std::move(onComplete)) : ClosePage(sides, std::move(onComplete));
+        if (isForward) {
+            OpenPage(sides, std::move(onComplete));
+        } else {
+            ClosePage(sides, std::move(onComplete));
+        }
     }
 }
 

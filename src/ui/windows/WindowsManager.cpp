@@ -101,7 +101,11 @@ bool WindowsManager::CloseTopmost(bool withOpenPrevious) {
 }
 
 void WindowsManager::OpenNext(Callback open) {
-    _stack ? _stack->OpenNext(std::move(open)) : open();  // the scene ends: it can still hear of that
+    if (_stack) {
+        _stack->OpenNext(std::move(open));
+    } else {
+        open();  // the scene ends: it can still hear of that
+    }
 }
 
 void WindowsManager::CloseAll() {

@@ -50,7 +50,7 @@ public:
         for (int i = 0; i < count; ++i) Set(_at++, value >> i & 1);
     }
     void Set(int at, unsigned bit) {
-        char& byte = _bytes[static_cast<std::size_t>(at / 8)];
+        char& byte = _bytes[at / 8];
         byte = static_cast<char>(byte | static_cast<int>(bit) << at % 8);
     }
     const std::string& Bytes() const { return _bytes; }
@@ -96,7 +96,7 @@ std::string AstcBlock(const std::vector<Color>& colors, int side) {
     }
     for (int i = 0; i < 16; ++i) {
         const int x = (i % 4 * (side - 1) + 1) / 3, y = (i / 4 * (side - 1) + 1) / 3;
-        const unsigned place = ends.PlaceOf(colors[static_cast<std::size_t>(y * side + x)], 3);
+        const unsigned place = ends.PlaceOf(colors[y * side + x], 3);
         out.Set(127 - 2 * i, place & 1);
         out.Set(126 - 2 * i, place >> 1);
     }

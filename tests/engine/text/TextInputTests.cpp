@@ -33,7 +33,7 @@ constexpr const char* Page = R"(
   </Node>
 </Node>)";
 
-constexpr double glide = 0.3;  // seconds, and a little more
+constexpr double Glide = 0.3;  // seconds, and a little more
 
 class TextInputTest : public testing::Test {
 protected:
@@ -96,7 +96,7 @@ TEST_F(TextInputTest, TypingEditsWhereTheCaretStands) {
 TEST_F(TextInputTest, TheKeyboardComesAndGoesWithTheFocus) {
     const float rest = BottomOf(*_message);
     _app.Tap(_message->GetNode());
-    _app.Run(glide);
+    _app.Run(Glide);
     ASSERT_GT(KeyboardTop(), 0);
     EXPECT_NEAR(BottomOf(*_message), KeyboardTop() + 16, 0.1);
 
@@ -118,7 +118,7 @@ TEST_F(TextInputTest, TheKeyboardComesAndGoesWithTheFocus) {
     _app.Back();  // closes the keyboard, not the window
     EXPECT_FALSE(Input().BackPressed());
     EXPECT_FALSE(_name->IsFocused());
-    _app.Run(glide);
+    _app.Run(Glide);
     EXPECT_NEAR(BottomOf(*_message), rest, 0.1);
 
     bool isSubmitted = false;
@@ -150,11 +150,11 @@ TEST_F(TextInputTest, WhatStaysAboveTheKeyboardMovesNoFurtherThanItMust) {
         node.Add<AboveKeyboard>();
         const float height = rect.Height();
         Device().ShowKeyboard(true);
-        _app.Run(glide);
+        _app.Run(Glide);
         EXPECT_NEAR(BottomOf(rect), KeyboardTop(), 0.1);
         EXPECT_NEAR(rect.Height(), hung.Max.Y == 0 ? height : height - KeyboardTop() + bottom, 0.1);
         Device().ShowKeyboard(false);
-        _app.Run(glide);
+        _app.Run(Glide);
         EXPECT_NEAR(BottomOf(rect), bottom, 0.1);
         EXPECT_NEAR(rect.Height(), height, 0.1);
     }
@@ -162,7 +162,7 @@ TEST_F(TextInputTest, WhatStaysAboveTheKeyboardMovesNoFurtherThanItMust) {
 
 TEST_F(TextInputTest, ALongMessageScrollsToItsCaret) {
     _app.Tap(_message->GetNode());
-    _app.Run(glide);
+    _app.Run(Glide);
     _app.Type("One line \n\nand many words more, so many that they need several lines of their own in here");
     _app.Step();
     Label& label = *_message->GetNode().Find("text")->Get<Label>();

@@ -56,9 +56,9 @@ struct Case {
     std::optional<float> Duration;
 };
 
-const auto kill = [](Stage& s) { Kill(s.Outer); };
-const auto complete = [](Stage& s) { Kill(s.Outer, Finish::Complete); };
-const int tag = 0;
+const auto KillOuter = [](Stage& s) { Kill(s.Outer); };
+const auto CompleteOuter = [](Stage& s) { Kill(s.Outer, Finish::Complete); };
+const int Tag = 0;
 
 std::vector<Case> Cases() {
     const auto delayedJoin = [](Stage& s) {
@@ -90,7 +90,10 @@ std::vector<Case> Cases() {
             [](Stage& s) { return s.ToV(10, 1).FromAtStart(4).Delay(1); },
             {{0.5, {}, 0}, {1.5, {}, 7}}},
         {"relative to where it starts",
-            [](Stage& s) { return s.V->X = 3, s.ToV(5, 1).Relative().Delay(0.5f); },
+            [](Stage& s) {
+                s.V->X = 3;
+                return s.ToV(5, 1).Relative().Delay(0.5f);
+            },
             {{0.25, [](Stage& s) { s.V->X = 8; }, 8}, {1, {}, 10.5f}, {1.5, {}, 13}}},
         {"one after the other",
             [](Stage& s) { return s.Row().Append(s.ToV(10, 1)).Append(s.ToV(0, 0.5f)); },
@@ -139,7 +142,10 @@ std::vector<Case> Cases() {
             {{1.25, {}, 0.75f}, {2, {}, 0, {}, {}, "C K"}}},
         {"adding up", [](Stage& s) { return s.ToV(90, 1).Loops(-1, Loop::Add); }, {{2.5, {}, 225}}},
         {"an endless sequence starts again from its first start",
-            [](Stage& s) { return s.V->X = 5, s.Row().Append(s.ToV(10, 1)).Append(s.ToV(20, 1)).Loops(-1); },
+            [](Stage& s) {
+                s.V->X = 5;
+                return s.Row().Append(s.ToV(10, 1)).Append(s.ToV(20, 1)).Loops(-1);
+            },
             {{2.5, {}, 7.5f}}},
         {"a sequence there and back, its calls only there",
             [](Stage& s) {
@@ -163,23 +169,25 @@ std::vector<Case> Cases() {
             {{1.25, {}, 2.5f}, {1.75, {}, 8.75f}}},
         {"kill",
             [](Stage& s) { return s.ToV(1, 1); },
-            {{0.4, kill, 0.4f, {}, {}, "K"}, {1, {}, 0.4f, {}, {}, "K"}}},
-        {"kill complete", [](Stage& s) { return s.ToV(1, 1); }, {{0.4, complete, 1, {}, {}, "C K"}}},
-        {"kill complete leaves out calls", withCall, {{0.4, complete, 1, 1, {}, "c k C K"}}},
-        {"kill a sequence", withCall, {{0.4, kill, 0.4f, 0, {}, "k K"}}},
+            {{0.4, KillOuter, 0.4f, {}, {}, "K"}, {1, {}, 0.4f, {}, {}, "K"}}},
+        {"kill complete", [](Stage& s) { return s.ToV(1, 1); }, {{0.4, CompleteOuter, 1, {}, {}, "C K"}}},
+        {"kill complete leaves out calls", withCall, {{0.4, CompleteOuter, 1, 1, {}, "c k C K"}}},
+        {"kill a sequence", withCall, {{0.4, KillOuter, 0.4f, 0, {}, "k K"}}},
         {"an endless one just stops",
             [](Stage& s) { return s.ToV(1, 1).Loops(-1); },
-            {{0.4, complete, 0.4f, {}, {}, "K"}}},
+            {{0.4, CompleteOuter, 0.4f, {}, {}, "K"}}},
         {"kill complete there and back",
             [](Stage& s) { return s.ToV(1, 1).Loops(2, Loop::Yoyo); },
-            {{0.4, complete, 0, {}, {}, "C K"}}},
+            {{0.4, CompleteOuter, 0, {}, {}, "C K"}}},
         {"kill complete of a loop ends its parts once",
             [](Stage& s) { return s.Row().Append(s.Inner(s.ToV(1, 1))).Append(s.ToW(1, 1)).Loops(5); },
-            {{0.4, complete, 1, 1, {}, "c k C K"}}},
-        {"kill in the delay", [](Stage& s) { return s.ToV(1, 1).Delay(1); }, {{0.4, kill, 0, {}, {}, "K"}}},
+            {{0.4, CompleteOuter, 1, 1, {}, "c k C K"}}},
+        {"kill in the delay",
+            [](Stage& s) { return s.ToV(1, 1).Delay(1); },
+            {{0.4, KillOuter, 0, {}, {}, "K"}}},
         {"kill complete in the delay",
             [](Stage& s) { return s.ToV(1, 1).Delay(1); },
-            {{0.4, complete, 1, {}, {}, "C K"}}},
+            {{0.4, CompleteOuter, 1, {}, {}, "C K"}}},
         {"killed by its own call", endingItself(Finish::None), {{2, {}, 0.5f, {}, {}, "! K"}}},
         {"completed by its own call", endingItself(Finish::Complete), {{2, {}, 1, {}, {}, "! C K"}}},
         {"its completion can't kill it",
@@ -200,10 +208,14 @@ std::vector<Case> Cases() {
             [](Stage& s) { return s.Row().Append(s.ToV(1, 1)).Append(s.ToW(1, 1)).Loops(2, Loop::Yoyo); },
             {{1.5, [](Stage& s) { s.V = nullptr; }, {}, 0.5f}, {4, {}, {}, 0, {}, "C K"}}},
         {"a part dies by its tag",
-            [](Stage& s) { return s.Row().Append(s.Inner(s.ToV(1, 1)).Tag(&tag)).Join(s.ToW(1, 1)); },
-            {{0.4, [](Stage&) { KillTagged(&tag); }, 0.4f, 0.4f, {}, "k"}, {1, {}, 0.4f, 1, {}, "k C K"}}},
+            [](Stage& s) { return s.Row().Append(s.Inner(s.ToV(1, 1)).Tag(&Tag)).Join(s.ToW(1, 1)); },
+            {{0.4, [](Stage&) { KillTagged(&Tag); }, 0.4f, 0.4f, {}, "k"}, {1, {}, 0.4f, 1, {}, "k C K"}}},
         {"standing time",
-            [](Stage& s) { return Clock().TimeScale = 0, (void)s.ToW(1, 1), s.ToV(1, 1).Unscaled(); },
+            [](Stage& s) {
+                Clock().TimeScale = 0;
+                s.ToW(1, 1);
+                return s.ToV(1, 1).Unscaled();
+            },
             {{0.5, {}, 0.5f, 0}}},
         {"pause and play",
             [](Stage& s) { return s.ToV(1, 1); },

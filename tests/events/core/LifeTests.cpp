@@ -229,11 +229,11 @@ std::uint64_t Flags(std::initializer_list<EventFlag> flags) {
     return sum;
 }
 
-const std::uint64_t begun = Flags({EventFlag::ConditionsPassed});
-const std::uint64_t looked = begun | Flags({EventFlag::BannerShown});
-const std::uint64_t played = looked | Flags({EventFlag::ScreenShown});
-const std::uint64_t told = played | Flags({EventFlag::FinishPopupShown});
-const Types all = {Banner, Resources, Localization, Levels};
+const std::uint64_t Begun = Flags({EventFlag::ConditionsPassed});
+const std::uint64_t Looked = Begun | Flags({EventFlag::BannerShown});
+const std::uint64_t Played = Looked | Flags({EventFlag::ScreenShown});
+const std::uint64_t Told = Played | Flags({EventFlag::FinishPopupShown});
+const Types All = {Banner, Resources, Localization, Levels};
 
 TEST_F(Life, WhatIsStoredTheClockTheOfferAndThePackagesSayWhatThePlayerSees) {
     using enum GeneralState;
@@ -270,24 +270,24 @@ TEST_F(Life, WhatIsStoredTheClockTheOfferAndThePackagesSayWhatThePlayerSees) {
             0,
             none,
             0,
-            all,
+            All,
             true,
             {{{"banner screen promo", "cached Active"},
                 {"banner screen promo", "cached Active"},
                 {"banner screen promo", "cached Active"}}}},
         {"runs since yesterday",
             Active,
-            played,
+            Played,
             none,
             1,
-            all,
+            All,
             true,
             {{{"banner screen", "cached Active"},
                 {"banner screen", "cached Active"},
                 {"banner screen", "cached Active"}}}},
         {"runs, but its files are lost",
             Active,
-            played,
+            Played,
             none,
             1,
             {},
@@ -295,27 +295,27 @@ TEST_F(Life, WhatIsStoredTheClockTheOfferAndThePackagesSayWhatThePlayerSees) {
             {{{"hidden", "cached Active"}, {"hidden", "cached Active"}, {"hidden", "cached Active"}}}},
         {"its time ran out yesterday",
             Active,
-            played,
+            Played,
             none,
             8,
-            all,
+            All,
             true,
             {{{"banner screen over", "cached Finished over"},
                 {"banner screen over", "cached Finished over"},
                 {"banner screen over", "cached Finished over"}}}},
         {"its time ran out, and nobody had been there, though they had seen its banner",
             Active,
-            looked,
+            Looked,
             none,
             8,
-            all,
+            All,
             true,
             {{{"nothing", "finished Finished over"},
                 {"nothing", "finished Finished over"},
                 {"nothing", "finished Finished over"}}}},
         {"its time ran out, and its files are lost",
             Active,
-            played,
+            Played,
             none,
             8,
             {Banner},
@@ -325,30 +325,30 @@ TEST_F(Life, WhatIsStoredTheClockTheOfferAndThePackagesSayWhatThePlayerSees) {
                 {"nothing", "finished Finished over"}}}},
         {"its time ran out three days ago",
             Active,
-            played,
+            Played,
             none,
             10,
-            all,
+            All,
             true,
             {{{"nothing", "finished Finished over"},
                 {"nothing", "finished Finished over"},
                 {"nothing", "finished Finished over"}}}},
         {"won, and not yet told",
             Finished,
-            played,
+            Played,
             won,
             3,
-            all,
+            All,
             true,
             {{{"banner screen won", "cached Finished won"},
                 {"banner screen won", "cached Finished won"},
                 {"banner screen won", "cached Finished won"}}}},
         {"runs, and isn't offered any more",
             Active,
-            played,
+            Played,
             none,
             1,
-            all,
+            All,
             false,
             {{{"nothing", "leaving Active"}, {"nothing", "leaving Active"}, {"nothing", "finished Active"}}}},
     };
@@ -407,7 +407,7 @@ TEST_F(Life, BeginsOnceAllThatItsOfferAsksForIsSo) {
             now + Day},
     };
     const engine::Date clock = Game->App.Time().Utc;
-    Here = all;
+    Here = All;
     for (const auto& [name, conditions, tooLittle, enough, begins] : cases) {
         SCOPED_TRACE(name);
         Game->App.Time().Utc = clock;
@@ -427,7 +427,7 @@ TEST_F(Life, ALockedEventIsSeenBeforeItOpens) {
     const std::string lock =
         core::WriteRecord(GradualLaunchConfig{.Conditions = {{3, 20}, {4, 1000}}, .Count = 1}).ValueOr("");
     offer.SpecificConfigData.assign(lock.begin(), lock.end());
-    Here = all;
+    Here = All;
     MadeUpKind kind(Preparation());
     Begin(kind, {offer});
     EXPECT_EQ(Seen(*List), "banner");
@@ -438,7 +438,7 @@ TEST_F(Life, ALockedEventIsSeenBeforeItOpens) {
 }
 
 TEST_F(Life, AnOfferThatComesBackGoesOnOrBeginsAnewAsItsKindWants) {
-    Here = all;
+    Here = All;
     for (const auto& info : {Map(), Preparation()}) {
         SCOPED_TRACE(info.Name);
         MadeUpKind kind(info);
@@ -464,7 +464,7 @@ TEST_F(Life, AnOfferWithoutAllAwardsOpensNothingAndTakesNothingAway) {
         MasterConfigEventAward Award;
     } cases[] = {{"an award without a number", {.AwardId = 0, .Value = 0}},
         {"another award than the balance gives", {.AwardId = 1, .Value = 5}}};
-    Here = all;
+    Here = All;
     for (const auto& info : {Map(), Preparation()}) {
         for (const auto& [name, award] : cases) {
             SCOPED_TRACE(std::string(info.Name) + ": " + name);
@@ -483,7 +483,7 @@ TEST_F(Life, AnOfferWithoutAllAwardsOpensNothingAndTakesNothingAway) {
 }
 
 TEST_F(Life, AWonEventLeavesOnceThePlayerWasToldUnlessItStaysUntilItsTimeIsOver) {
-    Here = all;
+    Here = All;
     for (const bool stays : {false, true}) {
         SCOPED_TRACE(stays);
         MadeUpKind kind(Preparation());
@@ -512,7 +512,7 @@ TEST_F(Life, AWonEventLeavesOnceThePlayerWasToldUnlessItStaysUntilItsTimeIsOver)
 }
 
 TEST_F(Life, WhatIsOverStaysSoThoughItIsOfferedAgain) {
-    Here = all;
+    Here = All;
     for (const auto& info : {Map(), Preparation()}) {
         SCOPED_TRACE(info.Name);
         MadeUpKind kind(info);
@@ -537,12 +537,12 @@ TEST_F(Life, WhatIsOverStaysSoThoughItIsOfferedAgain) {
 }
 
 TEST_F(Life, TheLogTellsAnEventThatNobodyCouldPlayFromOneThatNobodyLookedAt) {
-    Here = all;
+    Here = All;
     const EventRecord unseen{.EventId = 7,
         .StartDate = Now() - 8 * Day,
         .Duration = Week,
         .GeneralState = GeneralState::Active,
-        .Flags = begun,
+        .Flags = Begun,
         .AnalyticsId = "lantern_road"};
     const struct {
         EventTypeInfo Kind;
@@ -592,7 +592,7 @@ TEST_F(Life, TheLogTellsWhatAFaultyOfferLacks) {
 }
 
 TEST_F(Life, EndsByTheClockOfThePlaceWhereThePlayerIs) {
-    Here = all;
+    Here = All;
     const engine::Duration home = Game->App.Time().Offset;
     for (const int hours : {-8, 3}) {
         SCOPED_TRACE(hours);

@@ -28,7 +28,7 @@
 namespace events {
 namespace {
 
-constexpr double aDay = 24 * 3600;
+constexpr double OneDay = 24 * 3600;
 
 /// The map that ships, in the real game, from its offer to its end.
 struct LanternRoad : FeatureTest {
@@ -82,7 +82,7 @@ TEST_F(LanternRoad, GoesOnWhereItWasAfterARestartInEachState) {
     WinTenLevels();
     EXPECT_EQ(State(), GeneralState::Active);
     const std::uint32_t id = Event()->Id(), began = Event()->StartDate();
-    StartAnew(aDay);
+    StartAnew(OneDay);
     EXPECT_EQ(Event()->StartDate(), began);
 
     const std::uint32_t hints = Hints();
@@ -93,7 +93,7 @@ TEST_F(LanternRoad, GoesOnWhereItWasAfterARestartInEachState) {
     EXPECT_EQ(Awards(), 1u) << "the first road gives its lantern";
 
     NewEvents();
-    StartAnew(7 * aDay);
+    StartAnew(7 * OneDay);
     EXPECT_EQ(TimesToldOver(), 1) << "the time is up";
     StartAnew();
     EXPECT_EQ(TimesToldOver(), 0) << "it was told";
@@ -244,7 +244,7 @@ TEST_F(LanternRoad, APartyGoesOnWithoutItsPictures) {
 TEST_F(LanternRoad, APartyThatComesAgainGivesACupOfItsOwn) {
     ASSERT_EQ(Play("server /liveops now garden_party"), "");
     for (const std::size_t cups : {1u, 2u}) {
-        StartAnew(50 * aDay);
+        StartAnew(50 * OneDay);
         ASSERT_EQ(Play("event preparation\nwin 27\nsettle"), "");
         EXPECT_EQ(Awards(), cups);
     }
@@ -356,7 +356,7 @@ TEST_F(Events, ComeOneAfterTheOtherAndNobodyIsThankedForStayingAway) {
     Game->Get<gameplay::GameProfileManager>().SetLevelsCompleted(gameplay::GameMode::Default, 30);
     std::vector<std::string> seen;
     for (int visit = 0; visit < 14; ++visit) {
-        Restart(2 * aDay);
+        Restart(2 * OneDay);
         Settle();
         services::Screens().OpenMenu();
         Settle();
@@ -377,7 +377,7 @@ TEST_F(Events, TheNextOneComesAsSoonAsTheLastHasSaidGoodbye) {
     Start();
     Game->Get<gameplay::GameProfileManager>().SetLevelsCompleted(gameplay::GameMode::Default, 30);
     const auto visit = [this](double daysLater) {
-        Restart(daysLater * aDay);
+        Restart(daysLater * OneDay);
         Settle();
         services::Screens().OpenMenu();
         Settle();

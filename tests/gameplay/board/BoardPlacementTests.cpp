@@ -10,7 +10,7 @@ namespace {
 using engine::Vec2;
 
 // What is free for the field on these devices.
-constexpr Vec2 phone{375, 480}, tall{360, 476}, narrow{320, 321}, tablet{620, 896}, turnedTablet{620, 504};
+constexpr Vec2 Phone{375, 480}, Tall{360, 476}, Narrow{320, 321}, Tablet{620, 896}, TurnedTablet{620, 504};
 
 TEST(BoardPlacement, AFieldStandsWholeAsLongAsItsDotsCanBeTapped) {
     const struct {
@@ -19,20 +19,20 @@ TEST(BoardPlacement, AFieldStandsWholeAsLongAsItsDotsCanBeTapped) {
         bool IsWhole;
         float Least, Most;  // units between dots that a player would find right
     } cases[] = {
-        {"the first level isn't blown up", phone, {5, 7}, true, 38, 44},
-        {"the usual size", phone, {10, 13}, true, 32, 36},
-        {"a wide picture", phone, {20, 15}, true, 18, 19},
-        {"a tall one", phone, {18, 26}, true, 18, 19},
-        {"a wide one on the usual phone", tall, {20, 15}, true, 17, 18},
-        {"too large by two rows", phone, {20, 30}, false, 22, 27},
-        {"small on a small phone", narrow, {5, 7}, true, 30, 36},
-        {"just as large as it may be", narrow, {18, 18}, true, 17, 18},
-        {"a day of the calendar there", narrow, {14, 17}, true, 19, 20},
-        {"too wide", narrow, {20, 11}, false, 22, 27},
-        {"too high, so it is as wide as the screen", narrow, {14, 20}, false, 20, 24},
-        {"tablets have room", tablet, {10, 13}, true, 50, 60},
-        {"even for the largest", tablet, {20, 30}, true, 28, 32},
-        {"but not when turned", turnedTablet, {20, 30}, false, 22, 27},
+        {"the first level isn't blown up", Phone, {5, 7}, true, 38, 44},
+        {"the usual size", Phone, {10, 13}, true, 32, 36},
+        {"a wide picture", Phone, {20, 15}, true, 18, 19},
+        {"a tall one", Phone, {18, 26}, true, 18, 19},
+        {"a wide one on the usual phone", Tall, {20, 15}, true, 17, 18},
+        {"too large by two rows", Phone, {20, 30}, false, 22, 27},
+        {"small on a small phone", Narrow, {5, 7}, true, 30, 36},
+        {"just as large as it may be", Narrow, {18, 18}, true, 17, 18},
+        {"a day of the calendar there", Narrow, {14, 17}, true, 19, 20},
+        {"too wide", Narrow, {20, 11}, false, 22, 27},
+        {"too high, so it is as wide as the screen", Narrow, {14, 20}, false, 20, 24},
+        {"tablets have room", Tablet, {10, 13}, true, 50, 60},
+        {"even for the largest", Tablet, {20, 30}, true, 28, 32},
+        {"but not when turned", TurnedTablet, {20, 30}, false, 22, 27},
     };
     for (const auto& [name, open, field, isWhole, least, most] : cases) {
         SCOPED_TRACE(name);
@@ -63,11 +63,11 @@ TEST(BoardPlacement, AFieldStandsWholeAsLongAsItsDotsCanBeTapped) {
 }
 
 TEST(BoardPlacement, ALargeFieldCanBeMovedUntilItsEndIsSeen) {
-    const BoardPlacement placement{{20, 30}, phone};
+    const BoardPlacement placement{{20, 30}, Phone};
     const float distance = placement.MostDistance();
     const Vec2 reach = placement.Reach(distance);
     const Vec2 corner = Vec2{9.5f, 14.5f} * distance;  // the last dot, from the field's middle
-    const Vec2 gap = phone / 2 - (corner - reach);
+    const Vec2 gap = Phone / 2 - (corner - reach);
     EXPECT_GT(gap.X, 0.5f * distance);
     EXPECT_LT(gap.X, 1.5f * distance) << "and no further";
     EXPECT_GT(gap.Y, 0.3f * distance);

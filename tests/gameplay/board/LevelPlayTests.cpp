@@ -40,7 +40,7 @@ TEST(LevelPlay, ALevelIsLostOnceByTheBounceOfTheLastHeart) {
         }
         int answered = -1;
         for (int i = 0; i < static_cast<int>(ends.size()); ++i) {
-            if (!play.BounceEnded(ends[static_cast<std::size_t>(i)])) continue;
+            if (!play.BounceEnded(ends[i])) continue;
             EXPECT_EQ(answered, -1) << "it is lost already";
             answered = i;
         }

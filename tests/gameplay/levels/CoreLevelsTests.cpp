@@ -77,7 +77,11 @@ public:
     void GetResourcePath(const std::string& resourceId,
         std::function<void(engine::Path)> onSuccess,
         std::function<void()> onFailed) override {
-        Files.contains(resourceId) ? onSuccess(Files[resourceId]) : onFailed();
+        if (Files.contains(resourceId)) {
+            onSuccess(Files[resourceId]);
+        } else {
+            onFailed();
+        }
     }
     void InvalidateResource(const std::string& resourceId) override { Invalidated += resourceId; }
 };

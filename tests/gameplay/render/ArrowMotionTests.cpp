@@ -77,8 +77,11 @@ TEST(ArrowMotion, AnArrowSlidesAlongItsOwnPath) {
         // Points on a straight stretch don't show.
         for (std::size_t i = 1; i + 1 < points.size();) {
             const engine::Vec2 a = points[i] - points[i - 1], b = points[i + 1] - points[i];
-            a.X* b.Y == a.Y* b.X ? void(points.erase(points.begin() + static_cast<std::ptrdiff_t>(i)))
-                                 : void(++i);
+            if (a.X * b.Y == a.Y * b.X) {
+                points.erase(points.begin() + static_cast<std::ptrdiff_t>(i));
+            } else {
+                ++i;
+            }
         }
         EXPECT_EQ(points, expected) << name;
     }

@@ -238,11 +238,16 @@ TEST_F(DeliveryTest, AnEmptyListOfNetworksReplacesNone) {
     auto& network = World.Services->Bind(std::make_unique<VNetwork>());
     CacheController cache;
     const ServerLink link{Evil.Url() + root, 0, {30}};
-    const CoordController coord(link, cache, network);
+    CoordController coord(link, cache, network);
     After(1);
     EXPECT_EQ(Evil.Requests().size(), 1u);
     EXPECT_EQ(coord.CDNs(), std::vector{Server.Url() + "/cdn2"});
     EXPECT_EQ(cache.GetCachedCdns(), coord.CDNs());
+
+    coord.RefreshCDNs();
+    EXPECT_TRUE(coord.CDNs().empty());
+    After(1);
+    EXPECT_EQ(Evil.Requests().size(), 2u) << "it asks at once";
 }
 
 TEST_F(DeliveryTest, WhatOlderVersionsLeftIsKept) {

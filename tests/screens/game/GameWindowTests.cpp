@@ -188,7 +188,11 @@ TEST(GameWindow, BackLeavesOnceTheClickWasHeard) {
     for (const bool byKey : {false, true}) {
         PlayedWindow play;
         play.Modes.Told();
-        byKey ? play.App.Back() : play.App.Tap("nav_bar/left/leftArrowBack");
+        if (byKey) {
+            play.App.Back();
+        } else {
+            play.App.Tap("nav_bar/left/leftArrowBack");
+        }
         EXPECT_EQ(play.Modes.Told(), "");
         play.App.Run(0.2);
         EXPECT_EQ(play.Modes.Told(), "back;");

@@ -55,7 +55,7 @@ struct PlayedWindow : GameServices {
     int Find(bool isFree) {
         const gameplay::ReleaseRules& rules = *Board().Rules();
         for (int arrow = 0; arrow < rules.ArrowCount(); ++arrow) {
-            const auto state = Save.Model()->Arrows[static_cast<std::size_t>(arrow)].State;
+            const auto state = Save.Model()->Arrows[arrow].State;
             if (rules.IsOnField(arrow) && rules.FindBlocker(arrow).has_value() != isFree &&
                 state != gameplay::ArrowState::Mistake) {
                 return arrow;

@@ -118,9 +118,9 @@ private:
     gameplay::TestAppController _player;
 };
 
-constexpr const char* watch = "rewarded_popup/middle/panel/ad_button";
-constexpr const char* cancel = "rewarded_popup/middle/panel/cancel";
-constexpr const char* closeVideo = "native_screen/card/first";
+constexpr const char* Watch = "rewarded_popup/middle/panel/ad_button";
+constexpr const char* Cancel = "rewarded_popup/middle/panel/cancel";
+constexpr const char* CloseVideo = "native_screen/card/first";
 
 TEST(RewardedPopup, WhatBecomesOfAnOffer) {
     const struct {
@@ -130,26 +130,26 @@ TEST(RewardedPopup, WhatBecomesOfAnOffer) {
         const char* Story;
         const char* Events;
     } cases[] = {
-        {"watched", "{}", {{watch, 0.1}, {watch, 6}, {closeVideo, 0.5}}, "earned 3, play on", R"(
+        {"watched", "{}", {{Watch, 0.1}, {Watch, 6}, {CloseVideo, 0.5}}, "earned 3, play on", R"(
 open reason=success
 action action=action attempt=1 reason=success
 ad_rewarded state=shown
 ad_rewarded state=completed
 status state=1 attempt=1
 ad_rewarded state=closed)"},
-        {"left early, then refused", "{}", {{watch, 2}, {closeVideo, 0.5}, {cancel, 0.5}}, "give up", R"(
+        {"left early, then refused", "{}", {{Watch, 2}, {CloseVideo, 0.5}, {Cancel, 0.5}}, "give up", R"(
 open reason=success
 action action=action attempt=1 reason=success
 ad_rewarded state=shown
 ad_rewarded state=closed
 action action=close attempt=1 reason=success
 status state=0 attempt=1)"},
-        {"waits for a video in vain", R"({"isReady":false})", {{watch, 8}, {cancel, 0.5}}, "give up", R"(
+        {"waits for a video in vain", R"({"isReady":false})", {{Watch, 8}, {Cancel, 0.5}}, "give up", R"(
 open reason=no_ads
 action action=action attempt=1 reason=no_ads
 action action=close attempt=1 reason=no_ads
 status state=0 attempt=1)"},
-        {"promised, but none came", R"({"fills":false})", {{watch, 1}, {cancel, 0.5}}, "give up", R"(
+        {"promised, but none came", R"({"fills":false})", {{Watch, 1}, {Cancel, 0.5}}, "give up", R"(
 open reason=success
 action action=action attempt=1 reason=success
 ad_rewarded state=noads
@@ -182,12 +182,12 @@ TEST(RewardedPopup, WithoutANetworkTheButtonWaitsForIt) {
     auto& app = offers.Screen.App;
     engine::SetReachability(engine::Reach::None);
     offers.Ask("second_chance");
-    const auto* button = engine::FindShown(watch)->Get<engine::Button>();
+    const auto* button = engine::FindShown(Watch)->Get<engine::Button>();
     EXPECT_FALSE(button->Interactable());
     engine::SetReachability(engine::Reach::Mobile);
     app.Run(1.1);
     EXPECT_TRUE(button->Interactable());
-    app.Tap(watch);
+    app.Tap(Watch);
     app.Run(6);
     EXPECT_EQ(offers.Story, "earned 3, ");
 }
@@ -201,7 +201,7 @@ TEST(RewardedPopup, AfterAFailedVideoItWaitsAndStartsTheNextOneItself) {
     app.Run(2);
     offers.Videos("{}");
     app.Run(7);
-    app.Tap(closeVideo);
+    app.Tap(CloseVideo);
     app.Run(0.5);
     EXPECT_EQ(offers.Story, "earned 3, play on");
 }
@@ -210,10 +210,10 @@ TEST(RewardedPopup, WhoTriesOftenEnoughGetsAGenerousRewardFree) {
     Offers offers;
     offers.Videos(R"({"isReady":false})");
     offers.Ask("generous");
-    offers.Screen.App.Tap(watch);
+    offers.Screen.App.Tap(Watch);
     offers.Screen.App.Run(7.5);
     EXPECT_EQ(offers.Story, "");
-    offers.Screen.App.Tap(watch);
+    offers.Screen.App.Tap(Watch);
     offers.Screen.App.Run(7.5);
     EXPECT_EQ(offers.Story, "earned 3, play on");
 }
@@ -263,11 +263,11 @@ TEST(RewardedPopup, AVideoThatComesAfterItWasGivenUpPays) {
     Offers offers;
     offers.Videos(R"({"opensAfter":12})");
     offers.Ask("second_chance");
-    offers.Screen.App.Tap(watch);
+    offers.Screen.App.Tap(Watch);
     offers.Screen.App.Run(11);
     EXPECT_EQ(engine::FindShown("panel/content/text")->Get<engine::Label>()->Text, "No video right now");
     offers.Screen.App.Run(7);
-    offers.Screen.App.Tap(closeVideo);
+    offers.Screen.App.Tap(CloseVideo);
     offers.Screen.App.Run(0.5);
     EXPECT_EQ(offers.Story, "earned 3, play on");
     EXPECT_FALSE(offers.IsOpen());
@@ -298,7 +298,7 @@ TEST(RewardedPopup, AnAbortedOneDoesNotEndTheNextRequest) {
     offers.Ask("direct");
     offers.Screen.App.Run(6);
     EXPECT_EQ(offers.Story, "earned 3, ");
-    offers.Screen.App.Tap(closeVideo);
+    offers.Screen.App.Tap(CloseVideo);
     offers.Screen.App.Run(0.1);
     EXPECT_EQ(offers.Story, "earned 3, play on");
 }

@@ -20,7 +20,8 @@ struct PopupTurnsTest : testing::Test {
         const auto show = [this, &popups](int& count) {
             if (count == 0) return false;
             --count;
-            return Story += popups.Name, true;
+            Story += popups.Name;
+            return true;
         };
         feature.AddPopups({.Changed = Changed,
             .Invite = [show, &popups] { return show(popups.Invitations); },

@@ -1,8 +1,8 @@
 #include "core/localization/LocalizationController.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "platform/native/QuellZendesk.h"
-#include "services/notifier/GlobalUIUpdateNotifier.h"
 #include "services/popups/PopupHelper.h"
+#include "services/relayout/GlobalUIUpdateNotifier.h"
 #include "shell/StartedGame.h"
 #include "ui/sound/PlaybackController.h"
 

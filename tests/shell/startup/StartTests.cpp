@@ -160,7 +160,10 @@ TEST_F(LaterStart, OurOwnAdvertisingComesOnceInASession) {
 TEST_F(LaterStart, AnAddressOpensItsScreen) {
     struct Feature final : services::IDeeplinkController {
         std::string Opened;
-        bool TryOpenDeeplink(const std::string& deeplink) override { return Opened = deeplink, true; }
+        bool TryOpenDeeplink(const std::string& deeplink) override {
+            Opened = deeplink;
+            return true;
+        }
     } feature;
     StartedGame game({.Data = _data});
     const auto follow = [&game](const char* link) {

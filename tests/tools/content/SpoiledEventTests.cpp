@@ -33,7 +33,7 @@ using engine::XmlElement;
 struct Kind {
     const char *Name, *Event, *Screen;
 };
-constexpr Kind spoiledKinds[] = {{"map", "lantern_road", "MapScreen"},
+constexpr Kind SpoiledKinds[] = {{"map", "lantern_road", "MapScreen"},
     {"postcard", "sea_mail", "PostcardScreen"},
     {"preparation", "garden_party", "PreparationScreen"}};
 
@@ -74,7 +74,7 @@ public:
 private:
     template <class T>
     T& One(std::vector<T>& things) {
-        return things[static_cast<std::size_t>(_dice.Int(0, static_cast<int>(things.size())))];
+        return things[_dice.Int(0, static_cast<int>(things.size()))];
     }
     std::string Harm(XmlElement& root) {
         std::vector<XmlElement*> all{&root};
@@ -243,7 +243,7 @@ TEST(SpoiledEvents, TheGameLivesWithEachAndTheCheckKnowsThem) {
     int first = 1, last = 12;
     if (wanted) std::sscanf(wanted, "%d-%d", &first, &last);
     for (int seed = first; seed <= last; ++seed) {
-        PlaySpoiled(spoiledKinds[seed % 3], static_cast<std::uint64_t>(seed));
+        PlaySpoiled(SpoiledKinds[seed % 3], static_cast<std::uint64_t>(seed));
     }
 }
 
@@ -278,7 +278,7 @@ TEST(SpoiledEvents, NoComponentOfAPackageEndsTheGame) {
     const std::vector<std::string> faults = findings.Faults();
     EXPECT_EQ(std::set<std::string>(faults.begin(), faults.end()), expected);
 
-    OfferedEvent event(spoiledKinds[0], [&](const fs::path& folder) {
+    OfferedEvent event(SpoiledKinds[0], [&](const fs::path& folder) {
         std::string nodes;
         for (const std::string& name : allowed) {
             if (name != "Label") nodes += "<Node><" + name + "/></Node>";  // which is never alone
@@ -296,7 +296,7 @@ TEST(SpoiledEvents, NoComponentOfAPackageEndsTheGame) {
 
 /// A road without an end once led to an empty map that nobody could leave.
 TEST(SpoiledEvents, WhoTapsOneThatIsRefusedIsToldSo) {
-    OfferedEvent event(spoiledKinds[0], [](const fs::path& folder) {
+    OfferedEvent event(SpoiledKinds[0], [](const fs::path& folder) {
         auto look = *engine::ParseXml(*engine::Files().Read(folder / "screen.xml"), "screen.xml");
         for (XmlElement& part : look.Children) {
             if (part.Name == "finishNodes") part.Children.clear();

@@ -4,7 +4,7 @@
 namespace tournaments {
 namespace {
 
-constexpr std::uint32_t kite = 18;
+constexpr std::uint32_t Kite = 18;
 
 struct Popups : TournamentGame {
     /// Placed, told so, and invited.
@@ -19,7 +19,7 @@ struct Popups : TournamentGame {
     void PlayToTheEnd(int points) {
         BePlaced();
         Win(1, points);
-        StartAnew(3 * aDay);
+        StartAnew(3 * OneDay);
     }
     /// Events of popups, without what all of them have.
     Texts Told() {
@@ -43,7 +43,7 @@ TEST_F(Popups, TheEndHandsOverMedalAndAvatar) {
     EXPECT_EQ(Play("back\nsettle\ntap @buttons/first\nsettle\nexpect @panel/title \"A new picture\""), "")
         << "the back key closes nothing that is won";
     EXPECT_EQ(Play("tap @buttons/first\nsettle\ngone @reward_popup"), "");
-    EXPECT_EQ(Game->Get<services::PlayerAvatars>().Worn(), kite);
+    EXPECT_EQ(Game->Get<services::PlayerAvatars>().Worn(), Kite);
     EXPECT_EQ(TournamentGame::Told(), "midweek running: 0") << "the next one has begun";
     EXPECT_EQ(Told(),
         (Texts{"screen screen=\"tr_event_reward\" placement=\"main_screen\"",
@@ -74,7 +74,7 @@ TEST_F(Popups, TheNextTournamentBeginsHoweverTheResultGoes) {
         ToMenu();
         EXPECT_EQ(Play("gone @reward_popup"), "");
         EXPECT_EQ(TournamentGame::Told(), "midweek running: 0");
-        StartAnew(4 * aDay);
+        StartAnew(4 * OneDay);
     }
 }
 
@@ -93,7 +93,7 @@ TEST_F(Popups, WhoeverIsKilledHasTheMedalOnce) {
         const std::string next = NextPopup();
         EXPECT_TRUE(next == "promo" || (next == "won gold avatar 18" && milliseconds < 100)) << next;
         EXPECT_EQ(Medals(), Texts{"20260816: gold 1"});
-        EXPECT_TRUE(Game->Get<services::PlayerAvatars>().Owns(kite));
+        EXPECT_TRUE(Game->Get<services::PlayerAvatars>().Owns(Kite));
         EXPECT_EQ(TournamentGame::Told(), "midweek running: 0");
     }
 }

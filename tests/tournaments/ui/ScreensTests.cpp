@@ -35,7 +35,7 @@ TEST_F(TournamentWindows, TheBannerSaysHowItStandsAndLeadsThere) {
         {"once it has begun to count", "", 0, 4, "expect @tournament_banner \"Points: 4\""},
         {"an end that the server hasn't told of",
             "offline",
-            3 * aDay,
+            3 * OneDay,
             0,
             "expect @tournament_banner \"Results\""},
         {"the player asks, without a network",
@@ -123,7 +123,7 @@ TEST_F(TournamentWindows, ACardGoesWithItsTournament) {
     ToMenu();
     SolveNext();
     ASSERT_EQ(Play("expect @first/number \"5\""), "");
-    Pass(3 * aDay);
+    Pass(3 * OneDay);
     EXPECT_EQ(Play("wait 3\nexpect @win_screen\ngone @standings_card"), "");
 }
 
@@ -132,7 +132,7 @@ TEST_F(TournamentWindows, CalibrationThatNobodyFinishedClosesWithItsTournament) 
     ToMenu();
     Facade().TutorialSeen();
     ASSERT_EQ(Play("tap @tournament_banner\nwait @tournaments_calibration\nwait 1\noffline"), "");
-    Pass(3 * aDay);
+    Pass(3 * OneDay);
     EXPECT_EQ(Play("wait 3\ngone @tournaments_calibration"), "");
 }
 
@@ -191,7 +191,7 @@ TEST_F(TournamentWindows, AWholeTournamentOutlivesRestarts) {
         {"points from a train", 0, "online\nwin_next 1\nwait 8"},
         {"all of them have arrived", 0, "expect @tournament_banner \"Points: 3\""},
         {"the end",
-            3 * aDay,
+            3 * OneDay,
             "wait @medal\nsettle\ntap @panel/buttons/first\nsettle\ntap @panel/buttons/first\nsettle"},
         {"it is told once, and the next one has begun",
             0,

@@ -64,7 +64,7 @@ TEST_F(Standings, TheBestThreeRiseOnThePodium) {
     EXPECT_EQ(
         Play("tap @columns/first/name/rename/touch\nsettle\nwait @tournaments_nickname\nback\nsettle"), "");
     ASSERT_EQ(Play("back\nwait @main_screen\nwait 1"), "");
-    Pass(2 * aDay);
+    Pass(2 * OneDay);
     Look();
     EXPECT_EQ(Play("wait 1.5\nexpect @columns/first/name \"Ярослав\""), "") << "others have gone by";
     EXPECT_EQ(Play("wait 3\nexpect @rows/own_row/texts/name \"You\""), "");

@@ -29,10 +29,9 @@ protected:
         _app.Step();
     }
     int RowCount() const override { return static_cast<int>(_numbers.size()); }
-    int KindOf(int row) const override { return _numbers.at(static_cast<std::size_t>(row)) % 7 == 6 ? 1 : 0; }
+    int KindOf(int row) const override { return _numbers.at(row) % 7 == 6 ? 1 : 0; }
     void FillRow(int row, engine::Node& node) override {
-        node.Below<core::LocalizedSdfTextField>()->SetText(
-            std::to_string(_numbers.at(static_cast<std::size_t>(row))));
+        node.Below<core::LocalizedSdfTextField>()->SetText(std::to_string(_numbers.at(row)));
     }
 
     /// Number and upper edge, from the view's, of each row that exists, from above.
@@ -126,7 +125,7 @@ TEST_F(RecyclingListTest, WhatIsSeenStaysWhereItIsWhenSomethingChangesAboveIt) {
         _list->Changed(50);
     });
     const auto move = [&](int from, int to) {
-        const int moved = _numbers[static_cast<std::size_t>(from)];
+        const int moved = _numbers[from];
         _numbers.erase(_numbers.begin() + from);
         _numbers.insert(_numbers.begin() + to, moved);
         _list->Moved(from, to);

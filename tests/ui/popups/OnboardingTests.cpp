@@ -10,7 +10,7 @@ protected:
     void Open(const std::vector<int>& pages) {
         const auto all = engine::Assets().Get<SlidedPages>("gallery/onboarding_pages");
         auto shown = std::make_shared<SlidedPages>();
-        for (const int page : pages) shown->Pages.push_back(all->Pages.at(static_cast<std::size_t>(page)));
+        for (const int page : pages) shown->Pages.push_back(all->Pages.at(page));
         _manager->Open<gallery::GalleryOnboarding>({shown}, {.IsPopup = true});
         _app.Run(0.5);
     }

@@ -392,7 +392,11 @@ void LiveEvent::PopupShown(PopupTopic popup) {
     if (popup == PopupTopic::Promo) return Note(EventFlag::PromoPopupShown);
     _isEndOpen = true;
     _record.SetFlag(EventFlag::FinishPopupShown);
-    StaysForNow() ? _list.Save() : _list.Leave(_record);
+    if (StaysForNow()) {
+        _list.Save();
+    } else {
+        _list.Leave(_record);
+    }
 }
 
 void LiveEvent::PopupClosed(PopupTopic popup) {

@@ -25,7 +25,11 @@ void ContentNetworks::Ask() {
 }
 
 void ContentNetworks::Hurry() {
-    _server.IsBusy() ? _server.Hurry() : Ask();
+    if (_server.IsBusy()) {
+        _server.Hurry();
+    } else {
+        Ask();
+    }
 }
 
 void ContentNetworks::OnAnswer(const platform::AskResult<CdnResponse>& result) {

@@ -30,7 +30,11 @@ banners::BannerData MakeEventBanner(const EventFace& event, std::function<EventB
                         : now == EventBannerState::Done ? done
                                                         : "");
         const bool runs = now == EventBannerState::Play || now == EventBannerState::Done;
-        runs&& end ? frame.SetEnd(*end) : frame.RemoveEnd();
+        if (runs && end) {
+            frame.SetEnd(*end);
+        } else {
+            frame.RemoveEnd();
+        }
     };
     return {.Id = WidgetIdOf(event),
         .OrderPriority = Priority,

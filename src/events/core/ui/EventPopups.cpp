@@ -166,7 +166,11 @@ ui::Reward PageOfAward(std::uint32_t id, std::shared_ptr<const engine::Sprite> p
         auto* pictures = ProjectContext::GetInstance<awards::AwardPictures>();
         if (!pictures) return page.ShowMissing();
         pictures->Get(id, awards::AwardResourceType::Thumbnail, engine::Guard(page, [&page](auto found) {
-            found ? page.ShowPicture(std::move(found)) : page.ShowMissing();
+            if (found) {
+                page.ShowPicture(std::move(found));
+            } else {
+                page.ShowMissing();
+            }
         }));
     }};
 }
@@ -265,8 +269,13 @@ bool EventPopups::ShowTutorial(Onboarding* firstSteps, ui::Callback closed) cons
     data.TitleKey = opening.Key(words.Title);
     data.NextKey = opening.Key(words.Next);
     data.DoneKey = opening.Key(words.Button);
-    data.Pressed = [next = opening.Pressed("continue"), done = opening.Pressed("ok")](
-                       bool isLastPage) { isLastPage ? done() : next(); };
+    data.Pressed = [next = opening.Pressed("continue"), done = opening.Pressed("ok")](bool isLastPage) {
+        if (isLastPage) {
+            done();
+        } else {
+            next();
+        }
+    };
     data.Turned = [steps = engine::Ref<Onboarding>(firstSteps)](int page) {
         if (steps) steps->ChangeTutorialSlide(page);
     };

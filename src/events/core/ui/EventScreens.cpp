@@ -112,7 +112,11 @@ void EventScreens::Close(LiveEvent& event) {
 void EventScreens::ClosePopup(LiveEvent& event) {
     if (_popup.Event.Get() != &event) return;
     auto& windows = *ProjectContext::GetInstance<ui::IWindowsManager>();
-    _popup.IsInvitation ? windows.Close<ui::PromoPopup>() : windows.Close<ui::FinishPopup>();
+    if (_popup.IsInvitation) {
+        windows.Close<ui::PromoPopup>();
+    } else {
+        windows.Close<ui::FinishPopup>();
+    }
 }
 
 // ---- Popups in the menu

@@ -103,7 +103,11 @@ void EventVisit::ShowAvatar() const {
 
 void EventVisit::Leave() const {
     if (_event) Report("back");
-    _request.IsBackToWinScreen ? services::Screens().BackToWin() : services::Screens().OpenMenu();
+    if (_request.IsBackToWinScreen) {
+        services::Screens().BackToWin();
+    } else {
+        services::Screens().OpenMenu();
+    }
 }
 
 void EventVisit::LeaveToMenu() const {

@@ -30,11 +30,19 @@ void LiveBanner::Follow() {
             _type = TypeOfEventBanner(face);
             _banner.emplace(std::move(data));
             _banner->FocusChanged.Add(*this, [this, &seen = _event](bool hasFocus) {
-                hasFocus ? seen.BannerShown(_type) : seen.BannerCovered();
+                if (hasFocus) {
+                    seen.BannerShown(_type);
+                } else {
+                    seen.BannerCovered();
+                }
             });
             _game.AddTo<banners::BannersProviderController>(*_banner);
         }
-        _banner->IsWanted() ? _banner->Refresh() : _banner->Show();
+        if (_banner->IsWanted()) {
+            _banner->Refresh();
+        } else {
+            _banner->Show();
+        }
     } else if (_banner && _banner->IsWanted()) {
         // Told in a later call: the event may end of it, and this banner with it.
         _banner->Hide(true, [this] { core::DelayFrames(*this, [this] { _event.BannerHidden(); }); });

@@ -130,7 +130,7 @@ int MapLayout::BridgeAbove(std::uint32_t stage) const {
 }
 
 float MapLayout::HeightOfLevel(std::uint32_t level) const {
-    const MapRow& row = Rows.at(static_cast<std::size_t>(RowOfLevel(level)));
+    const MapRow& row = Rows.at(RowOfLevel(level));
     return row.Bottom + row.Levels[level - row.FirstLevel].At.Y;
 }
 
@@ -138,13 +138,13 @@ float MapLayout::BeginOf(std::uint32_t stage, const MapLook& look) const {
     if (stage == 0) return 0;
     const int bridge = BridgeAbove(stage - 1);
     if (bridge < 0) return Height;
-    const MapRow& row = Rows[static_cast<std::size_t>(bridge)];
+    const MapRow& row = Rows[bridge];
     return row.Bottom + row.Height - look.BridgeVerticalOffset;
 }
 
 float MapLayout::ScrollTo(std::uint32_t level, const MapLook& look, float view) const {
     constexpr float eye = 0.39f;  // below the middle: a bar covers the top, and the way ahead matters more
-    const std::uint32_t stage = Rows.at(static_cast<std::size_t>(RowOfLevel(level))).Stage;
+    const std::uint32_t stage = Rows.at(RowOfLevel(level)).Stage;
     const float middle = std::max(HeightOfLevel(level) - view * eye, BeginOf(stage, look));
     return Clamp(std::min(middle, BeginOf(stage + 1, look) - view), view);
 }

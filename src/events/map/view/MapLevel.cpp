@@ -84,7 +84,11 @@ void MapLevel::Rest() {
 void MapLevel::OnState(engine::ButtonState state, bool isInstant) {
     PressableButton::OnState(state, isInstant);
     if (_state != MapLevelStateType::Current) return;
-    state == engine::ButtonState::Pressed ? Rest() : Breathe();
+    if (state == engine::ButtonState::Pressed) {
+        Rest();
+    } else {
+        Breathe();
+    }
 }
 
 void MapLevel::OnDisable() {

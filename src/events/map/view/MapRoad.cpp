@@ -48,7 +48,11 @@ void MapRoad::GoToLevel(std::uint32_t level, float seconds) {
         return _list->Changed(0, 0);  // its rows, also while the screen isn't shown yet
     }
     _travel = engine::Value(*this, Scrolled(), goal, seconds, [this](float place) {
-        _scroll->IsDragged() ? engine::Kill(_travel) : ScrollTo(place);
+        if (_scroll->IsDragged()) {
+            engine::Kill(_travel);
+        } else {
+            ScrollTo(place);
+        }
     }).Ease(engine::Ease::InOutQuad);
 }
 

@@ -42,7 +42,7 @@ public:
     void OnDestroy() override { _list->SetSource(nullptr); }
 
 private:
-    const MapRow& RowAt(int row) const { return _layout.Rows.at(static_cast<std::size_t>(row)); }
+    const MapRow& RowAt(int row) const { return _layout.Rows.at(row); }
     MapLevel* Find(std::uint32_t level) const;
     MapBridge* BridgeAbove(std::uint32_t stage) const;
     float ViewHeight() const;

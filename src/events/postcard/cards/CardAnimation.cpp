@@ -15,7 +15,13 @@ void CardAnimation::Fields(engine::Visitor& visit) {
 
 void CardAnimation::SetIsRunning(bool isRunning) {
     if (isRunning && _swings.empty()) Begin();
-    for (engine::Tween& swing : _swings) isRunning ? swing.Play() : swing.Pause();
+    for (engine::Tween& swing : _swings) {
+        if (isRunning) {
+            swing.Play();
+        } else {
+            swing.Pause();
+        }
+    }
 }
 
 /// Once: each swing goes to and fro around where its part stood at first.

@@ -14,7 +14,7 @@ void StepStrip::Fields(engine::Visitor& visit) {
 }
 
 void StepStrip::FillRow(int row, engine::Node& node) {
-    node.Get<StepSlot>()->Show(_strip.Steps[static_cast<std::size_t>(row)], row, RowCount(), *_look);
+    node.Get<StepSlot>()->Show(_strip.Steps[row], row, RowCount(), *_look);
 }
 
 StepSlot* StepStrip::SlotOf(int step) const {
@@ -37,20 +37,23 @@ void StepStrip::Show(std::shared_ptr<const FieldLook> look, FieldState::Strip st
     if (RowCount() == 0) return;
     _list->GoTo(std::max(_strip.Current - (arrives ? 1 : 0), 0), Place::Middle);
     StepSlot* now = SlotOf(_strip.Current);
-    if (arrives && now) now->SetRing(0), now->SetGift(0);
+    if (arrives && now) {
+        now->SetRing(0);
+        now->SetGift(0);
+    }
 }
 
 void StepStrip::Change(FieldState::Strip strip, float seconds) {
     _strip = std::move(strip);
     for (int step = 0; step < RowCount(); ++step) {
-        if (StepSlot* slot = SlotOf(step)) slot->Change(_strip.Steps[static_cast<std::size_t>(step)]);
+        if (StepSlot* slot = SlotOf(step)) slot->Change(_strip.Steps[step]);
     }
     _list->GoTo(_strip.Current, Place::Middle, seconds);
 }
 
 void StepStrip::Arrive(std::function<void()> onDone) {
     constexpr float travels = 0.6f, fills = 0.4f, pops = 0.3f;
-    const float progress = _strip.Steps[static_cast<std::size_t>(_strip.Current)].Progress;
+    const float progress = _strip.Steps[_strip.Current].Progress;
     const auto slot = [this] { return SlotOf(_strip.Current); };
     engine::Sequence arrival(*this);
     if (!_list->IsAt(_strip.Current, Place::Middle)) {

@@ -31,8 +31,11 @@ void NicknamePopup::Open(NicknameData data) {
     Get<core::FeatureScope>()->Use(look.Feature);
     Get<engine::Canvas>()->Order = look.SortingOrder;
     const std::string name = _data->Tournaments->Nickname();
-    name.empty() ? _placeholder->SetKey("tournaments_nickname_popup_placeholder"_text)
-                 : core::ShowAsWritten(*_placeholder, name);
+    if (name.empty()) {
+        _placeholder->SetKey("tournaments_nickname_popup_placeholder"_text);
+    } else {
+        core::ShowAsWritten(*_placeholder, name);
+    }
     _input->SetValue("");
     _save->SetInteractable(false);
 }

@@ -1,4 +1,4 @@
-#include "services/notifier/GlobalUIUpdateNotifier.h"
+#include "services/relayout/GlobalUIUpdateNotifier.h"
 
 #include "core/localization/LocalizationController.h"
 #include "core/localization/SdfFontsController.h"

@@ -1,4 +1,4 @@
-#include "services/overlay/GlobalFade.h"
+#include "services/scenes/GlobalFade.h"
 
 #include "core/container/ProjectContext.h"
 #include "engine/base/Guarded.h"

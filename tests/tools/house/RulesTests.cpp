@@ -1,4 +1,4 @@
-#include "tools/house/Includes.h"
+#include "tools/house/Rules.h"
 
 #include "TempFolder.h"
 #include "engine/data/Files.h"
@@ -37,8 +37,25 @@ TEST(House, NamesEachIncludeThatPointsTheWrongWay) {
         ASSERT_TRUE(engine::FileStore().Write(sources / file, text));
         std::vector<std::string> expected;
         if (*fault) expected.push_back("src/" + std::string(file) + ":2: " + fault);
-        EXPECT_EQ(WrongIncludes(sources), expected);
+        EXPECT_EQ(HouseFaults(sources), expected);
     }
+}
+
+TEST(House, NamesEachConstantOfAFileThatBeginsSmall) {
+    const TempFolder folder;
+    const engine::Path sources = folder.Path();
+    ASSERT_TRUE(engine::FileStore().Write(sources / "core/A.cpp",
+        "constexpr float edge = 3;\n"
+        "inline constexpr std::array<int, 2> sides{1, 2};\n"
+        "const char* const words[] = {\n"
+        "constexpr float Edge = 3;\n"
+        "    constexpr float inFunction = 3;\n"
+        "const Level& level(int number) {\n"
+        "constexpr struct {\n"));
+    EXPECT_EQ(HouseFaults(sources),
+        (std::vector<std::string>{"src/core/A.cpp:1: edge: a constant of a file begins with a capital",
+            "src/core/A.cpp:2: sides: a constant of a file begins with a capital",
+            "src/core/A.cpp:3: words: a constant of a file begins with a capital"}));
 }
 
 }  // namespace
