@@ -220,6 +220,15 @@ TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {
     EXPECT_EQ(Medals(), (std::map<std::uint32_t, std::uint32_t>{{20260816, 1}}));
 }
 
+TEST_F(Tournaments, WhoIsAwayForNineDaysHearsOfTheirMedal) {
+    BePlaced();
+    Win(1, 70);
+    Pass(3 * aDay);
+    ASSERT_EQ(Told(), "weekend result: 70");
+    StartAnew(9 * aDay);
+    EXPECT_EQ(NextPopup(), "won gold avatar 18");
+}
+
 /// Eight levels each evening, for three weeks.
 TEST_F(Tournaments, WhoPlaysEachDayWinsMedalsAndHasToEarnTheFirstPlace) {
     StartAnew(9.5 * anHour);
