@@ -155,17 +155,17 @@ bool TournamentCycle::IsLongOver() const {
 
 void TournamentCycle::ResultShown() {
     if (!_current || _current->Phase() != Phase::Result) return;
-    const core::Deed all(_storage);
-    if (_latest->Result) GivePrizes(*_latest->Result);
-    _current->Note(OncePerTournament::RewardsApplied);
-    _latest.ForgetResult();
     _isResultShown = true;
+    const auto& result = _latest->Result;
+    if (!result || result->Uuid != _current->Id()) return;  // a newer one has come meanwhile
+    const core::Deed all(_storage);
+    GivePrizes(*result);
+    _current->Note(OncePerTournament::RewardsApplied);
+    _latest.ForgetTold();
 }
 
 void TournamentCycle::ResultClosed() {
-    if (!_isResultShown) return;
-    _isResultShown = false;
-    Leave();
+    if (!std::exchange(_isResultShown, false)) return;
     Follow(true);
 }
 

@@ -40,7 +40,8 @@ public:
     bool IsResultWaiting() const;
     /// The player asks for it: it is shown in any case.
     void WantResult() { _isResultWanted = true; }
-    /// Medals and avatars are the player's from now on.
+    /// One of its popups is open. Medals and avatars are the player's from now on; what hasn't been told yet
+    /// will be, though the game is killed meanwhile.
     void ResultShown();
     void ResultClosed();
 

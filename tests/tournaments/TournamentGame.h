@@ -87,6 +87,7 @@ struct TournamentGame : FeatureTest {
         const auto waiting = Facade().WaitingPopup(place);
         if (!waiting) return "";
         Facade().PopupShown(waiting->Type);
+        if (!waiting->Medals.empty()) Facade().PopupShown(waiting->Type);  // the avatars come after the medals
         Facade().PopupClosed(waiting->Type);
         Settle();
         switch (waiting->Type) {

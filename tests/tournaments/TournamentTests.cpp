@@ -97,6 +97,29 @@ TEST_F(Tournaments, WonLevelsWaitForTheServerAndCountOnce) {
     }
 }
 
+TEST_F(Tournaments, ANetworkThatIsBackIsNoticedWithinSeconds) {
+    const struct {
+        const char* Name;
+        int Wins;  // without a network
+        const char* Before;
+        const char* After;
+    } cases[] = {
+        {"a new player without a network", 0, " none", "weekend calibration, 3 to go"},
+        {"the last level of the calibration", 3, "weekend calibration, 3 to go", "weekend running: 0"},
+        {"a point", 1, "weekend running: 0 + 1", "weekend running: 1"},
+    };
+    Start();
+    for (const auto& [name, wins, before, after] : cases) {
+        SCOPED_TRACE(name);
+        ASSERT_EQ(Play("offline\nsettle"), "");
+        Win(wins);
+        EXPECT_EQ(Told(), before);
+        ASSERT_EQ(Play("online"), "");
+        Pass(2);
+        EXPECT_EQ(Told(), after);
+    }
+}
+
 TEST_F(Tournaments, ALevelIsNotSentAgainThoughTheLatestCopyOfTheQueueIsDamaged) {
     BePlaced();
     Win();
@@ -195,6 +218,15 @@ TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {
         EXPECT_EQ(Told(), told);
     }
     EXPECT_EQ(Medals(), Texts{"20260816: gold 1"});
+}
+
+TEST_F(Tournaments, WhoIsAwayForNineDaysHearsOfTheirMedal) {
+    BePlaced();
+    Win(1, 70);
+    Pass(3 * aDay);
+    ASSERT_EQ(Told(), "weekend result: 70");
+    StartAnew(9 * aDay);
+    EXPECT_EQ(NextPopup(), "won gold avatar 18");
 }
 
 /// Eight levels each evening, for three weeks.
@@ -389,7 +421,7 @@ TEST_F(Tournaments, PopupsComeInTheirTurnWhereTheyBelong) {
         if (level == 2) break;
         ASSERT_EQ(Play("tap @buttons/next"), "");
     }
-    ASSERT_EQ(Play("expect @panel/title \"You’re in!\"\ntap @panel/buttons/first\nsettle"), "")
+    ASSERT_EQ(Play("expect @panel/title \"A tournament is on\"\ntap @panel/buttons/first\nsettle"), "")
         << "the third level places the player; the question for a rating waits";
     ASSERT_EQ(Play("tap @buttons/main\nwait @main_screen\nsettle"), "");
     ASSERT_EQ(Play("wait 2\ngone @promo_popup"), "") << "an invitation waits for the player's next visit";

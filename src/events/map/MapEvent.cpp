@@ -13,7 +13,7 @@ namespace events::map {
 namespace {
 
 MapNews NewsOf(const UnseenStep& step) {
-    if (step.IsStageChange || step.Award || step.Avatar || !step.Rewards.empty()) return MapNews::Rewards;
+    if (step.IsStageChange || step.HasGifts()) return MapNews::Rewards;
     return step.HasStep ? MapNews::Level : MapNews::None;
 }
 
@@ -22,8 +22,10 @@ MapNews NewsOf(const UnseenStep& step) {
 bool MapProgress::OpenScreen(const ScreenRequest& request) {
     const auto look = _event.Content().Get<MapLook>("screen");
     if (!look) return false;
-    const MapNews news = NewsOf(Unseen());
+    const UnseenStep step = Unseen();
+    const MapNews news = NewsOf(step);
     const EventVisit visit(_event, request);
+    if (visit.IsTooLate(step)) return false;
     const bool isOpen = visit.Open<MapScreen>({.Event = visit.Screen(),
         .Look = look,
         .State = State(),

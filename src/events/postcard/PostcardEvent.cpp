@@ -8,11 +8,9 @@ namespace events::postcard {
 
 namespace {
 
-PostcardNews NewsOf(const PostcardProgress& progress) {
-    const UnseenStep step = progress.Unseen();
+PostcardNews NewsOf(const PostcardProgress& progress, const UnseenStep& step) {
     const bool isCardFull = step.HasStep && (step.IsStageChange || progress.Position().IsComplete);
-    const bool hasRewards = step.Award || step.Avatar || !step.Rewards.empty();
-    return {.Won = progress.JustWon(), .IsCardFull = isCardFull, .HasRewards = hasRewards};
+    return {.Won = progress.JustWon(), .IsCardFull = isCardFull, .HasRewards = step.HasGifts()};
 }
 
 }  // namespace
@@ -20,11 +18,11 @@ PostcardNews NewsOf(const PostcardProgress& progress) {
 bool PostcardProgress::OpenScreen(const ScreenRequest& request) {
     const auto look = _event.Content().Get<PostcardLook>("screen");
     if (!look) return false;
-    // Who is late may only come for what they haven't seen.
-    const PostcardNews news = NewsOf(*this);
-    if (_event.FinishReason() == FinishReason::Timeout && !news.HasRewards) return false;
-
+    const UnseenStep step = Unseen();
+    const PostcardNews news = NewsOf(*this, step);
     const EventVisit visit(_event, request);
+    if (visit.IsTooLate(step)) return false;
+
     const engine::Ref<PostcardProgress> self = *this;
     PostcardScreenData data{.Event = visit.Screen(),
         .Look = look,

@@ -10,15 +10,27 @@ namespace services {
 
 using core::ProjectContext;
 
+namespace {
+
+/// From the next one on the player meets levels that they know.
+bool IsLastLevelJustWon() {
+    const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
+    const int length = ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>()->SequenceLength();
+    return profile.GetLevelsCompleted(gameplay::GameMode::Default) == static_cast<std::uint32_t>(length);
+}
+
+}  // namespace
+
 void DefaultGameModeStrategy::OnLevelCompleted(Game& game, Window& window) {
     BaseGameModeStrategy::OnLevelCompleted(game, window);
     ProjectContext::GetInstance<gameplay::CoreGameGameProgress>()->AddCompletedLevel(game.LevelData()->Id);
+    if (IsLastLevelJustWon()) ProjectContext::GetInstance<GameAnalyticsController>()->SendContentFinish();
+}
 
-    const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
-    const int length = ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>()->SequenceLength();
-    if (profile.GetLevelsCompleted(gameplay::GameMode::Default) == static_cast<std::uint32_t>(length)) {
-        ProjectContext::GetInstance<GameAnalyticsController>()->SendContentFinish();
-    }
+ResultLook DefaultGameModeStrategy::GetResultLook() {
+    ResultLook look = BaseGameModeStrategy::GetResultLook();
+    if (IsLastLevelJustWon()) look.LineKey = "win_screen_last_level"_text;
+    return look;
 }
 
 }  // namespace services

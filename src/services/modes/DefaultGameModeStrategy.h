@@ -10,6 +10,7 @@ class DefaultGameModeStrategy final : public BaseGameModeStrategy {
 public:
     DefaultGameModeStrategy() : BaseGameModeStrategy(RateUsAnalytics::Placement::core) {}
     void OnLevelCompleted(Game& game, Window& window) override;
+    ResultLook GetResultLook() override;
 
 protected:
     /// The next level is the first one not yet won: this one.

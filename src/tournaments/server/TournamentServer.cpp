@@ -5,6 +5,7 @@
 #include "engine/base/Clock.h"
 #include "engine/data/ValueText.h"
 #include "engine/device/Device.h"
+#include "engine/net/Reachability.h"
 #include "platform/config/IConfigController.h"
 #include "platform/config/IQuellAbController.h"
 #include "tournaments/TournamentsSettings.h"
@@ -111,6 +112,7 @@ void TournamentServer::SignOut() {
     _player.clear();
     _nextTime.Stop();
     _talk.Stop();
+    _waitForNetwork.Stop();
     _ask.Cancel();
     _time.Cancel();
     _reason.reset();
@@ -314,6 +316,14 @@ void TournamentServer::TryLater(const platform::VNetworkRequestFailedResult* fai
     }
     Failed.Raise();
     if (isTriedAgain) ScheduleNext();
+    if (engine::IsOffline())
+        _waitForNetwork = engine::Run(*this, [=, this] { return AskOnceOnline(reason); });
+}
+
+/// The player sees the network come back, and looks at the banner: no pause of minutes fits there.
+engine::Routine TournamentServer::AskOnceOnline(RequestReason reason) {
+    while (engine::IsOffline()) co_await engine::RealSeconds(1);
+    Ask(reason);
 }
 
 }  // namespace tournaments

@@ -84,6 +84,7 @@ private:
     void ForgetDelivered(const WonLevels::Levels& levels);
     void PlanNext(const engine::HttpHeaders& headers);
     void TryLater(const platform::VNetworkRequestFailedResult* failure, RequestReason reason);
+    engine::Routine AskOnceOnline(RequestReason reason);
 
     const TournamentsSettings& _settings;
     core::LocalStorage& _storage;
@@ -98,6 +99,7 @@ private:
     std::string _player;                   // signed in in this run
     std::optional<RequestReason> _reason;  // of the next question; none: only the time is wanted
     engine::RoutineHandle _talk;
+    engine::RoutineHandle _waitForNetwork;
     NextRequest _next;
     core::Deadline _nextTime;
     platform::Ask<TournamentsResponseData> _ask;

@@ -1,6 +1,7 @@
 #include "tournaments/state/LatestReply.h"
 
 #include "tournaments/reports/TournamentReports.h"
+#include "tournaments/state/Tournament.h"
 
 #include <algorithm>
 
@@ -34,6 +35,10 @@ void Complete(TournamentsResponseTournamentData& told,
     }
 }
 
+bool HasGifts(const TournamentsResponseTournamentData& result) {
+    return !MedalsIn(result).empty() || !AvatarsIn(result).empty();
+}
+
 }  // namespace
 
 LatestReply::LatestReply(core::LocalStorage& storage)
@@ -49,10 +54,11 @@ std::optional<TournamentsResponseData> LatestReply::Merged(
         known.Result = reply.Result;
         known.Running.reset();
     } else if (reply.Result && known.Running && known.Running->Uuid == reply.Result->Uuid) {
-        known.Result = reply.Result;
-        known.Result->Info = known.Running->Info;
-        known.Result->GamesLeft = known.Running->GamesLeft;
-        Complete(*known.Result, *known.Running, counted);
+        auto result = reply.Result;
+        result->Info = known.Running->Info;
+        result->GamesLeft = known.Running->GamesLeft;
+        Complete(*result, *known.Running, counted);
+        if (!known.Result || !HasGifts(*known.Result) || HasGifts(*result)) known.Result = std::move(result);
         known.Running.reset();
     } else if (reply.Result && !reply.Running) {
         return std::nullopt;  // of a tournament that this device never had, or whose end has been seen
@@ -74,6 +80,13 @@ bool LatestReply::Accept(const TournamentsResponseData& reply, const Levels& cou
     *_reply = std::move(*merged);
     _reply.SaveLater();
     return true;
+}
+
+void LatestReply::ForgetTold() {
+    auto& result = _reply->Result;
+    if (!result || MedalsIn(*result).empty() || AvatarsIn(*result).empty()) return ForgetResult();
+    result->Achievements.clear();
+    _reply.SaveLater();
 }
 
 void LatestReply::ForgetResult() {

@@ -21,10 +21,11 @@ public:
     /// counted.
     using Levels = std::vector<TournamentsRequestGameData>;
     bool Accept(const TournamentsResponseData& reply, const Levels& counted = {});
-    /// A result that the player hasn't seen makes room for a newer one.
+    /// A result that the player hasn't seen makes room for a newer one, unless only the older one has gifts.
     engine::Event<const TournamentsResponseTournamentData&> ResultReplaced;
 
-    /// The player has seen it.
+    /// The player has been told the next part of it: the medals have a popup of their own, before the avatars.
+    void ForgetTold();
     void ForgetResult();
     void Remove() { _reply.Remove(); }
 

@@ -24,8 +24,6 @@ constexpr int MostCounts = 8;
 
 constexpr float Grown = 1.02f;
 
-constexpr engine::AtMost ForGifts{60, "the gifts"};  // the player reads first what they are
-
 using ListPlace = ui::RecyclingList::Place;
 
 }  // namespace
@@ -120,7 +118,7 @@ void StandingsList::Open(BoardState board, const OwnLook& own) {
     _search = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::Seconds(FirstLook);
         if (AwaitsGifts()) {
-            co_await engine::Until([this] { return !AwaitsGifts(); }, ForGifts);
+            co_await engine::Until([this] { return !AwaitsGifts(); });
             co_await engine::Seconds(LookAtGifts);
         }
         _list->GoTo(std::max(RowOf(OwnPlace()), 0), ListPlace::NearMiddle, SearchTime);
@@ -178,7 +176,7 @@ void StandingsList::Refresh() {
     if (const int place = OwnPlace(); place >= 0) _ownRow->Show(_rows[place], _own);
 }
 
-/// They fly to rows that stand still.
+/// They fly to rows that stand still, once the player has read what they are: that takes as long as it takes.
 bool StandingsList::AwaitsGifts() const {
     const auto* gifts = GetNode().InParents<Gifts>();
     return gifts && gifts->AreHidden();
@@ -189,7 +187,7 @@ bool StandingsList::AwaitsGifts() const {
 void StandingsList::SetOut(Travel travel) {
     _travel = engine::Run(*this, [this, travel]() -> engine::Routine {
         co_await engine::Seconds(Pause);
-        co_await engine::Until([this] { return !AwaitsGifts(); }, ForGifts);
+        co_await engine::Until([this] { return !AwaitsGifts(); });
         if (_own.CountsPoints) {
             const int seen = _board.SeenPoints, now = _board.Player()->Points;
             const int steps = std::clamp(now - seen, 0, MostCounts);

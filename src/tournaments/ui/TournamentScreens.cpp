@@ -81,6 +81,7 @@ bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScree
     }
     const bool isOver = standings.Phase == Phase::Over;
     if (engine::IsOffline() && (isOver || !standings.IsVisited)) {
+        if (isOver) _tournaments->AskForResult();  // it comes with the network
         Tell(*_tournaments, Trouble::NoInternet);
         return true;
     }

@@ -129,6 +129,21 @@ TEST_F(LanternRoad, ALevelThatOutlastsTheEventStillCounts) {
     EXPECT_FALSE(Event()) << "its banner has left";
 }
 
+TEST_F(LanternRoad, WhoIsThereWhenTheTimeRunsOutHasOneLastLevel) {
+    const struct {
+        const char *Event, *Kind, *Told;
+    } cases[] = {{"lantern_road", "map", "The lanterns rest"}, {"sea_mail", "postcard", "Back in port"}};
+    for (const auto& [event, kind, told] : cases) {
+        SCOPED_TRACE(event);
+        ASSERT_EQ(Play(std::string("server /liveops now ") + event), "");
+        StartAnew();
+        ASSERT_EQ(Play(std::string("event ") + kind + "\nwin 0\nbackground 7d\nwait 1\ntap @play"), "");
+        ASSERT_EQ(Play("wait @game_window\nwait 3\nsolve\nwait @buttons/continue\nwait 3"), "");
+        ASSERT_EQ(Play("tap @buttons/continue\nwait @main_screen\nsettle"), "");
+        EXPECT_EQ(Play(std::string("expect @finish_popup \"") + told + "\""), "");
+    }
+}
+
 TEST_F(LanternRoad, ALevelIsPlayedToItsEndThoughItsEventHasGone) {
     const struct {
         const char *Event, *Kind, *Goes;

@@ -43,6 +43,8 @@ struct UnseenStep {
     std::optional<std::uint32_t> Award;  // its id in the catalog
     std::optional<std::uint32_t> Avatar;
     std::vector<EventsReward> Rewards;
+
+    bool HasGifts() const { return Award || Avatar || !Rewards.empty(); }
 };
 
 /// What the ring around the badge of avatars shows.

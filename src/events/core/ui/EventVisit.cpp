@@ -21,6 +21,10 @@ void PlayMusic(std::string_view piece) {
 
 }  // namespace
 
+bool EventVisit::IsTooLate(const UnseenStep& news) const {
+    return _event->FinishReason() == FinishReason::Timeout && !news.HasGifts();
+}
+
 EventScreenData EventVisit::Screen() const {
     return {.Content = _event->Content().Feature(),
         .End = _event->End(),

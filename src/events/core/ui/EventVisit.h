@@ -25,6 +25,8 @@ class EventVisit {
 public:
     EventVisit(LiveEvent& event, const ScreenRequest& request) : _event(event), _request(request) {}
 
+    /// Its time ran out. After one last level the player only comes back for gifts that they haven't seen.
+    bool IsTooLate(const UnseenStep& news) const;
     /// What the screens of all kinds are given. Who asks has the first visit.
     EventScreenData Screen() const;
     /// In a form of the event's own, if its package has one.

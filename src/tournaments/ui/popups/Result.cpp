@@ -44,6 +44,12 @@ struct Result {
     TournamentsFacade& Tournaments;
     PopupState State;
     std::shared_ptr<Ending> End;
+
+    /// Each of its popups is told by itself: the game may be killed between two of them.
+    bool Told(const void* popup) const {
+        if (popup) Tournaments.PopupShown(PopUpType::EventEnded);
+        return popup;
+    }
 };
 
 const std::vector<ui::GradientStop> Head = {
@@ -62,7 +68,10 @@ std::vector<std::uint32_t> Shown(const std::vector<std::uint32_t>& avatars) {
 
 bool ShowAvatars(const Result& result) {
     const auto avatars = Shown(result.State.Avatars);
-    if (avatars.empty()) return false;
+    if (avatars.empty()) {  // those of which there is nothing to say are the player's all the same
+        result.Tournaments.PopupShown(PopUpType::EventEnded);
+        return false;
+    }
     const PopupFrame frame(result.Tournaments, result.State.Standings, "tr_avatar_reward");
     ui::RewardPopupData data{.Popup = frame.Data("tournaments_finish_awards"), .Gradient = Head};
     data.Popup.TitleKey = TextOf(result.State.Standings, "tournaments_finished_avatar_title"_text);
@@ -87,7 +96,7 @@ bool ShowAvatars(const Result& result) {
         };
         data.Rewards.push_back({.Show = show, .Take = wear, .Leave = frame.Reporting("later_avatar")});
     }
-    return frame.Open<ui::RewardPopup>(std::move(data)) != nullptr;
+    return result.Told(frame.Open<ui::RewardPopup>(std::move(data)));
 }
 
 // ---- Medals
@@ -142,9 +151,9 @@ bool ShowMedals(const Result& result) {
             .TextKey = TextOf(result.State.Standings, "tournaments_finished_description"_text),
             .TextValues = {std::to_string(medals[i].Place)}});
     }
-    // The avatars come once this popup has gone; with its scene they go, too.
+    // The avatars come once this popup has gone. If its scene goes, too, they wait for the next free moment.
     data.Popup.OnClosed = [result] { ShowAvatars(result); };
-    return frame.Open<ui::RewardPopup>(std::move(data)) != nullptr;
+    return result.Told(frame.Open<ui::RewardPopup>(std::move(data)));
 }
 
 // ---- Neither
@@ -162,18 +171,16 @@ bool ShowNextTime(const Result& result) {
     data.Popup.Content = engine::Assets().Get<engine::Template>("tournaments/over");
     data.Popup.Button = {"tournaments_ok"_text, frame.Reporting("ok")};
     data.Popup.OnClosed = [end = result.End] {};
-    return frame.Open<ui::FinishPopup>(std::move(data)) != nullptr;
+    return result.Told(frame.Open<ui::FinishPopup>(std::move(data)));
 }
 
 }  // namespace
 
 bool ShowResult(TournamentsFacade& tournaments, const PopupState& state) {
     const Result result{tournaments, state, std::make_shared<Ending>(tournaments)};
-    const bool hasWon = !state.Medals.empty() || !state.Avatars.empty();
-    const bool isShown = hasWon ? ShowMedals(result) || ShowAvatars(result) : ShowNextTime(result);
-    // Avatars of which there is nothing to say are the player's all the same.
-    const bool isSilent = hasWon && state.Medals.empty() && Shown(state.Avatars).empty();
-    if (isShown || isSilent) tournaments.PopupShown(PopUpType::EventEnded);
+    const bool isShown = !state.Medals.empty()    ? ShowMedals(result)
+                         : !state.Avatars.empty() ? ShowAvatars(result)
+                                                  : ShowNextTime(result);
     // The standings and the banner tell it out of turn.
     if (isShown) core::ProjectContext::GetInstance<services::PopupTurns>()->PopupCame();
     return isShown;
