@@ -21,6 +21,13 @@ public:
     virtual ~AssetScope() = default;
     virtual bool Contains(std::string_view file) const = 0;
     virtual Result<std::string> Read(std::string_view file) const = 0;
+
+    /// All pictures of a package together may take a few seconds to draw. Returns false if this one would
+    /// take more than is left.
+    bool HasTimeFor(const std::string& picture, float seconds) const;
+
+private:
+    mutable std::map<std::string, float, std::less<>> _seconds;  // by picture: a second load costs nothing
 };
 
 class AssetError : public std::runtime_error {

@@ -7,11 +7,15 @@
 
 namespace engine {
 
-std::string ClassName(std::type_index type) {
+std::string Readable(const char* linkerName) {
     int status = 0;
     const std::unique_ptr<char, void (*)(void*)> name(
-        abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
-    return status == 0 ? name.get() : type.name();
+        abi::__cxa_demangle(linkerName, nullptr, nullptr, &status), std::free);
+    return status == 0 ? name.get() : linkerName;
+}
+
+std::string ClassName(std::type_index type) {
+    return Readable(type.name());
 }
 
 std::string ShortName(std::type_index type) {

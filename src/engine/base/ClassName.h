@@ -9,5 +9,7 @@ namespace engine {
 std::string ClassName(std::type_index type);
 /// The name of a class without namespaces, such as `GameBoard`, as files write it.
 std::string ShortName(std::type_index type);
+/// As people write it. The linker knows a function or a type as "_ZN8gameplay9GameBoard…".
+std::string Readable(const char* linkerName);
 
 }  // namespace engine

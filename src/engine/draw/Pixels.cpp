@@ -78,7 +78,7 @@ Pixels Pixels::WithRim() const {
     return Part(-1, -1, Width + 2, Height + 2);
 }
 
-Result<Pixels> ReadPng(std::string_view bytes) {
+Result<PictureSize> SizeOfPng(std::string_view bytes) {
     // Width and height have a fixed place in the file, with the highest byte first.
     constexpr std::string_view signature = "\x89PNG\r\n\x1a\n";
     if (bytes.size() < 33 || !bytes.starts_with(signature)) return Fail("no PNG picture");
@@ -91,17 +91,25 @@ Result<Pixels> ReadPng(std::string_view bytes) {
     if (width < 1 || height < 1 || width > LargestSide || height > LargestSide) {
         return Fail("the picture's size is out of range");
     }
+    constexpr float pixelsASecond = 3e7f;
+    PictureSize size{static_cast<float>(width), static_cast<float>(height)};
+    size.Seconds = size.Width * size.Height / pixelsASecond;
+    return size;
+}
+
+Result<Pixels> ReadPng(std::string_view bytes) {
+    if (const auto size = SizeOfPng(bytes); !size) return Fail(size.Fault());
     return FromSurface(Surface(IMG_LoadTyped_RW(Open(bytes).get(), 0, "PNG")));
 }
 
-Result<SvgSize> SizeOfSvg(std::string_view text) {
+Result<PictureSize> SizeOfSvg(std::string_view text) {
     pugi::xml_document document;
     if (const auto parsed = document.load_buffer(text.data(), text.size()); !parsed) {
         const auto lines = std::ranges::count(text.substr(0, static_cast<std::size_t>(parsed.offset)), '\n');
         return Fail(Format("no SVG picture, line {0}: {1}", 1 + lines, parsed.description()));
     }
     const pugi::xml_node svg = document.child("svg");
-    SvgSize size{svg.attribute("width").as_float(), svg.attribute("height").as_float()};
+    PictureSize size{svg.attribute("width").as_float(), svg.attribute("height").as_float()};
     float x = 0, y = 0, width = 0, height = 0;
     const char* viewBox = svg.attribute("viewBox").as_string();
     if (std::sscanf(viewBox, "%f%*[ ,]%f%*[ ,]%f%*[ ,]%f", &x, &y, &width, &height) == 4)
@@ -109,8 +117,9 @@ Result<SvgSize> SizeOfSvg(std::string_view text) {
     if (!(size.Width > 0 && size.Height > 0 && size.Width <= LargestSide && size.Height <= LargestSide)) {
         return Fail("the picture has no size");
     }
-    const std::string fault = FaultOfLines(document, std::max(size.Width, size.Height));
-    if (!fault.empty()) return Fail(fault);
+    const auto seconds = SecondsOfSvg(document, std::max(size.Width, size.Height));
+    if (!seconds) return Fail(seconds.Fault());
+    size.Seconds = *seconds;
     return size;
 }
 

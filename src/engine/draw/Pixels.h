@@ -34,10 +34,12 @@ Result<Pixels> DrawSvg(std::string_view text, float scale);
 inline constexpr std::string_view UndrawnInSvg[] = {
     "clipPath", "filter", "foreignObject", "image", "marker", "mask", "pattern", "symbol", "text", "use"};
 
-struct SvgSize {
+struct PictureSize {
     float Width = 0, Height = 0;
+    float Seconds = 0;  // the time to draw it as large as pictures get, roughly
 };
+Result<PictureSize> SizeOfPng(std::string_view bytes);
 /// The size from the view box, or else from width and height. Refuses drawings that would take very long.
-Result<SvgSize> SizeOfSvg(std::string_view text);
+Result<PictureSize> SizeOfSvg(std::string_view text);
 
 }  // namespace engine

@@ -65,6 +65,13 @@ void Check(const std::optional<Box>& part, Vec2 sheet, const std::string& name) 
         throw AssetError("'" + name + "' lies outside its picture");
 }
 
+/// All pictures of a package together may take a few seconds.
+void CheckTime(const AssetRequest& request, const PictureSize& size, const std::string& name) {
+    const AssetScope* package = request.Scope;
+    if (package && package->Contains(request.Name) && !package->HasTimeFor(name, size.Seconds))
+        throw AssetError(name + ": the package's pictures would take too long together");
+}
+
 /// Keeps the last drawn vector sheet. Drawing one takes long, and its parts are mostly needed one after
 /// another in the same size.
 class LastSheet {
@@ -119,9 +126,9 @@ public:
         if (request.Name.ends_with(".svg")) {
             // All parts of a sheet share its text.
             const auto file = Assets().Get<std::string>(request.Name, request.Scope);
-            const auto size = SizeOfSvg(*file);
-            if (!size) throw AssetError(request.Name + ": " + size.Fault());
-            const Vec2 whole{size->Width, size->Height};
+            const PictureSize size = Take(SizeOfSvg(*file), request.Name);
+            CheckTime(request, size, request.Name);
+            const Vec2 whole{size.Width, size.Height};
             Check(part, whole, sprite->Name);
             sprite->Size = part ? part->Size() : whole;
             const float largest = LargestSheet / std::max(whole.X, whole.Y);
@@ -138,7 +145,9 @@ public:
             const Vec2 corner{box.X, whole.Y - box.Y - box.Height};
             sprite->_images.push_back({1, {texture, Box(corner / whole, box.Size() / whole)}});
         } else {
-            const Pixels whole = Take(ReadPng(request.Read()), request.Name);
+            const std::string file = request.Read();
+            CheckTime(request, Take(SizeOfPng(file), request.Name), sprite->Name);  // each part reads it anew
+            const Pixels whole = Take(ReadPng(file), request.Name);
             Check(part, {static_cast<float>(whole.Width), static_cast<float>(whole.Height)}, sprite->Name);
             const Pixels pixels = part ? Crop(whole, *part, 1) : whole;
             sprite->Size = {static_cast<float>(pixels.Width), static_cast<float>(pixels.Height)};

@@ -17,10 +17,9 @@ namespace engine {
 
 namespace {
 
-constexpr double MostSides = 100;    // the largest coordinate, as a multiple of the view box's side
-constexpr double MostCorners = 1e5;  // for all lines together; takes about half a second
-// The most area that all shapes may paint, as a multiple of the picture. It takes about a second.
-constexpr double MostPainted = 60;
+constexpr double MostSides = 100;       // the largest coordinate, as a multiple of the view box's side
+constexpr double CornersASecond = 1e5;  // so many corners of lines are drawn in a second
+constexpr double FillsASecond = 60;     // so often the whole picture is painted over in a second
 constexpr int MostLevels = 64;
 constexpr double PixelsAcross = 4096;  // the size for which the cost is estimated
 constexpr double FarAway = 1e30;       // stands for what isn't a valid number
@@ -235,25 +234,30 @@ public:
         _isFar = _isFar || farthest > MostSides * _side;
         if (name.ends_with("Gradient")) _stops.push_back(0);
         if (name == "stop" && !_stops.empty()) ++_stops.back();
-        _corners += line.Pieces;
-        if (line.Pieces > 0) _painted += std::min(1.0, area * pen.Scale * pen.Scale / (_side * _side));
+        const auto fill = [&](double units) {
+            _seconds += std::min(1.0, units * pen.Scale * pen.Scale / (_side * _side)) / FillsASecond;
+        };
+        double corners = line.Pieces;
+        if (line.Pieces > 0) fill(area);
         if (pen.IsUsed && line.Pieces > 0) {
+            fill(line.Length * pen.Width);
             // Round ends need more corners if the line is wide. A scaled line has scaled dashes, so their
             // number stays.
             const double radius = pen.Width * pen.Scale * PixelsAcross / _side / 2;
             const double ends = line.Corners + (pen.Dash > 0 ? line.Length / pen.Dash : 0);
-            _corners += line.Pieces + ends * (2 + 4 * std::sqrt(radius));
+            corners += line.Pieces + ends * (2 + 4 * std::sqrt(radius));
         }
+        _seconds += corners / CornersASecond;
         if (name == "style") _sheet = pen;
         for (const auto& child : element.children()) Add(child, name == "svg" ? _sheet.value_or(pen) : pen);
     }
-    std::string Fault() const {
-        if (_isDeep) return "nested too deeply";
-        if (_isUnclear) return "an element has an attribute twice, or more than a hundred";
-        if (_isFar) return "a line leads far out of the picture";
-        if (std::ranges::count(_stops, 1) > 0) return "a gradient needs two stops";
-        return _corners < MostCorners && _painted < MostPainted ? ""
-                                                                : "its lines would take too long to draw";
+    Result<float> Seconds() const {
+        if (_isDeep) return Fail("nested too deeply");
+        if (_isUnclear) return Fail("an element has an attribute twice, or more than a hundred");
+        if (_isFar) return Fail("a line leads far out of the picture");
+        if (std::ranges::count(_stops, 1) > 0) return Fail("a gradient needs two stops");
+        if (!(_seconds < 1)) return Fail("its lines would take too long to draw");
+        return static_cast<float>(_seconds);
     }
 
 private:
@@ -262,7 +266,7 @@ private:
     static constexpr std::array<std::string_view, 13> Places{
         "x", "y", "width", "height", "cx", "cy", "r", "rx", "ry", "x1", "x2", "y1", "y2"};
 
-    double _side, _corners = 0, _painted = 0;
+    double _side, _seconds = 0;
     bool _isFar = false, _isDeep = false, _isUnclear = false;
     // The number of stops of each gradient. With only one, drawing would read past the end of a list.
     std::vector<int> _stops;
@@ -271,10 +275,10 @@ private:
 
 }  // namespace
 
-std::string FaultOfLines(const pugi::xml_node& document, float side) {
+Result<float> SecondsOfSvg(const pugi::xml_node& document, float side) {
     LineCheck check(side);
     check.Add(document, {});
-    return check.Fault();
+    return check.Seconds();
 }
 
 }  // namespace engine

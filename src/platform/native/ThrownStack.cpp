@@ -1,12 +1,12 @@
 #include "platform/native/ThrownStack.h"
 
-#include <cxxabi.h>
+#include "engine/base/ClassName.h"
+
 #include <dlfcn.h>
 #include <execinfo.h>
 
 #include <array>
 #include <cstdlib>
-#include <memory>
 #include <string_view>
 
 namespace {
@@ -33,6 +33,11 @@ namespace platform {
 
 namespace {
 
+/// Places are where calls return to. That lies behind a function whose last call never returns.
+bool FindFunction(void* place, Dl_info& found) {
+    return ::dladdr(static_cast<char*>(place) - 1, &found) != 0 && found.dli_sname;
+}
+
 /// "a::B<c::D>::E(f::G) const" is E of a::B<c::D>.
 StackFrame Split(std::string name) {
     std::size_t arguments = name.size(), scope = name.npos;
@@ -54,17 +59,26 @@ std::vector<StackFrame> LastThrownStack() {
     std::vector<StackFrame> frames;
     for (int i = 0; i < lastThrown.Count; ++i) {
         Dl_info place{};
-        if (::dladdr(lastThrown.Places[i], &place) == 0 || !place.dli_sname) continue;
+        if (!FindFunction(lastThrown.Places[i], place)) continue;
         if (std::string_view(place.dli_sname) == "__cxa_throw") {  // ours, and a sanitizer's around it
             frames.clear();
             continue;
         }
-        int status = 0;
-        const std::unique_ptr<char, void (*)(void*)> name(
-            abi::__cxa_demangle(place.dli_sname, nullptr, nullptr, &status), std::free);
-        frames.push_back(Split(status == 0 ? name.get() : place.dli_sname));
+        frames.push_back(Split(engine::Readable(place.dli_sname)));
     }
     return frames;
+}
+
+const char* RunningFunction() {
+    std::array<void*, 48> places{};
+    const int count = ::backtrace(places.data(), static_cast<int>(places.size()));
+    Dl_info own{}, place{};
+    ::dladdr(reinterpret_cast<const void*>(&RunningFunction), &own);
+    for (int i = 1; i < count; ++i) {
+        const bool isKnown = FindFunction(places[static_cast<std::size_t>(i)], place);
+        if (isKnown && place.dli_fbase == own.dli_fbase) return place.dli_sname;
+    }
+    return nullptr;
 }
 
 }  // namespace platform

@@ -1,11 +1,13 @@
 #include "platform/standins/FaultWatch.h"
 
+#include "engine/base/ClassName.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/data/Paths.h"
 #include "engine/data/ValueText.h"
 #include "engine/run/Frame.h"
+#include "platform/native/ThrownStack.h"
 
 #include <fcntl.h>
 #include <unistd.h>
@@ -41,25 +43,37 @@ bool WriteTo(int file, std::string_view text) {
     return ::write(file, text.data(), text.size()) >= 0;
 }
 
-/// "1786703045 what": when it happened, in seconds.
-bool WriteDown(std::string_view what) {
-    const int file = ::open(CrashFile, O_CREAT | O_WRONLY | O_TRUNC, 0644);
+/// "1786703045 what (_ZN4game8functionEv)": when it happened, in seconds, and where, if somebody knows.
+bool WriteDown(const char* path, std::string_view what) {
+    const int file = ::open(path, O_CREAT | O_WRONLY | O_TRUNC, 0644);
     std::array<char, 24> time{};
     char* end = std::to_chars(time.data(), time.data() + time.size() - 1, Now()).ptr;
     *end++ = ' ';
     const bool isWritten = WriteTo(file, {time.data(), end}) && WriteTo(file, what);
+    // Last, since a damaged stack can end the search.
+    if (const char* function = RunningFunction())
+        (void)(WriteTo(file, " (") && WriteTo(file, function) && WriteTo(file, ")"));
     ::close(file);
     return isWritten;
 }
 
 /// The console hears of it, too.
 void WriteCrash(std::string_view what) {
-    if (!CrashFile) return;
-    const bool isWritten = WriteDown(what);
-    CrashFile = nullptr;
+    const char* path = std::exchange(CrashFile, nullptr);
+    if (!path) return;
     (void)(WriteTo(STDERR_FILENO, "The game died (\"find a crash\" in docs/house.md helps): ") &&
-           WriteTo(STDERR_FILENO, what) &&
-           WriteTo(STDERR_FILENO, isWritten ? "\n" : ". It can't be written down.\n"));
+           WriteTo(STDERR_FILENO, what));
+    const bool isWritten = WriteDown(path, what);
+    (void)WriteTo(STDERR_FILENO, isWritten ? "\n" : ". It can't be written down.\n");
+}
+
+/// The function at the end as people write it, without its arguments.
+std::string InWords(const std::string& fault) {
+    const std::size_t function = fault.find("(_Z");
+    if (function == fault.npos || !fault.ends_with(')')) return fault;
+    const std::string name =
+        engine::Readable(fault.substr(function + 1, fault.size() - function - 2).c_str());
+    return fault.substr(0, function + 1) + name.substr(0, name.find('(')) + ")";
 }
 
 /// Whoever calls without end has no stack left on which to write that down.
@@ -82,7 +96,7 @@ void OnDeadlySignal(int signal) {
 /// it back.
 void OnOverwork(int) {
     const int error = errno;
-    if (CrashFile && WriteDown("ended while it didn't answer")) isOverworked = 1;
+    if (CrashFile && WriteDown(CrashFile, "ended while it didn't answer")) isOverworked = 1;
     errno = error;
 }
 
@@ -115,6 +129,7 @@ FaultWatch::FaultWatch()
         now.sa_flags = static_cast<int>(SA_RESETHAND | SA_ONSTACK);
         ::sigaction(signal, &now, nullptr);
     }
+    (void)RunningFunction();  // the first call takes memory, which a handler may not
     struct sigaction overwork {};
     overwork.sa_handler = &OnOverwork;
     overwork.sa_flags = SA_RESTART;
@@ -197,7 +212,7 @@ std::vector<std::string> FaultWatch::TakeNews() {
     for (const auto& [fault, name] : engine::NamesOf<Fault>()) {
         const auto text = engine::Files().Read(NewOf(fault));
         if (!text) continue;
-        news.push_back(std::string(name) + " " + *text);
+        news.push_back(std::string(name) + " " + InWords(*text));
         const auto moved = engine::Files().Move(NewOf(fault), LastOf(fault));
         if (!moved) engine::Log().Error(moved.Fault());
     }

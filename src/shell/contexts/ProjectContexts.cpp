@@ -9,8 +9,6 @@
 #include "gameplay/levels/CoreLevelsWrapper.h"
 #include "gameplay/levels/DeliveredFiles.h"
 #include "gameplay/records/GameProfileManager.h"
-#include "gameplay/records/GameSaveRegistry.h"
-#include "gameplay/records/LevelDataDummy.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "platform/delivery/FontPackages.h"
 #include "platform/network/VNetwork.h"
@@ -106,27 +104,12 @@ void CoreLevelsContext::Fields(engine::Visitor& visit) {
     VISIT(_levelDataConfig);
 }
 
-namespace {
-
-/// A version that was killed between the count of a win and the removal of the level's save left it behind.
-/// Won again, the level would count twice.
-void RemoveSaveOfWonLevel(const gameplay::CoreGameGameProgress& progress) {
-    const auto& won = progress.CompletedLevelsIds();
-    auto& save = core::ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->GetManager(
-        gameplay::GameMode::Default);
-    if (won.empty() || won.back() == gameplay::LevelDataDummy::Number) return;  // played again and again
-    if (save.LevelId() == std::to_string(won.back())) save.Clear();
-}
-
-}  // namespace
-
 void CoreLevelsContext::InitContainer(core::ContextBase& services) {
     auto& profile = *core::ProjectContext::GetInstance<gameplay::GameProfileManager>();
     _remoteFiles = std::make_unique<gameplay::DeliveredFiles>(
         *core::ProjectContext::GetInstance<platform::ResourcesProvider>());
     auto& progress = services.Bind(std::make_unique<gameplay::CoreGameGameProgress>(
         *core::ProjectContext::GetInstance<core::LocalStorage>(), profile));
-    RemoveSaveOfWonLevel(progress);
     services.Bind(std::make_unique<gameplay::CoreLevelsWrapper>(*_levelDataConfig,
         _remoteFiles.get(),
         profile,

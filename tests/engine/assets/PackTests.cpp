@@ -92,6 +92,8 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
     for (int i = 0; i < 200; ++i) row += "<Node/>";
     std::string storms = "<Node>";
     for (int i = 0; i < 100; ++i) storms += "<Node><Particles maxCount='5000'/></Node>";
+    std::string gallery = "<Node>";
+    for (int i = 0; i < 8; ++i) gallery += "<Node><Image sprite='slow" + std::to_string(i) + ".svg'/></Node>";
     const struct {
         const char* Name;
         std::string Content;
@@ -115,6 +117,8 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
         {"dashes", "<Node><Image sprite='dashes.svg'/></Node>", "lines would take too long to draw"},
         {"far", "<Node><Image sprite='far.svg'/></Node>", "leads far out of the picture"},
         {"thick", "<Node><Image sprite='thick.svg'/></Node>", "thick.svg: its lines would take too long"},
+        {"broad", "<Node><Image sprite='broad.svg'/></Node>", "broad.svg: its lines would take too long"},
+        {"gallery", gallery + "</Node>", ".svg: the package's pictures would take too long together"},
         {"moved", "<Node><Image sprite='moved.svg'/></Node>", "moved.svg: a line leads far out"},
         {"blaze", "<Node><Image sprite='blaze.svg'/></Node>", "blaze.svg: a line leads far out"},
         {"dizzy", "<Node><Image sprite='dizzy.svg'/></Node>", "dizzy.svg: a line leads far out"},
@@ -148,9 +152,15 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
     entries["odd.svg"] = filled("x1='0e999'><stop/><stop offset='1'/>");
     entries["dizzy.svg"] = filled("gradientTransform='rotate(1e999)'><stop/><stop offset='1'/>");
     entries["stop.svg"] = filled("x2='9'><stop/>");
-    entries["thick.svg"] = "<svg viewBox='0 0 9 9'>";
-    for (int i = 0; i < 20'000; ++i) entries["thick.svg"] += "<path d='M0 0h9v9h-9'/>";
-    entries["thick.svg"] += "</svg>";
+    const auto many = [](int count, const std::string& shape) {
+        std::string shapes;
+        for (int i = 0; i < count; ++i) shapes += shape;
+        return "<svg viewBox='0 0 9 9'>" + shapes + "</svg>";
+    };
+    entries["thick.svg"] = many(20'000, "<path d='M0 0h9v9h-9'/>");
+    entries["broad.svg"] = many(250, "<path stroke='#000' stroke-width='9' d='M0 4h9'/>");
+    for (int i = 0; i < 8; ++i)
+        entries["slow" + std::to_string(i) + ".svg"] = many(50, "<path d='M0 0h9v9h-9'/>");
     for (int i = 0; i < 200'000; ++i) entries["deep.svg"] += "<svg viewBox='0 0 9 9'>";
     for (int i = 0; i < 200'000; ++i) entries["deep.svg"] += "</svg>";
     for (const auto& bad : cases) entries[std::string(bad.Name) + ".xml"] = bad.Content;

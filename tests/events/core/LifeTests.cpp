@@ -564,6 +564,20 @@ TEST_F(Life, TheLogTellsAnEventThatNobodyCouldPlayFromOneThatNobodyLookedAt) {
     }
 }
 
+/// Their log has gone by then. The next player's would begin with it.
+TEST_F(Life, WhoDeletesTheirDataHasEndedNoEvent) {
+    Here = all;
+    for (const EventTypeInfo& info : {Preparation(), Map()}) {
+        SCOPED_TRACE(info.Name);
+        MadeUpKind kind(info);
+        Begin(kind, {Offer()});
+        EXPECT_EQ(Remembered(kind.Stored), "cached Active");
+        NewEvents();
+        List->Forget();
+        EXPECT_EQ(NewEvents(), std::vector<std::string>());
+    }
+}
+
 /// Once each, in the words of its kind.
 TEST_F(Life, TheLogTellsWhatAFaultyOfferLacks) {
     MasterConfigEvent noPictures = Offer(), noAwards = Offer();

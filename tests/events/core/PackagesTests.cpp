@@ -28,7 +28,7 @@ using namespace events;
 using enum EventPackageType;
 
 const EventPart Parts[] = {EventPart::Of<std::string>(Banner, "note", "NotePath")};
-const EventTypeInfo Kind{.Id = 7,
+const EventTypeInfo TestKind{.Id = 7,
     .Name = "sample",
     .Packages = {Banner, Levels},
     .BannerRoot = "data",
@@ -55,7 +55,6 @@ protected:
     PackagesTest() {
         Server.Get("/coord", [this](const httplib::Request&, httplib::Response& response) {
             std::vector<std::string> networks{Server.Url() + "/one/", Server.Url() + "/two"};
-            if (!OnlyNetwork.empty()) networks = {OnlyNetwork};
             if (!OddNetwork.empty()) networks.push_back(OddNetwork);
             const CdnResponse answer{true, {networks}, {}};
             response.set_content(*core::WriteRecord(answer), "application/octet-stream");
@@ -124,9 +123,8 @@ protected:
     }
 
     std::map<std::string, std::string> Files;
-    EventTypeInfo Kind = Kind;
-    std::string OddNetwork;   // one more, at the end of the list
-    std::string OnlyNetwork;  // in place of both
+    EventTypeInfo Kind = TestKind;
+    std::string OddNetwork;  // one more, at the end of the list
     PackageList Offered;
     EventPackagesData Stored;
     EventsSettings Settings;
@@ -209,22 +207,6 @@ TEST_F(PackagesTest, ANetworkWithoutAnAddressOfTheWebIsPassedOver) {
     Server.SetFaults("/two", {{.Status = 404}}, true);
     Start();
     EXPECT_EQ(Told(), "Error | none, none") << "who waits must hear of it";
-}
-
-/// The server named the wrong ones for a while.
-TEST_F(PackagesTest, NetworksOfWhichNoneHelpsAreAskedForAnew) {
-    for (const std::string& wrong : {Server.Url() + "/nowhere", std::string("ftp://elsewhere.test")}) {
-        SCOPED_TRACE(wrong);
-        Put(Banner, BannerWith(wrong));
-        Stored = {};
-        OnlyNetwork = wrong;
-        Start();
-        EXPECT_EQ(Told(3).substr(0, 5), "Error");
-        OnlyNetwork.clear();
-        Event->Hurry();
-        const std::string told = Told();
-        EXPECT_EQ(told.substr(told.find('|')), "| " + wrong + ", easy");
-    }
 }
 
 /// A file lies where the folder of the installed packages belongs.

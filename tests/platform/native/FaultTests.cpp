@@ -6,6 +6,14 @@
 #include "tests/TempFolder.h"
 #include "tests/platform/PlatformTest.h"
 
+#include <cstdlib>
+
+/// The linker knows its name, as that of the game's functions.
+[[noreturn, gnu::noinline]] void EndInAFault();
+void EndInAFault() {
+    std::abort();
+}
+
 namespace {
 
 using namespace platform;
@@ -25,7 +33,7 @@ TEST(Faults, WhatEndedARunIsReportedAtTheNextStart) {
         SCOPED_TRACE(run);
         PlatformApp game({.Data = folder.Path()});
         const std::string log = engine::Files().Read(folder.Path() + "/crashes.log").ValueOr("");
-        const std::size_t crash = log.find(" This is a test crash, ignore.\n");
+        const std::size_t crash = log.find(" This is a test crash, ignore.");
         EXPECT_NE(crash, log.npos) << log;
         EXPECT_EQ(log.rfind("test crash"), log.find("test crash")) << "told once";
         EXPECT_NE(log.find(" no answer for 7.0 s\n"), log.npos) << log;
@@ -34,6 +42,18 @@ TEST(Faults, WhatEndedARunIsReportedAtTheNextStart) {
         EXPECT_GE(utils.SecondsFromLastCrash(), 90);
         EXPECT_GE(utils.SecondsFromLastAnr(), 90);
     }
+}
+
+TEST(Faults, TheReportOfACrashNamesTheFunction) {
+    const TempFolder folder;
+    const auto crash = [&] {
+        const PlatformApp game({.Data = folder.Path()});
+        EndInAFault();
+    };
+    EXPECT_EXIT(crash(), testing::KilledBySignal(SIGABRT), "");
+    const PlatformApp game({.Data = folder.Path()});
+    const std::string log = engine::Files().Read(folder.Path() + "/crashes.log").ValueOr("");
+    EXPECT_NE(log.find(" ABRT (EndInAFault)\n"), log.npos) << log;
 }
 
 std::size_t Deeper(const std::size_t* above) {

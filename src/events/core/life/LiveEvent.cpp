@@ -160,14 +160,17 @@ void LiveEvent::Expire() {
         if (!Info().IsReportedAsSeen) ReportState(*this, EventState::terminated);
     }
     if (const auto end = NewEnd()) SetFinished(*end);
-    Remove();
+    Leave();
     if (auto* screens = _list.Host().Screens; screens && isForgotten) screens->ClosePopup(*this);
+}
+
+void LiveEvent::Leave() {
+    if (Info().IsReportedAsSeen) ReportFinish(*this);
+    Remove();
 }
 
 void LiveEvent::Remove() {
     if (std::exchange(_stage, Stage::Gone) == Stage::Gone) return;
-    const bool isWithdrawn = _record.MarkedFinishedDate != 0;
-    if (Info().IsReportedAsSeen && !isWithdrawn) ReportFinish(*this);
     _conditions.Stop();
     _gate.Stop();
     _clock.Stop();
@@ -361,7 +364,7 @@ void LiveEvent::BannerShown(std::string_view bannerType) {
 void LiveEvent::BannerHidden() {
     if (_stage == Stage::Gone) return;
     Note(EventFlag::BannerDisappearShown);
-    Remove();
+    Leave();
 }
 
 bool LiveEvent::TakeFirstVisit() {

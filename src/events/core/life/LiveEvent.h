@@ -45,7 +45,7 @@ public:
     void BeginAtOnce();
     /// After each change of what its stage depends on.
     void Step();
-    /// For good, whatever the player does. A second end does nothing.
+    /// For good, whatever the player does, and without a word in the log. A second end does nothing.
     void Remove();
 
     // ---- Who it is
@@ -120,6 +120,7 @@ private:
     void Enter(events::Stage stage);
     void SetFinished(events::FinishReason reason);
     void Expire();
+    void Leave();
     void AskForPopup();
 
     void WaitForConditions();

@@ -2,7 +2,6 @@
 
 #include "engine/data/ValueText.h"
 #include "events/core/reports/EventsCoreAnalytics.h"
-#include "platform/network/Download.h"
 
 namespace events {
 
@@ -37,13 +36,9 @@ void ContentNetworks::OnAnswer(const platform::AskResult<CdnResponse>& result) {
         const auto& fault = result.Fault();
         return CoreMeta.Send("lo_download_error", {"cdn", fault.Reason, fault.Message, fault.Url});
     }
-    CdnResponse answer = result ? result->New.value_or(CdnResponse{}) : CdnResponse{};
-    std::erase_if(answer.Content.Api, [](const std::string& network) {
-        return !platform::AddressAt(network, "package");  // nothing can be had there
-    });
     if (!result) {
         Failures.Report(_settings.NetworksUrl, "parse_error", "cdn", result.Fault().Message);
-    } else if (!answer.Success) {
+    } else if (const CdnResponse answer = result->New.value_or(CdnResponse{}); !answer.Success) {
         const std::string errors = engine::Join(answer.Errors, ", ");
         CoreMeta.Send("lo_download_error",
             {"cdn",

@@ -7,8 +7,7 @@
 
 namespace events {
 
-/// Where the packages lie. The server tells it once for each run of the game, and again when that was no
-/// help.
+/// Where the packages lie. The server tells it once for each run of the game.
 class ContentNetworks final : public engine::Tracked {
 public:
     ContentNetworks(const EventsSettings& settings, platform::VNetwork& network);
@@ -17,8 +16,6 @@ public:
     const std::vector<std::string>& List() const { return _known.Api; }
     /// Unless it is known or asked for.
     void Ask();
-    /// After none of them had a package: the next download asks for a new list.
-    void Forget() { _known = {}; }
     /// Somebody waits: a pause between two attempts ends.
     void Hurry();
 

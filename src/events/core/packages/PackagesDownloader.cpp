@@ -65,9 +65,8 @@ void PackagesDownloader::Fetch(const std::vector<Wanted>& all) {
 void PackagesDownloader::Hurry(const MasterConfigEventPackage& package) {
     const RequestPtr request = Find(package);
     if (!request || (request->Running && !request->IsAnswered)) return;
-    if (!_networks.List().empty()) return Start(request);
-    request->Running.reset();  // a pausing download knows only the old networks
-    _networks.Hurry();
+    if (_networks.List().empty()) return _networks.Hurry();
+    Start(request);
 }
 
 void PackagesDownloader::OnSession() {
@@ -138,7 +137,6 @@ void PackagesDownloader::OnNetworkFailed(
                                                         : engine::NameOf(failure.Reason);
     request->Event.Send("lo_download_error", {request->Name(), reason, failure.Message, failure.Url});
     if (!failure.EndsRound && !isFull) return;
-    if (!isFull && failure.Reason != NoInternet) _networks.Forget();
     request->IsAnswered = true;
     Answered.Raise(request->Package,
         failure.Reason == NoInternet ? PackageCallbackReason::NoInternet
