@@ -1,10 +1,12 @@
 #include "servers/Calendar.h"
 
 #include "engine/base/Date.h"
+#include "engine/base/DidYouMean.h"
 #include "engine/data/ValueText.h"
 #include "engine/data/XmlReader.h"
 #include "servers/LocalServer.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace servers {
@@ -13,17 +15,26 @@ namespace {
 
 using events::EventConditionType;
 
-/// A mistake in one condition leaves none: it would open for everybody.
-events::GradualLaunchConfig LockOf(const CalendarRow& row) {
+/// Of `locked="levels 20; sessions 3" need="1"`. A mistake in one condition is one in all: else the event
+/// would open for everybody.
+engine::Result<events::GradualLaunchConfig> ReadLock(const CalendarRow& row) {
     events::GradualLaunchConfig lock{.Conditions = {}, .Count = row.Need};
     for (std::string_view left = row.Locked; !left.empty();) {
         std::string_view value = engine::Trim(engine::TakeUntil(';', left));
-        const auto type = engine::FromName<EventConditionType>(engine::TakeUntil(' ', value));
-        std::int64_t number = 0;
-        if (!type || !engine::ParseWhole(engine::Trim(value), number) || number <= 0 || number > UINT32_MAX)
-            return {};
-        lock.Conditions[static_cast<std::uint32_t>(*type)] = static_cast<std::uint32_t>(number);
+        const std::string name(engine::TakeUntil(' ', value));
+        const auto type = engine::FromName<EventConditionType>(name);
+        if (!type) {
+            std::vector<std::string> known;
+            for (const auto& each : engine::NamesOf<EventConditionType>()) known.emplace_back(each.Name);
+            return engine::Fail("no condition is called '" + name + "'" + engine::DidYouMean(name, known));
+        }
+        std::uint32_t& number = lock.Conditions[static_cast<std::uint32_t>(*type)];
+        if (!engine::ParseWhole(engine::Trim(value), number) || number == 0)
+            return engine::Fail("'" + name + R"(' needs a number, as in locked="levels 20; sessions 3")");
     }
+    if (row.Need > lock.Conditions.size())
+        return engine::Fail("need=\"" + std::to_string(row.Need) + "\", but locked has only " +
+                            std::to_string(lock.Conditions.size()));
     return lock;
 }
 
@@ -33,18 +44,35 @@ bool IsDay(const std::string& text) {
     return text.empty() || (text.size() == length && engine::Date::Parse(text));
 }
 
+/// "map", say; empty: no such event.
+std::string KindOf(const std::filesystem::path& event) {
+    const auto root = engine::ParseXml(ReadFile(event / "event.xml").value_or(""), "event.xml");
+    const std::string* kind = root ? root->Attribute("kind") : nullptr;
+    return kind ? *kind : "";
+}
+
+std::vector<std::string> EventsIn(const std::filesystem::path& folder) {
+    std::vector<std::string> events;
+    std::error_code none;
+    for (const auto& event : std::filesystem::directory_iterator(folder, none)) {
+        if (std::filesystem::exists(event.path() / "event.xml")) events.push_back(event.path().filename());
+    }
+    return events;
+}
+
 std::string FaultOf(const CalendarRow& row, const std::filesystem::path& events) {
-    if (row.Event.empty() || !std::filesystem::exists(events / row.Event / "event.xml"))
-        return "no event is called '" + row.Event + "'";
-    if (row.Days == 0) return "it needs its days";
+    const auto known = EventsIn(events);
+    if (std::ranges::find(known, row.Event) == known.end())
+        return "no event is called '" + row.Event + "'" + engine::DidYouMean(row.Event, known);
+    if (row.Days == 0 || row.Days > 365) return R"(an event lasts 1 to 365 days, as in days="7")";
     if (!row.Counts.empty() && row.Counts != "levels" && row.Counts != "points")
         return "counts is levels or points, not '" + row.Counts + "'";
+    if (const std::string kind = KindOf(events / row.Event); !row.Counts.empty() && kind != "preparation")
+        return "only a preparation has counts, and " + row.Event + " is a " + kind;
     for (const std::string& date : {row.From, row.Until}) {
         if (!IsDay(date)) return "'" + date + "' is no date such as 2026-12-24";
     }
     if (!row.Until.empty() && row.Until < row.From) return "it ends before it begins";
-    if ((!row.Locked.empty() || row.Need > 0) && !row.Lock.IsValid())
-        return "locked is written as in locked=\"levels 20; sessions 3\" need=\"1\"";
     return {};
 }
 
@@ -67,9 +95,11 @@ Calendar ReadCalendar(const std::filesystem::path& events) {
             if (element.Name != "offer")
                 reader.Fail(element.Line, "a calendar has no <" + element.Name + ">");
             reader.Read(element, [&](engine::Visitor& visit) { row.Fields(visit); });
-            row.Lock = LockOf(row);
             if (const std::string fault = FaultOf(row, events); !fault.empty())
                 reader.Fail(element.Line, fault);
+            auto lock = ReadLock(row);
+            if (!lock) reader.Fail(element.Line, lock.Fault());
+            row.Lock = *std::move(lock);
         } catch (const engine::ContentError& fault) {
             calendar.Faults.emplace_back(fault.what());
             row = {};

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <iostream>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -47,6 +48,11 @@ public:
     void Offer(const httplib::Request& request, httplib::Response& response) {
         const std::lock_guard lock(_lock);
         const auto [all, faults] = ReadCalendar(_events);
+        for (const std::string& fault : faults) Tell("content/events/" + fault);
+        for (const CalendarRow& row : all) {
+            if (!row.Event.empty() && !std::filesystem::exists(Made(row.Event) / ("offer" + row.Counts)))
+                Tell(row.Event + " has no packages yet: ./fletch content make content/events/" + row.Event);
+        }
         MasterConfig offers{.Success = !all.empty() || faults.empty(), .Content = {}, .Errors = faults};
         const auto turns = TurnsOf(all, request);
         for (std::size_t i = 0; i < all.size(); ++i) {
@@ -103,6 +109,11 @@ public:
     }
 
 private:
+    /// On the terminal, once: a faulty row isn't offered, and nobody sees that in the game.
+    void Tell(const std::string& fault) {
+        if (_told.insert(fault).second) std::cerr << fault << std::endl;
+    }
+
     /// `counts`: what counts in it, if not its own levels.
     static bool IsFor(const CalendarRow& row, const std::string& event, const std::string& counts) {
         return row.Event == event && row.Counts == counts;
@@ -219,6 +230,7 @@ private:
     std::set<std::string> _removed;
     std::map<std::string, std::uint32_t> _newer;
     std::map<std::string, std::string> _mixed;
+    std::set<std::string> _told;
 };
 
 }  // namespace

@@ -6,17 +6,11 @@
 #include "engine/data/Keys.h"
 #include "engine/debug/TestApp.h"
 #include "shell/startup/AllTypes.h"
-#include "tools/Verbs.h"
 #include "tools/content/EventMaker.h"
-#include "tools/content/TemplateTrial.h"
-#include "tools/content/TournamentCheck.h"
 
 #include <algorithm>
-#include <array>
-#include <cstdio>
 #include <regex>
 #include <set>
-#include <stdexcept>
 
 namespace tools {
 
@@ -25,9 +19,9 @@ void Findings::Add(std::string_view file, int line, std::string_view text) {
 }
 
 void Findings::Add(std::string_view text) {
-    // "tutorial.xml:3: tutorial_1.xml:2: no asset …" is a fault of the second file.
-    static const std::regex outerPlace(R"(^(\S+|[a-z ]+): (?=\S+\.\w+(:\d+)?: ))");
-    const std::string fault = std::regex_replace(std::string(text), outerPlace, "");
+    // "tutorial.xml:3: tutorial_1.xml:2: no asset …" is a fault of the last file.
+    static const std::regex outerPlaces(R"(^((\S+|[a-z ]+): )+(?=\S+\.\w+(:\d+)?: ))");
+    const std::string fault = std::regex_replace(std::string(text), outerPlaces, "");
     if (std::ranges::find(_faults, fault) == _faults.end()) _faults.push_back(fault);
 }
 
@@ -61,8 +55,14 @@ void Findings::Note(std::string_view file, int line, std::string_view text) {
 
 namespace {
 
-constexpr void (*Rules[])(Findings& findings) = {
-    &CheckFiles, &CheckTranslations, &CheckLetters, &CheckTextKeys, &CheckThemeKeys, &CheckSounds};
+constexpr void (*Rules[])(Findings& findings) = {&CheckFiles,
+    &CheckNames,
+    &CheckScreens,
+    &CheckTranslations,
+    &CheckLetters,
+    &CheckTextKeys,
+    &CheckThemeKeys,
+    &CheckSounds};
 
 Findings CheckAll() {
     engine::Log().Silent = true;  // what is logged is found as well
@@ -71,14 +71,6 @@ Findings CheckAll() {
     Findings findings;
     for (const auto rule : Rules) rule(findings);
     return findings;
-}
-
-/// Without the slash that shells add at its end: an event is called as its folder.
-engine::Path FolderOf(const std::string& argument) {
-    const engine::Path folder = engine::Path(argument).lexically_normal();
-    if (!argument.empty() && !std::filesystem::is_directory(folder))
-        throw std::runtime_error(argument + " is no folder");
-    return folder.has_filename() ? folder : folder.parent_path();
 }
 
 }  // namespace
@@ -104,7 +96,10 @@ Findings CheckContent(const engine::Path& assets) {
     engine::TestApp app;
     if (!assets.empty()) engine::Paths().Shipped = assets;
     Findings findings = CheckAll();
-    CheckCalendar(engine::Paths().Shipped.parent_path() / "content/events", findings);
+    const engine::Path events = engine::Paths().Shipped.parent_path() / "content/events";
+    Findings calendar;
+    CheckCalendar(events, calendar);
+    for (const std::string& fault : calendar.Faults()) findings.Add((events / fault).string());
     return findings;
 }
 
@@ -117,68 +112,6 @@ Findings CheckPackage(const engine::Path& folder) {
         return file.is_absolute() || !engine::Files().Exists(folder / file);  // code has a whole path
     });
     return findings;
-}
-
-namespace {
-
-int MakeContent(Arguments arguments) {
-    if (arguments.size() > 2) return 2;
-    if (arguments.size() == 2) {
-        OrStop(MakePackage(arguments[0], arguments[1]));
-        return 0;
-    }
-    if (arguments.size() == 1 && IsTournament(FolderOf(arguments[0]))) {
-        const engine::Path folder = FolderOf(arguments[0]);
-        OrStop(MakePackage(folder, "servers/resources/tournaments_" + folder.filename().string()));
-        return 0;
-    }
-    for (const engine::Path& folder :
-        arguments.empty() ? EventFolders() : std::vector<engine::Path>{FolderOf(arguments[0])}) {
-        MakeEvent(folder, MadeEvent(folder));
-    }
-    return 0;
-}
-
-int CheckFolder(Arguments arguments) {
-    std::vector<std::string> words(arguments.begin(), arguments.end());
-    const bool listsNotes = std::erase(words, "--notes") > 0;
-    if (words.size() > 1) return 2;
-    const engine::Path folder = FolderOf(words.empty() ? "" : words[0]);
-    // A whole game has its languages; a package takes them from there.
-    const bool isPackage = !folder.empty() && !engine::Files().Exists(folder / "languages.xml");
-    const bool isEvent =
-        isPackage && (engine::Files().Exists(folder / "event.xml") ||
-                         std::filesystem::absolute(folder).parent_path().filename() == "events");
-    const Findings findings = isEvent                ? CheckEvent(folder)
-                              : IsTournament(folder) ? CheckTournament(folder)
-                              : isPackage            ? CheckPackage(folder)
-                                                     : CheckContent(folder);
-    if (listsNotes) {
-        for (const std::string& note : findings.Notes()) std::printf("note: %s\n", note.c_str());
-    } else if (!findings.Notes().empty()) {
-        std::printf("notes: %zu; --notes lists them\n", findings.Notes().size());
-    }
-    for (const std::string& fault : findings.Faults()) std::printf("%s\n", fault.c_str());
-    return findings.Faults().empty() ? 0 : 1;
-}
-
-}  // namespace
-
-int Content(Arguments arguments) {
-    static constexpr std::array verbs{
-        Verb{"make",
-            "[FOLDER [FILE]]: all packages of that live event or tournament, or of each event; the local "
-            "servers have them at once. With a file: a package of all that lies there",
-            &MakeContent,
-            true},
-        Verb{"check",
-            "[FOLDER] [--notes]: what is wrong with the game's assets, a package's or an event's",
-            &CheckFolder},
-        Verb{"try",
-            "FILE TEMPLATE...: templates of a package in a game of their own, as the check does it",
-            &TryTemplates},
-    };
-    return RunOneOf(verbs, arguments, "fletch content");
 }
 
 }  // namespace tools

@@ -12,6 +12,10 @@ namespace tools {
 
 /// Every file can be read, every template built.
 void CheckFiles(Findings& findings);
+/// Whatever a file names in another one is there: assets, components, settings' entries.
+void CheckNames(Findings& findings);
+/// Each window's template is one, and each entry of the settings does something.
+void CheckScreens(Findings& findings);
 /// Every text is there in every language.
 void CheckTranslations(Findings& findings);
 /// The fonts have every letter of every text.

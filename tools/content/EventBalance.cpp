@@ -85,14 +85,30 @@ private:
     const EventPlan& _plan;
 };
 
+/// The game names faults for its log, "stage[1]-wrong-levels-count": an author wants words.
+std::string WordsFor(const std::string& fault) {
+    static constexpr struct {
+        std::string_view Token, Words;
+    } known[] = {{"wrong-levels-count", "a card has 9, 16, 25 … or 225 levels"},
+        {"amount-is-too-large", "nobody can have so many hints"},
+        {"list-is-null-or-empty", "it needs a <stage>, at least"},
+        {"levels_and_steps_null", "it needs a <step>, at least"}};
+    for (const auto& [token, words] : known) {
+        if (fault.find(token) != fault.npos) return std::string(words);
+    }
+    return fault;
+}
+
 std::string MakeStages(const EventPlan& plan) {
     const PlanReader read(plan);
     events::StagesBalance balance{.Meta = {.IsPreview = read.Is("preview", "true")}};
+    std::vector<const XmlElement*> stages, gifts;  // in the balance's order
     std::size_t next = 0;
     const auto addGifts = [&](const XmlElement& place) {
         for (const XmlElement& child : place.Children) {
             const std::uint32_t level = read.Number(child, "level");
             if (child.Name == "gift") {
+                gifts.push_back(&child);
                 balance.Rewards.push_back(
                     {events::EventsRewardType::Hints, level, read.AtLeastOne(child, "hints")});
             } else if (child.Name == "avatar") {
@@ -108,6 +124,7 @@ std::string MakeStages(const EventPlan& plan) {
     addGifts(plan.Event);
     for (const XmlElement& child : plan.Event.Children) {
         if (child.Name != "stage") continue;
+        stages.push_back(&child);
         events::StagesBalance::Stage& stage = balance.Stages.emplace_back();
         for (std::uint32_t left = read.AtLeastOne(child, "levels"); left > 0; --left) {
             if (next == plan.Levels.size())
@@ -125,6 +142,12 @@ std::string MakeStages(const EventPlan& plan) {
         addGifts(child);
     }
     read.CheckAllPlayed(next);
+    if (const std::string fault = plan.Kind->FaultsOfBalance(balance); !fault.empty()) {
+        const std::size_t index = fault.find_first_of("0123456789");
+        const auto& places = fault.starts_with("reward") ? gifts : stages;
+        read.Fail(
+            index == fault.npos ? plan.Event : *places[std::stoul(fault.substr(index))], WordsFor(fault));
+    }
     const auto bytes = core::WriteRecord(balance);
     if (!bytes) read.Fail(plan.Event, bytes.Fault());
     return *bytes;
@@ -204,7 +227,7 @@ std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::s
     }
     if (mode == LevelsMode::Default) read.CheckAllPlayed(next);
     if (const std::string fault = segment.Faults(std::array{mode}); !fault.empty())
-        read.Fail(plan.Event, fault);
+        read.Fail(plan.Event, WordsFor(fault));
     return {{"balance", core::WriteRecord(balance).ValueOr("")},
         {"segment0", core::WriteRecord(segment).ValueOr("")}};
 }

@@ -11,7 +11,6 @@
 #include "events/core/ui/EventFace.h"
 #include "events/core/ui/EventLooks.h"
 #include "events/map/layout/MapLook.h"
-#include "events/postcard/PostcardProgress.h"
 #include "events/postcard/cards/PostcardLook.h"
 #include "events/preparation/balance/Balance.h"
 #include "events/preparation/field/FieldLook.h"
@@ -48,7 +47,7 @@ private:
     platform::RPKPackageParser _parser;
 };
 
-/// Reads the balance as the kind's game does, and holds it against the screen that shows it. Names the file.
+/// Holds the balance against the screen that shows it. Names the file.
 std::string FaultOfStages(
     std::string_view name, const events::LevelsPackage& levels, const events::EventContent& content) {
     const auto balance = levels.Record<events::StagesBalance>(name);
@@ -57,15 +56,11 @@ std::string FaultOfStages(
     if (map && map->MedalsBadgeIcons.size() < balance->Awards.size())
         return "screen.xml:1: there are fewer pictures of awards than awards";
     const auto cards = content.Get<events::postcard::PostcardLook>("screen");
-    const auto inEvent = [](const std::string& fault) {
-        return fault.empty() ? "" : "event.xml:1: " + fault;
-    };
-    if (!cards) return inEvent(balance->Faults(true));
-    if (cards->Cards.size() != balance->Stages.size())
+    if (cards && cards->Cards.size() != balance->Stages.size())
         return engine::Format("screen.xml:1: it has {0} cards, but event.xml has {1} stages",
             cards->Cards.size(),
             balance->Stages.size());
-    return inEvent(events::postcard::FaultsOf(*balance));
+    return {};
 }
 
 std::string FaultOfPreparation(const events::LevelsPackage& levels, const events::EventContent& content) {
@@ -96,9 +91,7 @@ std::string FaultOfPreparation(const events::LevelsPackage& levels, const events
 std::string InWords(const engine::Path& folder, const std::string& fault) {
     static constexpr struct {
         std::string_view Token, Element, Words;
-    } known[] = {{"wrong-levels-count", "<stage ", "a card has 9, 16, 25 … or 225 levels"},
-        {"amount-is-too-large", "<gift ", "nobody can have so many hints"},
-        {"_again", "<step ", "it brings what an earlier step has brought"},
+    } known[] = {{"_again", "<step ", "it brings what an earlier step has brought"},
         {"_id", "<item ", "another thing has the same id"},
         {"_sort", "<item ", "a light has the same sortingIndex"},
         {"_null", "<item ", "it needs a picture"},
@@ -209,12 +202,30 @@ void CheckLeftovers(const engine::Path& folder, Findings& findings) {
                 same.size() > 1 ? ", and " + std::to_string(same.size() - 1) + " more" : "";
             findings.Add(same.front(), 1, name + " has this level, too" + others);
         }
+        std::map<std::pair<std::string, std::string>, std::string> theirs;  // keys, by language and words
         const core::TextTable texts = textsOf(other);
+        for (const auto& [key, text] : texts.All()) {
+            for (const auto& spoken : text.ByLanguage) theirs.emplace(spoken, key);
+        }
         for (const auto& [key, text] : own.All()) {
-            const auto there = texts.All().find(key);
+            std::vector<std::string> languages;
+            std::string like;
+            for (const auto& spoken : text.ByLanguage) {
+                const auto there = theirs.find(spoken);
+                if (there == theirs.end()) continue;
+                languages.push_back(spoken.first);
+                like = there->second;
+            }
             const bool isSentence = text.First.find(' ') != text.First.npos;
-            if (isSentence && there != texts.All().end() && there->second.ByLanguage == text.ByLanguage)
-                findings.Note("texts.xml", text.Line, "'" + key + "' says the same as in " + name);
+            if (!isSentence || languages.empty()) continue;
+            const bool isWhole = languages.size() == text.ByLanguage.size();
+            findings.Note("texts.xml",
+                text.Line,
+                engine::Format("'{0}' says the same as '{1}' of {2}{3}",
+                    key,
+                    like,
+                    name,
+                    isWhole ? "" : " in " + engine::Join(languages, ", ")));
         }
     }
 }

@@ -16,6 +16,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <map>
 #include <set>
 
 namespace tools {
@@ -116,19 +117,20 @@ public:
         }
         for (const std::string& counts : WaysToCount(_plan)) {
             Add(EventPackageType::Levels, Levels(counts), counts);
-            OrStop(engine::Files().Write(_to / ("offer" + counts),
-                OrStop(core::WriteRecord(events::MasterConfig{true, {_offer}, {}}))));
+            _made["offer" + counts] = OrStop(core::WriteRecord(events::MasterConfig{true, {_offer}, {}}));
             _offer.Packages.pop_back();
         }
-        OrStop(engine::Files().Write(_to / "awards.xml", AwardBook()));
-        OrStop(engine::Files().Write(_to / "kind", std::string(_kind.Name)));
+        _made["awards.xml"] = AwardBook();
+        _made["kind"] = _kind.Name;
+        // An offer never leads to packages of another making: a mistake leaves the last sound ones.
+        for (const auto& [file, bytes] : _made) OrStop(engine::Files().Write(_to / file, bytes));
     }
 
 private:
     void Add(EventPackageType type, const std::string& bytes, const std::string& counts) {
         std::string file = std::string(engine::NameOf(type)) + counts;
         file.front() = static_cast<char>(std::tolower(file.front()));
-        OrStop(engine::Files().Write(_to / file, bytes));
+        _made[file] = bytes;
         const std::uint32_t crc = core::Crc32Algorithm::Compute(bytes);
         _offer.Packages.push_back({.PackageType = type,
             .PackageId = platform::HashValue::Hash(_name + counts),
@@ -264,6 +266,7 @@ private:
     EventPlan _plan;
     const events::EventTypeInfo& _kind;
     events::MasterConfigEvent _offer;
+    std::map<std::string, std::string> _made;  // files
 };
 
 }  // namespace

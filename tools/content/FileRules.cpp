@@ -6,7 +6,6 @@
 #include "engine/data/Json.h"
 #include "engine/data/Paths.h"
 #include "engine/data/Types.h"
-#include "engine/data/ValueText.h"
 #include "engine/data/XmlReader.h"
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Sprite.h"
@@ -76,22 +75,6 @@ void BuildRecord(const std::string& file, const engine::XmlElement& root) {
     });
 }
 
-/// What is loaded at its first use is missed no sooner.
-void CheckNamedFiles(const std::string& file, const engine::XmlElement& element) {
-    constexpr std::string_view endings[] = {".svg", ".png", ".ogg", ".wav", ".ttf", ".otf"};
-    for (const auto& [field, value] : element.Attributes) {
-        for (std::string_view left = value; !left.empty();) {  // one, or a list
-            std::string_view item = engine::TakeUntil(';', left);
-            const std::string_view name = engine::Trim(engine::TakeUntil('#', item));
-            const auto endsName = [name](std::string_view ending) { return name.ends_with(ending); };
-            if (std::ranges::any_of(endings, endsName) && !engine::Assets().Exists(name)) {
-                throw engine::ContentError(file, element.Line, "no asset '" + std::string(name) + "'");
-            }
-        }
-    }
-    for (const engine::XmlElement& child : element.Children) CheckNamedFiles(file, child);
-}
-
 void ReadSound(const std::string& file) {
     const auto clip = engine::ReadClip(ReadText(file));
     if (!clip) throw engine::AssetError(file + ": " + clip.Fault());
@@ -128,7 +111,6 @@ void ReadSvg(const std::string& file) {
 void ReadXml(const std::string& file) {
     const auto root = engine::ParseXml(ReadText(file), file);
     if (!root) throw engine::AssetError(root.Fault());
-    CheckNamedFiles(file, *root);
     if (root->Name == "Node") {
         BuildTemplate(file);
     } else if (root->Name == "Texts") {
@@ -162,6 +144,7 @@ void CheckFiles(Findings& findings) {
             try {
                 read(file);
             } catch (const std::exception& error) {
+                findings.AreFilesRead = false;
                 const std::string fault = error.what();
                 findings.Add(fault.find(file) == fault.npos ? file + ": " + fault : fault);
             }

@@ -37,6 +37,9 @@ public:
     }
     const std::vector<std::string>& Notes() const { return _notes; }
 
+    /// Every file could be read: only then it is known what nobody asks for.
+    bool AreFilesRead = true;
+
 private:
     std::vector<std::string> _faults, _last;
     std::vector<std::string> _notes;

@@ -89,6 +89,11 @@ void CheckTranslations(Findings& findings) {
                 if (!languages->Find(code)) strange[code].Count(text.Line, key);
             }
         }
+        const auto isAbsent = [&](const core::Language& language) {
+            const auto texts = missing.find(language.Code);
+            return texts != missing.end() && texts->second.Texts == std::ssize(file.Table.All());
+        };
+        if (std::ranges::all_of(languages->List, isAbsent)) continue;  // a package for other languages
         for (const auto& [code, texts] : strange) {
             const std::string what = code + ", which the game doesn't";
             findings.Add(file.Name, texts.Line, texts.Say("speaks " + what, "speak " + what));

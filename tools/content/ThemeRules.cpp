@@ -38,6 +38,34 @@ std::vector<Place> GivenColors() {
     return given;
 }
 
+/// Of the game's own themes and tables of keys. False: the catalog leaves one out, and nobody misses its
+/// colors.
+bool CheckCatalog(const ui::ThemesCatalog& catalog, Findings& findings) {
+    bool isWhole = true;
+    if (!catalog.Find(catalog.DefaultThemeIndex))
+        findings.Add("themes/catalog.xml",
+            1,
+            "defaultThemeIndex is a place in the list of themes; the first one is 0");
+    const auto check = [&]<class T>(
+                           const std::string& file, const std::vector<std::shared_ptr<const T>>& listed) {
+        const std::string name = file.substr(0, file.rfind('.'));
+        if (std::ranges::find(listed, engine::Assets().Find<T>(name)) != listed.end()) return;
+        findings.Add(file, 1, "themes/catalog.xml doesn't name it");
+        isWhole = false;
+    };
+    for (const std::string& file : engine::Assets().List("themes", ".xml")) {
+        const auto root = engine::ParseXml(engine::Assets().Read(file).ValueOr(""), file);
+        if (root && root->Name == "ThemeSettings") {
+            check(file, catalog.Themes);
+            const std::string name = engine::Path(file).stem();
+            const std::string* given = root->Attribute("themeName");
+            if (!given || *given != name) findings.Add(file, root->Line, "its themeName is \"" + name + "\"");
+        }
+        if (root && root->Name == "ThemeKeys") check(file, catalog.Settings);
+    }
+    return isWhole;
+}
+
 void CheckEachTheme(const ui::ThemesCatalog& catalog, const std::vector<Place>& given, Findings& findings) {
     std::set<std::string, std::less<>> keys;
     for (const auto& [key, file, line] : given) {
@@ -74,17 +102,8 @@ void CheckColors(const ui::ThemesCatalog& catalog, const std::vector<Place>& giv
         for (const std::string& key : events::ColorsFor(*sample.Kind)) markRead(key);
     }
     for (const auto& [key, file, line] : given) {
-        if (!read.contains(key)) findings.Add(file, line, "nobody asks for the color '" + key + "'");
-    }
-}
-
-template <class K, class T>
-void CheckOthers(const ui::ThemesCatalog& catalog,
-    std::optional<T> (ui::ThemesCatalog::*find)(int, std::string_view) const,
-    Findings& findings) {
-    for (const auto& key : engine::Singleton<engine::KeysRead>().Of<K>()) {
-        if (!(catalog.*find)(catalog.DefaultThemeIndex, key.Name))
-            findings.Add(key.File, key.Line, "no theme has the key '" + key.Name + "'");
+        if (findings.AreFilesRead && !read.contains(key))
+            findings.Add(file, line, "nobody asks for the color '" + key + "'");
     }
 }
 
@@ -93,11 +112,10 @@ void CheckOthers(const ui::ThemesCatalog& catalog,
 void CheckThemeKeys(Findings& findings) {
     const auto catalog = engine::Assets().Find<ui::ThemesCatalog>("themes/catalog");
     if (!catalog) return;  // the rule for files says why
+    if (!CheckCatalog(*catalog, findings)) return;
     const std::vector<Place> given = GivenColors();
     CheckEachTheme(*catalog, given, findings);
     CheckColors(*catalog, given, findings);
-    CheckOthers<ui::SpriteKey>(*catalog, &ui::ThemesCatalog::GetSprite, findings);
-    CheckOthers<ui::StateKey>(*catalog, &ui::ThemesCatalog::GetState, findings);
 }
 
 }  // namespace tools

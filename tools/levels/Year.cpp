@@ -1,5 +1,6 @@
 #include "tools/levels/Year.h"
 
+#include "engine/base/DidYouMean.h"
 #include "engine/base/Format.h"
 
 #include <algorithm>
@@ -48,9 +49,10 @@ struct MonthRow {
 /// What the text says.
 class Year {
 public:
-    /// False for a row that means nothing.
-    bool Take(const std::string& row);
-    bool IsWhole() const { return _weekdays.size() == Weekdays.size() && _months.size() == Months.size(); }
+    /// What is wrong with the row; empty: nothing.
+    std::string Take(const std::string& row);
+    /// A weekday or month that has none; empty: all have theirs.
+    std::string_view Missing() const;
 
     /// The rows that a plan would have.
     std::vector<std::string> Rows() const;
@@ -64,10 +66,11 @@ private:
     std::map<int, int> _seeds;
 };
 
-bool Year::Take(const std::string& row) {
+std::string Year::Take(const std::string& row) {
     std::istringstream words(row);
     std::string name;
     words >> name;
+    if (_weekdays.contains(name) || _months.contains(name)) return "an earlier row is for " + name + ", too";
     if (const auto weekday = std::ranges::find(Weekdays, name); weekday != Weekdays.end()) {
         WeekdayRow& day = _weekdays[*weekday];
         words >> day.Difficulty >> day.Size;
@@ -76,21 +79,35 @@ bool Year::Take(const std::string& row) {
         day.Size.resize(colon);
         const bool isRead = !words.fail();
         std::getline(words, day.About);
-        return isRead;
+        return isRead ? "" : "expected a difficulty and a field";
     }
     if (const auto month = std::ranges::find(Months, name); month != Months.end()) {
         MonthRow& look = _months[*month];
         words >> look.Outline;
         for (std::string& style : look.Styles) words >> style;
         for (std::string& picture : look.Pictures) words >> picture;
-        return !words.fail();
+        return words.fail() ? "expected an outline, four styles and five pictures" : "";
     }
     std::istringstream numbered(row);
-    int level = 0;
-    if (!(numbered >> level >> name)) return false;
-    if (name == "seed") return !(numbered >> _seeds[level]).fail();
-    _own[level] = row;
-    return true;
+    int level = 0, seed = 0;
+    if (!(numbered >> level >> name)) {
+        std::vector<std::string> known(Weekdays.begin(), Weekdays.end());
+        known.insert(known.end(), Months.begin(), Months.end());
+        return "'" + name + "' is no weekday, month or level" + engine::DidYouMean(name, known);
+    }
+    const std::string twice = "an earlier row is for " + std::to_string(level) + ", too";
+    if (name != "seed") return _own.emplace(level, row).second ? "" : twice;
+    if (!(numbered >> seed)) return "expected a number after seed";
+    return _seeds.emplace(level, seed).second ? "" : twice;
+}
+
+std::string_view Year::Missing() const {
+    const auto lacks = [](const auto& rows) {
+        return [&rows](std::string_view name) { return !rows.contains(name); };
+    };
+    if (const auto day = std::ranges::find_if(Weekdays, lacks(_weekdays)); day != Weekdays.end()) return *day;
+    const auto month = std::ranges::find_if(Months, lacks(_months));
+    return month == Months.end() ? "" : *month;
 }
 
 std::string Year::Compose(int level, const MonthRow& month, int week, std::size_t day) const {
@@ -131,10 +148,12 @@ engine::Result<std::vector<Recipe>> ReadYear(const std::string& text, const std:
     std::istringstream lines(text);
     std::string line;
     for (int number = 1; std::getline(lines, line); ++number) {
-        if (line.empty() || line[0] == '#' || year.Take(line)) continue;
-        return engine::Fail(engine::Format("line {0}: {1}", number, line));
+        if (line.empty() || line[0] == '#') continue;
+        if (const std::string fault = year.Take(line); !fault.empty())
+            return engine::Fail(engine::Format("line {0}: {1}", number, fault));
     }
-    if (!year.IsWhole()) return engine::Fail("a weekday or a month has no row");
+    if (const std::string_view missing = year.Missing(); !missing.empty())
+        return engine::Fail(std::string(missing) + " has no row");
 
     std::vector<Recipe> plan;
     for (const std::string& row : year.Rows()) {

@@ -34,7 +34,7 @@ struct Visit {
 /// `day 3 08:10`, or `day 3-9 08:10` for each of them, then the lines of what the player does.
 std::vector<Visit> ReadPlan(const engine::Path& file) {
     std::vector<Visit> visits;
-    std::istringstream lines(engine::Files().Read(file).ValueOr(""));
+    std::istringstream lines(OrStop(engine::Files().Read(file)));
     int first = 0, last = 0, hour = 0, minute = 0;
     std::size_t latest = 0;  // of the visits, the first one that the next line belongs to
     for (std::string line; std::getline(lines, line);) {
@@ -196,7 +196,8 @@ private:
 int PlayMonth(Arguments arguments) {
     engine::TestApp::Options device;
     std::string language;
-    engine::Path pictures, planned = engine::Paths().Shipped.parent_path() / "tools/month/plan.txt";
+    const engine::Path plans = engine::Paths().Shipped.parent_path() / "tools/month";
+    engine::Path pictures, planned = plans / "plan.txt";
     std::vector<std::string> words(arguments.begin(), arguments.end());
     TakeOption(words, "--device", device.Device);
     TakeOption(words, "--lang", language);
@@ -211,6 +212,7 @@ int PlayMonth(Arguments arguments) {
             engine::ProfileNames().data());
         return 2;
     }
+    if (!engine::Files().Exists(planned)) planned = plans / planned;
     const auto plan = ReadPlan(planned);
     const TempFolder data;
     if (device.Data.empty()) device.Data = data.Path();

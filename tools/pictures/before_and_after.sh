@@ -4,6 +4,10 @@
 # The pictures stay in build/pictures.
 set -eu
 here=$(cd "$(dirname "$0")/../.." && pwd)
+if [ ! -x "${1-}/play" ]; then
+  echo "before_and_after.sh OTHER_CHECKOUT [OPTIONS OF ./play]: the other one is the game without the change" >&2
+  exit 2
+fi
 other=$(cd "$1" && pwd)
 shift
 rm -rf "$here/build/pictures"

@@ -1,8 +1,11 @@
 #include "tools/records/RecordText.h"
 
 #include "core/serializer/RecordNames.h"
+#include "engine/base/Date.h"
 #include "engine/base/Format.h"
+#include "engine/data/ValueText.h"
 
+#include <algorithm>
 #include <optional>
 #include <utility>
 
@@ -45,6 +48,18 @@ std::optional<core::RecordNames> FindNames(const core::RecordReader& container) 
     return best;
 }
 
+/// " (2026-08-14 07:24:00)" after seconds since 1970, if the field is one for a moment by its name.
+std::string MomentOf(std::string_view field, const std::string& value) {
+    constexpr std::string_view words[] = {
+        "Time", "Date", "UpdatedAt", "ClaimedAt", "timestamp", "obtained_at"};
+    constexpr std::int64_t first = 1'000'000'000, last = 4'000'000'000;  // 2001 to 2096
+    std::int64_t seconds = 0;
+    const bool isMoment =
+        std::ranges::any_of(words, [field](std::string_view word) { return field.find(word) != field.npos; });
+    if (!isMoment || !engine::ParseWhole(value, seconds) || seconds < first || seconds > last) return {};
+    return " (" + engine::Date::FromUnix(seconds).Format("yyyy-MM-dd HH:mm:ss") + ")";
+}
+
 std::string Quoted(std::string_view text) {
     std::string quoted = "\"";
     for (const char c : text) {
@@ -66,7 +81,7 @@ public:
             const core::RecordNames::Field* known = FindField(classId, fields.Index());
             Text += margin + (known ? known->Name : "field " + std::to_string(fields.Index())) + ": ";
             if (!known) Text += KindName(fields.Type()) + ' ';
-            Value(fields.Type(), margin + "  ", known ? known->ValueName : nullptr);
+            Value(fields.Type(), margin + "  ", known);
         }
         _in.Leave();
     }
@@ -104,8 +119,7 @@ private:
     }
 
     /// The value and the end of its line.
-    void Value(
-        StoredType type, const std::string& margin, std::string_view (*valueName)(std::int64_t) = nullptr) {
+    void Value(StoredType type, const std::string& margin, const core::RecordNames::Field* field = nullptr) {
         if (type.IsRecord()) {
             Text.back() = '\n';  // in place of a space
             Fields(type.Id(), margin);
@@ -117,9 +131,9 @@ private:
             const std::string value = Plain(type);
             Text += value;
             const std::string_view name =
-                valueName ? valueName(std::atoll(value.c_str())) : std::string_view();
+                field && field->ValueName ? field->ValueName(std::atoll(value.c_str())) : std::string_view();
             if (!name.empty()) Text += " (" + std::string(name) + ')';
-            Text += '\n';
+            Text += (field ? MomentOf(field->Name, value) : "") + '\n';
         }
     }
 

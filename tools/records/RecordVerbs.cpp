@@ -1,4 +1,5 @@
 #include "core/data/ObjectText.h"
+#include "core/storage/Backups.h"
 #include "core/storage/LocalStorageLog.h"
 #include "engine/base/Format.h"
 #include "engine/data/Files.h"
@@ -21,10 +22,19 @@ int ListSaves(Arguments arguments) {
     return 0;
 }
 
+/// A save is a name for its copies, of which `list` tells: "profile" has no file, "profile_back03" has one.
+engine::Path NewestOf(const engine::Path& save) {
+    constexpr int all = 100;
+    const engine::Path folder = save.has_parent_path() ? save.parent_path() : ".";
+    if (engine::Files().Exists(save) || !std::filesystem::is_directory(folder)) return save;
+    const auto copies = core::Backups::Find(folder / save.filename(), all).Files;
+    return copies.empty() ? save : copies.back();
+}
+
 int PrintRecord(Arguments arguments) {
     if (arguments.size() != 1) return 2;
     shell::RegisterAllTypes();
-    const std::string bytes = OrStop(engine::Files().Read(arguments[0]));
+    const std::string bytes = OrStop(engine::Files().Read(NewestOf(arguments[0])));
     const std::string content = engine::GzipUnpack(bytes).ValueOr(bytes);
     if (const auto object = core::ReadObjectText(content)) {
         std::printf("%s\n", object->c_str());
@@ -43,7 +53,9 @@ int PrintRecord(Arguments arguments) {
 
 int Record(Arguments arguments) {
     static constexpr std::array verbs{
-        Verb{"print", "FILE: any save or stored record as text", &PrintRecord},
+        Verb{"print",
+            "FILE: any stored record as text; of a save, FOLDER/NAME, the newest copy",
+            &PrintRecord},
         Verb{"list", "FOLDER: its saves and their copies", &ListSaves},
     };
     return RunOneOf(verbs, arguments, "fletch record");

@@ -3,7 +3,7 @@
 #include "awards/server/AwardRecords.h"
 #include "engine/base/Date.h"
 #include "engine/base/Result.h"
-#include "engine/data/Fields.h"
+#include "engine/data/Keys.h"
 
 #include <filesystem>
 #include <map>
@@ -13,13 +13,16 @@
 
 namespace awards {
 
+/// An SVG of assets/awards/pictures, or of an event's art, without its ending.
+using PictureKey = engine::Key<struct Pictures>;
+
 /// One award of an event.
 struct BookAward {
     void Fields(engine::Visitor& visit);
     std::uint32_t Id = 0;  // never given to another award
     std::uint32_t SetId = 0;
     std::int16_t Weight = 0;
-    std::string Picture;                                     // an SVG without its ending
+    PictureKey Picture;
     std::string LegacyId;                                    // what older games called it
     std::map<std::string, std::string, std::less<>> Titles;  // by language
 };
@@ -29,7 +32,7 @@ struct BookTournament {
     void Fields(engine::Visitor& visit);
     std::string Name;  // the ending of its texts, "weekend"
     int LastDay = 0;   // 0 is Sunday
-    std::string Picture;
+    PictureKey Picture;
 };
 
 /// Which awards there are: assets/awards/catalog.xml, and one like it for each event. The servers make their
@@ -38,7 +41,7 @@ struct BookTournament {
 struct AwardBook {
     void Fields(engine::Visitor& visit);
     int FirstYear = 0;         // of cups and medals; 0: it has none
-    std::string Cups;          // pictures by month, "cup-{0:00}"
+    PictureKey Cups;           // by month, "cup-{0:00}"
     std::uint8_t Version = 1;  // of the pictures; a higher one replaces those that players have
     std::vector<BookTournament> Tournaments;
     std::vector<BookAward> Awards;

@@ -46,7 +46,9 @@ void AddFaultTools() {
         return {};
     });
     engine::Scripts().Add(
-        "crash", "", "the program dies of a bad pointer", [](const Call&) -> Done { Crash(); });
+        "crash", "", "the program dies of an error that nobody catches", [](const Call&) -> Done {
+            Crash();
+        });
 }
 
 }  // namespace core

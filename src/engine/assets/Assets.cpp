@@ -104,13 +104,15 @@ std::shared_ptr<const void> AssetCache::Load(
     const Key key{type, std::string(name), scope};
     if (const auto known = _entries.find(key); known != _entries.end()) return known->second.Asset;
 
-    constexpr int deepest = 32;  // most assets that may load one another in a chain
+    constexpr std::size_t deepest = 32;  // most assets that may load one another in a chain
+    if (std::ranges::find(_loading, key) != _loading.end())
+        throw AssetError(Format("'{0}' needs itself", name));
+    if (_loading.size() == deepest) throw AssetError(Format("'{0}': too many assets need one another", name));
+    _loading.push_back(key);
     struct Level {
-        int& Depth;
-        explicit Level(int& depth) : Depth(++depth) {}
-        ~Level() { --Depth; }
-    } const level(_depth);
-    if (_depth > deepest) throw AssetError(Format("'{0}' needs itself", name));
+        std::vector<Key>& Loading;
+        ~Level() { Loading.pop_back(); }
+    } const level{_loading};
 
     const std::size_t mark = std::min(name.find('#'), name.size());
     const AssetRequest request{

@@ -101,7 +101,7 @@ private:
 
     std::map<std::type_index, Loader> _loaders;
     std::map<Key, Entry> _entries;
-    int _depth = 0;  // how many assets are being loaded right now, each one for the one before
+    std::vector<Key> _loading;  // the assets that are being loaded right now, each one for the one before
     mutable std::map<std::string, Date, std::less<>> _filesRead;
 };
 
@@ -141,6 +141,7 @@ public:
     void Load(void* field, std::string_view name, const AssetScope* scope) const override {
         Of(field) = Assets().Get<T>(name, scope);
     }
+    void Check(std::string_view name) const override { (void)Assets().Get<T>(name); }
     void Clear(void* field) const override { Of(field) = nullptr; }
     std::string Name(const void* field) const override {
         return Assets().NameOf(static_cast<const Handle*>(field)->get());
@@ -162,6 +163,7 @@ public:
     void Load(void* field, std::string_view name, const AssetScope* scope) const override {
         Of(field) = Lazy<T>(std::string(name), scope);
     }
+    void Check(std::string_view name) const override { (void)Assets().Get<T>(name); }
     void Clear(void* field) const override { Of(field) = {}; }
     std::string Name(const void* field) const override { return static_cast<const Lazy<T>*>(field)->Name(); }
 

@@ -176,6 +176,8 @@ protected:
 class AssetValue : public ValueType {
 public:
     virtual void Load(void* field, std::string_view name, const AssetScope* scope) const = 0;  // may throw
+    /// Throws when there is no such asset, or a faulty one, also if fields load it only at its first use.
+    virtual void Check(std::string_view name) const = 0;
     virtual void Clear(void* field) const = 0;
     virtual std::string Name(const void* field) const = 0;
 

@@ -11,6 +11,8 @@
 
 namespace engine {
 
+struct ComponentClass;
+
 /// The name of something in another file, such as a text. `Thing` says what it is, so that the content check
 /// can look for it.
 template <class Thing>
@@ -19,8 +21,9 @@ public:
     Key() = default;
     Key(std::string name) : std::string(std::move(name)) {}
 };
-using TextKey = Key<struct Texts>;    // a text in `assets/texts` or in the package
-using ColorKey = Key<struct Colors>;  // a color in `assets/themes` or in the package
+using TextKey = Key<struct Texts>;     // a text in `assets/texts` or in the package
+using ColorKey = Key<struct Colors>;   // a color in `assets/themes` or in the package
+using ClassKey = Key<ComponentClass>;  // a component, as templates write it
 
 /// A key in C++ code: `"common_ok"_text`, `"card"_color`. So the content check finds these, too.
 template <class Thing>
@@ -40,8 +43,8 @@ struct ValueTypeOf<Key<Thing>> {
     }
 };
 
-/// All keys that were read from files, with their places. They are collected from the first use of this
-/// object on.
+/// All keys and names of assets that were read from files, with their places. They are collected from the
+/// first use of this object on.
 struct KeysRead {
     struct Row {
         const ValueType& Type;  // the type of the field

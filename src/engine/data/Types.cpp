@@ -45,4 +45,12 @@ std::vector<const TypeInfo*> TypeRegistry::All() const {
     return all;
 }
 
+std::vector<std::string> TypeRegistry::ComponentNames() const {
+    std::vector<std::string> names;
+    for (const TypeInfo* type : All()) {
+        if (type->Class) names.push_back(type->Name);
+    }
+    return names;
+}
+
 }  // namespace engine

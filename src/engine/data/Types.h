@@ -74,6 +74,7 @@ public:
     /// The registered name of a type, or else the compiler's.
     std::string NameOf(std::type_index type) const;
     std::vector<const TypeInfo*> All() const;
+    std::vector<std::string> ComponentNames() const;
 
 private:
     void Insert(TypeInfo info);

@@ -92,6 +92,27 @@ public:
     }
 };
 
+/// What a text for such a field looks like.
+std::string FormOf(const ValueType& type) {
+    switch (type.Kind) {
+    case ValueKind::Bool:
+        return "true or false";
+    case ValueKind::Whole:
+        return "a whole number";
+    case ValueKind::Number:
+        return "a number";
+    case ValueKind::Floats:
+        return std::to_string(type.As<FloatsValue>().Count) + " numbers";
+    case ValueKind::Color:
+        return "a color such as #2E6FD0";
+    case ValueKind::Enum:
+        return "one of " +
+               Join(type.As<EnumValue>().Names(), ", ", [](const auto& name) { return name.second; });
+    default:
+        return {};
+    }
+}
+
 }  // namespace
 
 std::string_view Trim(std::string_view text) {
@@ -160,6 +181,14 @@ bool ValueFromText(const ValueType& type, void* field, std::string_view text) {
     default:
         return false;
     }
+}
+
+std::string FaultOfText(const ValueType& type, std::string_view text) {
+    std::int64_t whole = 0;
+    if (type.Kind == ValueKind::Whole && ParseWhole(text, whole))
+        return Format("'{0}' is too small or too large", text);
+    const std::string form = FormOf(type);
+    return Format("can't read '{0}'{1}", text, form.empty() ? "" : "; it should be " + form);
 }
 
 std::string ValueToText(const ValueType& type, const void* constField) {

@@ -14,6 +14,9 @@ namespace engine {
 /// fails, and leaves the field as it was. Lists, records, references and assets are read elsewhere.
 bool ValueFromText(const ValueType& type, void* field, std::string_view text);
 
+/// Says why `ValueFromText` failed: "can't read 'blue'; it should be a color such as #2E6FD0".
+std::string FaultOfText(const ValueType& type, std::string_view text);
+
 /// Writes a value as a template would. Lists are joined by semicolons, records look like {a=1 b=2}.
 std::string ValueToText(const ValueType& type, const void* field);
 

@@ -1,5 +1,6 @@
 #include "engine/data/XmlReader.h"
 
+#include "engine/base/DidYouMean.h"
 #include "engine/base/Format.h"
 #include "engine/base/Singletons.h"
 #include "engine/data/Keys.h"
@@ -8,6 +9,7 @@
 #include <pugixml.hpp>
 
 #include <algorithm>
+#include <optional>
 #include <set>
 
 namespace engine {
@@ -53,8 +55,35 @@ bool Copy(const pugi::xml_node& from, XmlElement& to, const LineCounter& lines, 
     return true;
 }
 
-void NoteKey(const ValueType& type, std::string_view text, const std::string& file, int line) {
-    if (type.Kind != ValueKind::Text || &type == &TypeOfValue<std::string>() || text.empty()) return;
+struct OpenElement {
+    std::string_view Name;
+    std::size_t At = 0;
+};
+/// The innermost element that is still open at the end of the text.
+OpenElement FindOpen(std::string_view text) {
+    std::vector<OpenElement> open;
+    for (std::size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1)) {
+        const std::string_view tag = text.substr(at);
+        if (tag.starts_with("<!--")) at = std::min(text.find("-->", at), text.size() - 1);
+        if (tag.starts_with("<!") || tag.starts_with("<?")) continue;
+        if (tag.starts_with("</")) {
+            const bool isOdd = tag.find('>') == tag.npos;  // the text breaks off in it
+            if (isOdd || open.empty()) break;
+            open.pop_back();
+            continue;
+        }
+        std::size_t end = 0;  // of the tag; a value may hold its sign
+        for (bool isQuoted = false; end < tag.size() && (isQuoted || tag[end] != '>'); ++end)
+            isQuoted = isQuoted != (tag[end] == '"');
+        if (tag[end - 1] != '/') open.push_back({tag.substr(1, tag.find_first_of(" \t\r\n/>") - 1), at});
+    }
+    return open.empty() ? OpenElement{} : open.back();
+}
+
+/// Names are collected for the content check, which looks for the things.
+void NoteName(const ValueType& type, std::string_view text, const std::string& file, int line) {
+    const bool isKey = type.Kind == ValueKind::Text && &type != &TypeOfValue<std::string>();
+    if ((!isKey && type.Kind != ValueKind::Asset) || text.empty()) return;
     if (Singletons::Exist() && Singletons::Current().Has<KeysRead>())
         Singleton<KeysRead>().All.push_back({type, file, line, std::string(text)});
 }
@@ -81,6 +110,11 @@ Result<XmlElement> ParseXml(std::string_view text, std::string_view file) {
     const LineCounter lines(text);
     const auto parsed = document.load_buffer(
         text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single, pugi::encoding_utf8);
+    if (parsed.status == pugi::status_end_element_mismatch) {
+        const auto [name, at] = FindOpen(text.substr(0, static_cast<std::size_t>(parsed.offset)));
+        const int line = lines.LineAt(static_cast<std::ptrdiff_t>(at));
+        if (!name.empty()) return Fail(Format("{0}:{1}: <{2}> isn't closed", file, line, name));
+    }
     if (!parsed) return Fail(Format("{0}:{1}: {2}", file, lines.LineAt(parsed.offset), parsed.description()));
     XmlElement root;
     int left = MaxElements;
@@ -107,9 +141,22 @@ public:
             _reader.ReadElement(type, field, child);
         }
     }
-    void CheckAllUsed() const {
-        for (const auto& attribute : _element.Attributes) Check(attribute.Name, _element.Line);
-        for (const auto& child : _element.Children) Check(child.Name, child.Line);
+    /// The first attribute or element that is no field; none: all are.
+    struct Stranger {
+        std::string Name;
+        int Line;
+    };
+    std::optional<Stranger> FindStranger() const {
+        const auto isStranger = [this](const std::string& name) {
+            return !_used.contains(name) && !_reader.IsOwn(_element, name);
+        };
+        for (const auto& attribute : _element.Attributes) {
+            if (isStranger(attribute.Name)) return Stranger{attribute.Name, _element.Line};
+        }
+        for (const auto& child : _element.Children) {
+            if (isStranger(child.Name)) return Stranger{child.Name, child.Line};
+        }
+        return std::nullopt;
     }
 
 private:
@@ -119,20 +166,33 @@ private:
         if (!_used.insert(name).second)
             _reader.Fail(line, Format("<{0}> has '{1}' twice", _element.Name, name));
     }
-    void Check(const std::string& name, int line) const {
-        if (!_used.contains(name) && !_reader.IsOwn(_element, name)) {
-            _reader.Fail(line, Format("<{0}> has no field '{1}'", _element.Name, name));
-        }
-    }
     XmlFieldReader& _reader;
     const XmlElement& _element;
     std::set<std::string_view> _used;
 };
 
+namespace {
+
+class NameVisitor final : public Visitor {
+public:
+    std::vector<std::string> Names;
+    void OnField(std::string_view name, const ValueType&, void*) override { Names.emplace_back(name); }
+};
+
+}  // namespace
+
 void XmlFieldReader::Read(const XmlElement& element, const std::function<void(Visitor&)>& fields) {
     FieldVisitor visitor(*this, element);
     fields(visitor);
-    visitor.CheckAllUsed();
+    const auto stranger = visitor.FindStranger();
+    if (!stranger) return;
+    NameVisitor known;
+    fields(known);
+    Fail(stranger->Line,
+        Format("<{0}> has no field '{1}'{2}",
+            element.Name,
+            stranger->Name,
+            DidYouMean(stranger->Name, known.Names)));
 }
 
 void XmlFieldReader::OnReference(const ReferenceValue&, void*, std::string_view, int line) {
@@ -154,6 +214,7 @@ void XmlFieldReader::ReadText(const ValueType& type, void* field, std::string_vi
         } catch (const std::exception& error) {
             Fail(line, error.what());
         }
+        NoteName(type, text, _file, line);
         return;
     case ValueKind::Optional:
         ReadText(type.As<OptionalValue>().Item(), type.As<OptionalValue>().Make(field), text, line);
@@ -171,8 +232,8 @@ void XmlFieldReader::ReadText(const ValueType& type, void* field, std::string_vi
         return;
     }
     default:
-        if (!ValueFromText(type, field, text)) Fail(line, Format("can't read '{0}'", text));
-        NoteKey(type, text, _file, line);
+        if (!ValueFromText(type, field, text)) Fail(line, FaultOfText(type, text));
+        NoteName(type, text, _file, line);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "engine/scene/Template.h"
 
+#include "engine/base/DidYouMean.h"
 #include "engine/base/Format.h"
 #include "engine/base/Singletons.h"
 #include "engine/data/Types.h"
@@ -112,24 +113,26 @@ private:
         Told told;
         for (const auto& component : node.Components()) told.Inherited.insert(component.get());
         Vec2 position = node.Position();
+        const auto read = [&]<class T>(const std::string& text, T& to) {
+            const ValueType& type = TypeOfValue<T>();
+            if (!ValueFromText(type, &to, text)) Fail(element.Line, FaultOfText(type, text));
+        };
         for (const auto& [name, value] : element.Attributes) {
-            bool isRead = true;
             if (name == "name") {
                 node.Name = value;
             } else if (name == "active") {
                 bool isActive = true;
-                isRead = ValueFromText(TypeOfValue<bool>(), &isActive, value);
+                read(value, isActive);
                 node.SetActive(isActive);
             } else if (name == "position") {
-                isRead = ValueFromText(TypeOfValue<Vec2>(), &position, value);
+                read(value, position);
             } else if (name == "rotation") {
-                isRead = ValueFromText(TypeOfValue<float>(), &node.Rotation, value);
+                read(value, node.Rotation);
             } else if (name == "scale") {
-                isRead = ValueFromText(TypeOfValue<Vec2>(), &node.Scale, value);
+                read(value, node.Scale);
             } else if (name != "from") {
                 Fail(element.Line, Format("<Node> has no attribute '{0}'", name));
             }
-            if (!isRead) Fail(element.Line, Format("can't read '{0}'", value));
         }
         node.SetPosition(position);
         for (const XmlElement& child : element.Children) {
@@ -160,7 +163,11 @@ private:
 
     Component& FillComponent(Node& node, const XmlElement& element, std::set<const Tracked*>& claimed) {
         const TypeInfo* type = Types().Find(element.Name);
-        if (!type || !type->Class) Fail(element.Line, Format("unknown component <{0}>", element.Name));
+        if (!type || !type->Class)
+            Fail(element.Line,
+                Format("unknown component <{0}>{1}",
+                    element.Name,
+                    DidYouMean(element.Name, Types().ComponentNames())));
         const auto& components = node.Components();
         const auto inherited = std::find_if(components.begin(), components.end(), [&](auto& component) {
             return ComponentClass::Of(*component).Type == type->Type && !claimed.contains(component.get());

@@ -79,6 +79,7 @@ const EventTypeInfo& MapInfo() {
         .LocalizationRoot = "MapSimpleLocalizationFiles_Full.asset",
         .Parts = Parts,
         .Balance = "map_simple_balance",
+        .FaultsOfBalance = [](const StagesBalance& balance) { return balance.Faults(true); },
         .Windows = "events/map/windows",
         .ScreenId = "map_simple_event_screen",
         .TextPrefix = "um_map_simple_",
@@ -92,10 +93,11 @@ const EventTypeInfo& MapInfo() {
         .RecordSpace = "Quellmoor.Events.MapSimple.",
         .Words = Words,
         .Reminders = Reminders,
-        .OpenStore = [](core::LocalStorage& storage) {
-            return std::make_unique<EventFiles<MapSimpleEventMetaData, MapProgress>>(
-                storage, SaveFolder, MapInfo());
-        }};
+        .OpenStore =
+            [](core::LocalStorage& storage) {
+                return std::make_unique<EventFiles<MapSimpleEventMetaData, MapProgress>>(
+                    storage, SaveFolder, MapInfo());
+            }};
     return info;
 }
 

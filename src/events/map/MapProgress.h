@@ -26,7 +26,6 @@ public:
     std::optional<EventPlayRequest> NextLevel() const;
 
 private:
-    std::string FaultsIn(const StagesBalance& balance) const override { return balance.Faults(true); }
     void FitToBalance() override;
     std::uint32_t LevelsWon() const override;
     bool IsAtStageStart() const override { return Now().CurrentLevelLocalIndex == 0; }

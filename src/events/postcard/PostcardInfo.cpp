@@ -78,6 +78,7 @@ const EventTypeInfo& PostcardInfo() {
         .SwapRoot = "PostcardLocalizationSwapDictData.asset",
         .Parts = Parts,
         .Balance = "postcard_balance",
+        .FaultsOfBalance = &FaultsOf,
         .Windows = "events/postcard/windows",
         .TextPrefix = "um_postcard_",
         .ColorPrefix = "um_ev_postcard_",

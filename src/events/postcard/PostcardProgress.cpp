@@ -33,11 +33,9 @@ PostcardProgress::PostcardProgress(LiveEvent& event, core::LocalStorage& storage
 // ---- The balance
 
 /// The cards of an event that runs stay as many as they are.
-std::string PostcardProgress::FaultsIn(const StagesBalance& balance) const {
+std::string PostcardProgress::FaultsNow(const StagesBalance& balance) const {
     const std::size_t expected = _event.State() == GeneralState::Active ? _data->StagesCount : 0;
-    const std::string faults = FaultsOf(balance);
-    const bool hasOtherCards = expected != 0 && balance.Stages.size() != expected;
-    return faults.empty() && hasOtherCards ? "wrong-stages-count" : faults;
+    return expected != 0 && balance.Stages.size() != expected ? "wrong-stages-count" : "";
 }
 
 /// Another balance may have other levels on a card: what was won there stays won.

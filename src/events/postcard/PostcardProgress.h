@@ -40,7 +40,7 @@ public:
 private:
     using Stored = PostcardLevelProgressData;
 
-    std::string FaultsIn(const StagesBalance& balance) const override;
+    std::string FaultsNow(const StagesBalance& balance) const override;
     void FitToBalance() override;
     std::uint32_t LevelsWon() const override { return Now().CompletedLevelGlobalCounter; }
     bool IsAtStageStart() const override { return Now().CurrentStageCompletedCounter == 0; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screens/settings/SettingsEntry.h"
 #include "ui/windows/AbstractWindowContent.h"
 
 #include <string>
@@ -20,7 +21,7 @@ public:
 private:
     void Tap(const std::string& entry);
 
-    std::vector<std::string> _cards;
+    std::vector<CardOfEntries> _cards;
     std::string _screenId;               // of a pane, for the log; a page has its own
     std::vector<std::string> _switches;  // their rows
 };

@@ -69,10 +69,10 @@ ui::EntrySettings MakeEntry(std::string_view id, int card, int place) {
 
 }  // namespace
 
-std::vector<ui::EntrySettings> MakeEntries(const std::vector<std::string>& cards) {
+std::vector<ui::EntrySettings> MakeEntries(const std::vector<CardOfEntries>& cards) {
     std::vector<ui::EntrySettings> entries;
     int card = 0;
-    for (const std::string& ids : cards) {
+    for (const CardOfEntries& ids : cards) {
         ++card;
         int place = 0;
         std::istringstream words(ids);

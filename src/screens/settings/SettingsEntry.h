@@ -20,10 +20,13 @@ struct SettingsEntry : ui::EntrySettings {
     void Fields(engine::Visitor& visit);
 };
 
+/// The rows of a card by their ids, in their order: "help messages about".
+using CardOfEntries = engine::Key<SettingsEntry>;
+
 /// assets/screens/settings/entries.xml
 struct SettingsEntries {
     std::vector<SettingsEntry> Entries;
-    std::vector<std::string> Hub;  // the cards of the Me hub, of rows that lead somewhere
+    std::vector<CardOfEntries> Hub;  // its rows lead somewhere
     void Fields(engine::Visitor& visit);
 };
 
@@ -31,8 +34,8 @@ std::shared_ptr<const SettingsEntries> AllEntries();
 /// Throws when there is none of that id.
 std::shared_ptr<const SettingsEntry> FindEntry(std::string_view id);
 
-/// Rows for a screen. Each text is a card with the ids of its rows: "help messages about". They know when
-/// they are there, what is new behind them and how they look in the player's region.
-std::vector<ui::EntrySettings> MakeEntries(const std::vector<std::string>& cards);
+/// Rows for a screen. They know when they are there, what is new behind them and how they look in the
+/// player's region.
+std::vector<ui::EntrySettings> MakeEntries(const std::vector<CardOfEntries>& cards);
 
 }  // namespace screens

@@ -14,8 +14,8 @@ namespace ui {
 
 /// An entry of the Me hub. How it looks is a record in the assets; what it does, the game adds in code.
 struct MeWindowElementSettingsBase : EntrySettings {
-    std::string LocalizationKeyContentTitle;  // above its pane
-    bool ShowContentHeaderSeparator = true;   // a line below that
+    engine::TextKey LocalizationKeyContentTitle;  // above its pane
+    bool ShowContentHeaderSeparator = true;       // a line below that
     /// Free on both sides of its pane; none: as much as the hub leaves to each.
     std::optional<DeviceSpecificValue<float>> CustomContentPadding;
     void Fields(engine::Visitor& visit);

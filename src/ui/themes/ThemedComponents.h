@@ -71,7 +71,7 @@ private:
         bool UseAlpha = true;
     };
 
-    std::string _target;  // its class
+    engine::ClassKey _target;
     std::vector<ThemedColorProperty> _properties;
 };
 
@@ -113,7 +113,7 @@ protected:
 private:
     StateKey _stateKey;
     engine::Ref<engine::Node> _object;
-    std::string _component;  // its class; none: the whole node
+    engine::ClassKey _component;  // none: the whole node
 };
 
 /// Lets the theme paint what carries no component for it, such as things made by code. Each is painted at

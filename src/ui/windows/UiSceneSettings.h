@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
+#include "engine/data/Keys.h"
 #include "engine/scene/Template.h"
 #include "ui/windows/WindowContract.h"
 
@@ -12,7 +13,7 @@ namespace ui {
 /// One template of a window, or of something that windows make themselves. It is loaded at its first use;
 /// the component class on its root is named here, so that looking one up loads no other.
 struct WindowTemplate {
-    std::string Type;
+    engine::ClassKey Type;
     engine::Lazy<engine::Template> Template;
     QuellScreenOrientation Orientation = QuellScreenOrientation::Everything;
     void Fields(engine::Visitor& visit);

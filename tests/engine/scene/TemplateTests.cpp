@@ -107,9 +107,11 @@ TEST_F(TemplateTest, FaultsNameTheFileAndTheLine) {
         const char* Fault;
     } cases[] = {
         {"<Node>\n<Screen target='rwo'/></Node>", "t.xml:2: <Screen> no node 'rwo'"},
-        {"<Node>\n\n<Sreen/></Node>", "t.xml:3: unknown component <Sreen>"},
-        {"<Node><Screen mod='daily'/></Node>", "t.xml:1: <Screen> has no field 'mod'"},
-        {"<Node><Screen mode='nightly'/></Node>", "t.xml:1: can't read 'nightly'"},
+        {"<Node>\n\n<Sreen/></Node>", "t.xml:3: unknown component <Sreen>; did you mean 'Screen'?"},
+        {"<Node><Screen mod='daily'/></Node>", "t.xml:1: <Screen> has no field 'mod'; did you mean 'mode'?"},
+        {"<Node><Screen mode='nightly'/></Node>", "t.xml:1: can't read 'nightly'; it should be one of "},
+        {"<Node>\n<Screen tints='blue'/></Node>",
+            "t.xml:2: can't read 'blue'; it should be a color such as #2E6FD0"},
         {"<Node scale='nan 1'/>", "t.xml:1: can't read 'nan 1'"},
         {"<Node>\n<Node from='../../etc/passwd'/></Node>",
             "t.xml:2: '../../etc/passwd.xml' is no asset's name"},
@@ -120,6 +122,9 @@ TEST_F(TemplateTest, FaultsNameTheFileAndTheLine) {
             "t.xml:2: <Screen> has 'others' twice"},
         {"<Node><Screen>\n<texts/>\n<texts/></Screen></Node>", "t.xml:3: <Screen> has 'texts' twice"},
         {"<Node", "t.xml:1:"},
+        {"<Node>\n<Node/>\n<Screen a=\"b>\"><!-- <a> --><Node></Node>\n</Node>",
+            "t.xml:3: <Screen> isn't closed"},
+        {"<Node>\n<Node></Node>", "t.xml:1: <Node> isn't closed"},
     };
     for (const auto& [text, fault] : cases) {
         SCOPED_TRACE(text);

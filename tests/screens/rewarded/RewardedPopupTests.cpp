@@ -279,7 +279,7 @@ TEST(RewardedPopup, WhoPlaysWithoutAdsHearsOfNoVideo) {
     offers.Ask("second_chance");
     const engine::Node* text = engine::FindShown("panel/content/text");
     ASSERT_TRUE(text);
-    EXPECT_EQ(text->Get<engine::Label>()->Text, "Play on with three new hearts.");
+    EXPECT_EQ(text->Get<engine::Label>()->Text, "Play on with new hearts.");
 }
 
 TEST(RewardedPopup, LeavingTheSceneGivesUp) {

@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <sstream>
 
 namespace tools {
 namespace {
@@ -99,10 +100,10 @@ TEST_F(ContentTest, NamesFileAndLineOfEachFault) {
             "src/More.cpp",
             "\nPaint(\"pink\"_color);",
             "More.cpp:2: no theme has the key 'pink'"},
-        {"nobody asks for a color",
+        {"a table of colors that the catalog leaves out",
             "assets/themes/more.xml",
             "<ThemeKeys><colors>\n<item key='pink'>ink</item></colors></ThemeKeys>",
-            "themes/more.xml:2: nobody asks for the color 'pink'"},
+            "themes/more.xml:1: themes/catalog.xml doesn't name it"},
         {"nobody plays a sound",
             "assets/sounds/more.xml",
             "<SoundEngineSettingsScriptable><soundsModels>\n<item id='boo'/></soundsModels>"
@@ -171,6 +172,96 @@ TEST_F(ContentTest, EveryThemeHasEveryColor) {
             "themes/evening.xml:2: day lacks the color 'ink'",
             "themes/keys.xml:2: evening lacks the color 'pink'",
             "themes/evening.xml:2: nobody asks for the color 'ink'"}));
+}
+
+/// Each would have left a player before an empty ground, or an event out of the game. All at once, since none
+/// hides another one.
+TEST(ShippedContent, MistakesAreNamedByFileAndLine) {
+    const TempFolder folder;
+    const std::filesystem::path real = engine::PathBook().Shipped, project = folder.Path();
+    std::filesystem::copy(real, project / "assets", std::filesystem::copy_options::recursive);
+    std::filesystem::create_directory_symlink(real.parent_path() / "src", project / "src");
+    const struct {
+        const char *File, *What, *With, *Fault;
+    } cases[] = {
+        {"screens/windows.xml",
+            "screens/win/win_screen\"",
+            "screens/wim/win_screen\"",
+            "screens/windows.xml:18: no asset 'screens/wim/win_screen.xml'"},
+        {"screens/windows.xml",
+            "\"SplashWindowView",
+            "\"SplashWindowVeiw",
+            "screens/windows.xml:17: no component is called 'SplashWindowVeiw'; did you mean "
+            "'SplashWindowView'?"},
+        {"screens/windows.xml",
+            "\"screens/settings/about\"",
+            "\"screens/settings/options\"",
+            "screens/windows.xml:6: the root of 'screens/settings/options' has no <AboutWindowController>"},
+        {"screens/windows.xml",
+            " template=\"banners/collect_screen\"",
+            "",
+            "screens/windows.xml:8: it needs a type and a template"},
+        {"hub/windows.xml",
+            "</phone>",
+            "<item type=\"MeWindowView\" template=\"hub/me\"/></phone>",
+            "hub/windows.xml:4: an earlier row is for MeWindowView, too"},
+        {"proverb/windows.xml",
+            "<item type=\"ProverbWindow\" template=\"proverb/window\"/>",
+            "",
+            "proverb/window.xml:1: no windows.xml names a template for <ProverbWindow>, so it never opens"},
+        {"screens/settings/entries.xml",
+            "about privacy_rights",
+            "abuot privacy_rights",
+            "screens/settings/entries.xml:3: no entry has the id 'abuot'; did you mean 'about'?"},
+        {"screens/settings/entries.xml",
+            "id=\"messages\"",
+            "id=\"mesages\"",
+            "screens/settings/options.xml:4: no entry has the id 'messages'; did you mean 'mesages'?"},
+        {"screens/settings/entries.xml",
+            "help messages",
+            "sound messages",
+            "screens/settings/entries.xml:3: 'sound' leads nowhere, and the hub has only rows that do"},
+        {"screens/settings/entries.xml",
+            "id=\"music\" row=\"kit/switch_row\"",
+            "id=\"music\"",
+            "screens/settings/entries.xml:6: 'music' switches something: it needs row=\"kit/switch_row\""},
+        {"screens/settings/entries.xml",
+            "\"US_CA\"",
+            "\"US_CAL\"",
+            "screens/settings/entries.xml:14: no region is called 'US_CAL'"},
+        {"screens/settings/entries.xml",
+            "https://example.com/terms",
+            "example.com/terms",
+            "screens/settings/entries.xml:23: 'example.com/terms' doesn't begin with https://"},
+        {"awards/catalog.xml",
+            "emblem-weekend",
+            "emblem-wekend",
+            "awards/catalog.xml:7: no asset 'awards/pictures/emblem-wekend.svg'"},
+        {"awards/catalog.xml",
+            "cup-{0:00}",
+            "cop-{0:00}",
+            "awards/catalog.xml:4: no asset 'awards/pictures/cop-01.svg'"},
+        {"themes/evening.xml",
+            "\"evening\"",
+            "\"night\"",
+            "themes/evening.xml:2: its themeName is \"evening\""},
+        {"themes/catalog.xml",
+            "themes/keys/game;",
+            "",
+            "themes/keys/game.xml:1: themes/catalog.xml doesn't name it"},
+    };
+    for (const auto& [file, what, with, fault] : cases) {
+        std::stringstream text;
+        text << std::ifstream(project / "assets" / file).rdbuf();
+        std::string changed = text.str();
+        const std::size_t at = changed.find(what);
+        ASSERT_NE(at, changed.npos) << what;
+        std::ofstream(project / "assets" / file) << changed.replace(at, std::string_view(what).size(), with);
+    }
+    std::string all;
+    const Findings found = CheckContent(project / "assets");
+    for (const std::string& one : found.Faults()) all += one + "\n";
+    for (const auto& row : cases) EXPECT_NE(all.find(row.Fault), all.npos) << row.Fault << "\n" << all;
 }
 
 }  // namespace

@@ -207,15 +207,23 @@ TEST_F(EventFiles, MistakesInTheCalendarAreNamedByTheirLines) {
         const char *Row, *Fault;
     } cases[] = {
         {R"(event="lantern" days="7")", "no event is called 'lantern'"},
-        {R"(event="lantern_road")", "it needs its days"},
-        {R"(event="lantern_road" days="four")", "can't read 'four'"},
-        {R"(event="lantern_road" days="7" levelWon="4")", "<offer> has no field 'levelWon'"},
+        {R"(event="lantern_raod" days="7")",
+            "no event is called 'lantern_raod'; did you mean 'lantern_road'?"},
+        {R"(event="lantern_road")", R"(an event lasts 1 to 365 days, as in days="7")"},
+        {R"(event="lantern_road" days="four")", "can't read 'four'; it should be a whole number"},
+        {R"(event="lantern_road" days="7" levelWon="4")",
+            "<offer> has no field 'levelWon'; did you mean 'levelsWon'?"},
         {R"(event="lantern_road" days="7" from="24.12.2026")", "'24.12.2026' is no date such as 2026-12-24"},
         {R"(event="lantern_road" days="7" until="2026-02-30")", "'2026-02-30' is no date such as 2026-12-24"},
         {R"(event="lantern_road" days="7" from="2026-12-24" until="2026-12-01")", "it ends before it begins"},
         {R"(event="lantern_road" days="7" locked="level 3")",
-            R"(locked is written as in locked="levels 20; sessions 3" need="1")"},
+            "no condition is called 'level'; did you mean 'levels'?"},
+        {R"(event="lantern_road" days="7" locked="levels 3, sessions 2")",
+            R"('levels' needs a number, as in locked="levels 20; sessions 3")"},
+        {R"(event="lantern_road" days="7" locked="levels 3" need="2")", R"(need="2", but locked has only 1)"},
         {R"(event="lantern_road" days="7" counts="pints")", "counts is levels or points, not 'pints'"},
+        {R"(event="lantern_road" days="7" counts="points")",
+            "only a preparation has counts, and lantern_road is a map"},
     };
     std::string calendar = "<Calendar>";
     std::vector<std::string> faults;

@@ -65,11 +65,14 @@ TEST(Year, SaysWhatItCantRead) {
         std::string Text;
         const char* Fault;
     } cases[] = {
-        {"monday 38\n", "line 1: monday 38"},
-        {"# months\nmay sun plain calm steps rays duck\n", "line 2: may sun plain calm steps rays duck"},
-        {"4203 seed x\n", "line 1: 4203 seed x"},
-        {"someday 38 9x9\n", "line 1: someday 38 9x9"},
-        {weekdays, "a weekday or a month has no row"},
+        {"monday 38\n", "line 1: expected a difficulty and a field"},
+        {"# months\nmay sun plain calm steps rays duck\n",
+            "line 2: expected an outline, four styles and five pictures"},
+        {"4203 seed x\n", "line 1: expected a number after seed"},
+        {"febuary 38 9x9\n", "line 1: 'febuary' is no weekday, month or level; did you mean 'february'?"},
+        {weekdays + "sunday 38 9x9\n", "line 8: an earlier row is for sunday, too"},
+        {"4203 seed 1\n4203 seed 2\n", "line 2: an earlier row is for 4203, too"},
+        {weekdays, "january has no row"},
     };
     for (const auto& [text, fault] : cases) EXPECT_EQ(ReadYear(text, {}).Fault(), fault);
 }

@@ -22,6 +22,7 @@ class LocalStorage;
 namespace events {
 
 class LiveEvent;
+struct StagesBalance;
 
 /// The files of a kind.
 class EventStore {
@@ -95,8 +96,10 @@ struct EventTypeInfo {
         std::string_view Texts = "LocalizationsPath", Colors = "ThemesPath", Sounds = "SoundsPath";
     } Paths = {};
     std::span<const EventPart> Parts;
-    /// A `StagesBalance` among its levels, for kinds whose levels stand in stages.
+    /// A `StagesBalance` among its levels, for kinds whose levels stand in stages. The game and its authors'
+    /// tools ask why one can't serve; empty: it can.
     std::string_view Balance = {};
+    std::string (*FaultsOfBalance)(const StagesBalance& balance) = nullptr;
 
     std::string_view Windows;                   // of its screens: "events/map/windows"
     std::string_view ScreenId = "ge_screen";    // of the event's own one

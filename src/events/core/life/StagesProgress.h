@@ -50,8 +50,8 @@ protected:
         });
     }
 
-    /// Why that balance can't serve this event; empty: it can.
-    virtual std::string FaultsIn(const StagesBalance& balance) const = 0;
+    /// Why a sound balance can't serve this event, as far as it has come; empty: it can.
+    virtual std::string FaultsNow(const StagesBalance&) const { return {}; }
     /// It is another one than before, perhaps.
     virtual void FitToBalance() = 0;
     virtual std::uint32_t LevelsWon() const = 0;
@@ -78,7 +78,10 @@ std::optional<std::uint8_t> StagesProgress<Data>::Use(const LevelsPackage& level
         levels,
         _event.Info().Balance,
         segment,
-        [this](const StagesBalance& read) { return FaultsIn(read); },
+        [this](const StagesBalance& read) {
+            const std::string faults = _event.Info().FaultsOfBalance(read);
+            return faults.empty() ? FaultsNow(read) : faults;
+        },
         [this](const std::string& fault, bool isReadable) {
             const auto* package = FindPackage(_event.Offer().Packages, EventPackageType::Levels);
             const std::string name = "levels_" + std::to_string(package ? package->PackageId : 0);

@@ -1,0 +1,138 @@
+#include "engine/data/Files.h"
+#include "engine/data/Paths.h"
+#include "engine/data/ValueText.h"
+#include "engine/run/Tasks.h"
+#include "tools/Verbs.h"
+#include "tools/content/ContentCheck.h"
+#include "tools/content/EventMaker.h"
+#include "tools/content/TemplateTrial.h"
+#include "tools/content/TournamentCheck.h"
+
+#include <array>
+#include <cstdio>
+#include <set>
+#include <stdexcept>
+
+namespace tools {
+
+namespace {
+
+/// Without the slash that shells add at its end: an event is called as its folder.
+engine::Path FolderOf(const std::string& argument) {
+    const engine::Path folder = engine::Path(argument).lexically_normal();
+    if (!std::filesystem::is_directory(folder)) throw std::runtime_error(argument + " is no folder");
+    return folder.has_filename() ? folder : folder.parent_path();
+}
+
+int MakeContent(Arguments arguments) {
+    if (arguments.size() > 2) return 2;
+    if (arguments.size() == 2) {
+        OrStop(MakePackage(arguments[0], arguments[1]));
+        return 0;
+    }
+    if (arguments.size() == 1 && IsTournament(FolderOf(arguments[0]))) {
+        const engine::Path folder = FolderOf(arguments[0]);
+        OrStop(MakePackage(folder, "servers/resources/tournaments_" + folder.filename().string()));
+        return 0;
+    }
+    for (const engine::Path& folder :
+        arguments.empty() ? EventFolders() : std::vector<engine::Path>{FolderOf(arguments[0])}) {
+        MakeEvent(folder, MadeEvent(folder));
+    }
+    return 0;
+}
+
+/// "texts.xml:3: …" with the file's path from here, which terminals and editors open.
+std::string FromHere(const engine::Path& folder, const std::string& fault) {
+    const std::string file = fault.substr(0, fault.find(':'));
+    for (const engine::Path& place : {folder, folder.parent_path()}) {  // an event's calendar lies beside it
+        if (!engine::Files().Exists(place / file)) continue;
+        const std::string path = std::filesystem::proximate(place / file);
+        return (path.starts_with("..") ? (place / file).string() : path) + fault.substr(file.size());
+    }
+    return fault;
+}
+
+int Print(const Findings& findings, const engine::Path& folder, bool listsNotes) {
+    if (listsNotes) {
+        for (const std::string& note : findings.Notes())
+            std::printf("note: %s\n", FromHere(folder, note).c_str());
+    } else if (!findings.Notes().empty()) {
+        std::printf("notes: %zu; --notes lists them\n", findings.Notes().size());
+    }
+    for (const std::string& fault : findings.Faults()) std::printf("%s\n", FromHere(folder, fault).c_str());
+    std::fflush(stdout);
+    return findings.Faults().empty() ? 0 : 1;
+}
+
+int CheckFolder(const engine::Path& folder, bool listsNotes) {
+    const engine::Path group = std::filesystem::absolute(folder).parent_path().filename();
+    const bool isGame = engine::Files().Exists(folder / "languages.xml");  // packages take them from there
+    const bool isEvent = engine::Files().Exists(folder / "event.xml") || group == "events";
+    return Print(isGame                 ? CheckContent(folder)
+                 : isEvent              ? CheckEvent(folder)
+                 : IsTournament(folder) ? CheckTournament(folder)
+                                        : CheckPackage(folder),
+        folder,
+        listsNotes);
+}
+
+/// The game's assets, then each folder of content/, in a process of its own: they take longer.
+int CheckAllThatShips(bool listsNotes) {
+    const engine::Path assets = engine::Paths().Shipped, content = assets.parent_path() / "content";
+    std::set<std::string> folders;
+    for (const std::string& group : engine::Files().List(content)) {
+        for (const std::string& name : engine::Files().List(content / group)) {
+            const engine::Path folder = content / group / name;
+            if (std::filesystem::is_directory(folder)) folders.insert(folder);
+        }
+    }
+    std::vector<engine::ProcessResult> results(folders.size());
+    std::vector<engine::TaskOf<void>> checks;
+    for (const std::string& folder : folders) {
+        std::vector<std::string> words{
+            std::filesystem::read_symlink("/proc/self/exe"), "content", "check", folder};
+        if (listsNotes) words.emplace_back("--notes");
+        checks.push_back(engine::Tasks().Run(
+            [words, &result = results[checks.size()]] { result = engine::RunProcess(words); }));
+    }
+    int code = Print(CheckContent(), assets, listsNotes);
+    std::set<std::string> said;  // each event's check reads the calendar
+    for (std::size_t i = 0; i < checks.size(); ++i) {
+        checks[i].Wait();
+        if (results[i].ExitCode != 0) code = 1;
+        for (std::string_view output = results[i].Output; !output.empty();) {
+            const std::string line(engine::TakeUntil('\n', output));
+            if (!line.starts_with("notes: ") && said.insert(line).second) std::printf("%s\n", line.c_str());
+        }
+    }
+    return code;
+}
+
+int CheckAny(Arguments arguments) {
+    std::vector<std::string> words(arguments.begin(), arguments.end());
+    const bool listsNotes = std::erase(words, "--notes") > 0;
+    if (words.size() > 1) return 2;
+    return words.empty() ? CheckAllThatShips(listsNotes) : CheckFolder(FolderOf(words[0]), listsNotes);
+}
+
+}  // namespace
+
+int Content(Arguments arguments) {
+    static constexpr std::array verbs{
+        Verb{"make",
+            "[FOLDER [FILE]]: all packages of that live event or tournament, or of each event; the local "
+            "servers have them at once. With a file: a package of all that lies there",
+            &MakeContent,
+            true},
+        Verb{"check",
+            "[FOLDER] [--notes]: what is wrong with all that ships, or with a package's or an event's folder",
+            &CheckAny},
+        Verb{"try",
+            "FILE TEMPLATE...: templates of a package in a game of their own, as the check does it",
+            &TryTemplates},
+    };
+    return RunOneOf(verbs, arguments, "fletch content");
+}
+
+}  // namespace tools

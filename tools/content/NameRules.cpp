@@ -1,0 +1,92 @@
+#include "awards/server/AwardBook.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/DidYouMean.h"
+#include "engine/base/Format.h"
+#include "engine/base/Singletons.h"
+#include "engine/data/Keys.h"
+#include "engine/data/Types.h"
+#include "screens/settings/SettingsEntry.h"
+#include "tools/content/ContentCheck.h"
+#include "ui/themes/ThemesCatalog.h"
+
+#include <algorithm>
+#include <exception>
+#include <sstream>
+
+namespace tools {
+
+namespace {
+
+template <class T>
+std::vector<std::string> KeysOf(const std::map<std::string, T, std::less<>>& things) {
+    std::vector<std::string> keys;
+    for (const auto& [key, thing] : things) keys.push_back(key);
+    return keys;
+}
+
+/// Fields of the type K hold one of these names, or several words that all are.
+template <class K>
+void CheckNamed(const std::string& fault, const std::vector<std::string>& known, Findings& findings) {
+    for (const auto& [type, file, line, name] : engine::Singleton<engine::KeysRead>().Of<K>()) {
+        std::istringstream words(name);
+        for (std::string word; words >> word;) {
+            if (std::ranges::find(known, word) == known.end())
+                findings.Add(file, line, fault + " '" + word + "'" + engine::DidYouMean(word, known));
+        }
+    }
+}
+
+/// Some folders of the gallery are for `./play --assets`, and name their own files from there.
+bool IsBeside(const std::string& file, const std::string& name) {
+    const std::string folder = file.substr(0, file.find('/', file.find('/') + 1) + 1);
+    return folder.starts_with("gallery/") && engine::Assets().Exists(folder + name + ".xml");
+}
+
+/// What is loaded at its first use would be missed no sooner.
+void CheckAssets(Findings& findings) {
+    const auto all =
+        engine::Singleton<engine::KeysRead>().All;  // a copy: each one that is read may name others
+    for (const auto& [type, file, line, name] : all) {
+        if (type.Kind != engine::ValueKind::Asset || IsBeside(file, name)) continue;
+        try {
+            type.As<engine::AssetValue>().Check(name);
+        } catch (const std::exception& error) {
+            findings.Add(file, line, error.what());
+        }
+    }
+}
+
+/// Those of cups stand for twelve.
+void CheckAwardPictures(Findings& findings) {
+    constexpr int months = 12;
+    for (const auto& [type, file, line, name] :
+        engine::Singleton<engine::KeysRead>().Of<awards::PictureKey>()) {
+        for (int month = 1; month <= months; ++month) {
+            const std::string picture = "awards/pictures/" + engine::Format(name, month) + ".svg";
+            if (engine::Assets().Exists(picture)) continue;
+            findings.Add(file, line, "no asset '" + picture + "'");
+            break;
+        }
+    }
+}
+
+}  // namespace
+
+void CheckNames(Findings& findings) {
+    CheckAssets(findings);
+    CheckAwardPictures(findings);
+    CheckNamed<engine::ClassKey>("no component is called", engine::Types().ComponentNames(), findings);
+    // Of a file that can't be read its own fault is enough.
+    const auto themes = engine::Assets().Find<ui::ThemesCatalog>("themes/catalog");
+    if (const auto* theme = themes ? themes->Find(themes->DefaultThemeIndex) : nullptr) {
+        CheckNamed<ui::SpriteKey>("no theme has the picture", KeysOf(theme->Sprites), findings);
+        CheckNamed<ui::StateKey>("no theme has the state", KeysOf(theme->States), findings);
+    }
+    if (const auto entries = engine::Assets().Find<screens::SettingsEntries>("screens/settings/entries")) {
+        std::vector<std::string> ids;
+        for (const screens::SettingsEntry& entry : entries->Entries) ids.push_back(entry.Id);
+        CheckNamed<screens::CardOfEntries>("no entry has the id", ids, findings);
+    }
+}
+
+}  // namespace tools

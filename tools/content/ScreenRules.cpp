@@ -1,0 +1,142 @@
+#include "engine/assets/Assets.h"
+#include "engine/data/Paths.h"
+#include "engine/data/Types.h"
+#include "engine/data/XmlReader.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/Template.h"
+#include "platform/native/IQuellAppController.h"
+#include "screens/settings/EntryRoles.h"
+#include "screens/settings/SettingsEntry.h"
+#include "tools/content/ContentCheck.h"
+#include "tools/content/KeyUse.h"
+#include "ui/kit/QuellSwitch.h"
+#include "ui/windows/AbstractWindowView.h"
+#include "ui/windows/UiSceneSettings.h"
+
+#include <algorithm>
+#include <set>
+#include <sstream>
+
+namespace tools {
+
+namespace {
+
+/// The lines of a list's items, in their order.
+std::vector<int> LinesOf(const engine::XmlElement& root, std::string_view list) {
+    std::vector<int> lines;
+    const engine::XmlElement* items = root.Child(list);
+    for (const auto& item : items ? items->Children : std::vector<engine::XmlElement>())
+        lines.push_back(item.Line);
+    return lines;
+}
+
+bool Has(const engine::Node& node, const engine::TypeInfo& type) {
+    return std::ranges::any_of(node.Components(),
+        [&](const auto& component) { return engine::ComponentClass::Of(*component).Type == type.Type; });
+}
+
+/// A window is found by the component on its template's root. Of two rows only the first one is.
+std::string FaultOf(const ui::WindowTemplate& window) {
+    const engine::TypeInfo* type = engine::Types().Find(window.Type);
+    if (window.Type.empty() || !window.Template) return "it needs a type and a template";
+    const auto from = engine::Assets().Find<engine::Template>(window.Template.Name());
+    if (!type || !type->Class || !from || Has(from->Root(), *type)) return {};  // or it is said elsewhere
+    return "the root of '" + window.Template.Name() + "' has no <" + window.Type + ">";
+}
+
+/// Code or another file says when these windows are there. What the gallery does isn't the game's matter.
+bool IsNamed(const std::string& settings) {
+    constexpr std::string_view gallery = "gallery/";
+    return std::ranges::any_of(AllLiterals(), [&](const Literal& literal) {
+        return literal.Text.find(settings) != settings.npos &&
+               (settings.starts_with(gallery) || literal.File.find(gallery) == settings.npos);
+    });
+}
+
+/// All that is listed there joins `known`.
+void CheckWindows(const std::string& file,
+    const engine::XmlElement& root,
+    std::set<std::string>& known,
+    Findings& findings) {
+    const std::string name = file.substr(0, file.rfind('.'));
+    if (findings.AreFilesRead && engine::Paths().ShippedFirst.empty() && !IsNamed(name))
+        findings.Add(file, 1, "neither code nor another windows.xml names these windows");
+    const auto settings = engine::Assets().Find<ui::UiSceneSettings>(name);
+    for (const bool isTablet : {false, true}) {
+        const std::vector<int> lines = LinesOf(root, isTablet ? "tablet" : "phone");
+        std::set<std::pair<std::string, ui::QuellScreenOrientation>> listed;
+        for (std::size_t i = 0; settings && i < lines.size(); ++i) {
+            const ui::WindowTemplate& window = settings->Templates(isTablet)[i];
+            known.insert(window.Type);
+            if (const std::string fault = FaultOf(window); !fault.empty())
+                findings.Add(file, lines[i], fault);
+            if (!listed.emplace(window.Type, window.Orientation).second)
+                findings.Add(file, lines[i], "an earlier row is for " + window.Type + ", too");
+        }
+    }
+}
+
+bool LeadsSomewhere(const screens::SettingsEntry& entry) {
+    const screens::EntryRole* role = screens::FindRole(entry.Id);
+    return role ? role->Leave || role->OpenPage : !entry.Url.empty();
+}
+
+std::string FaultOf(const screens::SettingsEntry& entry) {
+    const screens::EntryRole* role = screens::FindRole(entry.Id);
+    const bool isSwitch = role && role->Switch.IsOn;
+    if (isSwitch && (!entry.Row || !entry.Row->Root().Below<ui::QuellSwitch>()))
+        return "'" + entry.Id + R"(' switches something: it needs row="kit/switch_row")";
+    if (!entry.Row && !isSwitch && !entry.IsSpace() && !LeadsSomewhere(entry))
+        return "'" + entry.Id + "' leads nowhere: it needs a url, or a row in EntryRoles.cpp";
+    if (!entry.Url.empty() && !entry.Url.starts_with("https://"))
+        return "'" + entry.Url + "' doesn't begin with https://";
+    for (const auto& [region, look] : entry.Regions) {
+        if (!engine::FromName<platform::QuellRegion>(region)) return "no region is called '" + region + "'";
+    }
+    return {};
+}
+
+void CheckEntries(const std::string& file, const engine::XmlElement& root, Findings& findings) {
+    const auto all = engine::Assets().Find<screens::SettingsEntries>(file.substr(0, file.rfind('.')));
+    if (!all) return;
+    const std::vector<int> lines = LinesOf(root, "entries");
+    std::set<std::string> known;
+    for (std::size_t i = 0; i < lines.size(); ++i) {
+        const screens::SettingsEntry& entry = all->Entries[i];
+        if (const std::string fault = FaultOf(entry); !fault.empty()) findings.Add(file, lines[i], fault);
+        if (!known.insert(entry.Id).second)
+            findings.Add(file, lines[i], "an earlier entry has the id '" + entry.Id + "', too");
+    }
+    for (const screens::CardOfEntries& card : all->Hub) {
+        std::istringstream words(card);
+        for (std::string id; words >> id;) {
+            const auto entry = std::ranges::find(all->Entries, id, &screens::SettingsEntry::Id);
+            if (entry != all->Entries.end() && !LeadsSomewhere(*entry))
+                findings.Add(
+                    file, root.Line, "'" + id + "' leads nowhere, and the hub has only rows that do");
+        }
+    }
+}
+
+}  // namespace
+
+void CheckScreens(Findings& findings) {
+    std::set<std::string> windows;
+    std::vector<std::string> templates;
+    for (const std::string& file : engine::Assets().List("", ".xml")) {
+        const auto root = engine::ParseXml(engine::Assets().Read(file).ValueOr(""), file);
+        if (root && root->Name == "Node") templates.push_back(file);
+        if (root && root->Name == "UiSceneSettings") CheckWindows(file, *root, windows, findings);
+        if (root && root->Name == "SettingsEntries") CheckEntries(file, *root, findings);
+    }
+    if (!findings.AreFilesRead || windows.empty()) return;  // else it isn't known what nobody names
+    for (const std::string& file : templates) {
+        const auto window = engine::Assets().Find<engine::Template>(file.substr(0, file.rfind('.')));
+        const auto* view = window ? window->Peek<ui::AbstractWindowView>() : nullptr;
+        const std::string type = view ? engine::Types().NameOf(engine::ComponentClass::Of(*view).Type) : "";
+        if (view && !windows.contains(type))
+            findings.Add(file, 1, "no windows.xml names a template for <" + type + ">, so it never opens");
+    }
+}
+
+}  // namespace tools
