@@ -20,7 +20,7 @@ void BannerFrame::OnCreate() {
 }
 
 void BannerFrame::SetTitle(engine::TextKey textKey, std::vector<std::string> values) {
-    _titleKey.clear();  // what code says counts
+    _titleKey.clear();  // replaces the title that the template has set
     _title->GetNode().SetActive(!textKey.empty());
     _title->SetKey(textKey, std::move(values));
 }

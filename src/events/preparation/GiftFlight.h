@@ -16,7 +16,7 @@ class GiftFlight final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// It lies where that gift lay, and looks the same.
+    /// Puts the flying gift over this one, with the same look.
     void Take(const engine::Node& gift, const FieldLook& look);
     engine::Sequence Fly(const engine::Node& to, std::function<void()> burst);
 

@@ -12,15 +12,15 @@ class ContentNetworks final : public engine::Tracked {
 public:
     ContentNetworks(const EventsSettings& settings, platform::VNetwork& network);
 
-    /// Empty until it is known.
+    /// The networks that the server has named. Empty until it has answered.
     const std::vector<std::string>& List() const { return _known.Api; }
-    /// Unless it is known or asked for.
+    /// Asks the server, unless the networks are known or it was asked already.
     void Ask();
-    /// Somebody waits: a pause between two attempts ends.
+    /// The player is waiting: asks again at once, without a pause.
     void Hurry();
 
     engine::Event<> Came;
-    /// An attempt was in vain. It may be tried again by itself.
+    /// A request to the server failed. It may be repeated without another call.
     engine::Event<PackageCallbackReason> Failed;
 
 private:
