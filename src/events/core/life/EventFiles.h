@@ -13,7 +13,7 @@
 
 namespace events {
 
-/// What all kinds store of an event, by the same numbers. Each kind's own record has it among its fields.
+/// The fields that the records of all kinds share, under the same numbers. Each kind's own record has more.
 inline constexpr auto EventRecordFields = core::Record({},
     core::Stored(1, &EventRecord::EventId),
     core::Stored(2, &EventRecord::StartDate),
@@ -60,8 +60,8 @@ inline constexpr auto core::StoredForm<events::FinishedEventsData<Meta>> = core:
 
 namespace events {
 
-/// A saved record of a kind, which tells the log under the kind's name when it can't be read or written. In
-/// older games it was a single file with its very name.
+/// Opens a saved record of a kind. If it can't be read or written, analytics get that under the kind's name.
+/// Older games stored it as a single file with the same name.
 template <class T>
 core::SavedRecord<T> OpenRecord(core::LocalStorage& storage,
     const EventTypeInfo& kind,
@@ -94,7 +94,7 @@ void Change(core::SavedRecord<T>& record, F change) {
     if (!record.IsOnDisk() || !before || !now || *before != *now) record.SaveLater();
 }
 
-/// What map and postcard remember of their events, in two files.
+/// Stores what maps and postcards remember of their events, in two files.
 template <class Meta, class Progress>
 class EventFiles final : public EventStore {
 public:

@@ -10,13 +10,13 @@ namespace events {
 
 class LiveEvent;
 
-/// Gives what a player has won in an event, within the present `core::Deed`, and reports it. Award and avatar
-/// are those of the catalog.
+/// Gives the player what they have won in an event, within the open `core::Deed`, and reports it. Award and
+/// avatar are ids of the catalog.
 void ClaimGifts(const LiveEvent& event,
     std::optional<std::uint32_t> award,
     const std::vector<EventsReward>& rewards = {},
     std::optional<std::uint32_t> avatar = {});
-/// Awards are seen on their shelf without a network, too.
+/// Downloads the pictures of these awards, so that their shelf can show them without a network.
 void FetchPictures(const std::vector<MasterConfigEventAward>& awards);
 
 }  // namespace events

@@ -72,8 +72,8 @@ void EventList::ReportFault(
             "config", "invalid_value", object, message + ". ev id: " + std::to_string(offer.Meta.EventId));
 }
 
-/// Awards without a number would bring nothing. The event waits for a better offer, or goes on with the last
-/// one: it isn't withdrawn.
+/// An offer with an award without an id is skipped, but the event isn't withdrawn: it waits for a better
+/// offer, or goes on with the last one.
 bool EventList::HasAwards(const MasterConfigEvent& offer) const {
     const bool areKnown = std::ranges::count(offer.Awards, 0u, &MasterConfigEventAward::AwardId) == 0;
     if (!areKnown) ReportFault(offer, "awards", "award has no id");
@@ -100,7 +100,7 @@ bool EventList::IsValid(const MasterConfigEvent& offer) const {
     return isValid;
 }
 
-/// Those that were offered and aren't any more.
+/// Finds events that are no longer offered, and lets them leave.
 void EventList::Miss(const std::vector<MasterConfigEvent>& offers) {
     const bool endsAtOnce = _kind.EndsWhenNotOffered;
     const auto isOffered = [&](const EventRecord& event) {
@@ -118,7 +118,7 @@ void EventList::Miss(const std::vector<MasterConfigEvent>& offers) {
     for (EventRecord* event : missed) {
         const bool isOver =
             endsAtOnce && event->GeneralState == GeneralState::Finished && Now() >= event->FinishDate();
-        if (!isOver) {  // and it may come back
+        if (!isOver) {  // the event may be offered again
             MetaOf(_kind, *event).Send("lo_state", {EventState::disappeared, ""});
             event->SetFlag(EventFlag::RemovedFromConfig);
         }
@@ -129,7 +129,7 @@ void EventList::Miss(const std::vector<MasterConfigEvent>& offers) {
     Save();
 }
 
-/// It ends now, whether it lives or was only remembered.
+/// Ends an event now, whether it is live or only a record.
 void EventList::Drop(EventRecord& event) {
     if (LiveEvent* live = Find(event.EventId)) return live->Remove();
     _host.RemovePackages(event.PackagesData);
@@ -141,10 +141,10 @@ void EventList::SetEvent(const MasterConfigEvent& offer) {
     EventRecord* known = FindRecord(id);
     const bool mayComeBack = known && known->HasFlag(EventFlag::RemovedFromConfig);
     if (known && known->Place == EventPlace::Finished) {
-        if (!mayComeBack) return;  // it has had its time
+        if (!mayComeBack) return;  // the event has had its time
         if (_kind.EndsWhenNotOffered) {
             *known = {.EventId = id};
-            ForgetLevels(id);  // the game may have died in one when it ended
+            ForgetLevels(id);  // the game may have been killed in one of its levels
         }
     }
     if (mayComeBack) {
@@ -171,13 +171,13 @@ void EventList::Forget() {
     for (const auto& event : Live()) {
         if (event) event->Remove();
     }
-    _ended.clear();  // they hold on to their records
+    _ended.clear();  // ended events still point to their records
     _known.Events.clear();
     _known.IsTutorialShown = false;
     Save();
 }
 
-// ---- Those that live
+// ---- Live events
 
 std::vector<engine::Ref<LiveEvent>> EventList::Live() const {
     std::vector<engine::Ref<LiveEvent>> events;
@@ -193,7 +193,8 @@ LiveEvent* EventList::Find(std::uint32_t event) const {
 std::vector<std::uint32_t> EventList::Held() const {
     std::vector<std::uint32_t> held;
     for (const auto& event : _live) {
-        // Some kinds end when they aren't offered: those go on until the player knows how they ended.
+        // Some kinds end when they aren't offered. Their events are held until the player has been told how
+        // they ended.
         const bool mayGo = event->State() == GeneralState::Idle || event->Has(EventFlag::FinishPopupShown);
         if (!mayGo || !_kind.EndsWhenNotOffered) held.push_back(event->Id());
     }
@@ -218,13 +219,13 @@ std::uint32_t EventList::FinishedCount(bool isOnlyWon) const {
 }
 
 void EventList::Leave(EventRecord& event) {
-    event.SetFlag(EventFlag::RemovedFromConfig, false);  // offered again or not, it stays over
+    event.SetFlag(EventFlag::RemovedFromConfig, false);  // the event stays over, even if it is offered again
     if (event.Place == EventPlace::Cached) event.Place = EventPlace::Leaving;
     Save();
 }
 
-/// What was begun in its levels is of no use any more. The one on the screen is played to its end first,
-/// since the board lives on its save.
+/// Deletes the saves of the event's levels. If a level is on the screen, that waits until it is left, because
+/// the board uses its save.
 void EventList::ForgetLevels(std::uint32_t event) {
     using services::SceneHelper;
     const auto forget = [mode = _kind.Mode, event] {

@@ -8,12 +8,12 @@
 
 namespace events {
 
-/// All events of one kind that this game knows:
+/// All events of one kind that this game remembers:
 ///
-///     cached --told everything, or no longer offered--> leaving --the next start--> finished
+/// cached --the player was told its end, or it isn't offered any more--> leaving --the next start--> finished
 ///
-/// Cached events live, and so do leaving ones until the game ends. An event that is offered again goes on
-/// where it was.
+/// Cached events are live, and so are leaving ones until the game ends. An event that is offered again goes
+/// on where it was.
 class EventList final : public engine::Tracked {
 public:
     EventList(const EventTypeInfo& kind, EventsHost& host);
@@ -21,34 +21,35 @@ public:
 
     const EventTypeInfo& Info() const { return _kind; }
     EventsHost& Host() const { return _host; }
-    /// What is stored is new or very old: offers of the last run may not fit it.
+    /// The stored events are new or very old, so offers of the last run may not fit them.
     bool WantsFreshOffers() const { return _wantsFreshOffers; }
 
-    /// All offers for this kind. Events begin, hear what is new, or find that they aren't offered any more.
+    /// Takes all offers for this kind. Events begin, change, or leave because they aren't offered any more.
     void SetEvents(const std::vector<MasterConfigEvent>& offers);
 
-    /// The player has deleted their data: events end, and none was ever known.
+    /// The player has deleted their data: all events end and are forgotten.
     void Forget();
 
-    /// The oldest first. An event may end while somebody walks over them, so this is a copy.
+    /// Live events, the oldest first. This is a copy, because an event may end during a loop over them.
     std::vector<engine::Ref<LiveEvent>> Live() const;
-    /// None: it doesn't live.
+    /// The live event with this id, or none.
     LiveEvent* Find(std::uint32_t event) const;
-    /// What the server hears of.
+    /// The events that the server is told about.
     std::vector<std::uint32_t> Held() const;
     std::uint32_t FinishedCount(bool isOnlyWon) const;
 
-    engine::Event<> Changed;  // one has come or gone
+    engine::Event<> Changed;  // an event has begun or ended
     engine::Event<LiveEvent&> Launched, Finished, LevelsValidated;
 
-    // ---- For the events in it
+    // ---- For its events
 
     void Save();
-    /// The player has been told how it ended: it goes at the next start at the latest.
+    /// The player has been told how the event ended. It ends at the next start at the latest.
     void Leave(EventRecord& event);
-    /// It is over. The object lives on for a frame, for those who are just busy with it.
+    /// The event is over. The object lives for one more frame, because its own functions may still be
+    /// running.
     void End(LiveEvent& event);
-    /// The tutorial of this kind comes by itself once.
+    /// True once: then the tutorial of this kind opens by itself.
     bool TakeFirstVisit();
     std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event) { return _store->MakeProgress(event); }
 

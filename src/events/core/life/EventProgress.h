@@ -19,24 +19,24 @@ struct MasterConfigEvent;
 
 enum class LevelMoment { Started, Moved, Won, Lost };
 
-/// A level of the game that isn't the event's own. Some events count those, too.
+/// A level that isn't the event's own. Some events count those, too.
 struct AnyLevel {
     std::string Id;
     std::int32_t Mode = 0;  // a gameplay::GameMode
     std::int32_t Difficulty = 0;
     std::uint32_t TimeSec = 0;
-    std::uint32_t Score = 0;  // points since it was opened
-    bool IsSolved = false;    // its last arrow has left
+    std::uint32_t Score = 0;  // points in this level since it was opened
+    bool IsSolved = false;    // its last arrow has left the board
 };
 
 struct EventPosition {
-    std::uint32_t Stage = 0, Stages = 0;      // the present one from 0
+    std::uint32_t Stage = 0, Stages = 0;      // the present stage, from 0, and their number
     std::uint32_t LevelsWon = 0, Levels = 0;  // over all stages
     bool IsComplete = false;
 };
 
-/// What the latest win brought and the player has not yet seen on the event's screen. It was given when the
-/// level was won.
+/// What the latest win brought. The player got it when the level was won, but hasn't yet seen it on the
+/// event's screen.
 struct UnseenStep {
     bool HasStep = false;
     bool IsStageChange = false;
@@ -45,77 +45,79 @@ struct UnseenStep {
     std::vector<EventsReward> Rewards;
 };
 
-/// What the ring around the badge of avatars shows.
+/// The next avatar that the event gives, for the ring around its badge.
 struct NextAvatar {
-    std::uint32_t Id = 0;  // in the game's own list
-    float Progress = 0;    // 0..1, of the way from the last one
+    std::uint32_t Id = 0;  // in the game's own list of avatars
+    float Progress = 0;    // 0..1, the way from the last avatar to this one
 };
 
 struct ScreenRequest {
-    std::string Placement;           // from where, for the log
+    std::string Placement;           // where it was opened from, for analytics
     bool IsBackToWinScreen = false;  // where its back button leads
 };
 
-/// What the log hears with a card after a level.
+/// What analytics get about a card after a level.
 struct CardReport {
     std::string State;
     std::uint32_t Progress = 0;
     std::uint32_t Stage = 0;  // from 0
 };
 
-/// What played levels mean to one event, where the player stands in it, and how its kind shows that. It keeps
-/// it in the event's own file, and tells the event when all is won by a `Step`.
+/// What played levels mean to one event, how far the player is in it, and how its kind shows that. It is
+/// stored in the event's own file. When all is won, it calls the event's `Step`.
 class EventProgress : public engine::Tracked {
 public:
     explicit EventProgress(LiveEvent& event) : _event(event) {}
 
-    /// Reads and checks the balance for that segment. The answer is the segment that it has: 0 when it has no
-    /// balance for this one. None: it has none that can be used, and the log knows why.
+    /// Reads and checks the balance for this segment of players. Returns the segment of the balance that is
+    /// used: 0 if only the one for all players is there. None: no balance can be used, and the reason has
+    /// been reported.
     virtual std::optional<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) = 0;
 
-    /// Whether that offer has every award that the balance gives.
+    /// Whether this offer has every award that the balance gives.
     virtual bool HasAwardsIn(const MasterConfigEvent& /*offer*/) const { return true; }
 
-    /// The game plays a level that this event asked for. `request.Progress` has how far the player came.
+    /// The player plays a level that this event started. `request.Progress` says how much of it is done.
     virtual void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) = 0;
     virtual void OnAnyLevel(LevelMoment, const AnyLevel&) {}
     virtual void OnPoints(const AnyLevel&, std::uint32_t /*points*/) {}
-    /// Levels that were begun begin anew.
+    /// Levels that were begun start from the beginning again.
     virtual void ClearLevels() = 0;
 
     virtual EventPosition Position() const = 0;
-    /// What counts in it.
+    /// Which levels count in this event.
     virtual EventLevelMode LevelMode() const { return EventLevelMode::Self; }
     virtual UnseenStep Unseen() const { return {}; }
-    /// The screen has shown it.
+    /// The screen has shown the unseen step.
     virtual void ApplyWatchedStep() {}
-    /// None: no further avatar waits.
+    /// None: there are no more avatars to win.
     virtual std::optional<NextAvatar> Avatar() const { return std::nullopt; }
-    /// More for the reports of a level: "loc" is its place on a card.
+    /// An additional value for reports of a level: "loc", its place on a card.
     virtual std::string LevelPlace(const EventPlayRequest&) const { return {}; }
-    /// Of a level, and of the event's end. Most kinds count from 1, and a level won belongs to its own stage.
+    /// The stage in reports of a level and of the event's end. Most kinds count from 1, and a won level still
+    /// belongs to its own stage.
     virtual std::uint32_t StageInReports(LevelMoment) const { return Position().Stage + 1; }
-    /// More for all reports of this event.
+    /// Additional values for all reports of this event.
     virtual platform::EventParams Additions() const { return {}; }
     virtual platform::EventParams AdditionsAtEnd() const { return Additions(); }
 
-    /// Once it is won and the player has been told, its banner stays until the time is over.
+    /// Whether the banner of a won event stays until the event's time is over.
     virtual bool StaysWhenWon() const { return false; }
 
-    /// How far the player came through the first steps, see Onboarding.
+    /// How far the player is in the first steps, see Onboarding.
     virtual std::uint32_t Onboarding() const = 0;
     virtual void SetOnboarding(std::uint32_t steps) = 0;
 
     // ---- What the player sees
-    /// Everything that it needs has been read. False: it could not be opened.
+    /// Called when all files for the screen have been read. Returns false if it can't be opened.
     virtual bool OpenScreen(const ScreenRequest& request) = 0;
-    /// After a level it may still say something.
+    /// Whether a card about the event may appear after a level.
     virtual bool MayShowCard() const { return true; }
-    /// The card after a level that tells how far the player is. None: this kind has no such card.
+    /// The card after a level that shows the player's progress. None: this kind has no such card.
     virtual std::optional<banners::WidgetData> MakeProgressCard(std::function<void()> /*open*/) {
         return std::nullopt;
     }
-    /// Each kind has words of its own there.
+    /// Each kind has its own names for these values.
     virtual CardReport ReportOnCard() const = 0;
 
 protected:

@@ -14,15 +14,15 @@ engine::AsWritten Names(GeneralState);
 enum class FinishReason : std::uint8_t { None = 0, Timeout = 1, Complete = 2 };
 engine::AsWritten Names(FinishReason);
 
-/// What has happened to an event. What was shown to the player is among it, so nothing is told twice. The
+/// What has happened to an event, and what the player has been shown, so that nothing is shown twice. The
 /// numbers are stored.
 enum class EventFlag : std::uint64_t {
     ConditionsPassed = 0x1,
     RemovedFromConfig = 0x2,
     SegmentSelected = 0x4,
     Terminated = 0x8,
-    LastChangeUsed = 0x10,    // stored by others; nothing here reads it
-    AppearedFromSync = 0x20,  // stored by others
+    LastChangeUsed = 0x10,    // other games store it; nothing here reads it
+    AppearedFromSync = 0x20,  // other games store it
     ConditionsPassedFromSync = 0x40,
     BannerShown = 0x400,
     BannerShownWithReadyResources = 0x800,
@@ -35,23 +35,24 @@ enum class EventFlag : std::uint64_t {
     ProgressCardShown = 0x1000000,
 };
 
-/// How long an event is still remembered for.
+/// What becomes of an event's record.
 enum class EventPlace {
-    Cached,    // offered, running, or over with something left to tell
-    Leaving,   // it has told everything, or is no longer offered: finished from the next start on
-    Finished,  // gone for good, so that it doesn't begin anew
+    Cached,  // the event is offered or running, or the player must still be told its end
+    // The player knows the end, or the event isn't offered any more: finished from the next start on.
+    Leaving,
+    Finished,  // the event is gone, and is remembered so that it doesn't begin again
 };
 
 /// What is remembered of one event, whatever its kind. Each kind stores it in its own files. Times are
 /// seconds on the player's own clock (`core::ToLocalSeconds`).
 struct EventRecord {
     std::uint32_t EventId = 0;
-    std::uint32_t StartDate = 0;  // 0: it hasn't begun
+    std::uint32_t StartDate = 0;  // 0: the event hasn't begun
     std::uint32_t Duration = 0;   // seconds
     core::StoredEnum<events::GeneralState> GeneralState = events::GeneralState::Idle;
     std::uint64_t Flags = 0;
     core::StoredEnum<events::FinishReason> FinishReason = events::FinishReason::None;
-    std::uint32_t MarkedFinishedDate = 0;  // when it was no longer offered; 0: it is
+    std::uint32_t MarkedFinishedDate = 0;  // since when the event isn't offered any more; 0: it is offered
     std::string AnalyticsId;
     std::uint8_t Segment = 0;
     EventPackagesData PackagesData;
@@ -66,11 +67,11 @@ struct EventRecord {
     }
 };
 
-/// All events of a kind, as its store keeps them.
+/// All events of a kind, as its files keep them.
 struct StoredEvents {
-    std::string Version;  // of the module that wrote them; empty: nothing was stored
+    std::string Version;  // of the game that stored them; empty: nothing was stored
     bool IsTutorialShown = false;
-    std::list<EventRecord> Events;  // live ones hold on to theirs
+    std::list<EventRecord> Events;  // a list, because live events point to their records
 };
 
 }  // namespace events

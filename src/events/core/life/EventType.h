@@ -23,26 +23,26 @@ namespace events {
 
 class LiveEvent;
 
-/// The files of a kind.
+/// Reads and writes the files of a kind.
 class EventStore {
 public:
     virtual ~EventStore() = default;
     virtual StoredEvents Read() = 0;
-    /// Soon, and within the `core::Deed` of the caller. It writes only what has changed.
+    /// Writes only what has changed, soon, and within the caller's `core::Deed`.
     virtual void Save(const StoredEvents& events) = 0;
-    /// What one of its events means to the player.
+    /// Makes the progress of one event of this kind.
     virtual std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event) = 0;
 };
 
-/// A file that a package brings, and all that the game asks of it: the game refuses by these lines what it
-/// can't use, and `./fletch content check` tells authors. The package's root entry has its path, under a name
-/// that others know.
+/// A file in a package, and what the game needs in it. The game refuses a file that lacks something, and
+/// `./fletch content check` reports it to authors. The package's root entry has the file's path, under a name
+/// that servers know.
 struct EventPart {
     EventPackageType Package;
-    std::string_view Name;       // how it is asked for, and the file that authors write: "banner"
+    std::string_view Name;       // "banner": its name in the code and of the file that authors write
     std::string_view PathField;  // "BannerPhonePath"
     bool IsNeeded = true;
-    services::PackageEntry Entry;  // what the game makes of it
+    services::PackageEntry Entry;  // what the game reads from it
 
     template <class T>
     static EventPart Of(
@@ -54,7 +54,7 @@ struct EventPart {
             isNeeded ? services::PackageEntry::Needed<T>(name, name)
                      : services::PackageEntry::Optional<T>(name)};
     }
-    /// It begins with that template of the game's, or has at least what that has.
+    /// The file must begin with this template of the game, or have at least the same parts.
     EventPart From(std::string_view model) const {
         EventPart part = *this;
         part.Entry.Model = model;
@@ -62,65 +62,66 @@ struct EventPart {
     }
 };
 
-/// After what an event begins, once its start conditions are met.
+/// What must be there before an event begins, once its start conditions are met.
 enum class LaunchesWith { Nothing, Banner, AllPackages };
 
-/// A kind of event: only what is special about it. LiveEvent does the rest.
+/// What is special about a kind of event. LiveEvent does the rest.
 struct EventTypeInfo {
     std::uint32_t Id;         // 108
     std::string_view Name;    // "map", also for reports
-    std::string_view Target;  // of its deeplinks
+    std::string_view Target;  // in the deeplinks that open its events
     std::string_view Version;
-    std::string_view OldestData;  // older stored events are left behind
-    std::string_view Switch;      // remote; on at 1
+    std::string_view OldestData;  // older stored events are ignored
+    std::string_view Switch;      // the remote setting that turns the kind on with 1
     gameplay::GameMode Mode;      // of its own levels
 
     std::vector<EventPackageType> Packages;
     bool ArePackagesOneByOne = false;
     LaunchesWith Launch = LaunchesWith::Banner;
     bool EndsWhenNotOffered =
-        false;  // and begins anew when it comes back; else it goes on until the next start
-    bool TakesNewDuration = false;  // while it runs; else from the next start on
-    bool IsReportedAsSeen = false;  // the log hears of its beginning and end when its banner comes and goes
-    EventState TimeOver = EventState::time_out;  // what the log calls that
-    /// For kinds that say in their own words what an offer lacks. None: the words of all.
+        false;  // and begins again when it is offered again; else it goes on until the next start
+    // A new duration counts for a running event; else only from the next start on.
+    bool TakesNewDuration = false;
+    bool IsReportedAsSeen = false;               // reports begin and end when the banner appears and leaves
+    EventState TimeOver = EventState::time_out;  // its name in reports
+    /// Checks an offer, for kinds that report its faults in their own way. None: the check of all kinds.
     std::function<bool(const MasterConfigEvent& offer)> IsWhole = {};
 
-    std::string_view BannerRoot;  // root entries of its packages
+    std::string_view BannerRoot;  // root entries of the event's packages
     std::string_view ResourcesRoot;
-    std::string_view LocalizationRoot;  // the texts themselves
-    std::string_view SwapRoot;          // beside them, if the event has other words for texts of its kind
-    /// What the root entries call that which packages of all kinds have.
+    std::string_view LocalizationRoot;  // texts
+    std::string_view SwapRoot;          // replaces some of these texts, if the event has its own words
+    /// The names of common files in the root entries.
     struct CommonPaths {
         std::string_view Texts = "LocalizationsPath", Colors = "ThemesPath", Sounds = "SoundsPath";
     } Paths = {};
     std::span<const EventPart> Parts;
-    /// A `StagesBalance` among its levels, for kinds whose levels stand in stages.
+    /// The name of the `StagesBalance` in the packages with levels, for kinds whose levels are in stages.
     std::string_view Balance = {};
 
-    std::string_view Windows;                   // of its screens: "events/map/windows"
-    std::string_view ScreenId = "ge_screen";    // of the event's own one
+    std::string_view Windows;                   // the folder of its screens: "events/map/windows"
+    std::string_view ScreenId = "ge_screen";    // the event's own screen
     std::string_view TextPrefix;                // "um_map_simple_"
     std::string_view ColorPrefix;               // "um_ev_map_simple_"
-    std::string_view WinColors = "winscreen_";  // after that prefix, those of the screen after a level
-    /// What the kind's packages call the colors of its banner's button, while there is something to play and
-    /// once all is won.
+    std::string_view WinColors = "winscreen_";  // after ColorPrefix: the colors of the screen after a level
+    /// The names of the colors of the banner's button in packages: while there are levels to play, and when
+    /// all is won.
     std::span<const ColorName> BannerColors = {}, WonBannerColors = {};
-    std::string_view ClickSound;  // of its packages, in place of the game's `button_click`
-    std::string_view Music;       // behind its screen and its own levels
-    /// From where its screen was opened, for the log.
+    std::string_view ClickSound;  // from the packages, instead of the game's `button_click`
+    std::string_view Music;       // played on the event's screen and in its levels
+    /// Where the event's screen was opened from, for analytics.
     std::string_view BannerPlacement = "g_event_banner_active", CardPlacement = "g_event_winscreen";
-    /// What the log hears with each card after a level, in the kind's own order.
+    /// What analytics get with each card after a level, in the kind's own order.
     std::string_view CardReport = "position progress segment_id stage state type";
-    std::string_view RecordSpace;  // before the names of its stored records, also for the log
-    float LoadingSeconds = 0;      // its loading screen stays at least so long
+    std::string_view RecordSpace;  // begins the names of its stored records, also in reports
+    float LoadingSeconds = 0;      // the loading screen stays at least this long
 
     EventWords Words = {};
     KindReminders Reminders = {};
     std::function<std::unique_ptr<EventStore>(core::LocalStorage& storage)> OpenStore = {};
 };
 
-/// For reports of no event of the kind.
+/// For reports that belong to the kind, but to none of its events.
 inline AnalyticsEventMeta MetaOf(const EventTypeInfo& kind) {
     return {.EventTypeName = std::string(kind.Name), .ModuleVersion = std::string(kind.Version)};
 }

@@ -22,15 +22,16 @@ class IQuellAppController;
 
 namespace events {
 
-/// What the events of a player need of the game around them. In the game EventsController fills it in.
+/// What a player's events need from the game around them. EventsController fills it.
 struct EventsHost {
     const EventsSettings& Settings;
     core::LocalStorage& Storage;
     platform::IQuellAppController& App;
     gameplay::GameProfileManager& Profile;
-    std::set<gameplay::GameMode> CountedModes;  // won levels of these open events
+    // The modes of open events whose won levels count for start conditions.
+    std::set<gameplay::GameMode> CountedModes;
 
-    // ---- Those of the PackagesRegistry
+    // ---- From the PackagesRegistry
     std::function<std::unique_ptr<EventPackages>(const EventTypeInfo& kind,
         const AnalyticsEventMeta& event,
         EventPackagesData& stored,

@@ -8,14 +8,14 @@
 
 namespace events {
 
-/// The names are those of reports, the numbers those of balances.
+/// Reports contain the names, balances the numbers.
 enum class EventsRewardType : std::uint8_t { Hints = 1, Coins = 2, Custom = 3 };
 engine::AsWritten Names(EventsRewardType);
 
 struct EventsReward {
     EventsRewardType RewardType = EventsRewardType::Hints;
     std::uint32_t Amount = 0;
-    std::string SpecificData = {};  // of Custom
+    std::string SpecificData = {};  // only for Custom
 };
 
 }  // namespace events

@@ -8,20 +8,20 @@
 
 namespace events {
 
-/// An event may be seen before it opens: so many of these conditions lead into it. Part of an offer.
+/// Conditions for opening an event that the player can already see. Part of an offer.
 struct GradualLaunchConfig {
     StartConditions::Conditions Conditions;
-    std::uint32_t Count = 0;  // 0 counts as 1
+    std::uint32_t Count = 0;  // how many conditions must be met; 0 counts as 1
 
-    /// None when the bytes of an offer hold no sound one: the event isn't locked.
+    /// None if the offer has no valid conditions: then the event isn't locked.
     static std::optional<GradualLaunchConfig> Read(std::span<const std::uint8_t> specificConfigData);
     bool IsValid() const;
 };
 
-/// How near an event is that is shown before it opens.
+/// How much is missing until a locked event opens.
 struct Lock {
-    int Met = 0, Needed = 0;        // of its conditions
-    std::optional<int> LevelsToGo;  // won ones, where they would open it
+    int Met = 0, Needed = 0;        // conditions
+    std::optional<int> LevelsToGo;  // levels to win, if that alone would open the event
 };
 
 }  // namespace events

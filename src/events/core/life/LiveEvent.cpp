@@ -14,7 +14,7 @@ namespace events {
 
 namespace {
 
-constexpr std::int64_t UntilTermination = 2 * 24 * 3600;  // seconds after its end
+constexpr std::int64_t UntilTermination = 2 * 24 * 3600;  // seconds after the event's end
 
 bool IsImpossible(const MasterConfigEvent& offer) {
     return offer.Meta.StartConditions.contains(
@@ -42,7 +42,7 @@ LiveEvent::LiveEvent(EventList& list, EventRecord& record, MasterConfigEvent off
     });
 }
 
-// ---- Where it stands
+// ---- Its stage
 
 Stage LiveEvent::StageNow() const {
     const bool isAsleep =
@@ -51,8 +51,8 @@ Stage LiveEvent::StageNow() const {
     if (_conditions.IsWaiting() || isAsleep) return Stage::Waiting;
     if (IsForgotten() || EndsUntold()) return Stage::Gone;
 
-    // A package that turns out to be broken later comes anew, and takes nothing away.
-    // What a win would give has to be on offer.
+    // An open event stays open, even if a package turns out to be broken and is downloaded again. All awards
+    // of the balance must be on offer.
     const bool givesAll = State() == GeneralState::Finished || _progress->HasAwardsIn(_offer);
     const bool isHere = _stage >= Stage::Open || (_packages->IsReady() && _hasBalance && givesAll);
     const bool hasBanner =
@@ -63,11 +63,12 @@ Stage LiveEvent::StageNow() const {
     if (State() != GeneralState::Finished && !NewEnd()) return Stage::Open;
     if (!Has(EventFlag::FinishPopupShown) || _isEndOpen) return Stage::Over;
     if (StaysForNow()) return Stage::Staying;
-    // One that was told of in an earlier run has no banner that would have to leave.
+    // If the player was told the end in an earlier run, there is no banner that has to leave.
     return _stage == Stage::Open || !_list.Host().Screens ? Stage::Gone : Stage::Leaving;
 }
 
-/// How it has just ended. Who wins the last level after its time has won all the same.
+/// How the event has just ended, if it has. If the player wins the last level after the event's time, it
+/// still counts as won.
 std::optional<FinishReason> LiveEvent::NewEnd() const {
     const bool isWon = _stage >= Stage::Open && _progress->Position().IsComplete;
     if (isWon && FinishReason() != FinishReason::Complete) return FinishReason::Complete;
@@ -75,21 +76,21 @@ std::optional<FinishReason> LiveEvent::NewEnd() const {
     return std::nullopt;
 }
 
-/// It is over, and there is nothing to tell, nobody to tell it to, or no package that would show it. Who has
-/// never opened it isn't thanked for coming.
+/// The event is over, and the player isn't told: they know already, have never opened it, or the packages for
+/// the message are missing.
 bool LiveEvent::EndsUntold() const {
     const auto newEnd = NewEnd();
     const bool wasOver = State() == GeneralState::Finished, wasOpen = _stage >= Stage::Open;
     if (!newEnd && !wasOver) return false;
     const bool isTold = Has(EventFlag::FinishPopupShown) && Now() >= _record.FinishDate();
     if (isTold && !wasOpen) return true;
-    if (!newEnd && _stage != Stage::Waiting) return false;  // it has been asked before
+    if (!newEnd && _stage != Stage::Waiting) return false;  // this was checked before
 
     const bool isWon = newEnd.value_or(FinishReason()) == FinishReason::Complete;
     return !(isWon || WasOpened()) || !(wasOpen || _packages->IsDownloaded());
 }
 
-/// Two days after its end nobody needs to be told any more.
+/// Two days after the end, the player isn't told any more.
 bool LiveEvent::IsForgotten() const {
     return Now() >= _record.FinishDate() + UntilTermination;
 }
@@ -110,7 +111,7 @@ void LiveEvent::Step() {
     if (newEnd) SetFinished(*newEnd);
     if (const events::Stage next = StageNow(); next != _stage) {
         if (next == Stage::Gone) return Expire();
-        // An event that isn't open yet comes through all stages until then.
+        // An event that isn't open yet enters each stage on the way.
         Enter(_stage < Stage::Open ? static_cast<events::Stage>(static_cast<int>(_stage) + 1) : next);
         if (StageNow() != _stage) return Step();
     } else if (!newEnd) {
@@ -152,7 +153,7 @@ void LiveEvent::SetFinished(events::FinishReason reason) {
     ReportState(*this, reason == FinishReason::Complete ? EventState::completed : Info().TimeOver);
 }
 
-/// Its time is over, and nobody is told.
+/// The event's time is over, and the player isn't told.
 void LiveEvent::Expire() {
     const bool isForgotten = IsForgotten();
     if (isForgotten) {
@@ -182,7 +183,7 @@ void LiveEvent::AskForPopup() {
     if (auto* screens = _list.Host().Screens) screens->RequestPopup();
 }
 
-// ---- What its offer asks for
+// ---- Its offer
 
 void LiveEvent::Start() {
     _record.Duration = _offer.Meta.DurationSec;
@@ -202,7 +203,8 @@ void LiveEvent::Start() {
 
 void LiveEvent::Update(const MasterConfigEvent& offer) {
     if (_stage == Stage::Gone || State() == GeneralState::Finished || offer.IsSameAs(_offer)) return;
-    if (_stage == Stage::Open && !_progress->HasAwardsIn(offer)) return;  // it goes on as it was offered
+    // The event goes on with the old offer.
+    if (_stage == Stage::Open && !_progress->HasAwardsIn(offer)) return;
     _offer = offer;
     const bool takesDuration = State() == GeneralState::Idle || Info().TakesNewDuration;
     if (takesDuration && _record.Duration != offer.Meta.DurationSec) {
@@ -246,7 +248,7 @@ void LiveEvent::OnConditionsMet() {
 
 void LiveEvent::Run() {
     Step();
-    // Others tell so with their first package.
+    // Other kinds report this when their first package is ready.
     const bool isFirst = Info().Launch == LaunchesWith::Nothing && _stage == Stage::Announced;
     if (isFirst) TellWhatIsMissing();
 }
@@ -255,7 +257,7 @@ void LiveEvent::TellWhatIsMissing() {
     _missing = ReportWait(*this, _missing);
 }
 
-/// Until then it is only looked at.
+/// The player can see a locked event, but not play it.
 void LiveEvent::LockUntilOpened() {
     const auto gate = GradualLaunchConfig::Read(_offer.SpecificConfigData);
     if (!gate) return _gate.Stop();
@@ -276,7 +278,7 @@ void LiveEvent::OnPackageReady(EventPackageType type) {
 }
 
 bool LiveEvent::UseBalance() {
-    const core::Deed all(_list.Host().Storage);  // another balance may give something
+    const core::Deed all(_list.Host().Storage);  // the new balance may give the player something
     const auto used = _progress->Use(*_packages->Levels(), ChooseSegment());
     _hasBalance = used.has_value();
     _meta.Additions = _progress->Additions();
@@ -298,7 +300,7 @@ bool LiveEvent::UseBalance() {
     return _stage != Stage::Gone;
 }
 
-/// A player keeps the segment in which the event began.
+/// The player keeps the segment in which the event began.
 std::uint8_t LiveEvent::ChooseSegment() {
     if (!Has(EventFlag::SegmentSelected)) {
         _record.Segment = static_cast<std::uint8_t>(_list.Host().Settings.Of(Info().Name).Segment);
@@ -308,7 +310,7 @@ std::uint8_t LiveEvent::ChooseSegment() {
     return _record.Segment;
 }
 
-// ---- What others may do with it
+// ---- For other parts of the game
 
 const EventsSettings& LiveEvent::AllSettings() const {
     return _list.Host().Settings;
@@ -341,7 +343,7 @@ void LiveEvent::Note(EventFlag flag) {
     _list.Save();
 }
 
-// ---- What the player has seen of it
+// ---- What the player has seen
 
 void LiveEvent::BannerShown(std::string_view bannerType) {
     if (_stage == Stage::Gone) return;
@@ -374,7 +376,7 @@ void LiveEvent::ScreenOpened() {
     _firstSteps.OpenEventScreen();
 }
 
-/// And with it the popup that tells there of the win.
+/// The popup about the end opens on this screen, so it has closed, too.
 void LiveEvent::ScreenClosed() {
     _isScreenOpen = _isEndOpen = false;
     Step();

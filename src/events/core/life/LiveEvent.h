@@ -16,100 +16,100 @@ namespace events {
 
 class EventList;
 
-/// Where an event stands, and what it waits for there. It never goes back.
+/// The stages of an event, each with what the event waits for. It never goes back.
 enum class Stage {
-    Waiting,    // for what its offer asks: won levels, a date
-    Coming,     // for its packages
-    Announced,  // for the rest of them: its banner may be seen
+    Waiting,    // for its start conditions: won levels, a date
+    Coming,     // for its first packages
+    Announced,  // for its other packages; its banner may be shown
     Open,       // for the player to win it, or for the end of its time
     Over,       // for the player to read how it ended
-    Staying,    // for the end of its time: it is won and told, and its banner stays until then
-    Leaving,    // for its banner to leave
+    Staying,    // for the end of its time: it is won, the player was told, and the banner stays until then
+    Leaving,    // for its banner to disappear
     Gone,
 };
 
-/// What an event wants to tell in a popup.
+/// What a popup of an event is about.
 enum class PopupTopic { Promo, Won, Over };
 
-/// One event, from its offer to its end. `StageNow` tells where it stands, `Step` does what that asks for.
-/// Banner, popups, cards and screens read it and tell it what the player has seen.
+/// One event, from its offer to its end. `StageNow` finds the event's stage, `Step` does what the stage
+/// needs. Banner, popups, cards and screens read the event, and call it when the player has seen something.
 class LiveEvent final : public engine::Tracked {
 public:
-    /// The list makes it, keeps the record, and lets it go when it has ended.
+    /// The list makes the event, owns its record, and deletes the event when it has ended.
     LiveEvent(EventList& list, EventRecord& record, MasterConfigEvent offer);
 
-    /// Conditions, downloads and timers start. It may end within this call.
+    /// Starts conditions, downloads and timers. The event may end within this call.
     void Start();
     void Update(const MasterConfigEvent& offer);
-    /// As if all its conditions were met, for a look at it.
+    /// Acts as if all conditions were met, for developers.
     void BeginAtOnce();
-    /// After each change of what its stage depends on.
+    /// Called after each change that the stage depends on.
     void Step();
-    /// For good, whatever the player does. A second end does nothing.
+    /// Ends the event for good. A second call does nothing.
     void Remove();
 
-    // ---- Who it is
+    // ---- Its identity
     std::uint32_t Id() const { return _record.EventId; }
     const EventTypeInfo& Info() const { return _kind; }
     const EventRecord& Record() const { return _record; }
     const AnalyticsEventMeta& Meta() const { return _meta; }
     const MasterConfigEvent& Offer() const { return _offer; }
     std::uint8_t Segment() const { return _record.Segment; }
-    /// Of all events, and of its kind.
+    /// Settings of all events. The next one returns those of this kind.
     const EventsSettings& AllSettings() const;
     const EventKindSettings& Settings() const { return AllSettings().Of(Info().Name); }
 
-    // ---- How it stands
+    // ---- Its state
     events::Stage Stage() const { return _stage; }
     GeneralState State() const { return _record.GeneralState; }
     events::FinishReason FinishReason() const { return _record.FinishReason; }
     std::uint32_t StartDate() const { return _record.StartDate; }
-    engine::Date End() const;  // on the player's clock, as a core::Deadline takes it
-    /// Its conditions were met when its time was over: nobody could play it.
+    engine::Date End() const;  // in UTC, for a core::Deadline
+    /// Its time was already over when its conditions were met, so nobody could play it.
     bool BeganTooLate() const { return _isTooLate; }
-    /// Won, and its banner is to be seen until the time is over.
+    /// The event is won, and its banner stays until the time is over.
     bool StaysForNow() const;
     bool CanShowBanner() const;
-    /// All its packages are in use: screen, popups and cards may open.
+    /// All packages are in use, so screen, popups and cards may open.
     bool CanShowFullUi() const { return _stage >= Stage::Open && _stage < Stage::Gone; }
-    /// Whether a tap may lead to its screen at all.
+    /// Whether a tap may open the event's screen.
     bool CanOpenScreen() const;
-    /// It is shown before it opens. None: it isn't locked.
+    /// What is missing until the event opens. None: it isn't locked.
     std::optional<Lock> Locked() const;
-    /// The player has been on its screen.
+    /// The player has seen the event's screen.
     bool WasOpened() const { return Has(EventFlag::ScreenShown); }
     bool Has(EventFlag flag) const { return _record.HasFlag(flag); }
-    /// Saves it, too.
+    /// Sets the flag and saves it.
     void Note(EventFlag flag);
-    engine::Event<> Changed;  // any of it
+    engine::Event<> Changed;  // anything in this event
 
-    // ---- What belongs to it
+    // ---- Its parts
     EventProgress& Progress() const { return *_progress; }
     EventPackages& Packages() const { return *_packages; }
     const EventContent& Content() const { return _packages->Content(); }
     Onboarding& FirstSteps() { return _firstSteps; }
 
-    // ---- What the player has seen of it, so that nothing is told twice
+    // ---- What the player has seen, so that nothing is shown twice
     void BannerShown(std::string_view bannerType);
     void BannerCovered() { _bannerInSight.reset(); }
-    /// Its leaving has been seen, or there was no menu to see it in.
+    /// The banner has disappeared, or there was no menu to show that in.
     void BannerHidden();
     void ScreenOpened();
     void ScreenClosed();
     bool IsScreenOpen() const { return _isScreenOpen; }
-    /// In the menu.
+    /// The popup that the menu should show next.
     std::optional<PopupTopic> WaitingPopup() const;
     void PopupShown(PopupTopic popup);
     void PopupClosed(PopupTopic popup);
-    /// The player is just reading how it ended.
+    /// The player is reading how the event ended.
     bool IsEndOpen() const { return _isEndOpen; }
-    /// Nobody has seen the tutorial of this kind yet: it comes by itself, once. From then on it counts as
-    /// shown, whether it could be opened or not.
+    /// True once: nobody has seen the tutorial of this kind yet, so it opens by itself. It then counts as
+    /// shown, even if it can't be opened.
     bool TakeFirstVisit();
 
     // ---- Its levels
     void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec);
-    /// Levels of the game count for it, if it counts those.
+    /// Whether levels that aren't the event's own may count for it.
     bool IsCounting() const;
 
 private:
@@ -140,14 +140,14 @@ private:
     std::unique_ptr<EventProgress> _progress;
     Onboarding _firstSteps;
 
-    // Not stored: each start of the game finds it out anew.
-    events::Stage _stage = Stage::Waiting;  // the latest for which `Step` has done what it asks
-    StartConditions _conditions, _gate;     // of an event that is seen before it opens
+    // Not stored: each start of the game finds the stage anew.
+    events::Stage _stage = Stage::Waiting;  // the last stage that `Step` has entered
+    StartConditions _conditions, _gate;     // `_gate`: the conditions that open a locked event
     core::Deadline _clock;
-    std::string _missing;  // as the log has heard it last
+    std::string _missing;  // what was missing in the last report
     bool _hasBalance = false;
     bool _isTooLate = false;
-    std::optional<std::string> _bannerInSight;  // its type; none: it can't be seen now
+    std::optional<std::string> _bannerInSight;  // the type of the banner on the screen; none: no banner
     bool _isBannerReported = false;             // in this session
     bool _isScreenOpen = false;
     bool _isEndOpen = false;

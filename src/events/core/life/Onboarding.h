@@ -9,7 +9,8 @@ namespace events {
 
 class EventProgress;
 
-/// How a player finds into an event: each step is reported once, and they never go back.
+/// The player's first steps in an event. Each is reported once, and the player never goes back to an earlier
+/// one.
 class Onboarding final : public engine::Tracked {
 public:
     Onboarding(const AnalyticsEventMeta& event, EventProgress& progress)
@@ -31,7 +32,7 @@ private:
     std::uint32_t Tutorial() const;
 
     const AnalyticsEventMeta& _event;
-    EventProgress& _progress;  // keeps them in one number, the slide of the tutorial in its third byte
+    EventProgress& _progress;  // stores all steps in one number, with the tutorial's slide in the third byte
 };
 
 }  // namespace events

@@ -15,12 +15,12 @@ namespace events {
 
 class LevelsPackage;
 
-/// What the levels of an event lead to, as its package says. Maps and postcards have the same record; a map
-/// leaves some of it out. An award, reward or avatar belongs to whoever has won so many levels of the event.
+/// What the levels of an event give, as its package says. Maps and postcards share this record; maps don't
+/// use all of it. The player gets an award, reward or avatar after winning its number of levels.
 struct StagesBalance {
     struct BalanceMeta {
-        bool IsUniversal = false;  // any level of the game may serve
-        bool IsPreview = false;    // postcards: a first tap shows the board
+        bool IsUniversal = false;  // levels of any kind count
+        bool IsPreview = false;    // postcards: the first tap only shows the board
     };
     struct Award {
         std::uint32_t AwardValue = 0;
@@ -34,7 +34,7 @@ struct StagesBalance {
     struct Level {
         std::string LevelId;
         std::uint32_t Difficulty = 0;
-        std::uint32_t Meta = 0;  // postcards: handed to the preview
+        std::uint32_t Meta = 0;  // postcards: for the preview
         std::uint32_t BackgroundId = 0;
     };
     struct Stage {
@@ -55,13 +55,13 @@ struct StagesBalance {
     std::vector<EventsReward> RewardsAt(std::uint32_t levelsWon) const;
     std::optional<std::uint32_t> AwardValueAt(std::uint32_t levelsWon) const;
 
-    /// Why it can't be used; empty: it can. Each stage ends with the one award that it gives. With
-    /// `mayOneStageGiveMore` a single stage may give others on its way.
+    /// The reason why this balance can't be used; empty: it can. Each stage must end with its one award. With
+    /// `mayOneStageGiveMore`, an event with a single stage may have more awards in it.
     std::string Faults(
         bool mayOneStageGiveMore, const std::function<std::string(const Stage&)>& faultOfStage = {}) const;
 
-    /// The one for that segment of players, "NAME_3", else the one for all, "NAME": then `segment` becomes 0.
-    /// `report` hears of each that is missing or has a fault, and of bytes that aren't one.
+    /// Reads the balance for this segment of players, "NAME_3". If there is none, reads the one for all
+    /// players, "NAME", and sets `segment` to 0. Calls `report` for each that is missing or can't be used.
     static std::optional<StagesBalance> Read(const LevelsPackage& levels,
         std::string_view name,
         std::uint8_t& segment,

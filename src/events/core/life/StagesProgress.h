@@ -12,10 +12,10 @@
 
 namespace events {
 
-/// What maps and postcards have in common: levels in stages, with a balance that says what they lead to. What
-/// a won level gives is given at once, within the deed of the win; the screen shows it later.
+/// What the progress of maps and postcards has in common: levels in stages, and a balance of what they give.
+/// The player gets that at once, within the deed of the win. The screen shows it later.
 ///
-/// `Data` is the record of one event, "progresses/ID". Its `ProgressData` tells whether all is won, and
+/// `Data` is the record of one event, "progresses/ID". Its `ProgressData` says whether all is won, and
 /// whether the screen has yet to show the latest win.
 template <class Data>
 class StagesProgress : public EventProgress {
@@ -44,15 +44,15 @@ protected:
     StagesProgress(LiveEvent& event, core::LocalStorage& storage, const char* folder)
         : EventProgress(event),
           _data(OpenRecord<Data>(storage, event.Info(), folder, "progresses/" + std::to_string(event.Id()))) {
-        // The player's data are gone, and the event goes on from its first level.
+        // The player's data are deleted, but the event goes on from its first level.
         storage.UserDataRemoved.Add(*this, [this] {
             if (_balance) FitToBalance();
         });
     }
 
-    /// Why that balance can't serve this event; empty: it can.
+    /// The reason why this balance can't be used for this event; empty: it can.
     virtual std::string FaultsIn(const StagesBalance& balance) const = 0;
-    /// It is another one than before, perhaps.
+    /// Called when the balance may have changed since the last run.
     virtual void FitToBalance() = 0;
     virtual std::uint32_t LevelsWon() const = 0;
     virtual bool IsAtStageStart() const = 0;
@@ -61,7 +61,7 @@ protected:
 
     auto& Now() { return _data->ProgressData; }
     const auto& Now() const { return _data->ProgressData; }
-    /// What the latest win brought.
+    /// Gives the player what the latest win brought.
     void GiveUnseen() {
         const UnseenStep won = Unseen();
         const bool hasGifts = won.Award || won.Avatar || !won.Rewards.empty();

@@ -12,14 +12,14 @@ namespace events {
 
 struct EventsHost;
 
-/// The numbers are those of offers. Each has a value of its own.
+/// Offers contain these numbers, each with a value.
 enum class EventConditionType : std::uint32_t {
-    DateLocal = 1,  // seconds: the day and time on the player's clock
-    DateUtc = 2,    // seconds: the same moment everywhere
+    DateLocal = 1,  // seconds: a date and time on the player's clock
+    DateUtc = 2,    // seconds: the same moment in all time zones
     Levels = 3,     // won levels
     Sessions = 4,
-    Tutorial = 5,  // has been finished, whatever the value
-    Days = 6,      // since the first start; each begins at seven
+    Tutorial = 5,  // the game's tutorial is finished; the value doesn't matter
+    Days = 6,      // days since the first start; each begins at 7:00
     ImpossibleToLaunch = 100,
 };
 constexpr auto Names(EventConditionType) {
@@ -35,26 +35,26 @@ constexpr auto Names(EventConditionType) {
     };
 }
 
-/// Waits until what an offer asks for is so: won levels, sessions, a date.
+/// Waits until the conditions of an offer are met: won levels, sessions, a date.
 class StartConditions final : public engine::Tracked {
 public:
-    /// By EventConditionType, with its value.
+    /// Values by EventConditionType.
     using Conditions = std::map<std::uint32_t, std::uint32_t>;
 
     explicit StartConditions(EventsHost& host) : _host(host) {}
 
-    /// `reached` is called once, when so many of them are met (none: all), within this call if they are. Of
-    /// those that this game doesn't know none is met.
+    /// Calls `reached` once, when the needed number of conditions is met (none: all of them). This may happen
+    /// within this call. An unknown condition is never met.
     void Start(Conditions conditions, std::optional<std::uint32_t> needed, std::function<void()> reached);
     void Stop();
     bool IsWaiting() const { return _reached != nullptr; }
 
     std::uint32_t Met() const;
     std::uint32_t Needed() const { return _needed; }
-    /// So many more won levels are all that is missing. None: it takes something else.
+    /// The number of levels that the player must still win, if nothing else is missing. Else none.
     std::optional<int> LevelsToGo() const;
 
-    /// The earliest of its dates, as seconds on the player's clock; none when there is no date among them.
+    /// The earliest date among the conditions, in seconds on the player's clock.
     static std::optional<std::uint32_t> StartDate(const Conditions& conditions);
     static bool IsKnown(std::uint32_t condition);
 
@@ -62,13 +62,13 @@ private:
     void Check();
     std::uint32_t WonLevels() const;
     bool IsMet(EventConditionType condition, std::uint32_t value) const;
-    /// When it will be met, in UTC. None: no clock decides that.
+    /// When this condition will be met, in UTC. None: it doesn't depend on time.
     std::optional<engine::Date> MomentOf(EventConditionType condition, std::uint32_t value) const;
 
     EventsHost& _host;
     Conditions _conditions;
     std::uint32_t _needed = 0;
-    std::function<void()> _reached;  // none: nobody waits
+    std::function<void()> _reached;  // none: nobody is waiting
     core::Deadline _nextDate;
 };
 
