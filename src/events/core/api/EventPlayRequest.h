@@ -9,22 +9,22 @@
 
 namespace events {
 
-/// How an event chooses a level, and what counts in it.
+/// Which levels count in an event.
 enum class EventLevelMode : std::int32_t { Self = 0, Any = 1, Universal = 2, ScorePoints = 3 };
 engine::AsWritten Names(EventLevelMode);
 
-/// A level that an event wants played. The game hands it back with all that happens in that level.
+/// A level that an event asks the game to play. The event gets it back with all that happens in the level.
 struct EventPlayRequest {
     std::uint32_t EventType = 0;
     std::uint32_t EventId = 0;
     std::string EventAnalyticsId;
     std::uint32_t Segment = 0;
     EventLevelMode LevelMode = EventLevelMode::Self;
-    std::uint32_t LevelNum = 0;  // what the player reads
-    std::string LevelId;         // within the event's levels
+    std::uint32_t LevelNum = 0;  // the number that the player sees
+    std::string LevelId;         // the name of the level in the event's package
     std::uint32_t Difficulty = 0;
-    float Progress = 0;                    // as the event keeps it
-    engine::Ref<engine::Rect> PlayButton;  // where it was started; none: elsewhere
+    float Progress = 0;                    // 0..1, how much was done when the event last saved it
+    engine::Ref<engine::Rect> PlayButton;  // the button that started the level, if any
 };
 
 }  // namespace events

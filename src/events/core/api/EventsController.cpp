@@ -36,7 +36,7 @@ bool IsOn(const platform::IConfigController& remote, std::string_view key, bool 
     return remote.GetConfigValue<int>(key, otherwise ? 1 : 0) == 1;
 }
 
-/// Won levels of these modes open events.
+/// The modes whose won levels count for the start conditions of events.
 std::set<gameplay::GameMode> CountedModes(const EventsSetup& setup) {
     std::set<gameplay::GameMode> modes(
         setup.Settings->AccountedModes.begin(), setup.Settings->AccountedModes.end());
@@ -48,7 +48,7 @@ std::set<gameplay::GameMode> CountedModes(const EventsSetup& setup) {
 
 }  // namespace
 
-/// Each stands on those before it.
+/// Each member may use those above it.
 struct EventsController::Parts final : engine::Tracked {
     Parts(EventsController& events,
         const EventsSetup& setup,
@@ -69,9 +69,9 @@ struct EventsController::Parts final : engine::Tracked {
     EventsAdapterLevels Levels;
     EventsHost Host;
     std::map<std::pair<std::uint32_t, KindRestriction>, bool>
-        Restrictions;  // by kind, as changed in this run
+        Restrictions;  // those changed in this run, by kind
     std::vector<std::unique_ptr<EventList>> Kinds;
-    const EventTypeInfo* Wanted = nullptr;  // the only kind that the server is asked for; none: all
+    const EventTypeInfo* Wanted = nullptr;  // the server is asked only for this kind; none: for all
     MasterConfigService Offers;
     EventReminders Reminders;
     EventDeeplinks Deeplinks;
@@ -128,14 +128,15 @@ void EventsController::Start(core::LocalStorage& storage,
             list.Launched.Add(*this, [this](LiveEvent& event) { EventLaunched.Raise(event); });
             list.Finished.Add(*this, [this](LiveEvent& event) {
                 EventFinished.Raise(event);
-                _parts->Offers.Ask();  // the next one needn't wait for another visit
+                _parts->Offers.Ask();  // so the next event can begin at once
             });
             list.LevelsValidated.Add(*this, [this](LiveEvent& event) { EventLevelsValidated.Raise(event); });
         }
         _parts->ReportAvailability(*kind);
     }
     storage.UserDataRemoved.Add(*this, [this] {
-        core::DelayFrames(*this, [this] {  // all records are gone by then, and the player begins as a new one
+        // By then all records are deleted, and the player begins as a new one.
+        core::DelayFrames(*this, [this] {
             for (EventList* kind : Kinds()) kind->Forget();
             if (const MasterConfig* offers = _parts->Offers.Current())
                 _parts->SetEvents(MasterConfig(*offers));
@@ -146,7 +147,7 @@ void EventsController::Start(core::LocalStorage& storage,
     _game.AddDeeplinks(_parts->Deeplinks);
     if (wantsFreshOffers) _parts->Offers.Forget();
     _parts->Offers.Received.Add(*_parts, &Parts::SetEvents);
-    SetInitialized();  // whoever shows events is there before they begin
+    SetInitialized();  // the windows and banners must be ready before an event begins
     _parts->Offers.Start();
 }
 
@@ -238,7 +239,7 @@ void EventsController::OpenAtOnce(const EventTypeInfo& kind) {
             }
             return nullptr;
         };
-        // Another kind may be on. Where there is only this one, its turn is always.
+        // The server may have another kind on offer now. Asked for this kind alone, it always offers it.
         if (_parts && !find()) {
             _parts->Wanted = &kind;
             _parts->Offers.Ask();
@@ -246,7 +247,8 @@ void EventsController::OpenAtOnce(const EventTypeInfo& kind) {
         co_await engine::Until([this, find] { return find() && Screens(); });
         find()->BeginAtOnce();
         if (LiveEvent* event = find()) Screens()->OpenScreen(*event, {.Placement = "g_startscreen"});
-        if (std::exchange(_parts->Wanted, nullptr)) _parts->Offers.Ask();  // also for those that go on
+        // Asks for all kinds again, so that the other events go on.
+        if (std::exchange(_parts->Wanted, nullptr)) _parts->Offers.Ask();
     });
 }
 

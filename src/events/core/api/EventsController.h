@@ -27,10 +27,10 @@ class PlayerAvatars;
 
 namespace events {
 
-/// What the game gives.
+/// What the game sets up for live events.
 struct EventsSetup {
     std::shared_ptr<const EventsSettings> Settings;  // none: the game has no live events
-    std::vector<const EventTypeInfo*> Kinds;         // in the order in which they are asked
+    std::vector<const EventTypeInfo*> Kinds;         // in the order in which the server is asked for them
 };
 
 /// An event that can be played now.
@@ -48,10 +48,10 @@ struct EventsFinishesInfo {
     std::map<std::uint32_t, std::uint32_t> FinishesBySubs;  // by kind
 };
 
-/// What may be forbidden to a kind of events while the game runs.
+/// Restrictions of a kind of events while the game runs.
 enum class KindRestriction { BeginsNothingNew, Hidden };
 
-/// Live events: hears what the server offers, and has one LiveEvent for each event that this player gets.
+/// Live events: asks the server for offers, and has a LiveEvent for each event of this player.
 class EventsController final : public core::Service<core::LocalStorage,
                                    platform::IConfigController,
                                    platform::IQuellAppController,
@@ -63,36 +63,37 @@ public:
     explicit EventsController(EventsSetup setup);
     ~EventsController() override;
 
-    /// Off also when the remote key `events_core_enabled` isn't 1.
+    /// False if live events are switched off, also by the remote setting `events_core_enabled`.
     bool IsEnabled() const { return _parts != nullptr; }
     const EventsSettings& Settings() const { return *_setup.Settings; }
 
-    /// Those that live now, kind by kind, each kind's oldest first. An event may end while somebody walks
-    /// over them, so this is a copy.
+    /// Live events, sorted by kind, then the oldest first. This is a copy, because an event may end during a
+    /// loop over them.
     std::vector<engine::Ref<LiveEvent>> Events() const;
-    /// None: it is not offered, or gone.
+    /// None if there is no such live event.
     LiveEvent* Find(std::uint32_t kind, std::uint32_t event) const;
-    /// One has come or gone.
+    /// An event has begun or ended.
     engine::Event<> EventsChanged;
     engine::Event<LiveEvent&> EventLaunched, EventFinished, EventLevelsValidated;
-    /// Those that can be played now.
+    /// The events that can be played now.
     std::vector<EventPlayInfo> GetEventsInfos() const;
     EventsFinishesInfo GetFinishedEventsCount(EventFinishFilter filter) const;
 
-    /// Those that are switched on.
+    /// The kinds that are switched on.
     std::vector<EventList*> Kinds() const;
-    /// Hidden kinds go on, but the player sees and hears nothing of them.
+    /// Events of hidden kinds go on, but the player doesn't see them.
     bool IsHidden(const EventTypeInfo& kind) const;
-    /// Until the game ends. A kind that begins nothing new goes on with the events that have begun.
+    /// Lasts until the game ends. Events that have begun go on under BeginsNothingNew.
     void Restrict(std::uint32_t kind, KindRestriction restriction, bool isRestricted);
-    /// For a look at it: the first event of that kind opens as soon as there is one, whatever the player has
-    /// earned.
+    /// For developers: opens the first event of this kind as soon as there is one, without its start
+    /// conditions.
     void OpenAtOnce(const EventTypeInfo& kind);
 
-    /// Levels of that kind that were begun begin anew.
+    /// Begun levels of this kind start from the beginning again.
     void ClearEventsLevelsProgress(std::uint32_t kind) const;
 
-    /// None: nothing is shown, and deeplinks are declined. They outlive this object, or are taken back first.
+    /// None: events aren't shown, and deeplinks are declined. `screens` must outlive this object, or be
+    /// replaced by none first.
     void UseScreens(IEventScreens* screens);
     IEventScreens* Screens() const;
 
@@ -108,7 +109,7 @@ private:
         services::PlayerAvatars& avatars) override;
 
     const EventsSetup _setup;
-    std::unique_ptr<Parts> _parts;  // from its start on, unless it is switched off
+    std::unique_ptr<Parts> _parts;  // none before the start, or if live events are switched off
     services::Feature _game;        // the last member: it ends before what it hands over
 };
 

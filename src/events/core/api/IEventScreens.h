@@ -6,19 +6,19 @@ namespace events {
 
 class LiveEvent;
 
-/// All that players see of events, as the events themselves know it.
+/// How events reach their windows and banners.
 class IEventScreens {
 public:
     virtual ~IEventScreens() = default;
 
-    /// The one way to an event's screen, for banner, card, reminder, deeplink and the end of a level: the
-    /// screen opens, or the loading screen until it can, or a popup that says why not. False: nothing opened.
+    /// Opens an event's screen from anywhere: banner, card, reminder, deeplink, or the end of a level. If it
+    /// isn't ready, a loading screen opens first, or a popup that says why. Returns false if nothing opened.
     virtual bool OpenScreen(LiveEvent& event, const ScreenRequest& request) = 0;
-    /// It has ended: what shows it closes, and who was on its screen comes to the menu.
+    /// The event has ended: closes its windows. If the player was on its screen, the menu opens.
     virtual void Close(LiveEvent& event) = 0;
-    /// What its popup says isn't so any more.
+    /// Closes the event's popup, because its text is no longer true.
     virtual void ClosePopup(LiveEvent& event) = 0;
-    /// One has something to tell: now, if the player has a moment.
+    /// An event has a popup to show. It opens now if nothing else is open.
     virtual void RequestPopup() = 0;
 };
 

@@ -11,21 +11,22 @@
 
 namespace events {
 
-/// What the game decides for one kind of events.
+/// The game's settings for one kind of events.
 struct EventKindSettings {
     std::string Kind;                // "map"
-    bool IsEnabledByDefault = true;  // while the remote switch says nothing
-    bool CountsOwnLevels = true;     // among the won levels that open events
-    int CardPriority = 0;            // on the win screen
-    /// Which card comes after which levels; `setupMode` is an EventLevelMode. Without a rule there is none.
+    bool IsEnabledByDefault = true;  // if there is no remote switch
+    bool CountsOwnLevels = true;     // its won levels count for the start conditions of events
+    int CardPriority = 0;            // among the cards after a level
+    /// The levels after which a card appears; `setupMode` is an EventLevelMode. Without a rule there is no
+    /// card.
     std::vector<banners::CardRule> Cards = {
         {.SetupMode = 0}, {.SetupMode = 1}, {.SetupMode = 2}, {.SetupMode = 3}};
-    /// Where any level of the game counts, or the points in them: those of these modes. None: of each mode.
+    /// The modes whose levels count in events for any levels, and in those for points. None: all modes.
     std::optional<std::vector<gameplay::GameMode>> AnyLevelModes, PointsModes;
-    bool ReportsAnyLevels = false;  // to the log, as it hears of an event's own levels
+    bool ReportsAnyLevels = false;  // analytics get them like the event's own levels
     bool ReportsPointsLevels = false;
-    std::int32_t Segment = 0;   // of the player; chooses among an event's balances
-    std::uint32_t Variant = 0;  // the same, by a package's own table
+    std::int32_t Segment = 0;   // of this player; chooses one of the event's balances
+    std::uint32_t Variant = 0;  // does the same with the package's `VariantsTable`
     bool BeginsNothingNew = false;
     bool IsHidden = false;
     float WinDelay = 0;  // seconds before a full postcard moves
@@ -33,16 +34,17 @@ struct EventKindSettings {
     void Fields(engine::Visitor& visit);
 };
 
-/// assets/events/settings.xml
+/// Read from assets/events/settings.xml.
 struct EventsSettings {
-    std::vector<EventKindSettings> Kinds;            // in the order in which they are asked
-    std::vector<gameplay::GameMode> AccountedModes;  // won levels of these open events
+    std::vector<EventKindSettings> Kinds;  // in the order in which the server is asked for them
+    // Modes whose won levels count for the start conditions of events.
+    std::vector<gameplay::GameMode> AccountedModes;
     std::string ConfigUrl, NetworksUrl;
     int TimeoutConfig = 15, TimeoutPackage = 180;  // seconds
-    bool ForgetsStoredOffer = false;               // at the start
+    bool ForgetsStoredOffer = false;               // deletes the last offers at the start
     bool OpensWithFade = true;
 
-    /// That of a kind without an entry is as the struct stands.
+    /// The settings of a kind, or the defaults above if it has none.
     const EventKindSettings& Of(std::string_view kind) const;
 
     void Fields(engine::Visitor& visit);

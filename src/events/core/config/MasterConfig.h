@@ -12,11 +12,11 @@
 
 namespace events {
 
-/// The files that an event comes in.
+/// The packages of an event.
 enum class EventPackageType : std::uint32_t { Banner = 1, Resources = 2, Localization = 3, Levels = 4 };
 engine::AsWritten Names(EventPackageType);
 
-/// "levels"
+/// "levels", for analytics.
 std::string NameInLog(EventPackageType type);
 
 struct MasterConfigEventPackage {
@@ -31,14 +31,14 @@ struct MasterConfigEventPackage {
 };
 using PackageList = std::vector<MasterConfigEventPackage>;
 
-/// None when the list has none of that type.
+/// None if the list has no package of this type.
 inline const MasterConfigEventPackage* FindPackage(const PackageList& packages, EventPackageType type) {
     const auto found =
         std::ranges::find(packages, core::StoredEnum(type), &MasterConfigEventPackage::PackageType);
     return found == packages.end() ? nullptr : &*found;
 }
 
-/// An award or avatar that the event can give, and the value by which its balance names it.
+/// An award or avatar that the event can give, with its number in the event's balance.
 struct MasterConfigEventAward {
     std::uint32_t AwardId = 0;
     std::uint32_t Value = 0;
@@ -54,11 +54,11 @@ struct MasterConfigEventAvatar {
 
 struct MasterConfigEventMeta {
     std::uint32_t EventType = 0;
-    std::uint32_t EventId = 0;  // never 0
+    std::uint32_t EventId = 0;  // 0 isn't valid
     std::uint32_t UpdatedAtUnix = 0;
     std::string AnalyticsId;
     std::uint32_t DurationSec = 0;
-    std::map<std::uint32_t, std::uint32_t> StartConditions;  // an EventConditionType and its value
+    std::map<std::uint32_t, std::uint32_t> StartConditions;  // values by EventConditionType
 
     bool operator==(const MasterConfigEventMeta&) const = default;
 };
@@ -68,13 +68,13 @@ struct MasterConfigEvent {
     MasterConfigEventMeta Meta;
     PackageList Packages;
     std::vector<MasterConfigEventAward> Awards;
-    std::vector<std::uint8_t> SpecificConfigData;  // bytes that only its kind can read
+    std::vector<std::uint8_t> SpecificConfigData;  // read only by the event's kind
     std::vector<MasterConfigEventAvatar> Avatars;
 
-    /// The catalog's id of what the event's balance calls by that value; 0: it is not offered.
+    /// The catalog's id of an award, from its number in the event's balance. 0: it isn't offered.
     std::uint32_t AwardOf(std::uint32_t value) const;
     std::uint32_t AvatarOf(std::uint32_t value) const;
-    /// Whatever the order of the lists.
+    /// The order of the lists doesn't matter.
     bool IsSameAs(const MasterConfigEvent& other) const;
 };
 
@@ -84,7 +84,7 @@ struct MasterConfig {
     std::vector<MasterConfigEvent> Content;
     std::vector<std::string> Errors;
 
-    /// The same events, in any order.
+    /// The order of the events doesn't matter.
     bool IsSameAs(const MasterConfig& other) const;
 };
 

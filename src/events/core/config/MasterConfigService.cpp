@@ -42,7 +42,7 @@ MasterConfigService::MasterConfigService(const EventsSettings& settings,
 }
 
 void MasterConfigService::Forget() {
-    // After what is still being written. What stays is asked about again.
+    // Waits for a write that is still running. If the file can't be deleted, the next answer replaces it.
     Jobs().Run([file = StoredFile()] { (void)engine::Files().Remove(file); }).Wait();
 }
 

@@ -14,13 +14,13 @@ class IQuellAppController;
 
 namespace events {
 
-/// What the server wants to hear of the enabled kinds.
+/// What the game sends to the server to ask for events.
 struct OffersQuestion {
-    std::vector<std::uint32_t> Held;  // ids of the events that the game has
-    std::string Kinds;                // "map=1.4.1;postcard=1.4.3"; empty: none is enabled, and nobody asks
+    std::vector<std::uint32_t> Held;  // ids of the events that the game already has
+    std::string Kinds;  // "map=1.4.1;postcard=1.4.3"; empty: no kind is enabled, so the server isn't asked
 };
 
-/// The offers of the live-operations server, and the last good copy for days without network.
+/// Asks the server for events, and stores the last valid answer for days without a network.
 class MasterConfigService final : public engine::Tracked {
 public:
     MasterConfigService(const EventsSettings& settings,
@@ -28,26 +28,27 @@ public:
         platform::IQuellAppController& app,
         std::function<OffersQuestion()> question);
 
-    /// For stored events that no longer fit the stored offers. Before `Start`.
+    /// Deletes the stored answer, because stored events don't fit it any more. To be called before `Start`.
     void Forget();
-    /// Hands over the stored offers within this call, then asks, and again with each session.
+    /// Raises `Received` with the stored answer within this call. Then asks the server, now and in each new
+    /// session.
     void Start();
-    /// Once more: the question has changed.
+    /// Asks again, because the question has changed.
     void Ask();
 
-    /// None before the first that came.
+    /// None until there is an answer.
     const MasterConfig* Current() const { return _current ? &*_current : nullptr; }
-    /// Also when nothing has changed.
+    /// Raised for each answer, even if it is the same as before.
     engine::Event<const MasterConfig&> Received;
 
 private:
     void Read();
-    /// Whether there is something to tell.
+    /// Returns whether the answer is valid.
     bool Take(const platform::Answer<std::string>& reply);
 
     const EventsSettings& _settings;
     std::function<OffersQuestion()> _question;
-    platform::Ask<std::string> _server;  // the bytes themselves are kept
+    platform::Ask<std::string> _server;  // answers are stored as they came
     std::optional<MasterConfig> _current;
     bool _isStarted = false;
 };

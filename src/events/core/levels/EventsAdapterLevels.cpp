@@ -22,7 +22,7 @@ using core::ProjectContext;
 
 namespace {
 
-/// What the event's package has under the level's name. A universal event may leave it to the game.
+/// Reads the level from the event's package. If a universal event has none, the game's next level serves.
 std::shared_ptr<gameplay::LevelData> ReadLevel(const LiveEvent& event, const EventPlayRequest& request) {
     const auto* levels = event.Packages().Levels();
     const auto bytes = levels ? levels->Read(request.LevelId) : std::nullopt;
@@ -38,7 +38,7 @@ std::shared_ptr<gameplay::LevelData> ReadLevel(const LiveEvent& event, const Eve
 
 }  // namespace
 
-// ---- Levels that an event wants played
+// ---- The event's own levels
 
 void EventsAdapterLevels::RequestLevelStart(LiveEvent& event, EventPlayRequest request) {
     if (event.Stage() == Stage::Gone) return;
@@ -59,7 +59,8 @@ void EventsAdapterLevels::RequestLevelStart(LiveEvent& event, EventPlayRequest r
     const auto game = std::make_shared<EventsCoreGameData>(event.Info().Mode, request, level);
     const auto& save = ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->GetManager(
         game->GameMode(), game->SaveName());
-    const auto look = ActionSheetLook(event);  // without one the event doesn't want the player to be asked
+    // Without its colors, the player isn't asked whether to go on with a begun level.
+    const auto look = ActionSheetLook(event);
     if (!look || !save.HasSavedGame()) {
         (void)services::Modes().RequestGameStart(game, false);
         return;
@@ -70,7 +71,7 @@ void EventsAdapterLevels::RequestLevelStart(LiveEvent& event, EventPlayRequest r
 
 // ---- All levels
 
-/// To the events that count levels of that mode, by the list in the settings of their kind.
+/// Calls the events that count levels of this mode. The settings of their kind list the modes.
 void EventsAdapterLevels::TellAll(const gameplay::IGameData& game,
     ModeList EventKindSettings::*modes,
     const std::function<void(EventProgress&)>& tell) const {

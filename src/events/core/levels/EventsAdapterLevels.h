@@ -19,13 +19,13 @@ namespace events {
 class EventsController;
 class LiveEvent;
 
-/// Between the game's levels and the events: starts those that an event wants played, and tells events of all
-/// that are played.
+/// Connects events with the game's levels: starts an event's own levels, and passes all played levels to the
+/// events that count them.
 class EventsAdapterLevels final : public services::ILevelListener {
 public:
     explicit EventsAdapterLevels(const EventsController& events) : _events(events) {}
 
-    /// Starts it, or tells the player why not. Who the event is gets filled in.
+    /// Starts the level, or shows the player why it can't be played. Fills in the ids of the event.
     static void RequestLevelStart(LiveEvent& event, EventPlayRequest request);
 
     void OnLevelStarted(const gameplay::IGameData& game) override;
@@ -42,7 +42,7 @@ private:
     AnyLevel LevelOf(const gameplay::IGameData& game) const;
 
     const EventsController& _events;
-    std::uint32_t _score = 0;  // points of the level in play
+    std::uint32_t _score = 0;  // points in the level that is being played
 };
 
 }  // namespace events

@@ -22,12 +22,12 @@ EventPlayRequest& RequestOf(gameplay::IGameData& game) {
 
 }  // namespace
 
-/// None: it has ended meanwhile.
+/// None if the event has ended meanwhile.
 LiveEvent* EventsCoreGameModeStrategy::Event() const {
     return _events.Find(_level.EventType, _level.EventId);
 }
 
-// ---- The level in play
+// ---- During a level
 
 void EventsCoreGameModeStrategy::Tell(Game& game, LevelMoment moment) const {
     const EventPlayRequest& level = RequestOf(game);
@@ -60,7 +60,7 @@ void EventsCoreGameModeStrategy::OnLost(Game& game, Window&) {
     Tell(game, LevelMoment::Lost);
 }
 
-/// With its content as the event has it, not with what was left of it on the board.
+/// Takes the whole level again, not what was left on the board.
 void EventsCoreGameModeStrategy::RestartLevel(const std::shared_ptr<Game>& game) {
     const auto fresh =
         std::make_shared<EventsCoreGameData>(game->GameMode(), RequestOf(*game), game->LevelData());
@@ -68,7 +68,7 @@ void EventsCoreGameModeStrategy::RestartLevel(const std::shared_ptr<Game>& game)
     (void)services::Modes().RequestGameStart(fresh, true);
 }
 
-// ---- The ways on
+// ---- After a level
 
 void EventsCoreGameModeStrategy::OnGameScreenBackClick(Game&) {
     OpenEventScreen("g_event_gamescreen");

@@ -10,7 +10,7 @@ namespace events {
 class EventsController;
 class LiveEvent;
 
-/// A level that a live event wants played.
+/// A level of a live event.
 class EventsCoreGameData final : public gameplay::IGameData {
 public:
     EventsCoreGameData(
@@ -18,7 +18,7 @@ public:
         : Request(std::move(request)), _mode(mode), _level(std::move(level)) {}
 
     std::string LevelId() const override { return Request.LevelId; }
-    /// Below the event's number, so that all of its levels can be forgotten with it.
+    /// Saves are in a folder with the event's id, so all of them can be deleted with the event.
     std::string SaveName() const override { return std::to_string(Request.EventId) + "/" + Request.LevelId; }
     std::string LevelName() const override { return std::to_string(Request.LevelNum); }
     gameplay::LevelDifficulty Difficulty() const override { return _level->Difficulty; }
@@ -32,8 +32,8 @@ private:
     std::shared_ptr<gameplay::LevelData> _level;
 };
 
-/// A live event's own levels: all that happens in them is told to the event, and from them the way leads back
-/// to its screen.
+/// The game mode of a live event's own levels. It passes all that happens to the event, and leads back to the
+/// event's screen.
 class EventsCoreGameModeStrategy final : public services::BaseGameModeStrategy {
 public:
     explicit EventsCoreGameModeStrategy(EventsController& events)
@@ -54,11 +54,11 @@ protected:
 private:
     LiveEvent* Event() const;
     void Tell(Game& game, LevelMoment moment) const;
-    /// The main screen, when the event has ended meanwhile.
+    /// Opens the main screen instead if the event has ended meanwhile.
     void OpenEventScreen(const std::string& placement);
 
     EventsController& _events;
-    EventPlayRequest _level;  // the one in play
+    EventPlayRequest _level;  // the level that is being played
 };
 
 }  // namespace events

@@ -12,8 +12,8 @@ namespace events {
 
 namespace {
 
-/// A key of the game, that of the event after the prefixes of its kind, and what the log calls it. Without a
-/// key of the game a package may bring the color, but nothing is drawn in it.
+/// A color that replaces one of the game: the game's key, the event's key after the prefixes of its kind, and
+/// the name in reports. Without a key of the game, packages may have the color, but nothing uses it.
 struct SharedColor {
     std::string_view Game, Event, LogName = Event;
 };
@@ -36,7 +36,7 @@ constexpr SharedColor ActionSheet[] = {
     {"quellkit_actionsheet_background_shadow", "separator"},
 };
 
-/// One look of the game in an event's colors. It takes all of them or none.
+/// A screen of the game in an event's colors. It needs all of them, or the game's own are used.
 struct SharedLook {
     std::string_view Prefix, LogName;
     std::span<const SharedColor> Colors;
@@ -51,7 +51,7 @@ SharedLook WinScreenOf(const EventTypeInfo& kind) {
 }
 constexpr SharedLook Sheet{"action_sheet_", "action sheet", ActionSheet};
 
-/// What an author has left out who has begun with the look. Without any color of it nothing is missing.
+/// The colors that are missing, if the package has at least one of this look.
 std::vector<SharedColor> MissingIn(
     const core::FeatureContent& own, const EventTypeInfo& kind, const SharedLook& look) {
     std::vector<SharedColor> missing;

@@ -11,17 +11,18 @@ namespace events {
 class LiveEvent;
 struct EventTypeInfo;
 
-// An event's content, with its colors also under the keys of the game's own screens that belong to a level.
-// None: it has no colors for that screen, and the game's own serve.
+// The event's content, with its colors for the game's win screen. None: the event has no colors for it, so
+// the game's own are used.
 
 std::shared_ptr<const core::FeatureContent> WinScreenLook(const LiveEvent& event);
-/// Of the sheet that offers to go on with a level.
+/// The same for the sheet that offers to go on with a begun level.
 std::shared_ptr<const core::FeatureContent> ActionSheetLook(const LiveEvent& event);
 
-/// All colors that the packages of a kind may bring under its own prefix for what the game draws: those of
-/// both, and of the invitation. Its other keys stand in the templates that ask for them.
+/// The keys of all colors that packages of this kind may have for the game's own screens: win screen, sheet
+/// and invitation. Keys for the event's own screens are in its templates.
 std::vector<std::string> ColorsFor(const EventTypeInfo& kind);
-/// Those of a look that its author has begun and not finished: the game's own serves in its place.
+/// Colors that are missing in a package that has others of the same look. The game's own are then used
+/// instead of all of them.
 std::vector<std::string> MissingColors(const EventTypeInfo& kind, const core::FeatureContent& own);
 
 }  // namespace events

@@ -35,7 +35,7 @@ void ContentNetworks::OnAnswer(const platform::AskResult<CdnResponse>& result) {
     }
     CdnResponse answer = result ? result->New.value_or(CdnResponse{}) : CdnResponse{};
     std::erase_if(answer.Content.Api, [](const std::string& network) {
-        return !platform::AddressAt(network, "package");  // nothing can be had there
+        return !platform::AddressAt(network, "package");  // drops networks without a valid address
     });
     if (!result) {
         Failures.Report(_settings.NetworksUrl, "parse_error", "cdn", result.Fault().Message);

@@ -7,23 +7,23 @@
 
 namespace events {
 
-/// Where the packages lie. The server tells it once for each run of the game, and again when that was no
-/// help.
+/// The networks from which packages can be downloaded. The game asks the server for them once in each run,
+/// and again if all of them failed.
 class ContentNetworks final : public engine::Tracked {
 public:
     ContentNetworks(const EventsSettings& settings, platform::VNetwork& network);
 
-    /// Empty until it is known.
+    /// Empty until the server has answered.
     const std::vector<std::string>& List() const { return _known.Api; }
-    /// Unless it is known or asked for.
+    /// Asks the server, unless the networks are known or it was asked already.
     void Ask();
-    /// After none of them had a package: the next download asks for a new list.
+    /// No network had a package: the next download asks for a new list.
     void Forget() { _known = {}; }
-    /// Somebody waits: a pause between two attempts ends.
+    /// The player is waiting: asks again at once, without a pause.
     void Hurry();
 
     engine::Event<> Came;
-    /// An attempt was in vain. It may be tried again by itself.
+    /// A request to the server failed. It may be repeated without another call.
     engine::Event<PackageCallbackReason> Failed;
 
 private:

@@ -4,7 +4,7 @@
 
 namespace events {
 
-/// What the core has downloaded. All of it can be had again.
+/// The folder for downloaded packages. All of them can be downloaded again.
 inline engine::Path CoreFiles() {
     return core::ApplicationUtils::OpsResources() / "com.quellmoor.events.core";
 }

@@ -9,7 +9,7 @@
 
 namespace events {
 
-/// An event's colors as its author writes them: `colors.xml`.
+/// The colors of an event, as in its author's `colors.xml`.
 struct EventColors {
     struct Pair {
         void Fields(engine::Visitor& visit);

@@ -13,24 +13,24 @@
 
 namespace events {
 
-/// Which versions an event uses, as its record stores them.
+/// The versions of packages that an event uses. They are stored in its record.
 struct EventPackagesData {
     PackageList Current;
-    PackageList Update;  // fetched while the event runs, in use from the next start on
+    PackageList Update;  // downloaded while the event runs, in use from the next start on
 
     bool operator==(const EventPackagesData&) const = default;
 };
 
-/// Why a package isn't there. The numbers are those of reports.
+/// Why a package is missing. Reports contain these numbers.
 enum class PackageCallbackReason : std::int32_t { Success, NoInternet, NoSpace, BadFile, Error };
 engine::AsWritten Names(PackageCallbackReason);
 
-/// The levels that an event brings, with the balance that says what they lead to.
+/// The package with an event's levels and the balance of what they give.
 class LevelsPackage {
 public:
     virtual ~LevelsPackage() = default;
 
-    /// None when the package doesn't have it.
+    /// None if the package doesn't contain it.
     virtual std::optional<std::string> Read(std::uint32_t nameHash) const = 0;
     std::optional<std::string> Read(std::string_view name) const;
     template <core::StoredRecord T>
@@ -43,8 +43,8 @@ public:
     }
 };
 
-/// What an event's packages bring for those who show it, by the names under which it was written: "banner",
-/// "screen", "tutorial", "won", "over", "card", "promo". Each is None until its package has come.
+/// What an event's packages contain for its windows and banners, by the names of the files: "banner",
+/// "screen", "tutorial", "won", "over", "card", "promo". Each is None until its package is ready.
 class EventContent {
 public:
     virtual ~EventContent() = default;
@@ -53,44 +53,45 @@ public:
     std::shared_ptr<const T> Get(std::string_view part) const {
         return std::static_pointer_cast<const T>(Find(typeid(T), part));
     }
-    /// Texts, colors and sounds of all packages that are there, as one.
+    /// The texts, colors and sounds of all packages that are ready.
     virtual const std::shared_ptr<const core::FeatureContent>& Feature() const = 0;
 
 protected:
     virtual std::shared_ptr<const void> Find(std::type_index type, std::string_view part) const = 0;
 };
 
-/// The packages of one live event: fetched, installed, read and checked. They stay usable without network.
-/// `PackagesRegistry::Open` makes them; tests of an event's life have their own.
+/// The packages of one live event: downloaded, installed, read and checked. They can be used without a
+/// network later. `PackagesRegistry::Open` makes them; tests have their own.
 class EventPackages : public engine::Tracked {
 public:
-    /// Fetches what is missing. What is there already is reported within this call.
+    /// Downloads what is missing. Packages that are on the disk are reported within this call.
     virtual void Start() = 0;
-    /// A newer offer: other versions are fetched for the next start.
+    /// A newer offer has come: its versions are downloaded for the next start.
     virtual void Offer(const PackageList& offered) = 0;
-    /// Reads what has come and what will come. Before that, packages only arrive.
+    /// Reads the packages that are there, and later ones when they arrive. Before this call they are only
+    /// downloaded.
     virtual void Open() = 0;
-    /// The player waits for them: what failed is tried again, pauses end. Marks of trouble are taken back.
+    /// The player is waiting: repeats failed downloads at once, and clears `Trouble`.
     virtual void Hurry() = 0;
-    /// The event has ended: nothing is fetched any more, and files that no other event uses go.
+    /// The event has ended: stops its downloads, and deletes files that no other event uses.
     virtual void Remove() = 0;
 
     virtual bool IsDownloaded(EventPackageType type) const = 0;
     virtual bool IsDownloaded() const = 0;  // all of them
-    /// Read, checked and in use.
+    /// The package is read, checked and in use.
     virtual bool IsReady(EventPackageType type) const = 0;
     virtual bool IsReady() const = 0;
-    /// One was asked for and hasn't been answered.
+    /// A download is running.
     virtual bool IsBusy() const = 0;
-    /// The worst that stands in the way now. None: nothing does.
+    /// The worst reason why packages are missing. None: nothing has failed.
     virtual std::optional<PackageCallbackReason> Trouble() const = 0;
     virtual bool IsHaveSpaceToDownload() const = 0;
 
     virtual const EventContent& Content() const = 0;
-    /// None until it is ready.
+    /// None until this package is ready.
     virtual const LevelsPackage* Levels() const = 0;
-    /// Something in it can't be used: it is fetched again, once in a session. The log hears why, unless that
-    /// is empty: then it has heard.
+    /// A package can't be used: downloads it again, but only once in a session. `why` is reported, unless it
+    /// is empty because that was done before.
     virtual void ReDownload(EventPackageType broken, const std::string& why) = 0;
 
     engine::Event<EventPackageType> Downloaded;

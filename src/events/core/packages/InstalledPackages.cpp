@@ -30,7 +30,7 @@ engine::Path UpdateName(const CachedPackageMeta& package) {
 bool Contains(const std::vector<CachedPackageMeta>& list, const CachedPackageMeta& package) {
     return std::ranges::find(list, package) != list.end();
 }
-/// Whatever the version.
+/// Finds the same package in any version.
 auto SamePackage(const CachedPackageMeta& package) {
     return [&package](const CachedPackageMeta& other) {
         return other.PackageType == package.PackageType && other.PackageId == package.PackageId;
@@ -49,14 +49,14 @@ InstalledPackages::InstalledPackages() : _folder(CoreFiles()) {
         }
     }
     if (!_data.ToUpdate.empty()) TakeUpdates();
-    (void)engine::Files().Remove(_folder / "packages-update");  // what killed runs have left
+    (void)engine::Files().Remove(_folder / "packages-update");  // unfinished downloads of earlier runs
 }
 
 void InstalledPackages::TakeUpdates() {
     for (const CachedPackageMeta& update : std::vector(_data.ToUpdate)) {
         std::string why;
         const bool isThere = engine::Files().Exists(_folder / UpdateName(update));
-        // A run that was killed after the move left neither the old entry nor the update's file.
+        // The last run was killed after it had moved the file and before it had saved the list.
         const bool wasPlaced = !isThere && std::ranges::none_of(_data.Registry, SamePackage(update)) &&
                                engine::Files().Exists(_folder / SavedName(update));
         if (wasPlaced) _data.Registry.push_back(update);
@@ -113,8 +113,8 @@ bool InstalledPackages::Install(const PackagesDownloader::Came& came) {
     return true;
 }
 
-/// The old version is struck off first, so that no kill between two steps lets one pass for the other. It
-/// comes back when the new one can't take its place.
+/// Removes the old version from the list first. If the game is killed after that, one version can't be taken
+/// for the other. If the file can't be moved, the old version returns to the list.
 bool InstalledPackages::Place(const CachedPackageMeta& package, std::string& why) {
     const auto before = _data.Registry;
     if (std::erase_if(_data.Registry, SamePackage(package)) > 0) Save();
@@ -131,7 +131,7 @@ bool InstalledPackages::Place(const CachedPackageMeta& package, std::string& why
 
 void InstalledPackages::Remove(const MasterConfigEventPackage& package) {
     if (std::erase_if(_data.Registry, SamePackage(MetaOf(package))) > 0) Save();
-    (void)engine::Files().Remove(FileOf(package));  // what stays is overwritten one day
+    (void)engine::Files().Remove(FileOf(package));  // if this fails, a later version replaces the file
 }
 
 void InstalledPackages::RemoveUpdate(const MasterConfigEventPackage& package) {

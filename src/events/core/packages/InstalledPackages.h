@@ -7,22 +7,22 @@
 
 namespace events {
 
-/// The packages on the disk. Of each there is one version in use, and perhaps a newer one that takes its
-/// place at the next start. The game may be killed at any moment: a file is never taken for another version.
+/// The packages on the disk: one version of each in use, and perhaps a newer one that replaces it at the next
+/// start. Even if the game is killed, a file is never taken for another version.
 class InstalledPackages {
 public:
-    /// Updates that the last run fetched take their places.
+    /// Installs the updates that the last run downloaded.
     InstalledPackages();
 
-    /// That very version.
+    /// True only for exactly this version.
     bool Has(const MasterConfigEventPackage& package) const;
-    /// It is there for the next start.
+    /// True if this version is in use, or will be from the next start on.
     bool HasUpdate(const MasterConfigEventPackage& package) const;
     engine::Path FileOf(const MasterConfigEventPackage& package) const;
-    /// Where a version arrives, and waits for the next start.
+    /// Where a download is written. An update stays there until the next start.
     engine::Path ArrivingFileOf(const MasterConfigEventPackage& package) const;
 
-    /// What has arrived there is whole and sound. False: it could not be put into its place.
+    /// Installs a downloaded file that has been checked. Returns false if it can't be moved to its place.
     bool Install(const PackagesDownloader::Came& package);
     void Remove(const MasterConfigEventPackage& package);
     void RemoveUpdate(const MasterConfigEventPackage& package);
@@ -30,11 +30,12 @@ public:
 private:
     void TakeUpdates();
     bool Place(const CachedPackageMeta& package, std::string& why);
-    /// A worker writes, one after another. A kill before that costs a download.
+    /// Writes the list on another thread, in the order of the calls. If the game is killed before that, a
+    /// package is downloaded again.
     void Save();
 
     engine::Path _folder;
-    engine::Task _writing;  // the last one
+    engine::Task _writing;  // the latest one
     PackagesCachingControllerData _data;
 };
 

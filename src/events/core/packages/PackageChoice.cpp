@@ -8,11 +8,12 @@ PackageChoice PackageChoice::Make(const EventPackagesData& stored,
     PackageChoice choice;
     auto& [current, update] = choice.Chosen;
     for (const MasterConfigEventPackage& newest : offered) {
-        if (FindPackage(current, newest.PackageType)) continue;  // a second one of that type
+        if (FindPackage(current, newest.PackageType)) continue;  // the offer has two packages of this type
         const auto* used = FindPackage(stored.Current, newest.PackageType);
         const auto* waiting = FindPackage(stored.Update, newest.PackageType);
         if (waiting && *waiting != newest) {
-            // An update that took its place at this start serves until the newest has come.
+            // The last start has installed an update, but the offer is newer still. The update is used until
+            // the newest version is downloaded.
             const bool isBetter =
                 waiting->PackageId == newest.PackageId && !(used && *used == newest && isInstalled(*used));
             if (isBetter && isInstalled(*waiting)) {

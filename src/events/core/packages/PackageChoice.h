@@ -6,11 +6,11 @@
 
 namespace events {
 
-/// Which version of each package an event uses from now on, and which it fetches for later: it goes on with
-/// an older version that is there while the newer one comes.
+/// Chooses the version of each package that an event uses now, and the one that it downloads for later. An
+/// older version on the disk stays in use until the newer one is downloaded.
 struct PackageChoice {
     EventPackagesData Chosen;
-    PackageList Left;  // no longer of use to it
+    PackageList Left;  // versions that the event doesn't need any more
 
     static PackageChoice Make(const EventPackagesData& stored,
         const PackageList& offered,

@@ -17,10 +17,10 @@ namespace {
 
 using enum EventPackageType;
 
-/// The click of the game's buttons, which an event may have of its own.
+/// The click sound of the game's buttons. An event may replace it.
 constexpr const char* GameClick = "button_click";
 
-/// A part for phones may have a twin for tablets.
+/// The path of a file. On tablets, the file for tablets if the package has one.
 std::string PathFor(const std::map<std::string, std::string, std::less<>>& paths, std::string_view field) {
     const auto find = [&](const std::string& name) {
         const auto found = paths.find(name);
@@ -36,12 +36,12 @@ std::string PathFor(const std::map<std::string, std::string, std::less<>>& paths
     return find(name);
 }
 
-/// An event may have words of its own for texts of its kind: `<item key="…_title" value="sea_title"/>` lets
-/// the title read as the other text.
+/// Replaces texts of the event's kind with the event's own. `<item key="…_title" value="sea_title"/>` gives
+/// the title the text `sea_title`.
 engine::Result<void> SwapTexts(core::TextTable& texts, std::string_view swaps) {
     const auto list = engine::ParseXml(swaps, "swap.xml");
     if (!list) return engine::Fail(list.Fault());
-    const core::TextTable before = texts;  // two may take each other's place
+    const core::TextTable before = texts;  // a copy, because two texts may replace each other
     for (const engine::XmlElement& swap : list->Children) {
         const std::string *key = swap.Attribute("key"), *other = swap.Attribute("value");
         const std::string place = "swap.xml:" + std::to_string(swap.Line) + ": ";
@@ -116,10 +116,12 @@ engine::Result<PackageContent::Opened> PackageContent::Open(
         if (path.empty() && part.IsNeeded) return engine::Fail("Has no " + std::string(part.PathField));
         if (path.empty()) continue;
         services::PackageEntry entry = part.Entry;
-        entry.Name = opened.Paths.emplace(part.Name, path).first->second;  // also how it is asked for
+        // Also the name that the game asks for.
+        entry.Name = opened.Paths.emplace(part.Name, path).first->second;
         entries.push_back(entry);
     }
-    const std::set<services::ProjectScenes> noScene;  // its windows are for those who open them for it
+    // These windows open only for the event, not for a scene.
+    const std::set<services::ProjectScenes> noScene;
     auto files = services::FeaturePackage::Open(
         _name + "_" + std::to_string(static_cast<int>(type)), std::move(package), entries, noScene);
     if (!files) return engine::Fail(files.Fault().Why);
@@ -148,11 +150,11 @@ std::vector<std::string> PackageContent::LeftOut() const {
     return all;
 }
 
-/// Windows that are open keep what they have been given.
+/// Makes one content of all packages. Open windows keep the old one.
 void PackageContent::Join() {
     auto all = std::make_shared<core::FeatureContent>();
     all->TextPrefix = _kind.TextPrefix;
-    for (const auto& [type, opened] : _opened) {  // later ones know more
+    for (const auto& [type, opened] : _opened) {  // values of later packages count
         if (opened.Texts) all->Texts = opened.Texts;
         if (!opened.Files) continue;
         const core::FeatureContent& one = *opened.Files->Content();

@@ -11,20 +11,20 @@
 
 namespace events {
 
-/// All files that the packages of a kind have: those that each event has, then the kind's own.
+/// All files that packages of this kind may contain: first those of all kinds, then its own.
 std::vector<EventPart> PartsOf(const EventTypeInfo& kind);
 
-/// What an event's packages bring, read by the table of its kind.
+/// Reads an event's packages with the table of its kind.
 class PackageContent final : public EventContent {
 public:
-    /// `name` tells its sounds from those of other events.
+    /// `name` keeps its sounds apart from those of other events.
     PackageContent(const EventTypeInfo& kind, std::string name);
 
-    /// Puts a package to use, in place of an earlier one of its type. The fault says what is missing; then
-    /// everything stays as it was.
+    /// Uses a package instead of the earlier one of its type. If something is missing, nothing changes, and
+    /// the fault names it.
     engine::Result<void> Take(EventPackageType type, std::shared_ptr<const engine::Pack> package);
     const std::shared_ptr<const core::FeatureContent>& Feature() const override { return _feature; }
-    /// What may be missing and can't be used, so the game does without it: for whoever writes the event.
+    /// Optional files that can't be used, so the game ignores them. For authors of events.
     std::vector<std::string> LeftOut() const;
 
 protected:
@@ -32,10 +32,10 @@ protected:
 
 private:
     struct Opened {
-        std::map<std::string, std::string, std::less<>> Paths;  // as the root entry says
+        std::map<std::string, std::string, std::less<>> Paths;  // from the root entry
         std::unique_ptr<services::FeaturePackage> Files;
-        std::shared_ptr<const core::TextTable> Texts;  // of a package that has only them
-        std::string FaultOfWindows;                    // then those of the game serve
+        std::shared_ptr<const core::TextTable> Texts;  // of this package alone
+        std::string FaultOfWindows;                    // then the game's own windows are used
     };
     engine::Result<Opened> Open(EventPackageType type, std::shared_ptr<const engine::Pack> package) const;
     void CheckWindows(Opened& opened) const;

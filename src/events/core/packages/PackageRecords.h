@@ -9,7 +9,7 @@
 
 namespace events {
 
-/// The addresses below which all packages lie, the preferred one first.
+/// The addresses from which packages are downloaded, the preferred one first.
 struct CdnContent {
     std::vector<std::string> Api;
 };
@@ -30,8 +30,8 @@ struct CachedPackageMeta {
 
 /// The file "packages".
 struct PackagesCachingControllerData {
-    std::vector<CachedPackageMeta> Registry;  // installed: one version of each
-    std::vector<CachedPackageMeta> ToUpdate;  // they take their places at the next start
+    std::vector<CachedPackageMeta> Registry;  // packages in use: one version of each
+    std::vector<CachedPackageMeta> ToUpdate;  // updates, to be installed at the next start
 };
 
 }  // namespace events

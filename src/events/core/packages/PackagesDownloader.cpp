@@ -11,7 +11,7 @@ namespace events {
 
 struct PackagesDownloader::Request : Came {
     std::unique_ptr<platform::Download> Running;
-    bool IsAnswered = false;  // all networks have failed, and it pauses
+    bool IsAnswered = false;  // all networks have failed, and the download pauses
 
     std::string Name() const {
         return engine::Format(
@@ -35,7 +35,8 @@ PackagesDownloader::PackagesDownloader(const EventsSettings& settings,
 }
 
 PackagesDownloader::~PackagesDownloader() {
-    for (const RequestPtr& request : _requests) request->Running.reset();  // each holds the other
+    // Request and download point to each other.
+    for (const RequestPtr& request : _requests) request->Running.reset();
 }
 
 std::int64_t PackagesDownloader::FreeSpace() {
@@ -47,7 +48,7 @@ void PackagesDownloader::Fetch(const std::vector<Wanted>& all) {
     std::erase_if(_requests, [&](const RequestPtr& request) {
         const bool isWanted = std::ranges::find(all, request->Package, &Wanted::Package) != all.end();
         if (!isWanted) request->Running.reset();
-        request->IsUpdate = true;  // unless somebody needs it now
+        request->IsUpdate = true;  // set to false below if an event needs it now
         return !isWanted;
     });
     const auto known = static_cast<std::ptrdiff_t>(_requests.size());
@@ -65,7 +66,7 @@ void PackagesDownloader::Hurry(const MasterConfigEventPackage& package) {
     const RequestPtr request = Find(package);
     if (!request || (request->Running && !request->IsAnswered)) return;
     if (!_networks.List().empty()) return Start(request);
-    request->Running.reset();  // a pausing download knows only the old networks
+    request->Running.reset();  // this download has only the old networks
     _networks.Hurry();
 }
 
@@ -87,7 +88,7 @@ PackagesDownloader::RequestPtr PackagesDownloader::Find(const MasterConfigEventP
     return found == _requests.end() ? nullptr : *found;
 }
 
-/// Whoever hears of one may want no other any more.
+/// A callback may have dropped the request meanwhile.
 bool PackagesDownloader::IsWanted(const RequestPtr& request) const {
     return std::ranges::find(_requests, request) != _requests.end();
 }
@@ -95,7 +96,7 @@ bool PackagesDownloader::IsWanted(const RequestPtr& request) const {
 void PackagesDownloader::Start(const RequestPtr& request) {
     request->Running.reset();
     request->IsAnswered = false;
-    if (_networks.List().empty()) return _networks.Ask();  // it begins as soon as they are known
+    if (_networks.List().empty()) return _networks.Ask();  // the download starts when the networks are known
 
     const MasterConfigEventPackage& package = request->Package;
     const auto fail = [&](PackageCallbackReason reason, const std::string& why) {
@@ -119,7 +120,7 @@ void PackagesDownloader::Start(const RequestPtr& request) {
     }
     request->Running = std::make_unique<platform::Download>(
         _network, std::move(wanted), [this, request](const auto& result) {
-            const auto ended = std::move(request->Running);  // it lives until this call is over
+            const auto ended = std::move(request->Running);  // must exist until this call ends
             if (result) OnCame(request, *result);
         });
     request->Running->NetworkFailed.Add(*this,
@@ -129,7 +130,7 @@ void PackagesDownloader::Start(const RequestPtr& request) {
 void PackagesDownloader::OnNetworkFailed(
     const RequestPtr& request, const platform::DownloadFailure& failure) {
     using enum platform::VNetworkRequestFailedReason;
-    // A disk that has run full shows as a file that can't be written.
+    // A full disk is reported as a file that can't be written.
     const bool isFull = failure.Reason == DataProcessingError && !failure.IsBadFile &&
                         FreeSpace() < request->Package.SizeBytes;
     const std::string_view reason = isFull              ? "NoSpace"

@@ -10,37 +10,39 @@
 
 namespace events {
 
-/// Fetches packages from the content networks, the first that has a sound file. What fails stays wanted: it
-/// is tried again after a pause, with each session, and when somebody waits for it.
+/// Downloads packages from the first content network that has a valid file. If all networks fail, it tries
+/// again after a pause, in each new session, and when the player is waiting.
 class PackagesDownloader final : public engine::Tracked {
 public:
     struct Wanted {
         MasterConfigEventPackage Package;
         AnalyticsEventMeta Event;
-        bool IsUpdate = false;  // nobody needs it before the next start
+        bool IsUpdate = false;  // not needed before the next start
     };
     struct Came : Wanted {
         std::string Url;
         std::uint32_t Seconds = 0;
     };
 
-    /// `fileOf`: where a package arrives. `install` takes what is whole and sound; false: it could not.
+    /// `fileOf` says where to write a package. `install` gets each checked file, and returns false if it
+    /// can't install it.
     PackagesDownloader(const EventsSettings& settings,
         platform::VNetwork& network,
         std::function<engine::Path(const MasterConfigEventPackage&)> fileOf,
         std::function<bool(const Came&)> install);
     ~PackagesDownloader() override;
 
-    /// From now on it fetches these and nothing else, what several events want only once.
+    /// Downloads these packages, and stops all other downloads. A package that several events need is
+    /// downloaded once.
     void Fetch(const std::vector<Wanted>& all);
-    /// Begins anew now, unless the first attempt is still under way.
+    /// Tries again at once, unless the first attempt is still running.
     void Hurry(const MasterConfigEventPackage& package);
     void OnSession();
 
-    /// Each time that all networks have failed, and once it is there.
+    /// Raised when a package is installed, and each time that all networks have failed.
     engine::Event<const MasterConfigEventPackage&, PackageCallbackReason> Answered;
 
-    /// Bytes on the disk that can still be filled.
+    /// Free bytes on the disk.
     static std::int64_t FreeSpace();
 
 private:

@@ -18,7 +18,7 @@ std::optional<std::string> LevelsPackage::Read(std::string_view name) const {
 
 namespace {
 
-/// In memory, so an event keeps its levels while a newer version takes the file's place.
+/// Levels are kept in memory, because a newer version may replace the file while the event uses them.
 class LevelsFile final : public LevelsPackage {
 public:
     bool Open(std::string package) {
@@ -34,7 +34,7 @@ private:
 
 }  // namespace
 
-/// What a worker has made of a file.
+/// The content of a file, read on another thread.
 struct PackagesOfEvent::Read {
     std::string Fault;
     std::shared_ptr<const engine::Pack> Files;
@@ -97,9 +97,9 @@ PackageList PackagesOfEvent::Named() const {
     return all;
 }
 
-// ---- On their way
+// ---- Downloading
 
-/// Missing ones come all at once, or each after the one before it.
+/// Whether this file should be downloaded now. Some kinds download their files one after another.
 bool PackagesOfEvent::IsComing(const File& file) const {
     if (file.Phase != Phase::Missing || !IsInUse()) return false;
     const auto first =
@@ -118,10 +118,10 @@ std::vector<PackagesDownloader::Wanted> PackagesOfEvent::Wanted() const {
     return wanted;
 }
 
-/// What is on the disk serves in any case: a missing picture doesn't keep a won level from counting.
+/// Files on the disk are used even if others are missing, so that a won level counts without a picture.
 void PackagesOfEvent::Start() {
     if (_use == Use::None) _use = Use::Fetched;
-    const auto life = GetLife();  // whoever hears that one is there may end the event
+    const auto life = GetLife();  // the event may end when a package is reported
     for (const MasterConfigEventPackage& package : PackageList(_stored.Current)) {
         if (!life->Lasts()) return;
         if (_services.Installed.Has(package)) OnAnswer(package, PackageCallbackReason::Success);
@@ -133,7 +133,7 @@ void PackagesOfEvent::OnAnswer(const MasterConfigEventPackage& package, PackageC
     File* file = Find(package.PackageType);
     if (!file || file->Package != package || file->Phase != Phase::Missing || !IsInUse()) return;
     if (reason != PackageCallbackReason::Success) {
-        // The networks may soon have a sound one.
+        // The networks may soon have a valid file.
         const bool isBad = reason == PackageCallbackReason::BadFile;
         if (IsComing(*file)) file->Trouble = isBad ? PackageCallbackReason::Error : reason;
         return;
@@ -165,7 +165,7 @@ void PackagesOfEvent::Offer(const PackageList& offered) {
             _stored.Update.push_back(*newest);
             continue;
         }
-        // Nobody uses the older one yet, and the networks may no longer have it.
+        // The older version isn't in use yet, and the networks may no longer have it.
         std::ranges::replace(_stored.Current, file.Package, *newest);
         file = {*newest};
     }
@@ -184,7 +184,7 @@ void PackagesOfEvent::Hurry() {
         file.Trouble.reset();
         coming.push_back(file.Package);
     }
-    PackagesDownloader& downloader = _services.Downloader;  // an answer may end the event
+    PackagesDownloader& downloader = _services.Downloader;  // the event may end when a package is reported
     for (const MasterConfigEventPackage& package : coming) downloader.Hurry(package);
 }
 
@@ -246,7 +246,7 @@ void PackagesOfEvent::OnSession() {
     _services.Changed({});
 }
 
-// ---- How they stand
+// ---- State
 
 bool PackagesOfEvent::IsDownloaded(EventPackageType type) const {
     const File* file = Find(type);

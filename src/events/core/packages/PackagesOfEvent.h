@@ -10,13 +10,13 @@ namespace events {
 
 class InstalledPackages;
 
-/// EventPackages on the disk and from the networks.
+/// The packages of one event, as the game uses them: from the disk and the networks.
 class PackagesOfEvent final : public EventPackages {
 public:
     struct Services {
         InstalledPackages& Installed;
         PackagesDownloader& Downloader;
-        /// The event wants others than before, and may no longer need these.
+        /// The event needs other packages now. It no longer needs those in `left`.
         std::function<void(const PackageList& left)> Changed;
     };
     PackagesOfEvent(const Services& services,
@@ -32,7 +32,7 @@ public:
     void Open() override;
     void Hurry() override;
     void Remove() override;
-    /// A new session: what was broken may be fetched once more.
+    /// In a new session, broken packages may be downloaded once more.
     void OnSession();
 
     bool IsDownloaded(EventPackageType type) const override;
@@ -47,15 +47,15 @@ public:
     const LevelsPackage* Levels() const override { return _levels.get(); }
     void ReDownload(EventPackageType broken, const std::string& why) override;
 
-    /// All that it uses or awaits.
+    /// All packages that the event uses or waits for.
     PackageList Named() const;
-    /// What of it has to be fetched.
+    /// The packages that must be downloaded.
     std::vector<PackagesDownloader::Wanted> Wanted() const;
 
 private:
     enum class Phase {
         Missing,
-        Broken,  // it came and was of no use, twice: it isn't fetched again in this session
+        Broken,  // downloaded twice, but can't be used: not tried again in this session
         There,
         Reading,
         Ready,
@@ -63,8 +63,8 @@ private:
     struct File {
         MasterConfigEventPackage Package;
         events::PackagesOfEvent::Phase Phase = Phase::Missing;
-        std::optional<PackageCallbackReason> Trouble;  // why it is still missing
-        bool WasBroken = false;                        // in this session
+        std::optional<PackageCallbackReason> Trouble;  // why the file is still missing
+        bool WasBroken = false;  // was downloaded again in this session, because it was broken
     };
     enum class Use { None, Fetched, Read, Over };
     struct Read;
@@ -82,10 +82,10 @@ private:
     AnalyticsEventMeta _event;
     EventPackagesData& _stored;
     std::function<void()> _changed;
-    std::vector<File> _files;  // in the order of the kind
+    std::vector<File> _files;  // in the order in which the kind lists them
     PackageContent _content;
     std::shared_ptr<LevelsPackage> _levels;
-    Use _use = Use::None;  // of all of them
+    Use _use = Use::None;  // how far all files may be used
 };
 
 }  // namespace events

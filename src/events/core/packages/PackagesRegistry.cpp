@@ -14,13 +14,13 @@ struct PackagesRegistry::Parts {
     InstalledPackages Installed;
     PackagesDownloader Downloader;
     std::vector<engine::Ref<PackagesOfEvent>> Events;
-    PackageList Left;  // by an event; they may serve another, which may not even have been opened yet
+    PackageList Left;  // no longer needed by one event, but perhaps by another one
     bool HasChanged = false;
 
     void Follow();
 };
 
-/// Downloads and disk are as the events want them.
+/// Starts and stops downloads and deletes files, as all events together need it.
 void PackagesRegistry::Parts::Follow() {
     HasChanged = false;
     PackageList named;

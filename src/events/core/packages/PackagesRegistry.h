@@ -21,28 +21,27 @@ namespace events {
 struct AnalyticsEventMeta;
 struct EventTypeInfo;
 
-/// All packages on the disk, and the one place that fetches them. Two events that want one file get one
-/// download.
+/// All packages on the disk and all downloads. If two events need the same file, it is downloaded once.
 class PackagesRegistry final : public engine::Tracked {
 public:
-    /// Updates that the last run fetched take their places now.
+    /// Installs the updates that the last run downloaded.
     PackagesRegistry(
         const EventsSettings& settings, platform::VNetwork& network, platform::IQuellAppController& app);
     ~PackagesRegistry() override;
 
-    /// Those of one event. `Current` and `Update` are chosen anew from what is stored and what is offered;
-    /// `changed` saves them.
+    /// Makes the packages of one event. Chooses `Current` and `Update` from what is stored and what is
+    /// offered, and calls `changed` to save them.
     std::unique_ptr<EventPackages> Open(const EventTypeInfo& kind,
         const AnalyticsEventMeta& event,
         EventPackagesData& stored,
         const PackageList& offered,
         std::function<void()> changed);
-    /// They belong to an event that ended in an earlier run: what no other event uses goes.
+    /// Deletes the packages of an event that ended in an earlier run, unless another event uses them.
     void Remove(const EventPackagesData& stored);
 
 private:
     struct Parts;
-    /// From the end of this frame on.
+    /// Waits until the end of this frame.
     void Follow(const PackageList& left);
     std::unique_ptr<Parts> _parts;
 };

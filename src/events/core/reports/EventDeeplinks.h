@@ -10,8 +10,8 @@ namespace events {
 class EventList;
 class EventsController;
 
-/// What a reminder of the makers opens: "events_core:KIND:ID", both as numbers; without ID, the first event
-/// of that kind.
+/// The event that a reminder from the server opens: "events_core:KIND:ID", both as numbers. Without ID, the
+/// first event of this kind.
 struct EventNotificationIntent {
     std::uint32_t EventTypeId = 0;
     std::optional<std::uint32_t> EventId = {};
@@ -19,8 +19,8 @@ struct EventNotificationIntent {
     static std::optional<EventNotificationIntent> Parse(std::string_view text);
 };
 
-/// Opens an event's screen by an address, such as `fletchwork://map?eventid=12`; without a number, that of
-/// the first one of its kind.
+/// Opens an event's screen from an address, such as `fletchwork://map?eventid=12`. Without a number, it opens
+/// the first event of this kind.
 class EventDeeplinks final : public services::IDeeplinkController {
 public:
     explicit EventDeeplinks(const EventsController& events) : _events(events) {}

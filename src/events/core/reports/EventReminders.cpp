@@ -17,7 +17,7 @@ namespace {
 using engine::Date;
 using engine::Duration;
 
-/// Whichever comes first here has a day to itself.
+/// If two reminders fall on the same day, only the first one in this list is sent.
 enum Reason { Start, LastDay, SecondDay, ThreeLeft, FiveLeft };
 
 constexpr std::string_view KindReminders::*WordsByReason[] = {&KindReminders::Start,
@@ -26,7 +26,7 @@ constexpr std::string_view KindReminders::*WordsByReason[] = {&KindReminders::St
     &KindReminders::ThreeLeft,
     &KindReminders::FiveLeft};
 
-/// An hour from now, but nobody is woken.
+/// In an hour, but not before 8:30. None if that is later than 20:58.
 std::optional<Date> SoonToday(Date now) {
     const Date today = now.Midnight();
     const Date soon = now + Duration::Hours(1) - Duration::Seconds(now.Second());

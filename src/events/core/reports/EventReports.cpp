@@ -9,7 +9,7 @@ namespace events {
 
 namespace {
 
-/// What has come; of some kinds, what is missing.
+/// What the event already has. For kinds with `IsReportedAsSeen`, what it still waits for.
 std::string WaitMessage(const LiveEvent& event) {
     constexpr struct {
         EventPackageType Type;
@@ -52,7 +52,7 @@ std::string WaitMessage(const LiveEvent& event) {
     return message;
 }
 
-/// Only kinds that are reported as seen have a word for that.
+/// An event that began too late. Only kinds with `IsReportedAsSeen` report it as skipped.
 bool IsSkipped(const LiveEvent& event) {
     return event.Info().IsReportedAsSeen && event.BeganTooLate();
 }

@@ -7,15 +7,15 @@ namespace events {
 
 class LiveEvent;
 
-/// `lo_state`: an event has come so far.
+/// `lo_state`: the event has reached this state.
 void ReportState(const LiveEvent& event, EventState state);
-/// The same of one that waits, and for what. The answer is that; kinds that tell what is missing tell it
-/// once: `told` is what they said last.
+/// `lo_state` of a waiting event, with what it has or waits for. Returns that text. Some kinds report only
+/// when it differs from `told`, the text of the last call.
 std::string ReportWait(const LiveEvent& event, const std::string& told);
-/// `lo_finish`: it is over, and why.
+/// `lo_finish`: the event has ended, with the reason.
 void ReportFinish(const LiveEvent& event);
 
-/// `lo_level_start`, `…_finish`, `…_lose`: how it goes with a level that counts for the event.
+/// `lo_level_start`, `…_finish`, `…_lose`: a level that counts for the event.
 void ReportLevel(const LiveEvent& event,
     LevelMoment moment,
     const EventPlayRequest& level,
@@ -23,8 +23,8 @@ void ReportLevel(const LiveEvent& event,
     std::uint32_t seconds,
     const platform::EventParams& more = {});
 
-/// `lo_widget`: a card of that type is seen, at that place among the others: "promo", "progress" or, over the
-/// board, "dynamic_progress". With an action, `lo_widget_action`: its button has been tapped.
+/// `lo_widget`: a card is shown. Its type is "promo", "progress" or, over the board, "dynamic_progress";
+/// `place` is its position among the cards. With an action, `lo_widget_action`: its button was tapped.
 void ReportCard(const LiveEvent& event, std::string_view type, int place, std::string_view action = {});
 
 }  // namespace events

@@ -12,11 +12,14 @@
 
 namespace events {
 
-/// All that live events tell the log, with their parameters in order. Whose event it is stands in each:
-///   event.Meta().Send("lo_screen", {screen, placement});
+/// All analytics events of live events, with their parameters in order. A live event sends those that are
+/// about it:
+///
+/// event.Meta().Send("lo_screen", {screen, placement});
 inline constexpr services::AnalyticsEvent AnalyticsTable[] = {
-    {"lo_screen", "id uid lo_type type placement segment_id module_ver *"},      // a window is open
-    {"lo_screen_action", "id uid lo_type type action segment_id module_ver *"},  // a button of it was pressed
+    {"lo_screen", "id uid lo_type type placement segment_id module_ver *"},  // a window has opened
+    // One of its buttons was tapped.
+    {"lo_screen_action", "id uid lo_type type action segment_id module_ver *"},
     {"lo_show_loading", "id uid lo_type module_ver"},
     {"lo_download_error", "id uid lo_type object reason message url module_ver"},
     {"lo_validation_error", "id uid lo_type object message module_ver"},
@@ -36,12 +39,12 @@ inline constexpr services::AnalyticsEvent AnalyticsTable[] = {
         "id uid lo_type time_1s level_num level_id boosters segment_id stage difficulty_level module_ver *"},
     {"lo_stage_finish", "id uid lo_type time_1s segment_id stage module_ver *"},
     {"lo_reward_claim", "id uid lo_type time_1s segment_id message module_ver *"},
-    {"lo_widget", "id uid lo_type module_ver *"},  // and what its kind says: EventTypeInfo::CardReport
+    {"lo_widget", "id uid lo_type module_ver *"},  // also has the values that EventTypeInfo::CardReport names
     {"lo_widget_action", "id uid lo_type action module_ver *"},
 };
 inline constexpr services::AnalyticsEvents EventsCoreAnalytics{AnalyticsTable};
 
-/// The core and each kind of events are modules with a version of their own.
+/// Faults are reported by module: the core, and each kind of events. Each has its own version.
 constexpr core::FailureReports FailuresOf(std::string_view module, std::string_view version) {
     constexpr std::size_t longestText = 128;
     return core::FailureReports(module, version, longestText);
@@ -50,26 +53,27 @@ inline constexpr const char* CoreName = "events.core";
 inline constexpr const char* CoreVersion = "1.14.0";
 inline constexpr core::FailureReports Failures = FailuresOf(CoreName, CoreVersion);
 
-/// Whose event a report is about.
+/// The event that a report is about.
 struct AnalyticsEventMeta {
     std::string AnalyticsId;
     std::uint32_t EventId = 0;
     std::string EventTypeName = {};  // "map"
     std::string ModuleVersion = {};  // "1.4.1"
     std::uint32_t Segment = 0;
-    platform::EventParams Additions = {};  // more for each report of what the player does in it
+    // Additional values for reports of what the player does in this event.
+    platform::EventParams Additions = {};
 
-    /// One of the table above. Values are needed only for what isn't known from here.
+    /// Sends an analytics event of the table above. `values` are only those that this struct doesn't have.
     void Send(std::string_view report,
         std::initializer_list<platform::EventValue> values = {},
         const platform::EventParams& more = {}) const;
     core::FailureReports Failures() const { return FailuresOf(EventTypeName, ModuleVersion); }
 };
 
-/// Of the core itself, when no event is concerned.
+/// For reports of the core that aren't about an event.
 inline const AnalyticsEventMeta CoreMeta{"", 0, CoreName, CoreVersion};
 
 enum class EventState { wait, active, completed, time_out, finished, disappeared, terminated };
-engine::AsWritten Names(EventState);  // the log's words
+engine::AsWritten Names(EventState);  // analytics get the names as they are written
 
 }  // namespace events

@@ -8,17 +8,17 @@
 
 namespace events {
 
-/// The picture that waits for the player, on an event's own screen: a ring fills up to it. From
-/// `events/ui/avatar_badge`.
+/// Shows on an event's own screen which avatar the player can win next. A ring around it fills up. The
+/// template is `events/ui/avatar_badge`.
 class AvatarBadge final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// None: the badge isn't there.
+    /// None: hides the badge.
     void Show(const std::optional<NextAvatar>& avatar);
-    /// It comes from the side, for the first time.
+    /// Moves the badge in from the side, when it appears for the first time.
     void Enter();
-    /// Tapped, after it has answered.
+    /// Raised after the animation of a tap.
     engine::Event<> Clicked;
 
     void OnCreate() override;
@@ -29,9 +29,9 @@ private:
     engine::Ref<ui::PressableButton> _press;
     engine::Ref<ui::RoundedProgressBar> _ring;
     engine::Ref<services::AvatarView> _avatar;
-    engine::Ref<engine::Rect> _body;  // all that moves
+    engine::Ref<engine::Rect> _body;  // everything that moves
     engine::Ref<engine::Node> _lock;
-    engine::Ref<engine::Rect> _shine;  // crosses the picture
+    engine::Ref<engine::Rect> _shine;  // moves across the picture
     engine::Tween _move;
 };
 

@@ -19,7 +19,8 @@ bool BeforeWin::Play(const EventFace& event, ui::Callback done) {
     const auto picture = event.Get<engine::Template>("before_win");
     auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>();
     const auto* own = picture ? picture->Peek<BeforeWin>() : nullptr;
-    const bool isAwake = own && own->Enabled() && picture->Root().Active();  // else it would never end
+    // A switched-off component would never end the picture.
+    const bool isAwake = own && own->Enabled() && picture->Root().Active();
     if (!isAwake || !windows) return false;
     engine::Node& shown = engine::Instantiate(*picture, &windows->Ground());
     shown.GetOrAdd<core::FeatureScope>().Use(event.Content->Feature());
@@ -38,7 +39,7 @@ void BeforeWin::OnStart() {
     if (auto* button = Get<engine::Button>()) button->OnClick.Add(*this, &BeforeWin::End);
 }
 
-/// The win screen comes from under it.
+/// Fades the picture out, while the win screen opens below it.
 void BeforeWin::End() {
     constexpr float fade = 0.4f;
     engine::Kill(_show);

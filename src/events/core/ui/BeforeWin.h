@@ -7,13 +7,14 @@
 
 namespace events {
 
-/// A picture that an event shows between a level and its win screen, on the root of its template
-/// `before_win`. A tap ends it: nobody has to wait.
+/// A picture that an event shows between a level and its win screen: its template `before_win`, with this
+/// component at the root. A tap ends it.
 class BeforeWin final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Where the level was, which has closed. False: the event has none; `done` isn't called then.
+    /// To be called when the level's screen has closed. Returns false if the event has no such picture;
+    /// `done` isn't called then.
     static bool Play(const EventFace& event, ui::Callback done);
 
     void OnStart() override;
@@ -23,7 +24,7 @@ private:
 
     float _seconds = 1.5f;
     engine::Tween _show;
-    ui::Callback _done;  // not when its scene ends: then there is nowhere to go on
+    ui::Callback _done;  // not called if the scene ends first
 };
 
 }  // namespace events

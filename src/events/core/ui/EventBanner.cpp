@@ -10,7 +10,7 @@ namespace events {
 
 namespace {
 
-constexpr int Priority = 3;  // after the daily challenge and tournaments
+constexpr int Priority = 3;  // the daily challenge and tournaments come first
 
 }  // namespace
 

@@ -11,9 +11,9 @@ namespace events {
 enum class EventBannerState { Locked, Play, Done, Over };
 engine::InCamelCase Names(EventBannerState);
 
-/// An event's banner for the menu's carousel. `state` is asked each time it is filled.
+/// An event's banner for the menu's carousel. `state` is called each time that the banner is filled.
 banners::BannerData MakeEventBanner(const EventFace& event, std::function<EventBannerState()> state);
-/// What the log calls that banner.
+/// The banner's type in analytics.
 std::string TypeOfEventBanner(const EventFace& event);
 
 }  // namespace events

@@ -11,7 +11,7 @@
 
 namespace events {
 
-/// The look of an event's banner. One picture serves all its states, unless it says otherwise:
+/// The look of an event's banner. One picture is for all states, but some states may have their own:
 ///
 ///   <EventBannerArt type="sailing">
 ///     <states><item name="done" look="banner_done"/><item name="locked" colorKey="tonal"/></states>
@@ -23,7 +23,7 @@ public:
     void Fields(engine::Visitor& visit);
 
     void Show(std::string_view state);
-    /// For the log.
+    /// For analytics.
     const std::string& Type() const { return _type; }
 
 private:
@@ -31,8 +31,8 @@ private:
         void Fields(engine::Visitor& visit);
 
         std::string Name;
-        std::shared_ptr<const engine::Template> Look;  // in place of the usual picture
-        engine::ColorKey ColorKey;                     // of the whole card, in place of its two
+        std::shared_ptr<const engine::Template> Look;  // replaces the usual picture
+        engine::ColorKey ColorKey;  // one color for the whole card, instead of its gradient
     };
 
     std::string _type;

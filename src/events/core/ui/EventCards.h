@@ -5,7 +5,7 @@
 
 namespace events {
 
-/// The card after a level that invites into an event. Without `Content` there is none.
+/// The card after a level that invites the player to an event. Without `Content` there is no card.
 banners::WidgetData MakePromoCard(const EventFace& event, ui::Callback open);
 
 }  // namespace events

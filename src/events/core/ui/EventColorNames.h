@@ -10,15 +10,16 @@ namespace events {
 
 using core::ColorName;
 
-// What a package leaves out comes from the game's theme under the same key:
+// A color that a package doesn't have is taken from the game's theme, under the same key:
 // `assets/themes/keys/events_core.xml`.
 
-// After the prefix of the event's kind, as `um_ev_map_simple_`: the invitation that has a ground of its own.
+// Colors of an invitation with a gradient. Their keys begin with the prefix of the event's kind, such as
+// `um_ev_map_simple_`.
 inline constexpr std::string_view PromoGroundTop = "promopopup_gradient_top";
 inline constexpr std::string_view PromoGroundBottom = "promopopup_gradient_bottom";
 inline constexpr std::string_view PromoButtonShadow = "promopopup_button_shadow";
 
-/// All popups of events.
+/// For all popups of events.
 inline const ColorName PopupColors[] = {{"veil", "um_ev_core_popup_out"_color},
     {"popup_background", "um_ev_core_popup_bg"_color},
     {"popup_title", "um_ev_core_popup_title"_color},
@@ -37,10 +38,10 @@ inline const ColorName PopupColors[] = {{"veil", "um_ev_core_popup_out"_color},
     {"reward_count", "um_ev_core_popup_counter_bg"_color},
     {"reward_count_text", "um_ev_core_popup_counter_text"_color},
     {"reward_rays", "um_ev_core_popup_reward_icon_bg"_color},
-    {"avatar_ground", "um_ev_core_popup_avatar_bg_no_wifi"_color},  // where a picture is missing
+    {"avatar_ground", "um_ev_core_popup_avatar_bg_no_wifi"_color},  // shown if the picture is missing
     {"avatar_outline", "um_ev_core_popup_avatar_outline"_color},
     {"avatar_figure", "um_ev_core_popup_avatar_default_avatar"_color}};
-/// Those that have some of their own.
+/// For popups with some colors of their own.
 inline const ColorName PromoColors[] = {{"popup_title", "um_ev_core_promo_popup_title"_color},
     {"popup_text", "um_ev_core_promo_popup_text"_color},
     {"button_background", "um_ev_core_promo_popup_btn_bg"_color},
@@ -52,7 +53,8 @@ inline const ColorName LockedColors[] = {{"popup_text", "um_ev_core_gradual_popu
     {"button_filled_shadow", "um_ev_core_gradual_popup_btn_shadow"_color}};
 inline const ColorName AvatarColors[] = {{"popup_loader", "um_ev_core_popup_avatar_loader"_color}};
 
-/// The event's content for controls that take those colors. Of two for the same control the later one counts.
+/// The event's content, with its colors for these controls. If two lists have a color for the same control,
+/// the later one counts.
 std::shared_ptr<const core::FeatureContent> WithColors(
     const core::FeatureContent& event, std::initializer_list<std::span<const ColorName>> names);
 

@@ -12,13 +12,14 @@ namespace events {
 
 class LiveEvent;
 
-/// An event as those see it who only show it. A live one has its own; galleries and tests make theirs up.
+/// What banners, cards and popups need of an event. Galleries and tests make one without a live event.
 struct EventFace {
     const EventTypeInfo* Kind = nullptr;
     const EventContent* Content = nullptr;
     AnalyticsEventMeta Meta = {};
-    std::vector<MasterConfigEventAward> Awards = {};  // what its balance names, and what the catalog has
-    std::optional<engine::Date> End = {};             // as a core::Deadline takes it
+    // Numbers in the event's balance, with their ids in the catalog.
+    std::vector<MasterConfigEventAward> Awards = {};
+    std::optional<engine::Date> End = {};  // in UTC, for a core::Deadline
     bool IsComplete = false;
     EventLevelMode Counts = EventLevelMode::Self;
 
@@ -28,7 +29,7 @@ struct EventFace {
     std::shared_ptr<const T> Get(std::string_view part) const {
         return Content->Get<T>(part);
     }
-    /// Of its texts: "title".
+    /// The full key of one of its texts, such as "title".
     std::string Key(std::string_view name) const { return std::string(Kind->TextPrefix).append(name); }
 };
 

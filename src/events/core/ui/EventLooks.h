@@ -13,24 +13,23 @@
 
 namespace events {
 
-// What an event's packages bring for the parts that all kinds have in common, by the names under which
-// `EventContent` has them:
+// Files in an event's packages for windows and cards that all kinds have, by their names in `EventContent`:
 //
 //   banner       engine::Template     from `events/ui/banner`, see EventBannerArt
-//   tutorial     ui::SlidedPages      pages from `events/ui/tutorial_page`. `tutorial_any` and
-//                                     `tutorial_points` stand in for it where those count
+//   tutorial     ui::SlidedPages      pages from `events/ui/tutorial_page`. `tutorial_any` replaces it if
+//                                     levels of any mode count, `tutorial_points` if points do
 //   promo        EventPromo
-//   won, over    engine::Template     a picture from `events/ui/panel`, or whatever moves in its place
-//   given        engine::Template     the same behind an award that comes alone, at its node `award`
+//   won, over    engine::Template     a picture from `events/ui/panel`, or an animation
+//   given        engine::Template     the same for a single award, which is shown at the node `award`
 //   card         EventCard            the card after a level
 //   awards       EventAwards          their pictures and names
 //   before_win   engine::Template     see BeforeWin
-//   windows      ui::UiSceneSettings  its screen and popups in a form of its own
+//   windows      ui::UiSceneSettings  the event's own forms of its screen and popups
 
-/// Whoever writes an event may leave out a picture. Then nothing is there, rather than a white box.
+/// Shows the picture, or hides the image if the event has none. Otherwise there would be a white box.
 void ShowPicture(engine::Image& image, std::shared_ptr<const engine::Sprite> picture);
 
-/// In which of its forms the popup comes that invites into an event.
+/// The form of the popup that invites the player to an event.
 enum class PromoPopupType {
     None,
     Default,
@@ -45,27 +44,28 @@ struct EventPromo {
 
     PromoPopupType Kind = PromoPopupType::Default;
     std::shared_ptr<const engine::Template> Content;
-    // ---- Only with a gradient
-    std::vector<ui::GradientStop> GradientPoints;  // none: from `promopopup_gradient_bottom` to `…_top`
+    // ---- Only for forms with a gradient
+    // None: the colors `promopopup_gradient_bottom` and `…_top`.
+    std::vector<ui::GradientStop> GradientPoints;
     float GradientAngle = 0;
-    std::shared_ptr<const engine::Template> Background;  // behind all else, as high as the popup
+    std::shared_ptr<const engine::Template> Background;  // behind everything else, as high as the popup
 };
 
-/// The card that invites after a level. Its colors: `card_plate`, `card_title`, `card_text`.
+/// The card after a level that invites the player. Its colors are `card_plate`, `card_title` and `card_text`.
 struct EventCard {
     void Fields(engine::Visitor& visit);
 
     std::shared_ptr<const engine::Sprite> Picture;     // 48 by 48
-    std::shared_ptr<const engine::Sprite> Background;  // behind all of it
+    std::shared_ptr<const engine::Sprite> Background;  // behind everything else
 };
 
 struct EventAward {
     void Fields(engine::Visitor& visit);
 
-    std::uint32_t Value = 0;  // by which the balance names it
+    std::uint32_t Value = 0;  // its number in the event's balance
     std::uint32_t Id = 0;     // in the awards' catalog; never given to another award
     std::string Name;         // "harbour_stamp": its texts are `PREFIXaward_NAME` and `PREFIXaward_NAME_text`
-    std::shared_ptr<const engine::Sprite> Picture;  // none: as the awards' catalog has it
+    std::shared_ptr<const engine::Sprite> Picture;  // none: the picture in the awards' catalog
 };
 
 struct EventAwards {

@@ -31,7 +31,7 @@ using core::ProjectContext;
 
 namespace {
 
-// What all kinds say alike. The rest is in EventTypeInfo::Words.
+// Texts that are the same for all kinds. The others are in EventTypeInfo::Words.
 constexpr PopupWords PromoWords{.ScreenId = "g_promo_popup",
     .Title = "title",
     .Text = "promo_popup_text",
@@ -78,7 +78,7 @@ constexpr PopupWords AlertWords(EventsAlertPopupType type) {
         .Text = "um_smth_wrong_popup_text"_text};
 }
 
-/// A popup in the making: it tells the log that it is open, and which of its buttons was pressed.
+/// Opens one popup, and reports that it is open and which button was tapped.
 class Opening {
 public:
     Opening(const PopupWords& words, const EventFace& event, std::string placement)
@@ -134,12 +134,12 @@ std::vector<ui::GradientStop> PromoGradient(const EventPromo& promo, const Event
     const auto own = [&](std::string_view name) {
         return engine::ColorKey(std::string(event.Kind->ColorPrefix).append(name));
     };
-    const auto white = engine::Color::White();  // unless the event has its own
+    const auto white = engine::Color::White();  // only for events without their own colors
     return {{.Position = 0, .Color = white, .ColorKey = own(PromoGroundBottom)},
         {.Position = 1, .Color = white, .ColorKey = own(PromoGroundTop)}};
 }
 
-/// Some events say it in other words where any level counts, or each arrow.
+/// Events that count levels of any mode, or points, may have their own tutorial.
 std::shared_ptr<const ui::SlidedPages> TutorialOf(const EventFace& event) {
     const char* own = event.Counts == EventLevelMode::Any           ? "tutorial_any"
                       : event.Counts == EventLevelMode::ScorePoints ? "tutorial_points"
@@ -148,13 +148,13 @@ std::shared_ptr<const ui::SlidedPages> TutorialOf(const EventFace& event) {
     return pages ? pages : event.Get<ui::SlidedPages>("tutorial");
 }
 
-/// "+3", in the event's own words if it has some.
+/// "+3", in the form that the event's own texts may have.
 std::string AmountOf(const EventsReward& reward, const EventFace& event) {
     const auto& texts = *ProjectContext::GetInstance<core::LocalizationController>();
     return ui::FormatAmount(reward.Amount, true, texts, event.Content->Feature().get());
 }
 
-/// What is known of an award by its number in the catalog.
+/// Finds an award of the event by its id in the catalog.
 const EventAward* FindAward(const EventFace& event, const EventAwards* awards, std::uint32_t id) {
     const auto offered = std::ranges::find(event.Awards, id, &MasterConfigEventAward::AwardId);
     return awards && offered != event.Awards.end() ? awards->Find(offered->Value) : nullptr;
@@ -171,7 +171,7 @@ ui::Reward PageOfAward(std::uint32_t id, std::shared_ptr<const engine::Sprite> p
     }};
 }
 
-/// The award stands on the event's own panel, if that has a place for it.
+/// Shows the award on the event's own panel, if the panel has a node for it.
 void PutAward(engine::Node& panel,
     std::string_view name,
     std::uint32_t id,
@@ -284,7 +284,8 @@ bool EventPopups::ShowLocked(const Lock& lock, ui::Callback closed) const {
     ui::PromoPopupData data{opening.Data(std::move(closed))};
     data.Popup.Content = engine::Assets().Get<engine::Template>("events/ui/locked");
     const auto promo = _event.Get<EventPromo>("promo");
-    const auto picture = promo ? promo->Content : _event.Get<engine::Template>("won");  // what awaits them
+    // Shows what the event will be about.
+    const auto picture = promo ? promo->Content : _event.Get<engine::Template>("won");
     data.Popup.FillContent = [picture, lock](engine::Node& content) {
         content.Get<LockedPanel>()->Show(picture.get(), lock);
     };

@@ -16,40 +16,40 @@ class Onboarding;
 /// Why an event's screen doesn't open.
 enum class EventsAlertPopupType { SomethingWrong = 0, NoInternet = 1, NoDiskSpace = 2 };
 
-/// The popups that all kinds of events have. What they say and what they are called is in the kind's
-/// `EventWords`, what they show in the event's packages:
+/// The popups that all kinds of events have. Their texts and names are in the kind's `EventWords`, their
+/// pictures in the event's packages:
 ///
 ///     EventPopups(EventFace::Of(event), "g_startscreen").ShowPromo([this] { OpenScreen(); });
 ///
-/// Each answers whether it came. `closed` is called once it has gone, whoever closed it.
+/// Each function returns whether its popup opened. `closed` is called when the popup has closed for any reason.
 class EventPopups {
 public:
-    /// From where they open, for the log.
+    /// `placement` is where the popups open, for analytics.
     explicit EventPopups(EventFace event, std::string placement = "ge_screen")
         : _event(std::move(event)), _placement(std::move(placement)) {}
 
-    /// In the form that the event wants; some want none.
+    /// Invites the player. Some events don't want this popup.
     bool ShowPromo(ui::Callback play, ui::Callback closed = {}) const;
-    /// Reports the first steps, if they are given.
+    /// Reports the first steps if `firstSteps` is given.
     bool ShowTutorial(Onboarding* firstSteps = nullptr, ui::Callback closed = {}) const;
-    /// It opens after some more conditions.
+    /// Shows which conditions are missing until the event opens.
     bool ShowLocked(const Lock& lock, ui::Callback closed = {}) const;
     bool ShowWon(ui::Callback closed = {}) const;
     bool ShowOver(ui::Callback closed = {}) const;
 
-    /// What the latest win brought, as far as this game has such things: the award first.
+    /// Shows what the latest win brought, the award first. Leaves out what this game can't show.
     bool ShowReward(const UnseenStep& step, int stage, ui::Callback closed = {}) const;
-    /// A picture for the player that waits at the end of a ring.
+    /// Shows the avatar that the player can win next.
     bool ShowAvatarPromo(std::uint32_t avatar, ui::Callback closed = {}) const;
-    /// It has been won: it may be put on at once.
+    /// Shows an avatar that the player has won, and offers to use it at once.
     bool ShowAvatarReward(std::uint32_t avatar, ui::Callback closed = {}) const;
 
-    /// `leave` runs on each of its buttons, which closes it.
+    /// Each button closes the popup and calls `leave`.
     bool ShowAlert(EventsAlertPopupType type, ui::Callback leave = {}) const;
 
-    /// The keys of all that an event like this says in popups and on its card, for those who check its texts.
+    /// The keys of all texts in this event's popups and card, to check that they exist.
     std::vector<std::string> TextKeys(bool hasAvatar) const;
-    /// And those of the colors that only its packages can bring.
+    /// The keys of colors that must be in the event's packages.
     std::vector<std::string> ColorKeys() const;
 
 private:

@@ -16,41 +16,41 @@
 
 namespace events {
 
-/// What the screen of any event is given. EventVisit makes it.
+/// What an event's screen gets when it opens. EventVisit makes it.
 struct EventScreenData {
     std::shared_ptr<const core::FeatureContent> Content;  // texts, colors, sounds
-    std::optional<engine::Date> End;                      // none: nobody needs to hurry
+    std::optional<engine::Date> End;                      // none: no clock is shown
     bool WithFade = true;
-    bool IsFirstVisit = false;  // of any event of its kind: the tutorial comes by itself
+    bool IsFirstVisit = false;  // no event of this kind was ever opened, so the tutorial opens by itself
     std::optional<NextAvatar> Avatar = {};
 
-    // ---- What the player does. Each may close the screen.
-    std::function<bool(bool isAsked)> ShowTutorial;  // false: it couldn't be opened
+    // ---- Called when the player does something. Each may close the screen.
+    std::function<bool(bool isAsked)> ShowTutorial;  // returns false if it couldn't be opened
     std::function<void()> ShowAvatar;                // the badge was tapped
     std::function<void()> Back;
     std::function<void()> Closed;
 };
 
-/// What the screens of events have in common: title, the time that is left, the ways back and to the help,
-/// a picture that waits for the player, and a button for the next level.
+/// What the screens of all events have: a title, the time that is left, buttons for back and help, the next
+/// avatar, and a button for the next level.
 class EventScreen : public ui::AbstractWindowViewController {
 public:
     void Fields(engine::Visitor& visit);
 
 protected:
-    /// The sound of its buttons.
+    /// `click` is the sound of its buttons.
     explicit EventScreen(std::string click) : _click(std::move(click)) {}
 
     void OnInit() override;
     void OnUnload() override;
 
-    /// First thing when it opens.
+    /// To be called first when the screen opens.
     void Enter(EventScreenData event);
     const EventScreenData& Event() const { return _event; }
 
     void Click();
     void GoBack();
-    /// The one that comes by itself.
+    /// Opens the tutorial without a tap of the player.
     bool ShowTutorial() { return _event.ShowTutorial(false); }
 
     engine::Ref<core::LocalizedSdfTextField> _title;
@@ -63,7 +63,7 @@ private:
     core::Deadline _end;
     engine::Ref<ui::Countdown> _countdown;
     engine::Ref<ui::QuellAnimatedButton> _back;
-    engine::Ref<AvatarBadge> _badge;  // none: events of this kind give no pictures for the player
+    engine::Ref<AvatarBadge> _badge;  // none: this kind of event gives no avatars
 };
 
 }  // namespace events

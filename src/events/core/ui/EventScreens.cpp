@@ -70,7 +70,7 @@ void EventScreens::UpdateBanners() {
     std::erase_if(_banners, [&](const auto& entry) { return !living.contains(entry.first); });
 }
 
-/// Of an event that opens or ends while they are read.
+/// Closes a popup or card whose text is no longer true, because the event has opened or ended.
 void EventScreens::TakeBackOldWords(LiveEvent& event) {
     if (_popup.IsLock && !event.Locked()) ClosePopup(event);
     const bool isTooLate = event.State() == GeneralState::Finished && !event.Progress().MayShowCard();
@@ -80,7 +80,8 @@ void EventScreens::TakeBackOldWords(LiveEvent& event) {
 
 void EventScreens::Tap(LiveEvent& event) {
     const EventFace face = EventFace::Of(event);
-    event.Meta().Send("lo_banner_click", {"ready", TypeOfEventBanner(face)});  // whatever is still missing
+    // Also if packages are still missing.
+    event.Meta().Send("lo_banner_click", {"ready", TypeOfEventBanner(face)});
     if (const auto lock = event.Locked()) {
         const EventPopups popups(face, "ge_banner_coming_soon");
         const auto closed = engine::Guard(*this, [this] { _popup = {}; });
@@ -117,7 +118,7 @@ void EventScreens::ClosePopup(LiveEvent& event) {
 
 // ---- Popups in the menu
 
-/// Kind by kind, each in the order of the list.
+/// Shows the first popup that an event wants. Topics come in the order of the list.
 bool EventScreens::TryShowPopup(std::initializer_list<PopupTopic> sorts) {
     for (const EventList* kind : _events->Kinds()) {
         if (_events->IsHidden(kind->Info())) continue;

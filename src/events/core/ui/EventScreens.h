@@ -12,8 +12,8 @@
 
 namespace events {
 
-/// All that players see of live events outside their own screens. It draws what the events are, and tells
-/// them what was seen.
+/// Banners, cards and popups of live events. It shows the state of the events, and reports to them what the
+/// player has seen.
 class EventScreens final : public core::Service<EventsController>, public IEventScreens {
 public:
     ~EventScreens() override;
@@ -32,19 +32,19 @@ private:
     bool TryShowPopup(std::initializer_list<PopupTopic> sorts);
     bool ShowPopup(LiveEvent& event, PopupTopic popup);
 
-    EventsController* _events = nullptr;  // the container owns both, and it longer
+    EventsController* _events = nullptr;  // the container owns both, and deletes the controller later
     ScreenOpener _opener;
     std::optional<LiveCards> _cards;
     std::map<std::pair<std::uint32_t, std::uint32_t>, std::unique_ptr<LiveBanner>>
         _banners;  // by kind and event
-    /// The latest one in the menu; once it is closed, of no event.
+    /// The latest popup in the menu. Without an event, none is open.
     struct OpenPopup {
         engine::Ref<LiveEvent> Event;
         bool IsInvitation = false;
-        bool IsLock = false;  // it says when the event will open
+        bool IsLock = false;  // the popup says when the event will open
     } _popup;
     engine::Event<> _popupRequested;
-    services::Feature _game;  // the last member: it ends before what it hands over
+    services::Feature _game;  // the last member, so that it is removed before the objects that it uses
 };
 
 }  // namespace events

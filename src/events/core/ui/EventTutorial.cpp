@@ -21,7 +21,7 @@ void EventTutorial::OnOpen() {
 
 void EventTutorial::AfterHide() {
     SlidedPopUpVc::AfterHide();
-    if (Settings()) return;  // only covered
+    if (Settings()) return;  // another window only covers it
     if (auto closed = std::exchange(_data, {}).Closed) Manager().OpenNext(std::move(closed));
 }
 

@@ -20,7 +20,7 @@ struct EventTutorialData : ui::PagesSettings {
     ui::Callback Closed = {};
 };
 
-/// What an event is about, on some pages of its own.
+/// Explains an event, on pages of its own.
 class EventTutorial final : public ui::SlidedPopUpVc<EventTutorialData> {
 public:
     void Fields(engine::Visitor& visit);

@@ -12,7 +12,7 @@ namespace events {
 
 namespace {
 
-constexpr std::string_view ScreenName = "ge_screen";  // for the log
+constexpr std::string_view ScreenName = "ge_screen";  // for analytics
 
 void PlayMusic(std::string_view piece) {
     auto* music = core::ProjectContext::TryGetInstance<services::GameMusic>();
@@ -69,7 +69,7 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
     const UnseenStep step = progress.Unseen();
     const EventPosition now = progress.Position();
     const EventPopups popups(EventFace::Of(*_event));
-    // Who had one last level goes back to the menu.
+    // If the event's time ended during the player's last level, the menu opens.
     const auto goOn = [event = _event, closed = std::move(closed)] {
         if (event && event->FinishReason() == FinishReason::Timeout) return services::Screens().OpenMenu();
         if (closed) closed();

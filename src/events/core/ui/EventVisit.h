@@ -15,8 +15,8 @@ namespace events {
 
 class LiveEvent;
 
-/// What an event's open screen may ask of its event, which can end at any moment. Copies speak for the same
-/// visit, so the screen's callbacks keep one each:
+/// Connects an event's open screen with the event, which can end at any moment. Copies belong to the same
+/// visit, so each callback of the screen can have its own:
 ///
 ///     const EventVisit visit(event, request);
 ///     if (!visit.Open<MapScreen>({.Event = visit.Screen(), …})) return false;
@@ -25,34 +25,37 @@ class EventVisit {
 public:
     EventVisit(LiveEvent& event, const ScreenRequest& request) : _event(event), _request(request) {}
 
-    /// What the screens of all kinds are given. Who asks has the first visit.
+    /// The values that the screens of all kinds need. After the first call, `IsFirstVisit` is false for this
+    /// kind.
     EventScreenData Screen() const;
-    /// In a form of the event's own, if its package has one.
+    /// Opens the event's own form of the window, if its package has one.
     template <class Window>
     bool Open(typename Window::OpenData data) const {
         auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
         return windows && windows->Open<Window>(std::move(data), {.Windows = OwnWindows()});
     }
 
-    /// The screen is open, and has closed.
+    /// To be called when the screen has opened, and when it has closed.
     void Begin() const;
     void End() const;
 
-    /// None: there is nothing to play any more.
+    /// None: there is no level left to play.
     void Play(std::optional<EventPlayRequest> level, engine::Rect& from) const;
-    /// `isAsked`: by the player; else it comes by itself. False: it couldn't be opened.
+    /// `isAsked`: the player has tapped the button; else the tutorial opens by itself. Returns false if it
+    /// couldn't be opened.
     bool ShowTutorial(bool isAsked, ui::Callback closed = {}) const;
-    /// What the latest win brought, an avatar last. It counts as seen once its popup is open, or when this
-    /// game has nothing to show of it: then the answer is false, and `closed` isn't called.
+    /// Shows what the latest win brought, an avatar last. It counts as seen when its popup has opened. If
+    /// this game has nothing to show, it counts as seen, too, but this returns false and `closed` isn't
+    /// called.
     bool ShowRewards(ui::Callback closed = {}) const;
-    /// All is won, and nobody has said so yet. The event then ends with the visit.
+    /// Shows that all is won, if the player wasn't told yet. The event then ends when its screen closes.
     void ShowWon() const;
     void Leave() const;
     void LeaveToMenu() const;
 
 private:
     std::shared_ptr<const ui::UiSceneSettings> OwnWindows() const;
-    /// The picture that waits behind the badge.
+    /// Shows the next avatar, after a tap on the badge.
     void ShowAvatar() const;
     void Report(std::string_view action) const;
 

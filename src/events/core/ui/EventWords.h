@@ -7,43 +7,44 @@
 
 namespace events {
 
-/// What a popup says, and what it is called. Texts are those of the event's kind: of maps, "tutorial_title"
-/// is `um_map_simple_tutorial_title`. Only those that begin with "events_" or "common_" are the game's.
+/// The texts of a popup, and its names. Most texts belong to the event's kind: for maps, "tutorial_title"
+/// means `um_map_simple_tutorial_title`. Only those that begin with "events_" or "common_" belong to the
+/// game.
 struct PopupWords {
     std::string_view ScreenId;
     std::string_view LogName = {};  // none: the screen's id
     std::string_view Title = {}, Text = {};
     std::string_view Button = {};
-    std::string_view Next = {};  // on that button, as long as more pages follow
+    std::string_view Next = {};  // on the same button, until the last page
     std::string_view SecondButton = {};
-    std::string_view TimeIsUp = {};          // beside the clock
-    std::span<const ColorName> Colors = {};  // beside those of all popups
+    std::string_view TimeIsUp = {};          // instead of the time that is left
+    std::span<const ColorName> Colors = {};  // added to the colors of all popups
 };
 
-/// What a kind of events says where all kinds look alike. What no kind says in its own way stands where it is
-/// shown, in EventPopups.cpp.
+/// The texts that differ between kinds of events. Texts that are the same for all kinds are in
+/// EventPopups.cpp.
 struct EventWords {
     PopupWords Tutorial;
-    PopupWords Won, Over;                 // all levels are; the time is up
-    PopupWords Award = {}, Gift = {};     // what a level brought. None: this kind tells it on its screen
-    std::string_view GiftBeforeEnd = {};  // in place of the gift's text until all levels are won
-    /// The card after a level that invites into the event.
+    PopupWords Won, Over;                 // all levels are won; the time is over
+    PopupWords Award = {}, Gift = {};     // what a level gave. None: the event's screen shows it
+    std::string_view GiftBeforeEnd = {};  // the gift's text, until all levels are won
+    /// The card after a level that invites the player to the event.
     struct Invitation {
         std::string_view Text = "promo_widget_text", Button = "to_event";
-        bool IsPictureMirrored = false;  // in languages that are read from the right
+        bool IsPictureMirrored = false;  // in languages that are written from right to left
     } Card = {};
 };
 
-/// What reminds the player of a running event, and when. The texts are those of its kind, too: "start" stands
-/// for `um_map_simple_notiffication_start_title` and `…_body`.
+/// Reminders of a running event. The texts belong to its kind, too: "start" means
+/// `um_map_simple_notiffication_start_title` and `…_body`.
 struct KindReminders {
-    std::string_view Start = {}, SecondDay = {};                   // none: no call
-    std::string_view FiveLeft = {}, ThreeLeft = {}, LastDay = {};  // days
-    int Hour = 18, Minute = 58;                                    // of all but the first one
+    std::string_view Start = {}, SecondDay = {};                   // none: no reminder
+    std::string_view FiveLeft = {}, ThreeLeft = {}, LastDay = {};  // this many days are left
+    int Hour = 18, Minute = 58;                                    // for all but the first one
     bool LastDayNeedsProgress = true;
-    bool CountsWholeDays = false;  // "three days left" is never less than three days
-    double LastDayFrom = 0;        // of events that last longer than so many days
-    double OthersFrom = 0;         // of events that last at least so many days
+    bool CountsWholeDays = false;  // "three days left" only if three whole days are left
+    double LastDayFrom = 0;        // LastDay: only for events that are longer than this many days
+    double OthersFrom = 0;         // others: only for events with at least this many days
 };
 
 }  // namespace events

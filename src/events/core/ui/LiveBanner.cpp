@@ -36,7 +36,7 @@ void LiveBanner::Follow() {
         }
         _banner->IsWanted() ? _banner->Refresh() : _banner->Show();
     } else if (_banner && _banner->IsWanted()) {
-        // Told in a later call: the event may end of it, and this banner with it.
+        // Called in the next frame, because the event may end then and delete this banner.
         _banner->Hide(true, [this] { core::DelayFrames(*this, [this] { _event.BannerHidden(); }); });
     }
 }

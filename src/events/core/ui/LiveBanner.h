@@ -11,7 +11,7 @@
 
 namespace events {
 
-/// The banner of a live event, as long as that wants one.
+/// The banner of a live event, while the event wants one.
 class LiveBanner final : public engine::Tracked {
 public:
     LiveBanner(LiveEvent& event, std::function<void()> tap);
@@ -22,9 +22,9 @@ private:
 
     LiveEvent& _event;
     std::string _type;
-    std::optional<banners::Banner> _banner;  // once its package is there
+    std::optional<banners::Banner> _banner;  // none until its package is ready
     std::function<void()> _tap;
-    services::Feature _game;  // the last member: it ends before what it hands over
+    services::Feature _game;  // the last member, so that it is removed before the objects that it uses
 };
 
 }  // namespace events

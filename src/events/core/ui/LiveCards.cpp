@@ -11,7 +11,7 @@ namespace events {
 
 namespace {
 
-/// For the log.
+/// For analytics.
 std::string_view NameOf(banners::WidgetType type) {
     return type == banners::WidgetType::Promo ? "promo" : "progress";
 }
@@ -23,7 +23,7 @@ std::vector<banners::WidgetData> LiveCards::GetWidgetsData(gameplay::GameMode mo
     for (const auto& each : _events.Events()) {
         LiveEvent* event = each.Get();
         if (!event || _events.IsHidden(event->Info()) || !event->CanShowFullUi()) continue;
-        if (event->Locked()) continue;  // its card would lead nowhere yet
+        if (event->Locked()) continue;  // its screen can't be opened yet
         if (event->Progress().MayShowCard()) AddCard(*event, mode, cards);
     }
     return cards;

@@ -10,7 +10,7 @@ namespace events {
 class EventsController;
 class LiveEvent;
 
-/// The cards of all live events after a level: the ways into the events.
+/// The cards of all live events after a level. A tap opens the event's screen.
 class LiveCards final : public banners::IWidgetsProvider {
 public:
     LiveCards(EventsController& events, std::function<void(LiveEvent&)> open)

@@ -7,7 +7,7 @@
 
 namespace events {
 
-/// In the popup of an event that is still locked: its picture behind a padlock, and how near it is.
+/// In the popup of a locked event: its picture behind a padlock, and how many conditions are met.
 class LockedPanel final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -15,8 +15,9 @@ public:
     void Show(const engine::Template* picture, const Lock& lock);
 
 private:
-    engine::Ref<engine::Node> _picture;  // a plain plate, until the event has one
-    engine::Ref<engine::Node> _row;  // of bar and count; where levels open it, the popup's text says how many
+    engine::Ref<engine::Node> _picture;  // a plain plate if the event has no picture yet
+    // With bar and count; hidden if only levels are missing, because the popup's text says how many.
+    engine::Ref<engine::Node> _row;
     engine::Ref<engine::Slider> _bar;
     engine::Ref<core::LocalizedSdfTextField> _count;
 };

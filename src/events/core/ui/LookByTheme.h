@@ -8,7 +8,7 @@
 
 namespace events {
 
-/// An event may look otherwise in the evening: another picture, or stars that nobody sees by day.
+/// Changes an event's look with the theme: another picture in the evening, or stars that are hidden by day.
 ///
 ///   <Image/><LookByTheme day="art/sky.svg" evening="art/sky-night.svg" onlyEvening="stars; moon"/>
 class LookByTheme final : public ui::ThemedComponent {
@@ -19,7 +19,8 @@ protected:
     bool OnApply() override;
 
 private:
-    std::shared_ptr<const engine::Sprite> _day, _evening;  // for the image beside it; none: its own
+    // For the image beside this component; none: the image's own picture.
+    std::shared_ptr<const engine::Sprite> _day, _evening;
     std::vector<engine::Ref<engine::Node>> _onlyByDay, _onlyEvening;
 };
 

@@ -34,7 +34,7 @@ bool ScreenOpener::Open(LiveEvent& event, const ScreenRequest& request) {
     if (!event.CanOpenScreen()) return false;
     if (event.CanShowFullUi()) {
         if (event.Progress().OpenScreen(request)) return true;
-        if (event.Packages().IsReady()) return false;  // else one of them has just turned out to be broken
+        if (event.Packages().IsReady()) return false;  // else a package has just turned out to be broken
     }
 
     const EventPackages& packages = event.Packages();
@@ -58,7 +58,8 @@ bool ScreenOpener::Wait(LiveEvent& event, const ScreenRequest& request) {
     auto* windows = Windows();
     const auto giveUp = engine::Guard(*this, [this] {
         _waiting.Stop();
-        if (!Windows()->GetTop()) services::Screens().OpenMenu();  // the game began with this screen
+        // There is no other window if the game began with this screen.
+        if (!Windows()->GetTop()) services::Screens().OpenMenu();
     });
     if (!windows || !windows->Open<ui::LoadingScreen>({.OnBackButtonClick = giveUp})) return false;
     event.Meta().Send("lo_show_loading");
@@ -94,7 +95,7 @@ engine::Routine ScreenOpener::Follow() {
             Windows()->Close<ui::LoadingScreen>(false);
             co_return;
         }
-        // A package may turn out to be broken only now: it comes anew.
+        // If a package has just turned out to be broken, it is downloaded again.
         if (!isOver() && _event->Packages().IsReady()) break;
     }
     Windows()->Close<ui::LoadingScreen>();

@@ -8,8 +8,8 @@ namespace events {
 
 class LiveEvent;
 
-/// Opens an event's screen as soon as all its packages are there. Until then the player sees the loading
-/// screen; whatever fails ends in one popup.
+/// Opens an event's screen when all its packages are ready. Until then a loading screen is shown. If
+/// something fails, a popup says so.
 class ScreenOpener final : public engine::Tracked {
 public:
     bool Open(LiveEvent& event, const ScreenRequest& request);
@@ -18,7 +18,7 @@ private:
     bool Wait(LiveEvent& event, const ScreenRequest& request);
     engine::Routine Follow();
 
-    engine::Ref<LiveEvent> _event;  // the one that the player waits for
+    engine::Ref<LiveEvent> _event;  // the event that the player is waiting for
     ScreenRequest _request;
     engine::RoutineHandle _waiting;
 };

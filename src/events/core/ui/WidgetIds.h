@@ -5,7 +5,7 @@
 
 namespace events {
 
-/// By which menu and win screen know an event's banner and card.
+/// The id of an event's banner in the menu, and of its card after a level.
 inline banners::QuellWidgetId WidgetIdOf(const EventFace& event) {
     constexpr std::uint32_t liveEvents = 1000;
     return {liveEvents, event.Kind->Id, event.Meta.EventId};
