@@ -8,7 +8,7 @@ namespace events::preparation {
 
 namespace {
 
-constexpr float Step = 1 / 59.0f;  // seconds; the tables count in it
+constexpr float Step = 1 / 59.0f;  // seconds; the unit of time in the tables below
 
 struct Turning {
     float At, Lasts, Degrees;
@@ -37,7 +37,7 @@ constexpr Stretching Stretches[] = {
 };
 
 struct Hop {
-    float At, Lasts, Heights;  // of the box, upwards
+    float At, Lasts, Heights;  // in heights of the box, upwards
 };
 constexpr Hop Hops[] = {
     {10, 5, -0.15f}, {25, 10, -0.24f}, {35, 10, 0.69f}, {45, 5, -0.36f}, {66, 4, 0.77f}, {70, 10, 0.32f}};

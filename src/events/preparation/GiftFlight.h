@@ -9,12 +9,12 @@
 
 namespace events::preparation {
 
-/// The gift of a step that was passed: it hops out of the strip onto the field, grows, shakes and bursts.
+/// The gift of a finished step: it jumps from the strip to the field, grows, shakes and bursts.
 class GiftFlight final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// It lies where that gift lay, and looks the same.
+    /// Puts the flying gift over this one, with the same look.
     void Take(const engine::Node& gift, const FieldLook& look);
     engine::Sequence Fly(const engine::Node& to, std::function<void()> burst);
 

@@ -46,7 +46,8 @@ bool PreparationProgress::OpenScreen(const ScreenRequest& request) {
     return isOpen;
 }
 
-/// Until the player knows how it ended. Who has run out of time hears that in the menu.
+/// Cards appear until the player knows how the event ended. If the time is over, a popup in the menu says so
+/// instead.
 bool PreparationProgress::MayShowCard() const {
     const bool isWinShown = _files.Event->Has(PreparationEventFlag::IsWinShownOnCard);
     if (_event.Has(EventFlag::FinishPopupShown) || isWinShown) return false;

@@ -4,10 +4,10 @@
 
 namespace events::preparation {
 
-/// Of its own levels.
+/// The game mode of its own levels.
 inline constexpr gameplay::ModeFacts Mode{gameplay::GameMode{3}, "CorePreparation", "preparation", "liveops"};
 
-/// What it is called and what its packages bring. For tools, too.
+/// The names of this kind and the files of its packages. Used by tools, too.
 const EventTypeInfo& PreparationInfo();
 
 }  // namespace events::preparation

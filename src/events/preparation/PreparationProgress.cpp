@@ -15,7 +15,7 @@ namespace events::preparation {
 PreparationProgress::PreparationProgress(
     LiveEvent& event, core::LocalStorage& storage, PreparationFiles& files)
     : EventProgress(event), _all(files), _files(files.Of(event.Id())) {
-    // The player's data are gone, and the event goes on from its first step.
+    // The player's data are deleted, but the event goes on from its first step.
     storage.UserDataRemoved.Add(*this, [this] {
         if (_balance) (void)UseBalance();
     });
@@ -83,12 +83,13 @@ void PreparationProgress::TakeOldMode() {
     _files.Packages.SaveLater();
 }
 
-/// They also knew levels by their ids, those of the plain balance.
+/// Older games stored levels by their ids in the plain balance.
 void PreparationProgress::TakeOldProgress() {
     EventPersistantData& data = *_files.Event;
     if (data.BalanceIndex != 0) return;
     if (data.EventProgress == EventPersistantData::NotConverted) {
-        // A level that the balance no longer has begins the event anew: nobody knows how far that was.
+        // If the balance doesn't have this level any more, the event begins again, because its place is
+        // unknown.
         const std::int32_t index = _balance->Segment.IndexOf(data.CurrentLevelId);
         data.EventProgress = std::max(index, 0);
         if (index < 0) data.CurrentLevelProgress = 0;
@@ -97,8 +98,8 @@ void PreparationProgress::TakeOldProgress() {
         data.LastAwardedEventProgress = _balance->Segment.IndexOf(data.LastAwardedLevelId);
 }
 
-/// New levels may have come before the player's: they go on with the same one, and the field keeps what it
-/// has.
+/// A new balance may have more levels before the player's. The player stays on the same level, and the field
+/// keeps its things.
 void PreparationProgress::GoOnAtSameLevel() {
     EventVariantPersistantData& now = Now();
     if (LevelMode() != EventLevelMode::Self || now.CurrentLevelId.empty()) return;
@@ -110,7 +111,7 @@ void PreparationProgress::GoOnAtSameLevel() {
     _files.Event->Set(PreparationEventFlag::IsNewOnCard, false);
 }
 
-/// Another balance may be longer or shorter than the one in which the player has come so far.
+/// The new balance may have more or fewer steps than the old one.
 void PreparationProgress::FitToBalance() {
     GoOnAtSameLevel();
     EventVariantPersistantData& now = Now();
@@ -134,7 +135,7 @@ void PreparationProgress::OnLevel(
     if (moment == LevelMoment::Won && LevelMode() == EventLevelMode::Self) AddProgress(1);
 }
 
-/// Where those count, or the points in them, they are also among the player's first steps.
+/// If levels of the game count, or the points in them, they belong to the player's first steps, too.
 void PreparationProgress::OnAnyLevel(LevelMoment moment, const AnyLevel& level) {
     const EventLevelMode counts = LevelMode();
     if (counts == EventLevelMode::Self) return;
@@ -145,7 +146,7 @@ void PreparationProgress::OnAnyLevel(LevelMoment moment, const AnyLevel& level) 
     if (counts == EventLevelMode::Any) AddProgress(1);
 }
 
-/// The log hears of them only if the settings say so.
+/// Sends analytics about levels of the game, if the settings say so.
 void PreparationProgress::Report(LevelMoment moment, const AnyLevel& level) const {
     const bool countsPoints = LevelMode() == EventLevelMode::ScorePoints;
     const EventKindSettings& settings = _event.Settings();
@@ -162,8 +163,7 @@ void PreparationProgress::Report(LevelMoment moment, const AnyLevel& level) cons
 void PreparationProgress::OnPoints(const AnyLevel& level, std::uint32_t points) {
     if (LevelMode() != EventLevelMode::ScorePoints) return;
     AddProgress(points);
-    if (!level.IsSolved)
-        TellOfGifts();  // else the board is about to go, and the card after the level tells it
+    if (!level.IsSolved) TellOfGifts();  // after a solved level the card shows it instead
 }
 
 void PreparationProgress::AddProgress(std::int64_t added) {
@@ -185,7 +185,7 @@ void PreparationProgress::AddProgress(std::int64_t added) {
     if (to > last) Win();
 }
 
-/// The offer names the award; of several the one with the smallest value.
+/// Gives the award of the offer. If there are several, the one with the smallest value.
 void PreparationProgress::Win() {
     const auto& awards = _event.Offer().Awards;
     const auto first = std::ranges::min_element(awards, {}, &MasterConfigEventAward::Value);
@@ -200,7 +200,7 @@ void PreparationProgress::SetLevelProgress(float progress) {
     _files.Event.SaveLater();
 }
 
-// ---- Where the player stands
+// ---- The player's place
 
 std::uint32_t PreparationProgress::StageAt(std::int32_t progress) const {
     const auto step =
@@ -309,7 +309,7 @@ void PreparationProgress::ShownOnCard() {
     _event.Note(EventFlag::ProgressCardShown);
 }
 
-/// Those are no news any more on the card after the level.
+/// Shows finished steps over the board. The card after the level doesn't show them again.
 void PreparationProgress::TellOfGifts() {
     if (_files.Event->Has(PreparationEventFlag::IsWinShownOnCard)) return;
     const FieldState state = State();

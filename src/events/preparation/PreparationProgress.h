@@ -9,8 +9,7 @@
 
 namespace events::preparation {
 
-/// Each won level, or each point, brings the next step of the field nearer. The last step wins the event and
-/// its award.
+/// Won levels or points bring the event's next step nearer. The last step wins the event and its award.
 class PreparationProgress final : public EventProgress {
 public:
     PreparationProgress(LiveEvent& event, core::LocalStorage& storage, PreparationFiles& files);
@@ -24,7 +23,7 @@ public:
 
     EventPosition Position() const override;
     EventLevelMode LevelMode() const override;
-    /// From 0, and a won level belongs to where it led.
+    /// From 0. A won level belongs to the step that comes after it.
     std::uint32_t StageInReports(LevelMoment moment) const override {
         return StageAt(Now().EventProgress + (moment == LevelMoment::Won ? 1 : 0));
     }
@@ -42,14 +41,14 @@ public:
 
     // ---- For the screen
     FieldState State() const;
-    /// The balance may want things that the field of another package doesn't have; empty: all are there.
+    /// Things in the balance that the field of another package doesn't have; empty: it has all.
     std::string FaultsWith(const FieldLook& field) const {
         return _balance ? _balance->Segment.FaultsWith(field) : "";
     }
     std::optional<EventPlayRequest> NextLevel() const;
-    /// The field has shown the step that ends there.
+    /// The field has shown the step that ends at this progress.
     void StepShown(std::int32_t lastAwarded);
-    /// Nobody has ever tapped the button that plays, in any event of this kind, or come on without it.
+    /// True if no level was ever played in an event of this kind.
     bool PointsAtPlay() const { return !_all.Common->IsPlayButtonPressed && Now().EventProgress == 0; }
     void PlayPressed();
 
@@ -63,7 +62,7 @@ private:
     const EventVariantPersistantData& Now() const { return const_cast<PreparationProgress*>(this)->Now(); }
     bool IsWin() const { return _files.Event->Has(PreparationEventFlag::IsWin); }
     void TakeOldMode();
-    bool UseBalance();  // false: no step of it brings anything
+    bool UseBalance();  // returns false if no step changes the field
     void TakeOldProgress();
     void GoOnAtSameLevel();
     void FitToBalance();

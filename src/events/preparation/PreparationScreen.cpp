@@ -45,7 +45,7 @@ void PreparationScreen::Open(PreparationScreenData data) {
     SetIsBusy(hasNews || !_data.IsCompleted);
 }
 
-/// As the player has seen it so far. `arrives`: the strip will go on from the step before.
+/// Shows the field as the player saw it last. `arrives`: the strip then moves on from the step before.
 void PreparationScreen::ShowPlace(bool arrives) {
     const bool hasNews = !_data.State.NewSteps().empty();
     _field->Show(_data.Look, _data.State.OpenedItems());
@@ -58,7 +58,7 @@ void PreparationScreen::ShowPlace(bool arrives) {
     _gift->GetNode().SetActive(false);
 }
 
-/// The field has its own day and evening, whatever the theme.
+/// The status bar fits the light on the field, not the theme.
 void PreparationScreen::ShowStatusBar(bool isOnDark) {
     _traits.StatusBar = isOnDark ? core::StatusBarStyle::Light : core::StatusBarStyle::Dark;
     auto* device = core::ProjectContext::TryGetInstance<platform::IQuellUtils>();
@@ -90,7 +90,7 @@ void PreparationScreen::OnSubscribe() {
     });
 }
 
-/// Also after each popup that lay over it.
+/// Called when the screen has opened, and after each popup over it.
 void PreparationScreen::Begin() {
     if (std::exchange(_isFirstVisit, false) && ShowTutorial()) return;
     if (_isBusy && !_show.Active()) {
@@ -106,7 +106,7 @@ void PreparationScreen::OnUnsubscribe() {
     _press.Stop();
     _hand->Stop();
     if (!_isBusy) return;
-    // Whoever leaves in the middle of a gift doesn't take its noise along.
+    // If the player leaves during a gift, its sounds stop.
     const auto& sounds = *GetNode().Get<core::FeatureScope>();
     for (const char* sound : {GiftSound, PlacementSound}) {
         ui::Playback().StopAllSounds(sounds.SoundId(sound));
@@ -129,7 +129,7 @@ void PreparationScreen::Arrive() {
     _strip->Arrive([this] { Rest(); });
 }
 
-/// All that was given stands in its place.
+/// Skips the animation and shows its end.
 void PreparationScreen::Hurry() {
     engine::Kill(_show);
     ShowPlace(false);
@@ -145,7 +145,7 @@ void PreparationScreen::Rest() {
 void PreparationScreen::ShowSteps(const std::vector<FieldStep>& steps) {
     engine::Sequence show(*this);
     for (const FieldStep& step : steps) {
-        // It counts as shown at once: whoever leaves now finds it done the next time.
+        // The step counts as shown at once, even if the player leaves now.
         _data.State.LastAwarded = step.To;
         _data.StepShown(step.To);
         AddStep(show, step, &step == &steps.back());
@@ -189,7 +189,7 @@ void PreparationScreen::AddStep(engine::Sequence& show, const FieldStep& step, b
     show.Wait(moves);
 }
 
-/// On tablets it stood beside the steps.
+/// Moves the button to the middle. On tablets it was beside the steps.
 void PreparationScreen::LeavePlayAlone(float seconds) {
     engine::Node& play = _play->GetNode();
     const engine::Vec2 from = play.WorldPosition();

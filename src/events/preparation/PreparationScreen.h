@@ -15,21 +15,22 @@ struct PreparationScreenData {
     EventScreenData Event;
     std::shared_ptr<const FieldLook> Look;
     FieldState State;
-    int Level = 0, Levels = 0;  // the next one and all of them. 0: any level of the game may serve
-    bool IsBegun = false;       // that level
+    int Level = 0, Levels = 0;  // the next level, and the number of all. 0: levels of the game count
+    bool IsBegun = false;       // the next level was begun
     bool IsCompleted = false;
-    bool IsOver = false;        // completed or not, there is no next level: its button leads to the menu
-    bool PointsAtPlay = false;  // nobody has ever tapped it
+    bool IsOver = false;        // there is no next level, so the button opens the menu
+    bool PointsAtPlay = false;  // no player has ever tapped the button, so a hand points at it
 
     std::function<void(engine::Rect& from)> Play;
     std::function<void()> Main;
 
     std::function<void(std::int32_t lastAwarded)> StepShown;
-    std::function<void()> ShowWon;  // all is won and on the field. Asked again after each popup
+    // Called when all is won and the field has shown it, and again after each popup.
+    std::function<void()> ShowWon;
 };
 
-/// The screen of a preparation event: a place that fills step by step, the strip of its steps, and a button
-/// for the next level.
+/// The screen of a preparation event: a place that fills with things, the strip of steps, and a button for
+/// the next level.
 class PreparationScreen final : public EventScreen, public ui::IOpen<PreparationScreenData> {
 public:
     PreparationScreen() : EventScreen("um_ev_preparation_click") {}
@@ -60,15 +61,15 @@ private:
 
     engine::Ref<Field> _field;
     engine::Ref<StepStrip> _strip;
-    engine::Ref<engine::CanvasGroup> _sheet;  // under the strip, and goes with it
+    engine::Ref<engine::CanvasGroup> _sheet;  // the ground of the strip; both disappear together
     engine::Ref<GiftFlight> _gift;
     engine::Ref<engine::Particles> _burst;
     engine::Ref<TappingHand> _hand;
-    engine::Ref<engine::Node> _alone;  // where that button stands once the sheet has gone
+    engine::Ref<engine::Node> _alone;  // the button's place after that
 
     PreparationScreenData _data;
     engine::Tween _show;
-    engine::RoutineHandle _press;  // cuts short what is shown
+    engine::RoutineHandle _press;  // a tap skips the animation
     bool _isFirstVisit = false;
     bool _isBusy = false;
 };

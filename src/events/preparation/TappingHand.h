@@ -5,7 +5,7 @@
 
 namespace events::preparation {
 
-/// Taps what it lies on, again and again, until somebody has understood.
+/// A hand that taps the control below it, until the player does.
 class TappingHand final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit) { VISIT(_image); }

@@ -14,7 +14,7 @@ namespace {
 
 using Ids = std::vector<std::uint32_t>;
 
-/// Tokens as reports know them: "levels_null,steps_null".
+/// Collects faults as reports write them: "levels_null,steps_null".
 class Tokens {
 public:
     void Add(bool isFaulty, std::string token) {
@@ -60,7 +60,7 @@ std::string UnknownItems(const Step& step, const FieldLook& field) {
     return faults.All();
 }
 
-/// Calls back for each level or step that the mode has.
+/// Calls `use` for each level or step of this mode.
 template <class F>
 void ForEachStep(const SegmentBalance& balance, LevelsMode mode, F use) {
     if (mode == LevelsMode::ScorePoints) {

@@ -21,7 +21,8 @@ namespace events::preparation {
 
 struct FieldLook;
 
-/// What counts: the event's own levels, any level of the game, or each freed arrow. Reports name it so.
+/// What counts: the event's own levels, any level of the game, or each arrow that has left. Reports use these
+/// names.
 enum class LevelsMode : std::uint8_t { Default = 0, AnyLevel = 1, ScorePoints = 2 };
 constexpr auto Names(LevelsMode) {
     return std::array{
@@ -30,7 +31,7 @@ constexpr auto Names(LevelsMode) {
         engine::Named{LevelsMode::ScorePoints, "cross_levels_score"},
     };
 }
-/// When a won event leaves: with its popup, or when its time is over.
+/// When a won event ends: after its popup, or when its time is over.
 enum class FinishEventMode : std::uint8_t { Default = 0, ByTime = 1 };
 engine::InCamelCase Names(FinishEventMode);
 
@@ -41,7 +42,7 @@ struct EventBalance {
     std::string Faults() const;
 };
 
-/// What a level leads to. Ids are those of the field's items and lights.
+/// What changes on the field when a level is won. Ids are those of things and lights.
 struct LevelBalance {
     std::string LevelId;
     std::uint32_t Difficulty = 0;
@@ -58,20 +59,20 @@ struct SegmentBalance {
     std::vector<LevelBalance> Levels;
     std::vector<StepBalance> Steps;
 
-    /// Why it can't serve these modes; empty: it can.
+    /// Why it can't be used with these modes; empty: it can.
     std::string Faults(std::span<const LevelsMode> modes) const;
-    /// Items that the field doesn't have; empty: it has all.
+    /// Ids that the field doesn't have; empty: it has all.
     std::string FaultsWith(const FieldLook& field) const;
 
-    /// What is on the field at first, also what a later step hides and no earlier one shows.
+    /// Things on the field at the beginning. That includes those that a step hides and no earlier step shows.
     std::vector<std::uint32_t> StartItems(LevelsMode mode) const;
-    /// Levels that bring nothing to the field belong to the step after them.
+    /// The steps on the field. A level that changes nothing belongs to the next step.
     std::vector<FieldStep> FieldSteps(LevelsMode mode) const;
-    /// -1: none has that id.
+    /// -1: there is no such level.
     std::int32_t IndexOf(const std::string& levelId) const;
 };
 
-/// The balance of an event's package for one variant of the game and one segment of players.
+/// A balance in an event's package, for one variant of the game and one segment of players.
 struct Balance {
     std::uint32_t Index = 0;  // among the package's balances
     EventBalance Event;
@@ -79,10 +80,10 @@ struct Balance {
 
     struct Wanted {
         std::uint32_t Variant = 0, Segment = 0;
-        /// A running event goes on as it began: the segment must serve that mode, too.
+        /// The mode in which a running event began. The segment must have levels for it, too.
         std::function<std::optional<LevelsMode>(std::uint32_t index)> StoredMode;
     };
-    /// `report` hears of every failure: object, reason, message.
+    /// Called for each fault.
     using Report =
         std::function<void(const std::string& object, const char* reason, const std::string& message)>;
     static engine::Result<Balance> Read(

@@ -9,14 +9,14 @@ namespace events::preparation {
 
 namespace {
 
-constexpr float NextThing = 1 / 12.0f;  // seconds later
+constexpr float NextThing = 1 / 12.0f;  // seconds between two things
 
 void SetLight(engine::Material& material, const FieldLight* light) {
     const bool isOverlay = light && light->Type == LightingOverlayType::Overlay;
     const engine::Color none = engine::Color::Clear(), gray{0.5f, 0.5f, 0.5f, 0};
     material.Set("color1", light && !isOverlay ? light->Color : none);
     material.Set("color2", isOverlay ? light->Color : gray);
-    material.Set("color3", none);  // things that have just come flash with it
+    material.Set("color3", none);  // lights new things up for a moment
 }
 
 std::shared_ptr<engine::Material> InLight(const FieldLight* light) {
@@ -31,7 +31,7 @@ void Field::Fields(engine::Visitor& visit) {
     VISIT(_center, _left, _right, _place, _thing, _sparkle, _glow);
 }
 
-// ---- At rest
+// ---- Without animation
 
 void Field::Show(std::shared_ptr<const FieldLook> look, const std::vector<std::uint32_t>& ids) {
     for (const auto& [id, thing] : _things) {
@@ -66,8 +66,8 @@ void Field::LayOut() {
     const engine::Vec2 picture = _look->Background->NativeSize();
     const bool isTablet = core::ScreenUtils::IsTablet();
     _layout = FieldLayout::Of(screen, picture, _look->LandscapeSize, isTablet);
-    // What is too high for the screen is rather cut below, where the sheet lies, than above at the tent's
-    // top.
+    // If the picture is higher than the screen, it is cut at the bottom, where the strip covers it, and not
+    // at the top.
     constexpr float lowest = 24;
     const float at = -std::clamp((_layout.Center.Y - screen.Y) / 2, 0.0f, lowest);
     for (engine::Node* part : {&_center->GetNode(), _place.Get()}) {
@@ -75,7 +75,7 @@ void Field::LayOut() {
         engine::RectOf(*part).Pos = {0, at};
     }
     const bool hasSides = isTablet && _look->LeftSide && _look->RightSide;
-    constexpr float under = 0.5f;  // so far they reach under the middle part, and are wider by it
+    constexpr float under = 0.5f;  // the sides reach this far under the middle part, so that there is no gap
     const float edge = _layout.Center.X / 2 - under;
     for (auto* side : {_left.Get(), _right.Get()}) {
         side->GetNode().SetActive(hasSides);
@@ -89,12 +89,12 @@ void Field::LayOut() {
 
 // ---- Things
 
-/// New ones can't be seen yet.
+/// Makes the things that aren't there yet. They are hidden at first.
 std::vector<FieldThing*> Field::ThingsOf(const std::vector<std::uint32_t>& ids) {
     std::vector<FieldThing*> things;
     for (const std::uint32_t id : ids) {
         const FieldItem* item = _look->FindItem(id);
-        if (!item) continue;  // it may be a light
+        if (!item) continue;  // the id may be that of a light
         auto& thing = _things[id];
         if (!thing) {
             thing = *engine::Instantiate(*_thing, _place.Get()).Get<FieldThing>();
@@ -123,7 +123,7 @@ void Field::Hide(const std::vector<std::uint32_t>& ids) {
     ApplyLight();
 }
 
-/// Sparks fly wherever its picture is.
+/// Shows sparks over a thing.
 std::function<void()> Field::Sparkle(FieldThing& thing, std::size_t number) {
     if (thing.Shines()) return [] {};
     return [this, over = engine::Ref<FieldThing>(thing), number] {
@@ -208,7 +208,7 @@ void Field::ApplyLight() {
     for (const auto& [id, thing] : _things) thing->Picture().Material = LightOn(thing->Item());
 }
 
-/// Everything goes from the light in which it stands to the one in which it will stand.
+/// Changes the light. Things that get or lose it fade, too.
 engine::Sequence Field::ChangeLight(const FieldLight* light) {
     constexpr float seconds = 0.5f;
     engine::Sequence change(*this);

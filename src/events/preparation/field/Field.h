@@ -11,21 +11,21 @@
 
 namespace events::preparation {
 
-/// The picture that fills step by step: its background, the things on it and the light over all.
+/// The picture that fills step by step: its background, the things on it, and the light.
 class Field final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// With these things and lights, and nothing else.
+    /// Shows exactly these things and lights.
     void Show(std::shared_ptr<const FieldLook> look, const std::vector<std::uint32_t>& ids);
 
-    /// What a step brings and takes. The field knows at once how it will be, so the next step may be asked
-    /// for before this one is seen.
+    /// The animation of a step. The field's state changes at once, so the next step can be added before this
+    /// one is shown.
     engine::Sequence Change(const std::vector<std::uint32_t>& hide, const std::vector<std::uint32_t>& show);
-    /// At once.
+    /// Hides them without an animation.
     void Hide(const std::vector<std::uint32_t>& ids);
 
-    /// What lies above it is read on a dark ground.
+    /// Whether the field is dark, so that texts over it must be light.
     bool IsDark() const;
 
     void OnResized() override;
@@ -38,22 +38,22 @@ private:
     void Sort();
     std::function<void()> Sparkle(FieldThing& thing, std::size_t number);
 
-    const FieldLight* Light() const;  // the highest one that is on
+    const FieldLight* Light() const;  // the highest light that is on
     std::shared_ptr<const engine::Material> LightOn(const FieldItem& item) const;
     void ApplyLight();
     engine::Sequence ChangeLight(const FieldLight* light);
 
     engine::Ref<engine::Image> _center, _left, _right;
-    engine::Ref<engine::Node> _place;  // of the things: as large as the middle part
+    engine::Ref<engine::Node> _place;  // for the things; as large as the middle part
     std::shared_ptr<const engine::Template> _thing, _sparkle;
     engine::Ref<engine::Particles> _glow;
 
     std::shared_ptr<const FieldLook> _look;
     FieldLayout _layout;
     std::map<std::uint32_t, engine::Ref<FieldThing>> _things;
-    std::vector<const FieldLight*> _lights;                 // that are on
-    Materials _lit;                                         // what the light falls on wears it
-    std::vector<engine::Ref<engine::Particles>> _sparkles;  // used by one step after the other
+    std::vector<const FieldLight*> _lights;                 // lights that are on
+    Materials _lit;                                         // for everything that the light reaches
+    std::vector<engine::Ref<engine::Particles>> _sparkles;  // each step uses them again
 };
 
 }  // namespace events::preparation

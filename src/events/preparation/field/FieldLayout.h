@@ -5,10 +5,9 @@
 
 namespace events::preparation {
 
-/// How the background fills the screen: units for one of its own.
+/// The size of the background on the screen, in units for each of its own.
 ///
-/// Phones see as much of its middle as covers them. Tablets see all of the landscape or more, with both
-/// sides.
+/// On phones, its middle part covers the screen. Tablets show at least the whole landscape, with both sides.
 struct FieldLayout {
     float Factor = 1;
     engine::Vec2 Center;  // size of the middle part

@@ -10,11 +10,11 @@
 
 namespace events::preparation {
 
-/// How large a thing is on the field.
+/// The size of a thing on the field.
 enum class SizeType {
-    Original,            // as the picture, at its own place
-    FullField,           // as the background's middle part
-    FullFieldLandscape,  // with both sides
+    Original,            // the picture's size, at its own place
+    FullField,           // the size of the background's middle part
+    FullFieldLandscape,  // the size of the background with both sides
     FullScreen,
 };
 engine::InCamelCase Names(SizeType);
@@ -25,50 +25,51 @@ engine::InCamelCase Names(AnimationType);
 enum class LightingOverlayType { Multiply, Overlay };
 engine::InCamelCase Names(LightingOverlayType);
 
-/// A thing that a step brings. Places and sizes are those of the background picture, from its lower left
+/// A thing that appears in a step. Places and sizes are those of the background picture, from its lower left
 /// corner.
 struct FieldItem {
     void Fields(engine::Visitor& visit);
 
     std::uint32_t Id = 0;
-    std::string Name;  // by which `event.xml` calls it; a light and a picture of it may share one
+    std::string Name;  // its name in `event.xml`; a light may share it with its picture
     std::shared_ptr<const engine::Sprite> Picture;
     engine::Color Color;
     engine::Vec2 Position;
-    engine::Vec2 OriginalSize;  // 0 0: the picture's own
-    int SortingIndex = 0;       // higher ones lie above; lights reach what lies below them
+    engine::Vec2 OriginalSize;  // 0 0: the picture's size
+    // Things with higher numbers are in front; a light reaches only things with lower numbers.
+    int SortingIndex = 0;
     AnimationType Animation = AnimationType::Object;
     SizeType Size = SizeType::Original;
 };
 
-/// Colors everything that lies below it, and the background.
+/// A light. It colors the background and everything with a lower `SortingIndex`.
 struct FieldLight {
     void Fields(engine::Visitor& visit);
 
     std::uint32_t Id = 0;
     std::string Name;
     LightingOverlayType Type = LightingOverlayType::Multiply;
-    engine::Color Color;  // its alpha is its strength
+    engine::Color Color;  // alpha is the strength of the light
     int SortingIndex = 0;
 };
 
-/// How an event draws its field: what its package says in `screen.xml`.
+/// The look of an event's field, from its package's `screen.xml`.
 struct FieldLook {
     using Picture = std::shared_ptr<const engine::Sprite>;
     void Fields(engine::Visitor& visit);
 
     Picture Background;
-    Picture LeftSide, RightSide;  // go on with it on tablets
-    engine::Vec2 LandscapeSize;   // what of the three tablets show at least
+    Picture LeftSide, RightSide;  // left and right of the background, on tablets
+    engine::Vec2 LandscapeSize;   // the part of all three pictures that tablets always show
     std::vector<FieldItem> Items;
     std::vector<FieldLight> Lighting;
 
-    std::vector<Picture> Steps;      // what each step brings, as a white icon
-    Picture Gift, GiftBox, GiftLid;  // whole, and in parts that open
+    std::vector<Picture> Steps;      // a white icon of what each step brings
+    Picture Gift, GiftBox, GiftLid;  // the whole gift, and its parts when it opens
 
     const FieldItem* FindItem(std::uint32_t id) const;
     const FieldLight* FindLight(std::uint32_t id) const;
-    /// Why it can't be used, in words that reports know; empty: it can. Only tablets need both sides.
+    /// Why this look can't be used, as reports say it; empty: it can. Only tablets need both sides.
     std::string Faults(bool isOnTablet) const;
     std::string Faults() const;  // on this device
 };

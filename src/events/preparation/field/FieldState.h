@@ -6,9 +6,9 @@
 
 namespace events::preparation {
 
-/// What the field gets when the event has come so far. Ids are those of items and lights alike.
+/// What changes on the field in a step. Ids are those of things and lights.
 struct FieldStep {
-    std::int32_t From = 0, To = 0;  // of the event's progress; `To` belongs to it
+    std::int32_t From = 0, To = 0;  // the event's progress in this step, `To` included
     std::vector<std::uint32_t> Hide, Show, FinalHide;
 
     bool operator==(const FieldStep&) const = default;
@@ -20,12 +20,12 @@ enum class StepState { Completed, Current, Locked, CompletedLast };
 struct StepData {
     StepState State = StepState::Locked;
     float Progress = 0;              // 0..1
-    std::int32_t Done = 0, All = 0;  // of what it takes; all are 0 where nothing is counted
+    std::int32_t Done = 0, All = 0;  // levels or points; both are 0 if nothing is counted
 
     bool operator==(const StepData&) const = default;
 };
 
-/// What the screen shows: how far the event has come, and how much of that the player has seen.
+/// The state of the screen: how far the event is, and what the player has already seen of that.
 struct FieldState {
     std::vector<std::uint32_t> StartItems;
     std::vector<FieldStep> Steps;
@@ -33,9 +33,9 @@ struct FieldState {
     std::int32_t LastAwarded = -1;  // `To` of the last step that was shown
     bool IsWin = false;
 
-    /// On the field before anything new is shown.
+    /// Things on the field before new steps are shown.
     std::vector<std::uint32_t> OpenedItems() const;
-    /// Passed since the last visit.
+    /// Steps that were finished since the last visit.
     std::vector<FieldStep> NewSteps() const;
 
     struct Strip {
@@ -44,7 +44,7 @@ struct FieldState {
     };
     Strip StripAt(std::int32_t progress, bool isWin, bool isFull) const;
     Strip StripNow() const { return StripAt(Progress, IsWin, false); }
-    /// Where the strip stands before the new steps are shown.
+    /// The strip before new steps are shown.
     Strip StripBefore() const { return StripAt(LastAwarded + 1, false, LastAwarded + 1 < Progress || IsWin); }
 };
 

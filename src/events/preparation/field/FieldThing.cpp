@@ -9,9 +9,10 @@ namespace events::preparation {
 namespace {
 
 constexpr float Third = 1 / 3.0f;        // seconds
-constexpr float Grows = 8, Shrinks = 3;  // units, on its shorter side
+constexpr float Grows = 8, Shrinks = 3;  // units that are added to or taken from its shorter side
 constexpr engine::Color Bright{0.81f, 0.81f, 0.81f, 1}, Unchanged{0.5f, 0.5f, 0.5f, 1};
-constexpr engine::Vec2 SoftEdge{2, 2};  // of pictures: what fills the screen hides it
+// Things that fill the screen are larger by this, so that their soft edges can't be seen.
+constexpr engine::Vec2 SoftEdge{2, 2};
 constexpr engine::Color Faded{0.8f, 0.8f, 0.8f, 0.8f};
 
 }  // namespace
@@ -25,7 +26,7 @@ void FieldThing::Init(const FieldItem& item) {
     _picture->SetSprite(item.Picture);
 }
 
-// ---- At rest
+// ---- Without animation
 
 void FieldThing::Place(const FieldLook& look, const FieldLayout& layout, engine::Vec2 screen) {
     engine::Rect& rect = engine::RectOf(GetNode());
@@ -59,9 +60,9 @@ void FieldThing::Rest(std::shared_ptr<const engine::Material> light) {
     _picture->MarkDirty();
 }
 
-// ---- On its way
+// ---- Animations
 
-/// The same visit may have taken it away just before.
+/// Makes the thing visible again, because a step before may have hidden it.
 void FieldThing::Begin() {
     _picture->Color = _item->Color.WithAlpha(0);
     _picture->GetNode().Scale = {1, 1};
@@ -76,9 +77,9 @@ engine::Vec2 FieldThing::ScaleOf(Size size) const {
     return {scale, scale};
 }
 
-/// It flashes in a light of its own, which changes with the one around it.
+/// Lights the thing up for a moment, over the light on the field.
 engine::Tween FieldThing::Flash(const Light& light, float seconds, bool isBright) {
-    // The material is made when it begins.
+    // The material is made when the animation begins.
     return engine::Value(*this,
         0.0f,
         1.0f,
@@ -96,7 +97,7 @@ engine::Tween FieldThing::Flash(const Light& light, float seconds, bool isBright
         .Ease(engine::Ease::Linear);
 }
 
-/// Out of nothing, and a little too large.
+/// The thing appears, and grows a little too large.
 engine::Sequence FieldThing::FlashUp(const Light& light, float delay) {
     engine::Sequence show(*this);
     show.Wait(delay).Call([this, light] {

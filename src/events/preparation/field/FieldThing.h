@@ -10,8 +10,7 @@
 
 namespace events::preparation {
 
-/// A thing on the field, and how it comes and goes. Its movements are parts of a longer show: whoever asks
-/// for one puts it into its own timeline.
+/// A thing on the field, with its animations. The caller adds them to a longer one.
 class FieldThing final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -19,14 +18,14 @@ public:
     void Init(const FieldItem& item);
     const FieldItem& Item() const { return *_item; }
     engine::Image& Picture() const { return *_picture; }
-    /// It is a light itself: it goes on and off without a jump.
+    /// Whether it is the picture of a light, which only fades in and out.
     bool Shines() const { return _item->Animation == AnimationType::Lighting; }
 
-    /// As it stands when nothing moves.
+    /// Sets its place and size.
     void Place(const FieldLook& look, const FieldLayout& layout, engine::Vec2 screen);
     void Rest(std::shared_ptr<const engine::Material> light);
 
-    /// `light` gives the one that falls on it then. `effect` is its sparkle.
+    /// `Light` returns the material of the light on this thing at that moment. `effect` shows its sparks.
     using Light = std::function<std::shared_ptr<const engine::Material>()>;
     engine::Sequence Appear(const Light& light, float delay, std::function<void()> effect);
     engine::Sequence Replace(const Light& light, float delay, std::function<void()> effect);
@@ -40,7 +39,7 @@ private:
     engine::Sequence LightUp();
     engine::Tween Flash(const Light& light, float seconds, bool isBright);
 
-    const FieldItem* _item = nullptr;  // the field's look has it
+    const FieldItem* _item = nullptr;  // owned by the field's look
     engine::Ref<engine::Image> _picture;
     std::shared_ptr<engine::Material> _flash;
 };

@@ -8,7 +8,7 @@ class LiveEvent;
 
 namespace events::preparation {
 
-/// Says over the board that a gift is ready, while the player plays on.
+/// Shows over the board that a gift is ready. The level goes on.
 void TellOnBoard(const LiveEvent& event, const PassedStep& step, int steps);
 
 }  // namespace events::preparation

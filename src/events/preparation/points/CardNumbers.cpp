@@ -6,7 +6,7 @@ namespace events::preparation {
 
 namespace {
 
-/// The one that holds that progress; beyond all of them the last one.
+/// The step with this progress, or the last one if it is beyond all steps.
 std::size_t StepAt(const FieldState& state, std::int32_t progress) {
     const auto found =
         std::ranges::find_if(state.Steps, [progress](const FieldStep& step) { return step.To >= progress; });

@@ -7,24 +7,24 @@
 
 namespace events::preparation {
 
-/// What the card after a level tells of the present step.
+/// The numbers on the card after a level.
 struct CardNumbers {
-    int Progress = 0, Next = 0;  // in the step: where the bar stands, and where it goes
+    int Progress = 0, Next = 0;  // in this step: the bar's value, and the value that it moves to
     int Target = 0;
-    int Items = 0;  // steps that were passed before
+    int Items = 0;  // finished steps before this one
     bool IsStepPassed = false;
-    int NextTarget = 0;  // of the step after it
+    int NextTarget = 0;  // the next step's target
 
     static CardNumbers Still(const FieldState& state);
-    /// `lastShown`: the event's progress when the card came last.
+    /// `lastShown`: the event's progress when the last card was shown.
     static CardNumbers Moving(const FieldState& state, std::int32_t lastShown);
 };
 
-/// A step that was passed while a level is played, as a message over the board tells it.
+/// A step that was finished during a level, for the message over the board.
 struct PassedStep {
-    int Target = 0, NextTarget = 0;  // 0: it was the last one
+    int Target = 0, NextTarget = 0;  // `NextTarget` is 0 for the last step
     int Items = 0;
-    std::int32_t To = 0;  // it was passed beyond this progress
+    std::int32_t To = 0;  // the last progress that belongs to this step
 
     bool operator==(const PassedStep&) const = default;
 };

@@ -17,9 +17,9 @@ namespace events::preparation {
 
 namespace {
 
-/// Up in an arc, then over to the other place.
+/// A curve that rises from the first place and comes down to the other one.
 std::vector<engine::Vec2> ArcBetween(engine::Vec2 from, engine::Vec2 to) {
-    constexpr float along = 0.3f, above = 0.2f;  // shares of the way
+    constexpr float along = 0.3f, above = 0.2f;  // parts of the distance
     const engine::Vec2 way = to - from;
     const engine::Vec2 rise = engine::Vec2{-way.Y, way.X} * std::copysign(above, way.X);
     return {to, from + way * along + rise, to - way * along + rise};
@@ -82,7 +82,7 @@ void ProgressCard::LaunchAnimation(ui::Callback onComplete) {
     if (numbers.IsStepPassed) {
         animation.Call([this] { SendGift(); }).Wait(flies).Call([this] { GoOn(); }).Wait(next);
     }
-    // Also when it is cut short: the next card waits for it.
+    // Called even if the animation is stopped, because the next card waits for it.
     animation.OnKill(std::move(onComplete));
     _animation = animation;
 }
@@ -93,7 +93,8 @@ void ProgressCard::SendGift() {
     if (!button) return;
     constexpr float flies = 0.55f, lands = 0.15f;
     engine::Node& flying =
-        engine::Clone(*_gift, &GetNode());  // it fades with the screen that the player leaves
+        // Inside the card, so that both fade out together if the player leaves.
+        engine::Clone(*_gift, &GetNode());
     flying.GetOrAdd<engine::LayoutElement>().Ignore = true;
     flying.SetWorldPosition(_gift->WorldPosition());
     engine::Scale(flying, lands, flies).Ease(ui::DefaultCurve);

@@ -15,16 +15,16 @@
 namespace events::preparation {
 
 struct ProgressCardData {
-    std::shared_ptr<const FieldLook> Look;  // its gift
+    std::shared_ptr<const FieldLook> Look;  // for the gift's picture
     CardNumbers Numbers;
     int Steps = 0;
-    bool CountsPoints = false;  // else levels
-    bool IsMoving = false;      // something has happened since it came last
-    bool HasGifts = false;      // that were ready before it came, and wait to be opened on the event's screen
+    bool CountsPoints = false;  // else won levels
+    bool IsMoving = false;      // there is progress that the last card didn't show
+    bool HasGifts = false;      // earlier gifts are ready, and wait on the event's screen
 };
 
-/// The content of a card after a level that helped: how much is missing for the next gift. A gift that is
-/// ready flies to the card's button.
+/// The content of a card after a level that counts for the event: how much is missing until the next gift. A
+/// finished gift flies to the card's button.
 class ProgressCard final : public banners::CardContent {
 public:
     void Fields(engine::Visitor& visit);

@@ -19,7 +19,7 @@ core::SavedRecord<T> Open(core::LocalStorage& storage, const engine::Path& file)
     return OpenRecord<T>(storage, PreparationInfo(), Folder, file);
 }
 
-/// What the player has seen, and how the event's record calls it.
+/// What the player has seen: its flag, and its field in the stored record.
 constexpr struct {
     EventFlag Flag;
     PreparationEventFlag Stored;
@@ -43,7 +43,7 @@ PreparationEventState StateOf(const EventRecord& event) {
     }
 }
 
-/// What a later version of the game calls by a number of its own comes after the end, too.
+/// Numbers that only later versions of the game know also mean that the event is over.
 bool IsGone(const CachedEventPersistantData& event) {
     return event.State.AsStored() >= FullyFinished;
 }

@@ -9,8 +9,9 @@
 
 namespace events::preparation {
 
-/// All that preparation events have on the disk. An event's state, its times and what the player has seen
-/// stand in its own record, its packages in another. The list of events and the progress of each share them.
+/// All files of preparation events. Each event has a record of its state, its times and what the player has
+/// seen, and another one of its packages. The list of events and the progress of each event use the same
+/// files.
 class PreparationFiles final : public EventStore {
 public:
     explicit PreparationFiles(core::LocalStorage& storage);
@@ -28,7 +29,7 @@ public:
     OfEvent& Of(std::uint32_t event);
 
 private:
-    /// Nothing is left of it but its entry in the common data.
+    /// Deletes the event's files. Only its entry in the common data stays.
     void Remove(std::uint32_t event);
     EventRecord ReadEvent(const CachedEventPersistantData& event);
     void SaveEvent(const EventRecord& event);

@@ -15,16 +15,16 @@ enum class PreparationEventState : std::uint8_t {
     New,
     Wait,
     Active,
-    Completed,  // won, and the time isn't over
+    Completed,  // won, but the time isn't over
     Finished,
     FullyFinished,
     DisappearedFromConfig,
 };
 engine::AsWritten Names(PreparationEventState);
 
-/// Of an event's record. Others than these have bits of their own, which stay as they are.
+/// Bits in an event's record. Unknown bits are kept.
 enum class PreparationEventFlag : std::uint64_t {
-    IsNewOnCard = 0x1,  // progress that no card after a level has shown
+    IsNewOnCard = 0x1,  // there is progress that no card after a level has shown
     IsWinShownOnCard = 0x2,
     IsWin = 0x8,
     IsBannerHidden = 0x10,
@@ -45,13 +45,13 @@ struct EventsPersistantData {
     std::vector<CachedEventPersistantData> CachedEvents;  // in the order in which they were first seen
     bool IsPlayButtonPressed = false;
     std::string Version;
-    std::uint64_t AdditionalFlags = 0;  // nothing here reads them
+    std::uint64_t AdditionalFlags = 0;  // stored, but not used here
 };
 
-/// How far a player has come with one of an event's balances. Each variant of the game counts for itself.
+/// The player's progress with one of an event's balances. Each balance has its own.
 struct EventVariantPersistantData {
     std::string CurrentLevelId;
-    std::int32_t EventProgress = 0;  // levels or points
+    std::int32_t EventProgress = 0;  // won levels or points
     std::int32_t LastAwardedEventProgress = -1;
     float CurrentLevelProgress = 0;
     std::int32_t LastAwardedOnWidgetEventProgress = -1;
@@ -59,24 +59,24 @@ struct EventVariantPersistantData {
     bool IsLevelsModeSet = false;
 };
 
-/// "events/ID". What it has of a variant belongs to the plain balance.
+/// "events/ID". The fields of the base are for the plain balance.
 struct EventPersistantData : EventVariantPersistantData {
-    /// Older games knew only the level's id.
+    /// Older games stored only the level's id.
     static constexpr std::int32_t NotConverted = -1;
     EventPersistantData() { EventProgress = NotConverted; }
 
     core::StoredEnum<PreparationEventState> State = PreparationEventState::New;
     std::uint32_t StartTime = 0, FinishTime = 0;
     bool IsBannerShown = false;
-    std::string LastAwardedLevelId;  // of older games
+    std::string LastAwardedLevelId;  // stored by older games
     std::uint32_t ContentSegment = 0;
     std::uint32_t OnboardingValue = 0;
     bool NeedSkipFinishPopup = false;
     bool IsEventScreenShown = false;
     std::uint64_t AdditionalFlags = 0;
-    std::vector<std::uint32_t> VipModeItemsIndices;  // nothing here reads them
+    std::vector<std::uint32_t> VipModeItemsIndices;  // stored, but not used here
     std::uint32_t VariantIndex = 0, BalanceIndex = 0;
-    std::map<std::uint32_t, EventVariantPersistantData> Variants;  // by balance
+    std::map<std::uint32_t, EventVariantPersistantData> Variants;  // by the index of the balance
 
     bool Has(PreparationEventFlag flag) const {
         return (AdditionalFlags & static_cast<std::uint64_t>(flag)) != 0;
@@ -88,7 +88,7 @@ struct EventPersistantData : EventVariantPersistantData {
     EventVariantPersistantData& Of(std::uint32_t balance) { return balance == 0 ? *this : Variants[balance]; }
 };
 
-/// "events/event_configs/ID": the event as it was last offered.
+/// "events/event_configs/ID": the last offer of the event.
 struct EventConfigData {
     MasterConfigEvent Config;
 };
@@ -97,7 +97,7 @@ struct EventConfigData {
 struct EventPackagesPersistantData {
     static constexpr std::uint64_t IsBalanceSet = 0x4, IsLevelsModeMigrated = 0x40;
 
-    EventBalance Balance;  // of older games
+    EventBalance Balance;  // stored by older games
     PackageList PackagesCurrent, PackagesUpdate;
     std::uint64_t Flags = 0;
 };

@@ -12,7 +12,7 @@ namespace {
 
 constexpr float ShortStroke = 5.2f, LongStroke = 9.2f;  // units
 
-/// Only a full ring looks full.
+/// An unfinished ring never looks full.
 float Shown(float progress) {
     return std::abs(progress - 1) > 0.0001f ? std::min(progress, 0.999f) : 1;
 }
@@ -64,13 +64,13 @@ void StepSlot::Change(const StepData& data) {
     if (isOtherState) Wear(data.State, seconds);
 }
 
-/// What was counted last stays while it fades.
+/// Without a count, the last text stays while it fades out.
 void StepSlot::ShowCount() {
     if (_data.All == 0) return;
     _text->SetKey("awards_challenges_progress"_text, {std::to_string(_data.Done), std::to_string(_data.All)});
 }
 
-/// What comes takes its time, what goes makes haste.
+/// Parts fade in slowly and fade out twice as fast.
 void StepSlot::Wear(StepState state, float seconds) {
     engine::Kill(_change, engine::Finish::Complete);
     const bool isDone = state == StepState::Completed, isComing = state == StepState::Locked;

@@ -12,30 +12,32 @@
 
 namespace events::preparation {
 
-/// A step in the strip: what it has brought or will bring; the present one is a gift in a ring that fills.
+/// A step in the strip. Finished and later steps show an icon of what they bring. The present one is a gift
+/// in a ring that fills.
 class StepSlot final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// It served other steps before.
+    /// The slot may have shown another step before.
     void Show(const StepData& data, int step, int steps, const FieldLook& look);
-    /// The same step goes on.
+    /// The same step with new data.
     void Change(const StepData& data);
 
     void SetRing(float progress);
     void SetGift(float scale);
     engine::Node& Gift() const { return *_gift; }
-    /// Two strokes, one after the other.
+    /// Draws two lines, one after the other.
     void DrawCheck();
 
 private:
     void ShowCount();
     void Wear(StepState state, float seconds);
 
-    std::vector<engine::Ref<engine::Image>> _icons;  // of what it brings: done, and to come
+    // What the step brings: one icon for a finished step, one for a later step.
+    std::vector<engine::Ref<engine::Image>> _icons;
     engine::Ref<engine::Image> _giftBox, _giftLid;
     engine::Ref<engine::CanvasGroup> _done, _coming, _current, _check;
-    engine::Ref<engine::Node> _gift, _before, _after;  // the last two: the line to its neighbours
+    engine::Ref<engine::Node> _gift, _before, _after;  // `_before` and `_after` are lines to the next slots
     engine::Ref<engine::Rect> _shortStroke, _longStroke;
     engine::Ref<core::LocalizedSdfTextField> _text;
     engine::Ref<ui::RoundedProgressBar> _ring;

@@ -22,9 +22,9 @@ StepSlot* StepStrip::SlotOf(int step) const {
     return node ? node->Get<StepSlot>() : nullptr;
 }
 
-/// A few steps share the whole width.
+/// If there are only a few steps, they share the whole width.
 float StepStrip::LengthOf(int) const {
-    constexpr float shortest = 75, padding = 20;  // of the list, both sides
+    constexpr float shortest = 75, padding = 20;  // left and right of the list together
     const float width = engine::RectOf(GetNode()).Size().X - padding;
     return std::max(shortest, width / static_cast<float>(RowCount()));
 }

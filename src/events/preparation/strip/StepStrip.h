@@ -9,16 +9,16 @@
 
 namespace events::preparation {
 
-/// All steps of the event side by side, the present one as near to the middle as the ends let it.
+/// All steps of the event side by side. The present one is in the middle, or as near to it as possible.
 class StepStrip final : public engine::Component, public ui::IRowSource {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// `arrives`: from the step before, its ring still empty and without its gift.
+    /// `arrives`: the strip is at the step before, and the present one has an empty ring without a gift.
     void Show(std::shared_ptr<const FieldLook> look, FieldState::Strip strip, bool arrives);
-    /// The same steps have gone on.
+    /// The same steps with new data.
     void Change(FieldState::Strip strip, float seconds);
-    /// The ring of the present step fills, its gift pops up.
+    /// Fills the ring of the present step, and shows its gift.
     void Arrive(std::function<void()> onDone);
 
     int Current() const { return _strip.Current; }
