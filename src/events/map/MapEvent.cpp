@@ -39,7 +39,7 @@ bool MapProgress::OpenScreen(const ScreenRequest& request) {
     return true;
 }
 
-/// Its only card invites, and counts the level that comes next.
+/// Maps have only the card that invites the player. It reports the number of the next level.
 CardReport MapProgress::ReportOnCard() const {
     const EventPosition now = Position();
     return {"active", std::min(now.LevelsWon + 1, now.Levels), now.Stage};

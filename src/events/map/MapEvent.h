@@ -6,10 +6,10 @@ namespace events::map {
 
 inline constexpr const char* SaveFolder = "com.quellmoor.events.map-simple";
 
-/// Of its own levels.
+/// The game mode of its own levels.
 inline constexpr gameplay::ModeFacts Mode{gameplay::GameMode{5}, "CoreMapsSimple", "maps", "liveops"};
 
-/// What it is called and what its packages bring. For tools, too.
+/// The names of this kind and the files of its packages. Used by tools, too.
 const EventTypeInfo& MapInfo();
 
 }  // namespace events::map

@@ -11,7 +11,7 @@ MapProgress::MapProgress(LiveEvent& event, core::LocalStorage& storage)
 
 // ---- The balance
 
-/// Another balance may have other stages. Whoever was in the middle of them stays as far as they had come.
+/// A new balance may have other stages. The player keeps all levels that they have won in the present stage.
 void MapProgress::FitToBalance() {
     MapSimpleEventProgressData& now = Now();
     if (now.IsCompleted) return;
@@ -37,7 +37,7 @@ void MapProgress::FitToBalance() {
         now.CurrentLevelLocalIndex = now.LevelsByStages.back() - 1;
         now.CurrentLevelGlobalIndex = levels - 1;
     }
-    // Awards that this one places before where the player stands.
+    // Gives the awards that the new balance has for levels that were won before.
     for (const StagesBalance::Award& award : _balance->Awards) {
         if (_wonBefore < award.Level && award.Level <= LevelsWon()) {
             ClaimGifts(_event, _event.Offer().AwardOf(award.AwardValue));
@@ -48,9 +48,9 @@ void MapProgress::FitToBalance() {
     if (now.IsCompleted) _event.Step();
 }
 
-// ---- Where the player stands
+// ---- The player's place
 
-/// The stored index stays on the last level in some completed events, and goes beyond it in others.
+/// In completed events, the stored index may be that of the last level or the one after it.
 std::uint32_t MapProgress::LevelsWon() const {
     return Now().IsCompleted && _balance ? _balance->LevelCount() : Now().CurrentLevelGlobalIndex;
 }

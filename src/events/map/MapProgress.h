@@ -8,7 +8,7 @@
 
 namespace events::map {
 
-/// The levels of a map are won in their order, stage by stage.
+/// The player's progress on a map. Levels are won in their order, stage by stage.
 class MapProgress final : public StagesProgress<MapSimpleEventData> {
 public:
     MapProgress(LiveEvent& event, core::LocalStorage& storage);
@@ -22,7 +22,7 @@ public:
 
     /// For the screen.
     MapState State() const;
-    /// None before its balance came, and once all is won.
+    /// None until there is a balance, and when all levels are won.
     std::optional<EventPlayRequest> NextLevel() const;
 
 private:
@@ -30,11 +30,11 @@ private:
     void FitToBalance() override;
     std::uint32_t LevelsWon() const override;
     bool IsAtStageStart() const override { return Now().CurrentLevelLocalIndex == 0; }
-    /// There is only one that can be played.
+    /// The id doesn't matter, because only one level can be played.
     void SetLevelProgress(const std::string& levelId, float progress) override;
     void WinLevel(const std::string& levelId, std::uint32_t timeSec) override;
 
-    std::uint32_t _wonBefore;  // when the balance was used last
+    std::uint32_t _wonBefore;  // levels that were won when a balance was last used
 };
 
 }  // namespace events::map

@@ -8,19 +8,19 @@
 
 namespace events::map {
 
-// What the map remembers, below "com.quellmoor.events.map-simple".
+// The stored records of maps, below "com.quellmoor.events.map-simple".
 
 /// One event in "common_data" and "finish_data".
 struct MapSimpleEventMetaData : EventRecord {};
 
 struct MapSimpleEventProgressData {
     bool IsCompleted = false;
-    std::vector<std::uint32_t> LevelsByStages;  // as of the last balance
+    std::vector<std::uint32_t> LevelsByStages;  // from the last balance
     std::uint32_t CurrentLevelLocalIndex = 0;   // in its stage; all indexes count from 0
     std::uint32_t CurrentStageIndex = 0;
     std::uint32_t CurrentLevelGlobalIndex = 0;  // over all stages
     float CurrentLevelProgress = 0;             // 0..1
-    bool HasUnwatchedStep = false;              // a level was won, and its screen hasn't shown it yet
+    bool HasUnwatchedStep = false;              // a level was won, and the event's screen hasn't shown it yet
 };
 
 /// "progresses/ID"

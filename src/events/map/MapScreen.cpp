@@ -55,7 +55,7 @@ void MapScreen::ShowBackground() {
     }
 }
 
-/// What the map will tell is still to come when it opens.
+/// The map opens as the player saw it last. The animation of a new step follows.
 void MapScreen::ShowRoad() {
     MapState state = _data.State;
     if (_data.News != MapNews::None) {
@@ -94,7 +94,7 @@ void MapScreen::AfterShow() {
         pause);
 }
 
-/// Not over the help that the player has opened meanwhile, nor on their way out.
+/// Doesn't open over the tutorial, or after the player has left the screen.
 void MapScreen::ShowRewards() {
     if (!IsSubscribed() || !std::exchange(_hasRewards, false)) return;
     if (_data.ShowRewards()) ui::Playback().PlaySound(GetNode(), "lo_win");

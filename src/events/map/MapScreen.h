@@ -11,21 +11,22 @@ namespace events::map {
 /// What is new since the player last looked at the map.
 enum class MapNews {
     None,
-    Level,    // one was won
-    Rewards,  // the same, and there is more to show once the map has told it
+    Level,    // a level was won
+    Rewards,  // a level was won, and a popup with awards follows
 };
 
 struct MapScreenData {
     EventScreenData Event;
     std::shared_ptr<const MapLook> Look;
-    MapState State;  // as it is now
+    MapState State;  // includes the new step
     MapNews News = MapNews::None;
 
     std::function<void(engine::Rect& from)> Play;
-    std::function<bool()> ShowRewards;  // the map has told its news. False: there was nothing to show
+    // Called after the animation. Returns false if there was nothing to show.
+    std::function<bool()> ShowRewards;
 };
 
-/// The screen of a map event: the long road, and a button for its next level.
+/// The screen of a map event: a long road, and a button for its next level.
 class MapScreen final : public EventScreen, public ui::IOpen<MapScreenData> {
 public:
     MapScreen() : EventScreen("map_click") {}
@@ -52,7 +53,7 @@ private:
 
     MapScreenData _data;
     bool _waitsForTutorial = false;
-    bool _hasRewards = false;  // the road has told its part; their popup is still to come
+    bool _hasRewards = false;  // the animation has ended, but the popup with awards hasn't opened yet
 };
 
 }  // namespace events::map

@@ -20,7 +20,7 @@ PostcardNews NewsOf(const PostcardProgress& progress) {
 bool PostcardProgress::OpenScreen(const ScreenRequest& request) {
     const auto look = _event.Content().Get<PostcardLook>("screen");
     if (!look) return false;
-    // Who is late may only come for what they haven't seen.
+    // When the event's time is over, the screen opens only if it has something new to show.
     const PostcardNews news = NewsOf(*this);
     if (_event.FinishReason() == FinishReason::Timeout && !news.HasRewards) return false;
 

@@ -6,7 +6,7 @@ namespace events::postcard {
 
 inline constexpr const char* SaveFolder = "com.quellmoor.events.postcard";
 
-/// Of its own levels.
+/// The game mode of its own levels.
 inline constexpr gameplay::ModeFacts Mode{gameplay::GameMode{4}, "CorePostcards", "postcards", "liveops"};
 
 const EventTypeInfo& PostcardInfo();

@@ -32,7 +32,7 @@ PostcardProgress::PostcardProgress(LiveEvent& event, core::LocalStorage& storage
 
 // ---- The balance
 
-/// The cards of an event that runs stay as many as they are.
+/// In a running event, the number of cards must stay the same.
 std::string PostcardProgress::FaultsIn(const StagesBalance& balance) const {
     const std::size_t expected = _event.State() == GeneralState::Active ? _data->StagesCount : 0;
     const std::string faults = FaultsOf(balance);
@@ -40,7 +40,7 @@ std::string PostcardProgress::FaultsIn(const StagesBalance& balance) const {
     return faults.empty() && hasOtherCards ? "wrong-stages-count" : faults;
 }
 
-/// Another balance may have other levels on a card: what was won there stays won.
+/// The new balance may have other levels on a card. Cells that were won stay won.
 void PostcardProgress::FitToBalance() {
     PostcardEventProgressData& now = Now();
     _data->StagesCount = static_cast<std::uint32_t>(_balance->Stages.size());
@@ -58,7 +58,7 @@ void PostcardProgress::FitToBalance() {
     const std::vector<StagesBalance::Level>& levels = _balance->Stages[now.CurrentStageIndex].Levels;
     now.CurrentStageCompletedCounter = 0;
     for (std::uint32_t i = 0; i < levels.size(); ++i) {
-        // A level that took another's place counts as that one.
+        // The new level in a cell that was won counts as won.
         const auto won = std::ranges::find_if(now.LevelsProgress, [&](const Stored& level) {
             return level.StageIndex == now.CurrentStageIndex && level.LocalLevelIndex == i &&
                    level.State == PostcardLevelState::Complete;
@@ -103,7 +103,7 @@ std::uint32_t PostcardProgress::LevelsBefore(std::size_t card) const {
     return levels;
 }
 
-// ---- Where the player stands
+// ---- The player's place
 
 EventPosition PostcardProgress::Position() const {
     return {.Stage = Now().CurrentStageIndex,

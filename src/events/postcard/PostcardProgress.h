@@ -9,10 +9,11 @@
 
 namespace events::postcard {
 
-/// Why a balance can't serve postcards; empty: it can.
+/// The reason why this balance can't be used for postcards; empty: it can.
 std::string FaultsOf(const StagesBalance& balance);
 
-/// The levels of a card are won in any order. With the last of them the next card opens.
+/// The player's progress on postcards. The levels of a card are won in any order. After the last one, the
+/// next card opens.
 class PostcardProgress final : public StagesProgress<PostcardEventData> {
 public:
     PostcardProgress(LiveEvent& event, core::LocalStorage& storage);
@@ -29,12 +30,12 @@ public:
 
     // ---- For the screen
     PostcardState State() const;
-    /// The latest one of this run, as long as it wasn't seen.
+    /// The level that was won last in this run. None if the screen has shown it.
     const std::optional<CellPlace>& JustWon() const { return _justWon; }
     bool ShowsBoards() const { return _balance && _balance->Meta.IsPreview; }
-    /// None: it isn't there, or is won.
+    /// None if there is no such level, or if it is won.
     std::optional<EventPlayRequest> Level(const CellPlace& place) const;
-    /// Its picture; none: neither that, or it can't be read.
+    /// The level's board, for a preview. None also if it can't be read.
     std::optional<gameplay::LevelData> Board(const CellPlace& place) const;
 
 private:
@@ -48,14 +49,14 @@ private:
     void WinLevel(const std::string& levelId, std::uint32_t timeSec) override;
 
     const StagesBalance::Level* Planned(const CellPlace& place) const;
-    /// Where a level stands. Several cards may have the same one; `card` comes first then.
+    /// The place of a level. If several cards have it, `card` is searched first.
     std::optional<CellPlace> Find(const std::string& levelId, std::size_t card) const;
     const Stored* Find(std::size_t card, const std::string& levelId) const;
-    /// As it is stored, or as it will be.
+    /// The level's stored progress. Adds an empty one if there is none.
     Stored& Entry(const CellPlace& place);
     std::uint32_t LevelsBefore(std::size_t card) const;
 
-    /// The card is full: the next one opens, or all is won.
+    /// Called when a card is full: the next one opens, or the event is won.
     void TurnStage(std::uint32_t timeSec);
 
     std::optional<CellPlace> _justWon;

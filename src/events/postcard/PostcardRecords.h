@@ -9,13 +9,13 @@
 
 namespace events::postcard {
 
-// What postcards remember, below "com.quellmoor.events.postcard".
+// The stored records of postcards, below "com.quellmoor.events.postcard".
 
 /// One event in "common_data" and "finish_data".
 struct PostcardEventMetaData : EventRecord {};
 
 struct PostcardLevelProgressData {
-    std::uint32_t StageIndex = 0;       // its card; all indexes count from 0
+    std::uint32_t StageIndex = 0;       // the number of its card; all indexes count from 0
     std::uint32_t LocalLevelIndex = 0;  // on its card
     std::string LevelId;
     float LevelProgress = 0;  // 0..1
@@ -27,12 +27,12 @@ struct PostcardLevelProgressData {
 
 struct PostcardEventProgressData {
     bool IsCompleted = false;
-    std::uint32_t LevelsTotalCached = 0;  // as of the last balance
+    std::uint32_t LevelsTotalCached = 0;  // from the last balance
     std::uint32_t CurrentStageCompletedCounter = 0;
     std::uint32_t CurrentStageIndex = 0;
     std::uint32_t CompletedLevelGlobalCounter = 0;  // over all cards
-    bool HasUnwatchedStep = false;                  // a level was won, and its screen hasn't shown it yet
-    std::vector<PostcardLevelProgressData> LevelsProgress;  // of levels that were ever begun
+    bool HasUnwatchedStep = false;  // a level was won, and the event's screen hasn't shown it yet
+    std::vector<PostcardLevelProgressData> LevelsProgress;  // only levels that were begun
 };
 
 /// "progresses/ID"

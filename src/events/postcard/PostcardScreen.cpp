@@ -17,11 +17,12 @@ namespace {
 
 constexpr float PhoneGap = 10, TabletGap = 56;  // between cards
 constexpr float BeforeTutorial = 0.3f;
-constexpr float AfterWin = 2;  // a full card deserves a look
+constexpr float AfterWin = 2;  // seconds, so that the player can look at the full card
 constexpr std::string_view FullCardSound = "event_postcard_win";
-constexpr std::string_view RewardsSound = "event_postcard_reward";  // behind the one above
+// The sound of a popup after FullCardSound.
+constexpr std::string_view RewardsSound = "event_postcard_reward";
 
-/// Buttons without a face take the color of the screen's texts; its popups keep the game's.
+/// Buttons without a background have the color of the screen's texts. Popups keep the game's color.
 std::shared_ptr<const core::FeatureContent> OwnColors(const core::FeatureContent& content) {
     auto own = std::make_shared<core::FeatureContent>(content);
     own->ColorNames["button_icon"] = "um_ev_postcard_text";
@@ -64,7 +65,7 @@ void PostcardScreen::Open(PostcardScreenData data) {
 void PostcardScreen::ShowCards() {
     const PostcardNews& news = _data.News;
     const PostcardState& state = _data.State;
-    // A full card is seen first, then the next one.
+    // Opens with the card that has become full. The next one follows.
     const std::size_t last = state.Current > 0 && !state.IsComplete() ? state.Current - 1 : state.Current;
     const std::size_t first = news.IsCardFull ? (news.Won ? news.Won->Card : last) : state.Current;
     _made.assign(state.Cards.size(), {});
@@ -75,7 +76,7 @@ void PostcardScreen::ShowCards() {
             const PostcardLook& look = *_data.Look;
             static const CardLook plain;
             CardState card = _data.State.Cards[number];
-            // What is new is still to come when the screen opens.
+            // The card is drawn as before the win. The animation follows when the screen is open.
             if (_data.News.Won && _data.News.Won->Card == number) {
                 CellState& cell = card.Cells[_data.News.Won->Cell];
                 cell.State = PostcardLevelState::Unlocked;
@@ -105,7 +106,7 @@ void PostcardScreen::ShowCards() {
 
 void PostcardScreen::OnResized() {
     PlaceParts();
-    _bubble->Hide();  // its cell stands elsewhere now
+    _bubble->Hide();  // the cell has moved
 }
 
 void PostcardScreen::PlaceParts() {
@@ -171,8 +172,9 @@ void PostcardScreen::TapCell(const CellPlace& level) {
     _bubble->Show(*board, cell, std::max(_cards->Height() / phoneCard, 1.0f));
 }
 
-/// To the card that is played: one by one from earlier ones, at once from later ones. Once all is won, from
-/// card to card and out.
+/// Plays the chosen level if its card is in view. Otherwise the button turns to that card: one by one from
+/// earlier cards, at once from later ones. When all is won, it turns to the last card and then closes the
+/// screen.
 void PostcardScreen::TapButton() {
     if (_chosen && Shown() == _chosen->Card) return Play();
     if (IsAtEnd()) return GoBack();
@@ -201,9 +203,9 @@ void PostcardScreen::ShowButton() {
     _play->Note().SetKey("game_screen_level_nr"_text, {std::to_string(_data.State.NumberOf(*_chosen))});
 }
 
-// ---- What is new
+// ---- The latest win
 
-/// As soon as the screen is really seen.
+/// Called when the screen is visible.
 void PostcardScreen::Begin() {
     if (std::exchange(_hasBegun, true)) return;
     TellNews();
@@ -252,7 +254,7 @@ void PostcardScreen::EndTelling() {
     _cover->GetNode().SetActive(false);
 }
 
-// ---- Coming and going
+// ---- Opening and closing
 
 void PostcardScreen::OnSubscribe() {
     Manager().SetOnEscape([this] {

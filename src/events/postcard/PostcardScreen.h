@@ -15,28 +15,28 @@
 
 namespace events::postcard {
 
-/// What the latest win brought, as far as the player hasn't seen it.
+/// What the latest win brought, and the player hasn't seen yet.
 struct PostcardNews {
-    std::optional<CellPlace> Won;  // comes off; none: it was won in an earlier run
+    std::optional<CellPlace> Won;  // the cell that falls off; none: it was won in an earlier run
     bool IsCardFull = false;
-    bool HasRewards = false;  // there is something to show in a popup
+    bool HasRewards = false;  // a popup follows
 };
 
 struct PostcardScreenData {
     EventScreenData Event;
     std::shared_ptr<const PostcardLook> Look;
-    PostcardState State;  // as it is now
+    PostcardState State;  // includes the latest win
     PostcardNews News;
-    float WinDelay = 0;  // seconds before a full card moves
+    float WinDelay = 0;  // seconds before the animation of a full card
 
     std::function<void(const CellPlace& level, engine::Rect& from)> Play;
-    /// For the bubble. None: the event shows no boards.
+    /// The board of a level, for the bubble above its cell. None: the event doesn't show boards.
     std::function<std::optional<gameplay::LevelData>(const CellPlace& level)> BoardOf;
-    /// The cards have told their news. False: there was nothing to show, and `closed` isn't called.
+    /// Called after the animation. Returns false if there was nothing to show; `closed` isn't called then.
     std::function<bool(ui::Callback closed)> ShowRewards;
 };
 
-/// The screen of a postcard event: a row of cards, whose levels may be played in any order.
+/// The screen of a postcard event: a row of cards. The levels of a card may be played in any order.
 class PostcardScreen final : public EventScreen, public ui::IOpen<PostcardScreenData> {
 public:
     PostcardScreen() : EventScreen("postcard_click") {}
@@ -70,7 +70,7 @@ private:
 
     void MarkChosen();
 
-    // ---- News
+    // ---- The latest win
     void Begin();
     void TellNews();
     void TellFullCard();
@@ -82,15 +82,16 @@ private:
     engine::Ref<engine::Rect> _cards, _dots;
     engine::Ref<LevelBubble> _bubble;
     engine::Ref<engine::Button>
-        _cover;  // over all while something is told; it cuts a look at a full card short
+        _cover;  // Over everything during an animation. A tap on it ends the pause after a full card.
     std::shared_ptr<const engine::Template> _card;
 
     PostcardScreenData _data;
-    std::vector<engine::Ref<Postcard>> _made;  // in the order of the cards; those far away aren't
+    // In the order of the cards; none for cards that are far from the view.
+    std::vector<engine::Ref<Postcard>> _made;
     std::optional<CellPlace> _chosen;
     engine::RoutineHandle _pause;
     bool _hasBegun = false;
-    bool _isTelling = false;  // nothing else can be done meanwhile
+    bool _isTelling = false;  // during an animation, when only `_cover` can be tapped
 };
 
 }  // namespace events::postcard

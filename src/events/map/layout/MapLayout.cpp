@@ -9,8 +9,8 @@ namespace events::map {
 
 namespace {
 
-/// Which of its places stay empty when so many levels stand there: those that the piece names, else the
-/// first ones.
+/// The places that stay empty if the piece has more of them than levels. `RemoveIndexesOrder` lists them, or
+/// the first ones stay empty.
 std::vector<bool> EmptyPlaces(const MapPiece& piece, std::size_t levels) {
     std::vector<bool> isEmpty(piece.Levels.size());
     std::size_t surplus = isEmpty.size() - levels;
@@ -56,7 +56,8 @@ private:
         return _layout.Rows.back();
     }
 
-    /// A start, as many whole middles as fit, and the smallest end that has room for what is left.
+    /// Builds a stage: one start, as many full middle pieces as needed, and the smallest end with room for
+    /// the other levels.
     void AddStage(std::size_t count) {
         const MapPiece& start = _look.StartNode;
         const MapPiece& finish = FinishFor(count);
@@ -67,7 +68,7 @@ private:
                                     : left > finish.Levels.size() + 1 ? _look.MiddleNode
                                                                       : finish;
             const std::size_t capacity = piece.Levels.size();
-            // A start that exactly fits leaves one level for the stage's end.
+            // If all levels fit into the start, the last one moves to the end piece.
             const bool leavesOne = isStart && left == capacity && left > 1;
             AddPiece(piece, leavesOne ? left - 1 : std::min(left, capacity));
             placed += _layout.Rows.back().Levels.size();
@@ -107,7 +108,7 @@ private:
     MapLayout _layout;
     std::uint32_t _stage = 0, _level = 0;
     int _pieces = 0;
-    std::map<std::string, std::size_t> _taken;  // pictures, by the name of their row
+    std::map<std::string, std::size_t> _taken;  // number of used pictures, by the name of their row
 };
 
 }  // namespace
@@ -143,7 +144,8 @@ float MapLayout::BeginOf(std::uint32_t stage, const MapLook& look) const {
 }
 
 float MapLayout::ScrollTo(std::uint32_t level, const MapLook& look, float view) const {
-    constexpr float eye = 0.39f;  // below the middle: a bar covers the top, and the way ahead matters more
+    // Below the middle, because a bar covers the top, and the player looks ahead.
+    constexpr float eye = 0.39f;
     const std::uint32_t stage = Rows.at(static_cast<std::size_t>(RowOfLevel(level))).Stage;
     const float middle = std::max(HeightOfLevel(level) - view * eye, BeginOf(stage, look));
     return Clamp(std::min(middle, BeginOf(stage + 1, look) - view), view);

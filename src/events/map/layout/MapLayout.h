@@ -7,50 +7,50 @@
 
 namespace events::map {
 
-/// In the order of the templates that show them.
+/// The templates for rows have the same order.
 enum class MapRowKind { BeforeStart, Piece, Bridge, AfterFinish };
 
-/// A band of the map from edge to edge. Rows stand on each other.
+/// A part of the map, as wide as the screen. Each row is on top of the one before it.
 struct MapRow {
     struct Thing {
         const MapThing* Place;
         MapLook::Picture Picture;
     };
     MapRowKind Kind;
-    float Bottom = 0, Height = 0;  // units; the map begins at 0
-    std::uint32_t Stage = 0;       // of a bridge: the one below it
+    float Bottom = 0, Height = 0;  // units from the lower end of the map
+    std::uint32_t Stage = 0;       // for a bridge: the stage below it
 
-    // ---- Of pieces
+    // ---- Only for pieces of road
     const MapPiece* Piece = nullptr;
-    int Number = 0;                // over the whole map
-    std::uint32_t FirstLevel = 0;  // over the whole map
+    int Number = 0;                // counted from the start of the map
+    std::uint32_t FirstLevel = 0;  // counted from the start of the map
     std::vector<MapPlace> Levels;
-    std::vector<MapPlace> Stones;  // places without a level, where the road goes on
+    std::vector<MapPlace> Stones;  // places without a level, where only stones show the road
     std::vector<Thing> Things;
 };
 
-/// Where everything on the map lies. The look outlives it.
+/// The places of everything on the map. The look must outlive it.
 struct MapLayout {
-    std::vector<MapRow> Rows;  // from below
+    std::vector<MapRow> Rows;  // from bottom to top
     float Height = 0;
 
-    /// Throws when there is no level, or the look has no room for one.
+    /// Throws if there is no level, or if the look has no place for one.
     static MapLayout Build(const MapLook& look, const std::vector<std::uint32_t>& levelsByStages);
 
     int RowOfLevel(std::uint32_t level) const;
-    /// The bridge above that stage; -1: it is the last one.
+    /// The row of the bridge above this stage; -1: it is the last stage.
     int BridgeAbove(std::uint32_t stage) const;
     float HeightOfLevel(std::uint32_t level) const;
-    /// Where a stage begins and the one below it ends.
+    /// The height at which a stage begins and the one below it ends.
     float BeginOf(std::uint32_t stage, const MapLook& look) const;
 
-    /// How far a view of that height is scrolled up to have the level before the player's eyes, as far as its
-    /// stage reaches. A map lower than the view stands still.
+    /// How far the map must be scrolled to show this level, for a view of this height. The view shows as
+    /// little of other stages as possible. A map that is lower than the view doesn't scroll.
     float ScrollTo(std::uint32_t level, const MapLook& look, float view) const;
     float Clamp(float scroll, float view) const;
 };
 
-/// From the middle of a path to the place.
+/// The distance between the middle of the path and the place.
 float PlaceX(const MapPlace& place, float pathWidth);
 
 }  // namespace events::map

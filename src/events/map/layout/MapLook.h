@@ -9,15 +9,15 @@
 
 namespace events::map {
 
-/// What lies behind the road.
+/// The background of the road.
 enum class MapType {
     WithBackObjects,       // air, hills and things along the road
-    WithBackImage,         // one picture, which stays where it is
-    WithBackApplications,  // a scene of the event's own, which may move
+    WithBackImage,         // one picture that doesn't scroll
+    WithBackApplications,  // the event's own scene, which may be animated
 };
 engine::InCamelCase Names(MapType);
 
-/// From where a level's place is measured. The path is narrower on small phones.
+/// The part of the path from which a level's place is measured. The path is narrower on small phones.
 enum class MapLevelAnchor { Left, Middle, Right };
 engine::InCamelCase Names(MapLevelAnchor);
 
@@ -31,24 +31,25 @@ struct MapPlace {
 enum class MapSide { Left, Right };
 engine::InCamelCase Names(MapSide);
 
-/// Room for a thing beside the road: the next one of a row of pictures.
+/// A place for a thing beside the road. It shows the next picture of a row.
 struct MapThing {
     void Fields(engine::Visitor& visit);
 
     std::string From;  // the name of the row
     MapSide Side = MapSide::Left;
-    float At = 0;  // of its lower edge, from that of the piece
-    /// From the road's middle to its outer edge. 0: it isn't there on such a screen.
+    float At = 0;  // from the lower edge of the piece to that of the thing
+    /// From the road's middle to the outer edge of the thing. 0: the thing is hidden on these devices.
     float Phone = 0, Tablet = 0, TabletLandscape = 0;
 };
 
-/// A piece of road with places for levels, from below. Pieces stand on each other.
+/// A piece of road with places for levels, from bottom to top. Each piece is on top of the one before it.
 struct MapPiece {
     void Fields(engine::Visitor& visit);
 
     float Height = 0;
     std::vector<MapPlace> Levels;
-    std::vector<int> RemoveIndexesOrder;  // places that stay empty first when there are fewer levels
+    // The places that stay empty if there are fewer levels, in this order.
+    std::vector<int> RemoveIndexesOrder;
     std::vector<MapThing> Things;
     std::shared_ptr<const engine::Sprite> Road;
 };
@@ -57,40 +58,43 @@ struct MapThings {
     void Fields(engine::Visitor& visit);
 
     std::string Name;
-    std::vector<std::shared_ptr<const engine::Sprite>> Pictures;  // taken in turn, all the way up
+    // Used one after another, from the bottom of the map to the top.
+    std::vector<std::shared_ptr<const engine::Sprite>> Pictures;
 };
 
-/// How an event draws its map: what its package says in `screen.xml`. Colors are theme keys that begin with
+/// The look of an event's map, from its package's `screen.xml`. Its colors are theme keys that begin with
 /// `um_ev_map_simple_`.
 struct MapLook {
     using Picture = std::shared_ptr<const engine::Sprite>;
     void Fields(engine::Visitor& visit);
-    /// Why no road can be built of it: the field, and what is wrong there. Empty: one can.
+    /// The field with a fault and what is wrong with it. Empty: a road can be built.
     std::string Faults() const;
 
     MapType Background = MapType::WithBackObjects;
-    Picture SingleBack;                                             // of WithBackImage
-    std::shared_ptr<const engine::Template> SingleBackApplication;  // of WithBackApplications
+    Picture SingleBack;                                             // only for WithBackImage
+    std::shared_ptr<const engine::Template> SingleBackApplication;  // only for WithBackApplications
 
-    float PathMinIndent = 16, PathMaxWidth = 324;  // between these the places hang
+    // The path's smallest distance from the screen's edge, and its largest width.
+    float PathMinIndent = 16, PathMaxWidth = 324;
 
-    // ---- The road, from below
+    // ---- The road, from bottom to top
     float BeforeStart = 0;  // height of the map's lower edge
-    Picture Meadow;         // stands there, repeated sideways
+    Picture Meadow;         // at the map's lower edge, repeated to both sides
     MapPiece StartNode, MiddleNode;
-    std::vector<MapPiece> FinishNodes;  // of a stage; one has as many places as the middle one
+    // The ends of stages; one must have as many places as the middle piece.
+    std::vector<MapPiece> FinishNodes;
     float AfterFinish = 0;
-    Picture Gate;  // stands there
+    Picture Gate;  // above the last level
     std::vector<MapThings> Things;
-    Picture Terrace;  // a hill, repeated sideways
+    Picture Terrace;  // a hill, repeated to both sides
 
     // ---- Levels
     Picture LevelLocked, LevelNext, LevelWon;
-    std::vector<Picture> MedalsBadgeIcons;  // beside the levels that give an award, until they are won
+    std::vector<Picture> MedalsBadgeIcons;  // beside levels with an award, until they are won
 
     // ---- Between two stages
     float BridgeHeight = 300;
-    /// So far below its top ends the stage below it.
+    /// The distance from the bridge's top down to the end of the stage below it.
     float BridgeVerticalOffset = 30;
     Picture Bridge, CloudLeft, CloudRight, LockArc, LockBody;
 };

@@ -8,18 +8,18 @@ namespace events::map {
 
 enum class MapLevelStateType { Locked, Current, Done };
 
-/// What the map shows: its stages, and where the player stands. Levels and stages count from 0.
+/// What the map shows: its stages, and the player's progress. Levels and stages count from 0.
 struct MapState {
     std::vector<std::uint32_t> LevelsByStages;  // none is empty
     std::uint32_t LevelsWon = 0;                // over all stages, in order
-    float Progress = 0;                         // of the next level: 0..1
+    float Progress = 0;                         // 0..1, how much of the next level is done
     std::vector<std::uint32_t> MedalsByLevels;  // levels that give an award
 
     std::uint32_t Levels() const {
         return std::accumulate(LevelsByStages.begin(), LevelsByStages.end(), std::uint32_t{0});
     }
     bool IsCompleted() const { return LevelsWon >= Levels(); }
-    /// The next one; once all are won, the last one.
+    /// The next level, or the last one if all are won.
     std::uint32_t CurrentLevel() const { return IsCompleted() ? Levels() - 1 : LevelsWon; }
     std::uint32_t StageOf(std::uint32_t level) const {
         std::uint32_t stage = 0;
@@ -33,7 +33,7 @@ struct MapState {
         if (level < LevelsWon) return MapLevelStateType::Done;
         return level == LevelsWon ? MapLevelStateType::Current : MapLevelStateType::Locked;
     }
-    /// The way on from that stage is open.
+    /// The bridge above this stage is open.
     bool IsUnlocked(std::uint32_t stage) const { return IsCompleted() || stage < StageOf(LevelsWon); }
 };
 

@@ -12,10 +12,10 @@ namespace events::map {
 
 namespace {
 
-constexpr float CloudsPart = 212;  // to each side
+constexpr float CloudsPart = 212;  // how far they move to each side
 const engine::Vec2 ArcClosed{0, 0}, ArcOpen{24, 14};
 
-/// Share of the view, from above, at which the clouds are closed again.
+/// The clouds are closed again when the bridge is this near to the top. A share of the view's height.
 float ClosedFrom() {
     return core::ScreenUtils::IsTablet() ? 0.04f : 0.06f;
 }
@@ -45,7 +45,7 @@ void MapBridge::Show(std::uint32_t stageBefore, const MapState& state, const Map
     PlaceClouds(1);
 }
 
-/// As many as reach the screen's edge, which is nowhere a cut one then.
+/// Shows enough clouds to reach beyond the screen's edge.
 void MapBridge::Cover(Clouds& clouds, const MapLook::Picture& picture, float outwards) {
     constexpr float firstAt = 47.5f, reaches = 150, next = 124;
     const float side = engine::RectOf(GetNode()).Width() / 2;

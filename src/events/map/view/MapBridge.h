@@ -11,28 +11,28 @@
 
 namespace events::map {
 
-/// The way from one stage to the next: clouds lie over it, held by a padlock with the next stage's number.
-/// Once that is open, they make way for whoever comes from below, and close behind whoever goes back.
+/// The way from one stage to the next, behind clouds and a padlock with the next stage's number. When it is
+/// open, the clouds move aside as the player scrolls up, and close as they scroll down.
 class MapBridge final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// It served other stages before.
+    /// The row may have shown another bridge before.
     void Show(std::uint32_t stageBefore, const MapState& state, const MapLook& look);
-    /// Where it stands in a view of that height: its lower edge from the view's.
+    /// Moves the clouds. `at`: from the view's lower edge to that of the bridge; `view`: the view's height.
     void Follow(float at, float view);
-    /// So far its lower edge has come out below the bar. The clouds' own edge would look out behind the bar's
-    /// round corners: they come into sight after it.
+    /// Shows the clouds only when the bridge is this far below the bar. Otherwise their edge could be seen
+    /// behind the bar's round corners.
     void ComeOut(float below);
 
-    /// The arc rises and goes aside, then all fades.
+    /// Opens the padlock: its arc moves up and aside, then all of it fades out.
     void Unlock();
-    static constexpr float UntilOpen = 0.8f;  // seconds; from then on the clouds follow
+    static constexpr float UntilOpen = 0.8f;  // seconds; the clouds move after that
 
 private:
     struct Clouds {
         engine::Ref<engine::Node> All;                 // move together
-        std::vector<engine::Ref<engine::Image>> Each;  // from the middle outwards
+        std::vector<engine::Ref<engine::Image>> Each;  // from the middle to the sides
     };
     void Cover(Clouds& clouds, const MapLook::Picture& picture, float outwards);
     void PlaceClouds(float closed);
@@ -44,7 +44,7 @@ private:
     Clouds _left, _right;
 
     bool _isUnlocked = false;
-    float _parted = 1;  // while the padlock opens: how much of the way the clouds may go
+    float _parted = 1;  // 0..1, how far the clouds may open, because they wait for the padlock
     engine::Tween _opening;
 };
 

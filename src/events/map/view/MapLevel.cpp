@@ -13,7 +13,7 @@ namespace {
 
 constexpr float AwardRises = 10, AwardMoves = 0.3f;
 constexpr float Breath = 0.9f, BreathScale = 1.1f;
-const engine::Vec2 AwardAt{70, -24};  // its foot, from the lantern's middle
+const engine::Vec2 AwardAt{70, -24};  // from the lantern's middle to the award's foot
 
 }  // namespace
 
@@ -66,7 +66,7 @@ void MapLevel::Wear(MapLevelStateType state, const MapLook& look) {
     if (state == MapLevelStateType::Current) Breathe();
 }
 
-// ---- Breathing, until a finger holds it
+// ---- The next level grows and shrinks slowly, but not while it is pressed
 
 void MapLevel::Breathe() {
     engine::Kill(_breath);
@@ -92,7 +92,7 @@ void MapLevel::OnDisable() {
     Rest();
 }
 
-// ---- Steps
+// ---- Animations
 
 void MapLevel::LightUp() {
     constexpr float grows = 0.45f, spreads = 0.8f;

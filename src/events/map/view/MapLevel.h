@@ -14,16 +14,16 @@
 
 namespace events::map {
 
-/// A lantern on the road: one to come, the next one, which breathes and can be tapped, or a lit one.
+/// A level on the road: a lantern. Only the next level can be tapped; won ones are lit.
 class MapLevel final : public ui::PressableButton {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// It served other levels before.
+    /// The lantern may have shown another level before.
     void Show(std::uint32_t level, const MapState& state, const MapLook& look);
     std::uint32_t Level() const { return _level; }
 
-    // ---- What is seen of a step. Whoever turns the lantern off meanwhile, sees its end the next time.
+    // ---- Animations of a step. If they are interrupted, the next visit shows their end.
     void LightUp();
     void TakeAward();
     void BecomeNext(const MapLook& look);
@@ -38,7 +38,7 @@ private:
 
     std::uint32_t _level = 0;
     MapLevelStateType _state = MapLevelStateType::Locked;
-    engine::Ref<engine::Node> _body;  // breathes
+    engine::Ref<engine::Node> _body;  // grows and shrinks slowly
     engine::Ref<engine::CanvasGroup> _unlit;
     engine::Ref<engine::Image> _lantern, _won, _halo, _award;
     engine::Ref<ui::ThemedColor> _lanternColor, _numberColor;

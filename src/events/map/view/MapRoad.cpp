@@ -16,18 +16,19 @@ void MapRoad::Show(std::shared_ptr<const MapLook> look, MapState state) {
     engine::Kill(_travel);
     engine::Kill(_step);
     _onStepDone = nullptr;
-    _layout = {};  // it points into the look
+    _layout = {};  // must be empty first, because it points into the old look
     _look = std::move(look);
     _state = std::move(state);
     _layout = MapLayout::Build(*_look, _state.LevelsByStages);
     _list->SetSource(this);
     _scroll->Changed.RemoveAll(*this);
-    _scroll->Changed.Add(*this, &MapRoad::FollowScrolling);  // after the list, which makes the rows
+    // The list must come first, because it makes the rows.
+    _scroll->Changed.Add(*this, &MapRoad::FollowScrolling);
     _lastView = ViewHeight();
     GoToLevel(_state.CurrentLevel());
 }
 
-// ---- Where it stands
+// ---- Scrolling
 
 float MapRoad::ViewHeight() const {
     return engine::RectOf(_list->GetNode()).Height() - _below;
@@ -40,12 +41,12 @@ void MapRoad::ScrollTo(float place) {
 
 void MapRoad::GoToLevel(std::uint32_t level, float seconds) {
     engine::Kill(_travel);
-    // At the end the gate matters, not the last lantern.
+    // When all is won, the view shows the gate instead of the last level.
     const float goal = _state.IsCompleted() ? _layout.Clamp(_layout.Height, ViewHeight())
                                             : _layout.ScrollTo(level, *_look, ViewHeight());
     if (seconds <= 0) {
         ScrollTo(goal);
-        return _list->Changed(0, 0);  // its rows, also while the screen isn't shown yet
+        return _list->Changed(0, 0);  // makes the rows, even if the screen isn't shown yet
     }
     _travel = engine::Value(*this, Scrolled(), goal, seconds, [this](float place) {
         _scroll->IsDragged() ? engine::Kill(_travel) : ScrollTo(place);
@@ -70,7 +71,7 @@ void MapRoad::Follow(MapBridge& bridge, const MapRow& row) const {
     bridge.ComeOut(list.GetNode().ToLocal(bar).Y - list.Box().Min().Y - _below - at);
 }
 
-/// The screen was turned: the same part of the way stays in sight.
+/// The screen was turned. The view stays at the same part of the road.
 void MapRoad::OnResized() {
     if (!_look) return;
     const float before = _layout.Height - _lastView, now = _layout.Height - ViewHeight();
@@ -115,10 +116,10 @@ MapBridge* MapRoad::BridgeAbove(std::uint32_t stage) const {
     return node ? node->Get<MapBridge>() : nullptr;
 }
 
-// ---- A step on the way
+// ---- The animation of a won level
 
-/// The timeline is the road's own, so it goes on whoever of those it moves is out of sight. What comes into
-/// sight meanwhile is drawn as it will be.
+/// The animation belongs to the road, so it goes on when the rows that it changes are out of sight. Rows that
+/// come into sight are drawn in their new state.
 void MapRoad::ShowStep(std::function<void()> onDone) {
     constexpr float untilSeen = 0.15f, lights = 0.4f, award = 0.6f, scrolls = 1.5f, nextComes = 0.45f,
                     greets = 1;
@@ -145,7 +146,8 @@ void MapRoad::ShowStep(std::function<void()> onDone) {
                 if (MapBridge* bridge = BridgeAbove(stage)) bridge->Unlock();
             });
             step.Wait(MapBridge::UntilOpen);
-            // Few levels stand at the stage's end, which small screens don't see from its beginning.
+            // The last piece of a stage may have few levels. On small screens the next stage must be in view,
+            // too.
             const float goal =
                 std::max(_layout.BeginOf(stage + 1, *_look), _layout.ScrollTo(next, *_look, ViewHeight()));
             step.Append(

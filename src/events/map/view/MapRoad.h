@@ -12,26 +12,25 @@
 
 namespace events::map {
 
-/// The long road of an event's levels, from below. Only what is in sight exists. The view ends above the
-/// screen's lower edge, where the button stands; the map goes on behind it.
+/// The long road of an event's levels. Only rows in sight exist. The view ends above the button at the
+/// screen's lower edge, but the map is visible behind the button, too.
 class MapRoad final : public engine::Component, public ui::IRowSource {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Where the player stands is in sight at once.
+    /// Shows the road, scrolled to the player's next level.
     void Show(std::shared_ptr<const MapLook> look, MapState state);
     const MapState& State() const { return _state; }
     void GoToLevel(std::uint32_t level, float seconds = 0);
 
-    /// The next level has been won. It lights up and its award, if it has one, is taken; then the one after
-    /// it is the next. At the end of a stage the way on opens first, and the map goes there.
-    /// `onDone` comes in any case, also when all of that is out of sight. The player waits for it; with
-    /// nothing to come the map can be used meanwhile.
+    /// Shows that the next level was won: it lights up, its award disappears, and the level after it becomes
+    /// the next one. At the end of a stage, the bridge opens and the map scrolls there. `onDone` is always
+    /// called, even if the road is out of sight. If it is given, the map can't be touched until then.
     void ShowStep(std::function<void()> onDone);
-    /// The player doesn't want to wait for the rest of it. True if something came of it.
+    /// Skips the rest of the animation. Returns true if a popup follows.
     bool HurryStep();
 
-    engine::Event<engine::Rect&> LevelTapped;  // the next one
+    engine::Event<engine::Rect&> LevelTapped;  // the next level's button
 
     int RowCount() const override { return static_cast<int>(_layout.Rows.size()); }
     int KindOf(int row) const override { return static_cast<int>(RowAt(row).Kind); }
@@ -55,8 +54,8 @@ private:
     engine::Ref<ui::RecyclingList> _list;
     engine::Ref<engine::ScrollView> _scroll;
     engine::Ref<engine::TouchReceiver> _touches;
-    engine::Ref<engine::Rect> _bar;  // over its upper end, if there is one
-    float _below = 0;                // of the screen, below the view
+    engine::Ref<engine::Rect> _bar;  // the bar above the road, if there is one
+    float _below = 0;                // height of the part below the view
 
     std::shared_ptr<const MapLook> _look;
     MapState _state;

@@ -17,7 +17,7 @@ float OuterEdge(const MapThing& thing, float screen) {
     return std::min(thing.Phone, screen / 2 + mayStickOut);
 }
 
-/// As many as were ever needed on this row.
+/// Makes more objects if there are too few. They stay for later pieces.
 template <class T>
 void Grow(std::vector<engine::Ref<T>>& all,
     std::size_t needed,
@@ -48,7 +48,7 @@ void MapPieceRow::Show(const MapRow& row, const MapState& state, const MapLook& 
 void MapPieceRow::ShowHills(const MapRow& row, const MapLook& look) {
     constexpr float firstBelow = 60, nextBelow = 244, aside = 68;
     constexpr float needs =
-        160;  // it fades out downwards, and must not lie over the levels of the piece below
+        160;  // the hill fades out below, and must not cover the levels of the next piece down
     const bool hasHills = look.Background == MapType::WithBackObjects && look.Terrace;
     const auto show = [&](engine::Image& hill, int number, float below) {
         hill.GetNode().SetActive(hasHills && below + needs < row.Height);
@@ -103,7 +103,7 @@ MapLevel* MapPieceRow::Find(std::uint32_t level) const {
     return nullptr;
 }
 
-// ---- Both ends
+// ---- The lower and the upper end
 
 void MapEdgeRow::Fields(engine::Visitor& visit) {
     VISIT(_picture, _sparks, _all);

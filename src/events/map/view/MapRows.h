@@ -9,14 +9,14 @@
 
 namespace events::map {
 
-/// A piece of road, with hills and things around it and levels on it.
+/// A piece of road with its levels, and with hills and things beside it.
 class MapPieceRow final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// It served other pieces before.
+    /// The row may have shown another piece before.
     void Show(const MapRow& row, const MapState& state, const MapLook& look);
-    /// None: it stands on another piece.
+    /// None if the level is on another piece.
     MapLevel* Find(std::uint32_t level) const;
     const std::vector<engine::Ref<MapLevel>>& Levels() const { return _levels; }
 
@@ -29,24 +29,24 @@ private:
     engine::Ref<engine::Image> _upperHill, _lowerHill, _road;
     engine::Ref<engine::Node> _garden, _lanterns;
     std::shared_ptr<const engine::Template> _thing, _stone, _level;
-    // The last ones sleep when there are fewer.
+    // Those that this piece doesn't need are hidden.
     std::vector<engine::Ref<engine::Image>> _things, _stones;
     std::vector<engine::Ref<MapLevel>> _levels;
 };
 
-/// The map's lower edge, or what stands at the road's end.
+/// The meadow at the map's lower end, or the gate at the upper one.
 class MapEdgeRow final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
     void Show(const MapLook::Picture& picture, bool isDrawn);
-    /// The player has come here.
+    /// Celebrates that the player has reached the gate.
     void Greet();
 
 private:
     engine::Ref<engine::Image> _picture;
     engine::Ref<engine::Node> _all;
-    engine::Ref<engine::Particles> _sparks;  // only at the road's end
+    engine::Ref<engine::Particles> _sparks;  // only at the gate
 };
 
 }  // namespace events::map

@@ -18,7 +18,7 @@ void CardAnimation::SetIsRunning(bool isRunning) {
     for (engine::Tween& swing : _swings) isRunning ? swing.Play() : swing.Pause();
 }
 
-/// Once: each swing goes to and fro around where its part stood at first.
+/// Called only once, because each part moves to and from the place that it has at the start.
 void CardAnimation::Begin() {
     const auto swing = [this](auto tween) {
         _swings.push_back(tween.Ease(engine::Ease::InOutSine).Loops(-1, engine::Loop::Yoyo));

@@ -9,8 +9,8 @@
 
 namespace events::postcard {
 
-/// Moves the parts of a finished card's own picture to and fro, as long as the card is in sight. On the root
-/// of the template that `screen.xml` names for the card:
+/// Moves parts of a full card's picture while the card is in view. It is on the root of the card's template,
+/// which `screen.xml` names:
 ///
 ///   <CardAnimation><moves><item part="waves" by="24 0" seconds="3"/></moves></CardAnimation>
 class CardAnimation final : public engine::Component {
@@ -23,10 +23,10 @@ private:
     struct Movement {
         void Fields(engine::Visitor& visit);
 
-        std::string Part;  // a node below
+        std::string Part;  // the name of a node below this one
         engine::Vec2 By;
         float Turn = 0;     // degrees
-        float Seconds = 2;  // one way
+        float Seconds = 2;  // for one direction
     };
     void Begin();
 

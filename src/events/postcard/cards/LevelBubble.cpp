@@ -20,7 +20,8 @@ void LevelBubble::Show(const gameplay::LevelData& level, const engine::Rect& cel
     engine::Kill(_growth);
     _picture->Show(level);
 
-    // Above the cell; where there is no room, below it. Near an edge only the tip stays over the cell.
+    // The bubble is above the cell, or below it if there isn't enough space. Near the screen's edge, only its
+    // tip is over the cell.
     engine::Node& node = GetNode();
     const auto corners = cell.WorldCorners();
     const auto between = [&](const engine::Vec2& a, const engine::Vec2& b) {

@@ -6,12 +6,12 @@
 
 namespace events::postcard {
 
-/// Shows a cell's board before it is played. It points at the cell; a tap on it plays.
+/// A bubble with the board of a level, pointing at the level's cell. A tap on it plays the level.
 class LevelBubble final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Its own size is that for a phone's card; `scale` is for larger ones.
+    /// `scale` is 1 for cards on phones, and more for larger cards.
     void Show(const gameplay::LevelData& level, const engine::Rect& cell, float scale);
     void Hide();
     bool IsShown() const { return _isShown; }

@@ -12,7 +12,7 @@ namespace events::postcard {
 
 namespace {
 
-constexpr float ArtSide = 320;  // for which a card is drawn
+constexpr float ArtSide = 320;  // units; the card's template has this size
 constexpr float FadeTime = 0.33f, FadedCard = 0.2f;
 
 engine::Tween Fade(engine::CanvasGroup& group, float alpha) {

@@ -10,27 +10,27 @@
 
 namespace events::postcard {
 
-/// A card: a picture behind its cells, or a sealed one that isn't open yet.
+/// A postcard: a picture behind the cells of its levels, or a closed card that isn't open yet.
 class Postcard final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
     /// The look must outlive it.
     void Show(const CardState& card, const CardLook& own, const PostcardLook& look);
-    /// Its side and the gap to the next card, in units.
+    /// Both in units. `gap` is the distance to the next card.
     void Resize(float side, float gap);
-    /// In the middle of the screen.
+    /// Whether the card is in the middle of the screen.
     void SetIsInSight(bool isInSight, bool isAnimated);
 
     /// None: no cell is chosen.
     void Choose(std::optional<std::size_t> cell);
     PostcardCell& Cell(std::size_t cell) const { return *_cells[cell]; }
     engine::Event<std::size_t> CellTapped;
-    engine::Event<> MissTapped;  // beside the cells
+    engine::Event<> MissTapped;  // a tap between the cells
 
-    /// Its level was won: the piece below it appears.
+    /// The cell's level was won: the cell falls off and shows its piece of the picture.
     void TakeOff(std::size_t cell, ui::Callback done);
-    /// All are won: the card jumps, and its stamp lands.
+    /// All levels are won: the card jumps, and gets its stamp.
     void Celebrate(float delay, ui::Callback done);
 
     void OnCreate() override;
@@ -41,10 +41,9 @@ private:
 
     engine::Ref<engine::CanvasGroup> _group;
     engine::Ref<engine::Rect> _size;  // 320 by 320, scaled to the card's side
-    engine::Ref<engine::Node> _leap;  // what a win moves
+    engine::Ref<engine::Node> _leap;  // moves when the card is full
     engine::Ref<engine::Image> _picture, _locked, _stamp;
-    engine::Ref<engine::CanvasGroup>
-        _stampGroup;  // where cards stand close together only one shows its stamp
+    engine::Ref<engine::CanvasGroup> _stampGroup;  // hidden on neighbors if the cards are close together
     engine::Ref<engine::Rect> _grid;
     engine::Ref<engine::Particles> _burst;
     engine::Ref<engine::Button> _miss;

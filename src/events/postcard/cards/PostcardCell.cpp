@@ -11,7 +11,7 @@ namespace events::postcard {
 
 namespace {
 
-constexpr float ArtSize = 80;  // for which a cell is drawn
+constexpr float ArtSize = 80;  // units; the cell's template has this size
 constexpr float BegunScale = 0.7f;
 constexpr float Breath = 0.6f, BreathScale = 0.8f;
 
@@ -90,7 +90,7 @@ void PostcardCell::ComeOff(ui::Callback done) {
     engine::Node& mark = _won->GetNode();
     mark.SetActive(true);
     mark.Scale = {stampFrom, stampFrom};
-    GetNode().SetLast();  // it falls over the others
+    GetNode().SetLast();  // in front of the other cells
     _fall =
         engine::Sequence(*this)
             .Unscaled()
@@ -99,7 +99,7 @@ void PostcardCell::ComeOff(ui::Callback done) {
             .Insert(stamped, engine::Scale(_tile->GetNode(), 1, rest / 2))
             .Insert(stamped + rest, engine::Rotate(_body->GetNode(), turn, fall).Ease(engine::Ease::InQuad))
             .Insert(stamped + rest, engine::MoveY(*_body, -depth, fall).Ease(engine::Ease::InQuad))
-            // It stays whole until it is on its way.
+            // The cell fades only after it has begun to fall.
             .Insert(stamped + rest,
                 engine::To(*_group, &engine::CanvasGroup::Alpha, 0.f, fall).Ease(engine::Ease::InQuart))
             .OnKill(ui::SureCompletion(std::move(done)))

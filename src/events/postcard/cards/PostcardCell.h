@@ -12,16 +12,16 @@
 
 namespace events::postcard {
 
-/// Covers the piece of the picture that its level uncovers.
+/// A cell on a postcard. It covers a piece of the picture until its level is won.
 class PostcardCell final : public ui::PressableButton {
 public:
     void Fields(engine::Visitor& visit);
 
     /// The look must outlive it.
     void Show(const CellState& state, const PostcardLook& look, float size);
-    /// Its level is the next one.
+    /// Marks the next level.
     void Choose(bool isChosen);
-    /// Its level was won: it is stamped, comes loose and falls.
+    /// Its level was won: the cell gets a stamp and falls off.
     void ComeOff(ui::Callback done);
 
 private:
@@ -35,7 +35,7 @@ private:
     engine::Ref<engine::Image> _next, _won;
     std::shared_ptr<const engine::Template> _ringTemplate;
 
-    engine::Ref<ui::RoundedProgressBar> _ring;  // of a begun level
+    engine::Ref<ui::RoundedProgressBar> _ring;  // only for a begun level
     const PostcardLook* _look = nullptr;
     CellState _state;
     engine::Tween _breath, _fall;

@@ -45,7 +45,7 @@ PostcardLayout PostcardLayout::Of(
         return layout;
     }
     layout.Card = screen.X - 2 * s.PhoneCardXOffset;
-    const float shift = std::nearbyint(screen.Y * s.PhoneBottomShift);  // halves to even
+    const float shift = std::nearbyint(screen.Y * s.PhoneBottomShift);  // rounds halves to the even number
     const float top = s.PhoneTopOffset + s.PhoneCardHeader;
     float free = screen.Y - shift - (top + s.PhonePaginator + s.PhoneButton + layout.Card);
     free -= std::min(free, s.PhoneMiddleSpaceMax);

@@ -5,7 +5,7 @@
 
 namespace events::postcard {
 
-/// Sizes on the screen, in units, and how the room that remains is shared out.
+/// Sizes on the screen in units, and how the free space is divided.
 struct PostcardLayoutSettings {
     void Fields(engine::Visitor& visit);
 
@@ -13,13 +13,13 @@ struct PostcardLayoutSettings {
         void Fields(engine::Visitor& visit);
 
         float TimerOffset, PaginatorSpace;
-        float TopSpace = 1, MiddleSpace = 1, BottomSpace = 2;  // shares
-        float Card;                                            // of the height
+        float TopSpace = 1, MiddleSpace = 1, BottomSpace = 2;  // shares of the free space
+        float Card;                                            // share of the screen's height
     };
 
     float PhoneTopOffset = 100, PhoneCardHeader = 36, PhonePaginator = 20, PhoneButton = 50;
     float PhoneTopSpace = 1, PhoneMiddleSpaceMax = 24, PhoneBottomSpace = 1.5f;
-    float PhoneBottomShift = 0.05f;  // of the height
+    float PhoneBottomShift = 0.05f;  // share of the screen's height
     float PhoneCardXOffset = 20;
 
     float TabletTopOffset = 44, TabletTimer = 48, TabletCardHeader = 36, TabletPaginator = 20,
@@ -28,10 +28,10 @@ struct PostcardLayoutSettings {
     Tablet Turned{.TimerOffset = 16, .PaginatorSpace = 16, .Card = 0.55f};
 };
 
-/// Where things stand on a screen of that size. Timer and card are measured from the top to their upper
-/// edges, dots and button from the bottom to their lower ones.
+/// The places of the screen's parts. Timer and card are measured from the screen's top to their upper edges;
+/// dots and button from the screen's bottom to their lower edges.
 struct PostcardLayout {
-    float Card = 0;  // its side
+    float Card = 0;  // width and height
     float TimerTop = 0, CardTop = 0;
     float PaginatorBottom = 0, ButtonBottom = 0;
 

@@ -20,10 +20,10 @@ struct CellColors {
     engine::ColorKey Tile = "um_ev_postcard_cell"_color;
     engine::ColorKey Lip = "um_ev_postcard_cell_lip"_color;
     engine::ColorKey Mark = "um_ev_postcard_cell_dot"_color;
-    engine::ColorKey Ring = "um_ev_postcard_cell_lip"_color;  // the rest of a begun level's ring
+    engine::ColorKey Ring = "um_ev_postcard_cell_lip"_color;  // the part of the ring that isn't filled yet
 };
 
-/// What lies on a cell below its mark.
+/// The background of a cell, below its mark.
 struct CellBackground {
     void Fields(engine::Visitor& visit);
 
@@ -35,28 +35,28 @@ struct CardLook {
     void Fields(engine::Visitor& visit);
 
     std::shared_ptr<const engine::Sprite> Picture;  // 300 by 300
-    std::shared_ptr<const engine::Sprite> Stamp;    // lands on the finished card
-    /// Moves on the finished card while that is in sight, see CardAnimation.
+    std::shared_ptr<const engine::Sprite> Stamp;    // appears on the full card
+    /// An animation on the full card, while the card is in view. See CardAnimation.
     std::shared_ptr<const engine::Template> Done;
 };
 
-/// How an event draws its postcards: what its package says in `screen.xml`.
+/// The look of an event's postcards, from its package's `screen.xml`.
 struct PostcardLook {
     using Picture = std::shared_ptr<const engine::Sprite>;
     void Fields(engine::Visitor& visit);
 
     std::vector<CardLook> Cards;
-    Picture Cell;               // 80 by 80, white: covers its level's piece of the picture
-    Picture MarkNext, MarkWon;  // in its middle, on the chosen one and on one that comes off
-    Picture Locked;             // in place of a card's picture
-    std::vector<CellColors> Difficulties = {{}};  // what isn't listed looks as the last one
+    Picture Cell;               // 80 by 80, white; covers a piece of the picture
+    Picture MarkNext, MarkWon;  // in the middle of the chosen cell, and of one that falls off
+    Picture Locked;             // instead of a closed card's picture
+    std::vector<CellColors> Difficulties = {{}};  // a difficulty that isn't listed has the last colors
     CellColors Selected{-1,
         "um_ev_postcard_next"_color,
         "um_ev_postcard_next_lip"_color,
         "white"_color,
         "um_ev_postcard_next_lip"_color};
     std::vector<CellBackground> Backgrounds;
-    bool FadesNeighbours = false;  // cards that aren't in the middle
+    bool FadesNeighbours = false;  // makes the cards beside the middle one paler
     PostcardLayoutSettings Layout;
 
     const CellColors& ColorsOf(std::uint32_t difficulty) const;

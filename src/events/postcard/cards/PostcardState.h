@@ -33,20 +33,20 @@ struct CardState {
     std::size_t Won() const {
         return static_cast<std::size_t>(std::ranges::count_if(Cells, &CellState::IsWon));
     }
-    /// None: all are won.
+    /// None if all levels are won.
     std::optional<std::size_t> FirstOpen() const {
         const auto open = std::ranges::find_if_not(Cells, &CellState::IsWon);
         return open == Cells.end() ? std::nullopt : std::optional<std::size_t>(open - Cells.begin());
     }
 };
 
-/// Which level: both count from 0.
+/// The place of a level. Both numbers count from 0.
 struct CellPlace {
     std::size_t Card = 0, Cell = 0;
     bool operator==(const CellPlace&) const = default;
 };
 
-/// All cards of an event, and the one that is played now.
+/// All cards of an event. `Current` is the one that is being played.
 struct PostcardState {
     std::vector<CardState> Cards;
     std::size_t Current = 0;
@@ -54,13 +54,13 @@ struct PostcardState {
     bool IsComplete() const {
         return std::ranges::all_of(Cards, [](const CardState& card) { return !card.FirstOpen(); });
     }
-    /// Over all cards.
+    /// The number of a level, counted over all cards from 1.
     std::size_t NumberOf(const CellPlace& place) const {
         std::size_t number = place.Cell + 1;
         for (std::size_t card = 0; card < place.Card; ++card) number += Cards[card].Cells.size();
         return number;
     }
-    /// Says of each card whether it can be played: the current one, or the first open one after it.
+    /// Sets the state of each card. The current card can be played, or the first open one after it.
     void SortCards();
 };
 

@@ -8,7 +8,7 @@
 
 namespace events::postcard {
 
-/// On the tutorial's first page: a hand looks for a cell and taps it, again and again.
+/// A hand on the tutorial's first page that moves to a cell and taps it, again and again.
 ///
 ///   <TutorialHand hand="hand" cell="cell" places="from; over; cell"/>
 class TutorialHand final : public engine::Component {
@@ -19,8 +19,9 @@ public:
     void OnDisable() override { engine::Kill(_taps); }
 
 private:
-    engine::Ref<engine::CanvasGroup> _hand, _cell;   // the latter is seen while it is pressed
-    std::vector<engine::Ref<engine::Rect>> _places;  // the hand's way, beside it; the last one is tapped
+    engine::Ref<engine::CanvasGroup> _hand, _cell;  // the cell is visible only while the hand presses it
+    // The hand moves along these places, and taps at the last one.
+    std::vector<engine::Ref<engine::Rect>> _places;
     engine::Tween _taps;
 };
 
