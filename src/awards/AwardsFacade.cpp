@@ -34,7 +34,7 @@ void AwardsFacade::Start(core::LocalStorage& storage,
     Catalog().Updated.Add(*this, [this](bool) { Manager().CheckNew(); });
     storage.UserDataRemoved.Add(*this, &AwardsFacade::TellNews);
     TellNews();
-    // The catalog may differ between test groups.
+    // The server may have another catalog for each test group.
     ProjectContext::AddCallback<platform::IQuellAbController>(
         *this, [this](platform::IQuellAbController&) { Catalog().Update(); });
 

@@ -26,10 +26,10 @@ class AwardsFacade;
 
 struct AwardsSetup {
     std::shared_ptr<const AwardsManagerSettings> Settings;
-    std::function<void(AwardsFacade&)> Started;  // other features may claim from here on
+    std::function<void(AwardsFacade&)> Started;  // called when other features may give awards
 };
 
-/// The whole feature.
+/// The awards as the rest of the game uses them.
 class AwardsFacade final : public core::ServiceAs<services::IAwardsInitializer,
                                core::LocalStorage,
                                platform::VNetwork,
@@ -48,9 +48,10 @@ public:
     AwardPictures& Pictures() { return _parts->Pictures; }
     const AwardsManagerSettings& Settings() const { return *_setup.Settings; }
 
-    /// The player looks at the awards: whatever is missing is asked for once more, without pauses.
+    /// The player is looking at the awards: asks the servers again for all that is missing, without pauses.
     void AskAgain();
-    engine::Event<> CupsMissed;  // within that: there is none, perhaps for want of a calendar
+    // Raised by AskAgain if the player has no cups, because the calendar may not have been loaded.
+    engine::Event<> CupsMissed;
 
 private:
     void Start(core::LocalStorage& storage,
@@ -72,7 +73,7 @@ private:
     };
 
     const AwardsSetup _setup;
-    std::unique_ptr<Parts> _parts;  // none before the start
+    std::unique_ptr<Parts> _parts;  // none before Start
     services::NewsCounts* _news = nullptr;
     services::Feature _game;
 };

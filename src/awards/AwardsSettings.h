@@ -12,24 +12,25 @@ namespace awards {
 
 struct AwardBook;
 
-/// How a tournament's medal looks.
+/// The look of a tournament's medal.
 struct CrownSettings {
     void Fields(engine::Visitor& visit);
     MedalSubType CrownType = MedalSubType::None;
     engine::Lazy<engine::Sprite> Medal;
-    engine::Lazy<engine::Sprite> CrownSprite;  // none: the medal hangs without one
-    engine::Color RankColor;                   // of what is struck into the medal
+    engine::Lazy<engine::Sprite> CrownSprite;  // none: a medal without a crown
+    engine::Color RankColor;                   // the color of the emblem on the medal
 };
 
-/// assets/awards/settings.xml. A game without that file has no awards.
+/// Read from assets/awards/settings.xml. Without that file, the game has no awards.
 struct AwardsManagerSettings {
     void Fields(engine::Visitor& visit);
     ActiveOptions Options = ActiveOptions::None;  // the tabs
-    bool EnabledSwipes = true;                    // between them
-    bool ShowProgressOnZero = true;               // below a cup without any day
-    bool ShowNewAwardsBadges = false;             // marks what is new
-    std::string AwardsServer, ProfileServer;      // the first ends with a slash
-    std::shared_ptr<const AwardBook> Book;  // which awards there are until a server has said so; none: none
+    bool EnabledSwipes = true;                    // between the tabs
+    bool ShowProgressOnZero = true;               // shows "0 of 31" below a cup, too
+    bool ShowNewAwardsBadges = false;             // marks new awards
+    std::string AwardsServer, ProfileServer;      // the address of the awards server ends with a slash
+    // All awards, until the server sends a catalog; none: no awards until then.
+    std::shared_ptr<const AwardBook> Book;
     std::vector<CrownSettings> Crowns;
 
     const CrownSettings* FindCrown(MedalSubType type) const;

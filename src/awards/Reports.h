@@ -5,7 +5,7 @@
 
 namespace awards {
 
-inline constexpr auto Version = "2.2.0";  // of the module, and of its data
+inline constexpr auto Version = "2.2.0";  // of this module and its stored data
 inline constexpr auto Folder = "com.quellmoor.awards";
 
 inline constexpr core::FailureReports Failures{"awards", Version};

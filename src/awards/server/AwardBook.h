@@ -13,41 +13,41 @@
 
 namespace awards {
 
-/// One award of an event.
+/// An award that an event gives.
 struct BookAward {
     void Fields(engine::Visitor& visit);
     std::uint32_t Id = 0;  // never given to another award
     std::uint32_t SetId = 0;
     std::int16_t Weight = 0;
-    std::string Picture;                                     // an SVG without its ending
-    std::string LegacyId;                                    // what older games called it
+    std::string Picture;                                     // the name of an SVG file, without ".svg"
+    std::string LegacyId;                                    // its name in older games
     std::map<std::string, std::string, std::less<>> Titles;  // by language
 };
 
-/// A tournament that ends each week on the same day.
+/// A tournament that ends on the same day of each week.
 struct BookTournament {
     void Fields(engine::Visitor& visit);
-    std::string Name;  // the ending of its texts, "weekend"
+    std::string Name;  // the end of its text keys, "weekend"
     int LastDay = 0;   // 0 is Sunday
     std::string Picture;
 };
 
-/// Which awards there are: assets/awards/catalog.xml, and one like it for each event. The servers make their
-/// catalog from it, and the game its own until it has one of theirs. Cups and medals come by themselves, one
-/// for each month and tournament, so both know those of any year.
+/// The list of all awards, from assets/awards/catalog.xml and a file like it for each event. The servers make
+/// their catalog from it. The game uses it until a server has sent a catalog. Cups and medals aren't listed
+/// one by one: there is a cup for each month and a medal for each tournament.
 struct AwardBook {
     void Fields(engine::Visitor& visit);
-    int FirstYear = 0;         // of cups and medals; 0: it has none
-    std::string Cups;          // pictures by month, "cup-{0:00}"
-    std::uint8_t Version = 1;  // of the pictures; a higher one replaces those that players have
+    int FirstYear = 0;         // of cups and medals; 0: there are none
+    std::string Cups;          // names of pictures by month, "cup-{0:00}"
+    std::uint8_t Version = 1;  // of the pictures; a higher number replaces the pictures that players have
     std::vector<BookTournament> Tournaments;
     std::vector<BookAward> Awards;
 
-    /// Needs no running game.
+    /// Works without a running game, too.
     static engine::Result<AwardBook> Read(std::string_view xml, std::string_view file);
 
-    /// All of them up to the end of next year, titles in that language or English. Without checksums and
-    /// networks.
+    /// All awards until the end of next year. Titles are in this language, or in English. Checksums and
+    /// networks are missing.
     AwardsCatalogResponseModel ToCatalog(engine::Date now, const std::string& language) const;
 };
 

@@ -43,7 +43,7 @@ void AwardPictures::Get(std::uint32_t award, AwardResourceType type, std::functi
     const auto* known = _catalog.Find(award);
     const auto shipped = known ? _catalog.ShippedVersion(known->res) : std::nullopt;
     const auto settle = [this, done, name = shipped ? known->res : std::string()] {
-        // Last year's cup is better than none.
+        // The picture that ships with the game may be old, but it's better than none.
         if (!name.empty()) return done(engine::Assets().Get<engine::Sprite>(ShippedFolder + name + ".svg"));
         done(nullptr);
         Failed.Raise();
@@ -60,7 +60,7 @@ void AwardPictures::Get(std::uint32_t award, AwardResourceType type, std::functi
         picture ? done(std::move(picture)) : settle();
     });
     _content.RequestContent(std::move(request));
-    _content.ForceUseLastAttemptRequestContent(path);  // one that was fetched for later may be pausing
+    _content.ForceUseLastAttemptRequestContent(path);  // a download of this picture for later may be pausing
 }
 
 AwardPictures::Picture AwardPictures::Unpack(const std::string& path, const platform::ContentPack& pack) {

@@ -16,15 +16,15 @@ namespace awards {
 
 class AwardsCatalog;
 
-/// In this order their checksums stand in the catalog.
+/// The catalog has their checksums in this order.
 enum class AwardResourceType { Thumbnail, Fullscreen };
 constexpr auto Names(AwardResourceType) {
     return std::array{engine::Named{AwardResourceType::Thumbnail, "thumbnail"},
         engine::Named{AwardResourceType::Fullscreen, "full_screen"}};
 }
 
-/// The pictures of awards: those that come with the game, or newer ones from the content networks, which are
-/// kept on the device. However many views show one, it is there once, and goes with the last of them.
+/// The pictures of awards. They ship with the game, or newer ones are downloaded and kept on the device. Each
+/// is in memory once, as long as a view shows it.
 class AwardPictures final : public engine::Tracked {
 public:
     using Picture = std::shared_ptr<const engine::Sprite>;
@@ -33,15 +33,16 @@ public:
         AwardsCatalog& catalog,
         std::shared_ptr<const AwardsManagerSettings> settings);
 
-    /// One attempt, for somebody is looking. None: it can't be had. The answer may come inside the call.
+    /// The picture for a view that needs it now. Tries only one download. None: it isn't available. `done`
+    /// may be called within this call.
     void Get(std::uint32_t award, AwardResourceType type, std::function<void(Picture)> done);
-    /// Fetches it for later, as soon as the catalog knows it, and each newer one.
+    /// Downloads the picture for later, as soon as the catalog has it, and also each newer one.
     void Cache(std::uint32_t award, AwardResourceType type = AwardResourceType::Thumbnail);
 
-    /// What is known of the award; none: nothing.
+    /// The catalog's entry for this award, or none.
     const AwardsCatalogAwardMetaModel* Find(std::uint32_t award) const;
     const AwardsManagerSettings& Settings() const { return *_settings; }
-    engine::Event<> Failed;  // somebody wanted to see one
+    engine::Event<> Failed;  // a view couldn't get its picture
 
 private:
     platform::ContentPackRequest RequestFor(
@@ -52,7 +53,7 @@ private:
     std::shared_ptr<const AwardsManagerSettings> _settings;
     platform::CubbyContentProvider _content;
     std::map<std::string, std::weak_ptr<const engine::Sprite>> _shown;  // by path
-    std::set<std::pair<std::uint32_t, AwardResourceType>> _wanted;      // for later
+    std::set<std::pair<std::uint32_t, AwardResourceType>> _wanted;      // to be downloaded for later
 };
 
 }  // namespace awards

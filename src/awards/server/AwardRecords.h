@@ -9,11 +9,11 @@
 
 namespace awards {
 
-// What the game and its two awards servers tell each other. Fields are called as the servers call them.
+// Messages between the game and its two servers for awards. Fields have the servers' names.
 
 // ---- The player's profile
 
-/// One award the player holds: as it is posted, and as the profile confirms it.
+/// An award of the player, as the game sends it and the profile confirms it.
 struct UserClaimedAwardModel {
     std::uint32_t id = 0;
     std::uint64_t obtained_at = 0;
@@ -25,41 +25,41 @@ struct UserClaimedAwardsModel {
 
 struct UserAwardsResponseAwardModel {
     std::uint32_t id = 0;
-    std::string type;  // "dc" is a cup, all else comes from events
+    std::string type;  // "dc" for a cup; all others are from events
     std::uint64_t obtained_at = 0;
     AwardParams additional_params;
 };
 struct UserAwardsResponseModel {
     std::vector<UserAwardsResponseAwardModel> awards;
-    std::int64_t timestamp = 0;  // of this answer; the next question names it
+    std::int64_t timestamp = 0;  // of this answer; the game sends it with the next question
 };
 
 // ---- The catalog
 
-/// Where an award comes from, as servers write it.
+/// Where an award comes from. Servers use these names.
 enum class AwardBackendType { liveops, tournaments, dc };
-engine::AsWritten Names(AwardBackendType);  // the servers' words
+engine::AsWritten Names(AwardBackendType);  // servers use the names as they are written
 
 struct AwardsCatalogRequestModel {
-    std::vector<std::string> ab;       // the player's groups
-    std::vector<std::string> content;  // always empty: all of it
+    std::vector<std::string> ab;       // the player's test groups
+    std::vector<std::string> content;  // always empty, which means everything
 };
 
 struct AwardsCatalogAwardMetaModel {
     std::uint32_t award_id = 0;
-    std::uint32_t set_id = 0;  // of one set only the weightiest award shows; 0: of none
+    std::uint32_t set_id = 0;  // only the award with the highest weight in a set is shown; 0: no set
     std::int16_t weight = 0;
     std::string type;
-    std::map<std::string, std::string> localization;  // "title", in the language that was asked for
-    std::map<std::string, std::string> uiParams;      // "dc_month", "dc_year" of a cup
+    std::map<std::string, std::string> localization;  // "title", in the language of the question
+    std::map<std::string, std::string> uiParams;      // for a cup: "dc_month", "dc_year"
 
     bool Is(AwardBackendType which) const { return type == engine::NameOf(which); }
-    /// -1 when there is none, or no number.
+    /// -1 if it is missing or isn't a number.
     int Number(const std::string& param) const;
 };
 struct AwardsCatalogResponseAwardModel {
-    std::string res;                 // folder of its pictures below each of the content networks
-    std::vector<std::uint32_t> crc;  // of "thumbnail" and "full_screen"
+    std::string res;                 // the folder of its pictures, below the address of a content network
+    std::vector<std::uint32_t> crc;  // for the files "thumbnail" and "full_screen"
     std::uint8_t version = 0;        // of the pictures
     AwardsCatalogAwardMetaModel meta;
 
@@ -70,7 +70,7 @@ struct AwardsCatalogResponseModel {
     std::vector<AwardsCatalogResponseAwardModel> content;
 };
 
-// ---- Awards that older games knew by names
+// ---- Numbers for awards of older games, which had only names
 
 struct AwardsMigrationRequestModel {
     std::vector<std::string> legacy_awards_ids;

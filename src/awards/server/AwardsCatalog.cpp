@@ -48,7 +48,8 @@ AwardsCatalog::AwardsCatalog(core::LocalStorage& storage,
             Failures.Report("Catalog", HandledExceptionReason::read_exception);
         }
     }
-    if (_askedLanguage.empty()) _marks->CatalogEtag.clear();  // or nobody would send it anew
+    // Otherwise the server wouldn't send the catalog again.
+    if (_askedLanguage.empty()) _marks->CatalogEtag.clear();
     Apply(std::move(_catalog));
     Texts().OnLanguageChange.Add(*this, &AwardsCatalog::FollowLanguage);
 }
@@ -68,7 +69,8 @@ void AwardsCatalog::Apply(AwardsCatalogResponseModel catalog) {
     _byId.clear();
     for (const auto* source : {&_catalog, &_shipped}) {
         for (const auto& award : source->content) {
-            if (award.meta.award_id != 0) _byId.emplace(award.meta.award_id, &award);  // the first one counts
+            // If an award is there twice, the first entry counts.
+            if (award.meta.award_id != 0) _byId.emplace(award.meta.award_id, &award);
         }
     }
 }
@@ -89,7 +91,8 @@ void AwardsCatalog::FollowLanguage() {
         _shipped = _book->ToCatalog(engine::Clock().Now(), Texts().GetActual());
         Apply(std::exchange(_catalog, {}));
     }
-    if (_askedLanguage != Texts().GetActual()) Update();  // else once the answer has come
+    // Else `Ask` compares the languages again after the answer.
+    if (_askedLanguage != Texts().GetActual()) Update();
 }
 
 void AwardsCatalog::Update() {
@@ -112,7 +115,8 @@ engine::Routine AwardsCatalog::Ask() {
             const bool isMore = AddForgotten(*newer);
             _file.SaveLater(isMore ? core::WriteRecord(*newer).ValueOr(*result->New) : *result->New);
             Apply(std::move(*newer));
-            // Only then, and never on a full disk: a tag without its catalog would never be mended.
+            // Saved only when the catalog is on the disk. With the tag alone, the server would never send the
+            // catalog again.
             written.WhenSafe(*this, [this, etag = result->Etag, language = _askedLanguage] {
                 _marks->CatalogEtag = etag;
                 _marks->CatalogLanguage = language;

@@ -17,11 +17,12 @@ namespace awards {
 class AwardsServer;
 struct AwardBook;
 
-/// What is known of each award: its kind, title, pictures. The latest answer of the server stands first, then
-/// what the game ships with. An answer never takes away what stood on a shelf.
+/// What the game knows of each award: kind, title, pictures. The server's latest answer comes first, then
+/// what ships with the game. Awards that a new answer leaves out are kept, so that they don't disappear from
+/// the shelves.
 class AwardsCatalog final : public engine::Tracked {
 public:
-    /// `book` may be absent: then there is nothing until the server has answered once.
+    /// `book` may be none. Then the catalog is empty until the server has answered once.
     AwardsCatalog(core::LocalStorage& storage,
         AwardsServer& server,
         core::SavedRecord<ServerMarks>& marks,
@@ -30,19 +31,19 @@ public:
     const AwardsCatalogResponseAwardModel* Find(std::uint32_t id) const;
     bool IsLoaded() const { return !_byId.empty(); }
     const std::vector<std::string>& Cdns() const { return _catalog.cdn; }
-    /// The version of a picture that comes with the game; none if it doesn't.
+    /// The version of a picture that ships with the game, or none.
     std::optional<std::uint8_t> ShippedVersion(const std::string& picture) const;
 
-    /// Asks for a newer one, in the player's language. Nothing while a question is under way.
+    /// Asks the server for a newer catalog in the player's language, unless a question is already open.
     void Update();
     bool IsUpdating() const { return _isUpdating; }
-    /// The player waits for the answer: it isn't asked for again.
+    /// The player is waiting: the open question isn't repeated if it fails.
     void Hurry();
-    /// The question has ended; false: there was no answer of use.
+    /// the question has ended; false: without a valid answer
     engine::Event<bool> Updated;
 
 private:
-    /// Awards that a newer catalog leaves out keep what was known of them.
+    /// Adds awards that the newer catalog leaves out. Returns whether there were any.
     bool AddForgotten(AwardsCatalogResponseModel& newer) const;
     void Apply(AwardsCatalogResponseModel catalog);
     void FollowLanguage();
@@ -53,7 +54,7 @@ private:
     core::SavedRecord<ServerMarks>& _marks;
     core::SavedBytes _file;
     std::shared_ptr<const AwardBook> _book;
-    AwardsCatalogResponseModel _catalog;  // the server's
+    AwardsCatalogResponseModel _catalog;  // from the server
     AwardsCatalogResponseModel _shipped;
     std::unordered_map<std::uint32_t, const AwardsCatalogResponseAwardModel*> _byId;
     bool _isUpdating = false;

@@ -10,27 +10,27 @@
 
 namespace awards {
 
-/// The questions to both servers. When the awards server answers with an error of its own (500 to 599), it is
-/// left alone for the rest of the run, and further questions to it fail at once. The profile isn't:
-/// what it didn't take would be missing on the player's other devices.
+/// Sends the game's questions to both servers. If the awards server answers with an error from 500 to 599, it
+/// isn't asked again in this run, and further questions fail at once. The profile is always asked again,
+/// because awards that it doesn't get would be missing on the player's other devices.
 class AwardsServer final : public engine::Tracked {
 public:
     AwardsServer(platform::VNetwork& network, std::shared_ptr<const AwardsManagerSettings> settings);
 
-    /// The catalog's bytes, as they will be stored. The mark is that of the one we have.
+    /// Returns the catalog as bytes, to be stored. `mark` is the tag of the catalog that the game has.
     platform::Answering<std::string> AskCatalog(
         const std::string& mark, const std::string& language, const std::vector<std::string>& groups);
-    /// The player waits: the question under way isn't repeated.
+    /// The player is waiting: the open question isn't repeated if it fails.
     void HurryCatalog() { _catalog.Hurry(); }
 
-    /// The numbers of awards that older games knew by names.
+    /// Asks for the numbers of awards for which older games had only names.
     platform::Answering<AwardsMigrationResponseModel> Migrate(const std::vector<std::string>& names);
-    /// What the profile holds that is newer than that answer of it; 0: everything.
+    /// Asks for awards that the profile got after its answer with this timestamp. 0: all awards.
     platform::Answering<UserAwardsResponseModel> AskUserAwards(std::int64_t since);
-    /// Hands over what the player has won. The profile answers with what it confirms.
+    /// Sends awards to the player's profile. It answers with those that it confirms.
     platform::Answering<UserClaimedAwardsModel> Post(const UserClaimedAwardsModel& awards);
 
-    /// The player's data are deleted: nothing of theirs is sent or answered any more.
+    /// The player's data are deleted: open questions about the player are dropped.
     void ForgetPlayer();
 
 private:
@@ -39,7 +39,7 @@ private:
         platform::Ask<T>& ask, platform::Question question, const Body& body);
 
     std::shared_ptr<const AwardsManagerSettings> _settings;
-    bool _isDown = false;  // the awards server
+    bool _isDown = false;  // the awards server has failed in this run
     platform::Ask<std::string> _catalog;
     platform::Ask<AwardsMigrationResponseModel> _migrate;
     platform::Ask<UserAwardsResponseModel> _userAwards;

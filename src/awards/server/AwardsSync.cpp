@@ -25,7 +25,9 @@ AwardsSync::AwardsSync(core::LocalStorage& storage,
     core::SavedRecord<ServerMarks>& marks)
     : _storage(storage), _manager(manager), _server(server), _marks(marks), _legacy(storage, manager) {
     if (_manager.IsNew() && std::exchange(_marks->UserAwardsTimestamp, 0) != 0) {
-        _marks.SaveLater();  // the profile has what was lost here, even if it answers only in a later run
+        // Awards that were lost here are still in the profile, so this or a later run must ask for all of
+        // them.
+        _marks.SaveLater();
     }
     _manager.Changed.Add(*this, &AwardsSync::PostNews);
     _storage.UserDataRemoved.Add(*this, [this] {
@@ -47,7 +49,8 @@ engine::Routine AwardsSync::TakeOver() {
     const auto remote = co_await _server.AskUserAwards(_marks->UserAwardsTimestamp);
     if (!remote) co_return;
     if (remote->New) {
-        const core::Deed deed(_storage);  // or a kill in between would lose them for ever
+        // If the game were killed between the two saves, the awards would be lost.
+        const core::Deed deed(_storage);
         _manager.Merge(remote->New->awards);
         _marks->UserAwardsTimestamp = remote->New->timestamp;
         _marks.SaveLater();
@@ -57,7 +60,7 @@ engine::Routine AwardsSync::TakeOver() {
 
 void AwardsSync::PostNews() {
     _hasMore = true;
-    // TakeOver waits for the player, and what was won meanwhile follows.
+    // Before the player is known, nothing is sent. TakeOver calls this again later.
     if (IsPlayerKnown() && !_posting.Running()) _posting = engine::Run(*this, [this] { return Post(); });
 }
 

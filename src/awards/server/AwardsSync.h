@@ -6,9 +6,9 @@
 
 namespace awards {
 
-/// Keeps the player's awards and their profile alike. Once a run it takes over what older games left, asks
-/// for what was won on other devices, and hands over what the profile doesn't know yet. New awards follow at
-/// once; what doesn't get through goes with the next ones, or in the next run.
+/// Exchanges awards with the player's profile. Once in each run, it takes over awards of older games, asks
+/// for awards from other devices, and sends those that the profile doesn't have yet. New awards are sent at
+/// once. If that fails, they are sent with the next ones or in the next run.
 class AwardsSync final : public engine::Tracked {
 public:
     AwardsSync(core::LocalStorage& storage,
@@ -27,7 +27,7 @@ private:
     core::SavedRecord<ServerMarks>& _marks;
     LegacyAwards _legacy;
     engine::RoutineHandle _posting;
-    bool _hasMore = false;  // than what is on its way
+    bool _hasMore = false;  // there are newer awards than those that are being sent
 };
 
 }  // namespace awards

@@ -7,7 +7,8 @@
 
 namespace awards {
 
-/// What the servers last said, so that nothing unchanged is sent again. Beside the files it speaks of.
+/// Marks of the servers' last answers, so that they don't send the same data again. Stored in the same folder
+/// as the data.
 struct ServerMarks {
     std::string CatalogEtag;
     std::string CatalogLanguage;

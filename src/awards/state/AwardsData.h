@@ -10,18 +10,18 @@
 
 namespace awards {
 
-/// What an award is: the cup of one month of daily challenges, or something from an event or a tournament.
+/// The kind of an award: a month's cup of the daily challenge, or an award of an event or tournament.
 enum class AwardType : std::int32_t { None, Challenge, Event };
 engine::InCamelCase Names(AwardType);
 
 enum class AwardState : std::int32_t { None, Hidden, Locked, Wait, Accepted };
 engine::InCamelCase Names(AwardState);
 
-/// Which of the tabs the game has.
+/// The tabs that the game shows.
 enum class ActiveOptions : std::int32_t { None = 0, Challenges = 1, Events = 2, All = 3 };
 engine::InCamelCase Names(ActiveOptions);
 
-/// The metal of a medal, which also decides about its crown. White is from fourth place on.
+/// The metal of a medal, and with it the crown. White is for the fourth place and below.
 enum class MedalSubType : std::uint16_t { None = 0, Gold = 100, Silver = 200, Bronze = 300, White = 400 };
 constexpr auto Names(MedalSubType) {
     return std::array{
@@ -33,7 +33,7 @@ constexpr auto Names(MedalSubType) {
     };
 }
 
-/// What a claim may say beside the award's number. Keys of the map that is stored and sent.
+/// Keys for additional values of an award. They are stored and sent.
 inline constexpr std::uint16_t CrownKey = 1, RankKey = 2;
 using AwardParams = std::map<std::uint16_t, std::uint32_t>;
 
@@ -43,38 +43,39 @@ struct Award {
     core::StoredEnum<AwardType> Kind = AwardType::None;
     core::StoredEnum<AwardState> State = AwardState::None;
     std::uint64_t Received = 0;
-    bool IsWatched = false;       // seen on its shelf
+    bool IsWatched = false;       // the player has seen it on its shelf
     bool IsSyncRequired = false;  // the player's profile hasn't confirmed it yet
 
-    // Of a cup
+    // Only for cups
     std::int32_t RequiredValue = 0;  // days of the month
-    std::int32_t CurrentValue = 0;   // days done
+    std::int32_t CurrentValue = 0;   // days that the player has done
     bool IsComplete() const { return RequiredValue > 0 && CurrentValue == RequiredValue; }
 
-    AwardParams AdditionalParams;  // of all others
+    AwardParams AdditionalParams;  // only for other awards
 };
 
-/// An award in each of the file's two lists, which don't store the same of it.
+/// The file stores cups and other awards in two lists, with different fields.
 struct AwardChallengeModel : Award {};
 struct AwardEventModel : Award {};
 
 /// The file "ModuleData".
 struct AwardsDataModel {
-    std::string VersionStr;  // of the data, not of the game
+    std::string VersionStr;  // the version of the data, not of the game
     core::StoredEnum<ActiveOptions> Options = ActiveOptions::None;
     bool IsChallengesMigrated = false;
     bool IsEventsMigrated = false;
     bool IsDataMigratedFromLegacy = false;
     bool IsDataMigratedToAwardsApi = false;
-    std::int32_t TotalUnwatched = 0;                   // as last told to the game
-    std::vector<AwardChallengeModel> ChallengeModels;  // in the order of their claims, each number once
+    std::int32_t TotalUnwatched = 0;  // the last number of new awards that was reported to the game
+    // In the order in which they were given; no number twice.
+    std::vector<AwardChallengeModel> ChallengeModels;
     std::vector<AwardEventModel> EventModels;
 };
 
-/// A player's awards on their way to another machine.
+/// A player's awards, to be copied to another machine.
 struct AwardsSyncData {
-    std::map<std::uint32_t, std::uint64_t> ChallengeAwardsDict, EventAwardsDict;  // number to time
-    std::map<std::uint32_t, AwardParams> EventAwardsParams;                       // older games skip it
+    std::map<std::uint32_t, std::uint64_t> ChallengeAwardsDict, EventAwardsDict;  // times by number
+    std::map<std::uint32_t, AwardParams> EventAwardsParams;                       // older games ignore it
 };
 
 }  // namespace awards

@@ -25,7 +25,7 @@ std::uint64_t Now() {
     return static_cast<std::uint64_t>(core::ToLocalSeconds(engine::Clock().Now()));
 }
 
-/// The file has a list for each tab. To all else they are awards like any other.
+/// All awards of these tabs, from both lists of the file.
 template <class Data>
 auto AwardsIn(Data& data, ActiveOptions tabs = ActiveOptions::All) {
     using Each = std::conditional_t<std::is_const_v<Data>, const Award, Award>;
@@ -50,13 +50,13 @@ engine::Path FolderPath() {
     return core::ApplicationUtils::OpsResources() / Folder;
 }
 
-/// Older games wrote one file, without copies.
+/// Older games wrote a single file without copies.
 core::LocalStorage& TakeOldFile(core::LocalStorage& storage) {
     core::OldData(storage).MigrateInPlace(FolderPath(), fileName);
     return storage;
 }
 
-/// What nobody can read is kept, for whoever may mend it.
+/// If no copy can be read, the newest one is kept under another name, so that it could be repaired.
 void Report(const core::SavedRecordFault& fault) {
     using Kind = core::SavedRecordFault::Kind;
     using Reason = core::HandledExceptionReason;
@@ -94,19 +94,20 @@ AwardsManager::AwardsManager(core::LocalStorage& storage,
                       return AwardsDataModel{.Options = _settings->Options};
                   },
               .Mend =
-                  [this](AwardsDataModel& data) {  // a tab never goes again
+                  [this](AwardsDataModel& data) {  // tabs of older settings stay
                       data.Options = ActiveOptions(int(data.Options) | int(_settings->Options));
                   },
               .Report = &Report}) {}
 
-// ---- Claims
+// ---- Giving awards
 
 bool AwardsManager::Add(Award award) {
     if (award.Id == 0 || award.Kind == AwardType::None) return false;
     const bool isCup = award.Kind == AwardType::Challenge;
     if (Award* held = Find(*_data, award.Id, isCup ? ActiveOptions::Challenges : ActiveOptions::Events)) {
         if (held->AdditionalParams.size() >= award.AdditionalParams.size()) return false;
-        held->AdditionalParams = std::move(award.AdditionalParams);  // time and marks stay
+        // The time and the other fields don't change.
+        held->AdditionalParams = std::move(award.AdditionalParams);
         return true;
     }
     award.State = isCup ? AwardState::Locked : AwardState::Accepted;
@@ -120,7 +121,7 @@ bool AwardsManager::Add(Award award) {
 
 void AwardsManager::Claim(std::uint32_t id, AwardType kind, MedalSubType crown, std::uint32_t rank) {
     Award award{.Id = id, .Kind = kind, .Received = Now()};
-    award.IsSyncRequired = kind == AwardType::Event;  // a cup is told to the profile once it is won
+    award.IsSyncRequired = kind == AwardType::Event;  // a cup is sent to the profile only when it's won
     if (crown != MedalSubType::None) {
         award.AdditionalParams = {{CrownKey, std::uint32_t(crown)}, {RankKey, rank}};
     }
@@ -138,7 +139,7 @@ bool AwardsManager::Fill(std::uint32_t id, int days, int needed, bool isSeen) {
         cup->State = AwardState::Accepted;
         cup->Received = Now();
         cup->IsSyncRequired = true;
-        // One that is claimed and full in the same moment comes from an earlier game: nothing new.
+        // If the first call fills the cup, it was won in an older game, so it isn't new.
         cup->IsWatched = isSeen || wasFull;
         isChanged = true;
     }
@@ -169,15 +170,15 @@ std::vector<ActiveOptions> AwardsManager::Tabs() const {
     for (const auto tab : {ActiveOptions::Challenges, ActiveOptions::Events}) {
         if (int(_data->Options) & int(tab)) tabs.push_back(tab);
     }
-    // Without daily levels no cup will ever come.
+    // Without the daily challenge, no cup can be won.
     const auto* daily = core::ProjectContext::TryGetInstance<services::IDailyChallengeFacade>();
     if (daily && !daily->IsEnabled() && Cups().empty()) std::erase(tabs, ActiveOptions::Challenges);
     return tabs;
 }
 
 std::vector<const Award*> AwardsManager::Shown(ActiveOptions tab) const {
-    std::vector<const Award*> shown, single;               // of sets, in the order in which they were met
-    std::unordered_map<std::uint32_t, std::size_t> bySet;  // its place among them
+    std::vector<const Award*> shown, single;  // `shown`: one award of each set, in the order of the list
+    std::unordered_map<std::uint32_t, std::size_t> bySet;  // the award's index in `shown`
     for (const Award* award : AwardsIn(*_data, tab)) {
         const auto* known = _catalog.Find(award->Id);
         if (!known) continue;
@@ -257,10 +258,10 @@ void AwardsManager::AddWonElsewhere(std::vector<Award> awards) {
         const std::uint32_t id = award.Id;
         const bool isCup = award.Kind == AwardType::Challenge;
         award.IsWatched = true;
-        // A medal that came without its metal and place gets them.
+        // If a medal came without metal and place, they are added now.
         const auto others = isCup ? ActiveOptions::Events : ActiveOptions::Challenges;
         if (!Find(*_data, id, others) && Add(std::move(award))) isChanged = true;
-        // How many days it took stays with the device on which it was won.
+        // Only the device on which the cup was won has its number of days.
         if (isCup && Fill(id, 1, 1, true)) isChanged = true;
     }
     if (isChanged) TellChange();

@@ -14,33 +14,34 @@ namespace awards {
 
 class AwardsCatalog;
 
-/// The player's awards. Features give them; the container has it, and none in a game without awards:
+/// The player's awards. Features get this object from the container and add awards. A game without awards
+/// doesn't have it:
 ///
 ///     if (auto* awards = core::ProjectContext::GetInstance<awards::AwardsManager>())
 ///         awards->Claim(medal, AwardType::Event, MedalSubType::Silver, 2);
 ///
-/// Who claims at its own start names `services::IAwardsInitializer` among the needs of its `Service`: with
-/// awards or without, it has started then.
+/// A feature that gives awards at its own start must name `services::IAwardsInitializer` among the needs of
+/// its `Service`. Then the awards have started before, if there are any.
 ///
-/// What is claimed is saved with the `core::Deed` it belongs to, and told to the player's profile later,
-/// through restarts and days without a network. Nobody needs to keep whether they claimed already.
+/// Awards are saved in the open `core::Deed`, and sent to the player's profile later, even after restarts and
+/// days without a network. Features needn't remember whether they gave an award already.
 class AwardsManager final : public engine::Tracked {
 public:
     AwardsManager(core::LocalStorage& storage,
         const AwardsCatalog& catalog,
         std::shared_ptr<const AwardsManagerSettings> settings);
 
-    /// Gives the player an award. It counts once, however often it is claimed; 0 is no award.
-    /// A cup begins empty and is won through `SetCup`. Crown and rank belong to the medals of tournaments;
-    /// they can be added by a later claim.
+    /// Gives the player an award. It counts only once, even if it's given again. 0 is no award. A cup is
+    /// empty at first; `SetCup` fills it. Crown and rank are only for medals of tournaments, and may be added
+    /// by a later call.
     void Claim(
         std::uint32_t id, AwardType kind, MedalSubType crown = MedalSubType::None, std::uint32_t rank = 0);
 
-    /// How full a claimed cup is; one that wasn't claimed stays away. All days done: it is won, and stays so
-    /// whatever is said later. It counts as new if it was seen filling before.
+    /// Sets how full a cup is, if it was given before. When all days are done, the cup is won for good. It
+    /// then counts as new, unless it was full at the first call.
     void SetCup(std::uint32_t id, int days, int needed);
 
-    /// Won, on whichever device.
+    /// Whether the cup is won, on this or another device.
     bool HasCup(std::uint32_t id) const;
 
     /// The number of a month's cup: 202608.
@@ -52,41 +53,41 @@ public:
         return CupOf(year, month) * 100 + static_cast<std::uint32_t>(day);
     }
 
-    engine::Event<> Changed;  // awards, or how full they are
+    engine::Event<> Changed;  // an award was added, or a cup has more days
 
     // ---- For the shelves
 
     std::vector<ActiveOptions> Tabs() const;
-    /// What shows of each kind, in the order of the claims: awards that the catalog knows, of each set the
-    /// weightiest.
+    /// The awards to show, in the order in which they were given. Awards that the catalog doesn't have are
+    /// left out. Of each set, only the one with the highest weight is shown.
     std::vector<const Award*> Cups() const { return Shown(ActiveOptions::Challenges); }
     std::vector<const Award*> EventAwards() const { return Shown(ActiveOptions::Events); }
 
     int NewCount(ActiveOptions tab) const;
     int NewCount() const { return static_cast<int>(NewAwards().size()); }
-    std::set<std::uint32_t> NewAwards() const;  // on all tabs that there are
+    std::set<std::uint32_t> NewAwards() const;  // on all tabs
     void SetWatched(ActiveOptions tab);
     engine::Event<> NewCountChanged;
-    /// Tells it after a change of what is known about awards.
+    /// Counts new awards again, because the catalog has changed.
     void CheckNew();
 
     // ---- For the player's profile
 
-    /// Those that it hasn't confirmed yet.
+    /// Awards that the profile hasn't confirmed yet.
     UserClaimedAwardsModel Pending() const;
     void Confirm(const std::vector<UserClaimedAwardModel>& confirmed);
-    /// Adds what the player has won elsewhere.
+    /// Adds awards that the player has won on other devices.
     void Merge(const std::vector<UserAwardsResponseAwardModel>& remote);
 
-    /// All that is won, for another machine, and back.
+    /// All won awards, to copy them to another machine. `Import` adds them there.
     AwardsSyncData Export() const;
     void Import(const AwardsSyncData& awards);
 
     AwardsDataModel& Data() { return *_data; }
     void Save() { _data.SaveLater(); }
-    /// There was no file, or none that could be read.
+    /// Whether there was no file, or none that could be read.
     bool IsNew() const {
-        (void)*_data;  // it is read at its first use
+        (void)*_data;  // the file is read when it's used for the first time
         return _isNew;
     }
 

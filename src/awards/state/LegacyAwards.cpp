@@ -88,7 +88,7 @@ void LegacyAwards::Move(const std::vector<AwardsMigrationResponseAwardModel>& nu
     const auto move = [](auto& to, AwardType kind, AwardsManagerData::Award& from) {
         if (from.AwardId == 0 || std::exchange(from.IsMigrated, true)) return;
         const auto held = std::ranges::find(to, from.AwardId, &Award::Id);
-        // The calendar has a cup for each of its months. One that was won before stays won.
+        // The calendar may have added the same cup already. If it was won in the older game, it stays won.
         const bool isWonOnlyThen = held != to.end() && held->State != AwardState::Accepted &&
                                    from.State == std::int32_t(AwardState::Accepted);
         if (held != to.end() && !isWonOnlyThen) return;

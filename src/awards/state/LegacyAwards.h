@@ -12,16 +12,16 @@ namespace awards {
 
 class AwardsManager;
 
-/// Awards as older games kept them, those before 2.0.0, under names of their own.
+/// Awards as games before 2.0.0 stored them, with names instead of numbers.
 struct AwardsManagerData {
     struct Award {
         std::string Id;
-        std::int32_t State = 0;              // as AwardState
-        std::int64_t ReceivedTimestamp = 0;  // digits, see core::FromSecondsPrecision
+        std::int32_t State = 0;              // a value of AwardState
+        std::int64_t ReceivedTimestamp = 0;  // see core::FromSecondsPrecision
         bool IsWatched = false;
-        std::uint32_t AwardId = 0;  // once the server has said it
+        std::uint32_t AwardId = 0;  // 0 until the server has sent it
         bool IsMigrated = false;
-        std::int32_t RequiredValue = 0, CurrentValue = 0, Month = 0, Year = 0;  // of a cup
+        std::int32_t RequiredValue = 0, CurrentValue = 0, Month = 0, Year = 0;  // only for cups
         void Fields(engine::Visitor& visit);
     };
     std::string VersionStr;
@@ -30,14 +30,14 @@ struct AwardsManagerData {
     void Fields(engine::Visitor& visit);
 };
 
-/// Takes them over, once the server has told their numbers.
+/// Takes over awards of older games, when the server has sent their numbers.
 class LegacyAwards final : public engine::Tracked {
 public:
     LegacyAwards(core::LocalStorage& storage, AwardsManager& manager);
 
-    /// Names whose numbers must be asked for. Without any, all is done.
+    /// Names for which the server must be asked. None: all awards are taken over.
     std::vector<std::string> Unresolved() const;
-    /// Moves those that have a number now. Those that the server doesn't know wait for the next run.
+    /// Takes over awards that have a number. If the server doesn't know a name, the next run asks again.
     void Move(const std::vector<AwardsMigrationResponseAwardModel>& numbers = {});
 
 private:

@@ -54,7 +54,8 @@ void AwardPicture::Ask() {
     }));
 }
 
-/// At once when there is a network again, else ever more seldom. The sign stays until it has come.
+/// Asks again as soon as there is a network, then after longer and longer pauses. Until the picture is there,
+/// a sign shows that it's missing.
 engine::Routine AwardPicture::AskAgain() {
     constexpr float first = 10, longest = 80;  // seconds
     for (float pause = first; IsAwake(); pause = std::min(2 * pause, longest)) {
@@ -78,7 +79,7 @@ void AwardPicture::Clear() {
 void AwardPicture::Draw(AwardPictures::Picture picture) {
     const auto& pictures = *core::ProjectContext::GetInstance<AwardPictures>();
     const auto* meta = pictures.Find(_award);
-    // Of a tournament the picture is what is struck into its medals.
+    // For a tournament, the picture is only the emblem on the medal.
     const bool isMedal = meta && meta->Is(AwardBackendType::tournaments);
     const auto* crown = pictures.Settings().FindCrown(_look.Crown);
     if (!crown && isMedal) crown = pictures.Settings().FindCrown(MedalSubType::White);

@@ -11,35 +11,35 @@
 
 namespace awards {
 
-/// How an award is shown.
+/// The look of an award.
 struct AwardLook {
-    bool IsWon = true;                        // else it is seen through: a cup to come
-    MedalSubType Crown = MedalSubType::None;  // of a tournament's medal: its metal, and its crown
-    std::uint32_t Rank = 0;                   // on its plinth
+    bool IsWon = true;                        // false: half transparent, for a cup that isn't won yet
+    MedalSubType Crown = MedalSubType::None;  // for a tournament's medal: its metal and its crown
+    std::uint32_t Rank = 0;                   // the place, written on the medal's stand
 
     bool operator==(const AwardLook&) const = default;
 };
 
-/// The picture of an award, for any template: cups, medals on their stands and what events give, all in one
-/// box of 160 by 156, foot on the lower edge; a crown stands out by 25. Scale its node for other sizes:
+/// The picture of any award, for all templates. Each fits into a box of 160 by 156 and touches its lower
+/// edge. Only a crown is 25 higher than the box. Scale its node for other sizes:
 ///
 ///   <Node name="cup" from="awards/picture" scale="0.5"/>
 ///   _cup->Show(awards::AwardsManager::CupOf(2026, 8));
 ///
-/// It may still be on its way from the network: a blank cup stands for it. One that can't be had, or is a
-/// long time coming, leaves a sign, and is asked for again as long as somebody may see that. Empty in a game
-/// without awards.
+/// During a download it shows a blank cup. If the download fails or takes long, it shows a sign, and tries
+/// again as long as the node is visible. In a game without awards it shows nothing.
 class AwardPicture final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// 0: it isn't known yet which award it will be.
+    /// 0: the award isn't known yet.
     void Show(std::uint32_t award, AwardLook look = {});
     void Clear();
 
-    enum class State { Empty, Loading, Late, Shown, Failed };  // late: it may still come
+    // Late: the picture takes long, but may still come.
+    enum class State { Empty, Loading, Late, Shown, Failed };
     State GetState() const { return _state; }
-    engine::Event<> StateChanged;  // also within `Show`, when it is there already
+    engine::Event<> StateChanged;  // also raised within `Show` if the picture is already there
 
     void OnEnable() override;
 
@@ -54,7 +54,7 @@ private:
     AwardResourceType _size = AwardResourceType::Thumbnail;
     engine::ColorKey _lockedColorKey = "awards_dc_locked_cup"_color, _wonColorKey = "white"_color;
     engine::Ref<engine::Node> _blank, _failed, _stand;
-    engine::Ref<engine::Rect> _light;  // crosses the blank cup
+    engine::Ref<engine::Rect> _light;  // moves across the blank cup
     engine::Ref<engine::Image> _picture, _medal, _emblem, _crown;
     engine::Ref<core::LocalizedSdfTextField> _rank;
 

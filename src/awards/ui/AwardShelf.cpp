@@ -9,10 +9,10 @@ namespace awards {
 
 namespace {
 
-constexpr float BoxWidth = 160, BoxHeight = 156, CrownHeight = 25;  // of an AwardPicture
+constexpr float BoxWidth = 160, BoxHeight = 156, CrownHeight = 25;  // the size of an AwardPicture
 constexpr float ShareOfCell = 0.84f, Largest = 0.8f;
 
-/// Of the names and the air below them.
+/// The height of the names and the space below them.
 float TextsHeight(float scale) {
     return 36 + 60 * scale;
 }
@@ -38,7 +38,7 @@ void AwardCell::Fill(const ShelfAward& award) {
 }
 
 void AwardCell::FollowPicture() {
-    // What is named before it can be seen looks broken; what can't be had still has its name.
+    // The name appears together with the picture, or when it's certain that there is no picture.
     const auto state = _picture->GetState();
     const bool isLoading = state == AwardPicture::State::Loading;
     _texts->SetActive(!isLoading);

@@ -31,7 +31,7 @@ private:
     ShelfAward _award;
 };
 
-/// A row of awards. As many stand side by side as the tab has columns; they share its width.
+/// A row of awards that share its width. The tab says how many columns there are.
 class AwardShelf final : public engine::Component {
 public:
     using Needs = engine::With<engine::LayoutElement>;

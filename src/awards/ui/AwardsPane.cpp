@@ -77,7 +77,7 @@ void AwardsPane::SetUpTabs() {
         },
         _current);
     _pager->SetIsSwipeable(_awards->Settings().EnabledSwipes && hasSegments);
-    if (isSame) return Refresh();  // where the player was
+    if (isSame) return Refresh();  // stays on the same tab, at the same place
     _pager->SetPages(
         static_cast<int>(_tabs.size()),
         [this](int page, engine::Node& parent) {
@@ -109,7 +109,7 @@ void AwardsPane::UpdateBadges() {
 }
 
 void AwardsPane::Refresh() {
-    _news.merge(_awards->Manager().NewAwards());  // what was new stays marked as long as it is looked at
+    _news.merge(_awards->Manager().NewAwards());  // new awards stay marked until the player leaves
     for (AwardsTab* tab : GetNode().AllBelow<AwardsTab>()) tab->Refresh();
     SetWatched();
 }

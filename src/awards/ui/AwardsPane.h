@@ -16,8 +16,8 @@ namespace awards {
 class AwardsFacade;
 class AwardsTab;
 
-/// The player's shelves, for the Me hub and for a window of their own. It opens on the tab that was seen
-/// last.
+/// The shelves with the player's awards, for the Me hub and for a window of their own. Opens with the last
+/// tab.
 class AwardsPane final : public ui::AbstractWindowContent {
 public:
     void Fields(engine::Visitor& visit);
@@ -34,7 +34,7 @@ private:
     void UpdateBadges();
     void SetWatched();
     void Refresh();
-    /// Pictures are missing on this tab: once on each visit the player hears why.
+    /// Shows a message if pictures are missing on this tab, once in each visit.
     void TellOfMissing();
     ActiveOptions Current() const { return _tabs[static_cast<std::size_t>(_current)]; }
 
@@ -46,7 +46,7 @@ private:
     AwardsFacade* _awards = nullptr;
     std::vector<ActiveOptions> _tabs;
     int _current = 0;
-    std::set<std::uint32_t> _news;  // on this visit
+    std::set<std::uint32_t> _news;  // awards that were new in this visit
     bool _takesInput = false, _wasTold = false;
 };
 

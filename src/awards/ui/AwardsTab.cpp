@@ -27,7 +27,7 @@ void AwardsTab::Show(AwardsFacade& awards, ActiveOptions tab, const std::set<std
 
 void AwardsTab::Refresh() {
     if (!_awards) return;
-    constexpr float wide = 560;  // four awards have room
+    constexpr float wide = 560;  // units; enough for four awards side by side
     const int columns = Get<engine::Rect>()->Size().X >= wide ? 4 : 3;
     const Shelves shelves{
         _awards->Manager(), _awards->Catalog(), *_news, _awards->Settings().ShowProgressOnZero, columns};
@@ -37,7 +37,8 @@ void AwardsTab::Refresh() {
         const bool isSameLength = rows.size() == _rows.size() && columns == _columns;
         _rows = std::move(rows);
         _columns = columns;
-        isSameLength ? _list->Changed(0, RowCount()) : _list->SetSource(this);  // the first keeps its place
+        // The first one doesn't scroll.
+        isSameLength ? _list->Changed(0, RowCount()) : _list->SetSource(this);
     }
     _list->GetNode().SetActive(!_rows.empty());
     _note->SetActive(_rows.empty());

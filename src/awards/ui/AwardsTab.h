@@ -11,16 +11,16 @@ namespace awards {
 
 class AwardsFacade;
 
-/// One tab: the shelves, or what stands there in their place.
+/// One tab: the shelves, or a message if there are none.
 class AwardsTab final : public engine::Component, public ui::IRowSource {
 public:
     void Fields(engine::Visitor& visit);
 
     void Show(AwardsFacade& awards, ActiveOptions tab, const std::set<std::uint32_t>& news);
     ActiveOptions Tab() const { return _tab; }
-    /// Some that are looked at can't be had.
+    /// Whether pictures in view are missing.
     bool LacksPictures() const;
-    /// After a change of awards, catalog or language. What is the same stays as it is.
+    /// Called when awards, catalog or language have changed. Redraws only if there is a difference.
     void Refresh();
 
     int RowCount() const override { return static_cast<int>(_rows.size()); }
@@ -36,7 +36,7 @@ private:
     void Open(const ShelfAward& award) const;
 
     engine::Ref<ui::RecyclingList> _list;
-    // In place of the shelves: an invitation, or why there are none.
+    // Shown instead of the shelves: an invitation, or why there are no awards.
     engine::Ref<engine::Node> _note, _empty, _missing, _loading;
     engine::Ref<core::LocalizedSdfTextField> _title, _text;
     engine::Ref<ui::QuellAnimatedButton> _retry;

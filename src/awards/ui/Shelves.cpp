@@ -23,20 +23,22 @@ struct Day {
     int Year, Month, DayOfMonth;
 };
 
-/// The Islamic calendar by its rule of thirty years.
+/// The date in the Islamic calendar, by its rule of thirty years.
 Day ToHijri(engine::Date date) {
-    constexpr std::int64_t dayOfFirst = 227'014, cycle = 10'631;  // since 1 January of the year 1; 30 years
+    // The day of its first year, counted from 1 January of the year 1; days in 30 years.
+    constexpr std::int64_t dayOfFirst = 227'014, cycle = 10'631;
     const std::int64_t days = date.Ticks() / engine::Duration::Days(1).Ticks - dayOfFirst;
     const auto start = [](std::int64_t year) { return (year - 1) * 354 + (3 + 11 * year) / 30; };
     std::int64_t year = days * 30 / cycle + 1;
     while (start(year + 1) <= days) ++year;
     while (start(year) > days) --year;
     const std::int64_t rest = days - start(year);
-    const auto month = std::min<std::int64_t>(rest * 2 / 59, 11);  // 30 and 29 days in turn
+    const auto month = std::min<std::int64_t>(rest * 2 / 59, 11);  // months have 30 and 29 days in turn
     return {int(year), int(month) + 1, int(rest - (month * 59 + 1) / 2) + 1};
 }
 
-/// Without the year, which stands above the shelves. Only the Islamic one may be another.
+/// The day and month. The year is above the shelves; only in the Islamic calendar it's here, because it may
+/// differ.
 std::string DateText(std::uint64_t seconds) {
     const engine::Date date = core::FromLocalSeconds(static_cast<std::int64_t>(seconds));
     if (Texts().IsArabic() && Texts().UseHijriCalendar()) {
@@ -79,7 +81,7 @@ std::vector<ShelfRow> Shelves::Challenges() const {
         const bool isShown = state == AwardState::Accepted || state == AwardState::Locked;
         if (!isShown || month < 1 || month > 12 || year < 1) continue;
         const Award*& place = years[year][month];
-        // A month may have had two cups: the one that is won counts, else the fuller one.
+        // A month may have two cups. The won one is shown, or the one with more days.
         const bool isTaken = place && place->State == AwardState::Accepted;
         const bool isFuller = !place || place->CurrentValue < cup->CurrentValue;
         if (state == AwardState::Accepted || (!isTaken && isFuller)) place = cup;
@@ -89,7 +91,7 @@ std::vector<ShelfRow> Shelves::Challenges() const {
         std::vector<ShelfAward> awards;
         for (const auto& [month, cup] : months) {
             const bool isWon = cup->IsComplete();
-            // On which days it was won elsewhere, nobody knows here.
+            // The days of a cup from another device aren't known here.
             const bool isCounted = !isWon || cup->RequiredValue > 1;
             ShelfAward award{.Id = cup->Id,
                 .Look = {.IsWon = isWon},

@@ -11,32 +11,32 @@ namespace awards {
 class AwardsCatalog;
 class AwardsManager;
 
-/// One award as it stands on its shelf.
+/// One award on a shelf.
 struct ShelfAward {
     std::uint32_t Id = 0;
     AwardLook Look;
     std::string Title;
-    std::string Line;  // below it: days done, or a date
+    std::string Line;  // below the title: the number of days, or a date
     bool IsCup = false;
-    int Year = 0, Month = 0;  // of a cup
+    int Year = 0, Month = 0;  // only for a cup
     bool IsNew = false;
 
     bool operator==(const ShelfAward&) const = default;
 };
 
-/// A row of a tab: the year above its shelves, or a shelf.
+/// A row of a tab: a year, or a shelf with awards.
 struct ShelfRow {
-    std::string Year;  // none: a shelf
+    std::string Year;  // none: this row is a shelf
     std::vector<ShelfAward> Awards;
 
     bool operator==(const ShelfRow&) const = default;
 };
 
-/// What the tabs show, in the player's language. The latest stand first.
+/// The content of the tabs, in the player's language, the latest awards first.
 struct Shelves {
     const AwardsManager& Manager;
     const AwardsCatalog& Catalog;
-    const std::set<std::uint32_t>& News;  // seen on this visit, and still marked
+    const std::set<std::uint32_t>& News;  // awards that stay marked as new during this visit
     bool ShowProgressOnZero = true;
     int Columns = 3;
 

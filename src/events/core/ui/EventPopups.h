@@ -21,7 +21,8 @@ enum class EventsAlertPopupType { SomethingWrong = 0, NoInternet = 1, NoDiskSpac
 ///
 ///     EventPopups(EventFace::Of(event), "g_startscreen").ShowPromo([this] { OpenScreen(); });
 ///
-/// Each function returns whether its popup opened. `closed` is called when the popup has closed for any reason.
+/// Each function returns whether its popup opened. `closed` is called when the popup has closed for any
+/// reason.
 class EventPopups {
 public:
     /// `placement` is where the popups open, for analytics.
