@@ -26,7 +26,7 @@ namespace dailychallenge {
 
 using core::ProjectContext;
 
-/// Each stands on those before it.
+/// Each member may use those above it.
 struct DailyChallengeFacade::Parts {
     Parts(DailyChallengeFacade& game, core::LocalStorage& storage)
         : Progress(storage, game.Settings()), Packs(storage), Delivery(game.Settings(), Packs, Progress),
@@ -53,14 +53,14 @@ void DailyChallengeFacade::Start(core::LocalStorage& storage,
     platform::IQuellAppController&,
     platform::VNetwork&) {
     using services::ProjectScenes;
-    // Older games wrote each as one file, without copies.
+    // Older games wrote these records as single files without copies.
     for (const char* file : {"ModuleData", "ResourcesManagerData", "CacheManagerData"}) {
         core::OldData(storage).MigrateInPlace(
             core::ApplicationUtils::OpsSaveDirectory() / ModuleFolder, file);
     }
     _parts = std::make_unique<Parts>(*this, storage);
     _parts->Calendar.DateChanged.Add(*this, [this] {
-        _parts->Cups.TellAll();  // there may be a new month
+        _parts->Cups.TellAll();  // a new month may have begun
         _parts->Delivery.Start();
     });
     _parts->Delivery.Start();
@@ -114,7 +114,7 @@ void DailyChallengeFacade::OpenCalendar(CalendarOpening opening) {
 }
 
 bool DailyChallengeFacade::OpenCalendar(int year, int month) {
-    // A cup that was won elsewhere may be older than this calendar.
+    // A cup from another device may be from a month that this calendar doesn't have.
     const engine::Date first = engine::Date::Of(year, month, 1);
     if (!IsInitialized() || !Calendar().Has(first)) return false;
     Calendar().Choose(first);
@@ -122,7 +122,7 @@ bool DailyChallengeFacade::OpenCalendar(int year, int month) {
     return true;
 }
 
-// ---- Its levels
+// ---- Levels
 
 void DailyChallengeFacade::LevelStarted(const DailyChallengeGameData& level) {
     const engine::Date day = level.Date, today = Today();

@@ -28,17 +28,17 @@ class DailyChallengeGameData;
 class DailyLevels;
 class DailyProgress;
 
-/// What the calendar gets when it opens.
+/// How and where the calendar was opened.
 struct CalendarOpening {
     ShowCalendarPlacement From = ShowCalendarPlacement::start_screen;
-    /// The star of the level that was just won, waiting above all windows. It flies into its day,
-    /// `Calendar().StarOnItsWay()`; then `Calendar().StarHasLanded()`. None: it has landed at once.
+    /// The star of the level that was just won, above all windows. It flies to its day,
+    /// `Calendar().StarOnItsWay()`; then `Calendar().StarHasLanded()` is called. None: there is no animation.
     engine::Ref<ui::Flight> Star = {};
-    /// Presses Play on today by itself, once the calendar takes input.
+    /// Starts today's level, as if the player had tapped Play.
     bool PlaysAtOnce = false;
 };
 
-/// The whole feature, and all that its windows need: they get it in Open.
+/// The daily challenge as the rest of the game uses it. Its windows get this object when they open.
 class DailyChallengeFacade final : public core::Service<core::LocalStorage,
                                        core::LocalizationController,
                                        platform::IQuellAppController,
@@ -54,12 +54,12 @@ public:
     dailychallenge::Calendar& Calendar();
     DailyProgress& Progress();
     PlayButton& Play();
-    /// For days that show the picture of their level.
+    /// For calendars that show pictures of the levels.
     const DailyLevels& Levels();
 
-    /// On the month that `Calendar()` has chosen.
+    /// Opens the month that `Calendar()` has chosen.
     void OpenCalendar(CalendarOpening opening);
-    /// For the awards: on the month of that cup.
+    /// Opens the month of this cup. Called by the awards.
     bool OpenCalendar(int year, int month) override;
 
     void LevelStarted(const DailyChallengeGameData& level);
@@ -67,15 +67,15 @@ public:
 private:
     struct Parts;
 
-    /// The others are for its parts.
+    /// Parameters without a name are needed by the parts.
     void Start(core::LocalStorage& storage,
         core::LocalizationController&,
         platform::IQuellAppController&,
         platform::VNetwork&) override;
 
     const std::shared_ptr<const DailyChallengeSettings> _settings;
-    std::unique_ptr<Parts> _parts;  // from its start on
-    services::Feature _game;        // the last member: it ends before what it hands over
+    std::unique_ptr<Parts> _parts;  // none before Start
+    services::Feature _game;        // the last member, so that it is removed before the objects that it uses
 };
 
 }  // namespace dailychallenge

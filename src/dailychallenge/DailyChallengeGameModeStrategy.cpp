@@ -33,13 +33,13 @@ int PercentOf(const gameplay::IGameData& game) {
     return static_cast<int>(std::floor(std::clamp(game.LevelProgress(), 0.0f, 1.0f) * 100));
 }
 
-/// Of other features, below the star.
+/// Whether other features have cards for this screen.
 bool HasCards() {
     auto& cards = *core::ProjectContext::GetInstance<banners::WinScreenWidgetsProvidersRegistry>();
     return !cards.GetWinScreenWidgetsList(Mode).empty();
 }
 
-/// For a calendar that shows the pictures of its levels.
+/// Replaces the star with the level's picture, for a calendar that shows pictures.
 void TurnInto(const gameplay::LevelData& level, engine::Node& star) {
     for (const auto& part : star.Children()) part->SetActive(false);
     const auto sheet = engine::Assets().Get<engine::Template>("dailychallenge/day_sheet");
@@ -48,7 +48,7 @@ void TurnInto(const gameplay::LevelData& level, engine::Node& star) {
 
 }  // namespace
 
-// ---- The level in play
+// ---- During a level
 
 void DailyChallengeGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Window& window) {
     _level = std::dynamic_pointer_cast<DailyChallengeGameData>(game);
@@ -58,7 +58,7 @@ void DailyChallengeGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, 
 
 void DailyChallengeGameModeStrategy::OnProgressChanged(Game& game, float progress) {
     BaseGameModeStrategy::OnProgressChanged(game, progress);
-    _daily.Progress().Set(DayOf(game), progress);  // also while the level is being set up
+    _daily.Progress().Set(DayOf(game), progress);  // also called while the level is opening
 }
 
 std::string DailyChallengeGameModeStrategy::GetLevelTitle() {
@@ -85,7 +85,7 @@ void DailyChallengeGameModeStrategy::OnLost(Game& game, Window& window) {
     _daily.Progress().Set(DayOf(game), 0);
 }
 
-/// The player would rather not watch a video for new lives.
+/// The player doesn't want to watch a video for new lives.
 void DailyChallengeGameModeStrategy::RestartLevel(const std::shared_ptr<Game>&) {
     _window->CloseLevel();
     engine::Run(*this, [this]() -> engine::Routine {
@@ -97,7 +97,7 @@ void DailyChallengeGameModeStrategy::RestartLevel(const std::shared_ptr<Game>&) 
     });
 }
 
-// ---- The screen after it, won or lost
+// ---- After a level, won or lost
 
 void DailyChallengeGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) {
     const std::string month = _level->Date.Format("yyyy-MM") + "-01";
@@ -160,7 +160,8 @@ void DailyChallengeGameModeStrategy::StartAnew() {
 
 void DailyChallengeGameModeStrategy::OpenCalendar() {
     CalendarOpening opening{.From = ShowCalendarPlacement::win_screen};
-    // A day that was done before has its star already. Who is in a hurry comes here twice.
+    // If the day was already done, its star is in the calendar. This function may be called twice if the
+    // player taps twice.
     if (_star && !_flight && _daily.Calendar().StarOnItsWay()) {
         _flight = ui::Flight::Lift(*_star);
         if (_daily.Settings().Days == DayLook::Pictures) TurnInto(*_level->LevelData(), _flight->GetNode());

@@ -11,9 +11,9 @@ namespace dailychallenge {
 
 class DailyChallengeFacade;
 
-/// What a day's level leads to. All that is done in it counts for its day. A won level's star flies on into
-/// the calendar. After a lost one comes the offer of new lives, then a screen with a star as full as the
-/// board was clear, from which the player may begin anew.
+/// The game mode of the daily challenge. The progress in a level is saved for its day. After a win, the star
+/// flies to its day in the calendar. After a loss, the player may get new lives. Otherwise a screen shows a
+/// star, filled as far as the board was cleared, and offers to start again.
 class DailyChallengeGameModeStrategy final : public services::BaseGameModeStrategy {
 public:
     explicit DailyChallengeGameModeStrategy(DailyChallengeFacade& daily)
@@ -44,8 +44,8 @@ private:
     DailyChallengeFacade& _daily;
     std::shared_ptr<DailyChallengeGameData> _level;
     engine::Ref<Window> _window;
-    engine::Ref<engine::Node> _star;  // of the screen after the level
-    engine::Ref<ui::Flight> _flight;  // of that star, until it has landed
+    engine::Ref<engine::Node> _star;  // on the screen after the level
+    engine::Ref<ui::Flight> _flight;  // the flying star
 };
 
 }  // namespace dailychallenge

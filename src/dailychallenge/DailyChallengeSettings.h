@@ -9,27 +9,27 @@
 
 namespace dailychallenge {
 
-/// How a done day looks in the calendar.
+/// What the calendar shows on a done day.
 enum class DayLook { Stars, Pictures };
 engine::InCamelCase Names(DayLook);
 
-/// assets/dailychallenge/settings.xml. A game without that file hasn't got the feature.
+/// Read from assets/dailychallenge/settings.xml. Without that file, the game has no daily challenge.
 struct DailyChallengeSettings {
     void Fields(engine::Visitor& visit);
 
-    std::string Server;         // the content service
-    int AppId = 332244;         // how that service knows the game
-    float RequestTimeout = 0;   // seconds; 0 is none
-    int MonthsBeforeStart = 3;  // the calendar begins so long before the first start …
-    int FirstYear = 0;          // … or at this month, if it is named
+    std::string Server;         // the address of the content service
+    int AppId = 332244;         // the game's id in that service
+    float RequestTimeout = 0;   // seconds; 0: no limit
+    int MonthsBeforeStart = 3;  // the first month of the calendar, counted back from the first start …
+    int FirstYear = 0;          // … or a fixed month, if this isn't 0
     int FirstMonth = 1;
     DayLook Days = DayLook::Stars;
-    bool ShipsLevels = true;  // off: all come from the service
-    /// Authors try their levels from here, such as from assets/dailychallenge/levels: the 14th of August is
-    /// the drawing 08/014.txt, or else that of its weekday (LevelsFor), or 08/14 as JSON. Empty: from the
-    /// packs.
+    bool ShipsLevels = true;  // false: all levels are downloaded
+    /// A folder with levels, so that authors can try them, such as assets/dailychallenge/levels. For the 14th
+    /// of August it needs the drawing 08/014.txt, or one for its weekday (see LevelsFor), or 08/14 as JSON.
+    /// Empty: levels come from packs.
     std::string LevelFolder;
-    bool HasOpenFade = true;  // the calendar opens from a plain screen
+    bool HasOpenFade = true;  // the calendar fades in
     float OpenFadeSeconds = 0.3f;
     engine::Ease OpenFadeEase = engine::Ease::InOutQuad;
 };

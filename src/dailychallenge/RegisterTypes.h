@@ -2,7 +2,7 @@
 
 namespace dailychallenge {
 
-/// Teaches templates, the asset cache and `./fletch record` what this module has.
+/// Registers this module's types for templates, the asset cache and `./fletch record`.
 void RegisterTypes();
 
 }  // namespace dailychallenge

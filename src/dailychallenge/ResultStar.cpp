@@ -8,7 +8,7 @@ void ResultStar::Fields(engine::Visitor& visit) {
 
 void ResultStar::Fill(float progress) {
     _window->Anchors.Max.Y = progress;
-    if (progress > 0) _full->Anchors.Max.Y = 1 / progress;  // as high as the empty one behind it
+    if (progress > 0) _full->Anchors.Max.Y = 1 / progress;  // the full star keeps its height
 }
 
 }  // namespace dailychallenge

@@ -4,7 +4,8 @@
 
 namespace dailychallenge {
 
-/// The star over the picture of a day's level: as full as the board was clear. From dailychallenge/star.
+/// The star above the picture of a day's level, filled as far as the board was cleared. The template is
+/// dailychallenge/star.
 class ResultStar final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -12,7 +13,7 @@ public:
     void Fill(float progress);
 
 private:
-    // The window shows the full star from below up to its own upper edge.
+    // `_window` shows the lower part of the full star.
     engine::Ref<engine::Rect> _window, _full;
 };
 

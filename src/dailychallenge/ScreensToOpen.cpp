@@ -23,17 +23,17 @@ namespace {
 
 void OpenCalendar(DailyChallengeFacade& daily) {
     services::SceneHelper::LoadScene(services::ProjectScenes::Menu, [&daily] {
-        daily.Progress().TutorialSeen();  // or it would lie above
+        daily.Progress().TutorialSeen();  // otherwise the tutorial would cover the calendar
         daily.OpenCalendar({.From = ShowCalendarPlacement::start_screen});
     });
 }
 
-/// What opens above the calendar.
+/// Opens a window over the calendar.
 void OverCalendar(DailyChallengeFacade& daily, const std::function<void(ui::IWindowsManager&)>& open) {
     OpenCalendar(daily);
     engine::Run(daily, [open]() -> engine::Routine {
         co_await engine::Until([] { return engine::FindShown("dc_calendar") != nullptr; });
-        co_await engine::Seconds(1);  // until it has appeared
+        co_await engine::Seconds(1);  // until the animation has ended
         open(*core::ProjectContext::GetInstance<ui::IWindowsManager>());
     });
 }
@@ -48,7 +48,7 @@ void EndLevel(DailyChallengeFacade& daily, float progress) {
     daily.Play().Press(Today(), PlayClickSource::calendar);
     engine::Run(daily, [progress]() -> engine::Routine {
         co_await engine::Until([] { return engine::FindFirst<gameplay::GameBoard>() != nullptr; });
-        co_await engine::Seconds(3);  // until all has appeared
+        co_await engine::Seconds(3);  // until the board is complete
         auto& modes = services::Modes();
         modes.CurrentGame()->SetLevelProgress(progress);
         modes.OpenWinScreen(

@@ -8,7 +8,7 @@ namespace dailychallenge {
 
 class DailyChallengeFacade;
 
-/// For `./play --open ID`: each screen of the daily challenge, without a month of playing up to it.
+/// Screens for `./play --open ID`, so that developers needn't play for a month to see them.
 void AddScreensToOpen(services::Feature& game, DailyChallengeFacade& daily);
 
 }  // namespace dailychallenge

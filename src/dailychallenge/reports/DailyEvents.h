@@ -12,25 +12,26 @@
 
 namespace dailychallenge {
 
-/// How the module is known in the folder of saves, in events and in reports.
+/// The module's name in the folder of saves, in analytics and in reports.
 inline constexpr const char* ModuleFolder = "com.quellmoor.dailychallenge";
 inline constexpr const char* ModuleVersion = "3.3.2";
 inline constexpr core::FailureReports Failures{"dailychallenge", ModuleVersion};
 
-/// From where the calendar was opened.
+/// Where the calendar was opened from.
 enum class ShowCalendarPlacement { banner, start_screen, game_screen, win_screen, awards, me };
-engine::AsWritten Names(ShowCalendarPlacement);  // the log's words
+engine::AsWritten Names(ShowCalendarPlacement);  // analytics get the names as they are written
 
-/// From where a day's level was started.
+/// Where a day's level was started from.
 enum class PlayClickSource { action_sheet, banner, calendar, win_screen, lose_screen };
-engine::AsWritten Names(PlayClickSource);  // the log's words
+engine::AsWritten Names(PlayClickSource);  // analytics get the names as they are written
 
 /// Why a day can't be played.
 enum class PopupReason { no_internet, no_content, incorrect_date };
-engine::AsWritten Names(PopupReason);  // the log's words
+engine::AsWritten Names(PopupReason);  // analytics get the names as they are written
 
-/// All events of the module, with their parameters in order:
-///   Analytics.Send("dc_calendar_month_show", {MonthText(month), "swipe"});
+/// All analytics events of this module, with their parameters in order:
+///
+/// Analytics.Send("dc_calendar_month_show", {MonthText(month), "swipe"});
 inline constexpr services::AnalyticsEvent Events[] = {
     {"dc_calendar_show", "from state"},
     {"dc_calendar_info_show"},
@@ -58,12 +59,12 @@ enum class ErrorCode {
     NoExpectedData = 9,
     RequestFailed = 10,
 };
-/// "dc_error". The type says where: dc_content, dc_content_local, cup, os.
+/// Sends "dc_error". The type is dc_content, dc_content_local, cup or os.
 void ReportError(ErrorCode code, std::string_view context, std::string_view type);
-/// What happens to a record of the module, as reports know it.
+/// Reports a fault with one of this module's records.
 void ReportRecord(const core::SavedRecordFault& fault);
 
-/// 2026_08, as the calendar's events name a month.
+/// 2026_08, for analytics.
 std::string MonthText(engine::Date month);
 /// "current" for today, else "past".
 std::string_view DayText(engine::Date day);

@@ -4,7 +4,7 @@
 
 namespace dailychallenge {
 
-/// Says why a day can't be played, once the player has a moment for it.
+/// Opens a popup that says why a day can't be played, as soon as no other window is in the way.
 void Tell(PopupReason why);
 
 }  // namespace dailychallenge

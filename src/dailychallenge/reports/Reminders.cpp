@@ -8,7 +8,7 @@ namespace dailychallenge {
 
 namespace {
 
-/// Nobody is woken: who left late or early hears of it in the evening.
+/// The same time, or the evening if it is before 10:00 or after 22:00.
 engine::Date KindTime(engine::Date time) {
     constexpr int earliest = 10, latest = 22;
     if (time.Hour() >= earliest && time.Hour() < latest) return time;

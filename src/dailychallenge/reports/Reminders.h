@@ -4,7 +4,7 @@
 
 namespace dailychallenge {
 
-/// Tells of the next seven days' levels, at the hour at which the player left.
+/// Reminds the player of the next seven days' levels, at the time of day at which they last played.
 class Reminders final : public services::ILocalNotificationProvider {
 public:
     std::vector<services::LocalNotificationData> GetNotifications() override;

@@ -26,8 +26,8 @@ engine::Path Shipped() {
     return engine::Paths().Shipped / "dailychallenge" / "packs";
 }
 
-/// Of the service, without what can't be used. None when nothing is left. Where levels come from a folder, a
-/// month may do without a pack.
+/// The service's catalog without invalid months. None if no month is valid. If levels come from a folder, a
+/// month needs no pack.
 std::optional<DailyCatalog> Checked(DailyCatalog catalog, bool needsPacks) {
     if (catalog.Cdn.empty() || catalog.Files.empty()) return std::nullopt;
     const auto report = [](const char* what) {
@@ -36,7 +36,7 @@ std::optional<DailyCatalog> Checked(DailyCatalog catalog, bool needsPacks) {
     };
     std::erase_if(catalog.Content, [&](const DailyContent& content) {
         if (content.Date == 0) return report("Date=0");
-        if (content.AwardId == 0) report("AwardId=0");  // it can be played all the same
+        if (content.AwardId == 0) report("AwardId=0");  // the month can still be played
         return needsPacks && content.FileId == 0 && report("FileId=0");
     });
     if (catalog.Content.empty()) return std::nullopt;
@@ -49,7 +49,7 @@ DailyDelivery::DailyDelivery(
     const DailyChallengeSettings& settings, DailyPacks& packs, const DailyProgress& progress)
     : _settings(settings), _packs(packs), _progress(progress),
       _service(*this, *ProjectContext::GetInstance<platform::VNetwork>()) {
-    // At once, so that whoever found the damage can look again.
+    // Called at once, so that the caller that found the damage can read the pack again.
     packs.Damaged.Add(*this, [this] {
         TakeShipped();
         Ask();
@@ -65,7 +65,7 @@ void DailyDelivery::Start() {
     engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::NextFrame();
         TakeShipped();
-        // A new session and a new day often begin together: one answer does for both.
+        // A new session and a new day often begin together. One question is enough for both.
         constexpr double together = 10;  // seconds
         const bool isAnswered = !_packs.Catalog().ResponseEtag.empty();
         if (!isAnswered || engine::Clock().Real() - _service.LeftAt() > together) Ask();
@@ -77,12 +77,12 @@ void DailyDelivery::Hurry() {
     for (const auto& [id, download] : _downloads) download->Hurry();
 }
 
-// ---- What comes with the game
+// ---- Packs that ship with the game
 
 void DailyDelivery::TakeShipped() {
     if (!_settings.ShipsLevels || !_settings.LevelFolder.empty()) return;
     const auto bytes = engine::Files().Read(Shipped() / "catalog");
-    if (!bytes) return;  // a game that ships none
+    if (!bytes) return;  // this game ships no packs
     const auto catalog = core::ReadRecord<DailyCatalog>(*bytes);
     if (!catalog) {
         return ReportError(ErrorCode::ContentIsNotValid, catalog.Fault().Reason, "dc_content_local");
@@ -107,7 +107,7 @@ void DailyDelivery::TakeShipped() {
     PackCame.Raise();
 }
 
-// ---- What the service has newer
+// ---- Newer packs from the service
 
 DailyDelivery::Months DailyDelivery::Wanted() const {
     constexpr int lastQuietDay = 19;
@@ -199,7 +199,7 @@ void DailyDelivery::Fetch(const DailyFile& file) {
     download = std::make_unique<platform::Download>(*ProjectContext::GetInstance<platform::VNetwork>(),
         std::move(wanted),
         [this, file](const auto& result) {
-            const auto ended = _downloads.extract(file.FileId);  // it lives until this call is over
+            const auto ended = _downloads.extract(file.FileId);  // must exist until this call ends
             if (!result || !_packs.Save(file, result->Body())) return;
             Analytics.Send("dc_download_pack_finish", {file.FileId, 1, ""});
             PackCame.Raise();

@@ -15,24 +15,26 @@ namespace dailychallenge {
 struct DailyChallengeSettings;
 class DailyProgress;
 
-/// Brings the packs: first those that come with the game, then what the content service has newer. It looks
-/// by itself at each start, session and day; whoever waits for a pack may ask again.
+/// Gets the packs with levels: first those that ship with the game, then newer ones from the content service.
+/// It asks at each start, in each new session and on each new day. Others may ask if the player is waiting
+/// for a pack.
 class DailyDelivery final : public engine::Tracked {
 public:
     DailyDelivery(const DailyChallengeSettings& settings, DailyPacks& packs, const DailyProgress& progress);
 
     void Start();
-    /// Asks the service, unless that is under way.
+    /// Asks the service, unless a question is already open.
     void Ask();
-    /// The player waits: pauses between attempts end now.
+    /// The player is waiting: failed requests are repeated at once, without a pause.
     void Hurry();
 
-    /// Why a month has no levels, as far as can be told.
+    /// Why a month has no levels, as far as the game can know.
     PopupReason WhyNothing() const;
 
-    engine::Event<> Answered;  // the service has; its packs may still be on their way
+    engine::Event<> Answered;  // the service has answered; packs may still be missing
     engine::Event<> PackCame;
-    /// To reach the service, or to fetch that pack. Both may be tried again by themselves.
+    /// The service didn't answer, or this pack couldn't be downloaded. Both may be tried again without
+    /// another call.
     engine::Event<const DailyFile*> Failed;
 
 private:
@@ -50,8 +52,8 @@ private:
     DailyPacks& _packs;
     const DailyProgress& _progress;
     platform::Ask<DailyCatalog> _service;
-    std::map<std::uint32_t, std::unique_ptr<platform::Download>> _downloads;  // by the pack's number
-    std::optional<core::ServerClock> _serverClock;                            // none: no answer in this run
+    std::map<std::uint32_t, std::unique_ptr<platform::Download>> _downloads;  // by the id of the pack
+    std::optional<core::ServerClock> _serverClock;  // none: the service hasn't answered in this run
 };
 
 }  // namespace dailychallenge

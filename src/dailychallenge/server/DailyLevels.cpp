@@ -37,7 +37,8 @@ engine::Result<gameplay::LevelData> DailyLevels::Read(engine::Date day) const {
         return JsonToSerializedBinaryConverter::ConvertToLevelData(json ? *json : "");
     }
     auto text = _packs.ReadDay(day);
-    if (!text) text = _packs.ReadDay(day);  // a damaged pack is replaced by the one that came with the game
+    // If a pack is damaged, the one that ships with the game has replaced it now.
+    if (!text) text = _packs.ReadDay(day);
     return JsonToSerializedBinaryConverter::ConvertToLevelData(text.value_or(""));
 }
 

@@ -12,21 +12,21 @@ struct DailyChallengeSettings;
 class DailyPacks;
 struct DailyFile;
 
-/// The level of a day, out of its month's pack.
+/// Reads the level of a day from its month's pack.
 class DailyLevels {
 public:
     DailyLevels(const DailyChallengeSettings& settings, DailyPacks& packs)
         : _settings(settings), _packs(packs) {}
 
-    /// Whether it can be had without waiting, as far as can be told without reading it.
+    /// Whether the level can be read without a download. Doesn't check whether the pack is damaged.
     bool IsHere(engine::Date day) const;
-    /// It has a pack, which may still have to be fetched.
+    /// Whether there is a pack for this day, even if it must still be downloaded.
     bool IsKnown(engine::Date day) const;
     bool IsIn(engine::Date day, const DailyFile& pack) const;
-    /// None when there is none; why has been reported.
+    /// None if there is no level. The reason has been reported.
     std::shared_ptr<gameplay::LevelData> Find(engine::Date day) const;
 
-    /// 20260814: names the day's level everywhere, also the save of it.
+    /// 20260814: the id of the day's level, also for its save.
     static std::string IdOf(engine::Date day) { return day.Format("yyyyMMdd"); }
 
 private:

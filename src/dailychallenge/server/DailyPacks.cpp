@@ -37,7 +37,7 @@ DailyPacks::DailyPacks(core::LocalStorage& storage)
     });
 }
 
-// ---- Which pack
+// ---- Finding a pack
 
 const DailyFile* DailyPacks::FindCached(std::uint32_t id) const {
     const auto found = _packs->CachedFiles.find(id);
@@ -72,7 +72,7 @@ bool DailyPacks::IsHere(engine::Date month) const {
 std::uint32_t DailyPacks::CupOf(engine::Date month) const {
     const auto own = _packs->CachedContent.find(KeyOf(month));
     if (own != _packs->CachedContent.end()) return own->second.AwardId;
-    // A month that repeats another year's levels has a cup of its own all the same.
+    // A month that uses the levels of another year has its own cup.
     return Find(month) ? awards::AwardsManager::CupOf(month.Year(), month.Month()) : 0;
 }
 
@@ -87,11 +87,11 @@ std::optional<std::string> DailyPacks::ReadDay(engine::Date day) {
         return std::nullopt;
     }
     platform::RPKPackageParser pack;
-    (void)pack.Initialize(std::move(*bytes));  // a pack that can't be read has no day
+    (void)pack.Initialize(std::move(*bytes));  // if this fails, the pack contains no days
     return pack.ResourceBytes(std::to_string(day.Day())).value_or("");
 }
 
-// ---- What the server says
+// ---- Answers of the server
 
 void DailyPacks::Accept(std::optional<DailyCatalog> catalog, std::string etag, std::uint32_t serverTime) {
     const core::Deed all(_storage);
@@ -113,7 +113,7 @@ void DailyPacks::Apply(const DailyContent& content) {
     if (own != _packs->CachedContent.end()) {
         if (own->second.UpdatedAt >= content.UpdatedAt) return;
         if (own->second.FileId != content.FileId && FindCached(own->second.FileId)) {
-            // The old pack serves until the new one is here.
+            // The old pack is used until the new one is downloaded.
             const DailyFile* file = _catalog->Response.FindFile(content.FileId);
             if (!file) return;
             const DailyFile* cached = FindCached(content.FileId);
@@ -176,7 +176,7 @@ bool DailyPacks::Put(const DailyFile& file, std::string bytes) {
     std::erase_if(_packs->CachedContentToUpdate, [&](const auto& entry) {
         if (entry.second.FileId != file.FileId) return false;
         DailyContent& own = _packs->CachedContent[entry.first];
-        if (own.UpdatedAt < entry.second.UpdatedAt) own = entry.second;  // else a newer one came meanwhile
+        if (own.UpdatedAt < entry.second.UpdatedAt) own = entry.second;  // else there is an even newer one
         return true;
     });
     return true;
@@ -188,11 +188,13 @@ bool DailyPacks::Save(const DailyFile& file, std::string bytes) {
         if (!Put(file, std::move(bytes))) return false;
         _packs.SaveLater();
     }
-    Changed.Raise();  // only now: cups are saved then, and a full disk refuses all that comes with a download
+    // Raised after the deed, because cups are saved then. A deed with a download is refused if the disk is
+    // full.
+    Changed.Raise();
     return true;
 }
 
-// ---- What comes with the game
+// ---- Packs that ship with the game
 
 void DailyPacks::BeginWith(const DailyCatalog& shipped) {
     if (!_catalog->Response.Content.empty() || _catalog->Response.IsRepeatable == shipped.IsRepeatable)

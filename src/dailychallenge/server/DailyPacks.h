@@ -12,44 +12,45 @@
 
 namespace dailychallenge {
 
-/// One that comes with the game.
+/// A pack that ships with the game.
 struct ShippedPack {
     DailyContent Content;
     DailyFile File;
     std::string Bytes;
 };
 
-/// Which pack has the levels of which month, and the packs that are here.
+/// The packs on the disk, and which pack has the levels of which month.
 ///
-/// A newer edition of a month comes into force once its pack is here, an older one never takes the place of a
-/// newer. Each pack is written in one deed with the record that names it.
+/// A newer pack is used as soon as it is downloaded. An older one never replaces it. Each pack is saved in
+/// one deed with the record that lists it.
 class DailyPacks final : public engine::Tracked {
 public:
     explicit DailyPacks(core::LocalStorage& storage);
 
-    /// The pack that this month is played from: its own, or that of the same month in another year. It may
-    /// still have to be fetched. None: nobody knows one.
+    /// The pack with this month's levels, or with those of the same month in another year. It may not be
+    /// downloaded yet. None: there is no such pack.
     const DailyFile* Find(engine::Date month) const;
     bool IsHere(engine::Date month) const;
-    /// The number of the month's cup; 0: it has none.
+    /// The number of the month's cup; 0: there is no cup.
     std::uint32_t CupOf(engine::Date month) const;
-    /// The text of one day. None without the pack, an empty one when the pack lacks the day.
+    /// The level of one day as text. None if the pack isn't there, empty if it doesn't have this day.
     std::optional<std::string> ReadDay(engine::Date day);
 
-    engine::Event<> Changed;  // which months there are, their packs or their cups
-    engine::Event<> Damaged;  // a pack could not be read and is gone
+    engine::Event<> Changed;  // there are other months, packs or cups
+    engine::Event<> Damaged;  // a pack was damaged and has been deleted
 
-    // ---- For those who bring them
+    // ---- For adding packs
 
     const StoredCatalog& Catalog() const { return *_catalog; }
-    /// The server's answer. Without a catalog nothing has changed there.
+    /// Saves the server's answer. Without a catalog, nothing has changed on the server.
     void Accept(std::optional<DailyCatalog> catalog, std::string etag, std::uint32_t serverTime);
-    /// The packs that months in force, or about to be, still lack.
+    /// Packs that are needed now or for an update, but aren't on the disk.
     std::vector<DailyFile> Missing() const;
-    /// False when the bytes aren't those that the file promises.
+    /// False if the bytes have another checksum than the file should have.
     bool Save(const DailyFile& file, std::string bytes);
 
-    /// What comes with the game. Whether that month's pack is of use.
+    /// Whether this month's pack, which ships with the game, is newer than the saved one or replaces a
+    /// missing one.
     bool Lacks(const DailyContent& shipped) const;
     void BeginWith(const DailyCatalog& shipped);
     void SaveShipped(std::vector<ShippedPack> packs);

@@ -104,7 +104,7 @@ MonthState Calendar::Build(engine::Date month) const {
     return built;
 }
 
-// ---- Where it opens
+// ---- The month that opens
 
 int Calendar::PlaceOf(engine::Date month) const {
     const auto found = std::ranges::find(_months, MonthOf(month), &MonthState::Month);
@@ -147,10 +147,10 @@ void Calendar::StarHasLanded() {
     Changed.Raise();
 }
 
-// ---- What changes it
+// ---- Changes
 
 void Calendar::OnProgress(engine::Date day) {
-    // A month that the calendar has lost to a clock set back has no place for a star.
+    // If the clock was set back, the calendar may not have this month, so the star can't land.
     const bool hasPlace = MonthOf(day) <= MonthOf(Today());
     _starOnItsWay = _progress.IsDone(day) && hasPlace ? std::optional(day.Midnight()) : std::nullopt;
     Rebuild();
@@ -166,7 +166,7 @@ void Calendar::CupGiven(engine::Date month) {
 }
 
 engine::Routine Calendar::WatchDate() {
-    constexpr double longest = 10;  // seconds: somebody may turn the clock while the game runs
+    constexpr double longest = 10;  // seconds; the clock may be changed while the game runs
     for (;;) {
         co_await engine::RealSeconds(static_cast<float>(std::min(UntilTomorrow().TotalSeconds(), longest)));
         CheckDate();

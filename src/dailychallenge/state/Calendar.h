@@ -17,45 +17,45 @@ namespace dailychallenge {
 class DailyPacks;
 class DailyProgress;
 
-/// One day, as its cell draws it.
+/// One day of the calendar, for its cell.
 struct DayState {
     engine::Date Day;     // at midnight
     float Progress = 0;   // 1: done
     bool IsOpen = false;  // can be played: today and before
     bool IsToday = false;
-    bool IsStarOnItsWay = false;  // just won: drawn as not done until the star has landed
+    bool IsStarOnItsWay = false;  // just won, but drawn as not done until the star has landed
 
     bool IsDone() const { return Progress == 1 && !IsStarOnItsWay; }
 };
 
-/// The month's cup, as it stands above the days.
+/// The cup above a month's days.
 struct CupState {
-    std::uint32_t AwardId = 0;    // for its picture; 0: not known yet
-    int Stars = 0;                // done days, also those whose star is still on its way
+    std::uint32_t AwardId = 0;    // 0: not known yet
+    int Stars = 0;                // done days, even if the star hasn't landed yet
     int Needed = 0;               // days of the month
-    bool IsReceived = false;      // the player has been shown how it was won
-    bool IsWonElsewhere = false;  // on another device: nobody knows on which days
+    bool IsReceived = false;      // the player has seen the window that gives the cup
+    bool IsWonElsewhere = false;  // on another device, so the done days aren't known
 
     bool IsWon() const { return Stars == Needed; }
-    /// It isn't one to come any more.
+    /// Whether the player has this cup.
     bool IsTheirs() const { return IsWonElsewhere || (IsWon() && IsReceived); }
 };
 
-/// One month, as its page draws it.
+/// One month of the calendar, for its page.
 struct MonthState {
     engine::Date Month;          // its first day
     int EmptyCells = 0;          // before day 1 in the first row, 0 to 6
     std::vector<DayState> Days;  // day 1 first
     CupState Cup;
-    /// The day that is chosen when the page comes up: the latest one that is still to be played, or the
-    /// latest done one when none is left. None: a month without such a day.
+    /// The day that is chosen when the page opens: the latest one that can still be played. If all are done,
+    /// the latest one. None: no day can be played.
     std::optional<engine::Date> DayToOffer;
 
     DayState* Find(engine::Date day);
 };
 
-/// What the calendar shows: all months from the first one to today's. It follows progress, the date, the
-/// language and the month's cups by itself.
+/// All months that the calendar shows, from the first one to the present one. They change with the player's
+/// progress, the date, the language and the cups.
 ///
 ///   for (const MonthState& month : calendar.Months()) …
 ///   calendar.Changed.Add(*this, &CalendarWindow::Rebuild);
@@ -63,31 +63,31 @@ class Calendar final : public engine::Tracked {
 public:
     Calendar(DailyProgress& progress, DailyPacks& packs);
 
-    /// Oldest first; never empty. Valid until the next Changed.
+    /// The oldest first; never empty. Valid until `Changed` is raised.
     const std::vector<MonthState>& Months() const { return _months; }
-    /// The place among them of the month that is shown first.
+    /// The index of the month that the calendar opens with.
     int OpeningMonth() const { return PlaceOf(_opening); }
-    /// Places of months that are done and whose cup the player hasn't been given yet, oldest first.
+    /// Indices of full months whose cup wasn't given yet, the oldest first.
     std::vector<int> CupsToGive() const;
-    /// The player is being shown that month's cup. It isn't given a second time. The log hears of it.
+    /// The player sees this month's cup now, so it won't be given again. Sends an analytics event.
     void CupGiven(engine::Date month);
-    /// 0 is Sunday. Rows of the calendar begin with it.
+    /// 0 is Sunday. Rows of the calendar begin with this day.
     static int FirstWeekDay();
 
     bool Has(engine::Date month) const;
-    /// It opens on this month; on the latest one when the calendar hasn't got it.
+    /// Opens the calendar with this month, or with the latest one if it doesn't have it.
     void Choose(engine::Date month);
-    /// The player has turned to this one. It is there the next time, unless something better comes up.
+    /// The player has turned to this month. The calendar opens with it again, unless another one is chosen.
     void TurnedTo(int place) { _opening = _months[static_cast<std::size_t>(place)].Month; }
-    /// It opens on the latest month that has a day to play.
+    /// Opens the calendar with the latest month that has a day to play.
     void ChooseOpenMonth();
 
-    /// The day that was won last and whose star hasn't landed yet.
+    /// The day that was just won, until its star has landed.
     std::optional<engine::Date> StarOnItsWay() const { return _starOnItsWay; }
     void StarHasLanded();
 
-    engine::Event<> Changed;      // the months, or the one that is shown first
-    engine::Event<> DateChanged;  // another day has begun, once for each, also when the clock was set back
+    engine::Event<> Changed;      // the months have changed, or the one that opens first
+    engine::Event<> DateChanged;  // a new day has begun, or the clock was set back
 
 private:
     void Rebuild();
@@ -99,10 +99,10 @@ private:
 
     DailyProgress& _progress;
     DailyPacks& _packs;
-    engine::Ref<awards::AwardsManager> _awards;  // none: a game without awards
+    engine::Ref<awards::AwardsManager> _awards;  // none in a game without awards
     std::vector<MonthState> _months;
     engine::Date _today;
-    engine::Date _opening;  // any day of the month that is shown first
+    engine::Date _opening;  // any day of the month that opens first
     std::optional<engine::Date> _starOnItsWay;
 };
 

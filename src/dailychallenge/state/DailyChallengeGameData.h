@@ -12,7 +12,7 @@ namespace dailychallenge {
 
 inline constexpr gameplay::ModeFacts Mode{gameplay::GameMode{2}, "DailyChallenge", "dailychallenge", "daily"};
 
-/// A day's level in play.
+/// A day's level that is being played.
 class DailyChallengeGameData final : public gameplay::IGameData {
 public:
     DailyChallengeGameData(

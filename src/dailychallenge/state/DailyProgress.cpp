@@ -25,13 +25,13 @@ DailyModuleData NewPlayer(const DailyChallengeSettings& settings) {
         .IsMigrateTo330 = true};
 }
 
-/// From 0 to 1; what is almost 1 is done.
+/// Between 0 and 1. A value near 1 becomes 1, which means done.
 float Sound(float progress) {
     if (!(progress > 0)) return 0;
     return progress > 1 - CloseTo ? 1 : progress;
 }
 
-/// Older games let a done day stand at almost 1, and such a month would never be full.
+/// Older games stored done days with values near 1, so their months would never be full.
 void Mend(DailyModuleData& data) {
     data.IsMigrateTo330 = true;
     for (auto& [key, month] : data.Months) {
@@ -50,18 +50,18 @@ DailyProgress::DailyProgress(core::LocalStorage& storage, const DailyChallengeSe
           ModuleFolder,
           "ModuleData",
           {.Begin = [&settings] { return NewPlayer(settings); }, .Mend = &Mend, .Report = ReportRecord}) {
-    if (!_data.IsOnDisk()) _data.SaveLater();  // the calendar begins today, whether a day is played or not
+    if (!_data.IsOnDisk()) _data.SaveLater();  // saves the first month now, even if no day is played
 }
 
 engine::Date DailyProgress::FirstMonth() const {
-    // The device's clock may have stood anywhere at the first start, but there was no daily level before.
+    // The device's clock may have been wrong at the first start. There was no daily level before this date.
     engine::Date oldest = engine::Date::Of(2020, 1, 1);
     if (_settings.FirstYear > 0)
         oldest = std::min(oldest, engine::Date::Of(_settings.FirstYear, _settings.FirstMonth, 1));
     const auto isSound = [oldest](engine::Date month) { return month >= oldest && month <= Today(); };
     engine::Date first = MonthOf(core::FromLocalSeconds(_data->FirstMonthDate));
     if (!isSound(first)) first = MonthOf(Today()).AddMonths(-_settings.MonthsBeforeStart);
-    // Nor does a month with stars ever leave the calendar.
+    // A month with stars stays in the calendar.
     for (const auto& [key, month] : _data->Months) {
         const engine::Date played = MonthOfKey(key);
         if (played < first && isSound(played) && DoneDays(played) > 0) first = played;

@@ -11,28 +11,28 @@ namespace dailychallenge {
 
 struct DailyChallengeSettings;
 
-/// How far the player is with the level of each day. A done day stays done, days to come can't be played, and
-/// what is told here is stored at once.
-/// Days and months are dates on the player's own clock; the time of day doesn't matter.
+/// The player's progress in the level of each day. A done day stays done, and later days can't be played.
+/// Each change is saved at once. Days and months are dates on the player's own clock; the time of day doesn't
+/// matter.
 class DailyProgress final : public engine::Tracked {
 public:
     DailyProgress(core::LocalStorage& storage, const DailyChallengeSettings& settings);
 
-    /// The calendar begins with this month.
+    /// The first month of the calendar.
     engine::Date FirstMonth() const;
 
-    /// From 0 (not begun) to 1 (done, exactly 1).
+    /// From 0 (not begun) to exactly 1 (done).
     float Of(engine::Date day) const;
     bool IsDone(engine::Date day) const { return Of(day) == 1; }
     int DoneDays(engine::Date month) const;
-    /// The level of that day is being played. From now on it counts, whatever happens to the clock.
+    /// The player has started this day's level. It counts for this day, even if the clock is changed.
     void Begin(engine::Date day) { _begun = day.Midnight(); }
-    /// Today and before, and the day in play.
+    /// True for today, earlier days, and the day that is being played.
     bool IsOpen(engine::Date day) const;
-    /// Does nothing for a day that isn't open, for one that is done, and when it is so already.
+    /// Ignored if the day isn't open or is already done.
     void Set(engine::Date day, float progress);
 
-    /// The player has been given the month's cup.
+    /// Whether the month's cup was given to the player.
     bool IsCupReceived(engine::Date month) const;
     void ReceiveCup(engine::Date month);
     int CupCount() const;
@@ -40,7 +40,7 @@ public:
     bool IsTutorialSeen() const { return _data->IsTutorialShown; }
     void TutorialSeen();
 
-    engine::Event<engine::Date> Changed;  // how far this day is
+    engine::Event<engine::Date> Changed;  // the progress of this day
 
 private:
     const MonthProgress* Find(engine::Date month) const;

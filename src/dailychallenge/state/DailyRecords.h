@@ -9,17 +9,17 @@
 
 namespace dailychallenge {
 
-// What the module stores, and what the content service sends. A month is known by the seconds from the start
-// of 1970 to its first day, on the player's own clock: see MonthKey.
+// The records that this module stores, and those of the content service. The key of a month is the time from
+// the start of 1970 to its first day, in seconds on the player's own clock: see MonthKey.
 
 using MonthKey = std::uint32_t;
 
-// ---- The file ModuleData: how far the player is
+// ---- The file ModuleData: the player's progress
 
 struct MonthProgress {
     MonthKey Key = 0;
     bool IsAwardReceived = false;
-    bool IsCompletedMonth = false;  // set once, never taken back
+    bool IsCompletedMonth = false;  // never changes back to false
     std::vector<float> Days;        // 0 to 1, day 1 first
 };
 
@@ -28,8 +28,8 @@ struct DailyModuleData {
     std::uint32_t FirstMonthDate = 0;
     bool IsTutorialShown = false;
     std::map<MonthKey, MonthProgress> Months;
-    std::string Version;          // of an older game, which wrote it
-    bool IsMigrateTo330 = false;  // the single files of older games have been taken over
+    std::string Version;          // of the older game that wrote the file
+    bool IsMigrateTo330 = false;  // the files of older games were taken over
 };
 
 // ---- The catalog: which pack has the levels of which month
@@ -39,13 +39,13 @@ struct DailyContent {
     MonthKey Date = 0;
     std::uint32_t FileId = 0;
     std::uint32_t AwardId = 0;    // the month's cup; 0: none
-    std::uint32_t UpdatedAt = 0;  // the larger, the newer
+    std::uint32_t UpdatedAt = 0;  // a larger number is newer
 };
 
-/// One pack. It lies in the module's folder under its number.
+/// One pack. Its file name is its number.
 struct DailyFile {
     std::uint32_t FileId = 0;
-    std::string Url;  // below each content network's address
+    std::string Url;  // below the address of a content network
     std::uint32_t Crc = 0;
     std::uint32_t UpdatedAt = 0;
 };
@@ -54,24 +54,24 @@ struct DailyCatalog {
     std::vector<DailyContent> Content;
     std::vector<DailyFile> Files;
     std::vector<std::string> Cdn;
-    /// A month without levels of its own may play those of the same month in another year.
+    /// A month without its own levels may use those of the same month in another year.
     bool IsRepeatable = false;
 
     const DailyFile* FindFile(std::uint32_t id) const;
 };
 
-/// The file ResourcesManagerData: the catalog that came last.
+/// The file ResourcesManagerData: the last catalog from the service.
 struct StoredCatalog {
     DailyCatalog Response;
-    std::uint32_t ServerTime = 0;  // 0: no answer yet
+    std::uint32_t ServerTime = 0;  // 0: the service hasn't answered yet
     std::string ResponseEtag;
 };
 
-/// The file CacheManagerData: what is in force, and which packs are there.
+/// The file CacheManagerData: the packs on the disk, and the months that use them.
 struct PackRecord {
     std::map<std::uint32_t, DailyFile> CachedFiles;
     std::map<MonthKey, DailyContent> CachedContent;
-    std::map<MonthKey, DailyContent> CachedContentToUpdate;  // newer, waiting for their packs
+    std::map<MonthKey, DailyContent> CachedContentToUpdate;  // newer months, until their packs are downloaded
 };
 
 }  // namespace dailychallenge

@@ -6,7 +6,7 @@
 
 namespace dailychallenge {
 
-/// Its first day, at midnight.
+/// The first day of the month, at midnight.
 inline engine::Date MonthOf(engine::Date day) {
     return engine::Date::Of(day.Year(), day.Month(), 1, 0, 0, 0, engine::DateKind::Local);
 }
@@ -19,23 +19,23 @@ inline engine::Date MonthOfKey(MonthKey key) {
 inline int DaysIn(engine::Date month) {
     return engine::Date::DaysInMonth(month.Year(), month.Month());
 }
-/// 1 for the month after.
+/// 1 if `to` is in the next month.
 inline int MonthsBetween(engine::Date from, engine::Date to) {
     return 12 * (to.Year() - from.Year()) + to.Month() - from.Month();
 }
-/// When a new day begins on the player's clock: so long after midnight.
+/// The time after midnight at which a new day begins on the player's clock.
 constexpr engine::Duration DayBegins;
-/// The day that it is there, at midnight.
+/// The present day, at midnight.
 inline engine::Date Today(engine::Duration begins = DayBegins) {
     return (engine::Clock().Now() - begins).Midnight();
 }
-/// Never zero: whoever has waited so long finds another day.
+/// Never zero, so that a new day has begun after this time.
 inline engine::Duration UntilTomorrow(engine::Duration begins = DayBegins) {
     return Today(begins).AddDays(1) + begins - engine::Clock().Now();
 }
 
-/// The levels come again each year. Great days have one for their date, such as 25. Any other day has that of
-/// its weekday, or Sundays would move: 307 is the third Sunday of a month, 101 its first Monday.
+/// Levels come again each year. Special days have one for their date, such as 25. All other days have one for
+/// their weekday, so that Sundays stay Sundays: 307 is the third Sunday of a month, 101 its first Monday.
 struct DayLevels {
     int OfDate, OfWeekday;
 };

@@ -27,7 +27,7 @@ void MonthCups::TellAll() {
     FetchPicture(Today());
 }
 
-/// A newer one than the game has, before the month's page asks for it.
+/// Downloads a newer picture than the game ships, so that it is there when the month's page opens.
 void MonthCups::FetchPicture(engine::Date month) const {
     auto* pictures = core::ProjectContext::TryGetInstance<awards::AwardPictures>();
     const std::uint32_t cup = _packs.CupOf(month);

@@ -12,12 +12,13 @@ namespace dailychallenge {
 class DailyPacks;
 class DailyProgress;
 
-/// Keeps the awards' shelf up to date: how many days of each month are done. A game without awards has none.
+/// Tells the awards how many days of each month are done, for the month's cup. A game without awards has no
+/// cups.
 class MonthCups final : public engine::Tracked {
 public:
     MonthCups(DailyProgress& progress, DailyPacks& packs);
 
-    /// Tells of each month that there is by now.
+    /// Updates the cups of all months.
     void TellAll();
 
 private:

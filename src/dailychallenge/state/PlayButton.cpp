@@ -35,7 +35,8 @@ void PlayButton::Press(engine::Date day, PlayClickSource source, engine::Ref<eng
     if (_wanted || !_progress.IsOpen(day)) return;
     const Wanted wanted{day.Midnight(), source, button};
     if (_levels.IsHere(day) && TryStart(wanted)) return;
-    // Its pack was damaged, perhaps, and is gone. One that hasn't got the day won't have it later.
+    // If the pack was damaged, it has been deleted, and a download may help. If the pack is fine but doesn't
+    // have this day, a download doesn't help.
     if (_levels.IsHere(day)) return GiveUp(PopupReason::no_content);
     if (engine::IsOffline()) return Tell(PopupReason::no_internet);
     _wanted = wanted;
@@ -50,7 +51,7 @@ bool PlayButton::TryStart(const Wanted& wanted) {
     game->SetLevelProgress(_progress.Of(wanted.Day));
     if (!wanted.Button || !WasBegun(*game)) return services::Modes().RequestGameStart(game, false).Ok();
     services::ActionSheetData sheet{.Anchor = wanted.Button};
-    // Who is asked about today must not be taken to yesterday.
+    // The question is about today's level, so it closes at midnight.
     if (wanted.Day == Today()) sheet.End = engine::Clock().Now() + UntilTomorrow();
     services::OfferBegunLevel(game, std::move(sheet));
     return true;

@@ -18,17 +18,18 @@ class DailyDelivery;
 class DailyLevels;
 class DailyProgress;
 
-/// What Play does, and how it stands. A level whose pack is missing is fetched first: the button shows a ring
-/// and a hint meanwhile (`dc_loading_hint`) and takes no taps. It ends in the level or in a popup that says
-/// why there is none; nobody has to ask again.
+/// What Play does. If the level isn't there yet, its pack is downloaded first. During that time, the button
+/// shows a ring and a hint (`dc_loading_hint`), and takes no taps. Then the level starts, or a popup says why
+/// there is none.
 class PlayButton final : public engine::Tracked {
 public:
     PlayButton(DailyProgress& progress, DailyLevels& levels, DailyDelivery& delivery);
 
-    /// A day that was begun offers first to go on or to start over, in a sheet that rises from the button.
-    /// The banner has none and goes on at once.
+    /// If the day was begun, a sheet above the button asks whether to continue or start again. Without a
+    /// button, as on the banner, the level continues at once.
     void Press(engine::Date day, PlayClickSource source, engine::Ref<engine::Node> button = {});
-    /// The player looks at another month, or has left: when the pack comes, nothing starts.
+    /// The player looks at another month, or has left the calendar: the level doesn't start when the pack
+    /// arrives.
     void StopWaiting();
 
     bool IsWaiting() const { return _wanted.has_value(); }  // for the day's pack

@@ -36,7 +36,7 @@ void CalendarEntrance::PlayShow(ui::Callback showLogic, ui::Callback onComplete)
             _fade->GetNode().SetActive(false);
         });
     }
-    onComplete();  // it can be used while it still grows clear
+    onComplete();  // the calendar can be used while it fades in
 }
 
 void CalendarEntrance::OpenAround(const engine::Node& star, ui::Callback onComplete) {
@@ -44,7 +44,8 @@ void CalendarEntrance::OpenAround(const engine::Node& star, ui::Callback onCompl
     hole.SetActive(true);
     hole.SetWorldPosition(star.WorldPosition());
     const engine::Vec2 screen = engine::RectOf(GetNode()).Size(), middle = _hole->Pos;
-    // Wherever the hole lies: it ends at the farthest corner, and all around it is covered.
+    // The hole grows until it reaches the corner that is farthest away. The cover is as large as the final
+    // hole.
     const float widest = 2 * std::hypot(screen.X / 2 + std::abs(middle.X), screen.Y / 2 + std::abs(middle.Y));
     _cover->SizeDelta = {widest, widest};
     _animation = engine::Resize(*_hole, {widest, widest}, HoleDuration)

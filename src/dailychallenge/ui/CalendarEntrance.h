@@ -7,14 +7,15 @@
 
 namespace dailychallenge {
 
-/// How the calendar comes into sight and goes: out of a plain screen, or out of the star that was just won.
+/// Shows and hides the calendar. It fades in, or opens as a growing hole around the star that was just won.
 class CalendarEntrance final : public engine::Component,
                                public ui::IShowAnimation,
                                public ui::IHideAnimation {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// For the next time. Without a star it fades in so many seconds; 0: it is there at once.
+    /// Sets the next animation. Without a star, the calendar fades in during this time; 0: without an
+    /// animation.
     void Prepare(engine::Ref<engine::Node> star, float fadeSeconds, engine::Ease fadeEase);
 
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
@@ -24,7 +25,7 @@ private:
     void OpenAround(const engine::Node& star, ui::Callback onComplete);
 
     engine::Ref<engine::Image> _fade;
-    engine::Ref<engine::Rect> _hole, _cover;  // what lies around the hole
+    engine::Ref<engine::Rect> _hole, _cover;  // `_cover` is around the hole
 
     engine::Ref<engine::Node> _star;
     float _fadeSeconds = 0;

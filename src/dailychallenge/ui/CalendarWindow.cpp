@@ -71,10 +71,10 @@ void CalendarWindow::Open(CalendarData data) {
         settings.OpenFadeEase);
     _toast->Begin();
     FillPages();
-    if (star) ui::Playback().PlaySound("StarFlyAnimation");  // its last tone is the landing
+    if (star) ui::Playback().PlaySound("StarFlyAnimation");  // the sound ends when the star lands
 }
 
-// Each time it is shown: the tab that was tapped to leave it is still lit.
+// Sets the tabs each time, because the last tapped one is still lit.
 void CalendarWindow::ShowLogic(const ui::Callback& onComplete) {
     _tabBar->SetButtons(Tabs().CreateAllButtons(), ui::TabBarButtonType::DailyChallenge);
     services::NewsBadge::AddTo(*_tabBar);
@@ -99,7 +99,8 @@ void CalendarWindow::FillPages() {
 }
 
 void CalendarWindow::Refresh() {
-    // Another month has begun, or the clock was set back: there may be as many months then, but other ones.
+    // If a new month has begun or the clock was set back, there may be other months, even if their number is
+    // the same.
     const auto current = static_cast<std::size_t>(_pages->CurrentPage());
     const bool areSame =
         _months.size() == Months().size() && CurrentPage().Month() == Months()[current].Month;
@@ -121,7 +122,7 @@ void CalendarWindow::MonthShown(std::string_view by) {
     ShowArrows(IsSubscribed());
     ShowFlare();
     _toast->Follow(&CurrentPage().Cup());
-    // Whoever fills the month sees its cup large.
+    // When a month is full, the player sees its cup in a large window.
     if (auto* pictures = ProjectContext::TryGetInstance<awards::AwardPictures>()) {
         const CupState& cup = Months()[static_cast<std::size_t>(_pages->CurrentPage())].Cup;
         pictures->Cache(cup.AwardId, awards::AwardResourceType::Fullscreen);
@@ -151,7 +152,7 @@ void CalendarWindow::ShowFlare() {
     _flareFade = engine::Fade(*_flare, cup.IsTheirs() ? 1 : 0, FlareFade).Ease(engine::Ease::InOutSine);
 }
 
-// ---- What comes by itself
+// ---- Animations and windows that open without a tap
 
 void CalendarWindow::OnSubscribe() {
     _tabBar->Subscribe([this](ui::TabBarButtonType tab) { Leave(tab); }, PlayClick);
@@ -167,9 +168,9 @@ void CalendarWindow::OnUnsubscribe() {
     _data.Game->Play().StopWaiting();
 }
 
-/// Whoever comes back from another screen may find another day.
+/// Updates the calendar, because the day may have changed while another screen was open.
 void CalendarWindow::Follow() {
-    AfterHide();  // one that is shown again on its way out still follows
+    AfterHide();  // the window may be shown again before it is hidden; then it listens already
     _data.Game->Calendar().Changed.Add(*this, &CalendarWindow::Refresh);
     _data.Game->Play().Changed.Add(*this, &CalendarWindow::ShowWaiting);
     Refresh();
@@ -214,34 +215,35 @@ void CalendarWindow::GiveCup(int month) {
         constexpr float longest = 10;  // seconds
         auto hold = ui::InputLocker::Hold(ScreenId(), longest);
         if (month != _pages->CurrentPage()) {
-            co_await engine::Seconds(PageTurn);  // the player looks around first
+            co_await engine::Seconds(PageTurn);  // so that the player sees the present page first
             TurnTo(month, "show_calendar");
             co_await engine::Seconds(PageTurn);
         }
         ui::Playback().PlaySound("CalendarMonthAnimation");
         co_await engine::Seconds(CurrentPage().PlayWave());
         hold.Unlock();
-        if (CurrentPage().Month() != date) co_return GoOn();  // midnight has turned the page
+        if (CurrentPage().Month() != date) co_return GoOn();  // a new month has begun meanwhile
 
-        // Given is given, whatever happens while it is shown.
+        // The cup counts as given, even if the animation is interrupted.
         auto& cupPlace = CurrentPage().Cup().GetNode();
         _data.Game->Calendar().CupGiven(CurrentPage().Month());
         const MonthState& state = Months()[static_cast<std::size_t>(_pages->CurrentPage())];
         Manager().Open<CupWindow>({state, engine::RectOf(cupPlace)}, {.IsPopup = true});
-        cupPlace.SetActive(false);  // it stands in that window now
+        cupPlace.SetActive(false);  // the cup is in the other window now
         Refresh();
     });
 }
 
 void CalendarWindow::ShowTutorial() {
-    _data.Opening.PlaysAtOnce = false;  // who has just been told about months may look around
+    // After the tutorial, the player may want to look at the calendar first.
+    _data.Opening.PlaysAtOnce = false;
     _data.Game->Progress().TutorialSeen();
     Analytics.Send("dc_calendar_info_show");
     Manager().Open<DailyTutorial>(
         {engine::Assets().Get<ui::SlidedPages>("dailychallenge/tutorial_pages")}, {.IsPopup = true});
 }
 
-// ---- Play, and the way out
+// ---- Play, and leaving the calendar
 
 void CalendarWindow::PressPlay() {
     PlayClick();

@@ -20,8 +20,9 @@ struct CalendarData {
     CalendarOpening Opening;
 };
 
-/// The months, and Play for the chosen day. What the player is to see by themselves comes first, one after
-/// the other: a won star flies into its day, full months give their cups, the first visit explains itself.
+/// The calendar with its months, and Play for the chosen day. When it opens, it first shows what is new, one
+/// thing after another: a star flies to its day, full months give their cups, and a tutorial opens on the
+/// first visit.
 class CalendarWindow final : public ui::AbstractWindowViewController, public ui::IOpen<CalendarData> {
 public:
     void Fields(engine::Visitor& visit);
@@ -48,7 +49,7 @@ private:
     void ShowArrows(bool isAnimated);
     void ShowFlare();
 
-    // ---- What comes by itself
+    // ---- Animations and windows that open without a tap
     void Follow();
     void GoOn();
     void LandStar(ui::Flight& star, engine::Date day);
@@ -63,13 +64,13 @@ private:
     engine::Ref<ui::Pager> _pages;
     engine::Ref<ui::PressableButton> _previous, _next;
     engine::Ref<ui::QuellAnimatedButton> _play;
-    engine::Ref<engine::CanvasGroup> _waiting, _hint;  // while a level is fetched
-    engine::Ref<engine::CanvasGroup> _flare;           // behind a full month's cup
+    engine::Ref<engine::CanvasGroup> _waiting, _hint;  // shown during a download
+    engine::Ref<engine::CanvasGroup> _flare;           // behind the cup of a full month
     engine::Ref<ui::TabBarController> _tabBar;
     engine::Ref<CupToast> _toast;
 
     CalendarData _data;
-    std::vector<engine::Ref<MonthPage>> _months;  // those that were made
+    std::vector<engine::Ref<MonthPage>> _months;  // only pages that were made
     bool _isWaiting = false;
     engine::Tween _wait, _flareFade;
 };

@@ -6,8 +6,9 @@
 
 namespace dailychallenge {
 
-/// Shares a screen's height between the cup above and the days below. On a low screen the days get what they
-/// need before the cup gets its share. What turns with a month and what stays have one each, so both agree.
+/// Divides a screen's height between the cup above and the days below. On low screens, the days get their
+/// least height first. The month pages and the window around them have one each, with the same settings, so
+/// that their parts fit together.
 class CupAndDays final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -20,7 +21,7 @@ private:
     std::vector<engine::Ref<engine::Rect>> _above, _below;
 };
 
-/// Scales what lies in it so that it fits, whatever the screen.
+/// Scales its content so that it fits on any screen.
 class ScaledContent final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -29,17 +30,17 @@ public:
 
 private:
     engine::Ref<engine::Rect> _content;
-    float _share = 1;  // of the room that it may fill
+    float _share = 1;  // share of the space that the content may fill
     float _most = 1.6f;
 };
 
-/// The days of a month, larger where there is room: on a tablet that stands upright.
+/// The days of a month. They are larger if there is enough space, as on an upright tablet.
 class DayGrid final : public engine::Component {
 public:
     static constexpr int Columns = 7, Rows = 6;
     void Fields(engine::Visitor&) {}
 
-    void ScaleDays();  // after new ones have come
+    void ScaleDays();  // also to be called after days were added
     void OnResized() override { ScaleDays(); }
 };
 

@@ -8,28 +8,28 @@
 
 namespace dailychallenge {
 
-/// Tells the player that the picture of a cup is missing, and why: each reason once on every visit. Beside a
-/// ToastController.
+/// A message that the picture of a cup is missing, and why. Each reason is shown once in each visit. Belongs
+/// beside a ToastController.
 class CupToast final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Its window is shown anew.
+    /// Called when the window is shown again.
     void Begin();
-    /// The cup that is seen now, in place of the one before. None: no cup is waited for.
+    /// Sets the cup in view, instead of the one before. None: there is no cup to wait for.
     void Follow(awards::AwardPicture* cup);
-    /// It shows only while its window takes input.
+    /// Messages appear only while the window takes input.
     void SetTakesInput(bool takesInput);
 
 private:
     void Check();
 
-    std::string _screen;                        // for the log
+    std::string _screen;                        // for analytics
     engine::TextKey _textKey, _offlineTextKey;  // below the title
 
     engine::Ref<awards::AwardPicture> _cup;
     bool _takesInput = false;
-    std::set<bool> _told;  // whether it was for want of a network
+    std::set<bool> _told;  // reasons that were shown; true: there was no network
 };
 
 }  // namespace dailychallenge

@@ -16,8 +16,9 @@ namespace {
 
 // Seconds
 constexpr float CupFlight = 0.6f, LightFade = 0.4f, WordsFade = 0.6f;
-constexpr float Standing = 0.4f;  // the confetti flies, and the window takes input
-constexpr float Closable = 1.0f;  // nobody closes by accident what they have worked for a month
+constexpr float Standing = 0.4f;  // then the confetti flies, and the window takes input
+// Until then a tap doesn't close the window, because the player has worked for this cup for a month.
+constexpr float Closable = 1.0f;
 
 }  // namespace
 

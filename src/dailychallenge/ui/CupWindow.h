@@ -16,10 +16,10 @@ namespace dailychallenge {
 
 struct CupData {
     MonthState Month;
-    engine::Ref<const engine::Rect> From;  // where the cup stood
+    engine::Ref<const engine::Rect> From;  // the cup's place in the calendar
 };
 
-/// The cup of a full month comes out of the calendar and wins its colors.
+/// Shows the cup of a full month. It comes out of the calendar and gets its colors.
 class CupWindow final : public ui::AbstractWindowViewController,
                         public ui::IOpen<CupData>,
                         public ui::IShowAnimation {
@@ -40,8 +40,9 @@ private:
     void Close();
 
     engine::Ref<engine::Rect> _cup;
-    engine::Ref<awards::AwardPicture> _locked, _won;                   // one over the other
-    std::vector<engine::Ref<engine::CanvasGroup>> _light, _appearing;  // around it, and the words
+    engine::Ref<awards::AwardPicture> _locked, _won;  // one behind the other
+    // `_light` is around the cup, `_appearing` are the texts.
+    std::vector<engine::Ref<engine::CanvasGroup>> _light, _appearing;
     engine::Ref<core::LocalizedSdfTextField> _stars, _text;
     engine::Ref<ui::QuellAnimatedButton> _collect;
     engine::Ref<engine::Particles> _particles;

@@ -16,7 +16,7 @@ namespace dailychallenge {
 
 namespace {
 
-constexpr float FullestRing = 0.95f;  // as long as the day isn't done
+constexpr float FullestRing = 0.95f;  // until the day is done, so that the ring never looks full
 
 }  // namespace
 

@@ -18,7 +18,7 @@ namespace dailychallenge {
 class Calendar;
 class DailyChallengeFacade;
 
-/// What today's banner draws beside its words.
+/// The picture on today's banner.
 class TodayArt final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -27,12 +27,12 @@ public:
 
 private:
     engine::Ref<ui::RoundedProgressBar> _ring;
-    std::vector<engine::Ref<engine::Node>> _begun;  // what a day that wasn't begun doesn't have
+    std::vector<engine::Ref<engine::Node>> _begun;  // hidden until the day is begun
     engine::Ref<engine::Node> _done;
     engine::Ref<ui::ThemedColor> _buttonText;
 };
 
-/// The banner of the daily challenge on the menu: always there, and always today's.
+/// The menu's banner for today's level. It is always there.
 class DailyBanner final : public engine::Tracked {
 public:
     DailyBanner(DailyChallengeFacade& game, Calendar& calendar);
@@ -41,13 +41,14 @@ public:
 
 private:
     void Fill(banners::BannerFrame& frame) const;
-    /// The log hears of it once a session, and once more when the level has arrived.
+    /// Reports once in each session that the banner was seen, and again when the level has been downloaded.
     void ReportSeen();
-    /// Into the level at once, if it is here and to be played; else into the calendar.
+    /// Starts the level if it is downloaded and not done. Otherwise opens the calendar.
     void Tap() const;
 
     DailyChallengeFacade& _game;
-    std::optional<std::pair<int, bool>> _reported;  // in which session, and whether the level was here
+    // The session of the last report, and whether the level was downloaded.
+    std::optional<std::pair<int, bool>> _reported;
     banners::Banner _banner;
 };
 

@@ -4,7 +4,7 @@
 
 namespace dailychallenge {
 
-/// What the calendar is for, on three pages. Once in a player's life.
+/// Explains the calendar on three pages, only once.
 class DailyTutorial final : public ui::SlidedPopUpVc<ui::PagesSettings> {
 public:
     void Fields(engine::Visitor& visit) { SlidedPopUp::Fields(visit); }

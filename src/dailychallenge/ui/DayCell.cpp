@@ -12,7 +12,7 @@ namespace dailychallenge {
 namespace {
 
 constexpr float ChosenFade = 0.2f;                        // seconds
-constexpr float PulseDuration = 0.8f, PulseSize = 1.18f;  // there and back
+constexpr float PulseDuration = 0.8f, PulseSize = 1.18f;  // growing and shrinking together
 
 }  // namespace
 

@@ -12,7 +12,7 @@
 
 namespace dailychallenge {
 
-/// A day of the calendar: its number, a ring once it was begun, and when it is done its star or the picture
+/// A day of the calendar: its number, and a ring if it was begun. A done day shows its star, or the picture
 /// of its level.
 class DayCell final : public engine::Component {
 public:
@@ -21,13 +21,13 @@ public:
     void Show(const DayState& day);
     const DayState& Day() const { return _day; }
     void SetChosen(bool isChosen, bool isAnimated);
-    engine::Event<> Tapped;  // a day that can be played
+    engine::Event<> Tapped;  // only for days that can be played
 
-    /// A done day that is to show the picture of its level and doesn't yet.
+    /// Whether the day is done, but the picture of its level isn't drawn yet.
     bool WantsPicture() const { return _picture && _day.IsDone() && !_hasPicture; }
     void ShowPicture(const gameplay::LevelData& level);
 
-    /// Its part in the wave that runs through a full month.
+    /// Grows and shrinks once. The days of a full month do so one after another, like a wave.
     void Pulse(float delay);
 
     void OnCreate() override;
@@ -45,7 +45,7 @@ private:
     DayState _day;
     bool _isChosen = false;
     bool _hasPicture = false;
-    engine::Ref<ui::RoundedProgressBar> _ring;  // made when the day needs one
+    engine::Ref<ui::RoundedProgressBar> _ring;  // made only if the day needs one
     engine::Tween _fade, _pulse;
 };
 

@@ -18,8 +18,8 @@ namespace dailychallenge {
 namespace {
 
 constexpr int DaysInWeek = DayGrid::Columns, Weeks = DayGrid::Rows;
-constexpr float WaveStep = 0.005f, WaveEnd = 0.8f;  // seconds from day to day, and of the last one
-constexpr float LeastForWeekdays = 440;             // units; lower months do without their names
+constexpr float WaveStep = 0.005f, WaveEnd = 0.8f;  // seconds between two days, and for the last day
+constexpr float LeastForWeekdays = 440;             // units; lower pages don't show the names of weekdays
 
 }  // namespace
 
@@ -50,7 +50,7 @@ bool MonthPage::HasPictures() const {
     return _game && _game->Settings().Days == DayLook::Pictures;
 }
 
-/// A window fills its months before it is there.
+/// The page is filled before it is visible, so the pictures start here.
 void MonthPage::OnEnable() {
     _pictures.Stop();
     if (HasPictures()) _pictures = engine::Run(*this, [this] { return ShowPictures(); });
@@ -59,7 +59,7 @@ void MonthPage::OnEnable() {
 void MonthPage::ShowTitle(const MonthState& month) {
     _title->SetKey("month_" + month.Month.Format("MM") + "_year", {month.Month.Format("yyyy")});
     if (month.Cup.IsWonElsewhere) return _stars->SetKey("um_awards_dc_completed"_text);
-    // One on its way counts when it has landed.
+    // A star counts only after it has landed.
     const auto stars = std::ranges::count_if(month.Days, &DayState::IsDone);
     _stars->SetKey(
         "awards_challenges_progress"_text, {std::to_string(stars), std::to_string(month.Cup.Needed)});
@@ -122,7 +122,7 @@ float MonthPage::PlayWave() {
 }
 
 engine::Routine MonthPage::ShowPictures() {
-    // One a frame: each has to be read and drawn.
+    // Draws one picture in each frame, because each takes some time.
     for (const auto& cell : _days) {
         if (!cell->WantsPicture()) continue;
         co_await engine::NextFrame();

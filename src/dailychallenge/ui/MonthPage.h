@@ -16,29 +16,29 @@ namespace dailychallenge {
 class DailyChallengeFacade;
 class DayCell;
 
-/// A month of the calendar: its cup, how many stars it has, its days. One of them is chosen.
+/// A page of the calendar: a month with its cup, the number of its stars and its days. One day is chosen.
 class MonthPage final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Also when something in the month has changed: what the player chose stays chosen then, unless the
-    /// month now offers another day.
+    /// Also to be called when the month has changed. The chosen day stays chosen, unless the month now offers
+    /// another one.
     void Show(const MonthState& month, DailyChallengeFacade& game);
     engine::Date Month() const { return _month; }
-    /// None: the month has no day that can be played.
+    /// None if no day of the month can be played.
     std::optional<engine::Date> Chosen() const;
-    /// None: it is another month's.
+    /// None if the day is in another month.
     const engine::Rect* PlaceOf(engine::Date day) const;
 
     awards::AwardPicture& Cup() const { return *_cup; }
-    /// Runs through all days of a full month. Answers how many seconds it takes.
+    /// Moves all days of a full month, like a wave. Returns the seconds that it takes.
     float PlayWave();
 
     void OnEnable() override;
     void OnResized() override;
 
 private:
-    bool HasPictures() const;  // its done days, in place of stars
+    bool HasPictures() const;  // done days show pictures instead of stars
     void ShowTitle(const MonthState& month);
     void ShowWeekdays();
     void ShowDays(const MonthState& month);
@@ -48,13 +48,13 @@ private:
     std::shared_ptr<const engine::Template> _dayTemplate, _dayWithPictureTemplate;
     engine::Ref<awards::AwardPicture> _cup;
     engine::Ref<core::LocalizedSdfTextField> _title, _stars;
-    engine::Ref<engine::Image> _icon;  // beside the stars
+    engine::Ref<engine::Image> _icon;  // beside the number of stars
     engine::Ref<engine::Node> _weekdays, _grid;
 
     DailyChallengeFacade* _game = nullptr;
     engine::Date _month;
     std::optional<engine::Date> _offered;
-    std::vector<engine::Ref<DayCell>> _days;  // as many as the month has
+    std::vector<engine::Ref<DayCell>> _days;  // one for each day of the month
     engine::Ref<DayCell> _chosen;
     engine::RoutineHandle _pictures;
 };

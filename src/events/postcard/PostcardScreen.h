@@ -81,8 +81,8 @@ private:
     engine::Ref<ui::SafeAreaContent> _area;
     engine::Ref<engine::Rect> _cards, _dots;
     engine::Ref<LevelBubble> _bubble;
-    engine::Ref<engine::Button>
-        _cover;  // Over everything during an animation. A tap on it ends the pause after a full card.
+    // Over everything during an animation. A tap on it ends the pause after a full card.
+    engine::Ref<engine::Button> _cover;
     std::shared_ptr<const engine::Template> _card;
 
     PostcardScreenData _data;
