@@ -2,7 +2,7 @@
 
 namespace banners {
 
-/// Teaches templates and the asset cache what this module has.
+/// Registers this module's types for templates and the asset cache.
 void RegisterTypes();
 
 }  // namespace banners

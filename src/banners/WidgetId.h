@@ -8,8 +8,8 @@
 
 namespace banners {
 
-/// Which banner or card: the family of features (tournaments have 1, live events 1000), the feature in it,
-/// and its item, such as an event's number.
+/// The id of a banner or card: the family of features (tournaments have 1, live events 1000), the feature in
+/// this family, and its item, such as the number of an event.
 struct QuellWidgetId {
     void Fields(engine::Visitor& visit);
 
@@ -20,7 +20,7 @@ struct QuellWidgetId {
     auto operator<=>(const QuellWidgetId&) const = default;
 };
 
-/// "[1.2.3]", for the log.
+/// "[1.2.3]", for analytics.
 std::string StringLogValue(const QuellWidgetId& id);
 
 }  // namespace banners

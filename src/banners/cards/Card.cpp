@@ -13,7 +13,7 @@ namespace banners {
 namespace {
 
 constexpr float ComeTime = 0.3f;
-constexpr float ComeFrom = 24;  // units above its place
+constexpr float ComeFrom = 24;  // units above the card's place
 constexpr float LeaveTime = 0.2f;
 
 }  // namespace
@@ -27,13 +27,12 @@ void Card::Initialize(WidgetData data) {
     GetNode().GetOrAdd<core::FeatureScope>().Use(_data.Feature);
     engine::CanvasGroup& group = *_face->Get<engine::CanvasGroup>();
     group.Alpha = 0;
-    group.BlocksTouches = false;  // nobody means to tap what can't be seen
+    group.BlocksTouches = false;  // an invisible card can't be tapped
 
     _header->SetActive(_data.End || _data.Button);
     _time->SetActive(_data.End.has_value());
     if (_data.End) {
-        _end.Start(
-            *_data.End, engine::Guard(*this, [this] { _time->SetActive(false); }), _data.Clock);
+        _end.Start(*_data.End, engine::Guard(*this, [this] { _time->SetActive(false); }), _data.Clock);
         _countdown->Follow(_end);
     }
     _button->GetNode().SetActive(_data.Button.has_value());

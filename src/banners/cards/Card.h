@@ -11,31 +11,31 @@
 
 namespace banners {
 
-/// One card of the list below the solved board: a header with countdown and button, and the feature's
-/// content. Features don't meet it: they hand over WidgetData. Its place in the list is there from the start;
-/// its face comes later, and may move freely in it.
+/// A card below the picture after a level: a header with countdown and button, and the feature's content.
+/// Features don't use this class, but WidgetData. The card has its place in the list from the start, so its
+/// face can appear later and move without changing the list.
 class Card final : public engine::Component, public engine::LayoutSource {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Once, right after it was made.
+    /// To be called once, after the card was made.
     void Initialize(WidgetData data);
 
     const QuellWidgetId& Id() const { return _data.Id; }
     bool IsWorthShowing() const;
-    /// None: content that is only there.
+    /// None if the content has no component of this type.
     CardContent* Content() const { return _content.Get(); }
 
     void SetButton(const engine::TextKey& textKey, bool canTap);
-    /// Something new waits behind the button.
+    /// Shows that something new waits behind the button.
     void ShowBadge();
 
     void SetPosition(int position) { *_data.Position = position; }
-    /// It comes down from above.
+    /// The card appears and moves down to its place.
     void Come();
-    /// It fades, and those below it close the gap. The node has gone then.
+    /// The card fades out, and the cards below close the gap. Then its node is deleted.
     void Leave();
-    /// The share of its height that the list leaves it.
+    /// 0..1, how much of its height the card has in the list.
     float Room() const { return _room; }
 
     engine::LayoutWishes Wishes(engine::Axis axis) override;

@@ -9,32 +9,34 @@
 
 namespace banners {
 
-/// Cards whose animation is shared play it as soon as they come. Isolated ones wait for each other.
+/// When a card plays its animation. Shared: as soon as the card appears. Isolated: after those of earlier
+/// cards.
 enum class WidgetAnimationType { Isolated = 0, Shared = 1 };
 
-/// For a card's content that does more than be there: the component on its template's root derives from it.
+/// The content of a card that has an animation or can change. A component on the root of the content's
+/// template derives from this class.
 class CardContent : public engine::Component {
 public:
-    /// False: there is nothing to show after all, and the card stays away. Asked once it is filled.
+    /// Called after the card was filled. False: the card has nothing to show, and is removed.
     virtual bool IsWorthShowing() const { return true; }
 
     virtual bool HasAnimation() const { return false; }
     virtual WidgetAnimationType AnimationType() const { return WidgetAnimationType::Isolated; }
-    /// The list scrolls to the card first.
+    /// Whether the list must scroll to the card first.
     virtual bool IsNeedFocusForAnimation() const { return false; }
-    /// Must call back, also when it was cut short: the next card waits for it. The player doesn't.
+    /// Must call `onComplete`, even if the animation is stopped: the next card waits for it.
     virtual void LaunchAnimation(ui::Callback onComplete) { onComplete(); }
 
-    /// The screen takes input: for the first time, or again after a popup. Numbers may be others now.
+    /// Called when the screen takes input, at first and after each popup over it. Numbers may have changed
+    /// meanwhile.
     virtual void OnScreenShow() {}
-    /// The card's button was tapped. True: the content has served it itself, and the button's own click isn't
-    /// called.
+    /// The card's button was tapped. Return true to replace the button's own click.
     virtual bool OnButtonTap() { return false; }
-    /// Something has no sense any more that isn't the whole card. False: it knows nothing of it.
+    /// Asks to remove a part of the card that has this id. Return false if there is no such part.
     virtual bool OnWidgetTerminationRequest(const QuellWidgetId&) { return false; }
 
 protected:
-    /// Of the card around it, for content that changes while it is seen. No key: there is none now.
+    /// Changes the card's button. Without a key, the button is hidden.
     void SetButton(const engine::TextKey& textKey, bool canTap = true);
 };
 

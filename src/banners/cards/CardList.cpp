@@ -65,7 +65,7 @@ void CardList::Reveal() {
 
 engine::Routine CardList::RevealAll() {
     const std::vector<engine::Ref<Card>> cards = _cards;
-    // One that was removed lives on for a moment, while it fades.
+    // A removed card still exists while it fades out.
     const auto stays = [this](const engine::Ref<Card>& card) {
         return card && std::ranges::find(_cards, card) != _cards.end();
     };
@@ -93,11 +93,11 @@ engine::Routine CardList::RevealAll() {
 
 void CardList::Play(const engine::Ref<Card>& card) {
     ++*_moving;
-    // Also called if the card ends in the middle.
+    // Also called if the card is deleted during its animation.
     card->Content()->LaunchAnimation(ui::SureCompletion([moving = _moving] { --*moving; }));
 }
 
-// False: it is in sight, or a finger has the last word.
+// Returns false if the card is in view already, or if a finger holds the list.
 bool CardList::ScrollTo(const Card& card) {
     const engine::Rect& view = *_scroll->Get<engine::Rect>();
     const engine::Rect& content = *_scroll->Content;
@@ -106,7 +106,7 @@ bool CardList::ScrollTo(const Card& card) {
     const engine::Rect& rect = engine::RectOf(card.GetNode());
     const float middle =
         content.GetNode().ToLocal(card.GetNode().ToWorld(rect.Box().Center())).Y - content.Box().Y;
-    const float lowest = _scroll->Position().Y * hidden;  // point of the content that is seen
+    const float lowest = _scroll->Position().Y * hidden;  // the lowest point of the content that is in view
     const float half = rect.Height() / 2;
     if (middle - half >= lowest && middle + half <= lowest + view.Height()) return false;
     const float wanted = engine::Clamp01((middle - view.Height() / 2) / hidden);
@@ -114,7 +114,7 @@ bool CardList::ScrollTo(const Card& card) {
     return true;
 }
 
-// It had begun when the finger came.
+// A finger stops the scrolling.
 void CardList::OnLate(float) {
     if (_scroll && _scroll->IsDragged()) engine::Kill(_way);
 }

@@ -9,24 +9,24 @@
 
 namespace banners {
 
-/// The cards below the picture after a level. Their room is there from the start, so nothing jumps when they
-/// come: one after another, each with its own movement if it has one. Nobody has to wait for them.
+/// The cards below the picture after a level. They have their places from the start, so nothing jumps when
+/// they appear. They appear one after another, and some then play an animation. The player needn't wait for
+/// that.
 class CardList final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// In place of earlier ones, still unseen.
+    /// Replaces all cards. The new ones are invisible until Reveal.
     void Fill(std::vector<WidgetData> cards);
     bool IsEmpty() const { return _cards.empty(); }
-    /// 1 with cards, 0 without; in between while the last one leaves.
+    /// 1 if there are cards, 0 if there are none. In between while the last one disappears.
     float Room() const;
-    /// They come, and then move: those that share it at once, the others in turn. Must be asked once for each
-    /// filling.
+    /// Shows the cards one after another, then their animations. To be called after each Fill.
     void Reveal();
 
-    /// A window lies above: no card begins to move.
+    /// False if another window is above. Then no animation starts.
     void SetIsOnTop(bool isOnTop);
-    /// That card, or that part of one, has no sense any more.
+    /// Removes the card with this id, or the part of a card that has it.
     void Remove(const QuellWidgetId& id);
 
     void OnLate(float) override;
@@ -37,15 +37,15 @@ private:
     void Play(const engine::Ref<Card>& card);
     bool ScrollTo(const Card& card);
 
-    engine::Ref<engine::ScrollView> _scroll;  // shows the list among other things
+    engine::Ref<engine::ScrollView> _scroll;  // scrolls the list together with other things
     engine::Ref<engine::Node> _list;
-    engine::Ref<engine::Node> _instead;  // the room that is left free without cards
+    engine::Ref<engine::Node> _instead;  // fills the space if there are no cards
     std::shared_ptr<const engine::Template> _card;
 
     std::vector<engine::Ref<Card>> _cards;
     engine::RoutineHandle _reveal;
     engine::Tween _way;
-    /// How many cards are in their own animation. Each filling counts for itself.
+    /// The number of animations that are running. Each Fill begins with a new number.
     std::shared_ptr<int> _moving = std::make_shared<int>();
     bool _isOnTop = false;
 };

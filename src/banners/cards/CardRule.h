@@ -12,28 +12,28 @@ namespace banners {
 enum class WidgetProviderMode {
     ForcePromo = 0,
     ForceProgress = 1,
-    CheckGameMode = 2,       // progress where that is allowed, else a promo
-    CheckEventProgress = 3,  // progress for those who have some, a promo for all others
+    CheckGameMode = 2,       // a progress card after levels of its modes, else a promo card
+    CheckEventProgress = 3,  // a progress card if the player has begun, else a promo card
 };
 engine::InCamelCase Names(WidgetProviderMode);
 
 enum class WidgetType { None, Progress, Promo };
 
-/// Which card a feature offers after which levels. A part of the feature's settings:
+/// Decides after which levels a feature shows a card, and which one. A part of the feature's settings:
 ///   <card widgetProviderMode="checkEventProgress" gameModeForPromoWidget="Default; DailyChallenge"/>
 struct CardRule {
     void Fields(engine::Visitor& visit);
 
-    /// The kind of event levels it is for: live events have a rule for each.
+    /// For live events: the EventLevelMode of the events that this rule is for.
     std::int32_t SetupMode = 0;
-    /// None: after levels of any mode. An empty list: after none.
+    /// None: after levels of all modes. An empty list: never.
     std::optional<std::vector<gameplay::GameMode>> GameModeForProgressWidget;
     std::optional<std::vector<gameplay::GameMode>> GameModeForPromoWidget;
     banners::WidgetProviderMode WidgetProviderMode = banners::WidgetProviderMode::CheckEventProgress;
-    /// A wallet's gift may be doubled by a video.
+    /// A video may double a gift in the wallet.
     bool EnableRewardedForWalletWidget = false;
 
-    /// `hasProgress`: the player has begun already.
+    /// `hasProgress`: the player has already begun.
     WidgetType GetWidgetType(gameplay::GameMode mode, bool hasProgress) const;
 };
 

@@ -21,7 +21,7 @@ namespace {
 constexpr float PopTime = 0.3f, ReadTime = 1, FlightTime = 0.45f, CountTime = 1.2f;
 constexpr float SmallScale = 0.5f, Bounce = 1.25f;
 
-/// Those that wait for their turn.
+/// The message on the screen, and those that wait for it to end.
 struct GameCards {
     struct Turn {
         engine::Ref<engine::Node> Screen;
@@ -105,7 +105,7 @@ void GameCard::Play(const GameCardData& data, ui::Callback onDone) {
 }
 
 void GameCard::OnDestroy() {
-    // Not in the middle of a window's end: only afterwards it is known whose screen has gone, too.
+    // In a later frame, because other screens may be closing, too. Their messages must not be shown.
     engine::Post([] {
         auto& all = engine::Singleton<GameCards>();
         while (!all.Shown && !all.Waiting.empty()) {

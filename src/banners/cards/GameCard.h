@@ -21,27 +21,28 @@ struct CardText {
     std::vector<std::string> Values = {};
 };
 
-/// What is said over the board when something was reached in the middle of a level.
+/// A message that the player has reached something during a level.
 struct GameCardData {
     std::shared_ptr<const core::FeatureContent> Feature = {};
     std::shared_ptr<const engine::Sprite> Icon = {};
     CardText Message;        // such as "+40 points"
-    CardText Before, After;  // in the card, until the icon has landed and from then on
-    CardText Line = {};      // a smaller one below; none: no line
+    CardText Before, After;  // the card's title, before and after the icon lands on it
+    CardText Line = {};      // smaller text below the title; none: no text
 };
 
-/// A message over the board. The ring around its icon fills, and the icon flies into a small card at the
-/// screen's upper edge, which counts on and goes. The player plays on meanwhile: touches go through.
+/// A message over the board. The ring around its icon fills, and the icon flies to a small card at the
+/// screen's upper edge. The card's text changes, and then it disappears. The player can go on playing,
+/// because touches go through the message.
 ///
 ///     banners::GameCard::Show({.Icon = …, .Message = {…}, .Before = {…}, .After = {…}}, [] { … });
 class GameCard final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Over the window on top, which is the game's while a level is played. One at a time: others wait for
-    /// it. Each reports its end once, also when the window closes before.
+    /// Shows a message over the top window, which is the game's during a level. If another message is there,
+    /// the new one waits. `onDone` is always called once, even if the window closes before.
     static void Show(GameCardData data, ui::Callback onDone = {});
-    /// The same over a node that covers the screen.
+    /// Shows a message over this node, which must cover the screen.
     static void ShowOver(engine::Node& screen, GameCardData data, ui::Callback onDone = {});
 
     void OnDestroy() override;
@@ -52,7 +53,7 @@ private:
     engine::Ref<engine::CanvasGroup> _message, _card;
     engine::Ref<engine::Image> _messageIcon, _cardIcon;
     engine::Ref<ui::RoundedProgressBar> _ring;
-    engine::Ref<engine::Node> _check;  // where the icon was
+    engine::Ref<engine::Node> _check;  // appears where the icon was
     engine::Ref<core::LocalizedSdfTextField> _messageText, _title, _line;
 };
 

@@ -12,22 +12,23 @@
 
 namespace banners {
 
-/// What a promo says. Its colors are those of the card's package, else the theme's: `card_plate`,
-/// `card_title`, `card_text`.
+/// The texts and pictures of a promo card. Its colors are `card_plate`, `card_title` and `card_text`, from
+/// the card's package or else from the theme.
 struct PromoCardData {
-    /// On a pale plate of 48 by 48, or as `PictureSize` says, in its own colors: white icons can't be seen.
+    /// Shown in its own colors on a pale plate, so white icons can't be seen. The size is 48 by 48, or
+    /// `PictureSize`.
     std::shared_ptr<const engine::Sprite> Picture = {};
-    std::shared_ptr<const engine::Sprite> Background = {};  // behind all of it
+    std::shared_ptr<const engine::Sprite> Background = {};  // behind everything else
     std::optional<engine::Vec2> PictureSize = {};
-    /// In languages that are read from the right.
+    /// In languages that are written from right to left.
     bool IsPictureMirrored = false;
     engine::TextKey TitleKey = {};
     engine::TextKey TextKey = {};
     std::vector<std::string> TextValues = {};
 };
 
-/// The content of a card that invites the player in: picture, title and a line, which make it as high as they
-/// need.
+/// The content of a card that invites the player to a feature: a picture, a title and a text. The card is as
+/// high as they need.
 ///
 ///     return {banners::PromoCard::Of({.Picture = …, .TitleKey = …, .TextKey = …},
 ///         {.Id = _id, .Priority = 2, .End = _end, .Button = banners::CardButton{…, [this] { Open(); }}})};
@@ -35,7 +36,7 @@ class PromoCard final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// The card with this content.
+    /// Puts this content into a card.
     static WidgetData Of(PromoCardData promo, WidgetData card);
 
     void Fill(const PromoCardData& promo);

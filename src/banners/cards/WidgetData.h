@@ -14,36 +14,36 @@
 
 namespace banners {
 
-/// A small pill in a card's header.
+/// A small round button in a card's header.
 struct CardButton {
     engine::TextKey TextKey;
-    ui::Callback Click = {};  // the click has sounded
+    ui::Callback Click = {};  // called after the button's sound
 };
 
-/// A card below the picture on the screen after a level. What is left out isn't there; without countdown and
-/// button a card has no header.
+/// A card below the picture after a level. Fields that aren't set aren't shown. A card without countdown and
+/// button has no header.
 struct WidgetData {
     QuellWidgetId Id;
-    int Priority = 0;  // the smallest comes first
-    /// To something that the player has never opened. After levels of the main road, whose pictures deserve
-    /// the room, there are none.
+    int Priority = 0;  // cards with smaller numbers come first
+    /// The card invites the player to something that they have never opened. Such cards aren't shown after
+    /// levels of the main game, to leave more space for the picture.
     bool IsInvitation = false;
 
     /// The feature's own texts, colors and sounds.
     std::shared_ptr<const core::FeatureContent> Feature = {};
-    /// A countdown to that moment, in UTC; it goes then.
+    /// Shows a countdown to this moment, in UTC. Then the countdown disappears.
     std::optional<engine::Date> End = {};
     core::ServerClock Clock = {};
     std::optional<CardButton> Button = {};
 
-    /// What the card is about: `PromoCard::Of`, `WalletCard::Of`, or the feature's own. Its layout says how
-    /// high it is. If the component on its root is a CardContent, it may move once the card has come.
+    /// The card's content: `PromoCard::Of`, `WalletCard::Of`, or the feature's own. The card is as high as
+    /// its layout. If the component on its root is a CardContent, it may have an animation.
     std::shared_ptr<const engine::Template> Content = {};
     std::function<void(engine::Node&)> FillContent = {};
 
-    /// For the feature's own analytics events: it is seen now.
+    /// Called when the player sees the card, for the feature's own analytics.
     std::function<void()> Shown = {};
-    /// Which one of all that are shown it is, from 1. Follows when one before it goes.
+    /// The card's place among all cards on the screen, from 1. Changes if a card above it is removed.
     std::shared_ptr<int> Position = std::make_shared<int>(0);
 };
 

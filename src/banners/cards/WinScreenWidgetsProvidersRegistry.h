@@ -7,31 +7,31 @@
 
 namespace banners {
 
-/// The cards of one feature. Handed over by `Feature::AddTo<WinScreenWidgetsProvidersRegistry>(cards)`.
+/// The cards of one feature. It adds them with `Feature::AddTo<WinScreenWidgetsProvidersRegistry>(cards)`.
 class IWidgetsProvider : public engine::Tracked {
 public:
-    /// Called for each screen after a level; none is a good answer. See CardRule.
+    /// Called before each screen after a level. May return no cards. See CardRule.
     virtual std::vector<WidgetData> GetWidgetsData(gameplay::GameMode mode) = 0;
-    /// That card has no sense any more, such as when its event ends. One that is shown goes at once.
+    /// Removes a card from the screen, such as when its event has ended.
     engine::Event<const QuellWidgetId&> TerminationRequest;
 };
 
-/// Through which features put cards on the screen after a level.
+/// All features that put cards on the screen after a level.
 class WinScreenWidgetsProvidersRegistry final : public engine::Tracked {
 public:
     void Register(IWidgetsProvider& provider);
-    /// Cards that are shown go, too.
+    /// Also removes the feature's cards from the screen.
     void Unregister(IWidgetsProvider& provider);
 
-    /// By priority; equal ones in the order of their features.
+    /// Sorted by priority, then in the order of the features.
     std::vector<WidgetData> GetWinScreenWidgetsList(gameplay::GameMode mode);
-    /// Nobody remembers it for a later screen.
+    /// Raised to remove a card from the open screen. Later screens aren't affected.
     engine::Event<const QuellWidgetId&> TerminationRequest;
 
 private:
     struct Provider {
         IWidgetsProvider* Object;
-        std::vector<QuellWidgetId> Given;  // for the latest screen
+        std::vector<QuellWidgetId> Given;  // cards on the latest screen
     };
     std::vector<Provider> _providers;
 };

@@ -29,7 +29,7 @@ void Banner::Want(bool isWanted, bool isAnimated, ui::Callback onDone) {
     _isWanted = isWanted;
     _isAnimated = isAnimated;
     if (replaced) engine::Guarded("banner", replaced);
-    if (!self || _wishes != wish) return;  // whoever heard of it wants something else by now
+    if (!self || _wishes != wish) return;  // a callback has called Show or Hide again
     _carousel ? _carousel->Follow(*this) : Report();
 }
 

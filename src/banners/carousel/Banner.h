@@ -15,54 +15,55 @@ namespace banners {
 class BannerFrame;
 class BannerCarousel;
 
-/// What a banner is. Times and texts that change belong into `Fill`.
+/// What a feature says about its banner. Times and texts that change are set in `Fill`.
 struct BannerData {
     QuellWidgetId Id = {};
-    /// The smallest stands first: the daily challenge has 1, tournaments 2, live events 3.
+    /// Banners with smaller numbers are further left: the daily challenge has 1, tournaments 2, live events
+    /// 3.
     int OrderPriority = 0;
-    /// Among equals the one that began first comes first.
+    /// Among banners with the same priority, the one that began first is further left.
     std::optional<engine::Date> StartDate = {};
-    /// For a banner whose first visit is worth telling. False: it comes alone, after the others, and the
-    /// carousel goes to it. The feature stores that it was seen, see `Banner::FocusChanged`; later menus of
-    /// the same run know by themselves. None: all visits are alike.
+    /// False: the banner is new to the player. Then it appears alone after the others, and the carousel
+    /// scrolls to it. The feature must store that it was seen, see `Banner::FocusChanged`. Within a run, the
+    /// banner remembers that itself. None: the banner always appears with the others.
     std::optional<bool> WasShownBefore = {};
 
-    /// Starts from `banners/frame`, see BannerFrame.
+    /// Must begin with `banners/frame`, see BannerFrame.
     std::shared_ptr<const engine::Template> Template = {};
     /// The feature's own texts, colors and sounds.
     std::shared_ptr<const core::FeatureContent> Feature = {};
-    /// Each menu makes a new one and has it filled before it is seen.
+    /// Called for each new menu before the banner is visible, and after `Refresh`.
     std::function<void(BannerFrame&)> Fill = {};
-    /// On the whole banner. The click has sounded.
+    /// Called after a tap anywhere on the banner and its sound.
     ui::Callback Click = {};
 };
 
-/// One banner in the menu's carousel. A feature holds it, says whether it is wanted, and needs to know
-/// nothing about menus: each new one shows what is wanted then.
+/// One banner in the menu's carousel. A feature owns it, and calls Show and Hide at any time, even if there
+/// is no menu. Each new menu has the banners that should be shown then.
 ///
 ///     banners::Banner _banner{{.OrderPriority = 1, .Template = …, .Fill = …, .Click = …}};
-///     services::Feature _game;  // the last member, as ever
+///     services::Feature _game;  // always the last member
 ///
 ///     _game.AddTo<banners::BannersProviderController>(_banner);
 ///     _banner.Show();
 ///
-/// The newest wish wins, however fast they come. Each call reports its end exactly once: when the banner
-/// stands or has gone; as soon as a newer wish takes its place; when the banner or the menu ends. While there
-/// is no menu, that is at once.
+/// Only the latest call of Show or Hide counts. `onDone` is called exactly once: when the banner is fully
+/// shown or hidden, when a newer call replaces this one, or when the banner or the menu is deleted. Without a
+/// menu, it is called at once.
 class Banner final : public engine::Tracked {
 public:
     explicit Banner(BannerData data);
-    ~Banner() override;  // it leaves the carousel at once
+    ~Banner() override;  // removes the banner from the carousel at once
 
     void Show(bool isAnimated = true, ui::Callback onDone = {});
     void Hide(bool isAnimated = true, ui::Callback onDone = {});
-    /// Whatever it does in the carousel is done at once.
+    /// Skips the rest of the animation.
     void Finish();
-    /// Its numbers or texts are others now: `Fill` runs again, if a menu shows it.
+    /// Numbers or texts have changed: calls `Fill` again if the banner is in a menu.
     void Refresh();
 
     bool IsWanted() const { return _isWanted; }
-    /// At least half of it is in sight, and the menu takes input.
+    /// At least half of the banner is in view, and the menu takes input.
     bool HasFocus() const { return _hasFocus; }
     engine::Event<bool> FocusChanged;
 
@@ -72,20 +73,20 @@ private:
     friend class BannerCarousel;
 
     void Want(bool isWanted, bool isAnimated, ui::Callback onDone);
-    void Report();  // to whoever waits for the newest wish
+    void Report();  // calls `_onDone`
     void Join(BannerCarousel& carousel);
-    void Leave();  // the menu has gone, or the banner is none of its any more
+    void Leave();  // the menu was closed, or the banner was taken out of it
     void SetFocus(bool hasFocus);
 
     BannerData _data;
     bool _isWanted = false;
     bool _isAnimated = true;
     ui::Callback _onDone;
-    int _wishes = 0;  // so far
-    int _turn = 0;    // of the newest one, among those to all banners of the menu
+    int _wishes = 0;  // the number of calls of Show and Hide
+    int _turn = 0;    // when the last of these calls came, counted over all banners of the menu
     bool _wasSeen = false;
     bool _hasFocus = false;
-    engine::Ref<BannerCarousel> _carousel;  // none: no menu is there
+    engine::Ref<BannerCarousel> _carousel;  // none if there is no menu
 };
 
 }  // namespace banners

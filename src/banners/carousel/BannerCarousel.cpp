@@ -20,10 +20,10 @@ namespace {
 
 // Seconds.
 constexpr float MoveTime = 0.4f, ArriveTime = 0.4f;
-constexpr float AfterScroll = 0.3f;   // between a scroll and the banner that it is about
+constexpr float AfterScroll = 0.3f;   // seconds between the end of scrolling and the banner's animation
 constexpr float SlideSpeed = 492.5f;  // units a second
 constexpr float SideScale = 0.75f;
-/// For those that slide away: first a little backwards.
+/// For banners that slide away: they first move back a little.
 constexpr engine::Curve LeaveCurve{0.13f, -0.63f, 0.12f, 1.21f};
 
 constexpr core::FailureReports failures{"com.quellmoor.quellbanners", "1.0.0"};
@@ -33,19 +33,19 @@ engine::Box InWorld(const engine::Rect& rect) {
     return engine::Box::FromMinMax(corners[0], corners[2]);
 }
 
-/// From its place to where nobody sees it, past either end of the strip.
+/// The distance from a banner's place to a place outside the view, to the left or right.
 float SlideWay(const CarouselLayout& layout) {
     return layout.Padding() + 1.5f * layout.BannerSize().X + 2 * layout.Spacing();
 }
 
-/// By priority, then by their start. A new one stands before its equals.
+/// Whether a new banner is to the left of another one: by priority, then by start, then by id.
 bool StandsBefore(const BannerData& arriving, const BannerData& present) {
     if (arriving.OrderPriority != present.OrderPriority)
         return arriving.OrderPriority < present.OrderPriority;
     const bool haveDates = arriving.StartDate && present.StartDate;
     if (haveDates && *arriving.StartDate != *present.StartDate)
         return *arriving.StartDate < *present.StartDate;
-    return arriving.Id <= present.Id;  // the same in each run
+    return arriving.Id <= present.Id;  // the order is the same in each run
 }
 
 bool IsHalfInSight(const engine::Box& banner, const engine::Box& view) {
@@ -60,7 +60,7 @@ void BannerCarousel::Fields(engine::Visitor& visit) {
     VISIT(_settings, _scroll, _gap);
 }
 
-// ---- The menu's life ------------------------------------------------------------------------------------
+// ---- Opening and closing the menu
 
 void BannerCarousel::OnCreate() {
     UseSettings();
@@ -76,19 +76,19 @@ void BannerCarousel::OnCreate() {
 void BannerCarousel::Start(bool isAnimated) {
     if (_isOpen || _start.Running()) return;
     _start = engine::Run(*this, [this, isAnimated]() -> engine::Routine {
-        // The strip has its width then, and the features have said what they want.
+        // By then the strip has its width, and the features have called Show or Hide.
         co_await engine::EndOfFrame();
         Open(isAnimated);
     });
 }
 
-// All come in together, but for a first visit, which deserves a moment of its own.
+// All banners appear together, but one that is new to the player appears later and alone.
 void BannerCarousel::Open(bool isAnimated) {
     _isOpen = true;
     _scroll->SetIsOn(true);
     bool isAnyNew = false;
     for (Banner* banner : std::vector(_banners)) {
-        // One without a readable template leaves, and whoever hears of it may end others.
+        // A banner without a valid template is removed, and its callback may remove other banners.
         if (std::ranges::find(_banners, banner) == _banners.end()) continue;
         const bool isFirstVisit = banner->_isAnimated && banner->Data().WasShownBefore == false;
         if (!banner->_isWanted || isFirstVisit || IsDone(*banner)) continue;
@@ -117,14 +117,14 @@ void BannerCarousel::Stop() {
 void BannerCarousel::OnDestroy() {
     _isOpen = false;
     _slots.clear();
-    while (!_banners.empty()) {  // whoever is told may end other banners
+    while (!_banners.empty()) {  // a callback may remove other banners
         Banner* banner = _banners.front();
         _banners.erase(_banners.begin());
         banner->Leave();
     }
 }
 
-// ---- What the features want -----------------------------------------------------------------------------
+// ---- What features ask for
 
 void BannerCarousel::Add(Banner& banner) {
     _banners.push_back(&banner);
@@ -143,7 +143,7 @@ void BannerCarousel::Finish(Banner& banner) {
     if (IsDone(banner)) banner.Report();
 }
 
-// The others close the gap.
+// Removes a banner. The others close the gap.
 void BannerCarousel::Drop(Banner& banner) {
     std::erase(_banners, &banner);
     BannerSlot* slot = SlotOf(banner);
@@ -169,7 +169,7 @@ bool BannerCarousel::IsMoving() const {
     return std::ranges::any_of(_slots, &BannerSlot::IsMoving);
 }
 
-// The oldest wish comes first, of each banner's only the newest one.
+// The banner whose last call of Show or Hide is the oldest, of those that haven't done it yet.
 Banner* BannerCarousel::FindNext() const {
     Banner* next = nullptr;
     for (Banner* banner : _banners) {
@@ -178,7 +178,7 @@ Banner* BannerCarousel::FindNext() const {
     return next;
 }
 
-// Whoever is told may want more, or end banners or the menu.
+// Calls the callbacks of banners that are done. A callback may show or remove banners, or close the menu.
 void BannerCarousel::Tell() {
     const engine::Ref<BannerCarousel> self = *this;
     while (self) {
@@ -196,7 +196,8 @@ void BannerCarousel::OnLate(float) {
     if (_isOpen && !IsMoving()) {
         Banner* next = FindNext();
         if (BannerSlot* slot = next ? MakeSlot(*next) : nullptr) Move(*slot);
-        // One new banner stays in sight. Several would leave the first ones out of it.
+        // After one new banner, the view stays there. After several, it returns to the start, so that the
+        // first ones are in view, too.
         if (!next && std::exchange(_newcomers, 0) > 1) _scroll->ReturnToStart();
     }
     Arrange();
@@ -208,18 +209,18 @@ double BannerCarousel::RestsFor() const {
     return _isOpen && FindNext() ? 0 : engine::Forever;
 }
 
-// ---- How banners come and go ----------------------------------------------------------------------------
+// ---- How banners appear and disappear
 
 void BannerCarousel::Move(BannerSlot& slot) {
     const bool comes = slot.Owner->_isWanted;
     const float end = comes ? 1 : 0;
-    if (!slot.Owner->_isAnimated) {  // but the others glide
+    if (!slot.Owner->_isAnimated) {  // only the other banners move with an animation
         slot.End = 0;
         slot.Presence = end;
         slot.Way = engine::To(slot, &BannerSlot::Room, end, MoveTime).Ease(MoveCurve);
         return;
     }
-    // One that was there in earlier runs goes quietly.
+    // A banner that the player knew from earlier runs doesn't slide away.
     const bool maySlide = comes || !slot.Data().WasShownBefore.value_or(false);
     slot.End = maySlide ? EndOf(slot) : 0;
     Arrange();
@@ -230,16 +231,16 @@ void BannerCarousel::Move(BannerSlot& slot) {
         return engine::To(slot, part, end, seconds).Ease(ease);
     };
     engine::Sequence way(slot);
-    if (slot.End != 0) {  // it slides while the others make room, or close up
+    if (slot.End != 0) {  // the banner slides while the others open or close the gap
         const float start = comes ? wait + AfterScroll : 0,
                     seconds = SlideWay(Layout(comes ? 1 : 0)) / SlideSpeed;
         const engine::Curve& ease = comes ? MoveCurve : LeaveCurve;
         way.Insert(start, to(&BannerSlot::Room, seconds, ease));
         way.Insert(start, to(&BannerSlot::Presence, seconds, ease));
-    } else if (comes) {  // a gap opens, and it grows there
+    } else if (comes) {  // a gap opens, and the banner grows there
         way.Insert(wait, to(&BannerSlot::Room, MoveTime, MoveCurve));
         way.Insert(wait + AfterScroll, to(&BannerSlot::Presence, ArriveTime, ui::Pop));
-    } else {  // it shrinks, and the gap closes
+    } else {  // the banner shrinks, and the gap closes
         way.Append(to(&BannerSlot::Presence, ArriveTime, ui::Pop));
         way.Append(to(&BannerSlot::Room, MoveTime, MoveCurve));
     }
@@ -282,7 +283,7 @@ void BannerCarousel::Arrange() {
     }
 }
 
-// ---- Slots ----------------------------------------------------------------------------------------------
+// ---- Slots
 
 BannerSlot* BannerCarousel::SlotOf(const Banner& banner) const {
     const auto found =
@@ -308,7 +309,8 @@ BannerSlot* BannerCarousel::MakeSlot(Banner& banner) {
         slot = &node.Add<BannerSlot>();
         slot->Owner = banner;
         slot->Get<engine::Rect>()->Anchors = {{0, 0.5f}, {0, 0.5f}};
-        // A package's banner may be of any size. It ends halfway to its neighbours, so they can be tapped.
+        // A banner from a package may be too large. It is cut halfway to its neighbors, so that they can be
+        // tapped.
         node.Add<engine::ClipRect>().Around = _settings->Value.Value().Spacing / 2;
         engine::Node& view = engine::Instantiate(*data.Template, &node);
         view.Get<BannerFrame>()->Clicked.Add(banner, [&banner, this] {
@@ -327,7 +329,7 @@ void BannerCarousel::Fill(Banner& banner) {
     if (slot && banner.Data().Fill) banner.Data().Fill(*slot->GetNode().Below<BannerFrame>());
 }
 
-// ---- What is seen ---------------------------------------------------------------------------------------
+// ---- Layout and focus
 
 void BannerCarousel::UseSettings() {
     const BannersLayoutSettings& settings = _settings->Value.Value();
@@ -365,7 +367,8 @@ void BannerCarousel::SetTakesInput(bool takesInput) {
 
 void BannerCarousel::UpdateFocus() {
     const engine::Box view = InWorld(*_scroll->Get<engine::Rect>());
-    const bool isCovered = !_takesInput || services::GlobalFade::IsCovering();  // perhaps by an ad, too
+    // An ad may cover the menu, too.
+    const bool isCovered = !_takesInput || services::GlobalFade::IsCovering();
     for (BannerSlot* slot : std::vector(_slots)) {
         const bool isThere = !isCovered && slot->Presence > 0;
         const bool isSeen = isThere && IsHalfInSight(InWorld(*slot->Get<engine::Rect>()), view);

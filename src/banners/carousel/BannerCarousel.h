@@ -10,18 +10,18 @@
 
 namespace banners {
 
-/// assets/banners/carousel.xml
+/// Read from assets/banners/carousel.xml.
 struct CarouselSettings {
     void Fields(engine::Visitor& visit) { VISIT(Value); }
     ui::DeviceSpecificValue<BannersLayoutSettings> Value;
 };
 
-/// The strip of banners in the menu. It shows what the features want, one movement at a time, and tells them
-/// when their banner has come or gone. Where banners stand follows in each frame from the room that each has:
-/// only that and the banner itself ever move. Without a banner the strip takes no room.
+/// The strip of banners in the menu. It shows and hides banners as the features want it, one after another,
+/// and tells the features when that is done. Each slot has a width, and in each frame the places of all
+/// banners are calculated from these widths. Without banners, the strip has no height.
 ///
 ///     _carousel->Start(isFirstMenu);   // the menu is shown
-///     _carousel->SetTakesInput(true);  // and on top
+///     _carousel->SetTakesInput(true);  // the menu is on top
 ///     _carousel->Stop();               // another window covers it
 class BannerCarousel final : public engine::Component, public engine::LayoutSource {
 public:
@@ -30,11 +30,12 @@ public:
     void Start(bool isAnimated);
     void Stop();
     void SetTakesInput(bool takesInput);
-    /// 1: banners have their room, 0: there are none. In between they are just coming or going.
+    /// 1 if there are banners, 0 if there are none. In between while the first one appears or the last one
+    /// disappears.
     float Room() const { return _room; }
 
-    // ---- For the banners
-    void Follow(Banner& banner);  // it wants something else
+    // ---- Called by banners
+    void Follow(Banner& banner);  // the feature has called Show or Hide
     void Finish(Banner& banner);
     void Fill(Banner& banner);
     void Drop(Banner& banner);
@@ -50,13 +51,13 @@ private:
     void Add(Banner& banner);
     void Open(bool isAnimated);
 
-    bool IsDone(const Banner& banner) const;  // it has come or gone, as it is wanted
+    bool IsDone(const Banner& banner) const;  // the banner is shown or hidden, as its feature wants it
     bool IsMoving() const;
-    Banner* FindNext() const;  // none: nobody wants anything more
+    Banner* FindNext() const;  // none: all banners are done
     void Tell();
     void Move(BannerSlot& slot);
 
-    CarouselLayout Layout(float coming = 0) const;  // with room for so many more
+    CarouselLayout Layout(float coming = 0) const;  // with space for this many more banners
     void Arrange();
     int EndOf(const BannerSlot& slot) const;
 
@@ -72,13 +73,13 @@ private:
     std::vector<Banner*> _banners;
     std::vector<BannerSlot*> _slots;  // from left to right
     engine::RoutineHandle _start;
-    int _wishes = 0;       // so far, of all banners
-    int _newcomers = 0;    // came into sight one after the other
-    bool _isOpen = false;  // the menu is seen
+    int _wishes = 0;       // calls of Show and Hide, for all banners
+    int _newcomers = 0;    // banners that appeared one after another
+    bool _isOpen = false;  // the menu is visible
     bool _takesInput = false;
     float _gap = 0;          // units below the strip
-    bool _isNeeded = false;  // a banner is there, or comes
-    float _room = 0;         // 1: as high as banners are; without any there is none
+    bool _isNeeded = false;  // a banner is there, or will be
+    float _room = 0;         // height, as a share of the usual height
     engine::Tween _roomChange;
 };
 

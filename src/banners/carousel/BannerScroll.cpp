@@ -11,10 +11,10 @@ namespace banners {
 
 namespace {
 
-constexpr float SmallestWay = 0.5f;   // units; nobody sees less
-constexpr float BeforeReturn = 1.0f;  // seconds for the last one that came
+constexpr float SmallestWay = 0.5f;   // units; shorter distances can't be seen
+constexpr float BeforeReturn = 1.0f;  // seconds, so that the player can see the last new banner
 
-/// Half the width of the banners that a screen is made for.
+/// Half the width of all banners that fit on a screen.
 float HalfGroup(const CarouselLayout& layout) {
     const auto count = static_cast<float>(layout.PerScreen());
     return (count * (layout.BannerSize().X + layout.Spacing()) - layout.Spacing()) / 2;
@@ -65,7 +65,7 @@ void BannerScroll::Realign() {
     }
 }
 
-// ---- Programmed scrolls ---------------------------------------------------------------------------------
+// ---- Scrolling without a finger
 
 bool BannerScroll::NeedsScrolling() const {
     return View().Content->Width() > ViewWidth() + SmallestWay;
@@ -122,7 +122,7 @@ void BannerScroll::Snap() {
     Focus(edge, settings.SnapSpeed);
 }
 
-// ---- After a finger -------------------------------------------------------------------------------------
+// ---- Scrolling by a finger
 
 void BannerScroll::OnLate(float) {
     if (!_isOn) return;
@@ -135,7 +135,8 @@ void BannerScroll::OnLate(float) {
     if (!_wasTouched || !engine::Input().Touches().empty()) return;
     const float position = View().Position().X;
     const bool isCaught = std::abs(View().Velocity().X) < _layout->Settings().SnapVelocityThreshold;
-    const bool isPulledOver = position < 0 || position > 1;  // it comes back by itself
+    // The strip is beyond its end, and returns by itself.
+    const bool isPulledOver = position < 0 || position > 1;
     if (!isCaught || isPulledOver) return;
     _wasTouched = false;
     Snap();

@@ -9,32 +9,32 @@
 
 namespace banners {
 
-/// How banners and their strip move: off at once, a little too far, and back.
+/// The movement of banners and their strip: a quick start, a little too far, and back.
 inline constexpr engine::Curve MoveCurve{0.13f, 0.63f, 0.12f, 1.21f};
 
-/// Scrolls the carousel: to where a banner comes, and, after a finger, on to where banners stand in order. A
-/// finger always comes first.
+/// Scrolls the carousel to new banners. After a scroll by a finger, it moves the strip so that no banner is
+/// cut off. A finger always stops its own scrolling.
 class BannerScroll final : public engine::Component {
 public:
     using Needs = engine::With<engine::ScrollView>;
 
-    /// Where banners stand in this frame. The strip is as long as they need.
+    /// Sets the places of the banners in this frame, and the length of the strip.
     void Use(const CarouselLayout& layout);
-    /// Covered, it rests; what it was about to reach it reaches at once.
+    /// False when the menu is covered: scrolling then ends at once at its goal.
     void SetIsOn(bool isOn);
 
     void GoToStart();
-    /// The same, in sight and after a moment, unless a finger wants otherwise.
+    /// Scrolls to the start after a moment, unless a finger touches the strip.
     void ReturnToStart();
-    /// Another width: goes on to where it was going, or to where banners stand in order.
+    /// The width has changed: scrolls to the same goal, or moves the strip so that no banner is cut off.
     void Realign();
 
-    /// That point of the strip comes to the middle of the view, as far as its ends let it. In so many
-    /// seconds; none while the strip is held or the menu is covered.
+    /// Scrolls this point of the strip to the middle of the view, or as near as possible. Returns the seconds
+    /// that it takes. 0 if a finger holds the strip or the menu is covered.
     float Focus(float x, float speed = 0);
-    /// The same at once, for a point that moves. Not after a finger.
+    /// Keeps a moving point in the middle of the view, but not after a scroll by a finger.
     void Follow(float x);
-    /// To the nearest place where banners stand in order.
+    /// Scrolls to the nearest place where no banner is cut off.
     void Snap();
 
     void OnLate(float) override;
@@ -42,7 +42,7 @@ public:
 private:
     engine::ScrollView& View() const { return *Get<engine::ScrollView>(); }
     float ViewWidth() const { return Get<engine::Rect>()->Width(); }
-    /// How far the view is when that point is in its middle, 0..1.
+    /// The scroll position, 0..1, that shows this point in the middle.
     float PositionOf(float x) const;
     /// The point of the strip that is in the middle of the view.
     float Middle() const;
@@ -50,10 +50,10 @@ private:
 
     std::optional<CarouselLayout> _layout;
     bool _isOn = false;
-    bool _wasTouched = false;  // a finger may have left it anywhere
+    bool _wasTouched = false;  // by a finger, so the strip may be anywhere
     engine::Tween _way;
-    std::optional<float> _goal;  // of `_way`
-    engine::Tween _return;       // the moment before it
+    std::optional<float> _goal;  // the goal of `_way`
+    engine::Tween _return;       // waits before the return to the start
 };
 
 }  // namespace banners

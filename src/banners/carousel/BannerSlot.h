@@ -7,8 +7,8 @@
 
 namespace banners {
 
-/// A place in the carousel, and the banner that a menu has made for it. One that has gone keeps its place, of
-/// no width, until it comes back.
+/// A place in the carousel, with the banner's nodes in this menu. When a banner is hidden, its slot stays
+/// there without a width.
 class BannerSlot final : public engine::Component {
 public:
     using Needs = engine::With<engine::Rect, engine::CanvasGroup>;
@@ -16,10 +16,10 @@ public:
     const BannerData& Data() const { return Owner->Data(); }
     bool IsMoving() const { return Way.Active(); }
 
-    engine::Ref<Banner> Owner;  // none: it has ended, and its place closes
-    float Room = 0;             // share of a banner's width that the others leave free
-    float Presence = 0;         // 1: the banner has come wholly
-    int End = 0;  // -1, 1: it slides past the strip's left or right end; 0: it grows in its place
+    engine::Ref<Banner> Owner;  // none: the banner was removed, and the gap is closing
+    float Room = 0;      // the width of the gap between the other banners, as a share of a banner's width
+    float Presence = 0;  // 0..1, how much of the banner is visible; 1: all of it
+    int End = 0;         // -1 or 1: the banner slides in from the left or right; 0: it grows in its place
     engine::Tween Way;
 };
 

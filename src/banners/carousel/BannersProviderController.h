@@ -6,14 +6,15 @@
 
 namespace banners {
 
-/// Through which features put banners on the main menu: `Feature::AddTo<BannersProviderController>(banner)`.
+/// All banners of the main menu. Features add theirs with
+/// `Feature::AddTo<BannersProviderController>(banner)`.
 class BannersProviderController final : public engine::Tracked {
 public:
     void Register(Banner& banner);
     void Unregister(Banner& banner);
 
     const std::vector<Banner*>& Banners() const { return _banners; }
-    /// For the present menu.
+    /// For the menu that is open.
     engine::Event<Banner&> Registered, Unregistered;
 
 private:

@@ -7,36 +7,38 @@
 
 namespace banners {
 
-/// Sizes and speeds of the carousel, in units and seconds: assets/banners/carousel.xml has them for phones
-/// and tablets.
+/// Sizes and speeds of the carousel, in units and seconds. They are in assets/banners/carousel.xml, for
+/// phones and tablets.
 struct BannersLayoutSettings {
     void Fields(engine::Visitor& visit);
 
-    float Scale = 1;  // of the whole strip; all else is counted before it
+    float Scale = 1;  // of the whole strip; all sizes below are multiplied by it
     engine::Vec2 PreferredSize{152, 184};
     float Spacing = 8;
-    float HorizontalPadding = 16;  // before the first and after the last banner, at least
-    /// On screens of that width or less. None: as everywhere.
+    float HorizontalPadding = 16;  // the least distance from the first and last banner to the strip's ends
+    /// Replaces HorizontalPadding on screens with this width or less. None: not replaced.
     std::optional<float> AlternativePadding;
     float MinWidthForAlternativePadding = 320;
 
-    int ReferencedBannersCount = 2;  // how many a screen is made for
-    /// As many as there is room for, but no more than these.
+    int ReferencedBannersCount = 2;  // how many banners fit on a screen
+    /// If set, as many banners as the screen has space for, but not more than this.
     std::optional<int> MaxReferencedBannersCount;
 
     float ScrollSpeed = 220;
     float SnapSpeed = 165;
-    float SnapVelocityThreshold = 165;  // a faster strip isn't caught yet
+    // The strip must be slower than this before it moves to a place where no banner is cut off.
+    float SnapVelocityThreshold = 165;
     float MaxScrollDuration = 1;
-    /// Banners come to rest at the strip's edges. Else those that a screen is made for stand in its middle.
+    /// True: a banner stops at the edge of the view. False: all banners that fit on a screen are in the
+    /// middle of the view.
     bool SnapToEdges = false;
 };
 
-/// Where the banners stand. Places are counted from 0 at the left; what they answer are x positions in the
-/// scrolled strip. While one comes or goes it counts as a part of one.
+/// The places of the banners. Numbers begin with 0 at the left. Results are x positions in the strip. A
+/// banner that appears or disappears counts as a part of one.
 class CarouselLayout {
 public:
-    /// For a view of that width and so many banners.
+    /// `view` is the width of the view, `count` the number of banners.
     CarouselLayout(const BannersLayoutSettings& settings, float view, float count);
 
     const BannersLayoutSettings& Settings() const { return *_settings; }
@@ -44,7 +46,8 @@ public:
     int PerScreen() const { return _perScreen; }
     int Count() const { return static_cast<int>(_count); }
     float Spacing() const { return _settings->Spacing; }
-    /// Before the first and after the last one. Few banners stand in the middle.
+    /// The distance from the first and last banner to the strip's ends. A few banners are in the middle of
+    /// the view.
     float Padding() const { return _padding; }
     float ContentWidth() const;
 

@@ -11,30 +11,30 @@
 
 namespace banners {
 
-/// What all banners have in common: a card of 152 by 184 with a countdown on top, a title and a button below.
-/// The whole card takes the tap. What is not set isn't there. A feature's template starts from it and adds
-/// what is its own to `card/art`, which lies behind the rest:
+/// The parts that all banners have: a card of 152 by 184 with a countdown at the top, and a title and a
+/// button at the bottom. Parts that aren't set are hidden. A tap anywhere on the card counts. A feature's
+/// template begins with this one and adds its own picture to `card/art`, behind the other parts:
 ///
 ///     <Node name="kite_banner" from="banners/frame">
 ///       <BannerFrame buttonKey="kite_join"/>
 ///       <Node name="card"><Node name="art"><Node name="kite">…</Node></Node></Node>
 ///     </Node>
 ///
-/// Its colors are those of the feature's package (`BannerData::Feature`), else the theme's: `banner_top`,
+/// Its colors are from the feature's package (`BannerData::Feature`), or else from the theme: `banner_top`,
 /// `banner_bottom`, `banner_lip`, `banner_text`, `banner_button`, `banner_button_text`, `banner_timer`,
-/// `banner_timer_text`. A banner that brings none is a white card, as the game's own are.
+/// `banner_timer_text`. In the theme, banners are white cards.
 class BannerFrame final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// An empty key takes it away.
+    /// An empty key hides the title.
     void SetTitle(engine::TextKey textKey, std::vector<std::string> values = {});
     void SetButton(engine::TextKey textKey, std::vector<std::string> values = {});
-    /// Counts down to that moment, in UTC, and goes with it. The banner stays: to hide it is the feature's
-    /// business.
+    /// Counts down to this moment, in UTC. Then the countdown disappears, but the banner stays until the
+    /// feature hides it.
     void SetEnd(engine::Date end, core::ServerClock clock = {});
     void RemoveEnd();
-    /// The feature's own component, somewhere in its art.
+    /// Finds the feature's own component in its art.
     template <class T>
     T& Own() const {
         return *GetNode().Below<T>();
@@ -43,7 +43,7 @@ public:
     engine::Event<> Clicked;
 
     void OnCreate() override;
-    /// A banner often goes at the very moment to which it counts down.
+    /// The banner is often hidden just when its countdown ends.
     void OnDestroy() override { _end.Stop(); }
 
 private:

@@ -20,7 +20,7 @@ using core::ProjectContext;
 
 // Seconds.
 constexpr float FirstBadge = 0.2f, BetweenBadges = 0.1f;
-constexpr float Admire = 0.6f;  // before gifts without an offer go on
+constexpr float Admire = 0.6f;  // seconds before the gifts fly, if there is no offer
 constexpr float RiseTime = 0.3f, FlightTime = 0.55f, BetweenFlights = 0.1f;
 
 }  // namespace
@@ -30,7 +30,7 @@ void CollectScreen::Fields(engine::Visitor& visit) {
     VISIT(_rows, _row, _badge, _elementsPerRow, _hint, _collect);
 }
 
-// ---- Showing the gifts ----------------------------------------------------------------------------------
+// ---- Showing the gifts
 
 void CollectScreen::OnInit() {
     _collect->OnClick.Add(*this, [this] {
@@ -70,7 +70,7 @@ void CollectScreen::Open(CollectScreenData data) {
 
 void CollectScreen::OnSubscribe() {
     if (_isCollected || _isDoubling) return;
-    ShowOffer();  // the network may have come or gone
+    ShowOffer();  // the network may be there now, or lost
     if (IsVideoOffered()) return;
     _goesOn = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::Seconds(_isHurried ? 0 : Admire);
@@ -87,7 +87,7 @@ void CollectScreen::OnUnsubscribe() {
     _goesOn.Stop();
 }
 
-// ---- Doubling one ---------------------------------------------------------------------------------------
+// ---- Doubling a gift
 
 bool CollectScreen::MayBeDoubled(const CollectedGift& gift) {
     return gift.Gift.Double && !gift.IsDoubled;
@@ -120,7 +120,7 @@ void CollectScreen::AskForVideo(const GiftBadge& badge) {
     if (_isCollected || rewards.IsProcessingRequest() || !gift || !MayBeDoubled(*gift)) return;
     ui::Playback().PlaySound(GetNode(), "button_click");
     if (gift->Gift.ClickOnReward) gift->Gift.ClickOnReward();
-    // The reward is the player's, even if this screen is gone when it comes.
+    // The player gets the reward even if this screen has closed before the video ends.
     const auto earned = [self = engine::Ref(*this), badge = engine::Ref(badge), grant = gift->Gift.Double](
                             int, const auto&) {
         grant();
@@ -139,12 +139,13 @@ void CollectScreen::Doubled(const GiftBadge& badge) {
     CollectedGift* gift = GiftOf(badge);
     if (!gift) return;
     gift->IsDoubled = _isDoubling = true;
-    // A video may come after everybody has given up on it. Otherwise its end is awaited.
+    // If the request has already ended, the video comes late, so its reward is shown now. Otherwise it is
+    // shown when the request ends.
     const auto& rewards = *ProjectContext::GetInstance<services::RewardedFacade>();
     if (!rewards.IsProcessingRequest()) TellDoubled(badge);
 }
 
-/// Not before it is written.
+/// Shows the doubled gift when it is saved.
 void CollectScreen::TellDoubled(const GiftBadge& badge) {
     const core::Deed granted(*ProjectContext::GetInstance<core::LocalStorage>());
     granted.WhenSafe(*this, [this, badge = engine::Ref(badge)] {
@@ -157,7 +158,7 @@ void CollectScreen::ShowDoubled(const GiftBadge& badge) {
     if (!gift) return;
     if (gift->Gift.RewardCompleted) gift->Gift.RewardCompleted();
     if (!_isCollected) return gift->Badge->Double([this] { GoOnWithoutOffer(); });
-    // The video came late: the card counts on, or does so when the gift lands.
+    // The video came late. If the gift has landed already, its chip counts up now; else when it lands.
     if (gift->Chip && !gift->IsFlying) gift->Chip->CountTo(gift->Total(), true);
 }
 
@@ -167,11 +168,12 @@ void CollectScreen::GoOnWithoutOffer() {
     if (!IsVideoOffered()) Collect();
 }
 
-// ---- Into the card --------------------------------------------------------------------------------------
+// ---- Flying to the card
 
 void CollectScreen::Collect() {
     if (std::exchange(_isCollected, true)) return;
-    // Whoever holds it last, calls it: the gift that lands last.
+    // Each flight has a copy. The callback is called when the last of them is gone, which means that all
+    // gifts have landed.
     const ui::Callback collected = ui::SureCompletion(std::exchange(_data.OnCollected, {}));
     float delay = 0;
     for (CollectedGift& gift : *_data.Gifts) {
@@ -184,7 +186,8 @@ void CollectScreen::Collect() {
                     for (CollectedGift& each : *gifts) {
                         if (!chip || each.Chip != chip) continue;
                         each.IsFlying = false;
-                        chip->CountTo(each.Total(), isFirst);  // it may have been doubled on its way
+                        // The gift may have been doubled during the flight.
+                        chip->CountTo(each.Total(), isFirst);
                     }
                 });
         gift.Badge->Icon().GetNode().SetActive(false);

@@ -11,33 +11,33 @@
 
 namespace banners {
 
-/// A gift on its way into the player's hands.
+/// A gift on the collect screen.
 struct CollectedGift {
     WalletGift Gift;
-    engine::Ref<WalletChip> Chip;  // in the card
+    engine::Ref<WalletChip> Chip;  // in the card, where the gift lands
     engine::Ref<GiftBadge> Badge = {};
     bool IsDoubled = false;
     bool IsFlying = false;
 
     int Total() const { return Gift.StartAmount + Gift.Amount * (IsDoubled ? 2 : 1); }
 };
-/// Shared by the card and the screen: either may go first.
+/// Used by the card and the screen. Either may be deleted first.
 using CollectedGifts = std::vector<CollectedGift>;
 
 struct CollectScreenData {
     std::shared_ptr<CollectedGifts> Gifts;
-    ui::Callback OnCollected;  // all have reached their chips
+    ui::Callback OnCollected;  // called when all gifts have landed on their chips
 };
 
-/// Shows each gift large. Where a video may double one, it waits for the player; else it goes on by itself,
-/// at a touch at once. Then the gifts fly into their chips.
+/// Shows each gift large. If a video can double a gift, the screen waits for a tap. Otherwise it continues
+/// after a moment, or at once after a touch. Then the gifts fly to their chips.
 class CollectScreen final : public ui::AbstractWindowViewController, public ui::IOpen<CollectScreenData> {
 public:
     void Fields(engine::Visitor& visit);
 
     std::string ScreenId() const override { return "g_wallets_collect"; }
     void Open(CollectScreenData data) override;
-    /// One of them has gone.
+    /// To be called when a gift was removed.
     void FollowGifts();
 
 protected:
@@ -45,7 +45,7 @@ protected:
     void OnSubscribe() override;
     void OnUnsubscribe() override;
     ui::Callback BackKeyAction() override {
-        return [] {};  // the gifts are the player's: there is nothing to refuse
+        return [] {};  // the player already has the gifts, so there is nothing to cancel
     }
 
 private:
@@ -67,8 +67,8 @@ private:
 
     CollectScreenData _data;
     bool _isCollected = false;
-    bool _isDoubling = false;  // a video was watched: the screen goes on once that was seen
-    bool _isHurried = false;   // the player has touched the screen already
+    bool _isDoubling = false;  // a video was watched, and the doubled gift is being shown
+    bool _isHurried = false;   // the player has touched the screen before it was ready
     engine::RoutineHandle _goesOn;
     engine::RoutineHandle _press;
 };

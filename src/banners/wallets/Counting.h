@@ -7,11 +7,11 @@
 
 namespace banners {
 
-/// The numbers that a counter shows on its way up: each one, or so many of them, evenly spread. The last is
-/// always the end.
+/// The numbers that a counter shows while it counts up. If there are more than `limit`, some are left out
+/// evenly. The last one is always `to`.
 std::vector<int> CountSteps(int from, int to, int limit = 9);
 
-/// Shows them one after another, quickly. Cut short, it shows the end.
+/// Shows the numbers quickly one after another. If it is stopped, it shows the last one.
 engine::Sequence CountUp(
     const engine::Tracked& owner, int from, int to, const std::function<void(int)>& show);
 

@@ -9,17 +9,17 @@
 
 namespace banners {
 
-/// A gift, shown large, with its amount. A mark says that a video doubles it.
+/// A large gift with its amount. A mark says that a video doubles it.
 class GiftBadge final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
     void Show(const WalletGift& gift, bool isVideoOffered);
     void Appear(float delay);
-    /// The amount counts up to twice as much while the badge swells.
+    /// Counts up to twice the amount, while the badge grows.
     void Double(ui::Callback onComplete);
     void HideOffer();
-    /// The player has asked for the video, and it may take long to come.
+    /// Shows a spinner, because the video may take long to load.
     void SetIsWaiting(bool isWaiting);
     const engine::Image& Icon() const { return *_icon; }
 
@@ -33,7 +33,7 @@ private:
     engine::Ref<engine::Image> _icon;
     engine::Ref<core::LocalizedSdfTextField> _text;
     engine::Ref<engine::CanvasGroup> _offer;
-    engine::Ref<engine::Node> _ad, _spinner;  // in the offer, one in the other's place
+    engine::Ref<engine::Node> _ad, _spinner;  // in the offer: either the video's mark or the spinner
     engine::Ref<ui::PressableButton> _press;
     int _amount = 0;
 };

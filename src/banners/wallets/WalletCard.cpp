@@ -57,7 +57,8 @@ bool WalletCard::OnWidgetTerminationRequest(const QuellWidgetId& id) {
     engine::Destroy(found->Chip->GetNode());
     _gifts->erase(found);
     auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
-    const bool isOpen = windows && windows->IsOpened<CollectScreen>();  // else it would be made for nothing
+    // `GetController` would make the screen if it isn't open.
+    const bool isOpen = windows && windows->IsOpened<CollectScreen>();
     if (isOpen) windows->GetController<CollectScreen>()->FollowGifts();
     return true;
 }

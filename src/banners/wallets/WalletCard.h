@@ -9,8 +9,8 @@
 
 namespace banners {
 
-/// The content of a card with a chip for each thing that the level gave. Once the card has come, the collect
-/// screen shows the gifts large, offers to double them by a video, and lets them fly into their chips, which
+/// The content of a card with a chip for each gift of the level. After the card has appeared, the collect
+/// screen shows the gifts large and offers to double them by a video. Then they fly to their chips, which
 /// count up.
 ///
 ///     if (!gifts.empty()) cards.push_back(banners::WalletCard::Of(gifts, {.Id = _id, .Priority = 0}));
@@ -18,7 +18,7 @@ class WalletCard final : public CardContent {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// The card with this content.
+    /// Puts the gifts into a card.
     static WidgetData Of(std::vector<WalletGift> gifts, WidgetData card);
 
     void Fill(const std::vector<WalletGift>& gifts);

@@ -7,14 +7,15 @@
 
 namespace banners {
 
-/// A thing that the player collects, and how many there are.
+/// Something that the player collects, with its icon and number.
 class WalletChip final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
     void Show(const WalletGift& gift);
     void SetAmount(int amount);
-    /// Counts up to it. Of several that count at the same time one is heard, at each of its steps.
+    /// Counts up to this amount. `isHeard`: with a sound at each step. Only one of several chips should have
+    /// it.
     void CountTo(int amount, bool isHeard);
     const engine::Rect& Icon() const { return engine::RectOf(_icon->GetNode()); }
 

@@ -10,22 +10,21 @@
 
 namespace banners {
 
-/// What a level gave, and of what there is more now. It has been granted and saved before anybody hands this
-/// over: the card only tells about it.
+/// What a level gave the player. It must be saved before the card gets it, because the card only shows it.
 struct WalletGift {
-    QuellWidgetId Id = {};  // a request to remove the card may name one gift alone
+    QuellWidgetId Id = {};  // the gift can be removed from its card by this id
     std::shared_ptr<const engine::Sprite> Icon = {};
-    engine::ColorKey IconColorKey = "white"_color;  // for icons that take a color
-    int StartAmount = 0;                            // before the gift
-    int Amount = 0;                                 // below 1 there is nothing to show
+    engine::ColorKey IconColorKey = "white"_color;  // only for icons without a color of their own
+    int StartAmount = 0;                            // how many the player had before
+    int Amount = 0;                                 // a gift with less than 1 isn't shown
 
-    /// Grants the same once more, and saves it: a video was watched. None: this gift isn't doubled.
-    /// It may be called after the screen has gone.
+    /// Gives the same amount again, after a video, and saves it. None: this gift can't be doubled. May be
+    /// called after the screen has closed.
     std::function<void()> Double = {};
-    /// How much there is now, for a card that is seen again later. None: what the card counted up to.
+    /// The present number, when the card is shown again later. None: the number doesn't change.
     std::function<std::optional<int>()> UpdateAmountRequest = {};
 
-    /// For the feature's own analytics events: the collect screen shows it as which one of all, from 1.
+    /// For the feature's own analytics. `position` is the gift's place on the collect screen, from 1.
     std::function<void(int position, bool isVideoOffered)> ShowCollectWindow = {};
     std::function<void()> ClickOnReward = {}, RewardCompleted = {}, ClickOnCollect = {};
 };
