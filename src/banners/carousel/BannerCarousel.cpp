@@ -23,7 +23,7 @@ constexpr float MoveTime = 0.4f, ArriveTime = 0.4f;
 constexpr float AfterScroll = 0.3f;   // seconds between the end of scrolling and the banner's animation
 constexpr float SlideSpeed = 492.5f;  // units a second
 constexpr float SideScale = 0.75f;
-/// For banners that slide away: they first move back a little.
+/// The curve of banners that slide away. They first move back a little.
 constexpr engine::Curve LeaveCurve{0.13f, -0.63f, 0.12f, 1.21f};
 
 constexpr core::FailureReports failures{"com.quellmoor.quellbanners", "1.0.0"};

@@ -235,7 +235,7 @@ const std::uint64_t played = looked | Flags({EventFlag::ScreenShown});
 const std::uint64_t told = played | Flags({EventFlag::FinishPopupShown});
 const Types all = {Banner, Resources, Localization, Levels};
 
-TEST_F(Life, WhatIsStoredTheClockTheOfferAndThePackagesSayWhatThePlayerSees) {
+TEST_F(Life, SaveTimeOfferAndPackagesDecideWhatThePlayerSees) {
     using enum GeneralState;
     const auto none = FinishReason::None, won = FinishReason::Complete;
     const struct {
@@ -482,7 +482,7 @@ TEST_F(Life, AnOfferWithoutAllAwardsOpensNothingAndTakesNothingAway) {
     }
 }
 
-TEST_F(Life, AWonEventLeavesOnceThePlayerWasToldUnlessItStaysUntilItsTimeIsOver) {
+TEST_F(Life, AWonEventLeavesAfterItsPopupOrWhenItsTimeIsOver) {
     Here = all;
     for (const bool stays : {false, true}) {
         SCOPED_TRACE(stays);
@@ -536,7 +536,7 @@ TEST_F(Life, WhatIsOverStaysSoThoughItIsOfferedAgain) {
     }
 }
 
-TEST_F(Life, TheLogTellsAnEventThatNobodyCouldPlayFromOneThatNobodyLookedAt) {
+TEST_F(Life, AnEventThatBeganTooLateIsReportedAsSkipped) {
     Here = all;
     const EventRecord unseen{.EventId = 7,
         .StartDate = Now() - 8 * Day,

@@ -69,7 +69,7 @@ struct EventsController::Parts final : engine::Tracked {
     EventsAdapterLevels Levels;
     EventsHost Host;
     std::map<std::pair<std::uint32_t, KindRestriction>, bool>
-        Restrictions;  // those changed in this run, by kind
+        Restrictions;  // the restrictions that were changed in this run, by kind
     std::vector<std::unique_ptr<EventList>> Kinds;
     const EventTypeInfo* Wanted = nullptr;  // the server is asked only for this kind; none: for all
     MasterConfigService Offers;

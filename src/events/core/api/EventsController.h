@@ -110,7 +110,7 @@ private:
 
     const EventsSetup _setup;
     std::unique_ptr<Parts> _parts;  // none before the start, or if live events are switched off
-    services::Feature _game;        // the last member: it ends before what it hands over
+    services::Feature _game;        // the last member, so that it is removed before the objects that it uses
 };
 
 }  // namespace events

@@ -29,7 +29,7 @@ private:
     engine::Ref<engine::Image> _upperHill, _lowerHill, _road;
     engine::Ref<engine::Node> _garden, _lanterns;
     std::shared_ptr<const engine::Template> _thing, _stone, _level;
-    // Those that this piece doesn't need are hidden.
+    // Objects that this piece doesn't need are hidden.
     std::vector<engine::Ref<engine::Image>> _things, _stones;
     std::vector<engine::Ref<MapLevel>> _levels;
 };
