@@ -85,7 +85,7 @@ void DailyChallengeGameModeStrategy::OnLost(Game& game, Window& window) {
     _daily.Progress().Set(DayOf(game), 0);
 }
 
-/// The player doesn't want to watch a video for new lives.
+/// The player doesn't want to watch a video for new lives, so the screen after a loss opens.
 void DailyChallengeGameModeStrategy::RestartLevel(const std::shared_ptr<Game>&) {
     _window->CloseLevel();
     engine::Run(*this, [this]() -> engine::Routine {

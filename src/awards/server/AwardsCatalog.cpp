@@ -91,7 +91,7 @@ void AwardsCatalog::FollowLanguage() {
         _shipped = _book->ToCatalog(engine::Clock().Now(), Texts().GetActual());
         Apply(std::exchange(_catalog, {}));
     }
-    // Else `Ask` compares the languages again after the answer.
+    // If a question is still open, `Ask` compares the languages again after its answer.
     if (_askedLanguage != Texts().GetActual()) Update();
 }
 

@@ -170,7 +170,7 @@ void CalendarWindow::OnUnsubscribe() {
 
 /// Updates the calendar, because the day may have changed while another screen was open.
 void CalendarWindow::Follow() {
-    AfterHide();  // the window may be shown again before it is hidden; then it listens already
+    AfterHide();  // removes the old callbacks, because the window may be shown again before it was hidden
     _data.Game->Calendar().Changed.Add(*this, &CalendarWindow::Refresh);
     _data.Game->Play().Changed.Add(*this, &CalendarWindow::ShowWaiting);
     Refresh();

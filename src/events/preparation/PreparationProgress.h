@@ -48,7 +48,7 @@ public:
     std::optional<EventPlayRequest> NextLevel() const;
     /// The field has shown the step that ends at this progress.
     void StepShown(std::int32_t lastAwarded);
-    /// True if no level was ever played in an event of this kind.
+    /// True if the player has no progress, and has never tapped Play in an event of this kind.
     bool PointsAtPlay() const { return !_all.Common->IsPlayButtonPressed && Now().EventProgress == 0; }
     void PlayPressed();
 

@@ -68,8 +68,8 @@ struct EventsController::Parts final : engine::Tracked {
     PackagesRegistry Packages;
     EventsAdapterLevels Levels;
     EventsHost Host;
-    std::map<std::pair<std::uint32_t, KindRestriction>, bool>
-        Restrictions;  // the restrictions that were changed in this run, by kind
+    // By kind; only restrictions that were changed in this run.
+    std::map<std::pair<std::uint32_t, KindRestriction>, bool> Restrictions;
     std::vector<std::unique_ptr<EventList>> Kinds;
     const EventTypeInfo* Wanted = nullptr;  // the server is asked only for this kind; none: for all
     MasterConfigService Offers;

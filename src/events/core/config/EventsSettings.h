@@ -23,7 +23,7 @@ struct EventKindSettings {
         {.SetupMode = 0}, {.SetupMode = 1}, {.SetupMode = 2}, {.SetupMode = 3}};
     /// The modes whose levels count in events for any levels, and in those for points. None: all modes.
     std::optional<std::vector<gameplay::GameMode>> AnyLevelModes, PointsModes;
-    bool ReportsAnyLevels = false;  // analytics get them like the event's own levels
+    bool ReportsAnyLevels = false;  // reports them like the event's own levels
     bool ReportsPointsLevels = false;
     std::int32_t Segment = 0;   // of this player; chooses one of the event's balances
     std::uint32_t Variant = 0;  // does the same with the package's `VariantsTable`

@@ -72,7 +72,7 @@ void EventList::ReportFault(
             "config", "invalid_value", object, message + ". ev id: " + std::to_string(offer.Meta.EventId));
 }
 
-/// An offer with an award without an id is skipped, but the event isn't withdrawn: it waits for a better
+/// An offer is skipped if one of its awards has no id. The event isn't withdrawn: it waits for a better
 /// offer, or goes on with the last one.
 bool EventList::HasAwards(const MasterConfigEvent& offer) const {
     const bool areKnown = std::ranges::count(offer.Awards, 0u, &MasterConfigEventAward::AwardId) == 0;

@@ -21,8 +21,8 @@ enum class EventFlag : std::uint64_t {
     RemovedFromConfig = 0x2,
     SegmentSelected = 0x4,
     Terminated = 0x8,
-    LastChangeUsed = 0x10,    // other games store it; nothing here reads it
-    AppearedFromSync = 0x20,  // other games store it
+    LastChangeUsed = 0x10,    // other builds store it; nothing here reads it
+    AppearedFromSync = 0x20,  // other builds store it
     ConditionsPassedFromSync = 0x40,
     BannerShown = 0x400,
     BannerShownWithReadyResources = 0x800,

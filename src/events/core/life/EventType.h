@@ -78,8 +78,9 @@ struct EventTypeInfo {
     std::vector<EventPackageType> Packages;
     bool ArePackagesOneByOne = false;
     LaunchesWith Launch = LaunchesWith::Banner;
-    bool EndsWhenNotOffered =
-        false;  // and begins again when it is offered again; else it goes on until the next start
+    /// True: an event that isn't offered any more ends at once, and a new offer begins it again. False: it
+    /// goes on until the next start.
+    bool EndsWhenNotOffered = false;
     // A new duration counts for a running event; else only from the next start on.
     bool TakesNewDuration = false;
     bool IsReportedAsSeen = false;               // reports begin and end when the banner appears and leaves

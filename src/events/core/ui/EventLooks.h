@@ -45,8 +45,7 @@ struct EventPromo {
     PromoPopupType Kind = PromoPopupType::Default;
     std::shared_ptr<const engine::Template> Content;
     // ---- Only for forms with a gradient
-    // None: the colors `promopopup_gradient_bottom` and `…_top`.
-    std::vector<ui::GradientStop> GradientPoints;
+    std::vector<ui::GradientStop> GradientPoints;  // none: `promopopup_gradient_bottom` and `…_top`
     float GradientAngle = 0;
     std::shared_ptr<const engine::Template> Background;  // behind everything else, as high as the popup
 };

@@ -35,8 +35,8 @@ private:
     EventsController* _events = nullptr;  // the container owns both, and deletes the controller later
     ScreenOpener _opener;
     std::optional<LiveCards> _cards;
-    std::map<std::pair<std::uint32_t, std::uint32_t>, std::unique_ptr<LiveBanner>>
-        _banners;  // by kind and event
+    // By kind and event.
+    std::map<std::pair<std::uint32_t, std::uint32_t>, std::unique_ptr<LiveBanner>> _banners;
     /// The latest popup in the menu. Without an event, none is open.
     struct OpenPopup {
         engine::Ref<LiveEvent> Event;

@@ -15,7 +15,7 @@ namespace {
 constexpr float CloudsPart = 212;  // how far they move to each side
 const engine::Vec2 ArcClosed{0, 0}, ArcOpen{24, 14};
 
-/// The clouds are closed again when the bridge is this near to the top. A share of the view's height.
+/// The clouds are closed when the bridge is this near to the top. A share of the view's height.
 float ClosedFrom() {
     return core::ScreenUtils::IsTablet() ? 0.04f : 0.06f;
 }

@@ -48,7 +48,7 @@ void MapPieceRow::Show(const MapRow& row, const MapState& state, const MapLook& 
 void MapPieceRow::ShowHills(const MapRow& row, const MapLook& look) {
     constexpr float firstBelow = 60, nextBelow = 244, aside = 68;
     constexpr float needs =
-        160;  // the hill fades out below, and must not cover the levels of the next piece down
+        160;  // the hill fades out downwards, and must not cover the levels of the piece below
     const bool hasHills = look.Background == MapType::WithBackObjects && look.Terrace;
     const auto show = [&](engine::Image& hill, int number, float below) {
         hill.GetNode().SetActive(hasHills && below + needs < row.Height);

@@ -5,7 +5,7 @@
 
 namespace events::preparation {
 
-/// The size of the background on the screen, in units for each of its own.
+/// The size of the background picture on the screen. `Factor` scales the picture's own units.
 ///
 /// On phones, its middle part covers the screen. Tablets show at least the whole landscape, with both sides.
 struct FieldLayout {
