@@ -54,7 +54,7 @@ public:
     dailychallenge::Calendar& Calendar();
     DailyProgress& Progress();
     PlayButton& Play();
-    /// For calendars that show pictures of the levels.
+    /// The levels, for calendars that show pictures of them.
     const DailyLevels& Levels();
 
     /// Opens the month that `Calendar()` has chosen.

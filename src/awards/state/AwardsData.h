@@ -67,7 +67,7 @@ struct AwardsDataModel {
     bool IsDataMigratedFromLegacy = false;
     bool IsDataMigratedToAwardsApi = false;
     std::int32_t TotalUnwatched = 0;  // the last number of new awards that was reported to the game
-    // In the order in which they were given; no number twice.
+    // The player's cups, in the order in which they were given; no number twice.
     std::vector<AwardChallengeModel> ChallengeModels;
     std::vector<AwardEventModel> EventModels;
 };

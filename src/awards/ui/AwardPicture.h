@@ -32,7 +32,7 @@ class AwardPicture final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// 0: the award isn't known yet.
+    /// Shows this award. 0: the award isn't known yet.
     void Show(std::uint32_t award, AwardLook look = {});
     void Clear();
 

@@ -23,7 +23,7 @@ public:
 
     const QuellWidgetId& Id() const { return _data.Id; }
     bool IsWorthShowing() const;
-    /// None if the content has no component of this type.
+    /// The component of the card's content, or none if it isn't a CardContent.
     CardContent* Content() const { return _content.Get(); }
 
     void SetButton(const engine::TextKey& textKey, bool canTap);

@@ -19,12 +19,12 @@ public:
     /// Replaces all cards. The new ones are invisible until Reveal.
     void Fill(std::vector<WidgetData> cards);
     bool IsEmpty() const { return _cards.empty(); }
-    /// 1 if there are cards, 0 if there are none. In between while the last one disappears.
+    /// The share of the list's space that it needs: 1 if there are cards, 0 if there are none.
     float Room() const;
     /// Shows the cards one after another, then their animations. To be called after each Fill.
     void Reveal();
 
-    /// False if another window is above. Then no animation starts.
+    /// Whether the screen is the top window. No animation starts while another window is above.
     void SetIsOnTop(bool isOnTop);
     /// Removes the card with this id, or the part of a card that has it.
     void Remove(const QuellWidgetId& id);

@@ -20,7 +20,7 @@ public:
 class WinScreenWidgetsProvidersRegistry final : public engine::Tracked {
 public:
     void Register(IWidgetsProvider& provider);
-    /// Also removes the feature's cards from the screen.
+    /// Removes the feature, and its cards from the screen.
     void Unregister(IWidgetsProvider& provider);
 
     /// Sorted by priority, then in the order of the features.

@@ -28,7 +28,7 @@ struct BannerData {
     /// banner remembers that itself. None: the banner always appears with the others.
     std::optional<bool> WasShownBefore = {};
 
-    /// Must begin with `banners/frame`, see BannerFrame.
+    /// The banner's template, which must begin with `banners/frame`, see BannerFrame.
     std::shared_ptr<const engine::Template> Template = {};
     /// The feature's own texts, colors and sounds.
     std::shared_ptr<const core::FeatureContent> Feature = {};

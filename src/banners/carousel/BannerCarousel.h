@@ -30,8 +30,7 @@ public:
     void Start(bool isAnimated);
     void Stop();
     void SetTakesInput(bool takesInput);
-    /// 1 if there are banners, 0 if there are none. In between while the first one appears or the last one
-    /// disappears.
+    /// The carousel's height, as a share of its usual one: 1 if there are banners, 0 if there are none.
     float Room() const { return _room; }
 
     // ---- Called by banners

@@ -14,7 +14,7 @@ public:
     void Unregister(Banner& banner);
 
     const std::vector<Banner*>& Banners() const { return _banners; }
-    /// For the menu that is open.
+    /// Raised for the menu that is open, when a feature adds or removes a banner.
     engine::Event<Banner&> Registered, Unregistered;
 
 private:

@@ -21,7 +21,7 @@ struct CollectedGift {
 
     int Total() const { return Gift.StartAmount + Gift.Amount * (IsDoubled ? 2 : 1); }
 };
-/// Used by the card and the screen. Either may be deleted first.
+/// The gifts of the card and the screen. Both use them, and either may be deleted first.
 using CollectedGifts = std::vector<CollectedGift>;
 
 struct CollectScreenData {
@@ -37,7 +37,7 @@ public:
 
     std::string ScreenId() const override { return "g_wallets_collect"; }
     void Open(CollectScreenData data) override;
-    /// To be called when a gift was removed.
+    /// Continues if no gift is left to double. To be called when a gift was removed.
     void FollowGifts();
 
 protected:

@@ -8,7 +8,7 @@ namespace dailychallenge {
 
 namespace {
 
-/// The same time, or the evening if it is before 10:00 or after 22:00.
+/// The time for a reminder: unchanged from 10:00 to 22:00, otherwise in the evening.
 engine::Date KindTime(engine::Date time) {
     constexpr int earliest = 10, latest = 22;
     if (time.Hour() >= earliest && time.Hour() < latest) return time;

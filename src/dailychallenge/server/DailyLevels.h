@@ -23,7 +23,7 @@ public:
     /// Whether there is a pack for this day, even if it must still be downloaded.
     bool IsKnown(engine::Date day) const;
     bool IsIn(engine::Date day, const DailyFile& pack) const;
-    /// None if there is no level. The reason has been reported.
+    /// The level of this day. None if it can't be read; the reason has been reported.
     std::shared_ptr<gameplay::LevelData> Find(engine::Date day) const;
 
     /// 20260814: the id of the day's level, also for its save.

@@ -46,7 +46,7 @@ public:
     void Accept(std::optional<DailyCatalog> catalog, std::string etag, std::uint32_t serverTime);
     /// Packs that are needed now or for an update, but aren't on the disk.
     std::vector<DailyFile> Missing() const;
-    /// False if the bytes have another checksum than the file should have.
+    /// Saves a downloaded pack. Returns false if its checksum is wrong.
     bool Save(const DailyFile& file, std::string bytes);
 
     /// Whether this month's pack, which ships with the game, is newer than the saved one or replaces a

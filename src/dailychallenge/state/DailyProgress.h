@@ -21,15 +21,15 @@ public:
     /// The first month of the calendar.
     engine::Date FirstMonth() const;
 
-    /// From 0 (not begun) to exactly 1 (done).
+    /// The progress of this day, from 0 (not begun) to exactly 1 (done).
     float Of(engine::Date day) const;
     bool IsDone(engine::Date day) const { return Of(day) == 1; }
     int DoneDays(engine::Date month) const;
     /// The player has started this day's level. It counts for this day, even if the clock is changed.
     void Begin(engine::Date day) { _begun = day.Midnight(); }
-    /// True for today, earlier days, and the day that is being played.
+    /// Whether the day can be played: today, earlier days, and the day that is being played.
     bool IsOpen(engine::Date day) const;
-    /// Ignored if the day isn't open or is already done.
+    /// Saves the progress of this day. Ignored if the day isn't open or is already done.
     void Set(engine::Date day, float progress);
 
     /// Whether the month's cup was given to the player.

@@ -19,7 +19,7 @@ inline engine::Date MonthOfKey(MonthKey key) {
 inline int DaysIn(engine::Date month) {
     return engine::Date::DaysInMonth(month.Year(), month.Month());
 }
-/// 1 if `to` is in the next month.
+/// The number of months from one date to the other: 1 if `to` is in the next month.
 inline int MonthsBetween(engine::Date from, engine::Date to) {
     return 12 * (to.Year() - from.Year()) + to.Month() - from.Month();
 }
@@ -29,7 +29,7 @@ constexpr engine::Duration DayBegins;
 inline engine::Date Today(engine::Duration begins = DayBegins) {
     return (engine::Clock().Now() - begins).Midnight();
 }
-/// Never zero, so that a new day has begun after this time.
+/// The time until the next day begins. Never zero, so that a new day has begun after this time.
 inline engine::Duration UntilTomorrow(engine::Duration begins = DayBegins) {
     return Today(begins).AddDays(1) + begins - engine::Clock().Now();
 }

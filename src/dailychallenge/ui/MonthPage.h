@@ -21,13 +21,13 @@ class MonthPage final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Also to be called when the month has changed. The chosen day stays chosen, unless the month now offers
+    /// Shows this month, or the changes in it. The chosen day stays chosen, unless the month now offers
     /// another one.
     void Show(const MonthState& month, DailyChallengeFacade& game);
     engine::Date Month() const { return _month; }
-    /// None if no day of the month can be played.
+    /// The chosen day, or none if no day of the month can be played.
     std::optional<engine::Date> Chosen() const;
-    /// None if the day is in another month.
+    /// The cell of this day, or none if the day is in another month.
     const engine::Rect* PlaceOf(engine::Date day) const;
 
     awards::AwardPicture& Cup() const { return *_cup; }

@@ -20,9 +20,9 @@ public:
     bool OpenScreen(const ScreenRequest& request) override;
     CardReport ReportOnCard() const override;
 
-    /// For the screen.
+    /// The progress as the screen draws it.
     MapState State() const;
-    /// None until there is a balance, and when all levels are won.
+    /// The level to play next. None until there is a balance, and when all levels are won.
     std::optional<EventPlayRequest> NextLevel() const;
 
 private:

@@ -86,7 +86,7 @@ private:
     std::shared_ptr<const engine::Template> _card;
 
     PostcardScreenData _data;
-    // In the order of the cards; none for cards that are far from the view.
+    // The cards that exist, in their order; none for cards that are far from the view.
     std::vector<engine::Ref<Postcard>> _made;
     std::optional<CellPlace> _chosen;
     engine::RoutineHandle _pause;

@@ -23,7 +23,7 @@ public:
 
     EventPosition Position() const override;
     EventLevelMode LevelMode() const override;
-    /// From 0. A won level belongs to the step that comes after it.
+    /// The number of the step in reports, from 0. A won level belongs to the step that comes after it.
     std::uint32_t StageInReports(LevelMoment moment) const override {
         return StageAt(Now().EventProgress + (moment == LevelMoment::Won ? 1 : 0));
     }

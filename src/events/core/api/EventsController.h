@@ -63,14 +63,14 @@ public:
     explicit EventsController(EventsSetup setup);
     ~EventsController() override;
 
-    /// False if live events are switched off, also by the remote setting `events_core_enabled`.
+    /// Whether there are live events. The remote setting `events_core_enabled` can switch them off.
     bool IsEnabled() const { return _parts != nullptr; }
     const EventsSettings& Settings() const { return *_setup.Settings; }
 
     /// Live events, sorted by kind, then the oldest first. This is a copy, because an event may end during a
     /// loop over them.
     std::vector<engine::Ref<LiveEvent>> Events() const;
-    /// None if there is no such live event.
+    /// The live event with these ids, or none.
     LiveEvent* Find(std::uint32_t kind, std::uint32_t event) const;
     /// An event has begun or ended.
     engine::Event<> EventsChanged;
@@ -83,7 +83,8 @@ public:
     std::vector<EventList*> Kinds() const;
     /// Events of hidden kinds go on, but the player doesn't see them.
     bool IsHidden(const EventTypeInfo& kind) const;
-    /// Lasts until the game ends. Events that have begun go on under BeginsNothingNew.
+    /// Sets or removes a restriction until the game ends. Under BeginsNothingNew, events that have begun go
+    /// on.
     void Restrict(std::uint32_t kind, KindRestriction restriction, bool isRestricted);
     /// For developers: opens the first event of this kind as soon as there is one, without its start
     /// conditions.
@@ -92,8 +93,8 @@ public:
     /// Begun levels of this kind start from the beginning again.
     void ClearEventsLevelsProgress(std::uint32_t kind) const;
 
-    /// None: events aren't shown, and deeplinks are declined. `screens` must outlive this object, or be
-    /// replaced by none first.
+    /// Sets the object that shows events. None: events aren't shown, and deeplinks are declined. `screens`
+    /// must outlive this object, or be replaced by none first.
     void UseScreens(IEventScreens* screens);
     IEventScreens* Screens() const;
 

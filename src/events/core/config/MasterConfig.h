@@ -31,7 +31,7 @@ struct MasterConfigEventPackage {
 };
 using PackageList = std::vector<MasterConfigEventPackage>;
 
-/// None if the list has no package of this type.
+/// The package of this type, or none if the list doesn't have it.
 inline const MasterConfigEventPackage* FindPackage(const PackageList& packages, EventPackageType type) {
     const auto found =
         std::ranges::find(packages, core::StoredEnum(type), &MasterConfigEventPackage::PackageType);

@@ -36,7 +36,7 @@ public:
     /// Asks again, because the question has changed.
     void Ask();
 
-    /// None until there is an answer.
+    /// The last valid answer, or none.
     const MasterConfig* Current() const { return _current ? &*_current : nullptr; }
     /// Raised for each answer, even if it is the same as before.
     engine::Event<const MasterConfig&> Received;

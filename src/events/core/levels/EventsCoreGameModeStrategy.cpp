@@ -22,7 +22,7 @@ EventPlayRequest& RequestOf(gameplay::IGameData& game) {
 
 }  // namespace
 
-/// None if the event has ended meanwhile.
+/// The event of this level, or none if it has ended meanwhile.
 LiveEvent* EventsCoreGameModeStrategy::Event() const {
     return _events.Find(_level.EventType, _level.EventId);
 }

@@ -15,7 +15,8 @@ struct EventTypeInfo;
 // the game's own are used.
 
 std::shared_ptr<const core::FeatureContent> WinScreenLook(const LiveEvent& event);
-/// The same for the sheet that offers to go on with a begun level.
+/// The event's content, with its colors for the sheet that offers to go on with a begun level. None: as
+/// above.
 std::shared_ptr<const core::FeatureContent> ActionSheetLook(const LiveEvent& event);
 
 /// The keys of all colors that packages of this kind may have for the game's own screens: win screen, sheet

@@ -90,7 +90,7 @@ public:
     virtual UnseenStep Unseen() const { return {}; }
     /// The screen has shown the unseen step.
     virtual void ApplyWatchedStep() {}
-    /// None: there are no more avatars to win.
+    /// The next avatar to win, or none if there are no more.
     virtual std::optional<NextAvatar> Avatar() const { return std::nullopt; }
     /// An additional value for reports of a level: "loc", its place on a card.
     virtual std::string LevelPlace(const EventPlayRequest&) const { return {}; }
@@ -117,7 +117,7 @@ public:
     virtual std::optional<banners::WidgetData> MakeProgressCard(std::function<void()> /*open*/) {
         return std::nullopt;
     }
-    /// Each kind has its own names for these values.
+    /// The values that analytics get with a card. Each kind has its own names for them.
     virtual CardReport ReportOnCard() const = 0;
 
 protected:

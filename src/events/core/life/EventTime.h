@@ -12,7 +12,7 @@ namespace events {
 inline std::uint32_t Now() {
     return static_cast<std::uint32_t>(core::ToLocalSeconds(engine::Clock().Now()));
 }
-/// For analytics. Never negative, even if the device's clock was set back since.
+/// The seconds since this time, for analytics. Never negative, even if the device's clock was set back since.
 inline std::uint32_t SecondsSince(std::uint32_t time) {
     return Now() > time ? Now() - time : 0;
 }

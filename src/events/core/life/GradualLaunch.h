@@ -13,7 +13,7 @@ struct GradualLaunchConfig {
     StartConditions::Conditions Conditions;
     std::uint32_t Count = 0;  // how many conditions must be met; 0 counts as 1
 
-    /// None if the offer has no valid conditions: then the event isn't locked.
+    /// Reads the conditions from an offer. None if it has no valid ones: then the event isn't locked.
     static std::optional<GradualLaunchConfig> Read(std::span<const std::uint8_t> specificConfigData);
     bool IsValid() const;
 };

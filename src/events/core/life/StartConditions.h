@@ -38,7 +38,7 @@ constexpr auto Names(EventConditionType) {
 /// Waits until the conditions of an offer are met: won levels, sessions, a date.
 class StartConditions final : public engine::Tracked {
 public:
-    /// Values by EventConditionType.
+    /// The conditions' values by EventConditionType.
     using Conditions = std::map<std::uint32_t, std::uint32_t>;
 
     explicit StartConditions(EventsHost& host) : _host(host) {}

@@ -13,7 +13,7 @@ class ContentNetworks final : public engine::Tracked {
 public:
     ContentNetworks(const EventsSettings& settings, platform::VNetwork& network);
 
-    /// Empty until the server has answered.
+    /// The networks that the server has named. Empty until it has answered.
     const std::vector<std::string>& List() const { return _known.Api; }
     /// Asks the server, unless the networks are known or it was asked already.
     void Ask();

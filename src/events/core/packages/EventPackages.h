@@ -30,7 +30,7 @@ class LevelsPackage {
 public:
     virtual ~LevelsPackage() = default;
 
-    /// None if the package doesn't contain it.
+    /// The bytes with this name, or none if the package doesn't contain them.
     virtual std::optional<std::string> Read(std::uint32_t nameHash) const = 0;
     std::optional<std::string> Read(std::string_view name) const;
     template <core::StoredRecord T>
@@ -88,7 +88,7 @@ public:
     virtual bool IsHaveSpaceToDownload() const = 0;
 
     virtual const EventContent& Content() const = 0;
-    /// None until this package is ready.
+    /// The package with levels, or none until it is ready.
     virtual const LevelsPackage* Levels() const = 0;
     /// A package can't be used: downloads it again, but only once in a session. `why` is reported, unless it
     /// is empty because that was done before.

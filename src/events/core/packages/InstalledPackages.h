@@ -14,9 +14,9 @@ public:
     /// Installs the updates that the last run downloaded.
     InstalledPackages();
 
-    /// True only for exactly this version.
+    /// Whether exactly this version is in use.
     bool Has(const MasterConfigEventPackage& package) const;
-    /// True if this version is in use, or will be from the next start on.
+    /// Whether this version is in use, or will be from the next start on.
     bool HasUpdate(const MasterConfigEventPackage& package) const;
     engine::Path FileOf(const MasterConfigEventPackage& package) const;
     /// Where a download is written. An update stays there until the next start.

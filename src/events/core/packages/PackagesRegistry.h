@@ -41,7 +41,7 @@ public:
 
 private:
     struct Parts;
-    /// Waits until the end of this frame.
+    /// Updates downloads and files at the end of this frame.
     void Follow(const PackageList& left);
     std::unique_ptr<Parts> _parts;
 };

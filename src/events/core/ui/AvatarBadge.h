@@ -14,7 +14,7 @@ class AvatarBadge final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// None: hides the badge.
+    /// Shows this avatar on the badge. None: hides the badge.
     void Show(const std::optional<NextAvatar>& avatar);
     /// Moves the badge in from the side, when it appears for the first time.
     void Enter();

@@ -13,8 +13,8 @@ class BeforeWin final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// To be called when the level's screen has closed. Returns false if the event has no such picture;
-    /// `done` isn't called then.
+    /// Shows the picture when the level's screen has closed. Returns false if the event has none; `done`
+    /// isn't called then.
     static bool Play(const EventFace& event, ui::Callback done);
 
     void OnStart() override;

@@ -23,7 +23,7 @@ public:
     void Fields(engine::Visitor& visit);
 
     void Show(std::string_view state);
-    /// For analytics.
+    /// The banner's type in analytics.
     const std::string& Type() const { return _type; }
 
 private:

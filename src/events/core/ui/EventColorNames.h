@@ -19,7 +19,7 @@ inline constexpr std::string_view PromoGroundTop = "promopopup_gradient_top";
 inline constexpr std::string_view PromoGroundBottom = "promopopup_gradient_bottom";
 inline constexpr std::string_view PromoButtonShadow = "promopopup_button_shadow";
 
-/// For all popups of events.
+/// The colors of all popups of events.
 inline const ColorName PopupColors[] = {{"veil", "um_ev_core_popup_out"_color},
     {"popup_background", "um_ev_core_popup_bg"_color},
     {"popup_title", "um_ev_core_popup_title"_color},
@@ -41,7 +41,7 @@ inline const ColorName PopupColors[] = {{"veil", "um_ev_core_popup_out"_color},
     {"avatar_ground", "um_ev_core_popup_avatar_bg_no_wifi"_color},  // shown if the picture is missing
     {"avatar_outline", "um_ev_core_popup_avatar_outline"_color},
     {"avatar_figure", "um_ev_core_popup_avatar_default_avatar"_color}};
-/// For popups with some colors of their own.
+/// The colors that some popups have instead of those above.
 inline const ColorName PromoColors[] = {{"popup_title", "um_ev_core_promo_popup_title"_color},
     {"popup_text", "um_ev_core_promo_popup_text"_color},
     {"button_background", "um_ev_core_promo_popup_btn_bg"_color},

@@ -35,11 +35,11 @@ public:
         return windows && windows->Open<Window>(std::move(data), {.Windows = OwnWindows()});
     }
 
-    /// To be called when the screen has opened, and when it has closed.
+    /// The screen must call these when it has opened, and when it has closed.
     void Begin() const;
     void End() const;
 
-    /// None: there is no level left to play.
+    /// Starts this level. None: there is no level left to play.
     void Play(std::optional<EventPlayRequest> level, engine::Rect& from) const;
     /// `isAsked`: the player has tapped the button; else the tutorial opens by itself. Returns false if it
     /// couldn't be opened.

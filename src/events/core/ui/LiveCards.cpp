@@ -11,7 +11,7 @@ namespace events {
 
 namespace {
 
-/// For analytics.
+/// The card's type in analytics.
 std::string_view NameOf(banners::WidgetType type) {
     return type == banners::WidgetType::Promo ? "promo" : "progress";
 }

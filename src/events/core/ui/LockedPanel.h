@@ -7,7 +7,8 @@
 
 namespace events {
 
-/// In the popup of a locked event: its picture behind a padlock, and how many conditions are met.
+/// The picture of a locked event behind a padlock, and how many conditions are met. A part of the event's
+/// popup.
 class LockedPanel final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);

@@ -38,7 +38,8 @@ struct MapThing {
     std::string From;  // the name of the row
     MapSide Side = MapSide::Left;
     float At = 0;  // from the lower edge of the piece to that of the thing
-    /// From the road's middle to the outer edge of the thing. 0: the thing is hidden on these devices.
+    /// The distance from the road's middle to the outer edge of the thing. 0: the thing is hidden on these
+    /// devices.
     float Phone = 0, Tablet = 0, TabletLandscape = 0;
 };
 

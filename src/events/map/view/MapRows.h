@@ -16,7 +16,7 @@ public:
 
     /// The row may have shown another piece before.
     void Show(const MapRow& row, const MapState& state, const MapLook& look);
-    /// None if the level is on another piece.
+    /// The lantern of this level, or none if the level is on another piece.
     MapLevel* Find(std::uint32_t level) const;
     const std::vector<engine::Ref<MapLevel>>& Levels() const { return _levels; }
 

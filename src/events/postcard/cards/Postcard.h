@@ -17,12 +17,12 @@ public:
 
     /// The look must outlive it.
     void Show(const CardState& card, const CardLook& own, const PostcardLook& look);
-    /// Both in units. `gap` is the distance to the next card.
+    /// Sets the card's width and height, and the gap to the next card. Both are in units.
     void Resize(float side, float gap);
     /// Whether the card is in the middle of the screen.
     void SetIsInSight(bool isInSight, bool isAnimated);
 
-    /// None: no cell is chosen.
+    /// Marks this cell. None: no cell is marked.
     void Choose(std::optional<std::size_t> cell);
     PostcardCell& Cell(std::size_t cell) const { return *_cells[cell]; }
     engine::Event<std::size_t> CellTapped;

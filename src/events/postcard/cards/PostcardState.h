@@ -33,7 +33,7 @@ struct CardState {
     std::size_t Won() const {
         return static_cast<std::size_t>(std::ranges::count_if(Cells, &CellState::IsWon));
     }
-    /// None if all levels are won.
+    /// The first level that isn't won, or none if all are.
     std::optional<std::size_t> FirstOpen() const {
         const auto open = std::ranges::find_if_not(Cells, &CellState::IsWon);
         return open == Cells.end() ? std::nullopt : std::optional<std::size_t>(open - Cells.begin());

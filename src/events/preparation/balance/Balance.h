@@ -68,7 +68,7 @@ struct SegmentBalance {
     std::vector<std::uint32_t> StartItems(LevelsMode mode) const;
     /// The steps on the field. A level that changes nothing belongs to the next step.
     std::vector<FieldStep> FieldSteps(LevelsMode mode) const;
-    /// -1: there is no such level.
+    /// The index of the level with this id, or -1.
     std::int32_t IndexOf(const std::string& levelId) const;
 };
 

@@ -20,7 +20,7 @@ public:
 
     /// The slot may have shown another step before.
     void Show(const StepData& data, int step, int steps, const FieldLook& look);
-    /// The same step with new data.
+    /// Shows new data of the same step.
     void Change(const StepData& data);
 
     void SetRing(float progress);

@@ -16,7 +16,7 @@ public:
 
     /// `arrives`: the strip is at the step before, and the present one has an empty ring without a gift.
     void Show(std::shared_ptr<const FieldLook> look, FieldState::Strip strip, bool arrives);
-    /// The same steps with new data.
+    /// Shows new data of the same steps.
     void Change(FieldState::Strip strip, float seconds);
     /// Fills the ring of the present step, and shows its gift.
     void Arrive(std::function<void()> onDone);
