@@ -11,12 +11,11 @@ namespace events {
 class LiveEvent;
 struct EventTypeInfo;
 
-// The event's content, with its colors for the game's win screen. None: the event has no colors for it, so
-// the game's own are used.
-
+/// The event's content, with its colors for the game's win screen. None: the event has no colors for it, so
+/// the game's own are used.
 std::shared_ptr<const core::FeatureContent> WinScreenLook(const LiveEvent& event);
-/// The event's content, with its colors for the sheet that offers to go on with a begun level. None: as
-/// above.
+/// The event's content, with its colors for the sheet that offers to go on with a begun level. None: the
+/// event has no colors for it, so the game's own are used.
 std::shared_ptr<const core::FeatureContent> ActionSheetLook(const LiveEvent& event);
 
 /// The keys of all colors that packages of this kind may have for the game's own screens: win screen, sheet
