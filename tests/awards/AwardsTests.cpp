@@ -337,7 +337,7 @@ TEST_F(Awards, TheShelfGetsItsPicturesOnceTheNetworkIsBack) {
     EXPECT_EQ(engine::Scenes().Top().Below<AwardPicture>()->GetState(), AwardPicture::State::Shown);
 }
 
-TEST_F(Awards, AGameThatKnowsTheCatalogGetsAnEventsPictureFromAServerThatHasJustBegun) {
+TEST_F(Awards, ANewServerHasAnEventsPictureBeforeItsCatalogIsAskedFor) {
     const auto answer =
         httplib::Client(Server.Url()).Get("/awards/pictures/sea_mail/stamp-harbour/thumbnail");
     ASSERT_TRUE(answer);

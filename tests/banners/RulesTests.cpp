@@ -95,7 +95,7 @@ struct Cards final : IWidgetsProvider {
     std::vector<int> Priorities;
 };
 
-TEST(WidgetsRegistry, GivesTheCardsOfAllFeaturesInTheirOrderAndTakesThemBackWithThem) {
+TEST(WidgetsRegistry, SortsTheCardsOfAllFeaturesAndRemovesThemWithTheirFeature) {
     engine::TestApp app;
     WinScreenWidgetsProvidersRegistry registry;
     Cards first({5, 1}), second({3});

@@ -235,7 +235,7 @@ const std::uint64_t Played = Looked | Flags({EventFlag::ScreenShown});
 const std::uint64_t Told = Played | Flags({EventFlag::FinishPopupShown});
 const Types All = {Banner, Resources, Localization, Levels};
 
-TEST_F(Life, WhatIsStoredTheClockTheOfferAndThePackagesSayWhatThePlayerSees) {
+TEST_F(Life, SaveTimeOfferAndPackagesDecideWhatThePlayerSees) {
     using enum GeneralState;
     const auto none = FinishReason::None, won = FinishReason::Complete;
     const struct {

@@ -34,7 +34,7 @@ protected:
 
 }  // namespace
 
-TEST_F(Road, ALongOneOpensWhereThePlayerStandsAndHasNoMoreLanternsThanAShortOne) {
+TEST_F(Road, ALongRoadOpensAtThePlayersLevelWithFewLanterns) {
     Show({7}, 3);
     const std::size_t few = Lanterns();
     Show(std::vector<std::uint32_t>(25, 12), 200);

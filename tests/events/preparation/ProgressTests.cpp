@@ -90,7 +90,7 @@ TEST_F(PreparationEventTest, BeginsAnewWhenThePlayersDataAreRemoved) {
     EXPECT_EQ(Now(), "2/2 1/3 +1");
 }
 
-TEST_F(PreparationEventTest, WhoIsInTheMiddleOfAPartyThatGrowsKeepsTheirFieldAndTheirLevel) {
+TEST_F(PreparationEventTest, ALongerBalanceKeepsThePlayersFieldAndLevel) {
     Begin();
     Win();
     Progress().StepShown(0);
