@@ -38,7 +38,7 @@ engine::Result<events::GradualLaunchConfig> ReadLock(const CalendarRow& row) {
     return lock;
 }
 
-/// A text that is no date, or says more than a day, gives false.
+/// Returns false if the text isn't exactly a date.
 bool IsDay(const std::string& text) {
     constexpr std::size_t length = std::string_view("2026-12-24").size();
     return text.empty() || (text.size() == length && engine::Date::Parse(text));

@@ -15,7 +15,7 @@ namespace {
 constexpr const char* TestClockHeader = "X-Test-Clock";
 constexpr auto Bytes = "application/octet-stream";
 
-/// What a script calls each fault; the number after it, if it takes one.
+/// The word for each fault in scripts, and where its number goes, if it has one.
 struct FaultName {
     const char* Word;
     void (*Set)(Fault& fault, double number);
@@ -33,7 +33,7 @@ constexpr FaultName FaultNames[] = {
 }  // namespace
 
 LocalServer::LocalServer(int port) {
-    _server.set_tcp_nodelay(true);  // else each answer waits for a full packet
+    _server.set_tcp_nodelay(true);  // otherwise each answer would wait for a full packet
     _server.set_keep_alive_max_count(1'000'000);
     _server.new_task_queue = [] { return new httplib::ThreadPool(64); };
     constexpr auto thisMachine = "127.0.0.1";
@@ -156,7 +156,7 @@ void LocalServer::Halve(httplib::Response& response, bool isStalled) const {
         [this, isStalled, half = body.substr(0, body.size() / 2)](
             std::size_t at, std::size_t, httplib::DataSink& sink) {
             if (at == 0 && !half.empty()) return sink.write(half.data(), half.size());
-            constexpr double longest = 60;  // seconds, more than any game waits
+            constexpr double longest = 60;  // seconds; longer than any game waits
             if (isStalled) Wait(longest);
             return false;
         });
@@ -170,7 +170,7 @@ LocalServer::Handler LocalServer::WithFaults(Handler handler) {
                 _requests.push_back(request.method + " " + request.path);
             }
             const Fault fault = TakeFault(request.path);
-            if (request.has_header(TestClockHeader)) {  // the game waits, by its own clock
+            if (request.has_header(TestClockHeader)) {  // the game itself waits, by its own clock
                 response.set_header("X-Test-Late", std::to_string(fault.Seconds));
             } else {
                 Wait(fault.Seconds);

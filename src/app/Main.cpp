@@ -29,7 +29,7 @@ namespace app {
 
 namespace {
 
-// "de_DE.UTF-8" is de-DE; "C" is nobody's language.
+// Turns "de_DE.UTF-8" into de-DE. "C" is no language.
 std::string SystemLanguage() {
     for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
         const char* value = std::getenv(name);
@@ -79,7 +79,7 @@ int Run(const Options& options) {
             stderr, "Without a window somebody must say what to do: add --shot FILE or --script FILE.\n");
         return 2;
     }
-    engine::FolderLock lock;  // until the app has saved all
+    engine::FolderLock lock;  // ends when the app has saved everything
     engine::App app;
     if (playsByItself) engine::Clock().SetSource(std::make_shared<engine::ManualTime>());
     if (options.Seed || playsByItself) engine::Random().Seed(options.Seed.value_or(1));
@@ -111,7 +111,7 @@ int Run(const Options& options) {
     if (options.IsOffline) engine::SetReachability(engine::Reach::None);
     shell::StartGame({.Open = options.Open, .Theme = options.Theme});
     if (playsByItself) return PlayByItself(options);
-    engine::Mixer().OpenSpeakers();  // what nobody sees is silent, too
+    engine::Mixer().OpenSpeakers();  // a game without a window has no sound
     engine::RunUntilQuit(device);
     return 0;
 }

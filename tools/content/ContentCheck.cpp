@@ -65,9 +65,9 @@ constexpr void (*Rules[])(Findings& findings) = {&CheckFiles,
     &CheckSounds};
 
 Findings CheckAll() {
-    engine::Log().Silent = true;  // what is logged is found as well
+    engine::Log().Silent = true;  // messages in the log are findings, too
     shell::RegisterAllTypes();
-    (void)engine::Singleton<engine::KeysRead>();  // from now on: the first rule reads all files
+    (void)engine::Singleton<engine::KeysRead>();  // must listen before the first rule, which reads all files
     Findings findings;
     for (const auto rule : Rules) rule(findings);
     return findings;
@@ -109,7 +109,8 @@ Findings CheckPackage(const engine::Path& folder) {
     Findings findings = CheckAll();
     findings.Drop([&](const std::string& fault) {
         const engine::Path file = fault.substr(0, fault.find(':'));
-        return file.is_absolute() || !engine::Files().Exists(folder / file);  // code has a whole path
+        // A place in code has a full path.
+        return file.is_absolute() || !engine::Files().Exists(folder / file);
     });
     return findings;
 }

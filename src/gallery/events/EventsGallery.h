@@ -15,9 +15,9 @@
 
 namespace gallery {
 
-/// Every banner, popup and card of live events, on made-up events and without a server:
+/// Every banner, popup and card of live events, with invented events and without a server:
 ///   ./play --open events_gallery
-/// Its first row chooses the event, the others open what it has.
+/// The buttons in the first row choose the event, the others open its parts.
 class EventsGallery final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -49,7 +49,7 @@ private:
     std::vector<std::unique_ptr<banners::Banner>> _banners;
 };
 
-/// What the gallery needs in place of the whole game.
+/// The services that the gallery needs instead of the whole game.
 class EventsGalleryServices final : public core::ProjectContext {
 public:
     void Fields(engine::Visitor& visit);

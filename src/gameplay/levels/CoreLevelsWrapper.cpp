@@ -70,7 +70,7 @@ CoreLevelsWrapper::Levels CoreLevelsWrapper::Load(const engine::Path& order, con
 }
 
 void CoreLevelsWrapper::LoadLevels() {
-    if (!IsLevelsLoaded()) return;  // the other file is still being looked at
+    if (!IsLevelsLoaded()) return;  // the other file isn't read yet
     const auto isSound = [](Levels& levels) {
         return levels.Pack && GoTogether(levels.Order.Ids(), *levels.Pack);
     };

@@ -26,7 +26,7 @@ constexpr Setting Settings[] = {
 
 UserProfileData NewPlayer() {
     UserProfileData data;
-    data.IsAdsEnabled = true;  // only a save that doesn't know of ads means none
+    data.IsAdsEnabled = true;  // Only a save without a value for ads means that there are none.
     return data;
 }
 

@@ -26,7 +26,7 @@ void OnThrow(void* object, void* type, void (*destroy)(void*)) {
     static const auto next = reinterpret_cast<decltype(&OnThrow)>(::dlsym(RTLD_NEXT, "__cxa_throw"));
     lastThrown.Count = ::backtrace(lastThrown.Places.data(), static_cast<int>(lastThrown.Places.size()));
     next(object, type, destroy);
-    std::abort();  // it doesn't return
+    std::abort();  // it never returns
 }
 
 namespace platform {
@@ -60,7 +60,8 @@ std::vector<StackFrame> LastThrownStack() {
     for (int i = 0; i < lastThrown.Count; ++i) {
         Dl_info place{};
         if (!FindFunction(lastThrown.Places[i], place)) continue;
-        if (std::string_view(place.dli_sname) == "__cxa_throw") {  // ours, and a sanitizer's around it
+        // This function itself, and a sanitizer's around it.
+        if (std::string_view(place.dli_sname) == "__cxa_throw") {
             frames.clear();
             continue;
         }

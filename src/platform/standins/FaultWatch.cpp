@@ -30,8 +30,8 @@ namespace {
 constexpr std::array Deadly{SIGABRT, SIGBUS, SIGFPE, SIGILL, SIGSEGV};
 constexpr int Overwork = SIGVTALRM;
 
-// The system calls the handlers without an object, and they may not allocate.
-const char* CrashFile = nullptr;  // none once the crash is written
+// The system calls the handlers without an object, and they may not allocate memory.
+const char* CrashFile = nullptr;  // null once the crash is written
 volatile std::sig_atomic_t isOverworked = 0;
 std::terminate_handler terminateBefore = nullptr;
 
@@ -57,7 +57,7 @@ bool WriteDown(const char* path, std::string_view what) {
     return isWritten;
 }
 
-/// The console hears of it, too.
+/// Also prints it to the console.
 void WriteCrash(std::string_view what) {
     const char* path = std::exchange(CrashFile, nullptr);
     if (!path) return;
@@ -76,24 +76,24 @@ std::string InWords(const std::string& fault) {
     return fault.substr(0, function + 1) + name.substr(0, name.find('(')) + ")";
 }
 
-/// Whoever calls without end has no stack left on which to write that down.
+/// A stack of its own for the handler: after an endless recursion the usual one is full.
 void KeepStackForCrash() {
     constexpr std::size_t enough = 64 * 1024;
     static std::array<std::byte, enough> kept;
     stack_t now{};
     ::sigaltstack(nullptr, &now);
-    if (!(now.ss_flags & SS_DISABLE)) return;  // a sanitizer's
+    if (!(now.ss_flags & SS_DISABLE)) return;  // a sanitizer has set one
     now = {.ss_sp = kept.data(), .ss_flags = 0, .ss_size = kept.size()};
     ::sigaltstack(&now, nullptr);
 }
 
 void OnDeadlySignal(int signal) {
     WriteCrash(::sigabbrev_np(signal));
-    ::raise(signal);  // whose handler is the system's again: the program ends as it would have
+    ::raise(signal);  // the system's own handler is back now, and ends the program as usual
 }
 
-/// A frame has worked for too long. If the game is killed now, that counts as a crash; the frame's end takes
-/// it back.
+/// A frame has worked for too long. If the game is killed now, that counts as a crash. The end of the frame
+/// removes the report again.
 void OnOverwork(int) {
     const int error = errno;
     if (CrashFile && WriteDown(CrashFile, "ended while it didn't answer")) isOverworked = 1;
@@ -105,7 +105,7 @@ void OnOverwork(int) {
         if (std::current_exception()) throw;
     } catch (const std::exception& thrown) {
         WriteCrash(thrown.what());
-    } catch (...) {  // the signal that follows is all there is to tell
+    } catch (...) {  // there is no text, so the signal that follows is reported
     }
     terminateBefore();
     std::abort();
@@ -115,7 +115,7 @@ void OnOverwork(int) {
 
 FaultWatch::FaultWatch()
     : _folder(engine::Paths().Persistent.parent_path() / "plugins"), _crashFile(NewOf(Fault::Crash)) {
-    std::error_code ignored;  // then nothing can be written there, which the game says soon enough
+    std::error_code ignored;  // then nothing can be written there, and the game will report that itself
     std::filesystem::create_directories(_folder, ignored);
     CountCrashes();
     CrashFile = _crashFile.c_str();
@@ -124,7 +124,7 @@ FaultWatch::FaultWatch()
     for (const int signal : Deadly) {
         struct sigaction now {};
         ::sigaction(signal, nullptr, &now);
-        if (now.sa_handler != SIG_DFL) continue;  // a sanitizer's, or a debugger's
+        if (now.sa_handler != SIG_DFL) continue;  // a sanitizer or a debugger has set a handler
         now.sa_handler = &OnDeadlySignal;
         now.sa_flags = static_cast<int>(SA_RESETHAND | SA_ONSTACK);
         ::sigaction(signal, &now, nullptr);
@@ -138,7 +138,7 @@ FaultWatch::FaultWatch()
     event.sigev_notify = SIGEV_SIGNAL;
     event.sigev_signo = Overwork;
     ::timer_create(CLOCK_THREAD_CPUTIME_ID, &event, &_work);
-    ExpectAnswer();  // the start is like a frame
+    ExpectAnswer();  // the start is watched like a frame
     WatchFrames();
 }
 
@@ -196,14 +196,14 @@ void FaultWatch::WatchFrames() {
         engine::Follows);
 }
 
-/// The limit counts the thread's work and not the clock: a debugger may hold the game, or the machine be
-/// busy.
+/// The limit counts the processor time of the thread. By the clock, a debugger or a busy machine would look
+/// like a fault.
 void FaultWatch::ExpectAnswer() {
     constexpr time_t longest = 10;  // seconds
     const itimerspec limit{{}, {longest, 0}};
     ::timer_settime(_work, 0, &limit, nullptr);
     if (!isOverworked) return;
-    isOverworked = 0;  // the frame was only slow
+    isOverworked = 0;  // the frame was slow, but it has ended
     (void)engine::Files().Remove(NewOf(Fault::Crash));
 }
 
@@ -223,7 +223,7 @@ std::optional<std::int64_t> FaultWatch::Since(Fault fault) const {
     const auto text = engine::Files().Read(LastOf(fault));
     std::int64_t then = 0;
     if (!text || !engine::ParseWhole(std::string_view(*text).substr(0, text->find(' ')), then)) return {};
-    return std::max(Now() - then, std::int64_t{1});  // clocks are set back, too
+    return std::max(Now() - then, std::int64_t{1});  // the clock may have been set back
 }
 
 engine::Path FaultWatch::NewOf(Fault fault) const {

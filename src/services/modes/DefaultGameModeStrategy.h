@@ -5,7 +5,7 @@
 
 namespace services {
 
-/// The main sequence: each won level is written down, and another one follows.
+/// The main sequence: each won level is saved, and the next one follows.
 class DefaultGameModeStrategy final : public BaseGameModeStrategy {
 public:
     DefaultGameModeStrategy() : BaseGameModeStrategy(RateUsAnalytics::Placement::core) {}
@@ -13,7 +13,7 @@ public:
     ResultLook GetResultLook() override;
 
 protected:
-    /// The next level is the first one not yet won: this one.
+    /// The present level is the first one that isn't won yet, so it is also the next one.
     void RestartLevel(const std::shared_ptr<Game>&) override { (void)StartNextLevel(true); }
 };
 

@@ -9,16 +9,16 @@
 
 namespace shell {
 
-/// Binds all features of the game, or what stands in for those it hasn't got.
+/// Binds all features of the game, and stand-ins for those that it doesn't have.
 ///
-/// Each file here joins one feature by one function that bears the file's name:
+/// Each file here joins one feature to the game, in a function with the file's name:
 ///   void JoinTournaments(core::ContextBase& game)
-/// The build finds it and writes the list, so nothing else names the feature. Proverb.cpp is the pattern;
-/// docs/new-feature.md tells the rest.
+/// The build finds the function and writes the list, so no other code names the feature. Proverb.cpp is an
+/// example, and docs/new-feature.md explains the rest.
 void JoinFeatures(core::ContextBase& game);
 
-/// assets/FEATURE/settings.xml. Without that file the game hasn't got the feature; a faulty one throws now,
-/// not at the player's first tap.
+/// Reads assets/FEATURE/settings.xml. Null if there is no such file: then the game doesn't have the feature.
+/// A faulty file throws now, and not at the player's first tap.
 template <class Settings>
 std::shared_ptr<const Settings> SettingsOf(std::string_view feature) {
     const std::string name = std::string(feature) + "/settings";

@@ -9,14 +9,14 @@ namespace tournaments {
 
 namespace {
 
-/// A stored answer is checked like a fresh one.
+/// A stored answer is checked like a new one.
 void Mend(TournamentsResponseData& reply) {
     for (auto* tournament : {&reply.Running, &reply.Result}) {
         if (*tournament && !(*tournament)->IsValid()) tournament->reset();
     }
 }
 
-/// What the server leaves out stays as it was.
+/// Values that the server leaves out stay as they were.
 void Complete(TournamentsResponseTournamentData& told,
     const TournamentsResponseTournamentData& known,
     const LatestReply::Levels& counted) {
@@ -61,7 +61,8 @@ std::optional<TournamentsResponseData> LatestReply::Merged(
         if (!known.Result || !HasGifts(*known.Result) || HasGifts(*result)) known.Result = std::move(result);
         known.Running.reset();
     } else if (reply.Result && !reply.Running) {
-        return std::nullopt;  // of a tournament that this device never had, or whose end has been seen
+        // A result of a tournament that this device never had, or that the player has already seen.
+        return std::nullopt;
     }
     if (reply.Running) {
         auto told = reply.Running;

@@ -21,8 +21,8 @@ namespace {
 
 using core::ProjectContext;
 
-/// As long as any of the result's popups holds it, the next tournament waits. They may end in any way: by a
-/// button, with the whole scene, or with the game.
+/// While any popup of the result holds this object, the next tournament waits. A popup can end by a button,
+/// with its scene, or with the game.
 class Ending final {
 public:
     explicit Ending(TournamentsFacade& tournaments) : _tournaments(tournaments) {}
@@ -57,7 +57,7 @@ const std::vector<ui::GradientStop> Head = {
 
 // ---- Avatars
 
-/// Those that this game can show, but not the one that the player wears already.
+/// The won avatars that this game has, except the one that the player uses already.
 std::vector<std::uint32_t> Shown(const std::vector<std::uint32_t>& avatars) {
     std::vector<std::uint32_t> shown = avatars;
     const auto& all = *ProjectContext::GetInstance<services::PlayerAvatars>();
@@ -101,7 +101,7 @@ bool ShowAvatars(const Result& result) {
 
 // ---- Medals
 
-/// Each falls when its page is seen first.
+/// Each medal falls when its page is seen for the first time.
 class MedalPages final {
 public:
     explicit MedalPages(std::size_t count) : _pages(count) {}
@@ -122,7 +122,7 @@ public:
     }
 
 private:
-    std::vector<engine::Ref<ui::RewardPage>> _pages;  // that nobody has seen yet
+    std::vector<engine::Ref<ui::RewardPage>> _pages;  // medals that the player hasn't seen yet
 };
 
 engine::TextKey TitleOf(const WonMedal& medal) {
@@ -181,7 +181,7 @@ bool ShowResult(TournamentsFacade& tournaments, const PopupState& state) {
     const bool isShown = !state.Medals.empty()    ? ShowMedals(result)
                          : !state.Avatars.empty() ? ShowAvatars(result)
                                                   : ShowNextTime(result);
-    // The standings and the banner tell it out of turn.
+    // The standings and the banner open the result without asking `PopupTurns`, so it must be told.
     if (isShown) core::ProjectContext::GetInstance<services::PopupTurns>()->PopupCame();
     return isShown;
 }
