@@ -7,10 +7,10 @@
 
 namespace gameplay {
 
-/// Tells the makers of a failure that the game has dealt with. For any thread.
+/// Reports a failure that the game has handled to its makers. For any thread.
 class ErrorAnalytics {
 public:
-    /// `object` is what it happened to: a file, a level.
+    /// `object` is the thing that failed: a file, a level.
     static void SendHandledException(std::string_view source,
         platform::HandledExceptionReason reason,
         std::string_view object,

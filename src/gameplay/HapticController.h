@@ -7,7 +7,7 @@ namespace gameplay {
 
 class UserProfileManager;
 
-/// Lets the player's hand feel the game, if the device can and the player likes it.
+/// Makes the device vibrate, if it can and the player has left that on.
 class HapticController final : public engine::Tracked {
 public:
     explicit HapticController(const UserProfileManager& profile);

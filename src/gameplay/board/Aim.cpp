@@ -6,11 +6,11 @@ namespace gameplay {
 
 namespace {
 
-// Units on the screen.
-constexpr float Reach = 22;  // further than to the next dot of a large field
-constexpr float Mercy = 12;  // by which a blocked arrow stands back
+// Distances in units on the screen.
+constexpr float Reach = 22;  // the reach of a tap; more than one dot on a large field
+constexpr float Mercy = 12;  // the distance that is added to a blocked arrow's
 
-// The same in distances of dots. A tap right on a blocked arrow always means it.
+// The same distances in dots. A tap right on a blocked arrow always means that arrow.
 constexpr float LeastReach = 1;
 constexpr float LeastMercy = 0.35f, MostMercy = 0.7f;
 

@@ -5,16 +5,16 @@
 
 namespace gameplay {
 
-/// Where a finger comes down.
+/// The place of a tap on the field.
 struct Aim {
     engine::Vec2 Point;  // in columns and rows, as a GridIndex counts them
     float Distance = 0;  // units on the screen between neighbouring dots
     int HasJustLeft =
-        -1;  // arrow: who taps twice by habit means it, not its neighbour, which could cost a life
+        -1;  // the arrow of the last tap: a double tap means it, not its neighbour, which could cost a life
 };
 
-/// Which arrow is meant: the nearest one, if any is in reach. Lines may lie closer than a finger is wide, so
-/// one that may leave is preferred to a blocked one that is a little nearer. None: -1.
+/// The arrow that a tap means: the nearest one in reach, or -1. Lines may lie closer together than a finger
+/// is wide. So an arrow that may leave is preferred to a blocked one that is a little nearer.
 int FindMeantArrow(const ReleaseRules& rules, const Aim& aim);
 
 }  // namespace gameplay

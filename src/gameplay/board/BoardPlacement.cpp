@@ -9,19 +9,19 @@ using engine::Vec2;
 
 namespace {
 
-// Units between neighbouring dots.
+// Distances between neighbouring dots, in units.
 constexpr float Tappable = 17;
 constexpr float Sufficient = 19;  // a narrow phone shows 17 rows whole
 constexpr float NearlyComfortable = 20;
 constexpr float Comfortable = 24;
-constexpr float close = 48;  // nobody needs to look closer than this
+constexpr float close = 48;  // the largest distance that a player needs
 
-constexpr Vec2 Air{0.9f, 0.4f};     // beyond the outermost dots; an arrow's head takes a third of it
-constexpr float fade = 12;          // units from where a fade begins to where nothing is seen any more
-constexpr float FewestShown = 9;    // a small field isn't blown up beyond the size of so many dots
-constexpr float CloserLook = 1.5f;  // any field can be made so much larger
+constexpr Vec2 Air{0.9f, 0.4f};     // the air around the outermost dots; an arrow's head takes a third of it
+constexpr float fade = 12;          // the height of a fade, in units
+constexpr float FewestShown = 9;    // a field with fewer dots than this isn't drawn larger
+constexpr float CloserLook = 1.5f;  // the zoom that every field allows
 
-/// Of the field with its air, in distances.
+/// The size of the field with its air, in dots.
 Vec2 Span(Vec2 field) {
     return field - Vec2{1, 1} + Air * 2;
 }
@@ -35,7 +35,8 @@ float BoardPlacement::WholeDistance(float spare) const {
 
 bool BoardPlacement::StandsWhole() const {
     const float distance = WholeDistance();
-    // One that is only too high is easier to tap from side to side, with a few rows out of sight.
+    // A field that is only too high fills the width: its dots are easier to tap, though a few rows are out of
+    // sight.
     const bool isOnlyTooHigh = distance < Sufficient && Open.X / Span(Field).X >= NearlyComfortable;
     return distance >= Tappable && !isOnlyTooHigh;
 }
@@ -44,17 +45,18 @@ float BoardPlacement::FirstDistance() const {
     if (StandsWhole()) return std::min(WholeDistance(), std::min(Open.X, Open.Y) / FewestShown);
     const float fromSideToSide = Open.X / Span(Field).X;
     if (fromSideToSide >= NearlyComfortable) return std::min(fromSideToSide, Comfortable);
-    // The field's middle stands in the screen's, so as many columns must be hidden on the left as on the
-    // right.
+    // The field is centered, so the same number of columns must be hidden on the left and on the right.
     const float hidden = std::max(1.0f, std::round((Field.X - Open.X / Comfortable) / 2));
     return Open.X / (Field.X - 2 * hidden);
 }
 
 float BoardPlacement::FirstPlace() const {
     const float distance = FirstDistance(), reach = Reach(distance).Y;
-    const float outermost = (Field.Y - 1) / 2 * distance - Open.Y / 2;  // row, beyond the open part's edge
+    // The distance of a row from the edge of the open part.
+    const float outermost = (Field.Y - 1) / 2 * distance - Open.Y / 2;
     if (reach == 0 || outermost < 0) return 0;
-    // The nearest row beyond either edge. One of the two is taken out of the fade, the other one behind it.
+    // The nearest hidden row at each edge. The field moves so that one of the two is clear of the fade and
+    // the other one is behind it.
     const float row = std::fmod(outermost, distance);
     return row < fade ? std::min(reach, std::max(row, fade - row)) : 0;
 }

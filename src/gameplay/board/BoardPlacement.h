@@ -4,29 +4,31 @@
 
 namespace gameplay {
 
-/// How large a field of dots is shown, and how far it may be moved: the one rule for all levels and screens.
+/// The size at which a field is shown, and how far the player may move it: one rule for all levels and
+/// screens.
 ///
-/// A field stands whole as long as a finger can tell its dots apart. A larger one begins at a size that is
-/// comfortable to play, with the screen's edges between two columns: lines that run on across them say that
-/// there is more. A distance is that of neighbouring dots on the screen; all lengths are units.
+/// A field is shown whole if a finger can still tell its dots apart. A larger field begins at a size that is
+/// comfortable to play. The screen's edges then lie between two columns: lines that cross them show that
+/// there is more. "Distance" always means that of neighbouring dots on the screen. All lengths are in units.
 struct BoardPlacement {
     engine::Vec2 Field;  // columns and rows
-    engine::Vec2 Open;   // what is free for the field: from side to side, and between the fades
+    engine::Vec2 Open;   // the room for the field: the full width, and the height between the fades
 
-    /// At which all of the field is seen, with air around it and so many rows more on each side.
+    /// The distance at which the whole field is seen, with air around it and this many more rows on each
+    /// side.
     float WholeDistance(float spare = 0) const;
     bool StandsWhole() const;
 
-    /// With which a level begins.
+    /// The distance with which a level begins.
     float FirstDistance() const;
-    /// From the middle of the open part, up: a large field is moved a little where rows would lie half in a
-    /// fade.
+    /// The place where a level begins, as the way up from the middle of the open part. A large field moves a
+    /// little if rows would lie half in a fade.
     float FirstPlace() const;
-    /// Between these the player may zoom.
+    /// The smallest and largest distance to which the player may zoom.
     float LeastDistance() const;
     float MostDistance() const;
 
-    /// How far the field's middle may be from the middle of the open part: 0 where the field fits.
+    /// The largest way between the middle of the field and that of the open part: 0 where the field fits.
     engine::Vec2 Reach(float distance) const;
 };
 

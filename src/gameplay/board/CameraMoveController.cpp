@@ -16,12 +16,12 @@ using engine::Vec2;
 
 namespace {
 
-constexpr float WholeTime = 0.9f;  // seconds for which all of a large field is seen
+constexpr float WholeTime = 0.9f;  // seconds during which a large field is shown whole
 constexpr float CloserTime = 0.8f;
 constexpr float MoveTime = 1;
-constexpr float SpeedTime = 0.05f;   // seconds of a drag that decide its speed
-constexpr float RunningSpeed = 200;  // units a second; slower, the field looks at rest
-constexpr float ZoomPullView = 100;  // how soon a zoom beyond its end gets stiff
+constexpr float SpeedTime = 0.05f;   // the last seconds of a drag, which decide its speed
+constexpr float RunningSpeed = 200;  // units a second; a slower field seems to be at rest
+constexpr float ZoomPullView = 100;  // resistance of a zoom beyond its limit
 
 float ZoomOf(float distance) {
     return 100 * std::log(distance);
@@ -29,18 +29,18 @@ float ZoomOf(float distance) {
 Vec2 Clamped(Vec2 place, Vec2 reach) {
     return {std::clamp(place.X, -reach.X, reach.X), std::clamp(place.Y, -reach.Y, reach.Y)};
 }
-/// The remote value "zoom".
+/// Reads the remote value "zoom".
 struct ZoomConfigGroup {
     void Fields(engine::Visitor& visit) { VISIT(fullzoom_enable); }
     int fullzoom_enable = 0;
 };
-/// Whether there may be a dot's distance more around the whole field.
+/// Whether the player may zoom out until one more row of dots would fit around the field.
 bool IsFullZoomOutEnabled() {
     const auto* config = core::ProjectContext::GetInstance<platform::IConfigController>();
     return config && config->IsConfigLoaded() &&
            config->GetConfigValue("zoom", ZoomConfigGroup()).fullzoom_enable >= 1;
 }
-/// What a finger does to content that may lie beyond its end.
+/// The place of content under a finger: beyond its limit the content follows more slowly.
 void Pull(engine::ScrollMotion& motion, float way, float view) {
     motion.At = motion.Pulled(motion.Unpulled(motion.At, view) + way, view);
 }
@@ -101,7 +101,7 @@ void CameraMoveController::Film() {
 }
 
 void CameraMoveController::SetFieldLimits(Vec2 fieldSize, engine::Box open) {
-    if (open.Width <= 0 || open.Height <= 0) return;  // not laid out yet
+    if (open.Width <= 0 || open.Height <= 0) return;  // there is no layout yet
     const Vec2 middle = open.Center() - _rectTransform->Box().Center();
     const Vec2 place = Place() + std::exchange(_openMiddle, middle) - middle;
     _placement = {fieldSize, open.Size()};
@@ -110,7 +110,7 @@ void CameraMoveController::SetFieldLimits(Vec2 fieldSize, engine::Box open) {
     _zoom.Low = ZoomOf(least);
     _zoom.High = ZoomOf(_placement.MostDistance());
     if (_isUntouched) return ShowBeginning();
-    SetPlace(place);  // from there it springs to where it belongs now
+    SetPlace(place);  // the field springs from there to its new place
     Film();
 }
 
@@ -197,7 +197,7 @@ void CameraMoveController::Coast(float seconds) {
 // ---- Fingers
 
 void CameraMoveController::HandlePress() {
-    // Who stops a running field doesn't mean what happens to lie below the finger.
+    // A press that stops a moving field isn't a tap on the arrow that happens to lie there.
     const bool isOnItsWay = _onArrived && (_goal - Place()).Length() > Distance() / 2;
     if (isOnItsWay || Vec2{_across.Velocity, _down.Velocity}.Length() > RunningSpeed)
         _gestureHandler->IgnoreTap();
@@ -234,7 +234,7 @@ void CameraMoveController::MeasureFinger(float seconds) {
     const Vec2 moved = Place() - std::exchange(_lastPlace, Place());
     if (_fingerTime == 0 && moved == Vec2{}) return;
     _fingerTime += seconds;
-    // The mean of the first frames, later that of the last ones.
+    // The speed is the mean of the first frames, and later that of the last ones.
     const float kept = std::min(std::exp(-seconds / SpeedTime), 1 - seconds / _fingerTime);
     _fingerSpeed = engine::Lerp(moved / seconds, _fingerSpeed, kept);
 }

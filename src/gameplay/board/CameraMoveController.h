@@ -11,22 +11,22 @@
 
 namespace gameplay {
 
-/// Moves the camera that films the board: under the player's fingers, and by itself to what must be seen.
-/// The field behaves like a list: it goes with the finger, resists beyond its end, glides on when let go, and
-/// springs back to where it belongs. `BoardPlacement` says where that is.
+/// Moves the camera that films the board. The player's fingers move it, and the game does, to show something.
+/// The field behaves like a list: it follows the finger, resists beyond its end, glides on when it is
+/// released, and springs back to its place. `BoardPlacement` says where that place is.
 ///
 /// Fields and points are in dots from the field's middle; ways on the screen are in units.
 class CameraMoveController final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Columns and rows, and the part of the rectangle in which they can be seen. Until the player has moved
-    /// the field it is placed anew each time.
+    /// Sets the field's columns and rows, and the part of the rectangle in which they can be seen. Until the
+    /// player has moved the field, this also puts it in its first place again.
     void SetFieldLimits(engine::Vec2 fieldSize, engine::Box open);
-    /// All of a large field is seen at first, then the camera comes closer. A press ends that.
+    /// Shows a large field whole at first, then brings the camera closer. A press ends that.
     void PlayAppear();
-    /// Brings a point into view, unless the box is seen already. It calls back when that is done, or when
-    /// something else moves the camera.
+    /// Brings a point into view, unless the box is in view already. `onComplete` is called when the camera
+    /// has arrived, or when something else moves it.
     void MoveTo(engine::Vec2 target, engine::Box seen, std::function<void()> onComplete);
     bool IsLocalPointVisible(engine::Vec2 point) const;
     const BoardPlacement& Placement() const { return _placement; }
@@ -43,11 +43,11 @@ private:
     void HandleInteractionEnd();
     void ForgetSpeed();
 
-    void BreakOff();  // whatever moves the field by itself
+    void BreakOff();  // stops every movement of the camera
     void Coast(float seconds);
     void MeasureFinger(float seconds);
 
-    /// Where the field's middle is seen, from the middle of the open part.
+    /// The place of the field's middle, from the middle of the open part.
     engine::Vec2 Place() const { return {_across.At, _down.At}; }
     void SetPlace(engine::Vec2 place);
     float Distance() const;
@@ -60,15 +60,15 @@ private:
     engine::Ref<GestureHandler> _gestureHandler;
 
     BoardPlacement _placement;
-    engine::Vec2 _openMiddle;             // from the rectangle's
+    engine::Vec2 _openMiddle;             // the middle of the open part, from that of the rectangle
     engine::ScrollMotion _across, _down;  // the field's place
     engine::ScrollMotion _zoom;           // the logarithm of the dots' distance, in hundredths
-    engine::Vec2 _zoomPoint;              // what lies there stays there while the zoom springs back
+    engine::Vec2 _zoomPoint;              // the point that stays in its place while the zoom springs back
 
-    bool _isUntouched = true;  // it stands as it began
-    float _cameCloser = 1;     // share of the way from all of the field to the size for playing
+    bool _isUntouched = true;  // the player hasn't moved the field yet
+    float _cameCloser = 1;     // 0: the field is shown whole; 1: it has the size for playing
     engine::Tween _move;
-    engine::Vec2 _goal;  // of the move to a point
+    engine::Vec2 _goal;  // the end of a move to a point
     std::function<void()> _onArrived;
 
     engine::Vec2 _fingerSpeed, _lastPlace;

@@ -25,22 +25,22 @@ using engine::Vec2;
 namespace {
 
 constexpr int TextureSize = 2048;
-// Of the screen's longer side. The card on the win screen takes a quarter of it, and a little more while it
-// lands.
+// The size of the win screen's picture, as a share of the screen's longer side. The card there takes a
+// quarter of it, and a little more while it lands.
 constexpr float WinPictureShare = 1.0f / 3;
-constexpr engine::Vec2 OwnSpace{1000, 1000};  // far from what the screen's camera sees
+constexpr engine::Vec2 OwnSpace{1000, 1000};  // far from everything that the screen's camera films
 
 constexpr float AppearDelay = 0.1f;
 constexpr float DotRadius = 0.08f;
 constexpr double DoubleTapTime = 0.3;  // seconds
-constexpr float MostOfWay = 3;         // dots before what bars it that are shown, too
+constexpr float MostOfWay = 3;         // dots between the arrow and its blocker that are shown with it
 constexpr float FarAway = 100;         // outside every field
 
 engine::Color BoardColor(const engine::ColorKey& key) {
     return ui::Themes().GetColor(key).value_or(engine::Color::Clear());
 }
 
-// One faulty level is enough to know of.
+// One report is enough for a faulty level.
 struct ReportedLevel {
     bool IsReported = false;
 };
@@ -74,7 +74,7 @@ void GameBoard::OnResized() {
 
 void GameBoard::PlaceField() {
     if (!Rules() || !_cameraMoveController->Enabled()) return;
-    // The fades may lie anywhere above the board.
+    // The fades may be at any depth of the tree above the board.
     const auto edgeOf = [this](const engine::Rect& fade, Vec2 point) {
         return GetNode().ToLocal(fade.GetNode().ToWorld(point)).Y;
     };
@@ -180,7 +180,7 @@ void GameBoard::PlayAppearAnimation(float delay) {
     }).Unscaled();
 }
 
-/// An arrow's turns are round outside: a dot would peek out from below them.
+/// An arrow's turns are round, so a dot below one would be seen at its outer side.
 void GameBoard::ShowTurningDots(int arrow, bool areShown) {
     const auto dots = Rules()->Dots(arrow);
     for (std::size_t i = 1; i + 1 < dots.size(); ++i) {
@@ -229,7 +229,7 @@ void GameBoard::TryReleaseArrow(int number) {
     if (isNewMistake && _lineRendererView->Count() > 0) PlaceAllGridLines(true);
     ui::Playback().PlaySound(ui::SoundType::arrow_wrong);
     ArrowMoveWrong.Raise(number, !isNewMistake);
-    // Until the head's tip touches the edge of the other arrow's line.
+    // The head stops when its tip touches the edge of the other arrow's line.
     const float way = (PositionOf(blocker->Dot) - PositionOf(Rules()->Dots(number).back())).Length();
     const ArrowRendererView& view = *_arrowsRenderView;
     arrow.PlayArrowCollision(std::max(0.0f, way - view.LineWidth() / 2 - view.HeadStandOut()))
@@ -239,7 +239,7 @@ void GameBoard::TryReleaseArrow(int number) {
         });
 }
 
-/// What is in the way, unless it is red anyway.
+/// Makes the arrow that is in the way flash, unless it is red already.
 void GameBoard::Flash(int arrow) {
     const ArrowState state = _play->State(arrow);
     if (Rules()->IsOnField(arrow) && state != ArrowState::Mistake)
@@ -272,7 +272,7 @@ bool GameBoard::ShowHint() {
 
     const auto dots = Rules()->Dots(chosen);
     _cameraMoveController->MoveTo(PositionOf(dots.back()), BoxAround(dots), [this, chosen] {
-        // It may have been released while the camera was on its way.
+        // The arrow may have left while the camera moved.
         if (Rules()->IsOnField(chosen)) Arrow(chosen)->Hint();
     });
     return true;
@@ -323,7 +323,7 @@ engine::Sequence GameBoard::AnimateFinish() {
         Arrow(i)->LaunchArrow();
     }
     SetGridEnabled(false);
-    // One tween for all dots: large fields have tens of thousands.
+    // One tween moves all dots, because large fields have tens of thousands.
     constexpr float swelling = 0.15f, shrinking = 0.3f;
     const auto startOf = [](const DotModel& dot) { return 0.03f * dot.Position.Length(); };
     float end = 0;
@@ -347,14 +347,15 @@ engine::Sequence GameBoard::AnimateFinish() {
 
 WinPicture GameBoard::ResetArrowsAndGetTexture() {
     _cameraMoveController->SetEnabled(false);
-    // They have rippled away, or would have: the player may have been in a hurry.
+    // The dots are hidden from now on, also if a player in a hurry skipped their animation.
     for (std::size_t i = 0; i < _circlesRenderView->Dots().size(); ++i) _circlesRenderView->SetRadius(i, 0);
     for (int i = 0; i < Rules()->ArrowCount(); ++i) {
         if (Rules()->IsPlaced(i)) Arrow(i)->Restore();
     }
     float width = 1;
     if (!Rules()->Dots().empty()) {
-        // All arrows in view, each with its cell; the smallest boards don't grow into posters.
+        // The picture shows all arrows, each with its cell. Very small boards get air around them, or their
+        // arrows would be huge.
         constexpr float fewestRows = 5;
         const engine::Box all = BoxAround(Rules()->Dots());
         const Vec2 size = all.Size() + Vec2{1, 1};

@@ -16,22 +16,22 @@
 
 namespace gameplay {
 
-/// Shows a level in play, and lets fingers play it: a tap becomes the release or the bounce that `LevelPlay`
-/// makes of it.
+/// Shows a level in play. Fingers play it: a tap becomes a release or a bounce, as `LevelPlay` decides.
 ///
-/// The level stands in a space of its own, one unit between neighbouring dots, the field's middle at its
-/// origin. A camera films it into a square texture as high as the board, which cuts off the sides.
+/// The level has a space of its own, with one unit between neighbouring dots and the field's middle at the
+/// origin. A camera films it into a square texture that is as high as the board; the board cuts off the
+/// sides.
 class GameBoard final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    engine::Event<int, bool> ArrowMoveWrong;  // its number, and whether it was a mistake before
+    engine::Event<int, bool> ArrowMoveWrong;  // the arrow's number, and whether it had bounced before
     engine::Event<int> ArrowMoveCorrect;
     engine::Event<> AppearAnimationFinished;
     engine::Event<int> MistakeAnimationFinished;
     engine::Event<> GridDisabled;
 
-    /// Once. Arrows that have left are gone.
+    /// Builds the board; called once. Arrows that have left before aren't shown.
     void InitializeWithLevelData(std::shared_ptr<LevelPlay> play);
     /// Whether taps reach the board.
     void Subscribe();
@@ -39,23 +39,24 @@ public:
 
     std::vector<int> GetReleasableArrows() const;
     bool NoArrowsLeft() const;
-    /// Shows an arrow that may leave, by chance. False when all such are shown already.
+    /// Shows one of the arrows that may leave, chosen by chance. Returns false when all of them are shown
+    /// already.
     bool ShowHint();
     void SetGridEnabled(bool isEnabled);
 
-    /// Dots swell and vanish in a ring.
+    /// Plays the end of a won level: the dots swell and vanish in a ring.
     engine::Sequence AnimateFinish();
-    /// The whole level as it was, for the win screen.
+    /// Draws the whole level as it was at its start, for the win screen.
     WinPicture ResetArrowsAndGetTexture();
-    /// Again when the fades have changed: the field lies between them.
+    /// Places the field between the fades. Call it again when these have changed.
     void PlaceField();
-    /// A point in the world below the field's dots.
+    /// A point below the field's last row, in the world.
     engine::Vec2 GetLowestPartOnGrid() const;
-    /// Where a dot is on the screen, in pixels: for lessons, scripts and tests.
+    /// The place of a dot on the screen, in pixels: for lessons, scripts and tests.
     engine::Vec2 ScreenPointOf(GridIndex dot) const;
     float LineWidth() const { return _arrowsRenderView->LineWidth(); }
     const ReleaseRules* Rules() const { return _play ? &_play->Rules() : nullptr; }
-    /// Whether an arrow has appeared: from then on it answers taps.
+    /// Whether an arrow has appeared. Only then it can be tapped.
     bool Stands(int arrow) const { return _arrows[static_cast<std::size_t>(arrow)]->Stands(); }
 
     void OnInputClick(engine::Vec2 localPosition);
@@ -71,7 +72,7 @@ private:
     void ShowTurningDots(int arrow, bool areShown);
     void TryReleaseArrow(int arrow);
     void Flash(int arrow);
-    /// Moves the view to what has barred the arrow, if that lies outside.
+    /// Moves the view to the dot that blocked the arrow, if that dot is out of view.
     void ShowBlocker(int arrow, ReleaseRules::Blocker blocker);
     void PlaceAllGridLines(bool instantly);
     void Paint();
@@ -89,12 +90,14 @@ private:
     engine::Ref<engine::Camera> _renderCamera;
     engine::Ref<engine::TextureImage> _rawImage;
     engine::Ref<CameraMoveController> _cameraMoveController;
-    engine::Ref<engine::Rect> _fadeTop, _fadeBottom;  // over the board's ends: what lies there isn't seen
+    // The fades over the board's ends; dots below them can't be seen.
+    engine::Ref<engine::Rect> _fadeTop, _fadeBottom;
 
     std::shared_ptr<LevelPlay> _play;
     int _lastReleased = -1;
     double _lastReleaseTime = 0;
-    std::vector<std::unique_ptr<ArrowController>> _arrows;  // by number; none where one couldn't be placed
+    // By the arrow's number; null for an arrow that couldn't be placed.
+    std::vector<std::unique_ptr<ArrowController>> _arrows;
 };
 
 }  // namespace gameplay

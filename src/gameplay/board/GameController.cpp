@@ -52,7 +52,7 @@ void GameController::InitializeView(GameBoard& board, ILevelWindow& window) {
 // ---- Moves
 
 void GameController::BoardOnArrowMoveCorrect(int) {
-    const core::Deed move(_storage);  // the last one with all that the win brings, whoever saves it
+    const core::Deed move(_storage);  // The last move is saved together with all that the win brings.
     _haptic.PlayArrowClick();
     ModelChanged.Raise();
     _gameSave.MoveComplete();
@@ -70,7 +70,7 @@ void GameController::CheckLevelFailed(int arrow) {
     if (_play->BounceEnded(arrow) && _window) _outcome.OnLevelFailed(*_gameData, *_window);
 }
 
-/// The level on the screen goes on, as the first one of a new player.
+/// The level on the screen goes on, as the first level of a new player.
 void GameController::OnUserDataRemoved() {
     if (_play->PhaseNow() == LevelPlay::Phase::Won) return;
     LevelData level = *_gameData->LevelData();

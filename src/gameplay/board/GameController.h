@@ -16,12 +16,12 @@ class GameSaveDataManager;
 class GameTimeDataManager;
 class HapticController;
 
-/// Plays one level from its start, or from where the player left it, to its win or loss. It counts lives and
-/// moves in the level's save, which always holds the arrows as they lie on the board, and leaves it to the
-/// game mode what the outcome means. A scene has one for each visit.
+/// Plays one level, from its start or from its saved state, until it is won or lost. Lives and moves are
+/// counted in the level's save, which also holds the arrows as they lie on the board. The game mode decides
+/// what a win or a loss leads to. A scene has one controller for each visit.
 class GameController final : public engine::Tracked {
 public:
-    /// Throws when there is neither a saved level nor one to begin with.
+    /// Throws if there is neither a saved level nor a new one.
     GameController(core::LocalStorage& storage,
         ILevelOutcome& outcome,
         GameProfileManager& profile,
@@ -29,17 +29,17 @@ public:
         GameTimeDataManager& time,
         HapticController& haptic);
 
-    /// The window opens with its board. Both may go before this object does.
+    /// The window opens with its board. Both may be gone before this object.
     void InitializeView(GameBoard& board, ILevelWindow& window);
 
-    /// The last heart is gone, and the offer of new ones is about to come.
+    /// Raised when the last heart is gone. The offer of new hearts comes next.
     bool IsLosing() const { return _play->PhaseNow() == LevelPlay::Phase::Losing; }
     bool IsHintAvailable() const { return !_play->Hints().empty(); }
-    /// False when no arrow is left to hint at. The player's hints are the caller's affair.
+    /// Shows a hint. Returns false if no arrow is left for one. The caller pays with the player's hints.
     bool ShowHint();
     void SwitchGrid(bool isEnabled);
 
-    engine::Event<> ModelChanged;  // an arrow has another state
+    engine::Event<> ModelChanged;  // raised when an arrow's state has changed
     engine::Event<> HintShown;
 
 private:
@@ -56,7 +56,7 @@ private:
     GameTimeDataManager& _timeSave;
     HapticController& _haptic;
     std::shared_ptr<IGameData> _gameData;
-    std::shared_ptr<LevelPlay> _play;  // the board has it, too
+    std::shared_ptr<LevelPlay> _play;  // shared with the board
     engine::Ref<GameBoard> _board;
     engine::Ref<ILevelWindow> _window;
 };

@@ -8,12 +8,12 @@ class GameController;
 class GameSaveDataManager;
 class ILevelOutcome;
 
-/// Tells the game mode how much of the level is solved: at the start, and whenever that may have changed.
+/// Reports to the game mode how much of the level is solved: at the start, and after each change.
 class GameDataProgressTracker final : public engine::Tracked {
 public:
     GameDataProgressTracker(GameController& controller, GameSaveDataManager& save, ILevelOutcome& outcome);
 
-    /// The share of the arrows that have left. A level that was touched is never at 0.
+    /// The share of arrows that have left. It is above 0 as soon as the level was touched.
     float GetLevelProgress() const;
 
 private:

@@ -16,9 +16,10 @@ using engine::Vec2;
 
 namespace {
 
-// Seconds.
-constexpr double AtOnce = 0.06;    // thumbs that take turns lie further apart
-constexpr double QuickTap = 0.35;  // when another finger came soon before or after: they may mean to pinch
+// Times in seconds.
+constexpr double AtOnce = 0.06;  // two taps by both thumbs are further apart than this
+// The limit for a tap when a second finger came at almost the same time: the player may want to pinch.
+constexpr double QuickTap = 0.35;
 
 }  // namespace
 
@@ -65,11 +66,11 @@ void GestureHandler::Lift(int id) {
     if (finger == _fingers.end()) return;
     const bool wasPinch = finger->Does == Finger::Move && _fingers.size() == 2;
     _fingers.erase(finger);
-    if (wasPinch) OnZoomFinished.Raise();  // the one that stays goes on as a drag
+    if (wasPinch) OnZoomFinished.Raise();  // the finger that stays goes on as a drag
     if (_fingers.empty()) OnInteractionEnd.Raise();
 }
 
-/// The other finger may lie beside the board.
+/// The other finger may be outside the board.
 void GestureHandler::LookForPinch() {
     for (Finger& finger : _fingers) {
         for (const engine::Touch& other : engine::Input().Touches()) {
@@ -96,7 +97,7 @@ void GestureHandler::Follow(int id, Vec2 position) {
         OnDragDelta.Raise(ToLocal(position) - ToLocal(before));
         return;
     }
-    // The last two pinch: an earlier one belongs to the hand that holds the device.
+    // The last two fingers pinch. An earlier one belongs to the hand that holds the device.
     const auto last = _fingers.end() - 1, other = finger == last ? last - 1 : last;
     if (finger < last - 1) return;
     const Vec2 resting = other->At, middle = ToLocal((before + resting) / 2);
@@ -114,7 +115,7 @@ void GestureHandler::OnFrame(float) {
     LookForPinch();
     const auto& touches = engine::Input().Touches();
     for (const engine::Touch& touch : touches) Follow(touch.Id, touch.Position);
-    // Nobody tells of the end of one that was taken away, as when something came between.
+    // A press can end without a notice, for example when a window opens over the board.
     const auto taken = std::ranges::find_if(_fingers, [&](const Finger& finger) {
         return std::ranges::find(touches, finger.Id, &engine::Touch::Id) == touches.end();
     });

@@ -9,11 +9,12 @@
 
 namespace gameplay {
 
-/// Turns fingers and the mouse into the board's gestures: tap, hold, one-finger drag, pinch, wheel.
-/// Points and ways are in units of its rectangle, from the pivot.
+/// Turns fingers and the mouse into the board's gestures: tap, hold, one-finger drag, pinch, wheel. Points
+/// and ways are in units of its rectangle, from the pivot.
 ///
-/// Each finger has a press of its own, so that two thumbs can take turns. Once one of them moves they hold
-/// the board together, and none of them taps any more; two that come down at once do so from the start.
+/// Each finger has a press of its own, so that two thumbs can take turns. Once one finger moves, all fingers
+/// hold the board together and none of them taps any more. Two fingers that come down at once do so from the
+/// start.
 class GestureHandler final : public engine::Component,
                              public engine::PointerDown,
                              public engine::PointerUp,
@@ -22,27 +23,28 @@ public:
     using Needs = engine::With<engine::Rect>;
     void Fields(engine::Visitor& visit);
 
-    engine::Event<> OnPress;  // that may become a tap
+    engine::Event<> OnPress;  // raised for a press that may become a tap
     engine::Event<engine::Vec2> OnClick;
     engine::Event<engine::Vec2> OnHold;
     engine::Event<engine::Vec2> OnDragDelta;
     engine::Event<float, engine::Vec2>
-        OnZoom;  // a factor: above 1 zooms in; and the point that stays in place
+        OnZoom;  // the factor (above 1 zooms in), and the point that stays in place
     engine::Event<> OnZoomFinished;
-    engine::Event<> OnInteractionEnd;  // the last finger has left
+    engine::Event<> OnInteractionEnd;  // raised when the last finger has left
 
     bool IsHeld() const { return !_fingers.empty(); }
-    /// The present press won't be a tap, wherever it ends.
+    /// The present press won't become a tap, wherever it ends.
     void IgnoreTap() { _fingers.back().Does = Finger::Rest; }
-    /// There is nothing to drag: the present press may slide and rest a little longer, and is still a tap
-    /// where it began.
+    /// The board can't be dragged now. So the present press may move and last a little longer, and is still a
+    /// tap at the place where it began.
     void ExpectTap() { _fingers.back().IsCalm = true; }
 
     void OnPointerDown(engine::PointerEvent& event) override;
     void OnPointerUp(engine::PointerEvent& event) override;
     void OnWheel(engine::PointerEvent& event) override;
     void OnFrame(float) override;
-    double RestsFor() const override { return engine::Forever; }  // a touch wants frames by itself
+    // Touches wake the frame loop, so no frame is needed without them.
+    double RestsFor() const override { return engine::Forever; }
     void OnDisable() override { _fingers.clear(); }
 
 private:
@@ -50,9 +52,9 @@ private:
         int Id = 0;
         engine::Vec2 PressedAt, At;  // pixels
         double PressTime = 0;
-        enum { Tap, Rest, Move } Does = Tap;  // as long as it may tap, it does nothing else
+        enum { Tap, Rest, Move } Does = Tap;  // while a press can still become a tap, it does nothing else
         bool IsCalm = false;
-        bool HadCompany = false;  // of another one that came soon before or after it
+        bool HadCompany = false;  // another finger came soon before or after this one
     };
     using Fingers = std::vector<Finger>;
     Fingers::iterator Find(int id);
@@ -63,11 +65,11 @@ private:
     void Follow(int id, engine::Vec2 position);
     void Lift(int id);
 
-    float _holdTime = 1;                              // seconds; a shorter press can be a tap
-    float _minDragDistance = 10;                      // units; a longer way is no tap
-    float _calmHoldTime = 2, _calmDragDistance = 24;  // the same where there is nothing to drag
+    float _holdTime = 1;                              // seconds; only a shorter press can be a tap
+    float _minDragDistance = 10;                      // units; only a press that moves less can be a tap
+    float _calmHoldTime = 2, _calmDragDistance = 24;  // the same limit when the board can't be dragged
 
-    Fingers _fingers;  // on the board, as they came
+    Fingers _fingers;  // the fingers on the board, in the order in which they came
 };
 
 }  // namespace gameplay

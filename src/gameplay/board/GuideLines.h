@@ -7,14 +7,14 @@
 
 namespace gameplay {
 
-/// Shows where an arrow would go.
+/// A line that shows where an arrow would go.
 struct GuideLine {
     int Arrow = 0;
-    bool IsMistake = false;  // the arrow has been tapped in vain
+    bool IsMistake = false;  // the arrow was tapped while it was blocked
 };
 
-/// Those of all arrows on the field, in the order in which they are drawn: mistakes lie over the others. An
-/// arrow whose head lies on a mistake's line, to the right of that one or below it, has none.
+/// The lines of all arrows on the field, in drawing order: those of mistakes lie on top. An arrow has no line
+/// if its head lies on the line of a mistake, to the right of that arrow or below it.
 std::vector<GuideLine> GuideLines(const ReleaseRules& rules, const std::function<bool(int arrow)>& isMistake);
 
 }  // namespace gameplay

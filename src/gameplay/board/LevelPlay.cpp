@@ -32,7 +32,7 @@ LevelPlay::Move LevelPlay::Tap(int arrow) {
         _rules.Remove(arrow);
         return {};
     }
-    // Whoever goes on tapping while the level is being lost doesn't put that off.
+    // Further taps don't delay the end of a level that is lost.
     if (PhaseNow() != Phase::Losing) _lastMistake = arrow;
     const bool isNew = State(arrow) != ArrowState::Mistake;
     SetState(arrow, ArrowState::Mistake);

@@ -9,9 +9,9 @@ namespace gameplay {
 
 class GameSaveDataManager;
 
-/// A level in play, without drawing or clock: what a tap does, and how the level stands. The arrows' states
-/// are those in the level's save, which outlives this object; hearts and moves are counted there, too, by who
-/// hears of them.
+/// A level in play, without drawing or clock: what a tap does, and whether the level is won or lost. The
+/// arrows' states are those in the level's save, which outlives this object. The callers count hearts and
+/// moves there.
 class LevelPlay final {
 public:
     enum class Phase {
@@ -21,25 +21,26 @@ public:
         Won,
     };
     struct Move {
-        std::optional<ReleaseRules::Blocker> By;  // none: the arrow leaves
-        bool IsNewMistake = false;                // only the first one of an arrow costs a heart
+        std::optional<ReleaseRules::Blocker> By;  // the arrow in the way; none: the tapped arrow leaves
+        bool IsNewMistake = false;  // the first mistake with this arrow: only that costs a heart
     };
 
-    /// The save holds a level.
+    /// The save must hold a level.
     explicit LevelPlay(GameSaveDataManager& save);
 
     const ReleaseRules& Rules() const { return _rules; }
-    const LevelData* Level() const;  // none once it is won and its save cleared
-    /// Without a level they are all at rest, as on the win screen.
+    const LevelData* Level() const;  // null after a win, when the save is empty
+    /// The state of an arrow. Without a level, as on the win screen, all arrows are at rest.
     ArrowState State(int arrow) const;
     Phase PhaseNow() const;
 
-    /// For an arrow on the field.
+    /// Taps an arrow that is on the field.
     Move Tap(int arrow);
-    /// Whether the level is lost with it. The answer is yes once, however many arrows bounce.
+    /// Whether the end of this bounce ends the level. The answer is true once only, however many arrows
+    /// bounce.
     bool BounceEnded(int arrow);
 
-    /// Those that may leave and aren't shown as a hint yet.
+    /// The arrows that may leave and aren't shown as a hint yet.
     std::vector<int> Hints() const;
     void Hint(int arrow) { SetState(arrow, ArrowState::Hint); }
 
@@ -49,7 +50,7 @@ private:
 
     GameSaveDataManager& _save;
     ReleaseRules _rules;
-    int _lastMistake = None;  // whose bounce decides; none once it has ended
+    int _lastMistake = None;  // the arrow whose bounce ends the level; none once it has ended
 };
 
 }  // namespace gameplay

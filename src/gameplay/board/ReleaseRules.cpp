@@ -48,7 +48,7 @@ void ReleaseRules::Place(int number, const ArrowData& data) {
         arrow.Direction = step;
         if (step.X != 0 && step.Y != 0) Cover(at = to, number);  // a slanted segment covers its corners only
         while (at != to) Cover(at = at + step, number);
-        // A few numbers in a hostile file could describe lines that run to and fro for ever.
+        // A hostile file could describe endless lines with a few numbers.
         if (_dots.size() > 2 * _owners.size()) {
             _dots.resize(arrow.FirstDot);
             return;

@@ -37,7 +37,7 @@ CoreGameGameProgress::CoreGameGameProgress(core::LocalStorage& storage, GameProf
               "Failed to save progress: " + std::string(engine::NameOf(why)));
       }) {
     core::OldData old(storage);
-    // Older games removed the file before its successor took the name, and some were killed in between.
+    // Older games removed the file before they renamed the new one, and some were killed in between.
     const auto successor = old.File(_file.File().string() + ".tmp");
     if (!Load()) {
         if (successor) {
@@ -48,14 +48,14 @@ CoreGameGameProgress::CoreGameGameProgress(core::LocalStorage& storage, GameProf
         }
         Save();
     }
-    // A profile that counts knows better: older games listed levels that nobody had won, too.
+    // The count in the profile is right if there is one: older games also listed levels that nobody had won.
     const auto won = static_cast<std::uint32_t>(_completedLevelsIds.size());
     if (profile.GetLevelsCompleted(GameMode::Default) == 0 && won <= GameProfileManager::MostLevels)
         profile.SetLevelsCompleted(GameMode::Default, won);
     storage.UserDataRemoved.Add(*this, [this] { _completedLevelsIds.clear(); });
 }
 
-/// False when there is no file that can be read.
+/// Reads the list. Returns false if there is no readable file.
 bool CoreGameGameProgress::Load() {
     if (!_file.IsOnDisk()) return false;
     const auto bytes = _file.Read();

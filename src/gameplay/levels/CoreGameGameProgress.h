@@ -10,16 +10,16 @@ namespace gameplay {
 
 class GameProfileManager;
 
-/// Which levels of the main sequence the player has completed. Kept in "progress.dat": the levels' numbers,
-/// four bytes each, the latest at the end.
+/// The levels of the main sequence that the player has completed. The file "progress.dat" holds their
+/// numbers, four bytes each, with the latest at the end.
 class CoreGameGameProgress final : public engine::Tracked {
 public:
-    /// Players of a version without this file have completed levels 1 to the number in their profile. A
-    /// profile that has been lost learns from this file how many there were.
+    /// For players of an older game without this file, levels 1 to the number in their profile are completed.
+    /// A lost profile gets its number from this file.
     CoreGameGameProgress(core::LocalStorage& storage, GameProfileManager& profile);
 
     const std::vector<std::int32_t>& CompletedLevelsIds() const { return _completedLevelsIds; }
-    /// One that is completed again moves to the end.
+    /// Adds a level. A level that is in the list already moves to its end.
     void AddCompletedLevel(std::int32_t levelId);
 
 private:

@@ -11,14 +11,14 @@ namespace gameplay {
 /// The order in which the main levels are played.
 class CoreLevelsSequence {
 public:
-    /// From a level-order file. Without a sound one the order is 1, 2, 3 … 98.
+    /// Reads a level-order file. If it is damaged, the order is 1, 2, 3 … 98.
     void LoadData(const engine::Path& file);
     int Length() const { return static_cast<int>(_sequence.size()); }
     std::span<const std::int32_t> Ids() const { return _sequence; }
 
-    /// The levels from which the player's next one is taken, the best choice first: those not yet completed;
-    /// after them a circle from the 50th level on, which begins one further with each of the `total` levels
-    /// completed.
+    /// The levels that may come next, the best choice first. These are the ones that aren't completed yet.
+    /// After them all levels from the 50th on repeat; that circle begins one level further with each of the
+    /// `total` completed levels.
     std::vector<std::int32_t> Upcoming(std::span<const std::int32_t> completed, std::uint32_t total) const;
 
 private:

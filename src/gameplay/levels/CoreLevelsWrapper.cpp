@@ -35,7 +35,7 @@ CoreLevelsWrapper::CoreLevelsWrapper(const LevelDataConfig& config,
     _sequenceAsset.AssetUpdated.Add(*this, &CoreLevelsWrapper::LoadLevels);
     _sequenceAsset.AssetDownloadedAndCopied.Add(*this, [this](const std::string& resourceId) {
         _profile.ChangeCurrentSequenceName(resourceId);
-        _levelsAsset.CheckAssetForUpdates();  // it may have waited for this one
+        _levelsAsset.CheckAssetForUpdates();  // the new levels may have waited for this order
     });
     _levelsAsset.AssetUpdated.Add(*this, &CoreLevelsWrapper::LoadLevels);
     _levelsAsset.AssetDownloadedAndCopied.Add(
@@ -74,12 +74,12 @@ CoreLevelsWrapper::Levels CoreLevelsWrapper::Load(const engine::Path& order, con
 }
 
 void CoreLevelsWrapper::LoadLevels() {
-    if (!IsLevelsLoaded()) return;  // the other file is still being looked at
+    if (!IsLevelsLoaded()) return;  // the other file isn't read yet
     const auto isSound = [](Levels& levels) {
         return levels.Pack && GoTogether(levels.Order.Ids(), *levels.Pack);
     };
     Levels newest = Load(_sequenceAsset.Used(), _levelsAsset.Used());
-    // Each was fine with another partner, but not with this one.
+    // Each file is sound and fits some other copy, but the two don't fit each other.
     if (!isSound(newest)) {
         Levels shipped = Load(_sequenceAsset.Shipped(), _levelsAsset.Shipped());
         if (isSound(shipped)) newest = std::move(shipped);

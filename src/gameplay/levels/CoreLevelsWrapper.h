@@ -17,12 +17,12 @@ class CoreGameGameProgress;
 class GameProfileManager;
 class LevelDataConfig;
 
-/// Hands out the levels of the main sequence, and keeps the files with them up to date. Whatever a server
-/// sends, the shipped levels are the last resort. Reading the files takes a few frames at start: wait for
-/// `IsLevelsLoaded`. It becomes true even if there is no sound file.
+/// Gives out the levels of the main sequence and keeps their files up to date. If no file from a server can
+/// be used, the shipped levels are played. The files are read during the first frames: wait for
+/// `IsLevelsLoaded`, which becomes true in any case.
 class CoreLevelsWrapper final : public engine::Tracked {
 public:
-    /// The remote configuration must have come. All others outlive this object.
+    /// The remote configuration must be there already. All other arguments outlive this object.
     CoreLevelsWrapper(const LevelDataConfig& config,
         IRemoteFiles* remote,
         GameProfileManager& profile,
@@ -33,8 +33,8 @@ public:
 
     bool IsLevelsLoaded() const { return !_sequenceAsset.Used().empty() && !_levelsAsset.Used().empty(); }
     int SequenceLength() const { return _played.Order.Length(); }
-    /// The level that the player plays next, named by its place in the player's count. Levels that are
-    /// missing or damaged are passed over.
+    /// The next level of the player. Its name is its place in the player's count. Missing and damaged levels
+    /// are skipped.
     engine::Result<LevelData> LoadNextLevel();
 
 private:

@@ -7,7 +7,7 @@
 
 namespace gameplay {
 
-/// The level files on the makers' delivery service.
+/// Fetches level files from the makers' delivery service.
 class DeliveredFiles final : public IRemoteFiles {
 public:
     explicit DeliveredFiles(platform::ResourcesProvider& provider) : _provider(provider) {}

@@ -20,7 +20,8 @@ void Report(HandledExceptionReason reason, const std::string& object, const std:
     ErrorAnalytics::SendHandledException("DownloadableAssetController", reason, object, message);
 }
 
-/// Looks at the file, unless an earlier start has found it sound and neither it nor its partner has changed.
+/// Checks the file. The result of an earlier start is used if neither the file nor its partner has changed
+/// since.
 PackValidityData Look(const engine::Path& file,
     std::span<const engine::Path> partner,
     DownloadableAssetController::ValidityCheck check) {
@@ -50,7 +51,7 @@ PackValidityData Look(const engine::Path& file,
 
 DownloadableAssetController::Places DownloadableAssetController::PlacesOf(const std::string& name) {
     const engine::Path usual = core::ApplicationUtils::GameResources() / name;
-    // Older games kept the file right in the app's folder.
+    // Older games kept the file directly in the app's folder.
     const engine::Path old = engine::Paths().Persistent / name;
     const bool isOld = !engine::Files().Exists(usual) && engine::Files().Exists(old);
     return {engine::Paths().Shipped / name, isOld ? old : usual};
@@ -76,7 +77,7 @@ DownloadableAssetController::Choice DownloadableAssetController::Choose(
     if (downloaded.IsValid && (!shipped.IsValid || downloaded.Version > shipped.Version)) {
         return {places[1], downloaded.Version, shipped.IsValid};
     }
-    // An update of the game has caught up with it.
+    // The shipped file is as new as the downloaded one, since the game was updated.
     if (downloaded.IsValid) (void)engine::Files().Remove(places[1]);
     return {places[0], shipped.IsValid ? shipped.Version : core::Version{0, 0, 0}, shipped.IsValid};
 }
@@ -139,7 +140,8 @@ void DownloadableAssetController::LookAtOffered() {
                     "File " + _name + " reported as downloaded but not exist");
             }
             if (!offer.Fault.empty()) Report(HandledExceptionReason::download_error, _name, offer.Fault);
-            // A whole new set comes as two files that only go with each other: this one waits for the other.
+            // A new set of levels comes as two files that only fit each other: this file waits for the other
+            // one.
             if (!offer.IsValid && offer.IsWhole && !hadNewest) {
                 if (!_offered.empty() && !_partner._offered.empty()) LookAtOffered();
                 return;

@@ -14,32 +14,33 @@
 namespace gameplay {
 
 /// Keeps a data file up to date that ships with the game and may be renewed from a server. The shipped file
-/// is read where it lies, so the game needs no room to start; a newer one from the server is kept beside the
-/// player's data. Of the two the newer sound one is used. Files are read, checked and replaced on a worker,
-/// one after another.
+/// is read where it is, so the game needs no free space to start. A newer file from the server is kept beside
+/// the player's data. The newer one of the two is used, if it is sound. Files are read, checked and replaced
+/// on a worker, one after another.
 class DownloadableAssetController final : public engine::Tracked {
 public:
-    /// Whether the file could be played with one of its partner's `others`, and which version it has.
+    /// Checks whether the file can be played with one of its partner's files, `others`. Also returns the
+    /// file's version.
     using ValidityCheck = PackValidityData (*)(std::string_view file, std::span<const engine::Path> others);
 
-    /// `name` is the file's path among the shipped assets, `partner` keeps the one it is used with. Without a
-    /// resource id, or remote files, no server is asked.
+    /// `name` is the file's path among the shipped assets. `partner` keeps the file that this one is used
+    /// with. No server is asked if there is no resource id, or if `remote` is null.
     DownloadableAssetController(std::string name,
         const DownloadableAssetController& partner,
         std::string resourceId,
         IRemoteFiles* remote,
         ValidityCheck check);
 
-    /// Load this file now: the first one, even if none is sound, and each newer one.
+    /// Raised with the file to load: once at the start, even if no file is sound, then for each newer file.
     engine::Event<engine::Path> AssetUpdated;
-    /// A download is in use from now on: its resource id.
+    /// Raised with the resource id when a downloaded file is used from now on.
     engine::Event<std::string> AssetDownloadedAndCopied;
 
-    /// Looks at both copies, then asks the server. Does nothing while that is going on.
+    /// Checks both copies, then asks the server. Does nothing if that is still going on.
     void ConfigureAsset();
     void CheckAssetForUpdates();
 
-    /// None until both copies were looked at.
+    /// The file in use; empty until both copies are checked.
     const engine::Path& Used() const { return _used; }
     const engine::Path& Shipped() const { return _places[0]; }
 
@@ -56,7 +57,7 @@ private:
         bool IsValid = false;
         bool IsTaken = false;
         core::Version Version{0, 0, 0};
-        std::string Fault = {};  // of the disk
+        std::string Fault = {};  // the disk's fault, if the file couldn't be read or written
     };
     static Places PlacesOf(const std::string& name);
     static Choice Choose(const Places& places, const Places& partner, ValidityCheck check);
@@ -71,7 +72,7 @@ private:
     const Places _places;
     const DownloadableAssetController& _partner;
     engine::Path _used;
-    core::Version _version{0, 0, 0};  // of the file in use
+    core::Version _version{0, 0, 0};  // the version of the file in use
     engine::Path _offered;            // the server's copy; none while it is asked for
     bool _isConfiguring = false;
     bool _isDownloading = false;

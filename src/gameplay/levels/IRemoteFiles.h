@@ -7,16 +7,17 @@
 
 namespace gameplay {
 
-/// The makers' servers, which may have newer level files than the game came with.
+/// The makers' servers, which may have newer level files than the game.
 class IRemoteFiles {
 public:
     virtual ~IRemoteFiles() = default;
 
-    /// Answers once, on the main thread, with a copy of the newest file; perhaps before this call returns.
+    /// Gets a copy of the newest file. One of the callbacks is called, once, on the main thread, perhaps
+    /// inside this call.
     virtual void GetResourcePath(const std::string& resourceId,
         std::function<void(engine::Path copy)> onSuccess,
         std::function<void()> onFailed) = 0;
-    /// That copy was unsound: the next request shall fetch another one.
+    /// Marks the copy as damaged, so that the next request fetches a new one.
     virtual void InvalidateResource(const std::string& resourceId) = 0;
 };
 

@@ -11,7 +11,8 @@ namespace gameplay {
 
 namespace {
 
-/// Numbers that a record can't hold become the nearest one, which no field has room for.
+/// A number that a record can't hold becomes the nearest possible one. No field is that large, so the level
+/// is refused.
 std::int32_t Number(const engine::Json& json) {
     using Limits = std::numeric_limits<std::int32_t>;
     return static_cast<std::int32_t>(std::clamp<std::int64_t>(json.Whole(), Limits::min(), Limits::max()));

@@ -13,10 +13,10 @@ namespace gameplay {
 ///     {"width": 4, "height": 3, "difficulty": "Easy", "arrows": [
 ///         {"nodalPoints": [{"column": 1, "row": 1}, {"column": 1, "row": 3}, {"column": 4, "row": 3}]}]}
 ///
-/// The corners are taken as they are. Whether they make a level, only the board or the validator can tell.
+/// The corners aren't checked here: the board and the validator do that.
 class JsonToSerializedBinaryConverter {
 public:
-    /// Every arrow is fresh. Who asked for the level gives it its number and name.
+    /// Reads a level. No arrow is solved in it. The caller sets its number and name.
     static engine::Result<LevelData> ConvertToLevelData(std::string_view json);
     /// The level in its stored form.
     static engine::Result<std::string> ConvertToBinary(std::string_view json);

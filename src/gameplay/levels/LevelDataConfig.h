@@ -6,15 +6,15 @@
 
 namespace gameplay {
 
-/// Which files the main levels come from. Names are paths among the assets, links are resource ids on the
-/// makers' servers.
+/// The files with the main levels. Names are paths among the assets, links are resource ids on the makers'
+/// servers.
 class LevelDataConfig {
 public:
     void Fields(engine::Visitor& visit);
 
     const std::string& LevelsAssetName() const { return _levelsAssetName; }
     const std::string& SequenceAssetName() const { return _sequenceAssetName; }
-    /// Empty when no newer file shall be looked for.
+    /// Empty if no newer file is wanted.
     std::string LevelsWharfLink() const { return _checkLevelsForUpdate ? _levelsWharfLink : ""; }
     std::string SequenceWharfLink() const { return _checkSequenceForUpdate ? _sequenceWharfLink : ""; }
 

@@ -19,7 +19,7 @@ int Sign(std::int32_t value) {
     return (value > 0) - (value < 0);
 }
 
-/// The whole pairs of an arrow's positions.
+/// Number of complete pairs in an arrow's positions.
 std::vector<Dot> Joints(const ArrowData& arrow) {
     std::vector<Dot> joints;
     for (std::size_t i = 0; i + 1 < arrow.Positions.size(); i += 2) {
@@ -28,7 +28,7 @@ std::vector<Dot> Joints(const ArrowData& arrow) {
     return joints;
 }
 
-/// None for an arrow that isn't a path.
+/// The dots of an arrow; empty if it isn't a path.
 std::vector<Dot> Cells(const ArrowData& arrow) {
     if (arrow.Positions.size() % 2 != 0) return {};
     return LevelDataValidator::ExpandAxisAlignedPath(Joints(arrow), true);
@@ -151,7 +151,7 @@ std::vector<Dot> LevelDataValidator::ExpandAxisAlignedPath(
         if (from.X != to.X && from.Y != to.Y) continue;
         const Dot low = std::min(from, to), high = std::max(from, to);
         const std::int64_t steps = std::int64_t{high.X} - low.X + high.Y - low.Y;
-        if (steps >= LevelData::MaxFieldSide) continue;  // on no field
+        if (steps >= LevelData::MaxFieldSide) continue;  // outside every field
         const Dot step{Sign(high.X - low.X), Sign(high.Y - low.Y)};
         for (std::int32_t k = 0; k <= steps; ++k) {
             const Dot cell{low.X + step.X * k, low.Y + step.Y * k};
@@ -164,7 +164,7 @@ std::vector<Dot> LevelDataValidator::ExpandAxisAlignedPath(
 
 void LevelDataValidator::ValidateNoIntersections(const LevelData& data, Errors& errors) {
     std::map<Dot, std::set<std::size_t>> cover;
-    std::vector<Dot> order;  // in which the dots were covered first
+    std::vector<Dot> order;  // the dots in the order in which they were first covered
     for (std::size_t i = 0; i < data.Arrows.size(); ++i) {
         std::vector<Dot> repeated;
         for (const Dot cell : Cells(data.Arrows[i])) {

@@ -20,7 +20,7 @@ core::Version VersionOf(std::string_view file) {
     return {number / 10000, number / 100 % 100, number % 100};
 }
 
-/// Whether the check holds for one of the files that can be read, or there is none.
+/// Whether the check succeeds for one of the readable files, or there is no readable file.
 template <class Check>
 bool HoldsForOneOf(std::span<const engine::Path> files, Check check) {
     bool isAlone = true;
@@ -47,7 +47,7 @@ std::vector<std::int32_t> LevelsInOrder(std::string_view orderFile) {
     if (orderFile.size() / sizeof(std::int32_t) > MostLevels) return {};
     std::vector<std::int32_t> ids;
     core::ByteReader in(orderFile);
-    in.Int32();  // the version
+    in.Int32();  // skips the version
     while (in.Left() > 0 && !in.Failed()) ids.push_back(in.Int32());
     return ids;
 }

@@ -20,28 +20,28 @@ namespace gameplay {
 constexpr std::size_t LevelFileVersionSize = 4;
 constexpr std::uint64_t LargestLevelFile = 16 * 1024 * 1024;
 
-/// What a look at a level file told. An unsound one may still have a version.
+/// The result of checking a level file. Even a damaged file may have a version.
 struct PackValidityData {
     bool IsValid = false;
     core::Version Version{0, 0, 0};
-    bool IsWhole = false;  // in itself, whatever it goes with
+    bool IsWhole = false;  // the file itself is sound, whatever its partners are
 };
 
-/// Refuses a file that is larger than any level file.
+/// Reads a file. Fails if it is larger than any level file can be.
 engine::Result<std::string> ReadLevelFile(const engine::Path& file);
 
-/// The numbers in an order file; none when it isn't one.
+/// The numbers in an order file; empty if the file is something else.
 std::vector<std::int32_t> LevelsInOrder(std::string_view orderFile);
 
-/// Whatever lies between version and checksum. Empty for a file that is too short.
+/// The bytes between version and checksum; empty if the file is too short.
 std::string_view PackageIn(std::string_view packFile);
 
-/// The levels of a pack by their numbers.
+/// A pack of levels, found by their numbers.
 class LevelPack {
 public:
-    /// None when it holds no package. The checksum isn't looked at.
+    /// Opens a pack; null if the file holds no package. The checksum isn't checked.
     static std::optional<LevelPack> Open(std::string_view packFile);
-    /// A level with something to play.
+    /// A level, if the pack has it and there is something to play in it.
     engine::Result<LevelData> Read(std::int32_t id);
 
 private:
@@ -49,13 +49,13 @@ private:
     platform::RPKPackageParser _package;
 };
 
-/// Whether a player would get on with the two: most of the order's levels are in the pack and can be played.
-/// Reads some of them, spread over the order.
+/// Whether order and pack fit each other: most levels of the order are in the pack and can be played. Reads
+/// some of them, spread over the order.
 bool GoTogether(std::span<const std::int32_t> order, LevelPack& pack);
 
-// A version and a checksum say nothing of the content, so each file is tried together with the copies that
-// there are of the other one: with one of them it must be playable. Without any it only has to be well
-// formed. For workers, since it reads files.
+// Version and checksum say nothing about the content. So each file is tried with every copy of the other one,
+// and must be playable with one of them. If there is no copy, the file only has to be well formed. For
+// workers, since these functions read files.
 PackValidityData SequenceValidityCheck(std::string_view file, std::span<const engine::Path> packs);
 PackValidityData LevelsValidityCheck(std::string_view file, std::span<const engine::Path> orders);
 

@@ -16,7 +16,7 @@ namespace {
 enum Side { Up = 1, Right = 2, Down = 4, Left = 8 };
 constexpr std::array<GridIndex, 4> SideSteps{{{0, -1}, {1, 0}, {0, 1}, {-1, 0}}};
 
-/// What stands on a dot, by the sides on which the line goes on.
+/// The sign for a dot, by the sides to which its line continues.
 struct Stroke {
     const char* Text;
     int Sides;
@@ -53,7 +53,7 @@ GridIndex StepOf(int side) {
     return SideSteps[i];
 }
 
-/// Editors leave blanks at the end.
+/// Editors leave blanks at the end of a line.
 std::string_view WithoutEnd(std::string_view line) {
     return line.substr(0, line.find_last_not_of(' ') + 1);
 }

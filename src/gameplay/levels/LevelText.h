@@ -15,8 +15,8 @@ namespace gameplay {
 ///     ◀───┐ │
 ///       ╶─┘ ╵
 ///
-/// Every second character is a dot, from the first on; those between only carry the lines. Half a line is a
-/// tail. Arrows are numbered by their tails, row by row.
+/// Every second character is a dot, from the first on; the characters between only continue the lines. Half a
+/// line is a tail. Arrows are numbered in the order of their tails, row by row.
 std::string ToText(const LevelData& level);
 engine::Result<LevelData> ReadLevelText(std::string_view text);
 

@@ -8,22 +8,22 @@
 
 namespace gameplay {
 
-/// A level that is about to be played or being played, and how far the player is. Whoever wants a level
-/// started makes one; features have their own kinds.
+/// A level that is about to be played or is being played, and how far the player is. To start a level, make
+/// one of these. Features have their own kinds.
 class IGameData {
 public:
     virtual ~IGameData() = default;
 
-    virtual std::string LevelId() const = 0;  // within its mode
-    /// Names the save slot within the mode. A folder may keep those together that go together: "12/7".
+    virtual std::string LevelId() const = 0;  // the level's number within its mode
+    /// The name of the save within the mode. Levels that belong together may share a folder: "12/7".
     virtual std::string SaveName() const { return LevelId(); }
-    virtual std::string LevelName() const = 0;  // what the player reads
+    virtual std::string LevelName() const = 0;  // the level's name for the player
     virtual LevelDifficulty Difficulty() const = 0;
     virtual gameplay::GameMode GameMode() const = 0;
-    /// None when its content could not be had.
+    /// Null if the level couldn't be loaded.
     virtual std::shared_ptr<gameplay::LevelData> LevelData() const = 0;
 
-    virtual float LevelProgress() const { return _progress; }  // share of the arrows that have left
+    virtual float LevelProgress() const { return _progress; }  // share of arrows that have left
     virtual void SetLevelProgress(float progress) { _progress = progress; }
     float LevelTime = 0;  // seconds played in this attempt
 

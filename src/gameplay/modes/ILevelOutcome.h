@@ -16,33 +16,34 @@ namespace gameplay {
 class ILevelWindow {
 public:
     virtual ~ILevelWindow() = default;
-    /// Its closing will play the board's finish.
+    /// Plays the board's finish when the window closes.
     virtual void PrepareWinAnimation() = 0;
-    /// Closes it without opening what lies below.
+    /// Closes the window without opening the one below.
     virtual void CloseLevel() = 0;
-    /// Until its closing animation is over.
+    /// Calls back when the closing animation is over.
     virtual bool IsOnScreen() const = 0;
-    /// The paper the level was won on. It outlives the window for a moment; none when the player was in a
+    /// The paper on which the level was won. It outlives the window for a moment. None if the player was in a
     /// hurry.
     virtual engine::Ref<engine::Rect> WonSheet() const = 0;
-    /// Play goes on after a second chance.
+    /// Continues the level after a second chance.
     virtual void ContinueGame() = 0;
 };
 
 /// The solved board for the win screen.
 struct WinPicture {
-    std::shared_ptr<const engine::Texture> Board;  // live
-    std::function<void()> PlayArrowsAppear;        // once more
-    float Width = 1;                       // what the arrows take of the picture's; upright boards less
-    engine::Ref<engine::Rect> Sheet = {};  // where the player saw it last: it shrinks to the picture
-    bool IsFlawless = false;               // won without a mistake
+    std::shared_ptr<const engine::Texture> Board;  // the board as a texture, which shows its movements
+    std::function<void()> PlayArrowsAppear;        // lets the arrows grow again
+    float Width = 1;  // the part of the picture that the arrows take; for upright boards the width is less
+    // The place where the player saw the board last; from there it shrinks to the picture.
+    engine::Ref<engine::Rect> Sheet = {};
+    bool IsFlawless = false;  // won without a mistake
 };
 
-/// What the outcome of a level means is decided elsewhere, by the mode that is being played.
+/// Receives the outcome of a level. The game mode decides what follows.
 class ILevelOutcome {
 public:
     virtual ~ILevelOutcome() = default;
-    /// The level that was started last. None before the first one.
+    /// The level that was started last; null before the first one.
     virtual std::shared_ptr<IGameData> CurrentGame() const = 0;
     virtual void OnProgressChanged(IGameData& game, float progress) = 0;
     virtual void OnLevelCompleted(IGameData& game, ILevelWindow& window) = 0;

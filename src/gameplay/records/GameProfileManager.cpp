@@ -12,8 +12,8 @@ namespace gameplay {
 
 namespace {
 
-/// A damaged profile may hold any number. Nobody has won so many levels: the count begins anew, and the list
-/// of won levels may know better.
+/// A damaged profile may hold any number. An impossible count is dropped, and the list of won levels may
+/// replace it.
 void BringIntoBounds(GameProfileData& data) {
     data.HintsCount = std::min(data.HintsCount, GameProfileManager::MostHints);
     for (auto* counts : {&data.LevelsCompleted, &data.LevelsAttempts}) {

@@ -6,11 +6,12 @@
 
 namespace gameplay {
 
-/// A level in play. The counts have the width in which they are stored, and wrap at it.
+/// The save of a level in play. Each count has the width in which it is stored, and begins at 0 again after
+/// its largest value.
 struct GameSaveData {
     std::string LevelId;
     std::uint32_t Moves = 0;         // arrows released
-    std::optional<LevelData> Model;  // with the arrows' present states
+    std::optional<LevelData> Model;  // the level, with the present states of its arrows
     std::uint8_t LivesRemaining = 0;
     std::uint8_t SecondChancesSeen = 0;
     std::uint16_t HintsUsed = 0;
@@ -20,7 +21,7 @@ struct GameSaveData {
 };
 
 struct GameTimeData {
-    std::uint32_t Seconds = 0;  // played on the saved level
+    std::uint32_t Seconds = 0;  // seconds played on the saved level
 };
 
 }  // namespace gameplay

@@ -12,8 +12,9 @@ namespace {
 
 void ReportFault(const core::SavedRecordFault& fault) {
     using enum core::SavedRecordFault::Kind;
-    if (fault.What != BadCopy && fault.What != NotStorable) return;     // the storage has told enough
-    ErrorAnalytics::SendHandledException("GenericBinaryDataWrapper`1",  // so the event log knows it
+    // The storage has reported the fault already.
+    if (fault.What != BadCopy && fault.What != NotStorable) return;
+    ErrorAnalytics::SendHandledException("GenericBinaryDataWrapper`1",  // the name that analytics use
         fault.What == BadCopy ? platform::HandledExceptionReason::read_exception
                               : platform::HandledExceptionReason::write_exception,
         fault.File.stem().string(),

@@ -6,26 +6,25 @@
 
 namespace gameplay {
 
-/// The save of the level in play. Whoever changes something in it calls the operation that says what
-/// happened, which counts it and saves.
+/// The save of the level in play. Each change has an operation here, which counts it and saves.
 class GameSaveDataManager final : public engine::Tracked {
 public:
-    /// The key is the file's name below the save folder and may have folders in it.
+    /// The key is the file's name below the save folder. It may contain folders.
     GameSaveDataManager(const std::string& key, core::LocalStorage& storage);
 
     /// Raised when a life is lost or a second chance is used, before the save.
     engine::Event<> LivesRemainingChanged;
 
-    /// Whether there is something to go on with: lives, arrows on the field, and a move or one that was
-    /// touched.
+    /// Whether there is a level to continue: it has lives, arrows on the field, and at least one move or
+    /// mistake.
     bool HasSavedGame() const;
-    /// Starts a level afresh. Hints, lost lives, zooms and switches count on until `Clear`.
+    /// Starts a level from its beginning. Hints, lost lives, zooms and switches go on counting until `Clear`.
     void Init(std::string levelId, LevelData model, std::uint8_t livesRemaining);
     /// Forgets the level and removes its file.
     void Clear() { _save.Remove(); }
 
-    /// The level as it lies on the board; none before `Init`. Change the arrows' states in it first, then
-    /// tell what happened.
+    /// The level as it is on the board; null before `Init`. Change the arrows' states in it first, then call
+    /// the operation for what happened.
     LevelData* Model() { return _save->Model ? &*_save->Model : nullptr; }
     const LevelData* Model() const { return _save->Model ? &*_save->Model : nullptr; }
     const std::string& LevelId() const { return _save->LevelId; }
@@ -42,9 +41,10 @@ public:
     void ZoomUsed() { Count(&GameSaveData::ZoomCount); }
     void GridSwitchUsed() { Count(&GameSaveData::GridSwitches); }
     void SecondChanceSeen() { Count(&GameSaveData::SecondChancesSeen); }
-    /// The player has that many lives again. A video that came late may find some left, of the next try.
+    /// Gives the player this many lives. After a late video the next try may have begun: then it keeps the
+    /// lives that it has, if they are more.
     void SecondChanceUsed(std::uint8_t lives);
-    /// Takes a life, if there is one.
+    /// Takes one life, if there is any.
     void WrongMove();
 
 private:
@@ -57,7 +57,7 @@ private:
     core::SavedRecord<GameSaveData> _save;
 };
 
-/// How long the level has been played.
+/// Sets for how long the level has been played.
 class GameTimeDataManager final : public engine::Tracked {
 public:
     GameTimeDataManager(const std::string& key, core::LocalStorage& storage);

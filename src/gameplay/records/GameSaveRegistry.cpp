@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* folder = "gamesave";
 
-/// Names come from servers and become those of files.
+/// Names come from servers and become file names, so they are checked.
 bool IsPlainName(std::string_view name) {
     return !name.empty() && std::ranges::all_of(name, [](char c) {
         return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_' ||
@@ -21,7 +21,7 @@ bool IsPlainName(std::string_view name) {
     });
 }
 
-/// One name, or one in a folder.
+/// A single name, or a name in a folder.
 bool IsSaveName(std::string_view name) {
     const auto slash = name.find('/');
     if (slash == std::string_view::npos) return IsPlainName(name);
@@ -44,7 +44,7 @@ std::string GetLevelSaveKey(GameMode mode, const std::string& saveName) {
 }  // namespace
 
 GameSaveRegistry::GameSaveRegistry(core::LocalStorage& storage) : _storage(storage) {
-    // Those of levels that nobody has asked for in this run go with their folder.
+    // The folder also holds saves that weren't used in this run: they go with it.
     storage.UserDataRemoved.Add(*this, [this] {
         _storage.Disk().Change(
             {core::FileChange::Kind::Remove, core::ApplicationUtils::SaveDirectory() / folder, {}});

@@ -8,22 +8,23 @@
 
 namespace gameplay {
 
-/// Hands out the saves of levels in play. The main sequence has one for all its levels, the other modes have
-/// one for each `IGameData::SaveName`. Throws for a mode without saves, and for a name that no file can have.
+/// Gives out the saves of levels in play. The main sequence has one save for all its levels, the other modes
+/// have one for each `IGameData::SaveName`. Throws for a mode without saves and for a name that can't be a
+/// file's.
 class GameSaveRegistry final : public engine::Tracked {
 public:
     explicit GameSaveRegistry(core::LocalStorage& storage);
 
-    /// Always the same manager for the same save.
+    /// Returns the same manager each time for the same save.
     GameSaveDataManager& GetManager(GameMode mode, const std::string& saveName = {});
     GameTimeDataManager& GetTimeManager(GameMode mode, const std::string& saveName = {});
-    /// Forgets how far that level was.
+    /// Deletes the save of this level.
     void Clear(GameMode mode, const std::string& saveName = {});
-    /// Forgets all levels in that folder of the mode, those of earlier runs, too.
+    /// Deletes all saves in this folder of the mode, also those of earlier runs.
     void ClearAll(GameMode mode, const std::string& folder);
 
 private:
-    /// Each reads its file when it is first asked.
+    /// Each save reads its file at its first use.
     struct Saves {
         Saves(const std::string& key, core::LocalStorage& storage)
             : Level(key, storage), Time(key + ".time", storage) {}

@@ -22,8 +22,8 @@ engine::AsWritten Names(ArrowState);
 enum class LevelDifficulty : std::uint8_t { Basic = 0, Easy = 1, Medium = 2, Hard = 3, Expert = 4 };
 engine::AsWritten Names(LevelDifficulty);
 
-/// A line of upright and level segments over the dots of a field. The first corner is the tail, the last one
-/// the head, which points the way that the last segment runs.
+/// A line of vertical and horizontal segments over the dots of a field. The first corner is the tail, the
+/// last one is the head. The arrow points in the direction of its last segment.
 struct ArrowData {
     core::StoredEnum<ArrowState> State = ArrowState::Default;
     std::vector<std::int32_t> Positions;  // corners as column, row, column, row ...
@@ -31,16 +31,16 @@ struct ArrowData {
     bool operator==(const ArrowData&) const = default;
 };
 
-/// A field of dots and the arrows on it. Columns and rows count from 1, row 1 on top.
-/// Levels come from files and servers: nothing here is sure until `ReleaseRules` has placed the arrows.
+/// A field of dots and the arrows on it. Columns and rows count from 1, and row 1 is on top. Levels come from
+/// files and servers, so any value may be wrong until `ReleaseRules` has placed the arrows.
 struct LevelData {
-    static constexpr std::int32_t MaxFieldSide = 500;  // larger ones are faulty data, not levels
+    static constexpr std::int32_t MaxFieldSide = 500;  // a larger field is a fault in the data
 
-    std::int32_t Id = 0;  // given by the loader, not stored
-    std::string Name;     // what the player reads; given by the loader, not stored
+    std::int32_t Id = 0;  // set by the loader, not stored
+    std::string Name;     // the name for the player; set by the loader, not stored
     std::int32_t FieldWidth = 0;
     std::int32_t FieldHeight = 0;
-    std::vector<ArrowData> Arrows;  // an arrow's place here is its number everywhere else
+    std::vector<ArrowData> Arrows;  // an arrow's index here is its number everywhere else
     core::StoredEnum<LevelDifficulty> Difficulty = LevelDifficulty::Basic;
 
     bool HasSoundSize() const {

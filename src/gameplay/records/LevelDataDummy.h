@@ -4,7 +4,7 @@
 
 namespace gameplay {
 
-/// The level that is built into the game, for when no other can be had.
+/// The level that is built into the game, for the case that no other can be loaded.
 struct LevelDataDummy : LevelData {
     static constexpr std::int32_t Number = 777;
 

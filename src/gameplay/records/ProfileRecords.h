@@ -9,8 +9,8 @@
 
 namespace gameplay {
 
-// Fields that an older game left out keep the values that stand here. What a new player begins with is the
-// profile managers' affair.
+// A field that an older game didn't save keeps the value that is written here. The profile managers set the
+// values for a new player.
 
 /// The player's settings.
 struct UserProfileData {
@@ -20,10 +20,10 @@ struct UserProfileData {
     bool IsVibration = true;
     bool IsAdsEnabled = false;
     bool HasAnyZendeskTickets = false;
-    std::uint8_t NotificationIndex = 0;  // whose turn it is among the notifications' texts
+    std::uint8_t NotificationIndex = 0;  // the number of the next text for notifications
 };
 
-/// How far the player has come.
+/// The player's progress.
 struct GameProfileData {
     std::map<GameMode, std::uint32_t> LevelsCompleted;
     std::map<GameMode, std::uint32_t> LevelsAttempts;
@@ -33,9 +33,9 @@ struct GameProfileData {
     std::string CurrentSequence = "default";  // the level order in use
 };
 
-/// What was true when the game was installed.
+/// Facts about the first start of the game.
 struct SystemProfileData {
-    std::string InstallData;  // a date, see SystemProfileManager
+    std::string InstallData;  // a date; `SystemProfileManager` describes its form
     std::string InstallVersion;
 };
 

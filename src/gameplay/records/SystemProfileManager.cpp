@@ -10,8 +10,8 @@ namespace gameplay {
 
 namespace {
 
-// A date is saved as the decimal text of one number: its steps of 100 ns in the lower 62 bits, above them
-// whose time it is. Local times are counted in UTC.
+// A date is saved as a number in decimal text. Its lower 62 bits are steps of 100 ns, the bits above say
+// which clock it means. Local times are converted to UTC.
 constexpr int KindShift = 62;
 constexpr std::uint64_t TicksMask = (std::uint64_t{1} << KindShift) - 1;
 
@@ -32,7 +32,7 @@ engine::Date FromBinaryText(std::string_view text) {
         return engine::Date(ticks);
     case 1:
         return engine::Date(ticks, engine::DateKind::Utc);
-    default:  // both of the others mean local time
+    default:  // both other values mean local time
         return engine::Clock().ToLocal(engine::Date(ticks, engine::DateKind::Utc));
     }
 }

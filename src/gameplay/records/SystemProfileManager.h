@@ -11,12 +11,12 @@ class IQuellAppController;
 
 namespace gameplay {
 
-/// When the game was installed, and as which version. The first start writes it down.
+/// The date and the version with which the game was installed. The first start saves them.
 class SystemProfileManager final : public core::Service<platform::IQuellAppController> {
 public:
     explicit SystemProfileManager(core::LocalStorage& storage);
 
-    /// The year 1 when it isn't known.
+    /// The year 1 if the date isn't known.
     engine::Date InstallDate() const;
     const std::string& InstallVersion() const { return _data->InstallVersion; }
 

@@ -8,7 +8,7 @@ namespace {
 
 UserProfileData NewPlayer() {
     UserProfileData data;
-    data.IsAdsEnabled = true;  // only a save that doesn't know of ads means none
+    data.IsAdsEnabled = true;  // Only a save without a value for ads means that there are none.
     return data;
 }
 

@@ -26,7 +26,7 @@ public:
     /// Once true, it stays so until the player's data are removed.
     bool HasAnyZendeskTickets() const { return _data->HasAnyZendeskTickets; }
     void SetHasAnyZendeskTickets(bool value);
-    /// Whose turn it is among the notifications' texts.
+    /// The number of the next text for notifications.
     std::uint8_t NotificationIndex() const { return _data->NotificationIndex; }
     void SetNotificationIndex(std::uint8_t value);
 

@@ -10,11 +10,11 @@ namespace gameplay {
 
 namespace {
 
-constexpr float SegmentTime = 0.1f;   // in which a growing arrow passes one segment
-constexpr float MaxGrowTime = 0.45f;  // the player waits for it
+constexpr float SegmentTime = 0.1f;   // seconds in which a growing arrow passes one segment
+constexpr float MaxGrowTime = 0.45f;  // short, because the player waits for it
 constexpr float NudgeTime = 0.15f;
 
-// A launched arrow speeds up for half a second to 60 units a second, and leaves 100 units behind its place.
+// A released arrow speeds up for half a second to 60 units a second, and stops when it is 100 units away.
 constexpr float SpeedUpTime = 0.5f;
 constexpr float FullSpeed = 60;
 constexpr float SpeedUpWay = FullSpeed * SpeedUpTime / 2;
@@ -36,7 +36,7 @@ void ArrowController::Set(T& part, T value) {
 }
 
 void ArrowController::Paint(ArrowState state) {
-    if (_model->Color.A <= 0) return;  // it hasn't appeared yet
+    if (_model->Color.A <= 0) return;  // the arrow hasn't appeared yet
     engine::Kill(_tint);
     Set(_model->Color, ColorOf(state));
 }
@@ -78,8 +78,8 @@ engine::Sequence ArrowController::PlayArrowCollision(float distance) {
     Paint(ArrowState::Mistake);
     const auto move = [this](float way) { Set(_model->Distance, way); };
     engine::Sequence sequence(*this);
-    // Tapped again it may still be on its way. The older bounce goes on unseen, since whoever waits for its
-    // end shall hear of it.
+    // An arrow that is tapped again may still be bouncing. The older bounce goes on without being seen,
+    // because other code waits for its end.
     sequence.Tag(this)
         .Append(engine::Value(*this, _model->Distance, distance, NudgeTime, move).Ease(ui::DefaultCurve))
         .Append(engine::Value(*this, distance, 0.0f, NudgeTime, move).Ease({0.01f, 0.01f, 0.58f, 1}));
@@ -92,8 +92,8 @@ void ArrowController::HighlightAsCollidedArrow(ArrowState state) {
 }
 
 void ArrowController::LaunchArrow() {
-    // A bounce moves it, too, and whoever waits for the bounce's end shall still hear of it. It leaves from
-    // where it is.
+    // A bounce may still move the arrow, and other code waits for its end. So the bounce goes on, and the
+    // arrow leaves from its present place.
     const float gone = std::max(0.0f, _model->Distance);
     engine::Kill(_bounce, engine::Finish::Complete);
     Paint(ArrowState::Solved);

@@ -8,33 +8,33 @@
 
 namespace gameplay {
 
-/// How an arrow of the board moves and changes its color.
+/// Moves and colors one arrow of the board.
 class ArrowController final : public engine::Tracked {
 public:
     explicit ArrowController(std::shared_ptr<ArrowModel> model) : _model(std::move(model)) {}
 
     static engine::Color ColorOf(ArrowState state);
-    /// In the theme's color for that state, at once.
+    /// Shows the theme's color for this state at once.
     void Paint(ArrowState state);
-    /// It has grown to its full length. Its head may still be popping up.
+    /// Whether the arrow has its full length. Its head may still be growing.
     bool Stands() const { return _model->Color.A > 0 && _model->Length >= _model->Path.Length(); }
 
-    /// Grows from its tail; the head pops up at the end.
+    /// The arrow grows from its tail; the head appears at the end.
     engine::Sequence PlayAppearAnimation(ArrowState state);
-    /// Forward by that way, and back.
+    /// The arrow moves forward by this way, and back.
     engine::Sequence PlayArrowCollision(float distance);
     /// The red flash of an arrow that is in the way.
     void HighlightAsCollidedArrow(ArrowState state);
-    /// Slides off along its own path, faster and faster, until it is far outside the board.
+    /// The arrow slides away along its own path, faster and faster, until it is far outside the board.
     void LaunchArrow();
     void Hint();
-    /// Back at rest in its full shape, whatever it was doing.
+    /// Ends all animations: the arrow is at rest in its full shape.
     void Restore();
 
 private:
     template <class T>
-    void Set(T& part, T value);  // of the model
-    /// Takes the place of any change of color that is still going on.
+    void Set(T& part, T value);  // changes a value of the model
+    /// Changes the color, and ends a change that is still going on.
     engine::Tween Blend(engine::Color from, engine::Color to, float seconds);
 
     std::shared_ptr<ArrowModel> _model;

@@ -23,12 +23,12 @@ ArrowPath::ArrowPath(std::vector<Vec2> corners) : _corners(std::move(corners)) {
 void ArrowPath::Place(float distance, float length, std::vector<Vec2>& points) const {
     points.clear();
     const Vec2 head = _corners.back();
-    if (distance > _length) {  // it has left its track
+    if (distance > _length) {  // the arrow has left its path
         points.push_back(head + _headDirection * (distance - _length));
         points.push_back(points[0] + _headDirection * length);
         return;
     }
-    // From where the tail is now to where the head is, each measured along the way.
+    // The distances of tail and head along the path.
     const float end = distance + length;
     float passed = 0;
     for (std::size_t i = 1; i < _corners.size(); ++i) {
@@ -47,7 +47,7 @@ void ArrowPath::Place(float distance, float length, std::vector<Vec2>& points) c
         }
         passed += segment;
     }
-    // The head runs straight on beyond the path's end.
+    // Beyond the path's end the head goes straight on.
     points.push_back(head + _headDirection * (end - _length));
 }
 

@@ -6,18 +6,18 @@
 
 namespace gameplay {
 
-/// How an arrow lies while it slides along its own path, head first, like a train on its track.
-/// The corners never move: what is drawn follows from how far it has gone and how long it is.
+/// The shape of an arrow while it slides along its own path, like a train on its track. The corners never
+/// move: the drawn line follows from the distance that the arrow has gone and from its length.
 class ArrowPath {
 public:
-    /// Tail first; at least two corners.
+    /// The corners, from the tail; at least two.
     explicit ArrowPath(std::vector<engine::Vec2> corners);
 
     const std::vector<engine::Vec2>& Corners() const { return _corners; }
     float Length() const { return _length; }
 
-    /// The drawn points after `distance` units of the way, of an arrow `length` units long. A shorter one is
-    /// cut at its head: so it grows from its tail. `points` is reused.
+    /// The points to draw when an arrow of this length has gone this distance. A length below the full one
+    /// cuts the arrow at its head: that is how it grows from its tail. `points` is reused.
     void Place(float distance, float length, std::vector<engine::Vec2>& points) const;
 
 private:

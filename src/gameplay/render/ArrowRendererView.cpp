@@ -75,17 +75,17 @@ void ArrowRendererView::Build(const ArrowModel& arrow, ShapePen& pen) {
     pen.Add(_cap, from, -way, half, color);
     for (std::size_t i = 1; i <= last; ++i) {
         const Vec2 to = _points[i], next = i < last ? Normal(_points[i + 1] - to) : Vec2{};
-        if (i < last && (next == Vec2{} || way.Dot(next) > 0.999f)) continue;  // straight on
-        // Ends at a joint stay back by half a line: that square belongs to the joint.
+        if (i < last && (next == Vec2{} || way.Dot(next) > 0.999f)) continue;  // the line goes straight on
+        // A segment ends half a line's width before a corner, because the corner has a shape of its own.
         pen.AddLine(from, i < last ? to - way * half : to, Right(way) * half, half, color);
         if (i == last) break;
-        // A quarter disc as wide as the line, around the joint's inner corner.
+        // The corner is a quarter of a disc as wide as the line, around its inner point.
         const bool isRightTurn = way.X * next.Y - way.Y * next.X <= 0;
         pen.Add(_corner, to + (next - way) * half, isRightTurn ? way : -next, _lineWidth, color);
         from = to + next * half;
         way = next;
     }
-    if (arrow.HeadScale < 1) pen.Add(_cap, _points[last], way, half, color);  // while it grows
+    if (arrow.HeadScale < 1) pen.Add(_cap, _points[last], way, half, color);  // the arrow is still growing
     if (arrow.HeadScale > 0) pen.Add(_head, _points[last], way, arrow.HeadScale, color);
 }
 

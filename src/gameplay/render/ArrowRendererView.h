@@ -8,22 +8,22 @@
 
 namespace gameplay {
 
-/// Draws all arrows of a board as one mesh, which is brought up to date after each frame's changes.
+/// Draws all arrows of a board as one mesh, and updates it after each frame's changes.
 class ArrowRendererView final : public engine::Component {
 public:
     using Needs = engine::With<engine::MeshView>;
     void Fields(engine::Visitor& visit);
 
-    /// The caller keeps it, too, and marks it dirty.
+    /// Adds an arrow. The caller keeps the model, too, and marks it after changes.
     void AddArrow(std::shared_ptr<ArrowModel> model);
     float LineWidth() const { return _lineWidth; }
-    /// How far the head's tip stands out before the last point of the path.
+    /// The distance from the last point of the path to the tip of the head.
     float HeadStandOut() const;
 
     void OnCreate() override;
     void OnLate(float) override;
     void OnFields() override { MakeShapes(); }
-    /// Builds what changed; OnLate does it, and benches.
+    /// Rebuilds the changed arrows. Called by `OnLate`, and by benchmarks.
     void Rebuild();
 
 private:
@@ -32,14 +32,15 @@ private:
 
     float _lineWidth = 0.08f;
     float _headWidth = 0.16f;
-    float _headLength = 0.22f;   // from base to tip
-    float _headOffset = -0.05f;  // of the base from the path's end; negative: inside the line
+    float _headLength = 0.22f;  // the head's length, from base to tip
+    // The place of the head's base, from the path's end; negative: inside the line.
+    float _headOffset = -0.05f;
     float _headCornerRadius = 0.03f;
 
     Shape _cap, _corner, _head;
     std::vector<std::shared_ptr<ArrowModel>> _arrows;
     ShapeMesh _mesh;
-    std::vector<engine::Vec2> _points;  // reused
+    std::vector<engine::Vec2> _points;  // reused for each arrow
 };
 
 }  // namespace gameplay

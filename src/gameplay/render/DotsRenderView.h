@@ -14,18 +14,18 @@ struct DotModel {
     bool IsEnabled = false;
 };
 
-/// Draws the dots of a board as one mesh, in the tint of its view. Dots that arrows have left stay as a
-/// trace.
+/// Draws the dots of a board as one mesh, in the color of its view. Dots from which an arrow has left are
+/// still seen, but paler.
 class DotsRenderView final : public engine::Component {
 public:
     using Needs = engine::With<engine::MeshView>;
 
-    /// Takes the place of all dots.
+    /// Replaces all dots.
     void SetDots(std::vector<DotModel> dots);
     const std::vector<DotModel>& Dots() const { return _dots; }
     void SetEnabled(std::size_t dot, bool isEnabled);
     void SetRadius(std::size_t dot, float radius);
-    /// The middle of the lower edge of all that is drawn, in the world.
+    /// The middle of the lower edge of all dots, in the world.
     engine::Vec2 GetLowestPartOfMesh() const;
 
     void OnCreate() override;

@@ -21,8 +21,9 @@ using engine::Vec2;
 
 namespace {
 
-constexpr float Margin = 0.5f;       // dots around the field: half an arrow's head
-constexpr int MostKept = 1'200'000;  // pixels: two months of a calendar, or the last boards that were won
+constexpr float Margin = 0.5f;  // air around the field, in dots: half an arrow's head
+// Pixels that are kept: enough for two months of a calendar, or for the last won boards.
+constexpr int MostKept = 1'200'000;
 
 struct Kept {
     LevelData Level;

@@ -5,10 +5,10 @@
 
 namespace gameplay {
 
-/// Any level's board as a small picture: all its arrows, as large as the rectangle allows.
+/// A small picture of a level's board, with all its arrows, as large as the rectangle allows:
 ///   <TextureImage/><ThemedColor colorKey="arrow"/><LevelPicture/>      _picture->Show(level);
-/// It is drawn once, in white. The same level in the same size shares one picture, which is kept for a while
-/// after the last one has gone.
+/// The picture is drawn once, in white. All components that show the same level in the same size share it. It
+/// is kept for a while after the last of them has gone.
 class LevelPicture final : public engine::Component {
 public:
     using Needs = engine::With<engine::TextureImage>;

@@ -12,7 +12,7 @@ struct LineModel {
     engine::Color Color;
 };
 
-/// Draws the guide lines: where each arrow would go. They come and go all together.
+/// Draws the guide lines, which show where each arrow would go. All of them appear and vanish together.
 class LineRendererView final : public engine::Component {
 public:
     using Needs = engine::With<engine::MeshView>;

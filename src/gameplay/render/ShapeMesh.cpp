@@ -28,8 +28,8 @@ Shape Shape::Disc(Vec2 min, Vec2 max) {
 }
 
 Shape Shape::Triangle(const std::array<Vec2, 3>& corners, float radius) {
-    // Seen from the middle of the largest circle in it, all edges are equally far.
-    std::array<float, 3> opposite;  // length of the edge that each corner doesn't touch
+    // The middle of the largest circle in the triangle is equally far from all edges.
+    std::array<float, 3> opposite;  // for each corner the length of the opposite edge
     for (std::size_t i = 0; i < 3; ++i) opposite[i] = (corners[(i + 1) % 3] - corners[(i + 2) % 3]).Length();
     const float around = opposite[0] + opposite[1] + opposite[2];
     const Vec2 middle =
@@ -42,7 +42,7 @@ Shape Shape::Triangle(const std::array<Vec2, 3>& corners, float radius) {
     shape.Corners.push_back({middle, white, {}, largest});
     for (std::size_t i = 0; i < 3; ++i) {
         const Vec2 corner = corners[i];
-        // The rounding's own middle lies on the way to the large one.
+        // The middle of a corner's rounding lies on the line from the corner to the middle of that circle.
         const Vec2 center = corner + (middle - corner) * (radius / largest);
         for (const Vec2 other : {corners[(i + 2) % 3], corners[(i + 1) % 3]}) {
             const Vec2 along = Direction(other - corner);

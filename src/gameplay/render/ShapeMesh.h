@@ -10,32 +10,34 @@
 
 namespace gameplay {
 
-/// A form that is drawn again and again: made once, then only placed. It looks to the right and has size 1.
+/// A shape that is drawn many times: it is made once and only placed later. It points to the right and has
+/// size 1.
 struct Shape {
     std::vector<engine::MeshCorner> Corners;
     std::vector<std::uint32_t> Triangles;
 
-    /// The part of the disc of radius 1 around the origin that lies in a box.
+    /// The part of a disc that lies in a box. The disc has radius 1 and its middle is the origin.
     static Shape Disc(engine::Vec2 min, engine::Vec2 max);
-    /// With rounded corners. The radius is at most that of the largest circle in it.
+    /// A triangle with rounded corners. The radius is at most that of the largest circle in the triangle.
     static Shape Triangle(const std::array<engine::Vec2, 3>& corners, float radius);
 };
 
-/// Adds shapes behind those that a mesh has already. Colours are as Color::ToBytes has them.
+/// Adds shapes to a mesh, after those that it has already. Colors are in the form of `Color::ToBytes`.
 class ShapePen {
 public:
     explicit ShapePen(engine::Mesh& mesh) : _mesh(mesh) {}
 
-    /// `direction` is what the shape looks along, of length 1.
+    /// `direction` is the way that the shape points, with length 1.
     void Add(const Shape& shape, engine::Vec2 at, engine::Vec2 direction, float scale, std::uint32_t color);
-    /// A straight line with flat ends. `side` leads from its middle to its edge and is `radius` long.
+    /// A straight line with flat ends. `side` is the way from its middle line to its edge, and `radius` is
+    /// the length of that way.
     void AddLine(engine::Vec2 from, engine::Vec2 to, engine::Vec2 side, float radius, std::uint32_t color);
 
 private:
     engine::Mesh& _mesh;
 };
 
-/// Many shapes in one mesh. Only those that changed are built anew, the others are copied.
+/// Many shapes in one mesh. Only changed shapes are built again, all others are copied.
 class ShapeMesh {
 public:
     ShapeMesh() { _mesh->IsSmooth = true; }
@@ -45,11 +47,11 @@ public:
         const std::function<void(std::size_t, ShapePen&)>& build);
 
 private:
-    struct End {  // of one shape's part of the mesh
+    struct End {  // the shape's part of the mesh
         std::size_t Corners = 0, Triangles = 0;
     };
     std::shared_ptr<engine::Mesh> _mesh = std::make_shared<engine::Mesh>();
-    engine::Mesh _last;  // keeps its memory from one time to the next
+    engine::Mesh _last;  // keeps its memory from one use to the next
     std::vector<End> _ends, _lastEnds;
 };
 
