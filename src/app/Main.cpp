@@ -29,7 +29,7 @@ namespace app {
 
 namespace {
 
-// "de_DE.UTF-8" is de-DE; "C" is nobody's language.
+// Turns "de_DE.UTF-8" into de-DE. "C" is no language.
 std::string SystemLanguage() {
     for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
         const char* value = std::getenv(name);
@@ -42,7 +42,7 @@ std::string SystemLanguage() {
     return "en-US";
 }
 
-// Scripts and pictures play on a clock that only moves when told, so that each run is the same.
+// Scripts and pictures use a clock that only the script moves, so that every run is the same.
 int PlayByItself(const Options& options) {
     if (!options.Script.empty()) {
         const auto played = engine::Scripts().PlayFile(options.Script);
@@ -78,7 +78,7 @@ int Run(const Options& options) {
             stderr, "Without a window somebody must say what to do: add --shot FILE or --script FILE.\n");
         return 2;
     }
-    engine::FolderLock lock;  // until the app has saved all
+    engine::FolderLock lock;  // ends when the app has saved everything
     engine::App app;
     if (playsByItself) engine::Clock().SetSource(std::make_shared<engine::ManualTime>());
     if (options.Seed || playsByItself) engine::Random().Seed(options.Seed.value_or(1));
@@ -109,7 +109,7 @@ int Run(const Options& options) {
     if (options.IsOffline) engine::SetReachability(engine::Reach::None);
     shell::StartGame({.Open = options.Open, .Theme = options.Theme});
     if (playsByItself) return PlayByItself(options);
-    engine::Mixer().OpenSpeakers();  // what nobody sees is silent, too
+    engine::Mixer().OpenSpeakers();  // a game without a window has no sound
     engine::RunUntilQuit(device);
     return 0;
 }

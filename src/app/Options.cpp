@@ -15,12 +15,12 @@ namespace {
 
 struct Row {
     std::string_view Name;
-    std::string_view Value;  // none: a switch
+    std::string_view Value;  // empty: the option is a switch
     std::string_view Help;
-    std::function<bool(Options&, std::string_view)> Set;  // false: can't be read
+    std::function<bool(Options&, std::string_view)> Set;  // returns false if the value can't be read
 };
 
-// A field that takes any text, and one that is only switched on.
+// Makes an option that takes any text, and one that is a switch.
 auto Text(std::string Options::*field) {
     return [field](Options& options, std::string_view value) { return options.*field = value, true; };
 }

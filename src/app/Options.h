@@ -9,19 +9,19 @@
 
 namespace app {
 
-/// What the command line asks for.
+/// The options of the command line.
 struct Options {
     std::string Device = "phone";
     bool IsLandscape = false;
-    std::string Language;  // none: the system's
-    std::string Assets;    // files that stand before the game's own; none: there are none
-    std::string Data;      // where it saves; none: the user's own folder
+    std::string Language;  // empty: the system's language
+    std::string Assets;    // a folder with files that replace the game's own; may be empty
+    std::string Data;      // the folder for saved data; empty: the user's own one
     std::optional<std::uint64_t> Seed;
-    std::string Servers;  // the address of those for this machine; none: there are none
+    std::string Servers;  // the address of this machine's servers; empty: there are none
     bool IsOffline = false;
     bool IsHeadless = false;
-    std::string Script;  // plays it and ends
-    std::string Shot;    // takes a picture and ends
+    std::string Script;  // the game plays this script and ends
+    std::string Shot;    // the game takes this picture and ends
     std::string Theme;
     std::string Open;
     bool WantsHelp = false;

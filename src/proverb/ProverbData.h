@@ -8,22 +8,22 @@
 
 namespace proverb {
 
-/// assets/proverb/settings.xml. A game without that file hasn't got the feature.
+/// The file assets/proverb/settings.xml. Without it the game doesn't have the feature.
 struct ProverbSettings {
     void Fields(engine::Visitor& visit) { VISIT(Server); }
     std::string Server;
 };
 
-/// What the server says, as JSON.
+/// The server's answer, as JSON.
 struct Saying {
     void Fields(engine::Visitor& visit) { VISIT(Number, Text); }
-    std::int32_t Number = 0;  // counts the days
+    std::int32_t Number = 0;  // the number of the day
     std::string Text;
 };
 
-/// What is stored until the server says something else.
+/// The record that is stored until the next answer.
 struct ProverbData {
-    std::int32_t Number = 0;  // 0: none has come yet
+    std::int32_t Number = 0;  // 0: there was no answer yet
     std::string Text;
     std::int32_t SeenNumber = 0;
 };

@@ -49,7 +49,7 @@ void ProverbFacade::Join() {
     _banner.emplace(banners::BannerData{.OrderPriority = 10,
         .Template = engine::Assets().Get<engine::Template>("proverb/banner"),
         .Click = [this] { OpenWindow(); }});
-    if ((*_data)->Number > 0) _banner->Show();  // else once there is something to read
+    if ((*_data)->Number > 0) _banner->Show();  // otherwise it opens when there is something to read
     _game.AddTo<banners::BannersProviderController>(*_banner);
     _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("proverb/windows"));
     _game.AddScreen({"proverb", [this] { services::OnMainScreen([this] { OpenWindow(); }); }});
@@ -59,7 +59,7 @@ void ProverbFacade::Join() {
 void ProverbFacade::AskServer() {
     _saying->Get({.Url = _setup.Settings->Server + "today?language=" + _texts->GetLanguage().Code},
         [this](const platform::AskResult<Saying>& result) {
-            if (!result || !result->New) return;  // yesterday's serves, too
+            if (!result || !result->New) return;  // yesterday's saying can be shown, too
             const Saying& news = *result->New;
             if (news.Number <= 0 || news.Text.empty()) return;
             (*_data)->Number = news.Number;
@@ -82,7 +82,7 @@ bool ProverbFacade::OpenWindow() {
 
 std::vector<services::LocalNotificationData> ProverbFacade::GetNotifications() {
     constexpr auto evening = engine::Duration::Minutes(18 * 60 + 58);
-    return {{.Priority = services::NotificationPriority{6},  // before those of events and tournaments
+    return {{.Priority = services::NotificationPriority{6},  // before the popups of events and tournaments
         .Title = _texts->GetValueByKey("proverb_title"_text),
         .Body = _texts->GetValueByKey("proverb_reminder"_text),
         .TimeToShow = engine::Clock().Now().Midnight().AddDays(1) + evening}};

@@ -20,14 +20,14 @@ class IConfigController;
 
 namespace proverb {
 
-/// What the module is given. A feature that needs something of the game above it, such as a way back, has a
-/// function for it here.
+/// The arguments of the module. If a feature needs something from the game above it, such as a way back, it
+/// gets a function here.
 struct ProverbSetup {
     std::shared_ptr<const ProverbSettings> Settings;
 };
 
-/// The whole feature. It asks its server once a run, keeps the answer and offers what is new. The remote key
-/// `proverb_enabled` takes it out of the game and puts it back.
+/// The whole feature. It asks its server once in each run, keeps the answer and offers what is new. The
+/// remote key `proverb_enabled` removes it from the game and brings it back.
 class ProverbFacade final : public core::Service<core::LocalStorage,
                                 core::LocalizationController,
                                 platform::IConfigController,
@@ -56,7 +56,7 @@ private:
     std::optional<banners::Banner> _banner;
     engine::Event<> _came;  // the server's answer
     bool _isOn = false;
-    services::Feature _game;  // the last member: it ends before what it hands over
+    services::Feature _game;  // the last member, so that it ends before the objects that it offers
 };
 
 }  // namespace proverb

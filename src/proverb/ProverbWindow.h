@@ -8,7 +8,7 @@
 
 namespace proverb {
 
-/// Shows a saying until the player has read it.
+/// Shows a saying until the player closes it.
 class ProverbWindow final : public ui::AbstractWindowViewController, public ui::IOpen<std::string> {
 public:
     void Fields(engine::Visitor& visit);

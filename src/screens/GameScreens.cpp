@@ -21,7 +21,7 @@ ui::IWindowsManager& SceneWindows() {
     return *core::ProjectContext::GetInstance<ui::IWindowsManager>();
 }
 
-/// False: it isn't open.
+/// False if the window isn't open.
 template <class Window>
 bool BackTo(std::shared_ptr<ui::IWindowTransition> transition = {}) {
     auto& windows = SceneWindows();

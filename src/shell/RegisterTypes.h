@@ -2,7 +2,7 @@
 
 namespace shell {
 
-/// Teaches templates what this module has.
+/// Registers this module's components.
 void RegisterTypes();
 
 }  // namespace shell

@@ -24,7 +24,7 @@ namespace {
 
 constexpr std::uint32_t WonAvatar = 20;
 
-/// Not every kind opens all of them.
+/// Some kinds don't have all of these windows.
 bool HasPopup(const events::EventTypeInfo& kind, const events::EventContent& event, std::string_view name) {
     if (name == "promo") return event.Get<events::EventPromo>("promo") != nullptr;
     const bool isReward = name == "award" || name == "hints" || name == "award and hints";
@@ -92,7 +92,7 @@ void EventsGallery::AddPopups() {
     };
     const events::EventsReward hints{events::EventsRewardType::Hints, 3};
 
-    // Each time in another of its forms.
+    // Each tap shows the next form of the card.
     AddButton("promo", [this, form = 0]() mutable {
         events::EventPromo shown = *_sample->Content->Get<events::EventPromo>("promo");
         constexpr int forms = 4;

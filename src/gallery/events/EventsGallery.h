@@ -49,7 +49,7 @@ private:
     std::vector<std::unique_ptr<banners::Banner>> _banners;
 };
 
-/// What the gallery needs in place of the whole game.
+/// The services that the gallery needs instead of the whole game.
 class EventsGalleryServices final : public core::ProjectContext {
 public:
     void Fields(engine::Visitor& visit);

@@ -23,9 +23,10 @@ private:
     void Win(const events::postcard::CellPlace& level);
 
     engine::Ref<ui::WindowsManager> _windows;
-    std::vector<int> _cards;       // how many levels each has
-    std::vector<int> _won;         // on the current one, from 1; those on earlier ones all are
-    std::vector<float> _progress;  // of the levels of the current one
+    std::vector<int> _cards;  // the number of levels on each postcard
+    std::vector<int> _won;  // the won levels of the current postcard, from 1; earlier postcards are complete
+    // The solved share of each level of the current postcard.
+    std::vector<float> _progress;
     int _current = 0;
 
     events::postcard::PostcardState _state;

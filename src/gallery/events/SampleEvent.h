@@ -9,21 +9,20 @@
 
 namespace gallery {
 
-/// All kinds of events, each with one that stands for it in the gallery.
+/// All kinds of events, each with the event that represents it in the gallery.
 struct KindSample {
     const events::EventTypeInfo* Kind;
     std::string Event;  // its folder in content/events
 };
 const std::vector<KindSample>& KindSamples();
 
-/// An event read from where its author writes it, `content/events/NAME`, with neither packages nor server:
-/// for galleries.
+/// An event that is read directly from `content/events/NAME`, without packages or a server: for galleries.
 class SampleEvent final : public events::EventContent {
 public:
     SampleEvent(const events::EventTypeInfo& kind, const std::string& name);
 
     const std::shared_ptr<const core::FeatureContent>& Feature() const override { return _feature; }
-    /// In place of what its author wrote.
+    /// Replaces a file of the event.
     template <class T>
     void Replace(const std::string& part, T value) {
         _parts[{part, typeid(T)}] = std::make_shared<const T>(std::move(value));

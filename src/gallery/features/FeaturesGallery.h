@@ -31,7 +31,7 @@ private:
     engine::Ref<banners::BannerCarousel> _carousel;
     engine::Ref<banners::CardList> _list;
     engine::Ref<ui::WindowsManager> _windows;
-    engine::Ref<engine::Node> _page;  // mirrored for languages that are read from the right
+    engine::Ref<engine::Node> _page;  // mirrored for languages that are read from right to left
     engine::Ref<engine::Node> _buttons;
     std::shared_ptr<const engine::Template> _button;
     std::shared_ptr<const ShowcaseSettings> _settings;
@@ -39,7 +39,7 @@ private:
     std::optional<Showcase> _features;
 };
 
-/// What the gallery needs in place of the whole game.
+/// The services that the gallery needs instead of the whole game.
 class FeaturesGalleryServices final : public core::ProjectContext {
 private:
     void InitContainer(core::ContextBase& services) override;

@@ -14,14 +14,14 @@
 
 namespace gallery {
 
-/// assets/gallery/showcase: what made-up features bring.
+/// The record assets/gallery/showcase: what invented features bring.
 struct ShowcaseSettings {
     struct Sample {
         void Fields(engine::Visitor& visit);
 
         int Priority = 0;
         std::string Title, Text, Button;  // keys
-        float Hours = 0;                  // until its end; 0: it has none
+        float Hours = 0;                  // time until its end; 0: it has no end
         std::shared_ptr<const engine::Template> Template;
         std::shared_ptr<const engine::Sprite> Picture;
         std::map<std::string, engine::Color, std::less<>> Day, Evening;  // colors by key
@@ -36,7 +36,7 @@ struct ShowcaseSettings {
         bool HasVideo = false;
     };
     std::vector<Sample> Banners, Cards;
-    std::vector<Gift> Gifts;  // what each level seems to give
+    std::vector<Gift> Gifts;  // the gifts that each level seems to bring
 };
 
 /// Banners and cards of features that don't exist. The gallery shows them alone; this puts them into the
@@ -57,7 +57,7 @@ private:
 
     std::shared_ptr<const ShowcaseSettings> _settings;
     std::vector<std::unique_ptr<banners::Banner>> _banners;
-    services::Feature _game;  // the last member: it ends before what it hands over
+    services::Feature _game;  // the last member, so that it ends before the objects that it offers
 };
 
 }  // namespace gallery

@@ -25,7 +25,8 @@ void ColorCube::OnDrag(engine::PointerEvent& event) {
 }
 
 ColorCube::Place ColorCube::PlaceOf(const engine::Color& color) const {
-    const float side = std::min(Size().X, Size().Y) / std::sqrt(3.0f);  // no corner leaves the rectangle
+    // Small enough that no corner leaves the rectangle.
+    const float side = std::min(Size().X, Size().Y) / std::sqrt(3.0f);
     const Place place{(color.R - 0.5f) * side, (color.G - 0.5f) * side, (color.B - 0.5f) * side};
     const float about = _turn.X * engine::Pi / 180, over = _turn.Y * engine::Pi / 180;
     const float x = place.X * std::cos(about) + place.Z * std::sin(about);
@@ -73,7 +74,7 @@ void ColorCube::BuildMesh(engine::MeshBuilder& mesh) {
     std::vector<engine::Color> colors;
     for (const auto& [name, color] : theme->Colors) colors.push_back(color);
     std::ranges::sort(colors, std::greater(), [this](const engine::Color& color) {
-        return PlaceOf(color).Z;  // the nearest is drawn last
+        return PlaceOf(color).Z;  // the nearest point is drawn last
     });
     for (const engine::Color& color : colors) AddPoint(mesh, color);
 }

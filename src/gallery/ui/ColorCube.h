@@ -17,7 +17,7 @@ public:
 
 private:
     struct Place {
-        float X = 0, Y = 0, Z = 0;  // Z grows away from who looks at the cube
+        float X = 0, Y = 0, Z = 0;  // Z is the distance from the viewer
         engine::Vec2 OnScreen() const { return {X, Y}; }
     };
     Place PlaceOf(const engine::Color& color) const;
@@ -26,7 +26,7 @@ private:
 
     float _lineSize = 2;
     float _pointSize = 16;
-    engine::Vec2 _turn{35, 25};  // degrees about the upright and the level axis
+    engine::Vec2 _turn{35, 25};  // degrees around the vertical and the horizontal axis
 };
 
 }  // namespace gallery

@@ -8,8 +8,8 @@
 
 namespace gallery {
 
-/// Leafs through pages that show what the engine can do, and moves what only code can set in motion:
-/// a picture from another camera and a sound.
+/// Shows what the engine can do, on several pages. It also starts the things that only code can move: a
+/// picture from another camera and a sound.
 class EngineGallery final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -27,7 +27,7 @@ private:
     engine::Ref<engine::Voice> _voice;
 };
 
-/// Colours a graphic from top to bottom.
+/// Colors a graphic from top to bottom.
 class GalleryGradient final : public engine::MeshEffect {
 public:
     void Fields(engine::Visitor& visit);

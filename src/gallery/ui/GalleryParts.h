@@ -4,19 +4,19 @@
 
 namespace gallery {
 
-/// The services without which no control can speak. Galleries start with them instead of the whole game.
+/// The services that every control with a text needs. Galleries start with them instead of the whole game.
 class GalleryServices final : public core::ProjectContext {
 private:
     void InitContainer(core::ContextBase& services) override;
 };
 
-/// Shows the button beside it as if a finger held it.
+/// Shows the button beside it as if it were pressed.
 class GalleryFinger final : public engine::Component {
 public:
     void OnStart() override;
 };
 
-/// Makes the button beside it change the theme.
+/// Lets the button beside it change the theme.
 class GalleryThemeSwitch final : public engine::Component {
 public:
     void OnCreate() override;

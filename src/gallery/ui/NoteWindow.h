@@ -9,7 +9,7 @@
 
 namespace gallery {
 
-/// The example of docs/new-window.md: a popup that shows a text until the player has read it.
+/// The example in docs/new-window.md: a popup that shows a text until the player closes it.
 class NoteWindow final : public ui::AbstractWindowViewController, public ui::IOpen<engine::TextKey> {
 public:
     void Fields(engine::Visitor& visit);

@@ -9,7 +9,7 @@
 
 namespace gallery {
 
-/// The example page of docs/new-window.md: entries, a switch among them, and a second page.
+/// The example page in docs/new-window.md, with entries, a switch and a second page.
 class SoundsPage final : public ui::PageWindow {
 public:
     std::string ScreenId() const override { return "gallery_sounds"; }
@@ -21,12 +21,12 @@ private:
     void OnTap(const std::string& entry);
 };
 
-/// Pages that show a pane need no code of their own.
+/// A page that shows a pane needs no code.
 class ListsScreen final : public ui::PageWindow {
 public:
     std::string ScreenId() const override { return "gallery_lists_screen"; }
 };
-/// This one has a further button in its bar, which leads back to the top of the lists.
+/// This page has another button in its bar, which scrolls back to the top of the lists.
 class ListsPage final : public ui::PageWindow {
 public:
     std::string ScreenId() const override { return "gallery_lists"; }
@@ -35,7 +35,7 @@ protected:
     void OnBarButton(ui::NavBarButtonType type) override;
 };
 
-/// Rows of three kinds for gallery/long_list.
+/// Three kinds of rows for gallery/long_list.
 class GalleryRows final : public ui::IRowSource {
 public:
     explicit GalleryRows(int count) : _count(count) {}
@@ -47,7 +47,7 @@ private:
     int _count;
 };
 
-/// Two views side by side, chosen by segment or swipe, and a long list in each.
+/// Two pages side by side, with a long list in each. The player chooses one by its tab or by a swipe.
 class GalleryLists final : public ui::AbstractWindowContent {
 public:
     void Fields(engine::Visitor& visit);

@@ -10,7 +10,7 @@
 namespace gallery {
 
 /// All popups that features fill, each behind a button, and a picture that flies away while this window
-/// closes. What they show is written in the template, as a feature's package would bring it.
+/// closes. The template contains their texts and pictures, as a feature's package would.
 class PopupsGallery final : public ui::AbstractWindowViewController {
 public:
     void Fields(engine::Visitor& visit);
@@ -29,7 +29,7 @@ private:
             engine::Named{Kind::Flight, "flight"}};
     }
     struct Prize {
-        std::shared_ptr<const engine::Sprite> Picture;  // none: it couldn't be had
+        std::shared_ptr<const engine::Sprite> Picture;  // null if it couldn't be loaded
         std::string Count, Title, Text;
         void Fields(engine::Visitor& visit);
     };
@@ -40,7 +40,7 @@ private:
         std::shared_ptr<const engine::Template> Content;
         std::vector<ui::GradientStop> Gradient;
         std::vector<Prize> Prizes;
-        float Hours = 0;  // until the end
+        float Hours = 0;  // time until the end
         bool HasCross = false;
         void Fields(engine::Visitor& visit);
     };

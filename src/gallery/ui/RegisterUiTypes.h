@@ -2,7 +2,7 @@
 
 namespace gallery {
 
-/// What needs no module above `ui`, whose tests take these windows as examples.
+/// Registers the windows that need no module above `ui`. The tests of `ui` use them, too.
 void RegisterUiTypes();
 
 }  // namespace gallery

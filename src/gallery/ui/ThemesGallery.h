@@ -6,8 +6,7 @@
 
 namespace gallery {
 
-/// The common colors as dots, and the sky of a theme that the gallery brings along itself. The dots are made
-/// here and carry no components of their own.
+/// Shows the common colors as dots, and the sky of a theme that the gallery brings itself.
 class ThemesGallery final : public engine::Component, public ui::IThemeProvider {
 public:
     void Fields(engine::Visitor& visit);
@@ -22,7 +21,7 @@ public:
 
 private:
     std::vector<engine::ColorKey> _colorKeys;
-    engine::Ref<engine::Node> _dot;  // the first; the others are like it
+    engine::Ref<engine::Node> _dot;  // the first dot; all others are copies of it
     engine::Ref<engine::Image> _sky;
     std::shared_ptr<const engine::Sprite> _sun, _moon;
 

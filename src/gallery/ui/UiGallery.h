@@ -10,7 +10,7 @@
 
 namespace gallery {
 
-/// Leafs through pages that show all controls, and lets them do what the game would.
+/// Shows all controls, on several pages, and lets them do what they do in the game.
 class UiGallery final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -18,7 +18,7 @@ public:
     void OnCreate() override;
 
 private:
-    engine::Ref<engine::Node> _window;              // mirrored for languages that run from right to left
+    engine::Ref<engine::Node> _window;              // mirrored for languages that are read from right to left
     std::vector<engine::Ref<engine::Node>> _pages;  // one for each tab
     engine::Ref<ui::TabBarController> _tabBar;
     engine::Ref<ui::QuellBoosterButton> _hint;

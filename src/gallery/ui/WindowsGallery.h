@@ -24,7 +24,7 @@ public:
 
 private:
     struct Entry : ui::MeWindowElementSettingsBase {
-        std::string Opens;  // one of the windows below, or none
+        std::string Opens;  // opens one of the windows below; may be empty
         std::shared_ptr<const engine::Template> Pane;
         void Fields(engine::Visitor& visit);
     };
@@ -36,10 +36,10 @@ private:
     std::vector<Entry> _entries;
     ui::MeWindowElementsSettings _elements;  // of those
     std::shared_ptr<const ui::SlidedPages> _pages;
-    std::string _first;  // is open from the start; none: the hub alone
+    std::string _first;  // the pane that is open at first; empty: the hub alone
 };
 
-/// A pane without a mind of its own.
+/// A pane without code of its own.
 class GalleryPane final : public ui::AbstractWindowContent {};
 
 class GalleryOnboarding final : public ui::SlidedPopUpVc<ui::PagesSettings> {

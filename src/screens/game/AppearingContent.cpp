@@ -18,7 +18,7 @@ void GameWindowAppearAnimatedElement::Prepare() {
     auto& group = GetNode().GetOrAdd<engine::CanvasGroup>();
     group.SetEnabled(true);
     group.Alpha = 0;
-    group.Interactable = false;  // nobody means to press what can't be seen
+    group.Interactable = false;  // can't be pressed while it can't be seen
 }
 
 engine::Tween GameWindowAppearAnimatedElement::AnimateAppear() {

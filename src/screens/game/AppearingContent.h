@@ -5,15 +5,15 @@
 
 namespace screens {
 
-/// A part of the game window that comes in once the board stands.
+/// A part of the game window that appears after the board.
 class IGameWindowContentShow {
 public:
     virtual ~IGameWindowContentShow() = default;
-    virtual void Prepare() = 0;  // hides it before the window is seen
+    virtual void Prepare() = 0;  // hides the part before the window is seen
     virtual engine::Tween AnimateAppear() = 0;
 };
 
-/// Lets its node pop in: it grows around its pivot.
+/// Makes its node appear: the node grows around its pivot.
 class GameWindowAppearAnimatedElement final : public engine::Component, public IGameWindowContentShow {
 public:
     void Prepare() override;

@@ -33,7 +33,7 @@ void GameWindowArrowCounterContentView::SetCount(int count) {
 }
 
 void GameWindowArrowCounterContentView::KeepWidth() {
-    // Fewer digits later on must not make it jump.
+    // The width stays when the number has fewer digits, so that the text doesn't jump.
     core::DelayFrames(*this, [this] {
         auto& element = *Get<engine::LayoutElement>();
         element.Min.X = std::max(element.Min.X, engine::RectOf(GetNode()).Width());

@@ -7,7 +7,7 @@
 
 namespace screens {
 
-/// How many arrows are left. A new number makes it swell for a moment.
+/// Shows how many arrows are left. It grows for a moment when the number changes.
 class GameWindowArrowCounterContentView final : public engine::Component {
 public:
     using Needs = engine::With<engine::LayoutElement>;

@@ -5,7 +5,7 @@ namespace screens {
 void BesideSheet::OnResized() {
     constexpr float booster = 176;  // units
     const engine::Vec2 window = Get<engine::Rect>()->Size();
-    if (window.X < window.Y) return;  // there they lie below it
+    if (window.X < window.Y) return;  // on other devices the boosters are below the sheet
     _boosters->Spacing = (window.X + _sheet->Width()) / 2 - booster;
     engine::RectOf(_boosters->GetNode()).SetWidth(_boosters->Spacing + 2 * booster);
 }

@@ -4,8 +4,8 @@
 
 namespace screens {
 
-/// Turned tablets have the boosters beside the sheet: each in the middle of what is free on its side.
-/// It stands on the node that holds the sheet and is as wide as the window.
+/// Places the boosters beside the sheet on turned tablets: each in the middle of the free room on its side.
+/// The component is on the node that holds the sheet, which is as wide as the window.
 class BesideSheet final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit) { VISIT(_sheet, _boosters); }

@@ -6,14 +6,14 @@
 
 namespace screens {
 
-/// A hand that shows what fingers do. Its pivot is the fingertip. Mirrored, it is a left hand.
+/// A hand that shows a gesture. Its pivot is the fingertip. A mirrored one is a left hand.
 class CursorView final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Taps where the template put it, until `Hide`.
+    /// Taps at its place in the template until `Hide`.
     void AnimateTap(float delay);
-    /// Spreads away from the other hand, again and again.
+    /// Moves away from the other hand, again and again.
     void ShowZoomAnimation(float delay);
     void Hide();
 
@@ -23,7 +23,7 @@ private:
     void Start();
 
     engine::Ref<engine::Image> _image;
-    engine::Ref<GameTapView> _ring;  // under the fingertip
+    engine::Ref<GameTapView> _ring;  // the ring under the fingertip
     engine::Vec2 _rest;
     engine::Tween _motion;
 };

@@ -31,7 +31,7 @@ using services::Constants::ScreenId::GameScreen;
 
 namespace {
 
-// The ads need to hear only once where the banner goes.
+// The ads need the banner's place only once.
 struct BannerPlace {
     bool IsKnown = false;
 };
@@ -68,7 +68,7 @@ void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
     ProjectContext::GetInstance<gameplay::GameController>()->InitializeView(view.Board(), *this);
 }
 
-// Whoever left now would meet the offer of new hearts on the next screen.
+// The player can't leave now: the offer of new hearts would open on the next screen.
 bool GameWindowController::IsLosing() const {
     return ProjectContext::GetInstance<gameplay::GameController>()->IsLosing();
 }
@@ -86,7 +86,7 @@ void GameWindowController::OnSubscribe() {
     ShowBanner();
     _levelTimer.Start();
     Interstitials().SetTimerFreezeFlag(OnProgressInterFreezeFlags::GameWindowNotOnTop, false);
-    // Who has deleted their data in the settings comes back as a new player.
+    // Players who deleted their data in the settings come back as new players.
     if (std::exchange(_isOfAnotherPlayer, false)) (void)services::StartNextLevel(true, {});
 }
 
@@ -115,7 +115,7 @@ void GameWindowController::OnAppStateChanged(platform::QuellAppState state) {
 
 void GameWindowController::ShowBanner() {
     auto* ads = ProjectContext::GetInstance<platform::IAdsManager>();
-    // When the level starts over, this window has its last moment: a banner would only flash.
+    // A level that starts over closes this window, so a banner would only flash.
     if (!ads || !IsOnScreen() || services::GlobalFade::IsCovering()) return;
     const bool isKnown = std::exchange(engine::Singleton<BannerPlace>().IsKnown, true);
     if (!isKnown && !core::ScreenUtils::IsTablet()) {

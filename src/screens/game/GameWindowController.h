@@ -15,8 +15,8 @@ enum class QuellAppState;
 
 namespace screens {
 
-/// The window in which a level is played. The game scene has one for each visit; it finds the level's save
-/// and its rules among the scene's services.
+/// The window in which a level is played. The game scene has one for each visit. The window gets the level's
+/// save and rules from the scene's services.
 class GameWindowController final : public ui::AbstractWindowControllerWithContent<GameWindowView>,
                                    public ui::IOpen<std::shared_ptr<gameplay::IGameData>>,
                                    public gameplay::ILevelWindow {
@@ -45,7 +45,7 @@ private:
 
     std::shared_ptr<gameplay::IGameData> _game;
     services::Timer _levelTimer{1};
-    bool _isOfAnotherPlayer = false;  // the data of the one who began the level are deleted
+    bool _isOfAnotherPlayer = false;  // the player who began the level has deleted their data
 };
 
 }  // namespace screens

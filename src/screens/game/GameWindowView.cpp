@@ -16,10 +16,10 @@ namespace screens {
 
 namespace {
 
-// Seconds.
+// Times in seconds.
 constexpr float ShowFade = 0.3f;
 constexpr float HideFade = 0.5f;
-constexpr float WinDelay = 0.7f;  // the last arrow leaves the board
+constexpr float WinDelay = 0.7f;  // time for the last arrow to leave the board
 constexpr float SheetFade = 0.3f;
 constexpr float HurriedFade = 0.15f;
 constexpr float ErrorFade = 0.15f;
@@ -41,14 +41,14 @@ void GameWindowView::Init() {
     });
 }
 
-// All but the sheet's light goes out.
+// The sheet becomes bright while everything else fades.
 void GameWindowView::PrepareWinAnimation() {
     _playWinAnimation = true;
     _wonSheet->GetNode().SetActive(true);
     _sheetLight = engine::Fade(*_wonSheet, 1, SheetFade).From(0).Delay(WinDelay);
 }
 
-// The win screen makes it its card. Whatever else may open instead hardly sees it.
+// The win screen turns the sheet into its card. On any other screen it is hardly seen.
 void GameWindowView::LeaveSheet() {
     if (!_playWinAnimation || _wonSheet->Color.A < 1) return;
     constexpr float untilWinScreen = 0.2f;
@@ -98,7 +98,7 @@ void GameWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
 }
 
 void GameWindowView::AppearContent() {
-    if (std::exchange(_hasAppeared, true)) return;  // the arrows appear once more for the win screen
+    if (std::exchange(_hasAppeared, true)) return;  // the arrows appear again for the win screen
     for (auto* content : GetNode().AllBelow<IGameWindowContentShow>()) content->AnimateAppear();
 }
 

@@ -14,12 +14,11 @@
 
 namespace screens {
 
-/// The board with all that stands around it. Where that is stands in the template alone.
-/// When it shows, the board appears first and the rest after it. Touches count from the first moment: each
-/// arrow takes them as soon as it stands.
+/// The board and everything around it. The template alone says where things are. The board appears first, the
+/// rest after it. Each arrow can be tapped as soon as it has appeared.
 ///
-/// There must be no CanvasGroup on its node: once hidden it has to be inactive, because that is the sign for
-/// the win screen to open.
+/// This node must not have a CanvasGroup: after hiding, the node has to be inactive, because the win screen
+/// waits for that.
 class GameWindowView final : public ui::AbstractWindowView,
                              public ui::IShowAnimation,
                              public ui::IHideAnimation {
@@ -30,11 +29,11 @@ public:
     ui::NavBarController& NavBar() const { return *_navBar; }
 
     void SetHeader(const std::string& title, const engine::TextKey& difficultyKey);
-    /// The next hiding lets the board ripple away above the fade, unless a tap cuts that short.
+    /// When the window hides next, the board's dots ripple away above the fade. A tap ends that.
     void PrepareWinAnimation();
-    /// Once it is hidden after that: the board's sheet, which stays a moment longer.
+    /// After that hiding: the board's sheet, which stays visible for a moment.
     engine::Ref<engine::Rect> WonSheet() const { return _leftSheet; }
-    /// The next hiding ends in the color from which that feature's screen rises.
+    /// When the window hides next, it fades to the color with which this feature's screen begins.
     void SinkInto(std::shared_ptr<const core::FeatureContent> next);
 
     void Init() override;
@@ -51,8 +50,8 @@ private:
     engine::Ref<ui::NavBarController> _navBar;
     engine::Ref<gameplay::GameBoard> _board;
     engine::Ref<engine::CanvasGroup> _errorEffect;  // a red rim around the screen
-    engine::Ref<engine::Image> _screenFade;         // covers all of the window
-    engine::Ref<engine::Image> _wonSheet;           // the sheet once more, above the fade
+    engine::Ref<engine::Image> _screenFade;         // covers the whole window
+    engine::Ref<engine::Image> _wonSheet;           // a copy of the sheet, above the fade
     engine::Ref<engine::Rect> _leftSheet;
 
     bool _hasAppeared = false;

@@ -6,7 +6,7 @@
 
 namespace screens {
 
-/// Switches the guide lines. They go off by themselves with the next arrow that leaves.
+/// Switches the guide lines. They are switched off when the next arrow leaves.
 class GameWindowGridToggleController final
     : public ui::AbstractWindowContentController<ui::QuellToggleButton> {
 public:

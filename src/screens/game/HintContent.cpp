@@ -56,11 +56,11 @@ void GameWindowHintController::OnClick() {
 }
 
 void GameWindowHintController::RequestHints() {
-    // The offer of new hearts is on its way, and there is one offer at a time.
+    // The offer of new hearts is about to open, and only one offer is open at a time.
     if (_game->IsLosing()) return;
     const auto analytics = [] { return ProjectContext::GetInstance<services::GameAnalyticsController>(); };
     analytics()->SendHintNeeded();
-    // The reward is the player's, even if this window is gone when it comes.
+    // The player gets the reward even if this window is gone by then.
     const auto earned = [profile = _profile, analytics](int count, const auto&) {
         profile->AddHints(static_cast<std::uint32_t>(std::max(count, 0)));
         if (auto* events = analytics()) events->SendHintAdd();

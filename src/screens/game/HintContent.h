@@ -11,8 +11,8 @@ class UserProfileManager;
 
 namespace screens {
 
-/// The button that shows an arrow which may leave. Each costs one of the player's hints; when there are none
-/// left, a video brings new ones. For players without ads they are free.
+/// The button that shows an arrow which may leave. Each hint costs one of the player's hints. When there are
+/// none left, a video brings new ones. Players without ads pay nothing.
 class GameWindowHintController final : public ui::AbstractWindowContentController<ui::QuellBoosterButton> {
 public:
     void OnInit(const std::any&) override;

@@ -10,17 +10,18 @@ namespace screens {
 
 namespace {
 
-// Seconds.
+// Times in seconds.
 constexpr float Appear = 0.3f;
-constexpr float AppearStep = 0.1f;  // from heart to heart
+constexpr float AppearStep = 0.1f;  // between two hearts
 constexpr float Break = 0.6f;
-constexpr float Drain = 0.25f;   // the first part of it: a lost level is told while the place still shakes
-constexpr float Arrive = 0.15f;  // where the card showed them
+// A part of the time above: then the lost level is reported, while the heart still shakes.
+constexpr float Drain = 0.25f;
+constexpr float Arrive = 0.15f;  // hearts appear where the card has shown them
 constexpr float Fly = 0.7f;
-constexpr float FlyStep = 0.12f;  // from heart to heart
+constexpr float FlyStep = 0.12f;  // between two hearts
 
 constexpr float HeartScale = 1.75f;
-// The hearts in screens/rewarded/hearts.svg, which the card shows.
+// The places of the hearts on the card: they are part of screens/rewarded/hearts.svg.
 constexpr float CardScale = 48.0f / 26;
 constexpr float CardStep = 62;
 constexpr float BreakStrength = 10;
@@ -114,7 +115,7 @@ void GameWindowLivesContentController::OnInit(const std::any&) {
 
 void GameWindowLivesContentController::Follow() {
     _save->LivesRemainingChanged.Add(OnTop(), [this] { AnimateLivesChange(); });
-    AnimateLivesChange();  // there may be others by now
+    AnimateLivesChange();  // the number may have changed
 }
 
 void GameWindowLivesContentController::AnimateLivesChange() {

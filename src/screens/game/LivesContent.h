@@ -10,16 +10,16 @@
 
 namespace screens {
 
-/// A row of hearts: so many full ones, then empty ones.
+/// A row of hearts: first the full ones, then the empty ones.
 class GameWindowLivesContentView final : public engine::Component, public IGameWindowContentShow {
 public:
     void Fields(engine::Visitor& visit);
 
     std::size_t LivesCount() const { return _livesCount; }
     void SetLivesCount(std::size_t count);
-    /// The last full heart drains, and its place shakes.
+    /// The last full heart empties and shakes.
     void AnimateLosingHeart();
-    /// A heart flies from the card on which it was won, in the world, to the first empty place.
+    /// A heart flies from the card, at this place in the world, to the first empty place.
     void AnimateAddingHeart(engine::Vec2 card);
 
     void Prepare() override;
@@ -30,7 +30,7 @@ private:
 
     std::vector<engine::Ref<engine::Image>> _active, _inactive;  // a full and an empty heart for each place
     std::size_t _livesCount = 0;
-    bool _hasAppeared = true;  // not between `Prepare` and `AnimateAppear`
+    bool _hasAppeared = true;  // false between `Prepare` and `AnimateAppear`
 };
 
 class GameWindowLivesContentController final

@@ -26,7 +26,7 @@ void GameWindowTapContentView::Fields(engine::Visitor& visit) {
 }
 
 void GameWindowTapContentView::ShowTap(engine::Vec2 position) {
-    // Rings that are over wait here for the next tap.
+    // Finished rings are kept for the next taps.
     engine::Node* free = nullptr;
     for (const auto& ring : GetNode().Children()) {
         if (!ring->Active()) free = ring.get();

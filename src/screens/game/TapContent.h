@@ -10,7 +10,7 @@
 
 namespace screens {
 
-/// A ring that spreads from a finger and is gone.
+/// A ring that spreads from a finger and vanishes.
 class GameTapView final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -21,7 +21,7 @@ private:
     engine::Ref<engine::Image> _innerCircle, _outerCircle;
 };
 
-/// Answers every tap on the board with a ring. Its rectangle is the board's.
+/// Shows a ring for every tap on the board. Its rectangle is the board's.
 class GameWindowTapContentView final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);

@@ -12,7 +12,7 @@ namespace screens {
 
 namespace {
 
-constexpr float TipGap = 14;  // below the dots: heads of arrows reach beyond them
+constexpr float TipGap = 14;  // below the dots, because heads of arrows are larger than dots
 constexpr float Shift = 8;
 constexpr float SlideTime = 0.3f;
 
@@ -26,7 +26,7 @@ void TooltipView::FitText() {
     auto& label = *_text->Get<engine::Label>();
     auto& rect = engine::RectOf(GetNode());
     const float most = rect.ParentSize().X - 4 * _padding.X;
-    // Lines of about the same length, rather than a last one of a single word.
+    // All lines get about the same length, so that no last line has a single word.
     const float lines = std::ceil(label.PreferredWidth() / most);
     const float width = std::min(most, label.PreferredWidth() / lines * 1.15f);
     rect.SetSize(label.PreferredSize(width) + _padding * 2);

@@ -11,19 +11,20 @@
 
 namespace screens {
 
-/// A few words on a dark plate. It grows with its text up to the width of its parent.
+/// A few words on a dark plate. The plate grows with its text, up to its parent's width.
 class TooltipView final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
     struct AppearSettings {
         float Delay = 0;              // seconds
-        bool ShowTip = false;         // a small point on its upper edge
-        std::function<void()> OnTap;  // none: touches go through it
+        bool ShowTip = false;         // a small triangle at the upper edge
+        std::function<void()> OnTap;  // called by a tap; empty: touches go through the tooltip
     };
-    /// It fits itself to the text. Its size can be asked then, before it is seen.
+    /// Sets the text and fits the size to it. The size is right at once, before the tooltip is seen.
     void SetText(const engine::TextKey& textKey);
-    /// Its tip comes just below that place in the world; without a tip its upper edge lies there.
+    /// Shows the tooltip just below this place in the world: there is its tip, or its upper edge if it has no
+    /// tip.
     void Show(engine::Vec2 world, AppearSettings settings);
     void Hide();
 
@@ -34,7 +35,7 @@ private:
     engine::Ref<engine::CanvasGroup> _group;
     engine::Ref<engine::Rect> _tip;
     engine::Ref<engine::Button> _button;
-    engine::Vec2 _padding;  // around the text
+    engine::Vec2 _padding;  // room around the text
 
     engine::Tween _motion;
 };

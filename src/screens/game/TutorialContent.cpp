@@ -14,16 +14,16 @@ namespace screens {
 
 namespace {
 
-// Seconds.
+// Times in seconds.
 constexpr float CursorDelayFirst = 0.6f;
 constexpr float TooltipDelayFirst = 0.4f;
 constexpr float CursorDelaySecond = 0.9f;
 constexpr float TooltipDelaySecond = 0.2f;
 
-// Units.
-constexpr float TooltipAir = 10;  // above it, where the board fades
+// Lengths in units.
+constexpr float TooltipAir = 10;  // between the tooltip and the board
 
-// The lessons as the event log counts them.
+// The numbers of the lessons in analytics.
 constexpr int TapStage = 1;
 constexpr int GoOnStage = 2;
 constexpr int ZoomStage = 3;
@@ -52,8 +52,8 @@ void GameWindowTutorialContentView::ShowZoomLesson(std::function<void()> onToolt
         const float height = engine::RectOf(_tooltip->GetNode()).Height();
         const engine::Vec2 top = _zoomTipAnchor->GetNode().ToWorld({0, height});
         _tooltip->Show(top, {.Delay = TooltipDelaySecond, .OnTap = onTooltipTap});
-        // The board stays above the words until the level is over, also when they have gone: the next tap may
-        // already be on its way, and the arrow that it means must not move.
+        // The board stays above the tooltip's place until the level is over, even after the tooltip is
+        // hidden. Otherwise the arrows would move just when the player taps one.
         _fadeBottom->SetHeight(_fadeBottom->GetNode().ToLocal(top).Y + TooltipAir);
         _gameBoard->PlaceField();
     });
@@ -93,7 +93,7 @@ void GameWindowTutorialContentController::OnInit(const std::any&) {
         !core::ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->HasSavedGame();
     if (completed == Levels::FirstTutorialLevelIndex && isNewGame) _lesson = Lesson::Tap;
     if (completed == Levels::SecondTutorialLevelIndex) _lesson = Lesson::Zoom;
-    // Who has come further needs none.
+    // Players who have won more levels need no lesson.
     if (completed > Levels::SecondTutorialLevelIndex) _profile->SetIsZoomTutorialCompleted(true);
 }
 
@@ -112,7 +112,7 @@ void GameWindowTutorialContentController::OnUnsubscribe() {
 }
 
 void GameWindowTutorialContentController::OnOrientationChanged() {
-    // The board has its new place after this frame's layout.
+    // The board gets its new place in this frame's layout.
     core::DelayFrames(*this, [this] { View().ShowAgain(); });
 }
 

@@ -17,7 +17,7 @@ class GameAnalyticsController;
 
 namespace screens {
 
-/// Hands and a tooltip over the board.
+/// Shows hands and a tooltip over the board.
 class GameWindowTutorialContentView final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -29,9 +29,9 @@ public:
     /// The board makes room for its tooltip.
     void ShowZoomLesson(std::function<void()> onTooltipTap);
     void HideLesson();
-    /// What is pointed at has moved.
+    /// Shows the lesson again, because the board has moved.
     void ShowAgain();
-    /// The first level shows nothing but itself.
+    /// Hides everything else around the board, for the first level.
     void HideOtherUi();
 
 private:
@@ -40,15 +40,15 @@ private:
     engine::Ref<gameplay::GameBoard> _gameBoard;
     engine::Ref<CursorView> _cursor, _leftHand, _rightHand;
     engine::Ref<TooltipView> _tooltip;
-    engine::Ref<engine::Rect> _zoomTipAnchor;  // the tooltip's lower edge
+    engine::Ref<engine::Rect> _zoomTipAnchor;  // the tooltip stands on it
     engine::Ref<engine::Rect> _fadeBottom;
     std::vector<engine::Ref<engine::Button>> _boosters;
     std::vector<engine::Ref<engine::Node>> _disabledUi;
 
-    std::function<void()> _lesson;  // shows it; none while there is no lesson
+    std::function<void()> _lesson;  // shows the present lesson; empty if there is none
 };
 
-/// Teaches to tap, on the first main level, and to zoom, on the sixth.
+/// Teaches to tap in the first main level, and to zoom in the sixth.
 class GameWindowTutorialContentController final
     : public ui::AbstractWindowContentController<GameWindowTutorialContentView> {
 public:
@@ -73,7 +73,7 @@ private:
     gameplay::GameProfileManager* _profile = nullptr;
     services::GameAnalyticsController* _analytics = nullptr;
     Lesson _lesson = Lesson::None;
-    std::optional<engine::Tracked> _pupil;  // owns what ends the lesson, while it is shown
+    std::optional<engine::Tracked> _pupil;  // owns the handlers that end the lesson
 };
 
 }  // namespace screens

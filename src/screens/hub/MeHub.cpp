@@ -92,8 +92,8 @@ ui::MeWindowElementsSettings MeHub::GetElementsSettings(ui::MeWindowController&)
         };
         if (!pane.empty()) {
             element->LocalizationKeyContentTitle = entry.TextKey;
-            element->ShowContentHeaderSeparator = false;  // the cards' own edge is enough
-            element->CustomContentPadding.emplace();      // cards keep their own distance from the edge
+            element->ShowContentHeaderSeparator = false;  // the cards have edges of their own
+            element->CustomContentPadding.emplace();      // the cards keep their distance from the edge
             element->GetContentTemplateFunc = [pane] {
                 return engine::Assets().Get<engine::Template>(std::string(pane));
             };
@@ -109,7 +109,7 @@ void MeHub::OnTabBarClick(ui::TabBarButtonType type) {
 }
 
 void MeHub::OnClickSound() {
-    if (ui::InputLocker::IsLocked()) return;  // the click that leads out of the game is being heard
+    if (ui::InputLocker::IsLocked()) return;  // the sound of the tap must end before another app opens
     ui::Playback().PlaySound(ui::SoundType::button_click);
 }
 

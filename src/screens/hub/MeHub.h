@@ -12,12 +12,12 @@ class TabBarHelper;
 
 namespace screens {
 
-/// The Me tab: opens the hub and says which entries it has.
+/// The Me tab. It opens the hub and fills it with entries.
 class MeHub final
     : public core::Service<services::GlobalUIUpdateNotifier, services::NewsCounts, services::TabBarHelper>,
       public ui::IMeWindowAppStateSender {
 public:
-    /// In the menu's scene. Goes back to it when it lies below other windows.
+    /// Opens the hub, in the menu's scene. If it is open below other windows, these close.
     void Open();
 
     ui::MeWindowElementsSettings GetElementsSettings(ui::MeWindowController& controller) override;

@@ -8,7 +8,7 @@ namespace screens {
 namespace {
 
 constexpr float LargeMark = 120, SmallMark = 64;
-constexpr engine::Vec2 MarkAlone{0, 32}, NameAlone{0, -64};  // from the logo's middle
+constexpr engine::Vec2 MarkAlone{0, 32}, NameAlone{0, -64};  // distances from the logo's middle
 constexpr float Corner = 32.5f / LargeMark, Edge = 4 / LargeMark;
 
 }  // namespace
@@ -18,7 +18,8 @@ void MainMenuLayout::Fields(engine::Visitor& visit) {
 }
 
 void MainMenuLayout::Arrive() {
-    // Of its own length, and by the pivot: a turn of the screen gives it another place meanwhile.
+    // The way is a share of the track's length. The pivot moves and not the place, because the place changes
+    // when the device is turned.
     constexpr float way = 0.2f, seconds = 0.9f;
     engine::Kill(_arrival, engine::Finish::Complete);
     const auto glide = [](engine::Rect& track) {

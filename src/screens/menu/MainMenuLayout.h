@@ -6,13 +6,13 @@
 
 namespace screens {
 
-/// Alone, the game's mark stands large above its name. When banners come, both move into one line, and the
-/// arrows in the background make room.
+/// Places the game's logo. Without banners the mark is large and stands above the name. When banners appear,
+/// mark and name move into one line, and the arrows in the background make room.
 class MainMenuLayout final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// The menu appears: the arrows in the background come the last bit of their way.
+    /// Plays the menu's first animation: the arrows in the background slide to their places.
     void Arrive();
 
     void OnStart() override { Arrange(); }
@@ -20,16 +20,17 @@ public:
 
 private:
     void Arrange();
-    /// Above or below the mark, as far as banners have come.
+    /// Places a track above or below the mark, by how far the banners have come in.
     void PutTrack(engine::Rect& track, float fromMark) const;
 
     engine::Ref<banners::BannerCarousel> _banners;
     engine::Ref<engine::Image> _mark, _edge;  // the mark and its lower edge
     engine::Ref<engine::Label> _name;
     engine::Ref<engine::Rect> _upperTrack, _lowerTrack;
-    float _spacing = 11;        // between mark and name in one line
-    float _trackDistance = 96;  // from the mark, beside banners
-    /// The same in a window that is wider than high: beside the logo, and beside the button to play.
+    float _spacing = 11;        // between mark and name when they are in one line
+    float _trackDistance = 96;  // between the mark and a track when there are banners
+    /// The places of the tracks in a window that is wider than high: beside the logo, and beside the play
+    /// button.
     engine::Vec2 _tracksBeside{20, -430};
     engine::Tween _arrival;
 };

@@ -29,7 +29,7 @@ namespace Constants = services::Constants;
 
 namespace {
 
-/// The first menu of a run lets its banners come in; in later ones they are there.
+/// In the first menu of a run the banners slide in. Later they are there at once.
 struct MenuVisits {
     bool Any = false;
 };
@@ -67,7 +67,7 @@ void MainMenuWindowController::ShowProgress() {
     view.RestartButton().GetNode().SetActive(_hasGameInProgress);
 }
 
-// Each time the menu is shown: the tab that was tapped to leave it is still lit.
+// Done each time the menu is shown, because the tab that opened another window is still selected.
 void MainMenuWindowController::ShowTabs() {
     auto& helper = *ProjectContext::GetInstance<services::TabBarHelper>();
     const auto tabs = helper.CreateAllButtons();
@@ -79,7 +79,8 @@ void MainMenuWindowController::ShowTabs() {
 
 void MainMenuWindowController::SetUpBar() {
     const auto tabs = ProjectContext::GetInstance<services::TabBarHelper>()->CreateAllButtons();
-    if (std::ranges::find(tabs, ui::TabBarButtonType::Me) != tabs.end()) return;  // all of it is there
+    // The whole menu has appeared.
+    if (std::ranges::find(tabs, ui::TabBarButtonType::Me) != tabs.end()) return;
     using enum ui::NavBarButtonType;
     const auto& awards = *ProjectContext::GetInstance<services::IAwardsInitializer>();
     ui::NavBarController& bar = GetWindowView().NavBar();
@@ -114,7 +115,7 @@ void MainMenuWindowController::OnShow(bool playAnimation, ui::Callback onComplet
 }
 
 void MainMenuWindowController::OnSubscribe() {
-    ShowProgress();  // the player may have deleted it in the settings
+    ShowProgress();  // the player may have deleted the saved level in the settings
     GetWindowView().Banners().SetTakesInput(true);
     Manager().SetOnEscape([] { engine::Device().SetBackground(true); });
     _offers = core::DelayFrames(*this, [this] { ShowPopUps(); });

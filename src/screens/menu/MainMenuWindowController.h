@@ -11,7 +11,7 @@
 
 namespace screens {
 
-/// The game's home: starts the next level, or goes on with the one that was left.
+/// The game's main menu. Its button starts the next level, or continues the one that the player left.
 class MainMenuWindowController final : public ui::AbstractWindowController<MainMenuWindowView>,
                                        public services::ICrossPromoPlacement {
 public:
@@ -35,8 +35,8 @@ private:
     static void StartGame(bool clearProgress, std::string_view interstitialPlacement);
 
     bool _hasGameInProgress = false;
-    std::optional<services::PopUpsProvidersController> _popups;  // while it is shown
-    engine::RoutineHandle _offers;                               // popups, once it takes input
+    std::optional<services::PopUpsProvidersController> _popups;  // lives while the menu is shown
+    engine::RoutineHandle _offers;                               // opens popups once the menu takes input
     bool _isReadyForCrossPromo = false;
 };
 

@@ -13,7 +13,7 @@
 
 namespace screens {
 
-/// What is seen of the main menu: the game's mark, the features' banners and the way into a level.
+/// The visible part of the main menu: the game's logo, the banners of the features and the play button.
 class MainMenuWindowView final : public ui::AbstractWindowView,
                                  public ui::IShowAnimation,
                                  public ui::IHideAnimation {
@@ -24,7 +24,7 @@ public:
     ui::QuellAnimatedButton& RestartButton() { return *_restartButton; }
     ui::NavBarController& NavBar() { return *_navBar; }
     banners::BannerCarousel& Banners() { return *_banners; }
-    /// Until then the menu has no tab bar.
+    /// The menu has no tab bar before this level.
     ui::TabBarController& ShowTabs(const std::vector<ui::TabBarButtonType>& tabs);
 
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
@@ -33,12 +33,12 @@ public:
 private:
     engine::Sequence FadeContent(float from, float to, float seconds);
 
-    std::vector<engine::Ref<engine::CanvasGroup>> _content;  // all but the air and the tabs
+    std::vector<engine::Ref<engine::CanvasGroup>> _content;  // everything except the background and the tabs
     engine::Ref<ui::QuellAnimatedButton> _startButton, _restartButton;
     engine::Ref<ui::NavBarController> _navBar;
     engine::Ref<banners::BannerCarousel> _banners;
     engine::Ref<ui::TabBarController> _tabBar;
-    engine::Ref<engine::Image> _veil;  // what the screen before it has faded to, over the background
+    engine::Ref<engine::Image> _veil;  // the color to which the last screen has faded, above the background
     engine::Tween _animation;
 };
 

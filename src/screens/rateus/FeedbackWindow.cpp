@@ -11,7 +11,7 @@ namespace screens {
 
 namespace {
 
-/// The desk can't show these scripts: Arabic and Thai.
+/// Scripts that the support desk can't show: Arabic and Thai.
 bool IsReadable(char32_t character) {
     constexpr struct {
         char32_t First, Last;
@@ -48,14 +48,14 @@ void FeedbackWindowController::AfterShow() {
 
 void FeedbackWindowController::Send() {
     std::string letter = _input->Value();
-    std::ranges::replace(letter, '\n', ' ');  // the desk wants one line
+    std::ranges::replace(letter, '\n', ' ');  // the support desk accepts a single line only
     core::ProjectContext::GetInstance<services::ProjectZendeskController>()->SendLetter(letter);
     Answer(Type::feedback, Placement::filter, Action::send, "feedback");
 }
 
 void FeedbackWindowController::OnLate(float) {
     const engine::Rect& place = *_place->Get<engine::Rect>();
-    // On phones the panel moves down to the keyboard, where the thumbs are.
+    // On phones the panel stands right above the keyboard, near the thumbs.
     const float bottom = place.OffsetMin().Y;
     _highest = std::max(_highest, bottom);
     if (_highest <= 0) {
@@ -63,7 +63,7 @@ void FeedbackWindowController::OnLate(float) {
     } else if (!core::ScreenUtils::IsTablet()) {
         _place->Align.Y = engine::Lerp(_align, 1.0f, bottom / _highest);
     }
-    // Little room is for writing, not for margins.
+    // If there is little room, the margins become smaller and not the text field.
     constexpr float littleRoom = 328;
     const bool isSmall = place.Height() < littleRoom;
     _panel->Padding.Top = isSmall ? 20 : 44;

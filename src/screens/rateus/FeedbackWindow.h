@@ -7,8 +7,8 @@
 
 namespace screens {
 
-/// A letter to the makers: what could be better. It stays above the soft keyboard and goes to the support
-/// desk.
+/// A letter to the makers: what could be better? The window stays above the soft keyboard. The letter goes to
+/// the support desk.
 class FeedbackWindowController final : public RateUsPopup {
 public:
     void Fields(engine::Visitor& visit);
@@ -24,11 +24,11 @@ private:
     void Send();
 
     engine::Ref<engine::TextInput> _input;
-    engine::Ref<engine::Column> _place;  // what the keyboard leaves free
+    engine::Ref<engine::Column> _place;  // the room above the keyboard
     engine::Ref<engine::Column> _panel;
     engine::Ref<ui::QuellAnimatedButton> _send, _cancel, _close;
-    float _align = 0.5f;  // before there was a keyboard
-    float _highest = 0;   // the place's lower edge while the keyboard was there
+    float _align = 0.5f;  // the place before the keyboard opened
+    float _highest = 0;   // the lower edge of the place while the keyboard was open
 };
 
 }  // namespace screens

@@ -39,7 +39,7 @@ void RateUsFilteredWindowController::OnNo() {
     }
 }
 
-/// Both buttons are equally wide, unless one has a text that needs more.
+/// Both buttons have the same width, unless the text of one needs more.
 void RateUsFilteredWindowController::OnLate(float) {
     constexpr float beside = 32;  // the text, within its button
     const auto wish = [](ui::QuellAnimatedButton& button) {

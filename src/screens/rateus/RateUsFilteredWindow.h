@@ -11,8 +11,8 @@ struct FilteredQuestion {
     services::RateUsNoButtonMode No = services::RateUsNoButtonMode::Default;
 };
 
-/// Asks how the player likes the game. Who does is led to the device's review; the others may say what could
-/// be better.
+/// Asks whether the player likes the game. Players who do are asked for a rating by the device. The others
+/// may write what could be better.
 class RateUsFilteredWindowController final : public RateUsPopup, public ui::IOpen<FilteredQuestion> {
 public:
     void Fields(engine::Visitor& visit);

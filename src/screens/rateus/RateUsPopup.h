@@ -11,8 +11,8 @@ class RateUsController;
 
 namespace screens {
 
-/// What the windows around a rating have in common: their own sound, words that the server may
-/// replace, and no way out by the back key.
+/// The base of the windows that ask for a rating. They have a sound of their own, the server may replace
+/// their texts, and the back key doesn't close them.
 class RateUsPopup : public ui::AbstractWindowViewController {
 public:
     void OnCreate() override;
@@ -25,7 +25,7 @@ protected:
     void OnSubscribe() override;
     static services::RateUsController& RateUs();
 
-    /// Tells the log what the player chose, and closes the window.
+    /// Sends the player's choice to analytics and closes the window.
     void Answer(Type type, Placement placement, Action action, std::string_view scenario = {});
 };
 

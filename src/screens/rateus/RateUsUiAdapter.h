@@ -4,7 +4,7 @@
 
 namespace screens {
 
-/// The windows for a rating open over whatever window the player is in.
+/// Opens the windows for a rating over the present window.
 class RateUsUiAdapter final : public services::IRateUsUiAdapter {
 public:
     void OpenRateWindow(services::RateUsAnalytics::Placement placement) override;

@@ -8,7 +8,8 @@
 
 namespace screens {
 
-/// A popup comes up from the lower edge of the screen while what is behind it dims, and sinks back.
+/// Moves a popup up from the lower edge of the screen while the screen behind it becomes darker, and back
+/// down.
 class BottomPopupAnimation final : public engine::Component,
                                    public ui::IShowAnimation,
                                    public ui::IHideAnimation {
@@ -21,8 +22,8 @@ public:
 private:
     float HalfHidden() const { return -_panel->Height() / 2; }
 
-    engine::Ref<engine::Graphic> _back;         // dims what is behind
-    engine::Ref<engine::CanvasGroup> _content;  // moves with the panel in it
+    engine::Ref<engine::Graphic> _back;         // makes the screen behind it darker
+    engine::Ref<engine::CanvasGroup> _content;  // moves, with the panel in it
     engine::Ref<engine::Rect> _panel;
     engine::Tween _animation;
 };

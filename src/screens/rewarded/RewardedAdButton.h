@@ -10,20 +10,20 @@
 
 namespace screens {
 
-/// The button that starts a rewarded video. Without a video it waits some seconds for one, without a network
-/// until there is one again, and shows what it waits for.
+/// The button that starts a rewarded video. If there is no video, it waits some seconds for one. If there is
+/// no network, it waits for the network. It shows what it waits for.
 class RewardedAdButton final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// After a video couldn't be shown the button begins by waiting for the next one.
+    /// After a video that couldn't be shown, the button waits for the next video first.
     void Show(services::RewardedManager& manager, bool isNoAd);
-    engine::Event<> Clicked;  // a video is ready, or none is needed
-    engine::Event<> TryUsed;  // it has waited in vain
+    engine::Event<> Clicked;  // raised when a video is ready, or none is needed
+    engine::Event<> TryUsed;  // raised when no video came in time
 
-    /// As if it were tapped.
+    /// Does the same as a tap.
     void AutomaticClick();
-    /// While something else goes on it can't be pressed: it stays as it is, or is shown ready.
+    /// Locks the button while something else happens. It keeps its look, or looks as if it were ready.
     void Lock();
     void LockAndSetStub();
     void UnlockAndSetActual();
@@ -39,7 +39,7 @@ private:
 
     engine::Ref<ui::QuellAnimatedButton> _button;
     engine::Ref<engine::CanvasGroup> _touches;
-    engine::Ref<engine::Node> _spinner;  // in the icon's place
+    engine::Ref<engine::Node> _spinner;  // turns in the icon's place
     engine::Ref<ui::ThemedColor> _spinnerColor, _timerColor;
     engine::Ref<core::LocalizedSdfTextField> _timer;
     std::shared_ptr<const engine::Sprite> _adsIcon, _wifiIcon;

@@ -13,7 +13,7 @@ using engine::Vec2;
 
 namespace {
 
-/// What a round corner leaves of a square one. The signs lead from the corner into the hole.
+/// The area between a square corner and a round one. The signs lead from the corner into the hole.
 void AddCorner(engine::MeshBuilder& mesh, engine::Color color, Vec2 corner, Vec2 signs, float radius) {
     constexpr int steps = 12;
     const std::uint32_t tip = mesh.AddVertex(corner, color, {});

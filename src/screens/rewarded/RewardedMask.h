@@ -4,7 +4,8 @@
 
 namespace screens {
 
-/// Keeps the veil behind a popup off one place of the screen, wherever that moves.
+/// Leaves a hole in the veil behind a popup, so that one place of the screen stays bright. The hole follows
+/// that place.
 class RewardedMask final : public engine::MeshEffect {
 public:
     void Fields(engine::Visitor&) {}
@@ -16,7 +17,7 @@ public:
 
 private:
     engine::Ref<engine::Rect> _target;
-    engine::Box _hole;  // in the veil's own space
+    engine::Box _hole;  // the hole, in the veil's own space
 };
 
 }  // namespace screens

@@ -8,7 +8,7 @@ namespace {
 
 using CustomPart = engine::Lazy<engine::Template>;
 
-/// Puts the item's own part in the place of the usual one, if it has any.
+/// Replaces a part of the panel by the item's own one, if it has any.
 template <class T>
 void Exchange(engine::Ref<T>& part, const CustomPart& custom) {
     if (!custom) return;
@@ -96,7 +96,7 @@ void RewardedPanel::ShowOffer(const services::RewardedManager& manager) {
 
 void RewardedPanel::ShowNoAds(bool isTitleEnabled) {
     _picture->SetActive(false);
-    _description->GetNode().SetActive(!isTitleEnabled);  // somebody has to say it
+    _description->GetNode().SetActive(!isTitleEnabled);  // the window has no other text that says it
     _description->SetKey("noads_title"_text);
 }
 

@@ -6,20 +6,21 @@
 
 namespace screens {
 
-/// The panel of a rewarded popup. It shows what the item in the settings says, or that there is no video.
+/// The panel of a rewarded popup. It shows an item of the settings, or says that there is no video.
 class RewardedPanel final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
     void Show(services::RewardedManager& manager, bool isNoAd, bool isTitleEnabled);
-    /// The offer stays, and says that there is no video at present.
+    /// Keeps the offer, and adds that there is no video at present.
     void ShowMissedVideo();
 
-    // Once it is shown.
+    // Only after the panel is shown.
     engine::Vec2 PictureCenter() const;  // in the world
     RewardedAdButton& AdButton() const { return *_adButton; }
     ui::QuellAnimatedButton& CancelButton() const { return *_cancelButton; }
-    RewardedSpecialButtonBase* SpecialButton() const { return _specialButton.Get(); }  // mostly none
+    // Null for most rewards.
+    RewardedSpecialButtonBase* SpecialButton() const { return _specialButton.Get(); }
 
 private:
     void UseCustomParts(const services::RewardedItem& item);
@@ -27,7 +28,7 @@ private:
     void ShowNoAds(bool isTitleEnabled);
 
     engine::Ref<core::LocalizedSdfTextField> _title;
-    engine::Ref<engine::Node> _content;  // holds the next ones
+    engine::Ref<engine::Node> _content;  // contains the nodes below
     engine::Ref<engine::Node> _picture, _pictureBackground, _counterPlace;
     engine::Ref<engine::Image> _sprite;
     engine::Ref<core::LocalizedSdfTextField> _counter, _description;

@@ -33,7 +33,7 @@ void RewardedPopupVc::OnInit() {
 
 void RewardedPopupVc::SpareMaskTarget() {
     const std::string& path = _manager->RewardedItem().MaskTarget;
-    const auto* below = Manager().GetTop();  // this one isn't there yet
+    const auto* below = Manager().GetTop();  // this popup isn't in the list of windows yet
     if (path.empty() || !below) return;
     if (auto* target = below->GetView()->Find(path)) {
         _background->GetNode().Add<RewardedMask>().SetTarget(engine::RectOf(*target));
@@ -78,8 +78,7 @@ void RewardedPopupVc::FollowButtons() {
 }
 
 void RewardedPopupVc::OnSubscribe() {
-    // Left by accident, some offers would cost the player the level. Those that a tap beside them closes
-    // don't.
+    // Some offers can't be closed by a tap beside them: closing one by accident would lose the level.
     Manager().SetOnEscape([this] {
         if (_manager->RewardedItem().CloseByBackgroundClick && _background->Interactable()) Cancel();
     });
@@ -88,7 +87,7 @@ void RewardedPopupVc::OnSubscribe() {
 
 void RewardedPopupVc::ShowVideo() {
     _isVideoShown = false;
-    _panel->AdButton().LockAndSetStub();  // the video takes a moment to come; a second tap would lose it
+    _panel->AdButton().LockAndSetStub();  // a video takes a moment to open; a second tap would cancel it
     SetLocked(true);
     _manager->ShowReward(engine::Guard(*this, [this](AdState state) { OnAdState(state); }));
 }
@@ -123,7 +122,7 @@ void RewardedPopupVc::CloseWithReward() {
 }
 
 void RewardedPopupVc::TellMissedVideo() {
-    if (!_isNoAd) _panel->ShowMissedVideo();  // otherwise its title says so
+    if (!_isNoAd) _panel->ShowMissedVideo();  // without one the title says it
 }
 
 void RewardedPopupVc::Cancel() {
@@ -143,7 +142,8 @@ void RewardedPopupVc::OnAborted() {
     _isAborted = true;
     _panel->AdButton().Lock();
     _manager
-        ->InvokeFinallyDone();  // only for the event log: the next request may start before this has hidden
+        // Only for analytics, because the next request may start before this window is hidden.
+        ->InvokeFinallyDone();
     _manager->OnPopupClose();
 }
 

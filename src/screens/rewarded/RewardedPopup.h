@@ -7,8 +7,9 @@
 
 namespace screens {
 
-/// Offers a reward for watching a video: "out of hearts" is one. It opens as well when a video was wanted and
-/// there is none, to try again. It reads the request from the rewarded manager and ends it when it closes.
+/// Offers a reward for watching a video, for example new hearts. It also opens when the player wanted a video
+/// and there was none, to try again. It reads the request from the rewarded manager and ends it when it
+/// closes.
 class RewardedPopupVc final : public ui::AbstractWindowViewController,
                               public ui::IOpen<services::RewardedPopupVcSettings> {
 public:
@@ -33,19 +34,19 @@ private:
     void OnAdState(platform::AdState state);
     void OnAborted();
     void Cancel();
-    void SetLocked(bool isLocked);  // all but the video's button
+    void SetLocked(bool isLocked);  // all buttons except the one for the video
 
     engine::Ref<engine::Canvas> _canvas;
     engine::Ref<engine::Button> _background;
     engine::Ref<RewardedPanel> _centeredPanel, _bottomPanel;
     engine::Ref<BottomPopupAnimation> _bottomAnimation;
-    engine::Ref<RewardedPanel> _panel;  // the one that the reward wants
+    engine::Ref<RewardedPanel> _panel;  // the special button of this reward
 
     services::RewardedPopupVcSettings _settings;
     services::RewardedManager* _manager = nullptr;  // outlives all windows
     bool _isNoAd = false;
     bool _isVideoShown = false;
-    bool _isCompleted = false;  // the video was watched to its end
+    bool _isCompleted = false;  // the player has watched the video to its end
     bool _isAborted = false;
     int _triesUsed = 0;
 };

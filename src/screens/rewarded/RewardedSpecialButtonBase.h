@@ -4,18 +4,18 @@
 
 namespace screens {
 
-/// Another way to a reward than the video, such as paying for it. The template that a reward's settings name
-/// as its special button has one on its root.
+/// Another way to get a reward than the video, such as paying. The settings of a reward can name a template
+/// as its special button; the root of that template has one of these.
 class RewardedSpecialButtonBase : public engine::Component {
 public:
     void Fields(engine::Visitor&) {}
 
-    engine::Event<> RewardedAccepted;  // the player has earned the reward here
-    /// While it is busy: whether the video's button and the cancel button are locked.
+    engine::Event<> RewardedAccepted;  // raised when the player has earned the reward here
+    /// Raised when it becomes busy or free: whether the video's button and the cancel button are locked.
     engine::Event<bool, bool> RequestFromButton;
 
     virtual void Show(services::RewardedManager& manager, bool isNoAd) = 0;
-    /// A video is on its way, or the popup.
+    /// Locks the button while a video or the popup opens.
     virtual void SetLockState(bool isLocked) = 0;
 };
 

@@ -5,7 +5,7 @@
 
 namespace screens {
 
-/// An example to start from: a price, which nobody takes. On a kit/button:
+/// An example to start from, for a kit/button: a price that isn't really paid.
 ///   ./play --assets assets/gallery/priced --open rewarded_popup
 class RewardedSpecialButtonSample final : public RewardedSpecialButtonBase {
 public:

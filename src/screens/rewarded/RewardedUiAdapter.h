@@ -4,7 +4,7 @@
 
 namespace screens {
 
-/// Offers of rewarded videos open over whatever window the player is in.
+/// Opens offers of rewarded videos over the present window.
 class RewardedUiAdapter final : public services::IRewardedUiAdapter {
 public:
     bool OpenPopup(const services::RewardedPopupVcSettings& settings) override;

@@ -12,8 +12,8 @@ class ResourcesProvider;
 
 namespace screens {
 
-/// The player wants all their data gone: what was downloaded goes as well, and the screen is covered until
-/// everybody who keeps something has erased it.
+/// Deletes all data of the player, with everything that was downloaded. A window covers the screen until
+/// every service has deleted its part.
 class DataRemoval final
     : public core::Service<core::LocalStorage, platform::IQuellAppController, platform::ResourcesProvider> {
     void Start(core::LocalStorage& storage,

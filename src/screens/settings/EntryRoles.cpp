@@ -36,7 +36,7 @@ void Open(ui::IWindowsManager& windows) {
 
 using User = UserProfileManager;
 
-// The names of switches are known to the event log: sound_on, autolock_off.
+// Analytics know the switches by these names: sound_on, autolock_off.
 constexpr EntryRole Roles[] = {
     {.Entry = "sound", .Switch = {&User::IsSound, &User::SetIsSound, &User::IsSoundChanged}},
     {.Entry = "music", .Switch = {&User::IsMusic, &User::SetIsMusic, &User::IsMusicChanged}},

@@ -13,30 +13,31 @@ class IWindowsManager;
 
 namespace screens {
 
-/// A setting of the player that a row switches.
+/// A setting that a row switches.
 struct SwitchRole {
     bool (gameplay::UserProfileManager::*IsOn)() const = nullptr;
     void (gameplay::UserProfileManager::*Set)(bool) = nullptr;
     engine::Event<bool> gameplay::UserProfileManager::*Changed = nullptr;
 };
 
-/// What a row does, on whatever screen it stands. One without a role opens its address.
+/// What a row does, on any screen. A row without a role opens its address.
 struct EntryRole {
     std::string_view Entry;
     SwitchRole Switch = {};
-    void (*Leave)() = nullptr;  // out of the game
+    void (*Leave)() = nullptr;  // leaves the game for another app
     void (*OpenPage)(ui::IWindowsManager& windows) = nullptr;
-    std::string_view Pane = {};  // the same page beside the entries of the Me hub; none: it opens the page
-    bool (*IsAvailable)() = nullptr;  // none: always there
-    std::string_view News = {};       // its entry in NewsCounts
-    bool IsLogged = true;             // a tap is an action of its screen
+    // Shows the same page beside the entries of the Me hub; empty: opens the page.
+    std::string_view Pane = {};
+    bool (*IsAvailable)() = nullptr;  // whether the row is shown; empty: always
+    std::string_view News = {};       // the name of its count in NewsCounts
+    bool IsLogged = true;             // analytics report a tap as an action of its screen
 };
 
-/// None for rows that only have an address, or nothing to do.
+/// Null for a row that only has an address, or does nothing.
 const EntryRole* FindRole(std::string_view entry);
 
-/// For rows that lead somewhere. Tells the log what was tapped on that screen, then leaves the game if the
-/// row does that, once the click was heard. False when it has a page: the screen shows it.
+/// For rows that open something. Reports the tap to analytics. If the row leaves the game, it does that after
+/// the sound of the tap. Returns false if the row has a page: then the screen must show it.
 bool LeaveBy(const engine::Tracked& owner, std::string_view entry, std::string_view screenId);
 
 }  // namespace screens

@@ -57,10 +57,10 @@ void SettingsCards::Tap(const std::string& entry) {
     const EntryRole* role = FindRole(entry);
     if (role && role->Switch.IsOn) {
         ui::Playback().PlaySound(ui::SoundType::button_click);
-        const bool isOn = Get<ui::EntryCards>()->Row(entry).IsOn();  // it has moved already
+        const bool isOn = Get<ui::EntryCards>()->Row(entry).IsOn();  // the switch has moved already
         (Profile().*role->Switch.Set)(isOn);
         services::SettingsAnalytics::SendSettingsAction(entry + (isOn ? "_on" : "_off"));
-        // The hand feels what it has switched on.
+        // The device vibrates when the player switches vibration on.
         if (entry == "vibration" && isOn) {
             ProjectContext::GetInstance<gameplay::HapticController>()->Play(engine::HapticPattern::Selection);
         }

@@ -28,7 +28,7 @@ std::string LegacySettingsWindowController::ScreenId() const {
     return std::string(ScreenIds::Settings);
 }
 
-// The event log knows some taps of this page under a second name.
+// Analytics know some taps on this page by a second name.
 void LegacySettingsWindowController::OnInit() {
     using services::SettingsAnalytics;
     Cards().Tapped.Add(*this, [](const std::string& entry) {

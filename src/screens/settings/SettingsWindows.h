@@ -6,7 +6,7 @@
 
 namespace screens {
 
-// The pages behind the gear. Their templates say which rows they have; SettingsCards does the rest.
+// The pages behind the gear button. Their templates list the rows, and SettingsCards does the rest.
 
 class OptionsWindowController final : public ui::PageWindow {
 public:
@@ -23,7 +23,7 @@ public:
     std::string ScreenId() const override;
 };
 
-/// Switches and options on one page, as they were once. Nothing in the game leads here.
+/// Switches and options on one page, as in older games. Nothing in the game opens it.
 class LegacySettingsWindowController final : public ui::PageWindow {
 public:
     std::string ScreenId() const override;
@@ -32,7 +32,7 @@ protected:
     void OnInit() override;
 };
 
-/// What the gear does, in the menu and in a level.
+/// Opens the page behind the gear button, in the menu and in a level.
 void OpenOptions(ui::IWindowsManager& windows);
 
 }  // namespace screens

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float StartScale = 1.35f;
 constexpr float BreathScale = 1.05f;
-constexpr float BreathTime = 1.1f;  // in, or out
+constexpr float BreathTime = 1.1f;  // the time to appear, and to vanish
 
 bool AreLevelsLoaded() {
     const auto* levels = core::ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>();
@@ -46,7 +46,7 @@ void SplashWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete)
             Appear();
             co_await engine::Seconds(_pace.FadeIn + _pace.Hold);
         }
-        if (onComplete) onComplete();  // it stands. What it waits for may take long
+        if (onComplete) onComplete();  // it has appeared; the game may still load for long
         if (_isReady && !_isReady()) {
             Breathe();
             co_await engine::Until([this] { return _isReady(); });

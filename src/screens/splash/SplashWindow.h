@@ -8,20 +8,22 @@
 
 namespace screens {
 
-/// The game's mark appears and goes again. While the levels are still being read it stays and breathes.
+/// The first picture of the game: its mark appears and vanishes. While the levels are still loading it stays
+/// and moves a little.
 class SplashWindowView final : public ui::AbstractWindowView, public ui::IShowAnimation {
 public:
     void Fields(engine::Visitor& visit);
 
     struct Pace {  // seconds
         float FadeIn = 0.45f, Hold = 0.25f, FadeOut = 0.2f;
-        /// Who comes back knows the mark, and wants to play.
+        /// A shorter time for players who come back and know the mark.
         static Pace Brief() { return {0.15f, 0.05f, 0.1f}; }
     };
     void SetPace(const Pace& pace) { _pace = pace; }
-    /// Levels rise from the plain color of screen fades, the menu from the background that stays.
+    /// Lets the background vanish, too. A level opens from the plain color of screen fades, the menu from the
+    /// background.
     void SinkIntoCover() { _sinks = true; }
-    /// Asked each frame once the mark has stood for its time.
+    /// Asked in each frame after the mark's time is over.
     void SetReadiness(std::function<bool()> isReady) { _isReady = std::move(isReady); }
     void SetOnOver(ui::Callback onOver) { _onOver = std::move(onOver); }
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
@@ -32,7 +34,8 @@ private:
     void Disappear();
 
     engine::Ref<engine::CanvasGroup> _iconParent;
-    engine::Ref<engine::CanvasGroup> _tracks;  // of the background: the next screen has them elsewhere
+    // Parts of the background that the next screen has in other places.
+    engine::Ref<engine::CanvasGroup> _tracks;
     engine::Ref<engine::Graphic> _cover;
     bool _sinks = false;
     bool _enableAnimation = true;
@@ -41,8 +44,8 @@ private:
     ui::Callback _onOver;
 };
 
-/// The first window of the game. It opens with a function that takes the player on, and calls it once, when
-/// a level could start. Without one the mark stays.
+/// The first window of the game. It gets a function that opens the next screen, and calls it once, as soon as
+/// a level could start. Without that function the mark stays.
 class SplashWindowController final : public ui::AbstractWindowController<SplashWindowView>,
                                      public ui::IOpen<ui::Callback> {
 public:

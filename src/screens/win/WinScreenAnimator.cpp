@@ -81,16 +81,15 @@ void WinScreenAnimator::Prepare() {
     _preview->Get<engine::CanvasGroup>()->Alpha = 0;
     _preview->GetNode().Scale = {InitialPreviewScale, InitialPreviewScale};
     _previewShadow->SetColor(_previewShadow->Color.WithAlpha(0));
-    _rays->SetActive(false);  // they would shine through the board
+    _rays->SetActive(false);  // the rays would be seen through the board
     _fade->Get<ui::ThemedColor>()->SetColorKey(
-        "quellkit_common_screen_fade"_color);  // the game's screen left with it
+        "quellkit_common_screen_fade"_color);  // the game's window took it away
     _fade->SetColor(_fade->Color.WithAlpha(1));
     _title->Alpha = _buttons->Alpha = 0;
-    LetGoOn(false);  // nobody means to tap what can't be seen
+    LetGoOn(false);  // buttons that can't be seen can't be tapped
 }
 
-// The sheet on which the level was played shrinks to the card that shows it. Without one the card just
-// appears.
+// The sheet on which the level was played shrinks to the card. Without a sheet the card just appears.
 void WinScreenAnimator::TakeSheet(engine::Rect& sheet) {
     engine::Node& preview = _preview->GetNode();
     engine::LayOutNow(engine::RectOf(preview));
@@ -117,7 +116,8 @@ void WinScreenAnimator::ReleaseParticles() {
     const engine::Vec2 card = engine::RectOf(_preview->GetNode()).Size();
     const float scale = card.Y / engine::RectOf(node).Height();
     node.Scale = {scale, scale};
-    // From just behind the edge of the card as it floats now: from its middle nobody would see them come.
+    // The confetti starts just behind the edge of the card. From the middle it would stay hidden behind the
+    // card too long.
     _particles->ShapeScale = card * (0.93f * FloatingPreviewScale / scale);
     for (auto* below : node.AllBelow<engine::Particles>()) below->ShapeScale = _particles->ShapeScale;
     _particles->Play();

@@ -11,18 +11,18 @@
 
 namespace screens {
 
-/// A win spreads outwards. First the solved board stands large before a light that turns warm; an ad may come
-/// then. Afterwards the board lands on its rays, and title and buttons appear. A tap cuts short what is only
-/// celebration.
+/// The animation of a win. First the solved board is large, before a light that becomes warm. Then an ad may
+/// open. After it the board becomes smaller and lands between its rays, and title and buttons appear. A tap
+/// skips the parts that only celebrate.
 class WinScreenAnimator final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
     void AnimateBeforeInter(engine::Rect* sheet, const ui::Callback& showLogic, ui::Callback onComplete);
     void AnimateAfterInter(ui::Callback onComplete);
-    /// Back from another screen: it stands as it did.
+    /// Shows the finished screen at once, when the player comes back from another screen.
     void PlayReturn(const ui::Callback& showLogic, ui::Callback onComplete);
-    /// Not while an ad may still open.
+    /// Skips the celebration. Not possible while an ad may still open.
     void LetGoOn(bool mayGoOn);
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete);
 
@@ -33,8 +33,8 @@ private:
     void TakeSheet(engine::Rect& sheet);
     void ReleaseParticles();
 
-    engine::Ref<engine::Canvas> _preview;         // lies above the fade until the light is warm
-    engine::Ref<engine::Graphic> _previewShadow;  // what floats has none
+    engine::Ref<engine::Canvas> _preview;         // above the fade until the light is warm
+    engine::Ref<engine::Graphic> _previewShadow;  // hidden while the board floats
     engine::Ref<engine::Image> _previewFrame;
     engine::Ref<engine::Graphic> _previewPicture;
     engine::Ref<engine::Node> _rays;

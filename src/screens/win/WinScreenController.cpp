@@ -19,7 +19,7 @@ namespace Constants = services::Constants;
 
 namespace {
 
-/// Where each level is praised, praise means nothing.
+/// Only some levels are praised, or praise would mean nothing.
 bool IsWorthPraise(const gameplay::IGameData& game) {
     const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
     const bool isFirstOfItsKind = profile.GetLevelsCompleted(game.GameMode()) == 1;
@@ -62,7 +62,7 @@ void WinScreenController::OnInit() {
         });
 }
 
-// Anew each time it is shown: what they tell may have changed meanwhile.
+// The cards are made again each time the screen is shown, because their content may have changed.
 void WinScreenController::FillCards() {
     if (!_look.HasCards) return GetWindowView().Cards().Fill({});
     GetWindowView().Cards().Fill(
@@ -93,16 +93,17 @@ void WinScreenController::ShowInterstitial() {
     ProjectContext::GetInstance<platform::IAdsManager>()->After(
         std::string(Constants::AdsPlacements::GameFinishInterstitial), *this, [this] {
             _isAdDue = false;
-            if (HasView() && IsShown()) GetWindowView().Land();  // else when it is shown again
+            // Otherwise the buttons appear when the screen is shown again.
+            if (HasView() && IsShown()) GetWindowView().Land();
         });
 }
 
 void WinScreenController::OnSubscribe() {
-    TakeBackKey();  // popups above it had the key for themselves
+    TakeBackKey();  // popups above this window have used the back key for themselves
     GetWindowView().Cards().SetIsOnTop(true);
     _offers = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::EndOfFrame();
-        // Nothing opens below an ad. The ads give up earlier than that.
+        // No popup opens behind an ad. The ads end their waiting earlier than this.
         co_await engine::Until([this] { return !_isAdDue; }, engine::AtMost{120, "the end of an ad"});
         const bool hasPopup = _popups->TryShowPopUp();
         const bool asks = std::exchange(_isNew, false) && services::Modes().Current().OnWinScreenOpened();

@@ -10,7 +10,7 @@
 
 namespace screens {
 
-/// Stands after a level. How it looks and where its buttons lead is decided by the game mode.
+/// The screen after a level. The game mode decides how it looks and where its buttons lead.
 ///   windows.Open<WinScreenController>(picture);
 class WinScreenController final : public ui::AbstractWindowController<WinScreenView>,
                                   public ui::IOpen<gameplay::WinPicture> {
@@ -33,10 +33,10 @@ private:
     void Praise();
 
     services::ResultLook _look;
-    std::optional<services::PopUpsProvidersController> _popups;  // while it is shown
-    engine::RoutineHandle _offers;  // the game mode's and the features', once it takes input
-    bool _isNew = false;            // the game mode hasn't heard of it yet
-    bool _isAdDue = false;          // an interstitial comes, or hasn't gone yet
+    std::optional<services::PopUpsProvidersController> _popups;  // lives while the screen is shown
+    engine::RoutineHandle _offers;  // popups of the game mode and the features, once the screen takes input
+    bool _isNew = false;            // the game mode must still be told that the screen is open
+    bool _isAdDue = false;          // an ad is about to open, or still open
 };
 
 }  // namespace screens

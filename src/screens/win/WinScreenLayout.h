@@ -11,7 +11,7 @@
 
 namespace screens {
 
-/// How high the solved board stands: on tablets a share of the safe area.
+/// Sets the height of the solved board: on tablets a share of the safe area.
 class WinScreenLayoutElementGamePreviewArea final : public engine::Component, public engine::LayoutSource {
 public:
     using Needs = engine::With<engine::Rect>;
@@ -22,15 +22,15 @@ public:
 
 private:
     engine::Ref<engine::Rect> _safeArea;
-    engine::Ref<banners::CardList> _cards;  // leave it less room
+    engine::Ref<banners::CardList> _cards;  // the cards, which leave less room for the board
     float _minHeightPhone = 180;
     float _maxHeightPhone = 210;
-    float _minHeightNarrow = 130;  // between two cards and a single button
+    float _minHeightNarrow = 130;  // the room between two cards and a single button
     float _maxHeightNarrow = 166;
     float _safeAreaHeightRatio = 0.3f;
 };
 
-/// What scrolls fills the view at least, and takes no more room than it needs.
+/// Makes the scrolling content at least as high as the view, and no higher than it needs.
 class WinScreenContent final : public engine::Component, public engine::LayoutSource {
 public:
     void Fields(engine::Visitor& visit) { VISIT(_view); }
@@ -41,8 +41,8 @@ private:
     engine::Ref<engine::Rect> _view;
 };
 
-/// The ways on take as much room as two buttons, so that the first one stands where it always does. Of that,
-/// a single button gives back what cards would lack.
+/// Keeps room for two buttons, so that the first button is always in the same place. If there is only one
+/// button and the cards need more room, they get what is free.
 class WinScreenWays final : public engine::Component, public engine::LayoutSource {
 public:
     using Needs = engine::With<engine::Column>;
@@ -53,12 +53,12 @@ public:
 
 private:
     engine::Ref<engine::Rect> _view;
-    engine::Ref<engine::Column> _content;  // scrolls in the view
+    engine::Ref<engine::Column> _content;  // the content that scrolls in the view
     float _height = 108;
 };
 
-/// Where cards need more than the screen has: what scrolls away fades at the view's edges, the solved board
-/// steps back and its rays go out.
+/// For cards that need more room than the screen has. While the content scrolls, it fades at the view's
+/// edges, the solved board becomes paler and its rays vanish.
 class WinScreenScroll final : public engine::Component {
 public:
     using Needs = engine::With<engine::ScrollView>;
@@ -66,11 +66,11 @@ public:
 
     void OnLate(float) override;
 
-    bool MayCut = true;  // not while the board still celebrates beyond the view
+    bool MayCut = true;  // false while the board celebrates, because confetti flies beyond the view
 
 private:
     void PutRaysAround(const engine::Rect& board);
-    /// From the background's color there, at the view's edge, into nothing.
+    /// A fade from the background's color at the view's edge to nothing.
     void Paint(ui::Gradient& fade, bool isTop) const;
 
     engine::Ref<engine::CanvasGroup> _rays, _board;
@@ -80,7 +80,7 @@ private:
     float _minScale = 0.65f, _minAlpha = 0.25f;
 };
 
-/// Keeps the lightest part of the background behind the solved board.
+/// Keeps the brightest part of the background behind the solved board.
 class WinScreenBackgroundController final : public engine::Component {
 public:
     using Needs = engine::With<engine::Rect, ui::Gradient>;

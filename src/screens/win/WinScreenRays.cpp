@@ -15,18 +15,19 @@ constexpr int RaysInAll = 32;  // every second one is short
 constexpr float LongRay = 26, ShortRay = 10, RayThickness = 7;
 constexpr float FromCard = 20, CornerAround = 44;
 constexpr float UsualCardHeight = 210;  // for which these are units
-constexpr float DotInSprite = 0.75f;    // of its width; the rest is air, so that turned edges stay smooth
+// Share of the picture's width; the rest is air, so that turned edges stay smooth.
+constexpr float DotInSprite = 0.75f;
 
 struct Ray {
     Vec2 Start, Way;
 };
 
-/// In the upper right quarter, that far along the line around the card from its top. `half` is that of the
-/// line.
+/// A point of the line around the card, in the upper right quarter: this far from the line's top. `half` is
+/// half the size of that line.
 Ray RayAt(float along, Vec2 half, float corner) {
     const float top = half.X - corner, arc = corner * std::numbers::pi_v<float> / 2;
     Vec2 start{half.X, half.Y - corner - (along - top - arc)};
-    float outwards = std::numbers::pi_v<float> / 2;  // from the upright, clockwise
+    float outwards = std::numbers::pi_v<float> / 2;  // from the vertical, clockwise
     if (along < top) {
         start = {along, half.Y};
         outwards = 0;
@@ -34,7 +35,7 @@ Ray RayAt(float along, Vec2 half, float corner) {
         outwards = (along - top) / corner;
         start = Vec2{top, half.Y - corner} + Vec2{std::sin(outwards), std::cos(outwards)} * corner;
     }
-    // Neither like a comb nor like a star.
+    // The directions are between parallel rays, like a comb, and rays from one point, like a star.
     const float angle = engine::Lerp(outwards, std::atan2(start.X, start.Y), 0.6f);
     return {start, {std::sin(angle), std::cos(angle)}};
 }
@@ -64,7 +65,7 @@ void WinScreenRays::BuildMesh(engine::MeshBuilder& mesh) {
     for (int i = 0; i < RaysInAll; ++i) {
         const int fromBottom = std::abs(i - RaysInAll / 2);
         if (2 * fromBottom < _leftOut) continue;
-        // All quarters are the first one, mirrored.
+        // The other quarters are mirror images of the first one.
         const int fromTop = std::min(i, RaysInAll - i);
         const int step = std::min(fromTop, RaysInAll / 2 - fromTop);
         const Vec2 side{i > RaysInAll / 2 ? -1.0f : 1.0f, fromTop > RaysInAll / 4 ? -1.0f : 1.0f};

@@ -6,20 +6,21 @@
 
 namespace screens {
 
-/// Rays all around its rectangle, a card with round corners, at the same distance from each edge. They grow
-/// with the card's height.
+/// Rays around its rectangle, which is a card with round corners. All start at the same distance from the
+/// card's edge. They grow with the card's height.
 class WinScreenRays final : public engine::Graphic {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// So many in the middle below the card, where something hangs over its edge.
+    /// Hides this many rays in the middle below the card, where something hangs over its edge.
     void LeaveOutBelow(int count);
 
     void BuildMesh(engine::MeshBuilder& mesh) override;
     std::shared_ptr<const engine::Texture> Picture() const override { return _shown.Texture; }
 
 private:
-    std::shared_ptr<const engine::Sprite> _dot;  // its halves are a ray's ends; round it lies some air
+    // A round picture: each half is one end of a ray; there is some air around it.
+    std::shared_ptr<const engine::Sprite> _dot;
     int _leftOut = 0;
 
     engine::SpriteImage _shown;

@@ -7,10 +7,11 @@ namespace screens {
 
 namespace {
 
-// The card hugs the board. Both are shares of its height; its template gives the edges the same share.
+// The card is as large as the board needs. Both values are shares of its height; its template uses the same
+// share for the edges.
 constexpr float edges = 24.0f / 210, Narrowest = 120.0f / 210;
 
-/// In place of what an earlier level had there.
+/// Replaces the picture of an earlier level.
 void PutInto(engine::Node& place,
     const std::shared_ptr<const engine::Template>& content,
     const std::function<void(engine::Node&)>& fill) {
@@ -51,7 +52,7 @@ void WinScreenView::Apply(const services::ResultLook& look) {
         const auto text = look.ButtonTextKeys.find(type);
         if (text == look.ButtonTextKeys.end()) continue;
         button.Text().SetKey(text->second);
-        button.Note().GetNode().SetActive(false);  // it told of the next level
+        button.Note().GetNode().SetActive(false);  // the line named the next level
     }
 }
 
@@ -80,7 +81,7 @@ void WinScreenView::Land() {
 }
 
 void WinScreenView::PlayPraise() {
-    constexpr float overlap = 16;  // the face leans on the picture's frame
+    constexpr float overlap = 16;  // the emoji leans on the picture's frame
     const engine::Rect& picture = engine::RectOf(*_mark->Parent());
     const engine::Box box = picture.Box();
     _praise->GetNode().SetWorldPosition(picture.GetNode().ToWorld({box.Center().X, box.Min().Y + overlap}));

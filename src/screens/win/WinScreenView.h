@@ -14,7 +14,7 @@
 
 namespace screens {
 
-/// What is seen of a won level: its solved board, the features' cards and the ways on.
+/// The visible part of the win screen: the solved board, the features' cards and the buttons.
 class WinScreenView final : public ui::AbstractWindowView,
                             public ui::IShowAnimation,
                             public ui::IHideAnimation {
@@ -24,13 +24,13 @@ public:
     ui::QuellAnimatedButton& Button(services::WinScreenButtonType type);
     void Apply(const services::ResultLook& look);
     void ApplyLevelPreview(gameplay::WinPicture picture);
-    /// Once the board has landed, a badge with this emoji praises the player.
+    /// Shows a badge with this emoji after the board has landed.
     void Praise(int emoji, const std::string& text);
     banners::CardList& Cards() { return *_cards; }
 
-    /// The moment for an interstitial. `Land` must follow when it is gone.
+    /// Calls back when an ad may open. `Land` must be called after it.
     engine::Event<> InterPlacementReached;
-    /// The ways on appear, then the cards.
+    /// The buttons appear, then the cards.
     void Land();
 
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
@@ -41,16 +41,16 @@ private:
 
     engine::Ref<WinScreenAnimator> _animator;
     engine::Ref<engine::TextureImage> _gamePreview;
-    engine::Ref<engine::AspectFitter> _card;  // on which the preview lies
+    engine::Ref<engine::AspectFitter> _card;  // the card below the board's picture
     engine::Ref<core::LocalizedSdfTextField> _title, _line;
     engine::Ref<WinScreenRays> _rays;
     engine::Ref<engine::Node> _mark, _ownPicture;
     engine::Ref<banners::CardList> _cards;
     engine::Ref<ui::QuellEmojiElement> _praise;
     bool _isPraiseDue = false;
-    engine::Ref<engine::Node> _buttons;  // each under the name of its type
+    engine::Ref<engine::Node> _buttons;  // the buttons, each with the name of its type
     gameplay::WinPicture _picture;
-    bool _hasLanded = false;  // whoever comes back to it finds it as it was
+    bool _hasLanded = false;  // the board has landed: a player who comes back finds it so
 };
 
 }  // namespace screens

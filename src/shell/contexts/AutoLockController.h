@@ -14,11 +14,11 @@ class IWindowsManager;
 
 namespace shell {
 
-/// Keeps the device from falling asleep while the player thinks over a level or reads the settings, unless
-/// the player wants it to.
+/// Keeps the device's screen on while the player thinks about a level or reads the settings, unless the
+/// player has switched that off.
 class AutoLockController final : public core::Service<gameplay::UserProfileManager>, public core::IVUnload {
 public:
-    /// The windows over which the device stays awake, by their screen ids.
+    /// The windows that keep the screen on, by their screen ids.
     AutoLockController(ui::IWindowsManager& windows, std::set<std::string, std::less<>> screens)
         : _windows(windows), _screens(std::move(screens)) {}
 

@@ -102,13 +102,14 @@ void CoreLevelsContext::Fields(engine::Visitor& visit) {
 
 namespace {
 
-/// A version that was killed between the count of a win and the removal of the level's save left it behind.
-/// Won again, the level would count twice.
+/// Older games that were killed after a win was counted, but before the level's save was removed, left that
+/// save. If the player won the level again, it would count twice.
 void RemoveSaveOfWonLevel(const gameplay::CoreGameGameProgress& progress) {
     const auto& won = progress.CompletedLevelsIds();
     auto& save = core::ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->GetManager(
         gameplay::GameMode::Default);
-    if (won.empty() || won.back() == gameplay::LevelDataDummy::Number) return;  // played again and again
+    // The levels from here on repeat, so a save of them may be right.
+    if (won.empty() || won.back() == gameplay::LevelDataDummy::Number) return;
     if (save.LevelId() == std::to_string(won.back())) save.Clear();
 }
 

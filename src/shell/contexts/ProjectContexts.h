@@ -25,14 +25,14 @@ namespace shell {
 
 class FeatureListener;
 
-// Each binds the services of one theme. Their settings stand in assets/ProjectContext.xml.
+// Each of these binds the services for one subject. Their settings are in assets/ProjectContext.xml.
 
 /// Texts and fonts in the player's language.
 class LocalizationContext final : public core::ScriptableContext<> {
     void InitContainer(core::ContextBase& services) override;
 };
 
-/// What is heard, as far as the player and the ads allow it.
+/// Sounds and music, as far as the player and the ads allow them.
 class SoundEngineContext final : public core::ScriptableContext<> {
 public:
     void Fields(engine::Visitor& visit);
@@ -43,7 +43,7 @@ private:
     std::shared_ptr<const ui::SoundEngineSettingsScriptable> _soundEngineSettings;
 };
 
-/// What lies over all windows.
+/// Everything that is drawn above all windows.
 class UIElementsContext final : public core::ScriptableContext<> {
 public:
     void Fields(engine::Visitor& visit);
@@ -55,7 +55,7 @@ private:
 };
 
 /// The queue for requests to the makers' servers. With `pingHosts`, such as two public name servers, requests
-/// wait until one of them has answered: some routers have no line.
+/// wait until one of these has answered, because some routers are on without a connection.
 class VNetworkContext final : public core::ScriptableContext<> {
 public:
     void Fields(engine::Visitor& visit);
@@ -65,10 +65,10 @@ private:
 
     int _concurrentRequestsLimit = 7;
     std::vector<std::string> _pingHosts;  // names or IPv4 addresses
-    float _pingSeconds = 5;               // how long an answer may take
+    float _pingSeconds = 5;               // seconds to wait for an answer
 };
 
-/// Files that the makers can replace.
+/// Files that the makers can replace from a server.
 class WharfContext final : public core::ScriptableContext<> {
 public:
     void Fields(engine::Visitor& visit);
@@ -79,8 +79,8 @@ private:
     std::shared_ptr<const platform::ServerLink> _wharfServerLink;
 };
 
-/// The main levels. They come last: once they are loaded, all that a level needs is there, and the splash may
-/// let the player in.
+/// The main levels. They are loaded last: then everything that a level needs is ready, and the splash may
+/// end.
 class CoreLevelsContext final : public core::ScriptableContext<platform::IConfigController,
                                     platform::ResourcesProvider,
                                     gameplay::GameProfileManager,

@@ -10,7 +10,7 @@ class WindowsManager;
 
 namespace shell {
 
-/// What the game's scenes have in common: windows, those of the features among them, and music.
+/// The services that every scene has: windows, with those of the features, and music.
 class WindowsSceneContext : public core::SceneContext {
 public:
     void Fields(engine::Visitor& visit);
@@ -28,7 +28,7 @@ class MenuSceneContext final : public WindowsSceneContext {
     void InitContainer(core::ContextBase& services) override;
 };
 
-/// The scene of one level. The level that is about to be played must be known before it loads.
+/// The scene of one level. The level must be chosen before the scene loads.
 class GameSceneContext final : public WindowsSceneContext {
     void InitContainer(core::ContextBase& services) override;
 };

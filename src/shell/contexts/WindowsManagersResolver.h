@@ -11,7 +11,8 @@ class IQuellUtils;
 
 namespace shell {
 
-/// Tells the native side which screen the player sees: when one opens, and again on each return to the game.
+/// Reports the present screen to the native side: when a window opens, and when the player returns to the
+/// game.
 class WindowsManagersResolver final : public core::VInitializeBase {
 public:
     WindowsManagersResolver(platform::IQuellAppController& app, platform::IQuellUtils& utils)

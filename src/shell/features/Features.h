@@ -17,8 +17,8 @@ namespace shell {
 /// docs/new-feature.md tells the rest.
 void JoinFeatures(core::ContextBase& game);
 
-/// assets/FEATURE/settings.xml. Without that file the game hasn't got the feature; a faulty one throws now,
-/// not at the player's first tap.
+/// Reads assets/FEATURE/settings.xml. Null if there is no such file: then the game doesn't have the feature.
+/// A faulty file throws now, and not at the player's first tap.
 template <class Settings>
 std::shared_ptr<const Settings> SettingsOf(std::string_view feature) {
     const std::string name = std::string(feature) + "/settings";

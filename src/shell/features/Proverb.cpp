@@ -3,8 +3,8 @@
 
 namespace shell {
 
-/// The pattern for all of them. A feature that the game asks for something is bound under its interface in
-/// `services/features`, and a dummy in its place when there are no settings.
+/// The model for all these files. If the game calls a feature, the feature is bound under its interface in
+/// `services/features`, and without settings a dummy takes its place.
 void JoinProverb(core::ContextBase& game) {
     const auto settings = SettingsOf<proverb::ProverbSettings>("proverb");
     if (!settings) return;

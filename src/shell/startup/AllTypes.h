@@ -2,7 +2,7 @@
 
 namespace shell {
 
-/// Teaches templates and the asset cache the types of every module. The build writes the list.
+/// Registers the types of every module. The build writes the list.
 void RegisterAllTypes();
 
 }  // namespace shell

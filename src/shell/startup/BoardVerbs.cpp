@@ -35,7 +35,7 @@ engine::Result<int> NumberIn(const Call& call) {
     return static_cast<int>(number);
 }
 
-/// As if the player had won all levels before it. There is no way back to an earlier one.
+/// Continues as if the player had won all levels before this one. There is no way back to an earlier level.
 engine::Result<void> GoToLevel(const Call& call) {
     const auto level = NumberIn(call);
     if (!level) return engine::Fail(level.Fault());
@@ -64,19 +64,21 @@ engine::Result<void> Fumble(const Call& call) {
         if (chance.Int(0, 2)) {
             const Vec2 from = anywhere();
             Vec2 to = anywhere();
-            if ((to - from).Length() < 30) to = from + Vec2{30, 0};  // a tap isn't meant
+            // So that the press doesn't count as a tap.
+            if ((to - from).Length() < 30) to = from + Vec2{30, 0};
             call.Hands.Drag(from, to, chance.Range(0.05f, 0.3f));
         } else {
             const float from = chance.Range(40, 260);
             const float to = chance.Int(0, 3) ? chance.Range(40, 260) : from + 2;
-            call.Hands.Pinch(anywhere(), from, to, chance.Range(0.1f, 0.4f));  // or half beside the board
+            // Or the level is partly outside the board.
+            call.Hands.Pinch(anywhere(), from, to, chance.Range(0.1f, 0.4f));
         }
         if (chance.Int(0, 2)) call.Hands.Run(chance.Range(0, 0.2f));
     }
     return {};
 }
 
-/// Along one axis: all of what fits is seen, and beside a larger field there is no blank sheet.
+/// Checks one axis: a field that fits is seen whole, and a larger one leaves no empty paper at its side.
 bool IsInPlace(float first, float last, float distance, float from, float to) {
     const float before = first - from, behind = to - last;
     const float air = 1.8f * distance;
@@ -120,7 +122,7 @@ engine::Result<void> ExpectInPlace(const Call&) {
 }
 
 engine::Result<void> TapAtOnce(const Call& call) {
-    constexpr double longest = 2;  // seconds without an arrow to tap
+    constexpr double longest = 2;  // seconds to wait for an arrow that can be tapped
     const auto* board = BoardInPlay();
     if (!board) return engine::Fail("no level is being played");
     double waited = 0;

@@ -25,7 +25,7 @@ void BootstrapSceneController::Fields(engine::Visitor& visit) {
 
 void BootstrapSceneController::OnStart() {
     _windowsManager->Initialize(ProjectContext::GetInstance<core::LocalizationController>());
-    // Now, because later the device's question would stand over the first lesson.
+    // Asked now, because later the device's question would cover the first lesson.
     ProjectContext::GetInstance<services::LocalNotificationScheduler>()->RequestPermissions();
     const bool isToStay = IsAsked(services::Constants::ScreenId::Splash);
     _windowsManager->Open<screens::SplashWindowController>(
@@ -36,7 +36,7 @@ void BootstrapSceneController::OnSplashPerformed() {
     if (OpenAskedWindow()) return;
     const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
     if (profile.GetLevelsCompleted(gameplay::GameMode::Default) == 0) {
-        services::GlobalFade::Instance()->Show();  // the splash has faded: nothing is left to cover slowly
+        services::GlobalFade::Instance()->Show();  // the splash has faded already, so no fade is needed
         (void)services::StartNextLevel(false);
     } else {
         services::SceneHelper::LoadScene(services::ProjectScenes::Menu, &HandleColdStart);

@@ -8,8 +8,8 @@ class WindowsManager;
 
 namespace shell {
 
-/// Takes the player from the icon into the game: the splash stands from the first picture on and stays until
-/// a level could start. Who has never won one goes straight into the first; everybody else sees the menu.
+/// Opens the game's first screen. The splash is shown from the first picture until a level could start. New
+/// players then go straight into the first level, all others into the menu.
 class BootstrapSceneController final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -20,7 +20,7 @@ private:
     static void OnSplashPerformed();
     static void HandleColdStart();
 
-    engine::Ref<ui::WindowsManager> _windowsManager;  // only for the splash
+    engine::Ref<ui::WindowsManager> _windowsManager;  // used for the splash only
 };
 
 }  // namespace shell

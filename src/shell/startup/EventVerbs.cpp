@@ -65,13 +65,13 @@ engine::Result<void> Restrict(const Call& call) {
     return {};
 }
 
-/// What leads on from where the player is: out of a popup first.
+/// Buttons that lead on from the present screen; those of popups first.
 std::string_view ButtonOn() {
     constexpr std::string_view buttons[] = {"native_screen/card/first",
         "buttons/no",
         "panel/buttons/first",
         "bottom/next",
-        "play",  // of an event's screen, which lies over the win screen that led to it
+        "play",  // on an event's screen, which may cover a win screen
         "buttons/continue"};
     for (const std::string_view button : buttons) {
         if (engine::FindShown(button)) return button;
@@ -79,10 +79,10 @@ std::string_view ButtonOn() {
     return {};
 }
 
-/// From the event's screen back to it, or to the menu when that was the last one.
+/// Plays from the event's screen until that screen is back, or the menu after the event's last level.
 engine::Result<void> WinLevels(const Call& call) {
     constexpr int longest = 60;  // seconds from one level to the next
-    constexpr int quiet = 4;     // seconds in which no popup comes any more
+    constexpr int quiet = 4;     // seconds without a popup, after which none is expected any more
     std::int64_t left = 0;
     if (!engine::ParseWhole(call.Words[0], left) || left < 0) return engine::Fail("that is no number");
     for (int idle = 0, back = 0; idle < longest; ++idle) {

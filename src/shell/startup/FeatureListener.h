@@ -26,13 +26,13 @@ class RewardedFacade;
 
 namespace shell {
 
-/// Does nothing but wait for them.
+/// A service that only waits for the others.
 template <class... Needs>
 class Waiter : public core::Service<Needs...> {
     void Start(Needs&...) final { this->SetInitialized(); }
 };
 
-/// Starts when everything has that the game needs before a player may come in.
+/// Starts when all services have started that the game needs before a player may enter.
 class FeatureListener final : public Waiter<platform::VNetwork,
                                   services::LocalNotificationScheduler,
                                   platform::IQuellZendesk,

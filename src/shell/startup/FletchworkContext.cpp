@@ -135,7 +135,7 @@ void FletchworkContext::BindGame(ContextBase& services) {
     services.Bind<MarketingAnalyticsEventsSender>(Arguments<gameplay::GameProfileManager>());
 }
 
-/// A window that can't open has gone by now. Who waited for it is told that it didn't work.
+/// The window that failed to open is closed by now. The code that waits for it is told about the failure.
 static void TellOfFailures(services::PopupTurns& popups) {
     const auto isTelling = std::make_shared<bool>(false);
     const auto tell = [isTelling] {
@@ -144,10 +144,10 @@ static void TellOfFailures(services::PopupTurns& popups) {
             core::ProjectContext::GetInstance<ui::IWindowsManager>()->Open<ui::QuellPopupController>(
                 services::PopupHelper::CreateSmthWrongPopupData(), {.IsPopup = true});
         });
-        *isTelling = false;  // also after one that threw, or no later failure would be told
+        *isTelling = false;  // reset even after an exception, or later failures wouldn't be reported
     };
     ui::WindowsManager::Static().OpeningFailed.Add(popups, [&popups, isTelling, tell](ui::IWindowsManager&) {
-        if (*isTelling) return;  // it would fail again, frame after frame
+        if (*isTelling) return;  // the call would fail again in every frame
         engine::Post(engine::Guard(popups, [&popups, tell] { popups.ShowInTurn(tell); }));
     });
 }

@@ -4,8 +4,8 @@
 
 namespace shell {
 
-/// The services that live as long as the game. Each starts once those it depends on have started, so the
-/// order below is only for the reader; what a constructor takes must stand before it.
+/// The services that live as long as the game. Each starts after the services that it depends on, so the
+/// order below only helps the reader. But a service that a constructor takes must be bound before it.
 class FletchworkContext final : public core::ProjectContext {
     void InitContainer(core::ContextBase& services) override;
 

@@ -67,15 +67,15 @@ void OpenOver() {
 
 struct AskedWindow : engine::Tracked {
     std::string ScreenId;
-    const services::ScreenToOpen* Screen = nullptr;  // once it is being opened
-    std::set<std::string> Opened;                    // all windows until now
+    const services::ScreenToOpen* Screen = nullptr;  // counts from the moment when the window is opened
+    std::set<std::string> Opened;                    // all windows that were open until now
 };
 
 }  // namespace
 
 void AddGameScreens(services::ScreensToOpen& screens) {
     const auto id = [](std::string_view text) { return std::string(text); };
-    screens.Add({id(ScreenId::Splash), [] {}});  // it is the first window, and stays: see IsAsked
+    screens.Add({id(ScreenId::Splash), [] {}});  // the splash is the first window, and stays: see IsAsked
     screens.Add({id(ScreenId::MainScreen), [] { OnMainScreen([] {}); }});
     screens.Add({id(ScreenId::GameScreen), [] { (void)services::StartNextLevel(false); }, 4});
     screens.Add({id(ScreenId::WinScreen),
@@ -163,7 +163,7 @@ bool OpenAskedWindow() {
 bool LetFirstScreenAppear() {
     constexpr double longest = 30;
     const auto& asked = engine::Singleton<AskedWindow>();
-    // What comes by itself may lie above it by then, such as the gifts of a won level.
+    // Other windows may have opened above it by then, such as the gifts of a won level.
     const auto isOpen = [&] {
         const bool hasOtherId = asked.Screen && !asked.Screen->WindowId.empty();
         return asked.ScreenId.empty() ||
@@ -171,7 +171,7 @@ bool LetFirstScreenAppear() {
     };
     engine::Player hands;
     for (double waited = 0; !isOpen() && waited < longest;) {
-        // Servers need real time: while one is asked, the game's clock runs no faster than theirs.
+        // Servers need real time. So the game's clock is no faster than theirs while a request is open.
         const bool isAsking = engine::RequestsUnderWay() > 0;
         const double step = isAsking ? 0.02 : 0.1;
         hands.Run(step);

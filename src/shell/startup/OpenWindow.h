@@ -9,18 +9,18 @@ class ScreensToOpen;
 
 namespace shell {
 
-/// The game's own screens that can be seen without playing up to them; a new one gets a row there. Features
-/// add theirs themselves, see `services::Feature::AddScreen`.
+/// The game's own screens that `--open` can show. A new screen gets a row there. Features add their screens
+/// themselves: see `services::Feature::AddScreen`.
 void AddGameScreens(services::ScreensToOpen& screens);
 
-/// Remembers the window that somebody wants to see first, by its screen id.
+/// Keeps the screen id of the window that `--open` asks for.
 void AskForWindow(std::string screenId);
 bool IsAsked(std::string_view screenId);
-/// In place of the usual way into the game, with the next level where the window needs one. False when nobody
-/// asked for a window, or when there is none of that name; then the log names those there are.
+/// Opens that window instead of the usual first screen, with the next level if the window needs one. Returns
+/// false if no window was asked for, or if the name is unknown; then the log lists all names.
 bool OpenAskedWindow();
-/// For a picture without a script: plays on until that window has appeared, or the first one of the game.
-/// False when the window never came.
+/// For a picture without a script: runs the game until that window, or else the game's first window, has
+/// appeared. Returns false if the window didn't open.
 bool LetFirstScreenAppear();
 
 }  // namespace shell

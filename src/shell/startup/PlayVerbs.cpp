@@ -35,7 +35,7 @@ using Call = engine::ScriptBook::Call;
 
 constexpr double BetweenTaps = 0.4;  // seconds
 
-// Where a finger reaches the arrow: at one of its dots that nothing covers. In pixels.
+// A point, in pixels, where a finger can tap the arrow: one of its dots that nothing covers.
 std::optional<engine::Vec2> PointOf(const GameBoard& board, int arrow) {
     for (const auto dot : board.Rules()->Dots(arrow)) {
         const engine::Vec2 point = board.ScreenPointOf(dot);
@@ -50,14 +50,14 @@ bool IsMistake(int arrow) {
     return save->Model()->Arrows.at(static_cast<std::size_t>(arrow)).State == gameplay::ArrowState::Mistake;
 }
 
-// An arrow that may leave, or one that can't and hasn't been tried yet.
+// An arrow that may leave, or a blocked one that wasn't tapped yet.
 bool IsWanted(const GameBoard& board, int arrow, bool isFree) {
     const auto& rules = *board.Rules();
     return rules.IsOnField(arrow) && rules.FindBlocker(arrow).has_value() != isFree &&
            (isFree || !IsMistake(arrow));
 }
 
-// Large levels reach beyond the screen: the finger drags the board until the arrow comes into view.
+// Large levels are larger than the screen. So the finger drags the board until the arrow is in view.
 void DragIntoView(const Call& call, const GameBoard& board, int arrow) {
     constexpr float furthest = 120;  // units, within the board on every device
     const float scale = engine::Device().Scale();
@@ -71,7 +71,7 @@ void DragIntoView(const Call& call, const GameBoard& board, int arrow) {
 engine::Result<void> TapArrow(const Call& call, bool isFree) {
     constexpr int mostDrags = 20;
     for (int drags = 0; drags <= mostDrags; ++drags) {
-        const auto* board = engine::FindFirst<GameBoard>();  // a drag takes time in which a level may end
+        const auto* board = engine::FindFirst<GameBoard>();  // the level may have ended during the drag
         if (!board || !board->Rules()) return engine::Fail("no level is being played");
         std::optional<int> outOfReach;
         for (int arrow = 0; arrow < board->Rules()->ArrowCount(); ++arrow) {
@@ -84,7 +84,7 @@ engine::Result<void> TapArrow(const Call& call, bool isFree) {
             if (!outOfReach) outOfReach = arrow;
         }
         if (!outOfReach) break;
-        // On small screens a lesson's words may lie over the last rows: a tap takes them away.
+        // On small screens the words of a lesson may cover the last rows. A tap removes them.
         if (const auto* words = engine::FindShown("tutorial/tooltip")) {
             call.Hands.Tap(*words);
             call.Hands.Run(BetweenTaps);
@@ -105,14 +105,15 @@ engine::Result<void> Solve(const Call& call) {
 
 // ---- Waiting for all that is under way
 
-/// What keeps the game busy; nothing when a player could only wait for something new.
+/// The reason why the game is busy. Empty if nothing more will happen without the player.
 std::string Business() {
     if (engine::RequestsUnderWay() > 0) return "a request";
     const auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
     const bool takesPresses = windows && windows->GetTop() && windows->PressesNow() == ui::Presses::Count;
     if (!takesPresses) return "a window on its way, or an input lock";
     for (const engine::TweenFacts& tween : engine::RunningTweens()) {
-        if (tween.Owner == "platform::VNetwork") continue;  // a pause between two tries moves nothing
+        // Requests that pause between two attempts don't count.
+        if (tween.Owner == "platform::VNetwork") continue;
         if (!tween.IsPaused && std::isfinite(tween.Length)) return "an animation of " + tween.Owner;
     }
     return {};
@@ -157,7 +158,7 @@ engine::Result<void> TapToLevel(const Call& call) {
         if (!top->GetView()->Find("middle/panel")) {
             if (!tapFirst({"buttons/next", "start"})) call.Hands.Back();
         } else if (std::exchange(refused, top) != top) {
-            call.Hands.Back();  // the button of an invitation leads elsewhere
+            call.Hands.Back();  // the button of an invitation leads to another screen
         } else {
             tapFirst({"middle/panel/cross", "middle/panel/buttons/first", "bottom/next"});
         }
@@ -165,7 +166,7 @@ engine::Result<void> TapToLevel(const Call& call) {
     return engine::Fail("the game offers no level");
 }
 
-/// The level that comes next, up to the screen after it.
+/// Plays the next level, up to the screen after it.
 engine::Result<void> WinNext(const Call& call) {
     if (auto there = TapToLevel(call); !there) return there;
     call.Hands.Run(4);
@@ -184,7 +185,7 @@ engine::Result<void> WinMore(const Call& call) {
     return {};
 }
 
-// So many milliseconds from now the device ends the program.
+// The device kills the program after this many milliseconds.
 engine::Result<void> AwaitDeath(const Call& call) {
     double milliseconds = 0;
     if (!engine::ParseNumber(call.Words[0], milliseconds)) return engine::Fail("that is no number");
@@ -195,7 +196,7 @@ engine::Result<void> AwaitDeath(const Call& call) {
     return {};
 }
 
-// Until then frames take their time.
+// Until then frames take real time.
 [[noreturn]] void LiveOn(const Call& call) {
     constexpr double frame = 1.0 / 60;
     while (true) {
@@ -209,7 +210,7 @@ engine::Result<void> Die(const Call& call) {
     LiveOn(call);
 }
 
-// The player wins a level, and dies that soon after the last tap.
+// The player wins a level. The program is killed this many milliseconds after the last tap.
 engine::Result<void> WinAndDie(const Call& call) {
     if (auto there = TapToLevel(call); !there) return there;
     call.Hands.Run(4);
@@ -217,7 +218,7 @@ engine::Result<void> WinAndDie(const Call& call) {
     while (board && board->Rules() && ArrowsLeft(*board) > 1) {
         if (auto tapped = TapArrow(call, true); !tapped) return tapped;
     }
-    engine::Tasks().Wait();  // people tap more slowly than a disk writes
+    engine::Tasks().Wait();  // a disk is faster than the taps of a person
     if (auto awaited = AwaitDeath(call); !awaited) return awaited;
     if (auto tapped = TapArrow(call, true); !tapped) return tapped;
     LiveOn(call);
@@ -225,10 +226,10 @@ engine::Result<void> WinAndDie(const Call& call) {
 
 // ---- Playing for long
 
-// Level after level. What the device or an ad puts in the way is closed.
+// Plays one level after the other, and closes ads and windows of the device.
 engine::Result<void> PlayOn(const Call& call) {
-    constexpr double mostGrowth = 8;  // megabytes; levels differ in size
-    constexpr int settled = 5;        // levels, until all that is kept has been loaded
+    constexpr double mostGrowth = 8;  // megabytes, since levels differ in size
+    constexpr int settled = 5;        // levels after which all caches are full
     double minutes = 0;
     if (!engine::ParseNumber(call.Words[0], minutes)) return engine::Fail("that is no number of minutes");
     const double end = engine::Clock().Real() + minutes * 60;

@@ -16,7 +16,7 @@ namespace shell {
 
 namespace {
 
-/// Galleries bring few services. Their status bar has signs that can be read on the theme's ground, too.
+/// Galleries have only a few services, but their status bar must be readable on the theme's background, too.
 class GalleryStatusBar final : public engine::Tracked {
 public:
     GalleryStatusBar() {

@@ -5,11 +5,11 @@
 namespace shell {
 
 struct StartOptions {
-    std::string Open;   // a window or gallery to begin with; none: as a player does
-    std::string Theme;  // none: the one chosen last
+    std::string Open;   // the first window or gallery; empty: the usual start
+    std::string Theme;  // empty: the theme that was chosen last
 };
 
-/// Begins with the first scene. The engine runs already.
+/// Opens the first scene. The engine must be running.
 void StartGame(const StartOptions& options);
 
 }  // namespace shell

@@ -2,11 +2,11 @@
 
 namespace shell {
 
-// What scripts may say beside the engine's own words; each adds those of the file with its name.
+// Verbs for scripts beside the engine's own ones. Each function adds the verbs of the file with its name.
 
-void AddPlayVerbs();     // play levels, and die
-void AddBoardVerbs();    // try how the board lies and moves
+void AddPlayVerbs();     // play levels, and kill the game
+void AddBoardVerbs();    // check the place and movement of the board
 void AddEventVerbs();    // play live events
-void AddServiceVerbs();  // try what the game does at its own time, or not at all
+void AddServiceVerbs();  // do things that the game otherwise does at its own time
 
 }  // namespace shell
