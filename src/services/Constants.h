@@ -4,8 +4,8 @@
 
 #include <string_view>
 
-/// Names and numbers that several screens and services share. They are known outside the game, too: in the
-/// event log, the remote configuration and the ads settings.
+/// Names and numbers that several screens and services share. Analytics, the remote configuration and the ads
+/// settings use them, too.
 namespace services::Constants {
 
 using Text = std::string_view;
@@ -40,7 +40,7 @@ inline constexpr Text GameOverRewarded = "second_chance";
 inline constexpr Text GameScreenBanner = "game_screen";
 }  // namespace AdsPlacements
 
-/// When an interstitial may interrupt a level.
+/// The moments at which an interstitial may interrupt a level.
 namespace ConfigKeys {
 inline constexpr Text GameProgressInterDelayKey = "gsinter_delay";
 inline constexpr Text GameProgressInterAffectedByAllIntersKey = "gsinter_inters";
@@ -57,7 +57,7 @@ inline const engine::TextKey SomethingWrongBody = "common_smth_wrong_popup_text"
 inline const engine::TextKey SomethingWrongContact = "common_smth_wrong_popup_button"_text;
 }  // namespace Localization
 
-/// How many levels were completed when the game window gives its two lessons.
+/// The number of won levels after which the game window gives its two lessons.
 namespace Tutorial {
 inline constexpr int FirstTutorialLevelIndex = 0;
 inline constexpr int SecondTutorialLevelIndex = 5;

@@ -4,7 +4,7 @@
 
 namespace services {
 
-/// While a full-screen ad is open the screen may stand as the ad wants it; then as the game does again.
+/// Lets a full-screen ad turn the screen. After the ad the game's own orientation is back.
 class AdsScreenRotator final : public platform::IAdsScreenRotator {
 public:
     void BeforeShowCall() override;

@@ -7,7 +7,8 @@ namespace services {
 struct AdsSettings {
     void Fields(engine::Visitor& visit) { VISIT(TurnScreen); }
 
-    bool TurnScreen = false;  // whether full-screen ads may turn a screen that the game holds upright
+    // Whether a full-screen ad may turn the screen, although the game keeps it upright.
+    bool TurnScreen = false;
 };
 
 }  // namespace services

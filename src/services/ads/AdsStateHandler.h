@@ -12,7 +12,8 @@ class IAdsManager;
 
 namespace services {
 
-/// Tells the ads what the player's profile says: whether there are any, and how many levels were begun.
+/// Tells the ads plugin what is in the player's profile: whether there are ads, and how many levels were
+/// begun.
 class AdsStateHandler final : public core::Service<platform::IAdsManager,
                                   gameplay::UserProfileManager,
                                   gameplay::GameProfileManager> {

@@ -14,7 +14,7 @@ namespace services {
 namespace {
 
 bool IsScreenReady() {
-    if (GlobalFade::IsCovering()) return false;  // a level is starting
+    if (GlobalFade::IsCovering()) return false;  // a level is about to start
     const auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
     const auto* screen = windows ? dynamic_cast<const ICrossPromoPlacement*>(windows->GetTop()) : nullptr;
     return screen && screen->IsReadyForCrossPromo();

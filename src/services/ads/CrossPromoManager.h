@@ -12,17 +12,17 @@ namespace services {
 
 class AdsStateHandler;
 
-/// Shows the makers' other games, at most once a session and only over a window that is made for it.
-/// The first try counts, whether or not it showed anything.
+/// Advertises the makers' other games, at most once in a session and only over a window that allows it. The
+/// first attempt counts, even if it shows nothing.
 class CrossPromoManager final
     : public core::Service<platform::IQuellAppController, platform::IAdsManager, AdsStateHandler> {
 public:
     void TryShowCrossPromo();
-    /// For a player who came for something else.
+    /// Skips the advertising of this session, because the player opened the window for something else.
     void DoNotShowInThisSession() { _mayShowThisSession = false; }
 
 private:
-    /// The last one has told the ads by then whether there are any.
+    /// The last service here tells the ads plugin whether there are ads, so it must have started.
     void Start(platform::IQuellAppController& app, platform::IAdsManager& ads, AdsStateHandler&) override;
     void OnSessionStateChanged(platform::QuellSessionState state);
 

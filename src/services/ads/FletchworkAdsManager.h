@@ -12,8 +12,8 @@ class IConfigController;
 
 namespace services {
 
-/// The game's ads. New players see no interstitials before they have played for some time: as long as the
-/// remote value "inter_start_delay" says, in minutes.
+/// The game's ads. New players see no interstitials during their first minutes of play. The remote value
+/// "inter_start_delay" says how many.
 class FletchworkAdsManager final : public core::ServiceAs<platform::AdsManager,
                                        platform::IConfigController,
                                        gameplay::GameProfileManager> {
@@ -29,7 +29,7 @@ private:
 
     const platform::IConfigController* _config = nullptr;
     const gameplay::GameProfileManager* _profile = nullptr;
-    bool _areIntersUnlocked = false;  // from then on to the end of this run
+    bool _areIntersUnlocked = false;  // once true, it stays so until the end of this run
 };
 
 }  // namespace services

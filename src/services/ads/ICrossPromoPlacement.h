@@ -2,8 +2,7 @@
 
 namespace services {
 
-/// A window over which advertising for the makers' other games may appear, when it has nothing better to
-/// show.
+/// A window that may be covered by advertising for the makers' other games, if it has nothing better to show.
 class ICrossPromoPlacement {
 public:
     virtual ~ICrossPromoPlacement() = default;

@@ -14,15 +14,16 @@ namespace services {
 
 class OnProgressInterShowSettingsProvider;
 
-/// What stops the count of played seconds.
+/// Reasons that stop the count of played seconds.
 enum class OnProgressInterFreezeFlags : unsigned {
     GameWindowNotOnTop = 1,
     AdsShown = 2,
     ApplicationNotFocused = 8
 };
 
-/// Paces interstitials during a level by the seconds that were really played: with the game window on top,
-/// the game in the foreground and no ad on the screen. The game window starts and ends the count.
+/// Decides when an interstitial may interrupt a level. It counts only the seconds that were really played:
+/// with the game window on top, the game in the foreground and no ad on the screen. The game window starts
+/// and stops the count.
 class OnProgressInterManager final
     : public core::Service<platform::IQuellAppController, OnProgressInterShowSettingsProvider> {
 public:
@@ -31,8 +32,8 @@ public:
     void StartTimer() { _timer.Restart(); }
     void DisableTimer() { _timer.Reset(false); }
     void SetTimerFreezeFlag(OnProgressInterFreezeFlags flag, bool isSet);
-    /// Shows an interstitial if enough was played since the last ad. The callback runs when the player can go
-    /// on: at once when none is due.
+    /// Shows an interstitial if the player has played long enough since the last ad. The callback runs when
+    /// the player can continue: at once if there is no ad.
     void TryShowInterOnProgress(std::function<void()> onComplete);
 
 private:
@@ -45,7 +46,7 @@ private:
     const OnProgressInterShowSettingsProvider* _settings = nullptr;
     platform::IAdsManager* _ads = nullptr;
     TimerFreezable<unsigned> _timer;
-    std::function<void()> _onComplete;  // of the request in progress
+    std::function<void()> _onComplete;  // the callback of the present request
 };
 
 }  // namespace services

@@ -10,7 +10,7 @@ class IConfigController;
 
 namespace services {
 
-/// When an interstitial may interrupt a level, and what begins the wait anew.
+/// When an interstitial may interrupt a level, and which ads reset the count.
 struct OnProgressInterShowSettings {
     std::int32_t ShowInterval = 180;  // seconds of play
     bool AllIntersAffectsInterval = true;
@@ -23,7 +23,7 @@ struct OnProgressInterShowSettings {
 class OnProgressInterShowSettingsProvider final : public core::Service<platform::IConfigController> {
 public:
     const OnProgressInterShowSettings& ActiveSettings() const { return _activeSettings; }
-    /// Takes the remote settings, if there are all of them.
+    /// Uses the remote settings if they are complete.
     void UpdateSettings();
     engine::Event<const OnProgressInterShowSettings&> SettingsUpdated;
 

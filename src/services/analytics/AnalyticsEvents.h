@@ -8,15 +8,15 @@
 
 namespace services {
 
-/// An event that a feature reports: its name, and those of its parameters in the order in which they are
-/// sent, with blanks between. The last ones may be left out if they end with a question mark; where a `*`
-/// stands, whoever sends it may add some of his own.
+/// An event that a feature reports: its name, and the names of its parameters in the order in which they are
+/// sent, separated by blanks. Parameters at the end that have a question mark may be left out. In place of a
+/// `*` the sender may add further parameters.
 struct AnalyticsEvent {
     std::string_view Name;
     std::string_view Parameters = {};
 };
 
-/// The table of a feature's events, so that nobody has to look for them all over its code:
+/// All events of a feature, in one table:
 ///
 ///   constexpr services::AnalyticsEvent Events[] = {
 ///       {"g_awards_open", "placement awards_count"},
@@ -26,13 +26,14 @@ struct AnalyticsEvent {
 ///   Analytics.Send("g_awards_open", {placement, count});
 class AnalyticsEvents {
 public:
-    /// The version goes with each event as its last parameter, "module_ver"; without any it doesn't.
+    /// The version is sent with each event as its last parameter, "module_ver". Without a version there is no
+    /// such parameter.
     constexpr explicit AnalyticsEvents(std::span<const AnalyticsEvent> events, std::string_view version = {})
         : _events(events), _version(version) {}
 
-    /// Throws for an event that isn't in the table, and for too many or too few values. `facts` are known by
-    /// name, so no value has to be given for them: each event takes those that it has. `more` goes where the
-    /// `*` is, but for what the event has anyway.
+    /// Throws for an event that isn't in the table, and for too many or too few values. `facts` are found by
+    /// their names: each event takes the ones that it has, and needs no value for them. `more` are the
+    /// parameters in place of the `*`, except those that the event has already.
     void Send(std::string_view event,
         std::initializer_list<platform::EventValue> values = {},
         const platform::EventParams& facts = {},

@@ -46,7 +46,8 @@ QuellMoorAnalytics& GameAnalyticsController::AddLevel(QuellMoorAnalytics& event)
 }
 
 void GameAnalyticsController::AddProgress(QuellMoorAnalytics& event) const {
-    // Of the level that lies on the board: a newer edition of it may have come since it was begun.
+    // The difficulty is that of the saved level, because a newer edition of the level may have arrived since
+    // it was begun.
     const auto* played = _save.Model();
     event.AddParam("progress_total", played ? static_cast<int>(played->Arrows.size()) : 0);
     event.AddParam("progress", played ? played->SolvedArrows() : 0);

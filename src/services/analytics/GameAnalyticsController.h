@@ -19,8 +19,8 @@ namespace services {
 class IGameModeController;
 class ScreenTracker;
 
-/// Reports what happens to the level in play. The game scene has one; making it reports that the level begins
-/// or goes on.
+/// Reports what happens in a level. The game scene has one of these. Its constructor reports that the level
+/// begins or continues.
 class GameAnalyticsController final : public engine::Tracked {
 public:
     GameAnalyticsController(gameplay::GameSaveDataManager& save,
@@ -34,7 +34,7 @@ public:
     void SendFinish() const { SendOutcome("g_game_finish"); }
     void SendLose() const { SendOutcome("g_outoflives"); }
     void SendQuit() const { SendOutcome("g_game_quit"); }
-    void SendContentFinish() const;  // it was the last one there is
+    void SendContentFinish() const;  // whether this was the last level
 
     // ---- Hints: there is none left; a video gave some; one was shown
     void SendHintNeeded() const;

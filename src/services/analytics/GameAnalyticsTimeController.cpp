@@ -27,7 +27,7 @@ void GameAnalyticsTimeController::StartCounting() {
 void GameAnalyticsTimeController::StopCounting() {
     if (_isUnloaded) return;
     Kill(_seconds);
-    if (_save.HasSavedGame()) _time.Save();  // a level that is over leaves no file
+    if (_save.HasSavedGame()) _time.Save();  // a finished level must not leave a file
 }
 
 void GameAnalyticsTimeController::Unload() {

@@ -8,7 +8,7 @@ class GameProfileManager;
 
 namespace services {
 
-/// Reports how many levels a player has solved, at round numbers.
+/// Reports how many levels a player has won, at round numbers.
 class MarketingAnalyticsEventsSender final : public engine::Tracked {
 public:
     explicit MarketingAnalyticsEventsSender(gameplay::GameProfileManager& profile);

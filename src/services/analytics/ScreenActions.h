@@ -4,13 +4,13 @@
 
 namespace services {
 
-/// What the player chose on a screen.
+/// Reports the player's choice on a screen.
 class ScreenAction {
 public:
     static void Send(std::string_view screen, std::string_view action);
 };
 
-/// What the player does around the settings. Their place is "options" during a level, else "me".
+/// Reports what the player does in the settings. Their place is "options" during a level, otherwise "me".
 class SettingsAnalytics {
 public:
     static void SendSettingsAction(std::string_view action);

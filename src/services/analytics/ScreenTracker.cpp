@@ -12,7 +12,7 @@ namespace {
 
 constexpr std::size_t MaxBreadcrumbs = 5;
 
-/// Screens whose opening is an event, or that have another name there.
+/// Screens that are reported when they open, or that have another name in analytics.
 struct TrackedWindow {
     std::string_view ScreenId;
     std::string_view AnalyticsId;
@@ -29,7 +29,7 @@ constexpr TrackedWindow TrackedWindows[] = {
     {"options", "options"},
 };
 
-// Questions on the way to somewhere else.
+// Short questions that don't count as a screen.
 constexpr std::string_view NeverRecorded[] = {
     Constants::ScreenId::RestartPopup, Constants::ScreenId::SelectDifficulty};
 

@@ -10,15 +10,15 @@
 
 namespace services {
 
-/// Reports the screens that the player sees, and remembers the last few: events tell where the player came
-/// from.
+/// Reports which screens the player sees, and remembers the last few, because events say from where the
+/// player came.
 class ScreenTracker final : public engine::Tracked {
 public:
     ScreenTracker();
 
-    /// For panes that look like a screen without being a window.
+    /// Reports a pane that looks like a screen but isn't a window.
     void TrackWindowOpen(std::string_view screenId);
-    /// The latest of these screens, if the player saw one lately.
+    /// The latest of these screens that the player has seen, if it is among the last few.
     std::optional<std::string> FindLast(std::initializer_list<std::string_view> screens) const;
     const std::deque<std::string>& Breadcrumbs() const { return _breadcrumbs; }  // the oldest first
 

@@ -8,8 +8,9 @@
 
 namespace services {
 
-/// A player's picture in any template, a disc of 96 with its lip; scale its node for other sizes. Who has
-/// none gets the plain figure. Switched off in a game without avatars, so that a row closes up.
+/// Shows a player's picture in any template. It is a disc of 96 units; scale its node for other sizes.
+/// Players without a picture get a plain figure. In a game without avatars the node is inactive, and takes no
+/// room.
 ///
 ///   <Node name="avatar" from="avatars/avatar" scale="0.5"/>
 class AvatarView final : public engine::Component {
@@ -17,9 +18,9 @@ public:
     void Fields(engine::Visitor& visit);
 
     void Show(std::uint32_t id);
-    /// Another player's: see `PlayerAvatars::PictureOf`.
+    /// Shows another player's picture: see `PlayerAvatars::PictureOf`.
     void Show(std::string_view name, std::uint32_t id);
-    /// The player's own, also after another is put on.
+    /// Shows the player's own picture, and follows its changes.
     void ShowOwn();
 
 private:

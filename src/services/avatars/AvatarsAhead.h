@@ -2,8 +2,8 @@
 
 namespace services {
 
-/// Players are about to be shown, maybe dozens of them. A worker draws all pictures that they can have, so
-/// that no frame has to when they scroll into view.
+/// Draws all pictures of players on a worker, before a list with dozens of players opens. Otherwise frames
+/// would have to draw them while the player scrolls.
 void DrawAvatarsAhead();
 
 }  // namespace services

@@ -12,19 +12,19 @@
 
 namespace services {
 
-/// A picture that players can have. 0 is none.
+/// A picture that players can have. The number 0 means no picture.
 struct AvatarSettings {
     void Fields(engine::Visitor& visit);
     std::uint32_t Id = 0;
     engine::Lazy<engine::Sprite> Picture;
-    bool IsWon = false;  // to be had in tournaments and events alone
+    bool IsWon = false;  // can only be won in tournaments and events
 };
 
 /// assets/avatars/settings.xml. A game without that file has no avatars.
 struct AvatarsSettings {
     void Fields(engine::Visitor& visit);
     std::vector<AvatarSettings> Avatars;
-    std::uint32_t First = 0;  // what a new player wears
+    std::uint32_t First = 0;  // the picture of a new player
 };
 
 struct OwnedAvatar {
@@ -34,7 +34,7 @@ struct OwnedAvatar {
 struct PlayerAvatarsData {
     std::vector<OwnedAvatar> Owned;
     std::uint32_t Worn = 0;
-    bool HasChosen = false;  // else the player wears what all begin with
+    bool HasChosen = false;  // false: the player still has the picture of all new players
 };
 
 }  // namespace services

@@ -24,7 +24,7 @@ const AvatarSettings* PlayerAvatars::Find(std::uint32_t id) const {
 }
 
 bool PlayerAvatars::Claim(std::uint32_t id, const std::string& source) {
-    // One that this game doesn't know yet is kept for a later one.
+    // A picture that this game doesn't have is kept for a later version.
     if (!_settings || id == 0 || Owns(id)) return false;
     (*_data)->Owned.push_back({id, source});
     _data->SaveLater();

@@ -13,8 +13,9 @@
 
 namespace services {
 
-/// The little pictures of players: which ones the player owns and wears, and those of others. Always found in
-/// the container; without avatars `IsEnabled` says so, and rows, pages and popups leave theirs out.
+/// The small pictures of players: which ones the player owns, the one in use, and those of other players.
+/// This service always exists. In a game without avatars `IsEnabled` is false, and rows, pages and popups
+/// leave them out.
 class PlayerAvatars final : public core::Service<core::LocalStorage> {
 public:
     using Picture = std::shared_ptr<const engine::Sprite>;
@@ -24,21 +25,22 @@ public:
 
     bool IsEnabled() const { return _settings != nullptr; }
 
-    /// The player has won it. It counts once, however often it is claimed; the first source ("Tournaments",
-    /// an event's name) stays. True when it is new. Saved with the `core::Deed` it belongs to.
+    /// Gives the player a picture that was won. It counts once, however often it is claimed, and keeps its
+    /// first source ("Tournaments", or the name of an event). Returns true if it is new. Saved together with
+    /// the `core::Deed` around this call.
     bool Claim(std::uint32_t id, const std::string& source);
     bool Owns(std::uint32_t id) const;
     std::vector<std::uint32_t> Owned() const;
 
     std::uint32_t Worn() const;
-    /// Puts on one of those the player owns; 0 takes it off. Others change nothing.
+    /// Uses a picture that the player owns; 0 removes it. Other numbers change nothing.
     void Wear(std::uint32_t id);
     engine::Event<> WornChanged;
 
-    /// None for 0 and for numbers that this game doesn't know.
+    /// Null for 0 and for unknown numbers.
     Picture PictureOf(std::uint32_t id) const;
-    /// Another player's. A number from a newer game becomes one of the free pictures, the same each time for
-    /// that name. None: a player without one.
+    /// Another player's picture. A number from a newer game becomes one of the free pictures, always the same
+    /// one for that name. Null for a player without a picture.
     Picture PictureOf(std::string_view name, std::uint32_t id) const;
 
 private:
@@ -46,7 +48,7 @@ private:
     const AvatarSettings* Find(std::uint32_t id) const;
 
     const std::shared_ptr<const AvatarsSettings> _settings;
-    std::optional<core::SavedRecord<PlayerAvatarsData>> _data;  // from the start on
+    std::optional<core::SavedRecord<PlayerAvatarsData>> _data;  // pictures that every player owns
 };
 
 }  // namespace services

@@ -15,14 +15,14 @@ namespace services {
 
 namespace {
 
-/// Names of records and templates are written without their ending.
+/// Records and templates are named without the ending of their file.
 bool Has(const engine::Pack& pack, std::string_view name) {
     return std::ranges::any_of(pack.Names(), [&](std::string_view file) {
         return file.starts_with(name) && (file.size() == name.size() || file[name.size()] == '.');
     });
 }
 
-/// All that is asked of it, or an exception.
+/// Reads everything that the entry asks for, or throws.
 std::shared_ptr<const void> LoadSound(const PackageEntry& entry, const engine::Pack& pack) {
     auto loaded = entry.Load(entry.Name, pack);
     if (!entry.Model.empty()) {

@@ -19,16 +19,17 @@ struct SoundEngineSettingsScriptable;
 
 namespace services {
 
-/// A line of a package's table: a file in it, and what the feature makes of it. A record with a
-/// `std::string Faults() const` says itself why it can't be used.
+/// A row in the table of a package: a file, and the type that the feature reads from it. A record may have a
+/// function `std::string Faults() const`, which says why the record can't be used.
 struct PackageEntry {
-    std::string_view Name;     // without the ending: "banner"; of other types than records, with it
-    std::string_view Absence;  // what reports call it when it is missing or broken; none: it may be missing
+    std::string_view Name;  // without the ending for records and templates ("banner"), otherwise with it
+    // The word for reports when the file is missing or broken; empty: the file may be missing.
+    std::string_view Absence;
     std::type_index Type;
-    /// Throws when it can't be used.
+    /// Reads the file. Throws if it can't be used.
     std::shared_ptr<const void> (*Load)(std::string_view name, const engine::AssetScope& package);
-    /// Of templates that code fills: the game's own one. Whatever begins with that has all that code asks
-    /// for.
+    /// For templates that code fills: the game's own template. A template that begins with it has all parts
+    /// that the code needs.
     std::string_view Model = {};
 
     template <class T>
@@ -39,7 +40,7 @@ struct PackageEntry {
                     return std::static_pointer_cast<const void>(std::move(loaded));
                 }};
     }
-    /// Throws the fault, if there is one.
+    /// Throws if the record has a fault.
     static void Demand(std::string_view file, const std::string& fault);
     template <class T>
     static PackageEntry Optional(std::string_view name) {
@@ -48,11 +49,11 @@ struct PackageEntry {
 };
 
 struct PackageFault {
-    std::string_view Absence;  // of the first entry that is needed and can't be had
+    std::string_view Absence;  // the word of the first needed entry that couldn't be read
     std::string Why;
 };
 
-/// What a feature has downloaded, read by one table:
+/// A downloaded package of a feature. One table says what is read from it:
 ///
 ///   const PackageEntry entries[] = {
 ///       PackageEntry::Needed<engine::Template>("banner", "no_banner"),
@@ -62,15 +63,15 @@ struct PackageFault {
 ///   if (!package) return Report(package.Fault().Absence);
 ///   engine::Instantiate(*(*package)->Get<engine::Template>("banner"), parent);
 ///
-/// Some types serve everything that the feature shows: texts (`core::TextTable`), colors
-/// (`ui::ThemeSettings`, one for each theme) and sounds (`ui::SoundEngineSettingsScriptable`) wherever
-/// `Content` is put to use, windows
-/// (`ui::UiSceneSettings`) as long as this object lives.
+/// Texts (`core::TextTable`), colors (`ui::ThemeSettings`, one for each theme) and sounds
+/// (`ui::SoundEngineSettingsScriptable`) need no further code: every screen that uses `Content` has them.
+/// Windows (`ui::UiSceneSettings`) can be opened as long as this object exists.
 class FeaturePackage final {
 public:
     using Result = engine::Result<std::unique_ptr<FeaturePackage>, PackageFault>;
 
-    /// The name tells its sounds from those of other packages. The windows come into these scenes.
+    /// The name distinguishes the package's sounds from those of other packages. Its windows can be opened in
+    /// these scenes.
     static Result Open(std::string name,
         std::shared_ptr<const engine::Pack> pack,
         std::span<const PackageEntry> entries,
@@ -79,14 +80,14 @@ public:
     FeaturePackage(const FeaturePackage&) = delete;
     FeaturePackage& operator=(const FeaturePackage&) = delete;
 
-    /// None when the package doesn't have it. What was taken stays usable when the package goes.
+    /// Null if the package doesn't have the file. The result stays valid after the package is gone.
     template <class T>
     std::shared_ptr<const T> Get(std::string_view name) const {
         return std::static_pointer_cast<const T>(Find(typeid(T), name));
     }
     std::shared_ptr<const void> Find(std::type_index type, std::string_view name) const;
 
-    /// Why entries aren't used that may be missing, each with its file.
+    /// Optional entries that can't be used, each with its file and the reason.
     const std::vector<std::string>& LeftOut() const { return _leftOut; }
 
     /// For popups, and for the `core::FeatureScope` above the feature's screens, banners and cards.

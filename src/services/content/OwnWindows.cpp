@@ -11,7 +11,7 @@ namespace services {
 
 namespace {
 
-/// The game's own one of that type; none: it has none that a package may replace.
+/// The game's template for this window; null if a package can't replace it.
 std::shared_ptr<const engine::Template> ModelOf(
     const engine::ComponentClass& type, std::initializer_list<std::string_view> replaceable, bool isTablet) {
     for (const std::string_view settings : replaceable) {
@@ -35,7 +35,7 @@ std::string FaultOfOwnWindows(
             try {
                 const std::string lacks = engine::LacksOf(*window.Template.Get(), *model);
                 if (!lacks.empty()) return window.Template.Name() + ".xml: " + lacks;
-            } catch (const std::runtime_error& error) {  // it can't be read
+            } catch (const std::runtime_error& error) {  // the template can't be read
                 return error.what();
             }
         }

@@ -10,9 +10,9 @@ class UiSceneSettings;
 
 namespace services {
 
-/// Windows that a package brings stand in for windows of the game, to which their code was written. Why they
-/// can't, with the file; empty: they can. `replaceable` are settings of the game that name those windows:
-/// "popups/windows".
+/// Checks windows from a package that replace windows of the game: the game's code needs certain parts in
+/// them. Returns the file and the reason why one can't be used, or an empty text. `replaceable` are the
+/// game's settings that list those windows: "popups/windows".
 std::string FaultOfOwnWindows(
     const ui::UiSceneSettings& own, std::initializer_list<std::string_view> replaceable);
 

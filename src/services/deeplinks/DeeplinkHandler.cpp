@@ -31,13 +31,13 @@ void DeeplinkHandler::Start(platform::IQuellAppController& app) {
     app.EngineFocusChanged.Add(*this, [follow](bool hasFocus) {
         if (hasFocus) follow();
     });
-    // The player is back before the address is: it comes as a plugin's message.
+    // The address comes as a message from a plugin, a little later than the player.
     _provider.Activated.Add(*this, follow);
     SetInitialized();
 }
 
 bool DeeplinkHandler::TryOpenScreenFromNativeDeeplink(MainScreen mainScreen) {
-    // Features may look different in each test group. Until those are known, the address waits.
+    // Features may differ between test groups. So the address waits until the group is known.
     const auto ab = core::AllContexts().Find(core::TypeKey::Of<platform::IQuellAbController>());
     if (!ab || (ab.Starts && !ab.Starts->IsInitialized())) return false;
     const std::string deeplink = _provider.GetDeeplinkString();
@@ -48,7 +48,7 @@ bool DeeplinkHandler::TryOpenScreenFromNativeDeeplink(MainScreen mainScreen) {
 bool DeeplinkHandler::ProcessDeeplink(const std::string& deeplink, MainScreen mainScreen) {
     if (deeplink.empty() || IsAdShown() || SceneHelper::CurrentScene() != ProjectScenes::Menu) return false;
     if (mainScreen == MainScreen::MustBeOnTop && !IsMainScreenOnTop()) return false;
-    const auto features = _features;  // opening a screen may bring further ones
+    const auto features = _features;  // the opened screen may bring another address
     return std::ranges::any_of(
         features, [&](IDeeplinkController* feature) { return feature->TryOpenDeeplink(deeplink); });
 }

@@ -12,19 +12,19 @@ namespace services {
 class IDeeplinkController {
 public:
     virtual ~IDeeplinkController() = default;
-    /// Whether it knew the address and opened it.
+    /// Opens the screen for this address. Returns false if the address is unknown.
     virtual bool TryOpenDeeplink(const std::string& deeplink) = 0;
 };
 
-/// Follows the address that the game was opened with, once the player is on the main menu. Each address gets
-/// one chance: what comes during a level or an ad is forgotten.
+/// Opens the screen for the address with which the game was opened, as soon as the player is on the main
+/// menu. Each address is tried once. An address that comes during a level or an ad is dropped.
 class DeeplinkHandler final : public core::Service<platform::IQuellAppController> {
 public:
     enum class MainScreen { MustBeOnTop, MayBeMissing };
 
     explicit DeeplinkHandler(platform::IQuellDeeplinkProvider& provider) : _provider(provider) {}
 
-    /// Asked in the order of their coming. They must be taken out before they die.
+    /// Features are asked in the order in which they were added. Each must be removed before it is destroyed.
     void AddFeature(IDeeplinkController& feature) { _features.push_back(&feature); }
     bool RemoveFeature(IDeeplinkController& feature) { return std::erase(_features, &feature) > 0; }
 

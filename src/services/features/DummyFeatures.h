@@ -6,7 +6,7 @@
 
 namespace services {
 
-// The features of a game that has none: each stands in where its real one isn't configured.
+// Stand-ins for features that aren't configured, so that the game can always call them.
 
 class DummyDailyChallengeFacade final : public IDailyChallengeFacade {
 public:

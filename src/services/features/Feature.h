@@ -24,44 +24,44 @@ class IGameModeStrategy;
 class ILevelListener;
 class ILocalNotificationProvider;
 
-/// All that one feature brings into the game, handed over in one place. When it ends, all of it is withdrawn:
-/// nobody asks for its popups, cards and reminders any more, its tab is gone, its windows close.
+/// Everything that one feature adds to the game. When this object ends, everything is withdrawn: the
+/// feature's popups, cards and reminders don't come any more, its tab is gone and its windows close.
 ///
-///   services::Feature _game;  // the last member of the feature's facade: it ends before what it hands over
+///   services::Feature _game;  // the last member of the feature's facade, so that it ends first
 ///
 ///   _game.AddPopups({.Changed = _came, .Invite = [this] { return HasNew() && OpenWindow(); }});
 ///   _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("proverb/windows"));
 ///   _game.AddScreen({"proverb", [this] { OpenWindow(); }});
 ///
-/// It may be filled at any time, also in a constructor: what the game doesn't have yet gets its part as soon
-/// as it comes. What is handed over by reference must live until the end. A feature that comes and goes while
-/// the game runs, such as a live event, has an object for each visit.
+/// Parts can be added at any time, also in a constructor: if the game's service for a part doesn't exist yet,
+/// it gets the part later. Parts that are given by reference must exist until the end. A feature that comes
+/// and goes while the game runs, such as a live event, has one object for each visit.
 ///
-/// Some things stand elsewhere, since they are needed without a running game: the stored records and the
-/// facts of a game mode in RegisterTypes.cpp; the analytics events in a table of `services::AnalyticsEvents`.
+/// Some things have other places, because they are needed without a running game: stored records and the
+/// facts of a game mode are in RegisterTypes.cpp, analytics events in a table of `services::AnalyticsEvents`.
 class Feature final : public engine::Tracked {
 public:
     Feature() = default;
     ~Feature() override { End(); }
 
-    /// Those that come by themselves. When each is asked is the game's business.
+    /// Adds popups that open by themselves. The game decides when to ask for them.
     void AddPopups(PopupProvider popups);
-    /// A tab in the menu's bar and what it opens.
+    /// Adds a tab to the menu's bar, with the function that opens its window.
     void AddTab(ui::TabBarButtonType tab, std::function<void()> open);
-    /// Addresses from outside that open one of its screens.
+    /// Adds addresses from outside that open one of the feature's screens.
     void AddDeeplinks(IDeeplinkController& deeplinks);
     void AddReminders(ILocalNotificationProvider& reminders);
-    /// The windows that can be opened in these scenes, the present one among them.
+    /// Adds windows that can be opened in these scenes, at once if the present scene is one of them.
     void AddWindows(std::set<ProjectScenes> scenes, std::shared_ptr<const ui::UiSceneSettings> windows);
-    /// What a level of that mode leads to. `make` is called when one starts after a level of another mode.
+    /// Adds a game mode. `make` is called when a level of this mode starts after a level of another mode.
     void AddMode(gameplay::GameMode mode, std::function<std::unique_ptr<IGameModeStrategy>()> make);
-    /// It hears of all levels, whatever their mode.
+    /// Adds a listener for the levels of all modes.
     void AddLevelListener(ILevelListener& listener);
-    /// For `./play --open ID`: shows one of its screens without playing up to it. It may wait for what the
-    /// screen needs.
+    /// Adds a screen to `./play --open ID`, which shows it without playing. The function may wait for what
+    /// the screen needs.
     void AddScreen(ScreenToOpen screen);
 
-    /// A part for any other registry in the container: one that has Register(part) and Unregister(part).
+    /// Adds a part to any other registry in the container that has `Register(part)` and `Unregister(part)`.
     ///   _game.AddTo<banners::BannersProviderController>(_banner);
     ///   _game.AddTo<banners::WinScreenWidgetsProvidersRegistry>(_cards);
     template <class Registry, class Part>
@@ -70,7 +70,7 @@ public:
             [&part](Registry& registry) { registry.Unregister(part); });
     }
 
-    /// Takes everything back, the latest first. It can be filled anew.
+    /// Withdraws everything, the latest part first. Afterwards new parts can be added.
     void End();
 
 private:

@@ -11,16 +11,16 @@ struct MeWindowElementSettingsBase;
 
 namespace services {
 
-/// Trophies and cups, as the game sees them.
+/// The game's interface to trophies and cups.
 class IAwardsInitializer : public core::VInitializeBase {
 public:
     virtual bool IsAwardsFeatureEnabled() const = 0;
     virtual int GetTotalUnwatched() const = 0;
     engine::Event<int> UnwatchedCountChanged;
 
-    /// Its row in the Me hub, with the pane behind it. None without awards.
+    /// The row in the Me hub, with the pane that it opens. Empty without awards.
     virtual std::shared_ptr<const ui::MeWindowElementSettingsBase> HubEntry() const = 0;
-    /// For menus without a hub.
+    /// Opens the awards, for menus without a hub.
     virtual void OpenWindow(ui::IWindowsManager& windows) = 0;
 };
 

@@ -4,10 +4,10 @@
 
 namespace services {
 
-/// One level for each day of the calendar, as the game sees it.
+/// The game's interface to the daily levels.
 class IDailyChallengeFacade : public core::IFeature {
 public:
-    /// On that month. Whether there is one.
+    /// Opens the calendar at this month. Returns false if there is no calendar.
     virtual bool OpenCalendar(int year, int month) = 0;
 };
 

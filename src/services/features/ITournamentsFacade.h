@@ -4,7 +4,7 @@
 
 namespace services {
 
-/// Tournaments, as the game sees them.
+/// The game's interface to tournaments.
 class ITournamentsFacade : public core::IFeature {
 public:
     virtual bool HasActiveAndVisibleTournament() const = 0;

@@ -39,7 +39,7 @@ void NewsBadge::AddTo(ui::NavBarController& bar) {
         if (!place) continue;
         auto& badge = *engine::Instantiate(*engine::Assets().Get<engine::Template>("kit/news_badge"), place)
                            .Get<NewsBadge>();
-        engine::RectOf(badge.GetNode()).Pos = {11, -12};  // the icon lies lower than in a tab
+        engine::RectOf(badge.GetNode()).Pos = {11, -12};  // this icon is lower than a tab's
         badge._entry = entry;
         badge.Update();
     }

@@ -11,14 +11,15 @@ class TabBarController;
 
 namespace services {
 
-/// Shows how much is new behind an entry of the Me hub: nothing, a dot or a number. From kit/news_badge.
+/// Shows how much is new behind an entry of the Me hub: nothing, a dot or a number. Its template is
+/// kit/news_badge.
 class NewsBadge final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Puts one with the sum of all entries on the Me tab, if the bar has that tab.
+    /// Adds a badge with the sum of all entries to the Me tab, if the bar has that tab.
     static void AddTo(ui::TabBarController& tabs);
-    /// Where there is no hub: what is new behind the bar's gear and trophy.
+    /// Adds badges to the gear and the trophy of a bar, for menus without a hub.
     static void AddTo(ui::NavBarController& bar);
 
     void OnEnable() override;
@@ -27,8 +28,8 @@ public:
 private:
     void Update();
 
-    std::string _entry;          // none: the sum of all
-    bool _isBesideName = false;  // as on tablets; else on the icon's corner
+    std::string _entry;          // empty: the sum of all entries
+    bool _isBesideName = false;  // the place that tablets use; false: the corner of the icon
     engine::Ref<engine::Node> _dot, _pill;
     engine::Ref<core::LocalizedSdfTextField> _number;
 };

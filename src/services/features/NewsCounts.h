@@ -8,17 +8,17 @@
 
 namespace services {
 
-/// How much is new behind each entry of the Me hub. Entries show their own count, the Me tab the sum.
+/// The number of news behind each entry of the Me hub. Each entry shows its own number, the Me tab the sum.
 ///   news.Set("awards", unwatched);
 class NewsCounts final {
 public:
-    /// Something is new, and how much doesn't matter: a dot in place of a number.
+    /// Something is new, but there is no number: the badge is a dot.
     static constexpr int Dot = -1;
 
-    /// 0 takes the badge away.
+    /// Sets the number of news; 0 removes the badge.
     void Set(const std::string& entry, int count);
     int Of(std::string_view entry) const;
-    /// The sum of the numbers; without any, a dot if one entry has one.
+    /// The sum of all numbers. If all are 0, it is `Dot` when any entry has a dot.
     int Sum() const;
     engine::Event<> Changed;
 

@@ -7,19 +7,19 @@
 
 namespace services {
 
-/// A screen that can be shown without playing up to it.
+/// A screen that `./play --open` can show.
 struct ScreenToOpen {
     std::string ScreenId;
-    std::function<void()> Open;  // from the splash, with no other window yet
-    double Appears = 1.5;        // seconds until all of it stands
-    /// The window's own id, where it has another one: a picture is taken once it has opened.
+    std::function<void()> Open;  // called during the splash, when no other window is open
+    double Appears = 1.5;        // seconds until the whole screen has appeared
+    /// The id of the window, if it differs. A picture is taken after this window has opened.
     std::string WindowId = {};
 };
 
-/// For those that lie over the menu.
+/// Opens the menu first, for screens that are above it.
 void OnMainScreen(std::function<void()> open);
 
-/// What `./play --open ID` and the sheet of pictures know.
+/// All screens that `./play --open ID` and `./fletch sheet` can show.
 class ScreensToOpen final {
 public:
     void Add(ScreenToOpen screen) { _screens.push_back(std::move(screen)); }

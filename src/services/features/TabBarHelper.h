@@ -8,7 +8,7 @@
 
 namespace services {
 
-/// The tabs that the menu and its neighbours share. Home is always one of them; a feature that has a tab says
+/// The tabs of the menu and of the windows beside it. Home is always one of them. A feature with a tab says
 /// what it opens.
 class TabBarHelper final {
 public:
@@ -18,9 +18,9 @@ public:
     void AddTab(Type type, std::function<void()> open) { _tabs[type] = std::move(open); }
     void RemoveTab(Type type) { _tabs.erase(type); }
 
-    /// As they are shown, from left to right. The Me tab alone beside Home isn't worth a bar.
+    /// The tabs from left to right. If there are only Home and Me, there is no bar.
     std::vector<Type> CreateAllButtons() const;
-    /// Throws for a tab that nobody added.
+    /// Throws if no feature has added this tab.
     void HandleTabBarClick(Type type) const { _tabs.at(type)(); }
 
 private:

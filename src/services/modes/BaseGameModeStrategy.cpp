@@ -47,7 +47,7 @@ void BaseGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Window&) {
 void BaseGameModeStrategy::OnProgressChanged(Game& game, float progress) {
     const int before = FreedArrows(game);
     game.SetLevelProgress(progress);
-    if (&game != _cachedGameData.get()) return;  // it is being set up
+    if (&game != _cachedGameData.get()) return;  // the window isn't ready yet
     const int count = FreedArrows(game) - before;
     if (count > 0) Tell([&](ILevelListener& each) { each.OnArrowsFreed(game, count); });
 }
@@ -73,14 +73,14 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
     if (rewards.IsProcessingRequest()) rewards.Abort();
     ui::Playback().PlaySound(ui::SoundType::second_chance);
 
-    // Whoever has watched the video keeps the lives, also when the game ends before the ad is closed.
+    // The lives are saved as soon as the video is over, in case the game ends before the ad is closed.
     const auto earned = [](int lives, const auto&) {
         auto* save = ProjectContext::TryGetInstance<gameplay::GameSaveDataManager>();
         if (save) save->SecondChanceUsed(static_cast<std::uint8_t>(lives));
     };
     const auto finish = [this, window = engine::Ref<Window>(window)](
                             const RewardRequestCompletionData& result) {
-        // The offer also ends with its scene, and with the game. That is no answer.
+        // The offer also ends when its scene or the game ends. That isn't the player's answer.
         if (!ProjectContext::TryGetInstance<gameplay::GameSaveDataManager>() || !window) return;
         if (result.AdCompleted) {
             ScreenAction::Send(ScreenId::SecondChancePopup, "get_more_lives");

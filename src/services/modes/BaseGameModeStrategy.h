@@ -6,8 +6,8 @@
 
 namespace services {
 
-/// What all modes have in common: results are counted and reported, a lost level offers a second chance, a
-/// won one leads to the next level of the main sequence.
+/// The behaviour that all modes share. Results are counted and reported, a lost level offers a second chance,
+/// and after a won level the next one of the main sequence follows.
 class BaseGameModeStrategy : public IGameModeStrategy {
 public:
     void OnLevelStarted(std::shared_ptr<Game> game, Window& window) override;
@@ -24,14 +24,15 @@ public:
     bool OnWinScreenOpened() override;
 
 protected:
-    /// Where it asks for a rating, and what a lost level offers: a key of screens/rewarded/rewards.xml.
+    /// The placement of its question for a rating, and the reward that a lost level offers: a key of
+    /// screens/rewarded/rewards.xml.
     explicit BaseGameModeStrategy(RateUsAnalytics::Placement rating,
         std::string_view secondChance = Constants::AdsPlacements::GameOverRewarded)
         : _rating(rating), _secondChance(secondChance) {}
 
-    /// Before it is counted and the second chance comes.
+    /// Called for a lost level, before it is counted and the second chance is offered.
     virtual void OnLost(Game&, Window&) {}
-    /// The player would rather begin anew than watch a video.
+    /// Called when the player starts over instead of watching a video.
     virtual void RestartLevel(const std::shared_ptr<Game>& game) = 0;
 
 private:
@@ -39,7 +40,7 @@ private:
 
     const RateUsAnalytics::Placement _rating;
     const std::string _secondChance;
-    std::shared_ptr<Game> _cachedGameData;  // of the level in play
+    std::shared_ptr<Game> _cachedGameData;  // the window of the present level
 };
 
 }  // namespace services

@@ -5,14 +5,14 @@
 
 namespace services {
 
-/// The main sequence: each won level is written down, and another one follows.
+/// The main sequence: each won level is saved, and the next one follows.
 class DefaultGameModeStrategy final : public BaseGameModeStrategy {
 public:
     DefaultGameModeStrategy() : BaseGameModeStrategy(RateUsAnalytics::Placement::core) {}
     void OnLevelCompleted(Game& game, Window& window) override;
 
 protected:
-    /// The next level is the first one not yet won: this one.
+    /// The present level is the first one that isn't won yet, so it is also the next one.
     void RestartLevel(const std::shared_ptr<Game>&) override { (void)StartNextLevel(true); }
 };
 

@@ -38,7 +38,7 @@ void GameModeController::UnregisterGameModeProvider(GameMode mode) {
 
 engine::Result<void> GameModeController::RequestGameStart(
     std::shared_ptr<Game> game, bool clearData, std::string_view interstitialPlacement) {
-    // Now, since behind the cover the player would be stuck.
+    // Checked now, because a fault after the screen is covered would leave the player there.
     if (!_providers.contains(game->GameMode())) {
         throw std::invalid_argument(
             "GameMode - " + std::string(engine::NameOf(game->GameMode())) + " not found");
@@ -62,14 +62,15 @@ engine::Result<void> GameModeController::RequestGameStart(
 void GameModeController::OnScreenCovered(
     std::shared_ptr<Game> game, const std::string& interstitialPlacement) {
     _profile->AddLevelsAttempts(game->GameMode(), 1);
-    auto* ads = core::ProjectContext::GetInstance<platform::IAdsManager>();  // may still be starting
+    // The level may still be starting.
+    auto* ads = core::ProjectContext::GetInstance<platform::IAdsManager>();
     if (!ads || interstitialPlacement.empty()) return OpenLevel(std::move(game));
     ads->After(interstitialPlacement, *this, [this, game = std::move(game)] { OpenLevel(game); });
 }
 
 void GameModeController::OpenLevel(std::shared_ptr<Game> game) {
     _isStarting = false;
-    if (!_providers.contains(game->GameMode())) {  // its feature has ended while the ad was showing
+    if (!_providers.contains(game->GameMode())) {  // the mode's feature has ended during the ad
         GlobalFade::Instance()->Hide();
         return _screens->OpenMenu();
     }

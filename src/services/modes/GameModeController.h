@@ -16,7 +16,7 @@ namespace services {
 
 class IGameScreens;
 
-/// Starts every level, and knows which mode is being played. Features bring their modes along.
+/// Starts every level and keeps the present game mode. Features add their modes.
 class GameModeController final
     : public core::Service<gameplay::GameProfileManager, gameplay::GameSaveRegistry, IGameScreens>,
       public IGameModeController {
@@ -32,12 +32,12 @@ public:
     }
     IGameModeStrategy& Current() override { return *_strategy; }
     std::shared_ptr<Game> CurrentGame() const override { return _game; }
-    /// Throws, before anything has changed, when the mode has no provider or the level no content. A request
+    /// Throws if the mode has no provider or the level has no content. Nothing has changed then. A request
     /// during a start is ignored.
     engine::Result<void> RequestGameStart(
         std::shared_ptr<Game> game, bool clearData, std::string_view interstitialPlacement) override;
 
-    // What the rules of the level in play tell its mode.
+    // Passes the outcome of the present level to its mode.
     void OnProgressChanged(Game& game, float progress) override;
     void OnLevelCompleted(Game& game, Window& window) override;
     void OnLevelFailed(Game& game, Window& window) override;
@@ -56,7 +56,7 @@ private:
     std::map<gameplay::GameMode, StrategyProvider> _providers;
     std::unique_ptr<IGameModeStrategy> _strategy;
     std::shared_ptr<Game> _game;
-    bool _isStarting = false;  // from the request until its scene is loaded
+    bool _isStarting = false;  // true from the request until the scene is loaded
 };
 
 }  // namespace services

@@ -13,31 +13,31 @@ namespace services {
 
 class IGameModeStrategy;
 
-/// The one place where levels are started. It knows which mode is being played; features bring their modes
-/// along, see `Feature::AddMode`.
+/// The one place where levels are started. It also has the present game mode. Features add their modes by
+/// `Feature::AddMode`.
 class IGameModeController : public gameplay::ILevelOutcome {
 public:
     using StrategyProvider = std::function<std::unique_ptr<IGameModeStrategy>()>;
 
     virtual gameplay::GameMode ActualGameMode() const = 0;
-    /// The mode that is played: what windows and features ask for titles and ways on. Don't keep it, another
-    /// level may bring another one.
+    /// The present mode, which gives windows and features their titles and next screens. Don't keep the
+    /// reference: the next level may have another mode.
     virtual IGameModeStrategy& Current() = 0;
 
-    /// Covers the screen, shows the interstitial of that placement (none: empty) and opens the level in the
-    /// game scene. With `clearData` what was saved of it is forgotten. A level without an arrow to play would
-    /// never end: it is refused before anything has changed, and the player should hear of it.
+    /// Covers the screen, shows the interstitial of this placement (empty: none) and opens the level in the
+    /// game scene. `clearData` deletes the saved state of the level. A level without arrows would never end,
+    /// so it is refused before anything changes: returns false, and the caller should tell the player.
     virtual engine::Result<void> RequestGameStart(std::shared_ptr<gameplay::IGameData> game,
         bool clearData,
         std::string_view interstitialPlacement = Constants::AdsPlacements::GameStartInterstitial) = 0;
 
-    /// The first provider of a mode stays.
+    /// If a mode has two providers, the first one is used.
     virtual void RegisterGameModeProvider(gameplay::GameMode mode, StrategyProvider provider) = 0;
-    /// Levels of that mode can't be started any more; one in play goes on to its end.
+    /// No more levels of this mode can be started. A level that is being played goes on to its end.
     virtual void UnregisterGameModeProvider(gameplay::GameMode mode) = 0;
 };
 
-/// Of the running game.
+/// The controller of the running game.
 inline IGameModeController& Modes() {
     return *core::ProjectContext::GetInstance<IGameModeController>();
 }

@@ -9,9 +9,8 @@
 
 namespace services {
 
-/// What a game mode makes of its levels: their titles, what a win, a loss and the back button lead to.
-/// It lives until a level of another mode starts. `BaseGameModeStrategy` has what all modes have in
-/// common.
+/// The rules of a game mode: the titles of its levels, and what follows a win, a loss and the back button.
+/// The object lives until a level of another mode starts. `BaseGameModeStrategy` has what all modes share.
 class IGameModeStrategy : public engine::Tracked {
 public:
     using Game = gameplay::IGameData;
@@ -29,10 +28,10 @@ public:
 
     // ---- The win screen
     virtual void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) = 0;
-    /// How that screen looks, and where its buttons lead.
+    /// How the win screen looks, and where its buttons lead.
     virtual ResultLook GetResultLook() = 0;
-    /// The rating prompt or whatever else comes once the win screen stands. Whether something does: then the
-    /// features' own popups wait for the next screen.
+    /// Opens the question for a rating, or another window that follows the win screen. Returns whether it
+    /// did: then the popups of features wait for the next screen.
     virtual bool OnWinScreenOpened() = 0;
 };
 

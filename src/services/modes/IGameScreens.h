@@ -11,17 +11,17 @@ class IWindowTransition;
 
 namespace services {
 
-/// The game's own screens, from wherever the player is:
+/// Opens the game's own screens from any other screen:
 ///   services::Screens().OpenMenu();
 class IGameScreens {
 public:
     virtual ~IGameScreens() = default;
 
     virtual void OpenLevel(std::shared_ptr<gameplay::IGameData> game) = 0;
-    /// After the level that has just been played.
+    /// Opens the screen after the level that was played last.
     virtual void OpenWin(gameplay::WinPicture picture) = 0;
-    /// From a window that was opened from one of its cards. Without a screen after a level to go back to, the
-    /// menu opens.
+    /// Goes back to the win screen, from a window that one of its cards has opened. Opens the menu if there
+    /// is no win screen.
     virtual void BackToWin(std::shared_ptr<ui::IWindowTransition> transition = {}) = 0;
     virtual void OpenMenu() = 0;
 };

@@ -8,15 +8,16 @@
 
 namespace services {
 
-/// Hears of all levels, whatever their mode: see `Feature::AddLevelListener`.
+/// Is called for the levels of all modes: see `Feature::AddLevelListener`.
 class ILevelListener {
 public:
     virtual ~ILevelListener() = default;
 
     virtual void OnLevelStarted(const gameplay::IGameData&) {}
-    /// So many arrows have just left the field.
+    /// This many arrows have just left the field.
     virtual void OnArrowsFreed(const gameplay::IGameData&, int /*count*/) {}
-    /// Within the `core::Deed` of the win: what is saved now is saved with it, or the win isn't either.
+    /// Called inside the `core::Deed` of the win: everything that is saved here is saved together with the
+    /// win, or neither is.
     virtual void OnLevelWon(const gameplay::IGameData&) {}
     virtual void OnLevelLost(const gameplay::IGameData&) {}
 };
@@ -26,7 +27,7 @@ public:
     void Register(ILevelListener& listener) { _all.push_back(&listener); }
     void Unregister(ILevelListener& listener) { std::erase(_all, &listener); }
 
-    /// Those that are there at its start. Who leaves meanwhile isn't told any more.
+    /// Calls the listeners that exist now. A listener that is removed meanwhile isn't called any more.
     void Tell(const std::function<void(ILevelListener&)>& what) const {
         for (ILevelListener* listener : std::vector(_all)) {
             if (std::ranges::find(_all, listener) != _all.end()) what(*listener);

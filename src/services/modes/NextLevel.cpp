@@ -28,8 +28,8 @@ LevelData LoadNextLevel(gameplay::CoreLevelsWrapper& levels) {
     return gameplay::LevelDataDummy(gameplay::LevelDifficulty::Easy);
 }
 
-/// The level that the player left, whose win must not count for another one: the order of play may have been
-/// renewed since.
+/// The level that the player left. Its win must not count for another level, but the order of play may have
+/// changed since.
 std::optional<LevelData> LevelInPlay() {
     const auto& save =
         ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->GetManager(gameplay::GameMode::Default);
@@ -56,7 +56,7 @@ engine::Result<void> StartNextLevel(bool clearProgress, std::string_view interst
             clearData,
             interstitialPlacement);
     };
-    // A saved level with nothing left to play must not bar the way to the next one.
+    // A saved level without any arrow left must not block the way to the next one.
     auto inPlay = clearProgress ? std::nullopt : LevelInPlay();
     if (inPlay && start(std::move(*inPlay), false)) return {};
     return start(LoadNextLevel(*levels), clearProgress || inPlay);

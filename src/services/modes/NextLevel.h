@@ -7,9 +7,9 @@
 
 namespace services {
 
-/// Starts the first level of the main sequence that isn't won yet; without `clearProgress`, the one that was
-/// left goes on with its saved moves. When no level can be read, the built-in one is played. Before the
-/// levels are loaded nothing happens, and the fault says so.
+/// Starts the first level of the main sequence that isn't won yet. Without `clearProgress` a level that the
+/// player left continues with its saved moves. If no level can be read, the built-in one is played. Before
+/// the levels are loaded nothing happens, and the fault says so.
 engine::Result<void> StartNextLevel(bool clearProgress,
     std::string_view interstitialPlacement = Constants::AdsPlacements::GameStartInterstitial);
 

@@ -17,33 +17,35 @@ namespace services {
 enum class WinScreenButtonType { Next, Main, Continue };
 engine::InCamelCase Names(WinScreenButtonType);  // the buttons of win_screen.xml
 
-/// What a game mode makes of the screen after a level, won or lost. As it stands here, it is that of the main
-/// road's levels.
+/// How a game mode wants the screen after a level, won or lost. The values here are those for levels of the
+/// main sequence.
 struct ResultLook {
     std::string ScreenId = std::string(Constants::ScreenId::WinScreen);
-    /// The mode's own colors, texts and sounds; the background's are `quellkit_winscreen_background_…`.
+    /// The mode's own colors, texts and sounds. The keys of the background's colors begin with
+    /// `quellkit_winscreen_background_`.
     std::shared_ptr<const core::FeatureContent> Feature = {};
-    engine::ColorKey RaysKey = "quellkit_winscreen_rays_default"_color;  // the color around the picture
+    engine::ColorKey RaysKey = "quellkit_winscreen_rays_default"_color;  // the color behind the picture
     engine::TextKey TitleKey = "win_screen_title"_text;
     std::vector<std::string> TitleValues = {};
-    /// A smaller line below it. None: no line.
+    /// A smaller line below the title. Empty: there is none.
     engine::TextKey LineKey = {};
     std::vector<std::string> LineValues = {};
 
-    /// Lies over the picture's lower edge, such as a star; code may fill it.
+    /// A template over the picture's lower edge, such as a star. Code may fill it.
     std::shared_ptr<const engine::Template> Mark = {};
-    /// On the picture's sheet in place of the solved board.
+    /// A template on the sheet, instead of the solved board.
     std::shared_ptr<const engine::Template> Picture = {};
     std::function<void(engine::Node&)> FillMark = {}, FillPicture = {};
 
-    /// Confetti flies. There is nothing to celebrate in a lost level.
+    /// Whether there is confetti. A lost level has none.
     bool HasConfetti = true;
-    /// The features' cards come below the picture.
+    /// Whether the features' cards appear below the picture.
     bool HasCards = true;
-    /// Only these are there.
+    /// The buttons that are shown.
     std::map<WinScreenButtonType, std::function<void()>> Buttons = {};
-    std::map<WinScreenButtonType, engine::TextKey> ButtonTextKeys = {};  // those that don't read as usual
-    /// What the back key does. None: nothing.
+    // Other words for some of the buttons.
+    std::map<WinScreenButtonType, engine::TextKey> ButtonTextKeys = {};
+    /// What the back key does. Empty: nothing.
     std::function<void()> Back = {};
 };
 

@@ -6,7 +6,8 @@
 
 namespace services {
 
-/// A level's difficulty as players and events know it: one step above its own, which players like to hear.
+/// The difficulty that players and events get to see: one step above the level's own, because players like
+/// that.
 constexpr std::string_view ShownDifficulty(gameplay::LevelDifficulty difficulty) {
     using enum gameplay::LevelDifficulty;
     switch (difficulty) {

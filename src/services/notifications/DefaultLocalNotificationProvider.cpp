@@ -20,7 +20,8 @@ enum class Since { SessionEnd, SessionStart };
 struct Reminder {
     Duration Delay;
     Since From;
-    std::array<int, 4> Messages;  // the numbers in their text keys, by turns; 0: none
+    // The texts take turns, and their keys end with these numbers; 0: a key without a number.
+    std::array<int, 4> Messages;
 };
 
 constexpr Reminder reminders[] = {
@@ -38,7 +39,7 @@ constexpr Reminder reminders[] = {
 constexpr int FirstHour = 10, LastHour = 21;
 constexpr Duration UsualTime = Duration::Minutes(18 * 60 + 58);
 
-/// None for a reminder that only makes sense soon after the player left.
+/// None if the time for the reminder has passed: it only makes sense soon after the player left.
 std::optional<Date> AtAGoodHour(Date time, Since from) {
     if (time.Hour() >= FirstHour && time.Hour() <= LastHour) return time;
     if (from == Since::SessionEnd) return std::nullopt;

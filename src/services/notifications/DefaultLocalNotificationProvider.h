@@ -15,8 +15,8 @@ namespace services {
 
 class LocalNotificationScheduler;
 
-/// The game's own reminders, from a few hours to three weeks after the player left. Their texts take turns,
-/// and nobody is woken: none comes between ten in the evening and ten in the morning.
+/// The game's own reminders, from a few hours to three weeks after the player left. Their texts take turns.
+/// None comes between ten in the evening and ten in the morning.
 class DefaultLocalNotificationProvider final : public ILocalNotificationProvider {
 public:
     DefaultLocalNotificationProvider(LocalNotificationScheduler& scheduler,

@@ -16,7 +16,7 @@ namespace {
 constexpr const char* ProductName = "Fletchwork";
 constexpr const char* smallIcon = "icon_0";
 
-/// One reminder for each second or day: the most important one, and among equals the first.
+/// Keeps one reminder for each second or day: the one with the highest priority, and the first among equals.
 using Plan = std::map<std::int64_t, LocalNotificationData>;
 
 void AddTo(Plan& plan, LocalNotificationData reminder, bool isOneADay) {
@@ -59,7 +59,7 @@ void LocalNotificationScheduler::OnFocus(bool hasFocus) {
 void LocalNotificationScheduler::Schedule() {
     Plan plan;
     for (ILocalNotificationProvider* provider : _providers) {
-        // A feature that fails must not cost the player the reminders of the others.
+        // If one feature fails, the reminders of the others are still planned.
         engine::Guarded("reminders", [&] {
             for (auto& reminder : provider->GetNotifications())
                 AddTo(plan, std::move(reminder), _settings.IsOneADay);

@@ -18,11 +18,11 @@ namespace services {
 struct ReminderSettings {
     void Fields(engine::Visitor& visit) { visit("oneADay", IsOneADay); }
 
-    bool IsOneADay = false;  // else one a second, which only keeps equal ones apart
+    bool IsOneADay = false;  // one reminder a day; false: one a second, which only removes equal ones
 };
 
-/// Plans all reminders whenever the player leaves the game, and takes them back when the player returns.
-/// Nothing is planned unless the player allows it.
+/// Plans all reminders when the player leaves the game, and cancels them when the player returns. If the
+/// player doesn't allow reminders, nothing is planned.
 class LocalNotificationScheduler final : public engine::Tracked {
 public:
     LocalNotificationScheduler(platform::IQuellUtils& utils,
@@ -30,9 +30,9 @@ public:
         const ReminderSettings& settings = {})
         : _utils(utils), _user(user), _settings(settings) {}
 
-    /// The provider must be removed before it dies.
+    /// A provider must be removed before it is destroyed.
     void Add(ILocalNotificationProvider& provider) { _providers.push_back(&provider); }
-    bool Remove(ILocalNotificationProvider& provider);  // whether it was there
+    bool Remove(ILocalNotificationProvider& provider);  // returns whether it was in the list
 
     void RequestPermissions();
 

@@ -7,22 +7,23 @@
 
 namespace services {
 
-/// Only one reminder a day comes (see ReminderSettings): the one with the highest, and the daily level's
-/// where there is no other. A new feature chooses a number: `NotificationPriority{6}`.
+/// The priority of a reminder. Only one reminder comes each day (see `ReminderSettings`): the one with the
+/// highest priority. The daily level's comes only if there is no other. A new feature chooses a number:
+/// `NotificationPriority{6}`.
 enum class NotificationPriority { Default = 0, DailyChallenges = 3, EventsCoreDefault = 4, Tournaments = 5 };
 
 /// A reminder that the device shows while the game is closed.
 struct LocalNotificationData {
     NotificationPriority Priority = NotificationPriority::Default;
-    /// It says the same every day: where one a day may come, any other goes first.
+    /// The reminder says the same every day, so any other one is preferred if only one may come.
     bool IsEveryDay = false;
     std::string Title;
     std::string Body;
-    std::string LargeIcon;    // a picture in the app package; mostly none
-    engine::Date TimeToShow;  // local
+    std::string LargeIcon;    // a picture in the app package; usually empty
+    engine::Date TimeToShow;  // local time
 };
 
-/// A feature that has something to remind the player of. The scheduler asks whenever the player leaves.
+/// A feature that has reminders for the player. The scheduler asks for them when the player leaves.
 class ILocalNotificationProvider {
 public:
     virtual ~ILocalNotificationProvider() = default;

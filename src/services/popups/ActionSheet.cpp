@@ -21,7 +21,7 @@ namespace {
 constexpr float SlideTime = 0.3f;
 constexpr float FromEdge = 4;     // units
 constexpr float AboveButton = 8;  // units
-constexpr float PopsFrom = 10;    // units below its place at a button
+constexpr float PopsFrom = 10;    // units below its place at the button; from there it moves up
 
 }  // namespace
 
@@ -57,7 +57,7 @@ void ActionSheetWindowController::Cancel() {
 }
 
 void ActionSheetWindowController::Choose(ui::Callback ActionSheetData::*choice) {
-    Dim(false);  // what was chosen may dim it anew, while the player waits
+    Dim(false);  // the chosen action may dim the screen again while the player waits
     ui::LockedClick(*this, Constants::ScreenId::SelectDifficulty, [action = _data.*choice] {
         if (action) action();
     });
@@ -77,18 +77,18 @@ void ActionSheetWindowController::Dim(bool isDim) {
 
 void ActionSheetWindowController::Place() {
     engine::Rect& sheet = engine::RectOf(_sheet->GetNode());
-    // As wide as its button, or scraps of what it covers would show beside it.
+    // The sheet is at least as wide as its button, so that it covers the button completely.
     if (IsAtButton()) sheet.SetWidth(engine::RectOf(*_data.Anchor).Width());
     engine::LayOutNow(sheet);
     _room->Apply();
     const engine::Rect& room = engine::RectOf(_room->GetNode());
     sheet.Pos.X = 0;
     _restY = FromEdge;
-    const float belowRoom = room.OffsetMin().Y;  // what the device keeps for itself
+    const float belowRoom = room.OffsetMin().Y;  // the part that the device uses itself
     _hiddenY = -sheet.Height() - belowRoom;
     if (!IsAtButton()) return;
 
-    // Above the middle of the button, and not beyond the screen.
+    // The sheet is centered above the button, but stays on the screen.
     const engine::Rect& button = engine::RectOf(*_data.Anchor);
     const engine::Vec2 top{button.Box().Center().X, button.Box().Max().Y};
     const engine::Vec2 point = room.GetNode().ToLocal(button.GetNode().ToWorld(top));

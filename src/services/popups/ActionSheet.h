@@ -19,16 +19,18 @@ class IGameData;
 namespace services {
 
 struct ActionSheetData {
-    /// Tablets: the button that was pressed; the sheet stands above it. None: as on phones.
+    /// On tablets the button that was pressed: the sheet opens above it. Null: the sheet opens as on phones.
     engine::Ref<engine::Node> Anchor;
     ui::Callback Continue = {};
     ui::Callback Restart = {};
-    std::shared_ptr<const core::FeatureContent> Feature = {};  // an event's own colors and words
-    std::optional<engine::Date> End = {};                      // it closes then: the level is another one
+    std::shared_ptr<const core::FeatureContent> Feature = {};  // an event's own colors and texts
+    // Closes the sheet when it is raised, because the level has changed.
+    std::optional<engine::Date> End = {};
 };
 
-/// A small sheet for a level that was begun: go on, start over, or neither. On phones it rises from the lower
-/// edge. Cancel closes it; the other two lead into the level, which takes the sheet along.
+/// A small sheet for a level that was begun, with the buttons to continue, to start over and to cancel. On
+/// phones it comes from the lower edge of the screen. Cancel closes it. The other two open the level, and the
+/// sheet closes with the screen.
 ///   windows.Open<ActionSheetWindowController>({play, goOn, startOver}, {.IsPopup = true});
 class ActionSheetWindowController final : public ui::AbstractWindowViewController,
                                           public ui::IOpen<ActionSheetData>,
@@ -52,16 +54,16 @@ protected:
 
 private:
     bool IsAtButton() const;
-    /// The button below it, which does nothing while it is open.
+    /// The button below the sheet. It does nothing while the sheet is open.
     void Dim(bool isDim);
-    /// Where it rests, and from where it comes.
+    /// The place of the sheet, and the place where its movement begins.
     void Place();
     void Cancel();
     void Choose(ui::Callback ActionSheetData::*choice);
 
-    engine::Ref<engine::CanvasGroup> _veil;  // a tap there cancels
+    engine::Ref<engine::CanvasGroup> _veil;  // the area around the sheet; a tap there cancels
     engine::Ref<ui::SafeAreaContent> _room;
-    engine::Ref<engine::CanvasGroup> _sheet;  // in that room
+    engine::Ref<engine::CanvasGroup> _sheet;  // the sheet, in that area
     engine::Ref<ui::QuellAnimatedButton> _continue, _restart, _cancel;
 
     ActionSheetData _data;
@@ -71,7 +73,7 @@ private:
     engine::Tween _animation;
 };
 
-/// For a level that was begun: the player goes on with it, or starts over.
+/// Asks whether the player wants to continue a level that was begun, or to start over.
 void OfferBegunLevel(const std::shared_ptr<gameplay::IGameData>& game, ActionSheetData sheet);
 
 }  // namespace services

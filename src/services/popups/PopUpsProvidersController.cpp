@@ -8,7 +8,7 @@ namespace services {
 PopUpsProvidersController::PopUpsProvidersController(PopupPlace place)
     : _turns(*core::ProjectContext::GetInstance<PopupTurns>()), _place(place) {
     _turns.Changed.Add(*this, [this] {
-        // A screen that is being left would take the popup along, unseen. The next one asks again.
+        // A screen that is about to close would take the popup with it. The next screen asks again.
         if (_isSubscribed && !IsScreenBeingLeft()) TryShowPopUp();
     });
 }

@@ -4,20 +4,20 @@
 
 namespace services {
 
-/// Lets the features show their popups on a screen, one at a time. A screen makes one each time it is shown
-/// and drops it when it is hidden; while it takes input:
+/// Opens the features' popups on a screen, one at a time. The screen has one of these objects while it is
+/// shown. As soon as it takes input, it calls:
 ///   if (!popups.TryShowPopUp()) popups.Subscribe();
 class PopUpsProvidersController final : public engine::Tracked {
 public:
     explicit PopUpsProvidersController(PopupPlace place);
 
     bool TryShowPopUp() { return _turns.TryShow(_place); }
-    /// One that comes up from now on shows at once.
+    /// From now on a new popup opens at once.
     void Subscribe() { _isSubscribed = true; }
     void Unsubscribe() { _isSubscribed = false; }
 
 private:
-    PopupTurns& _turns;  // of the project context
+    PopupTurns& _turns;  // belongs to the project context
     const PopupPlace _place;
     bool _isSubscribed = false;
 };

@@ -4,19 +4,19 @@
 
 namespace services {
 
-/// The messages that any screen may have to show:
+/// Messages that any screen may need:
 ///   windows.Open<ui::QuellPopupController>(PopupHelper::CreateNoInternetPopupData(), {.IsPopup = true});
 class PopupHelper {
 public:
-    /// What is drawn on messages about trouble, whoever opens them.
+    /// The picture on all messages about a problem.
     static constexpr const char* NoInternetPicture = "popups/no-internet.svg";
     static constexpr const char* SmthWrongPicture = "popups/went-wrong.svg";
     static constexpr const char* WrongDatePicture = "popups/wrong-date.svg";
 
     static ui::QuellPopupData CreateNoInternetPopupData();
-    /// Its second button opens the support desk.
+    /// The second button opens the support desk.
     static ui::QuellPopupData CreateSmthWrongPopupData();
-    /// With the sound of a click.
+    /// Opens a message with the sound of a click.
     static void ClosePopup();
 };
 

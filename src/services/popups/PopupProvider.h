@@ -6,19 +6,19 @@
 
 namespace services {
 
-/// The screens on which popups come by themselves.
+/// The screens on which popups open by themselves.
 enum class PopupPlace { MainScreen, WinScreen };
 
-/// The popups of one feature that come by themselves. Each function shows one that waits, if any does, and
-/// tells whether it did; when it is called is the game's business.
+/// The popups of one feature that open by themselves. Each function opens a waiting popup and returns true,
+/// or returns false if there is none. The game decides when to call it.
 struct PopupProvider {
-    /// Something may wait now: who has a moment is shown it at once.
+    /// Raised when a popup may be waiting. If the screen is free, the popup opens at once.
     engine::Event<>& Changed;
-    /// To something new: in the menu, in a visit in which no other popup has come.
+    /// An invitation to something new. It opens in the menu, if no other popup has opened during this visit.
     std::function<bool()> Invite = {};
-    /// Of the player's own, such as a medal: at the next free moment, before all invitations.
+    /// News about the player, such as a medal. It opens at the next free moment, before all invitations.
     std::function<bool(PopupPlace)> TellNews = {};
-    /// The smallest is asked first: tournaments have 2, live events 3.
+    /// The smallest number is asked first. Tournaments have 2, live events 3.
     int Turn = 10;
 };
 

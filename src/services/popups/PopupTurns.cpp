@@ -28,7 +28,7 @@ void PopupTurns::Unregister(const std::shared_ptr<const PopupProvider>& provider
 }
 
 void PopupTurns::ShowInTurn(std::function<void()> show) {
-    if (Changed.Empty()) {  // no screen where popups take turns
+    if (Changed.Empty()) {  // the present screen has no such popups
         PopupCame();
         return show();
     }
@@ -58,7 +58,7 @@ bool PopupTurns::ShowNext(PopupPlace place) {
 }
 
 bool PopupTurns::AnyShows(const std::function<bool(const PopupProvider&)>& show) const {
-    const auto providers = _providers;  // a feature may leave while it or another one is asked
+    const auto providers = _providers;  // a feature may be removed while it or another one is asked
     return std::ranges::any_of(providers, [&](const auto& entry) {
         return std::ranges::find(_providers, entry) != _providers.end() && show(*entry.second);
     });

@@ -5,13 +5,14 @@
 
 namespace services {
 
-/// The game's own windows for a rating. Each opens as a popup over the window on top.
+/// The game's own windows for a rating. Each opens as a popup over the present window.
 class IRateUsUiAdapter {
 public:
     virtual ~IRateUsUiAdapter() = default;
-    /// Rate it, or later.
+    /// Asks for a rating, now or later.
     virtual void OpenRateWindow(RateUsAnalytics::Placement placement) = 0;
-    /// Stars first: who likes the game is asked to rate it, and the others what could be better.
+    /// Asks whether the player likes the game. Players who do are asked for a rating, the others what could
+    /// be better.
     virtual void OpenFilteredRateWindow(RateUsAnalytics::Placement placement, RateUsNoButtonMode no) = 0;
     virtual void OpenFeedbackWindow() = 0;
 };

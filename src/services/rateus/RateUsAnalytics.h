@@ -5,20 +5,20 @@
 #include <set>
 #include <string_view>
 
-/// What the log hears of ratings. All names are known outside, with their spelling.
+/// The names that analytics use for ratings. They are known outside and keep their spelling.
 namespace services::RateUsAnalytics {
 
 inline constexpr const char* ModuleVersion = "1.11.2";
 
-/// What the player is shown.
+/// The window that the player sees.
 enum class Type { custom, standart, filtred, feedback };
 engine::AsWritten Names(Type);  // the log's words
 
-/// Which kind of level was just won; `filter`: the question before this one.
+/// The kind of level that was just won. `filter` is the question before this one.
 enum class Placement { core, dc, liveops, filter };
 engine::AsWritten Names(Placement);  // the log's words
 
-/// Why the game doesn't ask now. `other`: it isn't time yet, or there is nothing to ask any more.
+/// The reason why the game doesn't ask now. `other`: it isn't time yet, or the player has rated the game.
 enum class RateFailedReason {
     level_failed,
     previous_level_failed,
@@ -42,14 +42,14 @@ constexpr auto Names(PopupAction) {
         engine::Named{cancel, "cancel"}};
 }
 
-/// Whether it was time for the question, or somebody asked for it.
+/// Whether the schedule has asked the question, or other code has.
 enum class Reason { planned, extended };
 engine::AsWritten Names(Reason);  // the log's words
 
 void SendDisplayEvent(int successCounter, Type type, Placement placement, Reason reason);
 void SendFailedEvent(
     int successCounter, Type type, Placement placement, const std::set<RateFailedReason>& reasons);
-/// The scenario tells what the answer leads to; it may be none.
+/// The scenario says what follows the answer. It may be empty.
 void SendActionEvent(
     int successCounter, Type type, Placement placement, PopupAction action, std::string_view scenario = {});
 

@@ -7,8 +7,8 @@
 
 namespace services {
 
-/// What asks the player: the device's own dialog, or a window of the game. The last two take turns with the
-/// device's dialog.
+/// The window that asks the player: the device's own dialog, or a window of the game. The last two alternate
+/// between both.
 enum class RateUsMode {
     Native,
     CustomRate,
@@ -18,25 +18,26 @@ enum class RateUsMode {
 };
 engine::InCamelCase Names(RateUsMode);
 
-/// What follows when the player doesn't like the game: nothing, the support desk, or a letter.
+/// The next step if the player doesn't like the game: nothing, the support desk, or a letter.
 enum class RateUsNoButtonMode { Default, OpenZendesk, OpenFeedbackPopup };
 engine::InCamelCase Names(RateUsNoButtonMode);
 
-/// When the game may ask for a rating. The defaults stand in assets/settings/rate_us.xml; each value can be
-/// changed from afar by its key.
+/// When the game may ask for a rating. The defaults are in assets/settings/rate_us.xml. Each value can be
+/// changed by a remote key.
 struct RateUsConfig {
     void Fields(engine::Visitor& visit);
 
     bool IsEnabled = true;
-    std::vector<int> Impressions;  // how many levels are won when it asks for the first time, the second ...
-    int Interval = 0;              // then again after so many more; 0: never
+    // Numbers of won levels at which the game asks for the first time, the second time ...
+    std::vector<int> Impressions;
+    int Interval = 0;  // after those the game asks again each time this many levels are won; 0: never
 
-    // How many lost tries it takes to spoil the mood; -1: none do.
-    int ActualLevelError = 0;  // more than these in the level just won
-    int PrevLevelError = 0;    // more than these in the levels before it together
-    int PrevLevelCounted = 0;  // how many those are
+    // If the player has lost more often than this, the game doesn't ask. -1: losses don't count.
+    int ActualLevelError = 0;  // lost attempts at the level that was just won
+    int PrevLevelError = 0;    // lost attempts at the levels before it, together
+    int PrevLevelCounted = 0;  // the number of those levels
 
-    // Days without a question; 0: none.
+    // Days without a question after an event. 0: the event doesn't matter.
     int DaysAfterRate = 0;
     int DaysAfterCrash = 0;
     int DaysAfterAnr = 0;  // the app hung

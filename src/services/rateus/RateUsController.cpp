@@ -22,9 +22,10 @@ using RateUsAnalytics::Type;
 
 namespace {
 
-constexpr float UntilAllRests = 0.5f;  // seconds: the screen below has appeared, or the window has gone
+// Seconds after which the screen below has appeared, or the window has closed.
+constexpr float UntilAllRests = 0.5f;
 
-/// None while it is being left.
+/// The window on top; null while the game leaves it.
 const ui::IWindowController* ScreenAtRest() {
     const auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
     const auto* top = windows ? windows->GetTop() : nullptr;
@@ -32,7 +33,7 @@ const ui::IWindowController* ScreenAtRest() {
     return isLeft ? nullptr : top;
 }
 
-/// What the player sees at that question: the first is 1.
+/// The window for this question; the first question has the number 1.
 Type TypeOf(RateUsMode mode, int impression) {
     switch (mode) {
     case RateUsMode::CustomRate:
@@ -54,7 +55,8 @@ Type TypeOf(RateUsMode mode, int impression) {
 void RateUsController::Start(
     core::LocalStorage& storage, platform::IConfigController& config, platform::IQuellUtils& utils) {
     _logic = std::make_unique<RateUsLogicController>(_defaults, storage, config, utils);
-    constexpr auto counted = "settings/rate_us_counters";  // of a game that has asked by itself until now
+    // From an older game, which asked without this service.
+    constexpr auto counted = "settings/rate_us_counters";
     if (engine::Assets().Exists(std::string(counted) + ".xml")) {
         _logic->MigrateFromCustomRate(*engine::Assets().Get<RateUsData>(counted));
     }
@@ -87,7 +89,7 @@ bool RateUsController::ShowRateDialog(Placement placement) {
         const Type type = TypeOf(config.Mode, _logic->ActualImpressionIndex() + 1);
         auto reasons = _logic->WhyNot();
         if (reasons.empty())
-            reasons = {RateUsAnalytics::RateFailedReason::other};  // an invitation came before
+            reasons = {RateUsAnalytics::RateFailedReason::other};  // an invitation has opened before
         RateUsAnalytics::SendFailedEvent(_logic->SuccessCounter(), type, placement, reasons);
     }
     _logic->MomentPassed();
@@ -116,7 +118,7 @@ void RateUsController::Show(const RateUsConfig& config, Placement placement, Rea
 void RateUsController::SetPreferredLanguage(const std::string& code) {
     core::ProjectContext::AddCallback<RateUsController>(*this, [code](RateUsController& self) {
         self._logic->SetPreferredLanguageCode(code);
-        (void)self.Content();  // the fonts come before they are needed
+        (void)self.Content();  // the fonts are loaded before a window needs them
     });
 }
 

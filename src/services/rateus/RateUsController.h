@@ -10,8 +10,8 @@
 
 namespace services {
 
-/// Asks the player for a rating, at a good moment. Game modes tell it how levels end, and call it when the
-/// win screen stands:
+/// Asks the player for a rating at a good moment. Game modes report how levels end, and call it when the win
+/// screen has appeared:
 ///   rateUs.LevelEnded(true);
 ///   ...
 ///   rateUs.ShowRateDialog(RateUsAnalytics::Placement::core);
@@ -23,22 +23,24 @@ public:
 
     RateUsLogicController& Controller() { return *_logic; }
     void LevelEnded(bool isWon) { _logic->LevelEnded(isWon); }
-    /// Asks if it is time, in the way that the configuration chooses, and tells whether it does: a moment
-    /// later, once the screen stands. Who has gone on by then is asked after another level.
+    /// Asks for a rating if it is time, in the way that the configuration chooses. Returns whether it will.
+    /// The window opens a moment later, when the screen has appeared. If the player has left the screen by
+    /// then, the question comes after another level.
     bool ShowRateDialog(RateUsAnalytics::Placement placement);
-    /// Asks whatever the time, unless there is nothing to ask any more. The schedule doesn't notice.
+    /// Asks for a rating at any time, unless the player has rated the game. The schedule doesn't count this
+    /// question.
     bool ShowRateDialogForced(RateUsAnalytics::Placement placement);
 
-    /// The questions to come are asked in it, as far as there are words and fonts for it; else, and after the
-    /// reset, in the player's own. May be said before this has started.
+    /// Later questions use this language, if there are texts and fonts for it. Otherwise, and after the
+    /// reset, they use the player's language. Can be called before this service has started.
     void SetPreferredLanguage(const std::string& code);
     void ResetPreferredLanguage() { SetPreferredLanguage({}); }
 
     // ---- For the windows
-    /// What the server brings for one that opens now; none: the game's own words.
+    /// The texts and fonts from the server for a window that opens now; null: the game's own ones.
     std::shared_ptr<const core::FeatureContent> Content();
     void OpenNativeDialog();
-    /// The player wants to rate the game where all can see it. False when the store doesn't open.
+    /// Opens the store, where the player rates the game. Returns false if it can't be opened.
     bool OpenAppInStore();
     void OpenFeedbackWindow();
     void SendAction(RateUsAnalytics::Type type,

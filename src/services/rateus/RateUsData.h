@@ -9,19 +9,19 @@
 
 namespace services {
 
-/// What the game remembers about asking for a rating. A game that has asked by itself until now ships what it
-/// has counted as a `RateUsMigrationData`.
+/// The saved data about ratings. If an older game asked without this service, its counts come as a
+/// `RateUsMigrationData`.
 struct RateUsData {
     void Fields(engine::Visitor& visit);
 
     std::int32_t SuccessCounter = 0;  // levels won
     bool IsAlreadyRated = false;
-    std::int32_t ActualImpressionIndex = 0;  // how many of the planned questions were asked
-    std::int32_t LastShowSuccess = 0;        // levels won when it asked last
-    /// Lost tries: of the level being played, of the one won last, of those before it.
+    std::int32_t ActualImpressionIndex = 0;  // how many planned questions the player was asked
+    std::int32_t LastShowSuccess = 0;        // levels won at the last question
+    /// Lost attempts: at the present level, at the level won last, and at the levels before it.
     std::vector<std::int32_t> RateLevelFail;
     std::int64_t TimeAfterShowingRate =
-        0;  // when it asked last: ticks of UTC with the highest bit set; 0: never
+        0;  // the time of the last question: ticks of UTC with the highest bit set; 0: never
     std::string PreferredLanguageCode;
 };
 

@@ -22,7 +22,8 @@ using RateUsAnalytics::RateFailedReason;
 constexpr std::uint64_t LocalTime = std::uint64_t{1} << 63;
 constexpr std::uint64_t TicksOfTime = (std::uint64_t{1} << 62) - 1;
 
-/// Whether so many days haven't passed yet since something that may never have happened.
+/// Whether fewer days than this have passed since something. It may never have happened: then the answer is
+/// no.
 bool IsTooSoon(int days, std::optional<Duration> since) {
     return days > 0 && since && *since < Duration::Days(days);
 }
@@ -56,7 +57,7 @@ void RateUsLogicController::MigrateFromCustomRate(RateUsData counted) {
     _data.SaveLater();
 }
 
-/// Older games had a value for each of them.
+/// Older games had a separate value for each of these.
 void RateUsLogicController::TakeOverOldValues(core::LocalStorage& storage) {
     core::OldData old(storage);
     bool isAny = false;
@@ -76,7 +77,8 @@ void RateUsLogicController::TakeOverOldValues(core::LocalStorage& storage) {
     _data->SuccessCounter = nextWin - 1;
     const engine::Json counts = engine::Json::Parse(losses).ValueOr({});
     for (const engine::Json& count : counts["Array"].Items()) _data->RateLevelFail.push_back(count.Whole());
-    _data->IsAlreadyRated = _oldValues.GetValue("rate_already_rated", 0) == 1;  // others may read it, too
+    // Other code may read the value, too.
+    _data->IsAlreadyRated = _oldValues.GetValue("rate_already_rated", 0) == 1;
     if (isAny || _data->IsAlreadyRated) _data.SaveLater();
 }
 
@@ -95,11 +97,11 @@ RateUsConfig RateUsLogicController::GetConfig() const {
     read("rate_us_days_after_rate", config.DaysAfterRate);
     read("rate_us_days_after_crash", config.DaysAfterCrash);
     read("rate_us_days_after_anr", config.DaysAfterAnr);
-    const auto choose = [this](const char* key, auto& choice) {  // by its number
+    const auto choose = [this](const char* key, auto& choice) {  // the scenario, by its number
         const int number = _remote.GetConfigValue(key, static_cast<int>(choice));
         using Choice = std::remove_reference_t<decltype(choice)>;
         if (number < 0 || number >= static_cast<int>(engine::NamesOf<Choice>().size()))
-            return;  // the game doesn't know it
+            return;  // a scenario that this game doesn't have
         choice = static_cast<Choice>(number);
     };
     choose("rate_us_custom_ui", config.Mode);
@@ -108,7 +110,7 @@ RateUsConfig RateUsLogicController::GetConfig() const {
 }
 
 void RateUsLogicController::LevelEnded(bool isWon) {
-    constexpr int mostCounted = 1000;  // whatever the remote settings say
+    constexpr int mostCounted = 1000;  // this holds for all remote settings
     auto& losses = _data->RateLevelFail;
     losses.resize(static_cast<std::size_t>(std::clamp(GetConfig().PrevLevelCounted, 0, mostCounted)) + 2);
     if (isWon) {
@@ -119,7 +121,7 @@ void RateUsLogicController::LevelEnded(bool isWon) {
         ++losses.front();
     }
     _data.SaveLater();
-    _decision.reset();  // what held before this level says nothing about the mood after it
+    _decision.reset();  // an answer from before this level doesn't hold after it
     _decision = WhyNot();
 }
 
@@ -179,7 +181,7 @@ RateUsLogicController::Reasons RateUsLogicController::CheckConditions(const Rate
     refuseIf(IsTooSoon(config.DaysAfterRate, sinceShown), days_after_rate);
 
     const auto& losses = data.RateLevelFail;
-    if (losses.size() < 2) return reasons;  // nothing was played yet
+    if (losses.size() < 2) return reasons;  // the player hasn't played yet
     refuseIf(config.ActualLevelError >= 0 && losses[1] > config.ActualLevelError, level_failed);
     const int earlier = std::accumulate(losses.begin() + 2, losses.end(), 0);
     refuseIf(config.PrevLevelError >= 0 && earlier > config.PrevLevelError, previous_level_failed);

@@ -16,8 +16,8 @@ class IQuellUtils;
 
 namespace services {
 
-/// Decides when the player is in the mood for a rating: after enough wins, without recent losses or crashes,
-/// and not too often.
+/// Decides whether this is a good moment to ask for a rating: after enough wins, without recent losses or
+/// crashes, and not too often.
 class RateUsLogicController {
 public:
     RateUsLogicController(const RateUsConfig& defaults,
@@ -25,35 +25,34 @@ public:
         const platform::IConfigController& remote,
         const platform::IQuellUtils& utils);
 
-    /// Goes on where the game's own counters stood, before there is any record here. From then on it counts
-    /// by itself, however often it is told.
+    /// Takes over the counts of an older game, if there is no record here yet. From then on this service
+    /// counts itself, and later calls change nothing.
     void MigrateFromCustomRate(RateUsData counted);
 
     using Reasons = std::set<RateUsAnalytics::RateFailedReason>;
 
-    /// It decides whether this is the time to ask. A no stands until the next level ends, or the player could
-    /// have been asked: see `MomentPassed`.
+    /// Decides whether to ask now. A no holds until the next level ends, or until `MomentPassed`.
     void LevelEnded(bool isWon);
     bool IsTime() const { return WhyNot().empty(); }
-    /// Empty when it is time.
+    /// The reason why not; empty if it is time.
     Reasons WhyNot() const;
     void MomentPassed() { _decision.reset(); }
-    /// Not planned: the device asked by itself, at no time of ours.
+    /// The player was asked. Not planned: the device has asked by itself, not by our schedule.
     void PlayerAsked(bool isPlanned);
 
     int SuccessCounter() const { return _data->SuccessCounter; }
 
-    /// For the game's questions, if one was chosen.
+    /// The language for the game's questions, if one was chosen.
     const std::string& PreferredLanguageCode() const { return _data->PreferredLanguageCode; }
     void SetPreferredLanguageCode(const std::string& code);
-    /// How many planned questions the player was asked.
+    /// The number of planned questions that the player was asked.
     int ActualImpressionIndex() const { return _data->ActualImpressionIndex; }
 
-    /// The game's settings, changed from afar.
+    /// The game's settings with their remote changes.
     RateUsConfig GetConfig() const;
-    /// Whether there is anything to ask at all: online, and not rated yet.
+    /// Whether a question is possible: the game is online and not rated yet.
     bool CanShowRateUs(const RateUsConfig& config) const;
-    /// The player did it: no question ever again.
+    /// The player has rated the game: it never asks again.
     void SetAsRated();
 
 private:
@@ -65,9 +64,9 @@ private:
     const platform::IConfigController& _remote;
     const platform::IQuellUtils& _utils;
     core::SavedRecord<RateUsData> _data;
-    bool _isNew;  // no run before this one has counted
+    bool _isNew;  // no earlier run has counted
     core::StoredPrefsDataProvider _oldValues;
-    std::optional<Reasons> _decision;  // why not
+    std::optional<Reasons> _decision;  // the reason why it isn't time
 };
 
 }  // namespace services

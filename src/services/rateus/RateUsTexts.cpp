@@ -47,7 +47,7 @@ void RateUsTexts::Read(const std::string& package) {
     const auto pack = engine::Pack::Open(package);
     _texts = pack ? (*pack)->Get<core::TextTable>("texts") : nullptr;
     if (_texts) {
-        (void)Content(engine::Device().Languages());  // the fonts come before they are needed
+        (void)Content(engine::Device().Languages());  // the fonts are loaded before a window needs them
         return;
     }
     _resources.InvalidateResource(TextsPackage);
@@ -85,7 +85,7 @@ bool RateUsTexts::AddFonts(core::FeatureContent& content) const {
     const std::string& package = fonts->Package;
     if (!_resources.IsResourceCached(package)) {
         const auto onFailed = [package] { ReportMissing(package, "font file " + package); };
-        _resources.GetResourcePathAsync(package, {}, onFailed);  // for the next time
+        _resources.GetResourcePathAsync(package, {}, onFailed);  // kept for the next run
         return false;
     }
     const auto path = _resources.GetResourcePath(package);

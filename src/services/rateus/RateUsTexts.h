@@ -12,25 +12,25 @@ class ResourcesProvider;
 
 namespace services {
 
-/// Words and fonts for the rating windows that come from the server, also in languages that the game doesn't
-/// speak. The game's own serve until both are there.
+/// Texts and fonts from the server for the rating windows, also in languages that the game doesn't have. The
+/// game's own texts are used until both are loaded.
 class RateUsTexts final : public engine::Tracked {
 public:
     explicit RateUsTexts(platform::ResourcesProvider& resources);
 
-    /// For the FeatureScope of a window that is about to open, in the first of these languages that has words
-    /// and fonts. None: the game's own.
+    /// For the FeatureScope of a window that is about to open. Chooses the first of these languages that has
+    /// texts and fonts. Null: the game's own texts.
     std::shared_ptr<const core::FeatureContent> Content(const std::vector<std::string>& languages);
 
 private:
     void Read(const std::string& package);
     bool Speaks(const std::string& language) const;
-    /// False while the fonts aren't on the device.
+    /// False until the fonts are on the device.
     bool AddFonts(core::FeatureContent& content) const;
 
     platform::ResourcesProvider& _resources;
     std::shared_ptr<const core::SdfFontsSettings> _fonts;
-    std::shared_ptr<const core::TextTable> _texts;  // none until they have come
+    std::shared_ptr<const core::TextTable> _texts;  // null until they are loaded
 };
 
 }  // namespace services

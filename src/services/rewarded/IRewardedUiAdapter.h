@@ -5,15 +5,16 @@
 namespace services {
 
 struct RewardedPopupVcSettings {
-    std::optional<int> SortingOrder;  // of the popup's canvas; none: where the window stands
+    // The order of the popup's canvas; none: the popup has its usual place among the windows.
+    std::optional<int> SortingOrder;
     bool IsTitleEnabled = true;
 };
 
-/// Where offers are shown: the game's windows.
+/// Opens the game's windows for offers.
 class IRewardedUiAdapter {
 public:
     virtual ~IRewardedUiAdapter() = default;
-    /// False when there is no place for it: between two scenes.
+    /// Returns false if no window can open, as between two scenes.
     virtual bool OpenPopup(const RewardedPopupVcSettings& settings) = 0;
     virtual void PopupClose() = 0;
 };

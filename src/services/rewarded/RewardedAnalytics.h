@@ -5,13 +5,13 @@
 
 namespace services {
 
-/// Why a popup opens.
+/// The reason why a popup opens.
 enum class OpenReason {
-    no_ads,     // a video was wanted, and there is none
-    show_popup  // it offers the video
+    no_ads,     // the player wanted a video, and there is none
+    show_popup  // the popup offers a video
 };
 
-/// What the player does in it.
+/// The player's actions in the popup.
 enum class AnalyticsAction { close, action, custom_button };
 engine::AsWritten Names(AnalyticsAction);  // the log's words
 
@@ -21,10 +21,11 @@ engine::AsWritten Names(AnalyticsPopup);  // the log's words
 enum class AnalyticsShowReason { no_ads, no_internet, success };
 engine::AsWritten Names(AnalyticsShowReason);  // the log's words
 
-/// How a request ended for the player.
+/// The result of a request for the player.
 enum class RewardOutcome { Missed, Earned, EarnedBySpecialButton };
 
-/// Reports how offers of rewarded videos fare: one status event for each request, and what led to it.
+/// Reports the results of offers for rewarded videos: one status event for each request, and the steps before
+/// it.
 class RewardedAnalytics {
 public:
     void StartWithoutPopup();
@@ -35,8 +36,8 @@ public:
 private:
     AnalyticsPopup _popup = AnalyticsPopup::no_popup;
     AnalyticsShowReason _reason = AnalyticsShowReason::success;
-    int _tries = 0;     // to see a video
-    int _attempts = 0;  // to get the reward in this popup by any button
+    int _tries = 0;     // taps that ask for a video
+    int _attempts = 0;  // taps in this popup that ask for the reward, by any button
 };
 
 }  // namespace services

@@ -13,7 +13,8 @@ RewardedFacade::RewardedFacade(
     : _settings(std::move(settings)), _uiAdapter(std::move(uiAdapter)) {}
 
 void RewardedFacade::Start(platform::IConfigController& config, gameplay::UserProfileManager& user) {
-    // Bound is enough: where the ads never get ready there is no video, but there must be a game.
+    // The ads service must exist, but needn't be ready. If it never gets ready, there are no videos, but the
+    // game still works.
     core::ProjectContext::AddCallback<platform::IAdsManager>(
         *this,
         [this, &config, &user](platform::IAdsManager& ads) {

@@ -13,13 +13,13 @@ class UserProfileManager;
 
 namespace services {
 
-/// How a request for a reward ended.
+/// The result of a request for a reward.
 struct RewardRequestCompletionData {
-    bool AdCompleted = false;                                // the reward was earned
+    bool AdCompleted = false;                                // the player has earned the reward
     RewardedState FinishState = RewardedState::FinallyDone;  // or Error
     int RewardsCount = 0;
     RewardedAdditionalData AdditionalData;
-    std::shared_ptr<const core::IFallbackData> FallbackData;  // why it failed, for Error
+    std::shared_ptr<const core::IFallbackData> FallbackData;  // the fault, for `Error`
 };
 
 using AdCompletedCallback = std::function<void(int rewardCount, const RewardedAdditionalData&)>;
@@ -28,26 +28,27 @@ using RequestCompletedCallback = std::function<void(const RewardRequestCompletio
 /// Rewards for watching a video: hints and second chances. They are free for players without ads.
 ///   rewarded.GetReward("game_hint", {}, [this](const auto& result) { if (result.AdCompleted) ... });
 ///
-/// One request at a time. The first callback comes when the reward is earned, perhaps while the video is
-/// still open; the second one when all is over and the game can go on.
+/// There is one request at a time. The first callback is called when the player has earned the reward,
+/// perhaps while the video is still open. The second one is called when the video is closed and the game can
+/// go on.
 class RewardedFacade final : public core::Service<platform::IConfigController, gameplay::UserProfileManager> {
 public:
     /// The rewards, and the windows that offer them.
     RewardedFacade(std::shared_ptr<const RewardedManagerSettings> settings,
         std::unique_ptr<IRewardedUiAdapter> uiAdapter);
 
-    /// Does nothing, and calls nobody back, while another request is in progress.
+    /// While another request is in progress, this does nothing and calls neither callback.
     void GetReward(const std::string& rewardKey,
         AdCompletedCallback adCompleted,
         RequestCompletedCallback requestCompleted);
-    /// Closes an open popup. The callbacks of the request won't be called any more.
+    /// Closes an open popup. The callbacks of this request aren't called any more.
     void Abort() { _manager->Abort(); }
-    /// The popup with what was won fades out. Whoever has the reward shows it from there on: the middle of
-    /// its picture, in the world.
+    /// Raised when the popup with the reward fades out. The game can then show the reward from the middle of
+    /// its picture, a place in the world.
     engine::Event<engine::Vec2> RewardLeaves;
     bool IsProcessingRequest() const { return _manager->IsProcessingRequest(); }
 
-    /// For requests with a count or a place of their own, and for the popup.
+    /// For requests with their own number or place, and for the popup.
     services::RewardedManager& RewardedManager() const { return *_manager; }
 
 private:

@@ -15,20 +15,20 @@
 
 namespace services {
 
-/// What happens to a request, in this order. With a popup, the video's three may come several times.
+/// The states of a request, in this order. With a popup the three states of the video may come several times.
 enum class RewardedState {
     PopupShown,
     ShownAd,
-    CompletedAd,  // the reward is earned
+    CompletedAd,  // the player has earned the reward
     ClosedAd,
     ClosedPopup,
     FinallyDone,
-    Error  // the only report then
+    Error  // then this is the only report
 };
 
 struct RewardedAdditionalData {
-    bool IsFreeKey = false;    // no video was asked for
-    bool IsFreeAfter = false;  // there was no video, several times
+    bool IsFreeKey = false;    // no video was requested
+    bool IsFreeAfter = false;  // there was no video after several attempts
 };
 
 struct RewardReport {
@@ -40,10 +40,10 @@ struct RewardReport {
 using RewardCallback = std::function<void(const RewardReport&)>;
 
 struct RewardRequest {
-    std::string Key;                  // of an item in the settings
-    int Count = 0;                    // below 1: as many as the item gives
-    std::string CountFormatted;       // shown in place of the number
-    std::optional<int> SortingOrder;  // of a popup over something with an order of its own
+    std::string Key;                  // the id of an item in the settings
+    int Count = 0;                    // below 1: the item's own number
+    std::string CountFormatted;       // a text that is shown instead of the number
+    std::optional<int> SortingOrder;  // the order of the popup's canvas, if the window below has one, too
 };
 
 struct RewardedManagerSetup {
@@ -52,10 +52,10 @@ struct RewardedManagerSetup {
     IRewardedUiAdapter& UiAdapter;
 };
 
-/// Lets the player earn a reward by watching a video: at once, or after a popup that offers it. Without a
-/// video a popup lets the player try again. One request at a time: the next one takes the place of the last.
-/// Whoever watches a video to its end is paid what it was for, also when the request has given up on it by
-/// then or another one has taken its place.
+/// Gives the player a reward for watching a video: at once, or after a popup that offers it. If there is no
+/// video, a popup lets the player try again. There is one request at a time: a new one replaces the last. A
+/// player who has watched a video to its end always gets its reward, even if the request has ended or was
+/// replaced meanwhile.
 class RewardedManager final : public engine::Tracked {
 public:
     RewardedManager(
@@ -63,12 +63,12 @@ public:
         : _setup(setup), _settings(std::move(settings)) {}
 
     void GetReward(const RewardRequest& request, RewardCallback callback);
-    /// Nothing more is reported, and an open popup closes.
+    /// Cancels the request: nothing more is reported, and an open popup closes.
     void Abort();
     engine::Event<> OnAborted;
     bool IsProcessingRequest() const { return _now->Phase != Phase::Over; }
 
-    /// A free reward is given without a video.
+    /// Whether the reward is given without a video.
     void SetFreeStatus(const std::string& rewardKey, bool isFree);
 
     // ---- For the popup
@@ -76,15 +76,16 @@ public:
     int WaitSeconds() const { return _settings->WaitSeconds; }
     OpenReason Reason() const { return _now->Reason; }
     int CountRewards() const { return _now->Count; }
-    const std::string& CountRewardsFormatted() const { return _now->CountFormatted; }  // empty: the number
+    // Empty: the number is shown.
+    const std::string& CountRewardsFormatted() const { return _now->CountFormatted; }
     bool IsFree() const { return _now->IsFree; }
     bool IsRewardedReady() const { return _setup.Ads.IsRewardedReady(_now->Item->Placement); }
     bool IsReachable() const;
     /// Whether a popup that found no video tries again by itself.
     bool NeedForceAttempt() const;
 
-    /// The popup hears of the video's states, `noads` among them. Without a callback the request is over with
-    /// the video.
+    /// Reports the states of the video to the popup, with `noads` among them. Without a callback the request
+    /// ends with the video.
     void ShowReward(platform::AdCallback popup = {});
     void ShowBySpecial(platform::AdCallback popup);
     void GiveAfterFailedTries();
@@ -101,9 +102,9 @@ public:
 
 private:
     enum class Phase {
-        Offered,   // no video was asked for, or it has left without paying
-        Watching,  // from the wish for a video on
-        Watched,   // the video has paid and is still open
+        Offered,   // no video was requested, or it ended without a reward
+        Watching,  // from the request for a video on
+        Watched,   // the reward is earned, but the video is still open
         Earned,
         Over  // the last state was reported
     };
@@ -113,7 +114,7 @@ private:
         bool IsFree = false;
         RewardedManager::Phase Phase = Phase::Over;
         OpenReason Reason = OpenReason::show_popup;
-        platform::AdCallback Popup = {};  // none: the video was asked for directly
+        platform::AdCallback Popup = {};  // none: the video was requested without a popup
     };
 
     void OpenPopup(OpenReason reason);
@@ -131,8 +132,8 @@ private:
     std::set<std::string> _freeKeys;
     RewardedAnalytics _analytics;
     std::shared_ptr<Request> _now = std::make_shared<Request>();
-    /// Whose video hasn't paid yet. It may do so later than anybody waits, until the next one is on the
-    /// screen.
+    /// The request whose video hasn't given its reward yet. That may happen late, at any time until the next
+    /// video opens.
     std::shared_ptr<Request> _owed;
 };
 

@@ -17,28 +17,30 @@ struct RewardedItem {
     void Fields(engine::Visitor& visit);
 
     std::string Key;
-    std::string Placement;  // as the ads know it
-    /// After so many tries without a video the reward is given all the same; -1: never.
+    std::string Placement;  // the name that the ads use
+    /// After this many attempts without a video the player gets the reward anyway; -1: never.
     int FreeAfter = -1;
     int CountRewards = 1;
 
-    /// An offer comes before the video. Without it, a popup opens only when there is no video.
+    /// An offer opens before the video. Otherwise a popup opens only if there is no video.
     bool ShowPopup = false;
-    bool IsBottomPopup = false;  // at the lower edge of the screen, closed by a cross
+    bool IsBottomPopup = false;  // the offer is at the lower edge of the screen and has a cross to close it
     bool CloseByBackgroundClick = false;
-    /// What such a popup doesn't dim: a path in the window below, such as "content/sheet". Mostly none.
+    /// The part of the screen that such a popup doesn't darken: a path in the window below, such as
+    /// "content/sheet". Usually empty.
     std::string MaskTarget;
 
     // ---- What the offer shows
     bool IsTitleEnabled = true;
     engine::TextKey TitleKey;
-    bool IsGraphicPopup = false;  // with a picture
+    bool IsGraphicPopup = false;  // the offer has a picture
     engine::Lazy<engine::Sprite> Sprite;
     bool ShowGraphicBackground = true;
-    bool WithCounter = false;  // how many there are, on the picture
+    bool WithCounter = false;  // shows the number on the picture
     bool WithDescription = false;
     engine::TextKey DescriptionLocalizationKey;
-    engine::TextKey FreeDescriptionKey;  // for who gets it without a video; empty: the same
+    // The text for players who get it without a video; empty: the same text.
+    engine::TextKey FreeDescriptionKey;
     engine::TextKey ButtonOkKey;
     engine::TextKey ButtonCancelKey;
 
@@ -47,7 +49,7 @@ struct RewardedItem {
     engine::Lazy<engine::Template> CustomOkAdButton;
     engine::Lazy<engine::Template> CustomCancelButton;
 
-    /// Another way to the reward, such as paying with coins.
+    /// Another way to get the reward, such as paying with coins.
     engine::Lazy<engine::Template> SpecialButton;
     int SpecialCountReward = 0;
     int SpecialPrice = 0;
@@ -57,7 +59,7 @@ struct RewardedManagerSettings {
     void Fields(engine::Visitor& visit);
     const RewardedItem* GetItemByKey(std::string_view key) const;
 
-    int WaitSeconds = 7;  // for a video that isn't ready yet
+    int WaitSeconds = 7;  // seconds to wait for a video that isn't ready yet
     std::vector<RewardedItem> RewardedItems;
 };
 

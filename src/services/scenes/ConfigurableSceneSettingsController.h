@@ -13,16 +13,16 @@ class UiSceneSettings;
 
 namespace services {
 
-/// Through which features bring their windows into the game's scenes: into the present one at once, into
-/// others when they load.
+/// Adds the windows of features to the game's scenes: to the present scene at once, to the others when they
+/// load.
 class ConfigurableSceneSettingsController final {
 public:
     using Settings = std::shared_ptr<const ui::UiSceneSettings>;
 
     void RegisterSceneSettings(std::set<ProjectScenes> scenes, Settings settings);
-    /// Windows that are open close.
+    /// Closes those of the windows that are open.
     void RemoveSceneSettings(const Settings& settings);
-    /// For a scene that sets up its windows.
+    /// The windows to add, for a scene that loads.
     void AddSceneSettings(ProjectScenes scene, ui::IWindowsManager& windows) const;
 
 private:

@@ -7,7 +7,7 @@
 
 namespace services {
 
-/// The game's scenes. Their names are those of the templates in `assets/scenes`.
+/// The game's scenes. Each has the name of its template in `assets/scenes`.
 enum class ProjectScenes { Bootstrap, Menu, Game };
 constexpr auto Names(ProjectScenes) {
     using engine::Named;
@@ -20,10 +20,10 @@ constexpr auto Names(ProjectScenes) {
 
 class SceneHelper {
 public:
-    /// Replaces the scene with the next frame, after its windows have been unloaded. The callback finds the
-    /// new scene's services. Of several loads asked for in one frame the last one counts.
+    /// Replaces the scene in the next frame, after its windows are unloaded. The callback can use the
+    /// services of the new scene. If several scenes are requested in one frame, the last one is loaded.
     static void LoadScene(ProjectScenes scene, std::function<void()> completed = {});
-    /// `Bootstrap` also stands for scenes that aren't the game's own, such as galleries.
+    /// The present scene. `Bootstrap` also stands for scenes of galleries.
     static ProjectScenes CurrentScene();
     static engine::Event<ProjectScenes>& OnSceneLoadedEvent();
 };

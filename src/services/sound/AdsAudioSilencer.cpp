@@ -7,7 +7,7 @@ namespace services {
 
 namespace {
 
-/// Telling the same twice changes nothing.
+/// Setting the same state twice changes nothing.
 void Follow(const platform::IAdsManager& ads) {
     constexpr auto reason = ui::MuteReasonType::ShowingAds;
     if (ads.IsInterstitialShown() || ads.IsRewardedShown() || ads.IsCrossPromoShown()) {
@@ -24,8 +24,8 @@ void Follow(const platform::IAdsManager& ads) {
 void AdsAudioSilencer::Start(platform::IAdsManager& ads) {
     const auto follow = [this, &ads](auto state) {
         using State = decltype(state);
-        // The button's click ends first, and of an ad that doesn't come after all nothing is heard. Some
-        // begin to play before they say that they are there.
+        // Sounds end a moment later: the click of the button is heard to its end, and an ad that fails to
+        // open changes nothing. Some ads begin to play before they report that they are open.
         constexpr float untilHeard = 0.5f;
         if (state == State::showing) {
             engine::After(*this, untilHeard, [&ads] { Follow(ads); }).Unscaled();

@@ -8,7 +8,7 @@ namespace services {
 namespace {
 
 constexpr float FadeOut = 1;
-constexpr float FadeIn = 0;  // it would swallow the first notes, each time the piece comes round
+constexpr float FadeIn = 0;  // a fade would hide the first notes each time the piece starts again
 
 }  // namespace
 
@@ -27,7 +27,8 @@ void GameMusic::PlayInstead(std::string_view piece) {
     Choose();
 }
 
-/// On the way from an event's level to its screen the player passes other places.
+/// The player passes other screens on the way from an event's level to the event's screen, and the music
+/// should go on there.
 void GameMusic::Choose() {
     constexpr float passing = 0.5f;
     Kill(_choice);
@@ -41,11 +42,11 @@ void GameMusic::Begin() {
     const auto playlist =
         settings && !settings->Playlists.empty() ? settings->Playlists.front() : ui::MusicPlaylist();
     const auto& clips = playlist.AudioClipModels;
-    // A minute of music is too large a file to be read within a frame.
+    // The file of a minute of music is too large to be read in one frame.
     engine::ReadAhead(clips.empty() ? std::string() : clips.front().AudioClip.Name(),
         *this,
         [this, playlist, name = piece.Name()] {
-            const bool isPlaying = name == _playing;  // it was asked for again while its file was read
+            const bool isPlaying = name == _playing;  // the piece was requested again while its file was read
             if (isPlaying || ui::Playback().MusicMute() || name != Wanted().Name()) return;
             _playing = name;
             ui::Playback().Music().PlayPlaylist(

@@ -10,18 +10,19 @@
 
 namespace services {
 
-/// The music behind the place where the player is. The old piece fades where the next place has another one,
-/// and none is even loaded while music is switched off.
+/// The music of the present screen. If the next screen has another piece, the old one fades. While music is
+/// switched off, no piece is loaded.
 ///   core::ProjectContext::GetInstance<GameMusic>()->Play(piece);
 class GameMusic final : public engine::Tracked {
 public:
-    using Piece = engine::Lazy<ui::SoundEngineSettingsScriptable>;  // its first playlist is the music
+    using Piece = engine::Lazy<ui::SoundEngineSettingsScriptable>;  // the first playlist in it is the music
 
     GameMusic();
 
-    /// The scene's. A piece that plays already goes on.
+    /// Sets the scene's music. If the same piece plays already, it goes on.
     void Play(const Piece& piece);
-    /// In place of the scene's, such as a live event's own; until there is none any more or the scene ends.
+    /// Replaces the scene's music, for example by that of a live event, until this is called with null or the
+    /// scene ends.
     void PlayInstead(std::string_view piece);
 
 private:
@@ -30,7 +31,7 @@ private:
     void Begin();
 
     Piece _ofScene, _instead;
-    std::string _playing;  // the piece's name
+    std::string _playing;  // the name of the present piece
     engine::Tween _choice{};
 };
 

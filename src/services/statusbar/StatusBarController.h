@@ -10,8 +10,8 @@ class IQuellUtils;
 
 namespace services {
 
-/// Gives the device's status bar what the window on top wants: shown or hidden, with signs that can be read
-/// on its ground. Popups leave it as it is, full-screen ads have the screen for themselves.
+/// Sets the device's status bar as the window on top wants it: shown or hidden, with signs that can be read
+/// on the window's background. Popups don't change it, and full-screen ads hide it.
 class StatusBarController final : public core::Service<platform::IQuellUtils> {
     void Start(platform::IQuellUtils& device) override;
     void FollowAds(platform::IAdsManager& ads);
@@ -21,7 +21,7 @@ class StatusBarController final : public core::Service<platform::IQuellUtils> {
 
     platform::IQuellUtils* _device = nullptr;
     engine::Ref<ui::IWindowController> _window;
-    bool _isStatusBar = false;  // asked for by that window
+    bool _isStatusBar = false;  // the wish of that window
 };
 
 }  // namespace services

@@ -18,7 +18,7 @@ namespace {
 
 namespace ScreenId = Constants::ScreenId;
 
-/// Where the player can see that somebody has answered, or is on the way there.
+/// Screens where the player can see that there is an answer, or that lead there.
 constexpr std::string_view ScreensWithNews[] = {
     ScreenId::MainScreen, ScreenId::GameScreen, ScreenId::Options, ScreenId::Settings, ScreenId::MeTab};
 
@@ -61,7 +61,7 @@ void ProjectZendeskController::OnMessagesCount(int count) {
 }
 
 void ProjectZendeskController::AskForAnswers() {
-    _desk->RequestUnreadMessagesCount();  // the desk knows how often that is worth a request
+    _desk->RequestUnreadMessagesCount();  // the desk itself limits how often it is asked
 }
 
 void ProjectZendeskController::ShowHelpCenter() {

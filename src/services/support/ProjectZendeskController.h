@@ -21,8 +21,8 @@ class IQuellZendesk;
 
 namespace services {
 
-/// Where players write to the makers: opens the support desk when it is asked for, tells it who writes, looks
-/// for answers when the player comes by, and remembers that there are tickets.
+/// The support desk, where players write to the makers. Opens the desk, tells it who writes, checks for
+/// answers when the player visits the menu, and remembers whether there are tickets.
 class ProjectZendeskController final : public core::Service<core::LocalStorage,
                                            core::LocalizationController,
                                            platform::IQuellZendesk,
@@ -32,12 +32,12 @@ public:
     void ShowHelpCenter();
     void ShowUserTickets();
     void StartNewRequest();
-    /// It goes out by itself. Without a network it is kept until there is one, also over restarts.
+    /// Sends a letter. Without a network the letter is kept until there is one, also over restarts.
     void SendLetter(const std::string& text);
 
 private:
     void AskForAnswers();
-    bool TellPlayer();  // who writes; false while there is no desk yet
+    bool TellPlayer();  // tells the desk who writes; false if the desk isn't ready yet
     void Start(core::LocalStorage& storage,
         core::LocalizationController& texts,
         platform::IQuellZendesk& desk,

@@ -7,7 +7,7 @@
 
 namespace services {
 
-/// What players have written to the makers while there was no network, the oldest first.
+/// Letters to the makers that were written without a network. The oldest comes first.
 struct UnsentLetters {
     std::vector<std::string> Letters;
 };

@@ -8,14 +8,14 @@
 
 namespace services {
 
-/// A stopwatch that tells its time at a steady interval. It counts by the device's steady clock, sleep
-/// included. What passed since the last tick is lost when it is paused.
+/// A stopwatch that raises an event at a regular interval. It uses the device's steady clock, which also runs
+/// while the device sleeps. When the timer is paused, the time since the last tick is lost.
 class Timer : public engine::Tracked {
 public:
-    /// In seconds; throws unless it is above 0.
+    /// The interval in seconds. Throws unless it is above 0.
     explicit Timer(float tickInterval);
 
-    /// Whenever the time is set, with its value.
+    /// Raised with the new time each time it is set.
     engine::Event<float> Tick;
 
     float Time() const { return _time; }
@@ -24,14 +24,14 @@ public:
 
     virtual void Start();
     void Pause();
-    /// To 0. One that runs goes on only with `keepActive`.
+    /// Sets the time to 0. A running timer goes on only with `keepActive`.
     void Reset(bool keepActive);
     void Restart();
-    /// What passed since the last tick doesn't count.
+    /// Stops the timer. The time since the last tick doesn't count.
     void UpdateLastTickTime();
 
 protected:
-    /// Stands still, with the time up to now counted, until it is thawed. Only for a started one.
+    /// Stops a started timer until it is thawed. The time up to now counts.
     void Freeze();
     void Thaw();
 
@@ -40,11 +40,11 @@ private:
 
     const float _tickInterval;
     float _time = 0;
-    double _lastTickTime = 0;  // of the steady clock
+    double _lastTickTime = 0;  // the time of the last tick, by the steady clock
     engine::Tween _ticks;      // active while the timer is started
 };
 
-/// A timer that counts only while the state given by its owner allows it.
+/// A timer that stops while its owner's state says so.
 ///   TimerFreezable<Reasons> timer([](Reasons reasons) { return reasons != Reasons::None; }, 1);
 template <class T>
 class TimerFreezable final : public Timer {
