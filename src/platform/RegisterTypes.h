@@ -2,11 +2,11 @@
 
 namespace platform {
 
-/// Teaches templates what this module has.
+/// Registers this module's components.
 void RegisterTypes();
 
-/// Puts the native plugins' stand-ins in place and gives core its doors to the world outside. The app calls
-/// it before the first scene loads.
+/// Installs the stand-ins for the native plugins, and the functions by which `core` reaches the network and
+/// analytics. The app calls it before the first scene loads.
 void StartPlatform();
 
 }  // namespace platform

@@ -13,10 +13,10 @@ namespace platform {
 
 namespace {
 
-// Seconds of the game's own time, which stands still while the device shows something else.
+// Seconds of the game's own time, which stops while the device shows something else.
 constexpr float LongestOpening = 10;
-constexpr float LongestAdSilence = 90;   // of an ad that is open
-constexpr float LongestFarewell = 0.5f;  // after it was accepted, but none came
+constexpr float LongestAdSilence = 90;   // for an open ad
+constexpr float LongestFarewell = 0.5f;  // for an ad that was accepted but didn't open
 
 template <class R = void, class... A>
 R CallAds(const char* method, const A&... arguments) {
@@ -83,7 +83,7 @@ bool AdsManager::Show(Screen<State>& screen, const std::string& placement) {
         isCrossPromo ? AndroidInvoker::CallStatic<bool>(AndroidModule::CrossPromo, "CrossPromoShow")
                      : CallAds<bool>(MethodsOf[static_cast<std::size_t>(screen.Kind)].Show, placement);
     if (!isAccepted) {
-        TellRotator(State{});  // noads, noAds
+        TellRotator(State{});  // both spellings: noads, noAds
         return false;
     }
     OnStateChanged(screen, State::showing);
@@ -98,7 +98,7 @@ void AdsManager::ShowFor(
         if (Show(screen, placement)) return;
         screen.Callback = {};
     }
-    constexpr auto refused = State{};  // noads, noAds
+    constexpr auto refused = State{};  // both spellings: noads, noAds
     if (callback) callback(refused);
 }
 
@@ -152,7 +152,7 @@ bool AdsManager::ShowInterstitial(const std::string& placement) {
 
 void IAdsManager::After(
     const std::string& placement, const engine::Tracked& owner, std::function<void()> next) {
-    // Each state may come to a copy of the callback, and `closed` also follows `noads`.
+    // The callback is copied, because it may start the next show. `closed` also follows `noads`.
     const auto once = std::make_shared<std::function<void()>>(std::move(next));
     ShowInterstitial(placement, engine::Guard(owner, [once](AdState state) {
         const bool isOver = state == AdState::closed || state == AdState::noads;
@@ -202,7 +202,7 @@ void AdsManager::HideBanner() {
 }
 
 void AdsManager::SetBannerNormalizedRect(const engine::Box& area) {
-    // Halves go to the even neighbour.
+    // Halves are rounded to the even number.
     SetBannerHeight(static_cast<int>(std::nearbyint(area.Height * engine::Device().Size().Y)));
 }
 
@@ -212,7 +212,7 @@ int AdsManager::GetBannerHeight() const {
 }
 
 void AdsManager::SetBannerHeight(int pixels) {
-    // The plugin answers with the nearest height that it has a banner for.
+    // The plugin returns the nearest height for which it has a banner.
     _bannerHeight = IsInitialized() ? CallAds<int>("GetBannerHeight", pixels) : pixels;
 }
 

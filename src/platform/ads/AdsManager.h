@@ -13,9 +13,9 @@
 
 namespace platform {
 
-/// Shows one full-screen ad at a time: while a show with a callback goes on, further ones are refused. It is
-/// initialised when the plugin is ready; switches and the banner that were asked for earlier follow then.
-/// Every accepted show ends: the game waits behind it, so an ad that falls silent counts as closed.
+/// Shows one full-screen ad at a time. While a show with a callback is open, further ones are refused. It is
+/// initialised when the plugin is ready; earlier switches and requests for the banner take effect then. Every
+/// accepted show ends: if the plugin stops reporting, the ad counts as closed, because the game waits for it.
 class AdsManager : public core::VInitializeBase, public IAdsManager {
 public:
     explicit AdsManager(std::unique_ptr<IAdsScreenRotator> screenRotator = {})
@@ -59,9 +59,9 @@ private:
     struct Screen {
         AdKind Kind;
         engine::Event<State>& StateChanged;
-        std::function<void(State)>& Callback;  // of the show in progress
+        std::function<void(State)>& Callback;  // the callback of the present show
         bool IsShown = false;
-        engine::Tween Patience{};  // ends the show when the plugin doesn't
+        engine::Tween Patience{};  // ends the show if the plugin doesn't
     };
     bool IsReady(AdKind kind, const std::string& placement) const;
     template <class State>
@@ -71,21 +71,22 @@ private:
     template <class State>
     void OnStateChanged(Screen<State>& screen, State state);
     void TellRotator(AdState state);
-    void TellRotator(CrossPromoState) {}  // the makers' own ads stand like the game
+    void TellRotator(CrossPromoState) {}  // the makers' own ads keep the orientation of the game
     void OnPluginReady();
     bool IsWanted(AdKind kind) const { return _isWanted[static_cast<std::size_t>(kind)]; }
     void Switch(AdKind kind);
     void SetBannerHeight(int pixels);
 
-    std::unique_ptr<IAdsScreenRotator> _screenRotator;  // or none
-    AdCallback _adCallback;  // shared: an interstitial and a rewarded video exclude each other
+    std::unique_ptr<IAdsScreenRotator> _screenRotator;  // or no ad
+    // One for both kinds, because an interstitial and a rewarded video can't be open together.
+    AdCallback _adCallback;
     CrossPromoCallback _crossPromoCallback;
     Screen<AdState> _interstitial{AdKind::Interstitial, InterstitialStateChanged, _adCallback};
     Screen<AdState> _rewarded{AdKind::Rewarded, RewardedStateChanged, _adCallback};
     Screen<CrossPromoState> _crossPromo{AdKind::CrossPromo, CrossPromoStateChanged, _crossPromoCallback};
     bool _isBannerShown = false;
     bool _isSafeAreaKept = false;
-    std::array<bool, 4> _isWanted{};  // by kind; the plugin hears of it once it is ready
+    std::array<bool, 4> _isWanted{};  // by kind; sent to the plugin when it is ready
     bool _isCrossPromoStarted = false;
     std::optional<int> _bannerHeight;
     std::function<void()> _plannedBanner;

@@ -4,13 +4,13 @@
 
 namespace platform {
 
-/// Lets full-screen ads turn the screen where the game itself holds it still.
+/// Lets full-screen ads turn the screen, even where the game keeps its orientation.
 class IAdsScreenRotator {
 public:
     virtual ~IAdsScreenRotator() = default;
-    /// An interstitial or a rewarded video is about to be asked for.
+    /// Called before an interstitial or a rewarded video is requested.
     virtual void BeforeShowCall() = 0;
-    /// What became of it, before the game hears it; also `noads` when it was refused.
+    /// Called with each state before the game gets it, and with `noads` if the ad was refused.
     virtual void OnAdsStateChanged(AdState state) = 0;
 };
 

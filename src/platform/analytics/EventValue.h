@@ -13,8 +13,8 @@
 
 namespace platform {
 
-/// A value of an analytics event as it travels: numbers and bools bare, all else as quoted text, an enum by
-/// its name, a missing text as the empty one.
+/// A value of an analytics event in the form in which it is sent. Numbers and bools are plain, everything
+/// else is quoted text. An enum is sent by its name, a missing text as an empty one.
 class EventValue {
 public:
     EventValue(bool value) : _json(value ? "true" : "false") {}
@@ -31,7 +31,7 @@ public:
     EventValue(E value) : EventValue(engine::NameOf(value)) {}
 
     const std::string& Json() const { return _json; }
-    /// Also for 3.0, which travels as "3".
+    /// Whole numbers, also 3.0: it is sent as "3".
     bool IsFraction() const { return _isFraction; }
 
 private:
@@ -39,7 +39,7 @@ private:
     bool _isFraction = false;
 };
 
-/// In the order in which they are sent.
+/// The parameters in the order in which they are sent.
 using EventParams = std::vector<std::pair<std::string, EventValue>>;
 
 }  // namespace platform

@@ -12,9 +12,9 @@ namespace platform {
 using core::FailureReports;
 using core::HandledExceptionReason;
 
-/// An event on its way to the analytics plugin:
+/// An event for the analytics plugin:
 ///   QuellMoorAnalytics::Create("game_start").AddParam("level", 12).AddParam("mode", mode).Send();
-/// For any thread; from others than the main one it leaves with the next frame.
+/// For any thread. Events of other threads than the main one are sent in the next frame.
 class QuellMoorAnalytics {
 public:
     static QuellMoorAnalytics Create(std::string eventId) { return QuellMoorAnalytics(std::move(eventId)); }
@@ -25,18 +25,18 @@ public:
 
     QuellMoorAnalytics& AddParam(std::string_view key, const EventValue& value);
     QuellMoorAnalytics& AddParamIfNotNull(std::string_view key, const std::optional<std::string>& value);
-    /// A value that is JSON already; none: an empty object.
+    /// Adds a value that is JSON already. An empty text becomes an empty object.
     QuellMoorAnalytics& AddJson(std::string_view key, std::string_view json);
     void Send();
-    /// The consent plugin sends the event, with its own parameters in place of these.
+    /// Sends the event through the consent plugin, which replaces the parameters by its own ones.
     void SendWithConsentParams();
 
     static void SendEvent(std::string eventId, const EventParams& params);
 
-    /// Goes with every later event.
+    /// Adds a parameter to every later event.
     static void SetCommonParam(const std::string& key, const std::string& value);
     static void RemoveCommonParam(const std::string& key);
-    /// Goes with crash reports.
+    /// Adds a value to crash reports.
     static void LogToFirebase(const std::string& line);
     static void SetFirebaseCustomValue(const std::string& key, const std::string& value);
 

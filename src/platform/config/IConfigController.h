@@ -10,19 +10,19 @@
 
 namespace platform {
 
-/// Thrown when remote values are asked for before they have arrived.
+/// Thrown if remote values are requested before they have arrived.
 class QuellInitializationException : public std::logic_error {
 public:
     using std::logic_error::logic_error;
 };
 
-/// Values that the makers can change without a new version of the game, by key.
-/// It is initialised with the first configuration; asking earlier throws QuellInitializationException.
+/// Values that the makers can change without a new version of the game, found by their keys. The service is
+/// initialised when the first configuration arrives. Earlier requests throw QuellInitializationException.
 class IConfigController {
 public:
     virtual ~IConfigController() = default;
 
-    /// T is a number, a bool, a text, a list or a record. A value that isn't one is reported and counts as
+    /// T is a number, a bool, a text, a list or a record. A value of another type is reported and counts as
     /// missing.
     template <class T>
     std::optional<T> TryGetValue(std::string_view key) const {
@@ -34,7 +34,7 @@ public:
     T GetConfigValue(std::string_view key, T otherwise) const {
         return TryGetValue<T>(key).value_or(std::move(otherwise));
     }
-    /// The record with the remote members in place of its own; lists hold the items of both.
+    /// The given record with the remote members in place of its own ones. Lists contain the items of both.
     template <engine::HasFields T>
     std::optional<T> TryGetMergedValue(std::string_view key, T defaults) const {
         return Read(key, engine::TypeOfValue<T>(), &defaults, Missing::Kept) ? std::optional(defaults)
@@ -42,9 +42,9 @@ public:
     }
 
     virtual bool IsConfigLoaded() const = 0;
-    virtual const std::string& GetParamDictionaryJson() const = 0;  // as it was received
+    virtual const std::string& GetParamDictionaryJson() const = 0;  // the text as it was received
 
-    engine::Event<> ConfigUpdated;  // also for each later configuration
+    engine::Event<> ConfigUpdated;  // also raised for each later configuration
 
 protected:
     enum class Missing { Zero, Kept };

@@ -11,21 +11,22 @@
 
 namespace platform {
 
-/// Which group of each running A/B test the player is in. It is initialised with the first assignment;
-/// asking for a group earlier throws QuellInitializationException.
+/// The player's group in each running A/B test. The service is initialised when the first groups arrive.
+/// Earlier requests throw QuellInitializationException.
 class IQuellAbController {
 public:
     using Groups =
-        std::vector<std::pair<std::string, std::string>>;  // test and group, in order of appearance
+        // Test and group, in the order in which they arrived.
+        std::vector<std::pair<std::string, std::string>>;
 
     virtual ~IQuellAbController() = default;
 
     virtual std::vector<std::string> ActualGroups() const = 0;
-    /// The same in one line, for servers and tickets: "a,b".
+    /// All groups in one line, for servers and tickets: "a,b".
     std::string GroupsText() const;
     virtual const Groups& TestsAndGroups() const = 0;
     virtual std::optional<std::string> TryGetGroup(std::string_view test) const = 0;
-    /// None also for a group that the game doesn't know.
+    /// None also for a group that this game doesn't have.
     template <engine::HasNames E>
     std::optional<E> TryGetGroup(std::string_view test) const {
         const auto group = TryGetGroup(test);

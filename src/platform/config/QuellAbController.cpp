@@ -12,7 +12,7 @@ namespace platform {
 
 std::string IQuellAbController::GroupsText() const {
     std::string text = engine::Join(ActualGroups(), ",");
-    // A header that no request may carry would end every question with it.
+    // Groups are part of each request's headers, so a name that isn't allowed there would stop all requests.
     std::erase_if(text, [](unsigned char c) { return c < ' ' || c == 0x7f; });
     return text;
 }
@@ -64,7 +64,7 @@ void QuellAbController::OnAbTestsUpdated(const std::string& json) {
     if (isReadable) {
         for (const auto& [test, group] : tests->Members()) hasChanged |= Update(test, group.Text());
     }
-    // The game starts without groups rather than not at all.
+    // If no groups arrive, the game starts without them.
     const bool isFirst = !IsInitialized();
     if (isFirst) SetInitialized();
     if (isFirst || hasChanged) ActualGroupsUpdated.Raise(ActualGroups());

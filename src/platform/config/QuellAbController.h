@@ -5,7 +5,7 @@
 
 namespace platform {
 
-/// A test that is over keeps the player's last group.
+/// When a test has ended, the player keeps the last group.
 class QuellAbController final : public core::VInitializeBase, public IQuellAbController {
 public:
     using IQuellAbController::TryGetGroup;

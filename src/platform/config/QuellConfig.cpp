@@ -21,7 +21,8 @@ void ReportConfig(core::HandledExceptionReason reason, std::string_view object, 
     WrapperFailures.Report("[config]", reason, object, message);
 }
 
-/// Remote members replace those of the same name, records member by member. A null is no value.
+/// Remote members replace local ones of the same name. Records are merged member by member. Null counts as no
+/// value.
 Json Merged(Json own, const Json& remote) {
     if (own.IsObject() && remote.IsObject()) {
         for (const auto& [name, value] : remote.Members()) {
@@ -43,7 +44,8 @@ std::string PlainText(const Json& json) {
     return json.IsText() ? json.Text() : json.IsNull() ? "" : json.Write();
 }
 
-/// Stricter than reading a file: a value of the wrong kind is a mistake that the makers should hear of.
+/// This is stricter than reading a file: a value of the wrong type is a mistake, and the makers should be
+/// told.
 bool Convert(const engine::ValueType& type, void* value, const Json& json) {
     switch (type.Kind) {
     case ValueKind::Bool:
@@ -60,7 +62,7 @@ bool Convert(const engine::ValueType& type, void* value, const Json& json) {
         engine::TextValue::Get(value) = PlainText(json);
         return true;
     case ValueKind::List: {
-        // A number may also stand alone, and several as one text: "1, 40".
+        // A list of numbers may also be a single number, or a text: "1, 40".
         const Json list = json.IsList() ? json : Json::Parse("[" + PlainText(json) + "]").ValueOr({});
         if (!list.IsList() || (!json.IsList() && list.Items().empty())) return false;
         const auto& items = type.As<engine::ListValue>();
@@ -90,7 +92,7 @@ QuellConfig::QuellConfig() {
         },
         longestHold,
         core::Time::Real);
-    // A game without remote values is better than none.
+    // If no configuration arrives, the game starts without remote values.
     constexpr float longestSilence = 10;
     core::InvokeAction(
         *this,
@@ -110,7 +112,7 @@ void QuellConfig::OnInitialize() {
 
 void QuellConfig::OnConfigUpdated(std::string config) {
     _isConfigLoaded = true;
-    // An unreadable one leaves the values of before in force.
+    // After an unreadable configuration the last values stay valid.
     if (config.empty()) {
         ReportConfig(HandledExceptionReason::no_data, {}, "empty config json from module");
     } else if (auto json = Json::Parse(config); json && json->IsObject()) {

@@ -8,9 +8,9 @@
 
 namespace platform {
 
-/// Announces the first configuration at once if it was made for this version of the game. Another one may
-/// be a remainder of the last version, so it is held back for 3 seconds in case the right one still comes.
-/// When none has come after 10 seconds the game goes on without remote values.
+/// Uses the first configuration at once if it was made for this version of the game. A configuration for
+/// another version may be a leftover. So it waits for 3 seconds, in case the right one still arrives. After
+/// 10 seconds without any configuration the game starts without remote values.
 class QuellConfig final : public core::VInitializeBase, public IConfigController {
 public:
     QuellConfig();

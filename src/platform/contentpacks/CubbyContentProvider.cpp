@@ -123,7 +123,7 @@ void CubbyContentProvider::Finish(const Shared& download) {
     const auto at = std::find_if(_downloads.begin(), _downloads.end(), [&](const SharedPtr& other) {
         return other.get() == &download;
     });
-    const SharedPtr finished = *at;  // callbacks may ask for the same path again
+    const SharedPtr finished = *at;  // callbacks may request the same path again
     _downloads.erase(at);
     for (const ContentPackRequest& request : finished->Waiting) {
         engine::Guarded("answer with a content pack", [&] {
@@ -133,7 +133,7 @@ void CubbyContentProvider::Finish(const Shared& download) {
     }
 }
 
-/// The record names the file once it lies there whole.
+/// The record names the file only after the whole file is written.
 void CubbyContentProvider::Keep(const std::string& path, const std::string& bytes) {
     const auto file = _files.GetSaveKey(path);
     if (!file || path == RecordFile) {
@@ -145,19 +145,19 @@ void CubbyContentProvider::Keep(const std::string& path, const std::string& byte
         .Then(*this, [this, path](const engine::Result<void>& written) {
             if (!written) return Report(HandledExceptionReason::write_exception, path, written.Fault());
             if (!IsCached(path)) _cached.CachedData.push_back(path);
-            SaveRecord();  // in any case: the player may have deleted all files
+            SaveRecord();  // even after a failure, because the player may have deleted all files
         });
 }
 
 void CubbyContentProvider::InvalidateContent(const std::string& path) {
     const auto file = _files.GetSaveKey(path);
     if (!file || path == RecordFile) return;
-    // After whatever is being written there, and before the next download can be.
+    // Runs after all writing that is going on there, and before the next download.
     engine::Tasks()
         .Queue(file->string())
         .Run([file = *file, cache = *_files.GetSaveKey(RecordFile)] {
             (void)engine::Files().Remove(file);
-            // With the folders that it leaves empty. One that holds something ends it.
+            // Also removes the folders that become empty, up to the first one with other files.
             std::error_code fault;
             for (engine::Path folder = file.parent_path(); folder != cache.parent_path();
                  folder = folder.parent_path()) {

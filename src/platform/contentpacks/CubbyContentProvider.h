@@ -20,33 +20,35 @@ struct CubbyCachedContentData {
 using ContentPack = std::shared_ptr<const engine::Pack>;
 
 struct ContentPackRequest {
-    std::string Path;                                   // below each of the networks, and in the cache
-    std::uint32_t Crc = 0;                              // 0: whatever comes
-    std::vector<std::string> Cdns;                      // tried in this order; the path follows directly
-    std::function<void(const ContentPack&)> OnSuccess;  // none: it is only to be cached
+    std::string Path;               // the same on each network and in the cache
+    std::uint32_t Crc = 0;          // 0: any checksum is accepted
+    std::vector<std::string> Cdns;  // tried in this order; the path is added directly to each
+    std::function<void(const ContentPack&)> OnSuccess;  // empty: the file is only cached
     std::function<void()> OnFailed;
     int Priority = 0;
     float TimeOutSeconds = 0;
-    std::vector<int> RetryDelays = {60, 120, 240, 300};  // seconds, each time that all networks failed
-    bool CacheAvailable = true;  // off: neither take it from the cache nor put it there
+    // Seconds to wait each time that all networks have failed.
+    std::vector<int> RetryDelays = {60, 120, 240, 300};
+    bool CacheAvailable = true;  // false: the cache is neither read nor written
 };
 
-/// Packages of pictures from content networks, kept as files. Who asks for one that is on its way shares it.
+/// Downloads packages of pictures from content networks and keeps them as files. Several requests for the
+/// same package share one download.
 class CubbyContentProvider final : public engine::Tracked {
 public:
-    /// The cache lies in a folder of its own among the data of that type.
+    /// The cache has its own folder among the data of this type.
     CubbyContentProvider(VNetwork& network, core::FileDataType contentType, const std::string& subfolder);
 
-    /// Callbacks may run inside the call.
+    /// Callbacks may be called inside this call.
     void RequestContent(ContentPackRequest request);
-    /// The player waits: no more retries of the download under way.
+    /// The player is waiting: the present download is the last attempt.
     void ForceUseLastAttemptRequestContent(const std::string& path);
-    /// It was of no use; the next request downloads it again.
+    /// The file can't be used: it is deleted, and the next request downloads it again.
     void InvalidateContent(const std::string& path);
 
 private:
     struct Shared {
-        ContentPackRequest First;  // its networks and checksum count for all
+        ContentPackRequest First;  // the first request, whose networks and checksum are used
         std::vector<ContentPackRequest> Waiting;
         std::unique_ptr<Download> Running;
         ContentPack Pack;

@@ -52,7 +52,7 @@ void Delete(const Path& file) {
     }
 }
 
-/// All work on the files of one resource, one after another.
+/// Runs all work on the files of one resource, one task after another.
 auto JobsOf(const Path& file) {
     return engine::Tasks().Queue(file.string());
 }
@@ -103,7 +103,7 @@ std::optional<CachedResourceMetaV2> CacheController::GetCachedResourceMeta(
     const auto path = PathOf(resourceId);
     if (!path) return std::nullopt;
     if (Files().Exists(*path)) return ReadMeta(*path);
-    // Without its file it tells nothing, unless that is just being written.
+    // The record of a missing file is deleted, unless the file is just being written.
     JobsOf(*path).Run([path = *path] {
         if (!Files().Exists(path)) Delete(path);
     });
@@ -162,7 +162,7 @@ void CacheController::KeepForever(const std::string& resourceId) {
 void CacheController::ClearCachedResource(const std::string& resourceId) {
     const auto path = PathOf(resourceId);
     if (!path) return;
-    // The caller may ask for the resource in its next line and must not find the old one.
+    // The caller may request the resource in its next line, and must not get the old one.
     JobsOf(*path).Run([path = *path] { Delete(path); }).Wait();
     SendResourceState(resourceId, ResourceState::invalidated);
 }
@@ -172,7 +172,8 @@ void CacheController::ClearAll() {
         if (name != CdnsFile && !name.ends_with(MetaEnding)) ClearCachedResource(name);
     }
     const Path cdns = _folder / CdnsFile;
-    JobsOf(cdns).Run([cdns] { (void)Files().Remove(cdns); }).Wait();  // at worst it is asked for again
+    // If this is lost, the resource is only checked once more.
+    JobsOf(cdns).Run([cdns] { (void)Files().Remove(cdns); }).Wait();
 }
 
 void CacheController::ClearExpired() {

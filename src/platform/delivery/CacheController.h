@@ -11,24 +11,24 @@
 
 namespace platform {
 
-/// Downloaded resources as files, each with a small file beside it that holds its version and checksum.
-/// Whatever touches the files of one resource happens in the order in which it was asked for, and a file is
-/// only ever replaced whole: nobody sees half of it, and a new one isn't mistaken for a damaged one.
+/// Keeps downloaded resources as files. Beside each is a small file with its version and checksum. All work
+/// on the files of one resource is done in the order of the calls. A file is always replaced as a whole, so
+/// that nobody reads half of it.
 class CacheController final : public engine::Tracked {
 public:
-    CacheController();  // takes over what older games left, and deletes what has expired
+    CacheController();  // takes over the cache of older games, and deletes old files
 
     bool IsResourceCached(const std::string& resourceId) const { return FindPath(resourceId).has_value(); }
     std::optional<engine::Path> FindPath(const std::string& resourceId) const;
     std::optional<CachedResourceMetaV2> GetCachedResourceMeta(const std::string& resourceId) const;
 
-    /// The bytes, or none when they are missing or damaged; then the files are gone, too.
+    /// Gets the bytes; none if the file is missing or damaged, and then it is deleted.
     void Read(const std::string& resourceId, std::function<void(std::optional<std::string>)> done);
     void CacheResource(const std::string& resourceId,
         std::string bytes,
         CachedResourceMetaV2 meta,
         std::function<void(bool)> done);
-    /// The service confirmed that the file is current.
+    /// The service has confirmed that the file is current.
     void KeepForever(const std::string& resourceId);
     void ClearCachedResource(const std::string& resourceId);
     void ClearAll();

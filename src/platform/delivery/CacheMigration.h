@@ -4,7 +4,7 @@
 
 namespace platform {
 
-/// Older games kept what they knew of the cached files as JSON. Turns that into records, once.
+/// Older games kept the versions and checksums of cached files as JSON. This turns them into records, once.
 void MigrateCacheToRecords(const engine::Path& folder);
 
 }  // namespace platform

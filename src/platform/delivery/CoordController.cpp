@@ -31,7 +31,7 @@ void CoordController::RequestCoordUntilGot() {
         [this](const AskResult<CoordResponseModelV2>& answer) { OnAnswer(answer); });
 }
 
-/// An answer without networks is none: those of before still work.
+/// An answer without networks is ignored, because the last known ones still work.
 void CoordController::OnAnswer(const AskResult<CoordResponseModelV2>& answer) {
     if (!answer || !answer->New || answer->New->Content.Cdns.empty()) return TryLater();
     _cdns = answer->New->Content.Cdns;

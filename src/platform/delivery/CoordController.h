@@ -10,14 +10,14 @@
 
 namespace platform {
 
-/// Knows the content networks that deliver resources. It begins with those of the last run and asks the
-/// service until it answers, with growing pauses.
+/// Keeps the list of content networks that deliver resources. It begins with the list of the last run, and
+/// asks the service until that answers, with longer and longer pauses.
 class CoordController final : public engine::Tracked {
 public:
     CoordController(const ServerLink& link, CacheController& cache, VNetwork& network);
 
     const std::vector<std::string>& CDNs() const { return _cdns; }
-    /// Somebody waits for a network: ask now, and begin again with the shortest pause.
+    /// The player is waiting for a network: asks now, and begins again with the shortest pause.
     void ResetRequestCoordCooldown();
 
 private:

@@ -14,12 +14,12 @@ namespace platform {
 
 namespace {
 
-/// The service has spoken: asking again would change nothing.
+/// The service has refused, so another attempt would have the same result.
 bool IsFinal(int responseCode) {
     return responseCode == 200 || responseCode == 304 || responseCode == 404;
 }
 
-/// Counts as long as it lives.
+/// Counts one more running request during its lifetime.
 class Slot {
 public:
     explicit Slot(std::shared_ptr<int> count) : _count(std::move(count)) { ++*_count; }
@@ -33,11 +33,11 @@ private:
 
 }  // namespace
 
-/// One attempt to bring what is wanted.
+/// One attempt to get the wanted resources.
 struct ResourceRequests::Job {
     ResourceRequest Wanted;
     double Since = engine::Clock().Time;
-    std::vector<std::string> MayCome = {};  // what it didn't bring, though a later attempt might
+    std::vector<std::string> MayCome = {};  // resources that failed, but may come in a later attempt
 };
 
 ResourceRequests::ResourceRequests(
@@ -45,7 +45,7 @@ ResourceRequests::ResourceRequests(
     : _link(link), _cache(cache), _coord(coord), _network(network), _content(*this, network), _limit(limit) {}
 
 void ResourceRequests::RequestResource(ResourceRequest request) {
-    // Whoever asks again doesn't wait for the next quiet attempt.
+    // A new request doesn't wait for the next background attempt.
     if (const auto retry = _retries.find(request.Ids); retry != _retries.end()) {
         retry->second.Stop();
         _retries.erase(retry);
@@ -60,7 +60,7 @@ void ResourceRequests::RequestResource(ResourceRequest request) {
     });
 }
 
-/// One attempt after each of the link's delays, until nothing is left that may still come.
+/// Makes one attempt after each of the link's delays, until nothing is left that may still come.
 engine::Routine ResourceRequests::RetryQuietly(ResourceRequest wanted, std::vector<std::string> ids) {
     for (const int delay : _link.RequestDelays) {
         co_await engine::Seconds(static_cast<float>(delay));
@@ -114,7 +114,7 @@ engine::Routine ResourceRequests::Work(JobPtr job) {
     std::vector<std::string> current = wanted.Ids;
     const auto newer = answer->New.value_or(ResourcesResponseModelV2());
     for (const ResourceResponseModel& file : newer.Value) {
-        // The service decides what is new, not what the game gets.
+        // The service says which files are new, but the game only takes the files that it wanted.
         if (std::erase(current, file.ResourceId) == 0) continue;
         const auto fetching = engine::Run(*this, [&] { return Fetch(job, file); });
         co_await fetching;
@@ -138,7 +138,7 @@ void ResourceRequests::OnNoContent(Job& job, const VNetworkRequestFailedResult& 
             engine::Join(job.Wanted.Ids, ", "),
             isEmpty ? "Response data is empty" : failure.Message);
     }
-    // More ids, or longer ones, than a question can hold: it wasn't sent.
+    // The question would be too long, with too many ids or too long ones, so it wasn't sent.
     const bool isUnsent = failure.Reason == VNetworkRequestFailedReason::Undefined;
     if (isUnsent)
         ReportWharfFault(
@@ -150,7 +150,7 @@ engine::Routine ResourceRequests::Fetch(JobPtr job, ResourceResponseModel file) 
     WantedFile wanted{
         .Crc = file.Crc,
         .TimeOutSeconds = static_cast<float>(_link.Timeout),
-        .RetryDelays = {},  // the quiet attempts follow the link's own delays
+        .RetryDelays = {},  // background attempts use the link's own delays
         .Priority = job->Wanted.Priority,
     };
     for (const std::string& cdn : _coord.CDNs()) wanted.Urls.push_back(cdn + "/" + file.Url);
@@ -189,7 +189,7 @@ void ResourceRequests::OnCurrent(const JobPtr& job, const std::string& id) {
     }
     _cache.KeepForever(id);
     if (!job->Wanted.OnSuccess) return;
-    // Another request has fetched it since this one was made.
+    // Another request has downloaded the file since this one began.
     _cache.Read(id, [this, job, id](const std::optional<std::string>& bytes) {
         bytes ? job->Wanted.OnSuccess(id, *bytes) : GiveUp(*job, {id}, false);
     });

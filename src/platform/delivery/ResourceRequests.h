@@ -12,19 +12,20 @@
 
 namespace platform {
 
-/// Resources that somebody wants, or that should be checked for a newer version (then without callbacks).
+/// Resources that the game needs, or that should be checked for a newer version (then there are no
+/// callbacks).
 struct ResourceRequest {
     std::vector<std::string> Ids;
     int Priority = 0;
-    // Each id is reported once, when its file has been written or given up.
+    // Called once for each id, when its file is written or has failed.
     std::function<void(const std::string& id, const std::string& bytes)> OnSuccess;
     std::function<void(const std::string& id)> OnFailed;
-    /// A failed one arrived after all.
+    /// Called when a failed resource has arrived after all.
     std::function<void(const std::string& id, const std::string& bytes)> OnRetrySuccess;
 };
 
-/// Asks the service which of the wanted files are new, downloads those from the content networks into the
-/// cache, and quietly goes on trying when that fails.
+/// Asks the service which of the wanted files are new, and downloads these from the content networks into the
+/// cache. If that fails, further attempts follow in the background.
 class ResourceRequests final : public engine::Tracked {
 public:
     ResourceRequests(
@@ -51,9 +52,9 @@ private:
     VNetwork& _network;
     Ask<ResourcesResponseModelV2> _content;
     int _limit;
-    std::vector<JobPtr> _waiting;  // in order of arrival
+    std::vector<JobPtr> _waiting;  // in the order of the calls
     std::shared_ptr<int> _running = std::make_shared<int>(0);
-    std::map<std::vector<std::string>, engine::RoutineHandle> _retries;  // by the wanted ids
+    std::map<std::vector<std::string>, engine::RoutineHandle> _retries;  // by the ids of their resources
 };
 
 }  // namespace platform

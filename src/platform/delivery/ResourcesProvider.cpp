@@ -32,7 +32,7 @@ std::optional<engine::Path> ResourcesProvider::GetResourcePath(const std::string
     return path;
 }
 
-/// One is asked for like several.
+/// A single resource is requested as a group of one.
 template <class V>
 static WharfCallbacks<V> ForOne(std::function<void(const V&)> onSuccess,
     std::function<void()> onFailed,
@@ -80,7 +80,7 @@ struct ResourcesProvider::Gathering {
     std::size_t Open = 0;
 };
 
-/// From the cache, if it has them all.
+/// Uses the cache if it has all of the resources.
 template <class V>
 void ResourcesProvider::Answer(const std::shared_ptr<Gathering<V>>& gathering) {
     const auto& [onSuccess, onFailed, onRetrySuccess] = gathering->Callbacks;
@@ -170,7 +170,7 @@ std::shared_ptr<WharfRequest> ResourcesProvider::GetResourcesAsBytesArrays(
     return handle;
 }
 
-/// Files that are used in the same moment are checked by one request.
+/// One request checks all files that are used at about the same time.
 void ResourcesProvider::ScheduleUpdate(const std::string& resourceId) {
     const bool isScheduled = !_toUpdate.empty();
     _toUpdate.insert(resourceId);

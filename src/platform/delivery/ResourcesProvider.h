@@ -14,7 +14,7 @@
 
 namespace platform {
 
-/// Several resources on their way together.
+/// Several resources that are downloaded together.
 class WharfRequest final {
 public:
     explicit WharfRequest(std::uint64_t id) : Id(id) {}
@@ -22,11 +22,11 @@ public:
     const std::uint64_t Id;  // from 1
     bool IsFinished = false;
     engine::Event<> Finished;
-    engine::Event<bool> CachedStateChanged;  // whether a file that has arrived is in the cache now
+    engine::Event<bool> CachedStateChanged;  // whether the file is in the cache now
 };
 
-/// What a caller hears of several resources: those that are there so far, each time one has arrived, and at
-/// the end those that failed.
+/// The reports about several resources: the finished ones, each time another one has arrived, and at the end
+/// those that failed.
 template <class V>
 struct WharfCallbacks {
     using Found = std::map<std::string, V>;
@@ -36,38 +36,38 @@ struct WharfCallbacks {
 };
 
 /// Files that the makers can replace without a new version of the game: levels, fonts, texts. Each has an id.
-/// A cached one is there at once and is then checked for a newer version, which counts from the next time on.
-/// Callbacks come on the main thread; guard them with engine::Guard.
+/// A cached file is returned at once. Then it is checked for a newer version, which is used from the next
+/// time on. Callbacks come on the main thread; guard them with `engine::Guard`.
 class ResourcesProvider final : public core::Service<VNetwork> {
 public:
     using PathCallback = std::function<void(const engine::Path&)>;
     using BytesCallback = std::function<void(const std::string&)>;
 
-    /// So many requests run at once; with 0 any number.
+    /// This many requests run at once; 0 means no limit.
     explicit ResourcesProvider(ServerLink link, int requestsQueueSize = 4);
 
     bool IsResourceCached(const std::string& resourceId) const { return _cache.IsResourceCached(resourceId); }
-    /// None when it isn't cached; then it is downloaded for the next time.
+    /// None if the resource isn't cached; then it is downloaded for the next time.
     std::optional<engine::Path> GetResourcePath(const std::string& resourceId);
-    /// The file, cached or downloaded. After a failure it is tried again, and `onRetrySuccess` tells when it
-    /// has arrived. Larger priorities come first.
+    /// Gets the file, from the cache or by a download. After a failure further attempts follow, and
+    /// `onRetrySuccess` is called when one succeeds. Larger priorities come first.
     void GetResourcePathAsync(const std::string& resourceId,
         PathCallback onSuccess,
         std::function<void()> onFailed,
         PathCallback onRetrySuccess = {},
         int priority = 0);
-    /// The same for the content. A damaged file is downloaded again.
+    /// Gets the content instead of the path. A damaged file is downloaded again.
     void GetResourceAsBytesArray(const std::string& resourceId,
         BytesCallback onSuccess,
         std::function<void()> onFailed,
         BytesCallback onRetrySuccess = {},
         int priority = 0);
-    /// Several at once, for which the service is asked once.
+    /// Gets several resources with a single question to the service.
     std::shared_ptr<WharfRequest> GetResourcesPathsAsync(
         std::vector<std::string> resourceIds, WharfCallbacks<engine::Path> callbacks, int priority = 0);
     std::shared_ptr<WharfRequest> GetResourcesAsBytesArrays(
         std::vector<std::string> resourceIds, WharfCallbacks<std::string> callbacks, int priority = 0);
-    /// Each is downloaded again when somebody asks for it.
+    /// Deletes these files, so that the next request downloads them again.
     void RemoveAll() { _cache.ClearAll(); }
     void InvalidateResource(const std::string& resourceId) { _cache.ClearCachedResource(resourceId); }
 
@@ -87,7 +87,7 @@ private:
     CacheController _cache;
     std::unique_ptr<CoordController> _coord;
     std::unique_ptr<ResourceRequests> _requests;
-    std::vector<ResourceRequest> _early;  // from before there was a network queue
+    std::vector<ResourceRequest> _early;  // requests from before the network queue existed
     std::set<std::string> _toUpdate;
     std::uint64_t _handles = 0;
 };

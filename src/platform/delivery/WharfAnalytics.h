@@ -13,10 +13,11 @@ using core::HandledExceptionReason;
 enum class ResourceState { downloaded, updated, invalidated, deleted_expired, deleted_cache_failed };
 engine::AsWritten Names(ResourceState);  // the log's words
 
-/// Tells the makers, and the log, what went wrong with a resource. For any thread.
+/// Reports a failed resource to the makers and writes it to the log. For any thread.
 void ReportWharfFault(HandledExceptionReason reason, const std::string& object, const std::string& message);
 
-/// What happened to a cached file, if the makers want to know: "wharf_dev_analytics_enabled". For any thread.
+/// Reports what happened to a cached file, if the remote value "wharf_dev_analytics_enabled" asks for that.
+/// For any thread.
 void SendResourceState(std::string resourceId, ResourceState state);
 
 }  // namespace platform

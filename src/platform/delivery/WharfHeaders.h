@@ -4,7 +4,7 @@
 
 namespace platform {
 
-/// What the service needs to know to choose the right version of a resource for this device.
+/// Facts about this device, from which the service chooses the right version of a resource.
 engine::HttpHeaders WharfHeaders();
 
 }  // namespace platform

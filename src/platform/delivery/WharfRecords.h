@@ -9,11 +9,11 @@
 
 namespace platform {
 
-/// What the cache knows of a file.
+/// What the cache has stored about a file.
 struct CachedResourceMetaV2 {
-    std::string ETag;                    // names the version to the service; may be empty
-    std::int32_t ExpirationSeconds = 0;  // after the last access; 0: never
-    std::string LastAccessTimeUtc;       // 03/15/2026 14:05:09
+    std::string ETag;                    // identifies the version for the service; may be empty
+    std::int32_t ExpirationSeconds = 0;  // after the last use; 0: never
+    std::string LastAccessTimeUtc;       // in the form 03/15/2026 14:05:09
     std::uint32_t Crc = 0;               // 0: unknown
 };
 
@@ -28,7 +28,7 @@ struct CoordResponseModelV2 {
     CoordContentResponseModelV2 Content;
 };
 
-/// A file to download: its address is a network's, a slash and the `Url`.
+/// A file to download. Its address is that of a network, a slash and the `Url`.
 struct ResourceResponseModel {
     std::string ResourceId;
     std::string Etag;
@@ -37,13 +37,13 @@ struct ResourceResponseModel {
     std::uint32_t Crc = 0;            // 0: unknown
 };
 
-/// The files that are newer than those of the request.
+/// The files that are newer than those in the request.
 struct ResourcesResponseModelV2 {
     std::vector<ResourceResponseModel> Value;
 };
 
 struct ResourcesRequest {
-    std::map<std::string, std::string> Resources;  // id and entity tag, empty for a file that isn't there
+    std::map<std::string, std::string> Resources;  // id and entity tag; the tag is empty for a missing file
 };
 
 }  // namespace platform

@@ -9,7 +9,7 @@
 
 namespace platform {
 
-/// The native plugins of the makers. Each is one class whose static methods the game calls.
+/// The makers' native plugins. Each is one class, and the game calls its static methods.
 enum class AndroidModule {
     Lifecycle,
     Consent,
@@ -54,8 +54,8 @@ constexpr auto Names(AndroidModule) {
     };
 }
 
-/// Calls into the native plugins. What takes time there is answered by a message: see QuellDispatcher.
-/// Main thread only. A plugin or method that doesn't exist throws engine::BridgeError.
+/// Calls the native plugins. Slow calls are answered by a message later: see `QuellDispatcher`. For the main
+/// thread only. A plugin or method that doesn't exist throws engine::BridgeError.
 class AndroidInvoker {
 public:
     ///   AndroidInvoker::CallStatic<std::string>(AndroidModule::Id, "GetVuid")
@@ -63,7 +63,7 @@ public:
     static R CallStatic(AndroidModule module, std::string_view method, A&&... arguments) {
         return engine::Bridge().Open(engine::NameOf(module)).Call<R>(method, std::forward<A>(arguments)...);
     }
-    /// The number in the version text, such as 4.20.1 of "4.20.1-release"; without one, the text itself.
+    /// The number in a version text, such as 4.20.1 in "4.20.1-release". If there is none, the text itself.
     static std::string GetModuleVersion(AndroidModule module);
     static std::string VersionNumber(const std::string& text);
 };

@@ -12,28 +12,28 @@ namespace platform {
 enum class QuellAppState { background, foreground };
 engine::AsWritten Names(QuellAppState);
 
-/// A session goes on when the player comes back soon (`merged`).
+/// A session continues if the player comes back soon (`merged`).
 enum class QuellSessionState { started, merged, may_stop, stopped };
 engine::AsWritten Names(QuellSessionState);
 
-/// Whose privacy law applies to the player.
+/// The region whose privacy law applies to the player.
 enum class QuellRegion { Other, EU, US_CA };
 engine::AsWritten Names(QuellRegion);
 
-/// What the makers' plugins know about this install, its player and the running session.
-/// It is initialised once the player's consent is known.
+/// What the makers' plugins know about this install, its player and the present session. The service is
+/// initialised as soon as the player's consent is known.
 class IQuellAppController {
 public:
     virtual ~IQuellAppController() = default;
 
     virtual int SessionNumber() const = 0;
     virtual int SessionNs() const = 0;
-    virtual std::string Vaid() const = 0;  // of this install; may be empty
-    virtual std::string Vuid() const = 0;  // of the player; empty until it is known
+    virtual std::string Vaid() const = 0;  // the id of this install; may be empty
+    virtual std::string Vuid() const = 0;  // the id of the player; empty until it is known
     virtual void SetVuid(const std::string& id) = 0;
     virtual std::string InstallationId() const = 0;
     virtual std::string AdvertisingId() const = 0;
-    virtual engine::Date InstallDate() const = 0;  // fixed by the first start
+    virtual engine::Date InstallDate() const = 0;  // set by the first start
 
     virtual bool IsConsentAccepted() const = 0;
     virtual QuellRegion GetRegion() const = 0;
@@ -42,7 +42,7 @@ public:
     virtual void ShowPrivacyPolicy() = 0;
     virtual void ShowTerms() = 0;
 
-    /// For the event log: the player opened the settings, or what they say about the game.
+    /// For analytics: the player has opened the settings, or has read about the game.
     virtual void AppSettingsPressed() = 0;
     virtual void AppSettingsAboutPressed() = 0;
 
@@ -50,10 +50,11 @@ public:
     engine::Event<QuellAppState> AppStateChanged;
     engine::Event<QuellSessionState> SessionStateChanged;
     engine::Event<bool> EngineFocusChanged;
-    engine::Event<> ContactSupport;  // the player asks for help outside the game's own screens
-    /// The player wants all their data gone. Each subscriber erases what it keeps, then calls the function.
+    engine::Event<> ContactSupport;  // raised when the player asks for help outside the game's own screens
+    /// Raised when the player wants all their data deleted. Each subscriber deletes its data and then calls
+    /// the function.
     engine::Event<std::function<void()>> RemoveUserData;
-    engine::Event<> UserDataRemoved;  // all of them have
+    engine::Event<> UserDataRemoved;  // raised when all of them have called it
 };
 
 }  // namespace platform

@@ -14,33 +14,34 @@ namespace platform {
 enum class RateDialogState { shown, closed, rated, canceled };
 engine::AsWritten Names(RateDialogState);
 
-/// What the device and its plugins know and do for the game.
+/// Functions of the device and its plugins.
 class IQuellUtils {
 public:
     virtual ~IQuellUtils() = default;
 
     virtual core::StatusBarStyle StatusBar() const = 0;
-    /// `Light` is for dark screens and `Dark` for light ones. `Default` changes nothing.
+    /// The color of the status bar's signs. `Light` is for dark screens and `Dark` for light ones. `Default`
+    /// changes nothing.
     virtual void SetStatusBar(core::StatusBarStyle style) = 0;
     virtual void ShowStatusBar() = 0;
     virtual void HideStatusBar() = 0;
     virtual bool IsStatusBarShowLastInvoke() const = 0;
 
-    /// Tells the ads which screen the player sees.
+    /// Reports the present screen to the ads.
     virtual void SetActiveScreenToModule(std::string_view screenId, bool toLowerCase) = 0;
 
-    /// False when the dialog won't come.
+    /// Returns false if the dialog can't open.
     virtual bool ShowRateDialog(int delayMilliseconds) = 0;
     engine::Event<RateDialogState> RateDialogStateChanged;
 
     virtual void RequestPermissionForNotifications() = 0;
     engine::Event<bool> RequestForNotificationsResult;  // whether the player allows them
 
-    virtual std::int64_t SecondsFromLastAnr() const = 0;  // the app hung; -1: never
+    virtual std::int64_t SecondsFromLastAnr() const = 0;  // days since the app hung last; -1: never
     virtual std::int64_t SecondsFromLastCrash() const = 0;
     virtual std::int64_t GetAvailableDiskMemoryBytes() const = 0;
     virtual std::vector<std::string>
-    GetDevicePreferredLanguages() const = 0;  // such as "pt_BR", "zh_CN_Hans"
+    GetDevicePreferredLanguages() const = 0;  // the device's language, such as "pt_BR", "zh_CN_Hans"
     virtual bool IsStreamMute(int streamType) const = 0;
     virtual int GetStreamVolume(int streamType) const = 0;
 };

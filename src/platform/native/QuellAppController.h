@@ -32,7 +32,7 @@ private:
     void OnDeleteUserData();
 
     engine::Date _installDate;
-    std::size_t _erasing = 0;  // subscribers that haven't finished yet
+    std::size_t _erasing = 0;  // subscribers that are still deleting data
 };
 
 }  // namespace platform

@@ -35,7 +35,7 @@ std::string Described(const std::string& text, const std::string& stack) {
 
 QuellCrashlytics::QuellCrashlytics() {
     constexpr auto settings = "settings/crash_reports";
-    // Whoever reports faults starts whatever is missing.
+    // A report about a fault must not start services that are missing.
     if (engine::Assets().Exists(std::string(settings) + ".xml")) {
         _settings = *engine::Assets().Get<CrashReportSettings>(settings);
     }
@@ -45,13 +45,13 @@ QuellCrashlytics::QuellCrashlytics() {
     if (!_settings.ErrorAsNonFatal) return;
     engine::Log().Message.Add(
         *this, [this](engine::LogKind kind, const std::string& text, const std::string&) {
-            const bool isException = std::current_exception() != nullptr;  // told above, with its stack
+            const bool isException = std::current_exception() != nullptr;  // reported above, with its stack
             if (kind == engine::LogKind::Error && !isException) LogException(text, {});
         });
 }
 
 void QuellCrashlytics::LogException(const std::string& text, const std::vector<StackFrame>& stack) {
-    constexpr std::size_t telling = 100;  // what follows may be a number or a name that changes
+    constexpr std::size_t telling = 100;  // the rest of the text may contain numbers or names that change
     const std::string lines = Written(stack);
     const int count = ++_seen[(lines.empty() ? text : lines).substr(0, telling)];
     if (count > 1 && count != _settings.SpamCount) return;
@@ -61,7 +61,7 @@ void QuellCrashlytics::LogException(const std::string& text, const std::vector<S
     const std::string told = core::WithoutLogin(count > 1 ? "[spam] " + text : text);
     std::vector<engine::BridgeValue> parts{Described(told, lines)};
     for (const StackFrame& frame : stack) {
-        // Files and lines aren't known: the class stands for its file.
+        // Files and lines aren't known, so the class takes the place of the file.
         parts.push_back(make("java/lang/StackTraceElement", {frame.Class, frame.Method, frame.Class, 0}));
     }
     AndroidInvoker::CallStatic(

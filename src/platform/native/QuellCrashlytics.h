@@ -12,11 +12,11 @@ namespace platform {
 struct CrashReportSettings {
     void Fields(engine::Visitor& visit) { VISIT(SpamCount, ErrorAsNonFatal); }
 
-    int SpamCount = 2;             // at which time the same one is reported once more, marked as spam
-    bool ErrorAsNonFatal = false;  // also what is merely logged as an error
+    int SpamCount = 2;             // at this occurrence a fault is reported once more, marked as spam
+    bool ErrorAsNonFatal = false;  // also reports errors that are only logged
 };
 
-/// Reports the exceptions that the game survived to its makers.
+/// Reports to the makers each exception that didn't end the game.
 class QuellCrashlytics final : public engine::Tracked {
 public:
     QuellCrashlytics();
@@ -24,7 +24,7 @@ public:
 private:
     void LogException(const std::string& text, const std::vector<StackFrame>& stack);
     CrashReportSettings _settings;
-    std::map<std::string, int> _seen;  // by the beginning of the stack, or of the text without one
+    std::map<std::string, int> _seen;  // by the beginning of the stack; without a stack, of the text
 };
 
 }  // namespace platform

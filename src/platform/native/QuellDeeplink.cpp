@@ -22,7 +22,7 @@ std::string LowerCase(std::string_view text) {
 
 }  // namespace
 
-// A scheme needs a letter that http and https don't have.
+// A valid scheme has a letter that isn't part of "http" or "https".
 bool QuellDeeplink::IsValid(std::string_view text) {
     constexpr std::string_view mark = "://";
     for (auto at = text.find(mark); at != std::string_view::npos; at = text.find(mark, at + 1)) {

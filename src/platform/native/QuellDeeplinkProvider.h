@@ -9,18 +9,18 @@
 
 namespace platform {
 
-/// The address that the game was opened with and hasn't followed yet.
+/// The address that opened the game, until the game has used it.
 class IQuellDeeplinkProvider {
 public:
     virtual ~IQuellDeeplinkProvider() = default;
-    virtual const std::string& GetDeeplinkString() const = 0;  // empty when there is none
+    virtual const std::string& GetDeeplinkString() const = 0;  // empty if there is none
     virtual const std::optional<QuellDeeplink>& GetDeeplink() const = 0;
-    virtual void ClearDeeplink() = 0;  // it has been dealt with
+    virtual void ClearDeeplink() = 0;  // the address was used and is dropped
 
-    engine::Event<> Activated;  // one came while the game runs
+    engine::Event<> Activated;  // raised when an address arrives while the game runs
 };
 
-/// A newer address takes the place of an older one; both are forgotten when the player leaves the game.
+/// A newer address replaces an older one. Both are dropped when the player leaves the game.
 class QuellDeeplinkProvider final : public core::Service<IQuellAppController>, public IQuellDeeplinkProvider {
 public:
     const std::string& GetDeeplinkString() const override { return _text; }

@@ -9,14 +9,14 @@
 
 namespace platform {
 
-/// Failures of the game's side of the bridge.
+/// Failures in the game's part of the bridge.
 inline constexpr core::FailureReports WrapperFailures("wrapper", "2.13.1");
 
-/// What the native plugins tell the game: a message has a name and a text, mostly JSON. Messages arrive on
-/// the main thread, a frame after the call that caused them at the earliest, and in any order.
+/// Receives the messages of native plugins. A message has a name and a text, usually JSON. Messages arrive on
+/// the main thread, in any order, and at least one frame after the call that caused them.
 class QuellDispatcher {
 public:
-    QuellDispatcher();  // tells the plugins where to send
+    QuellDispatcher();  // tells the plugins where to send their messages
 
     ///   NativeMessages().Follow(*this, "VConsent", [this](const std::string& data) { ... });
     template <class F>
@@ -32,7 +32,7 @@ private:
     std::map<std::string, engine::Event<const std::string&>, std::less<>> _listeners;
 };
 
-/// Made at its first use.
+/// The one dispatcher. It is made at its first use.
 QuellDispatcher& NativeMessages();
 
 }  // namespace platform

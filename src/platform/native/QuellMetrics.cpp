@@ -9,7 +9,7 @@ namespace {
 
 using engine::Json;
 
-/// As the plugin stores it: flags are numbers.
+/// The plugin stores flags as numbers.
 Json Stored(const EventValue& value) {
     const Json json = Json::Parse(value.Json()).ValueOr({});
     return json.IsBool() ? Json(json.Bool() ? 1 : 0) : json;

@@ -9,7 +9,7 @@
 
 namespace platform {
 
-/// How long the metrics plugin keeps a value.
+/// For how long the metrics plugin keeps a value.
 enum class MetricType { Session, SessionNs, Lifetime };
 engine::InCamelCase Names(MetricType);
 
@@ -29,11 +29,11 @@ public:
     static void ResetMetrics();
 };
 
-/// A newer version of the game that the device has downloaded.
+/// Whether the device has downloaded a newer version of the game.
 class InAppUpdate {
 public:
     static bool IsUpdateReadyToInstall();
-    static bool TryToInstallUpdate();  // whether it has begun
+    static bool TryToInstallUpdate();  // returns whether the update has begun
 };
 
 }  // namespace platform

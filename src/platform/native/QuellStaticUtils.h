@@ -6,13 +6,13 @@
 
 namespace platform {
 
-/// What can be asked of the device at any time, before any service has started.
+/// Facts about the device that are available before any service has started.
 class QuellStaticUtils {
 public:
     static bool IsDarkMode();
-    static float GetDeviceScale();  // pixels a point
+    static float GetDeviceScale();  // pixels for each point
     static engine::Json GetLaunchParameters();
-    static std::string GetDeeplink();  // the address that the app was opened with, or empty
+    static std::string GetDeeplink();  // the address that opened the app, or empty
     static void ResetDeeplink();
     static bool IsDebugBuild();
 };

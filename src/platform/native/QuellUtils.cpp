@@ -34,7 +34,7 @@ void QuellUtils::ApplyStatusBar() const {
 void QuellUtils::ShowStatusBar() {
     AndroidInvoker::CallStatic(AndroidModule::JbridgePlugin, "ShowStatusBar");
     _isStatusBarShown = true;
-    ApplyStatusBar();  // it may have been chosen while the bar was hidden
+    ApplyStatusBar();  // the color may have been chosen while the bar was hidden
 }
 
 void QuellUtils::HideStatusBar() {

@@ -20,7 +20,7 @@ std::optional<int> ReadCount(const std::string& text) {
     return engine::ParseWhole(text, count) && count >= 0 ? std::optional(count) : std::nullopt;
 }
 
-/// 2026-08-14T10:24:00.0000000Z; a local time ends with what it is ahead of UTC, such as +02:00.
+/// For example 2026-08-14T10:24:00.0000000Z. A local time ends with its difference from UTC, such as +02:00.
 std::string ToIso(engine::Date date) {
     const auto fraction = date.Ticks() % engine::Duration::PerSecond;
     const std::string time = date.Format("yyyy-MM-ddTHH:mm:ss") + engine::Format(".{0:0000000}", fraction);
@@ -76,7 +76,7 @@ void QuellZendesk::Start(IQuellAppController& app, IQuellUtils& utils) {
 }
 
 void QuellZendesk::SetCustomParameter(const std::string& fieldId, const std::string& value) {
-    std::string clean = value;  // the desk takes no line breaks, quotes and the like
+    std::string clean = value;  // the desk doesn't accept line breaks, quotes and similar signs
     std::erase_if(
         clean, [](char c) { return std::string_view("\b\t\n\r\"\\").find(c) != std::string_view::npos; });
     _fields.Set(fieldId, std::move(clean));

@@ -13,7 +13,7 @@
 
 namespace platform {
 
-/// The desk's ids of the fields that the game fills in. They are in assets/settings.
+/// The ids that the desk has for the fields that the game fills in. They are in assets/settings.
 struct TicketFields {
     void Fields(engine::Visitor& visit);
     std::string AbGroups;
@@ -24,7 +24,8 @@ struct TicketFields {
     std::string IsAdFree;  // "yes" or "no"
 };
 
-/// The support desk, where players write to the makers. Opening it needs the service to be initialised.
+/// The support desk, where players write to the makers. The service must be initialised before the desk can
+/// open.
 class IQuellZendesk {
 public:
     virtual ~IQuellZendesk() = default;
@@ -32,11 +33,11 @@ public:
     virtual void ShowHelpCenter() = 0;
     virtual void StartNewRequest() = 0;
     virtual void SendTicketWithoutUI(const std::string& description) = 0;
-    /// A field of every ticket from now on, by the id that the desk has for it.
+    /// Sets a field of every ticket from now on, by the desk's id for it.
     virtual void SetCustomParameter(const std::string& fieldId, const std::string& value) = 0;
     virtual const TicketFields& FieldIds() const = 0;
 
-    virtual int MessagesCount() const = 0;  // answers that the player hasn't read
+    virtual int MessagesCount() const = 0;  // number of answers that the player hasn't read
     virtual void RequestUnreadMessagesCount() = 0;
     engine::Event<int> UpdateMessagesCount;
     engine::Event<> ZendeskClosed;

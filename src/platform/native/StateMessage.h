@@ -8,12 +8,12 @@
 
 namespace platform {
 
-/// A plugin's message as JSON. One that can't be read has no members.
+/// A plugin's message as JSON. An unreadable message has no members.
 inline engine::Json ReadMessage(const std::string& data) {
     return engine::Json::Parse(data).ValueOr({});
 }
 
-/// The state that a message such as {"state":"closed"} names; none for a name that isn't known.
+/// The state in a message such as {"state":"closed"}. None if its name is unknown.
 template <engine::HasNames E>
 std::optional<E> ReadState(const std::string& data) {
     return engine::FromName<E>(ReadMessage(data)["state"].Text());

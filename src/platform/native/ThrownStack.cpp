@@ -19,13 +19,13 @@ thread_local Thrown lastThrown;
 
 }  // namespace
 
-/// Every `throw` calls this function of the language's runtime, which this one stands before.
+/// This function replaces the one of the language's runtime that every `throw` calls.
 extern "C" [[noreturn]] void __cxa_throw(void* object, void* type, void (*destroy)(void*)) {
     using Throw = void (*)(void*, void*, void (*)(void*));
     static const auto next = reinterpret_cast<Throw>(::dlsym(RTLD_NEXT, "__cxa_throw"));
     lastThrown.Count = ::backtrace(lastThrown.Places.data(), static_cast<int>(lastThrown.Places.size()));
     next(object, type, destroy);
-    std::abort();  // it doesn't return
+    std::abort();  // it never returns
 }
 
 namespace platform {
@@ -55,7 +55,8 @@ std::vector<StackFrame> LastThrownStack() {
         Dl_info place{};
         if (::dladdr(lastThrown.Places[static_cast<std::size_t>(i)], &place) == 0 || !place.dli_sname)
             continue;
-        if (std::string_view(place.dli_sname) == "__cxa_throw") {  // ours, and a sanitizer's around it
+        // This function itself, and a sanitizer's around it.
+        if (std::string_view(place.dli_sname) == "__cxa_throw") {
             frames.clear();
             continue;
         }

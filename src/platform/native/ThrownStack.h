@@ -6,12 +6,12 @@
 namespace platform {
 
 struct StackFrame {
-    std::string Class;  // with its namespace; a function's namespace, if it belongs to no class
+    std::string Class;  // the class with its namespace; for a function outside classes, the namespace
     std::string Method;
 };
 
-/// Where this thread last threw an exception: the functions that were running, the innermost first. When
-/// somebody catches it, they are gone.
+/// The functions that were running when this thread last threw an exception, the innermost first. After the
+/// exception is caught, this is the only way to find them.
 std::vector<StackFrame> LastThrownStack();
 
 }  // namespace platform

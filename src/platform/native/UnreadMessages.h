@@ -6,30 +6,32 @@
 
 namespace platform {
 
-/// Decides when it is worth asking the support desk for unread answers: for some days after the player was
-/// there, not too often, and not while there are some already. A player who was never there may have
-/// written on another device, so they are asked for, too.
+/// Decides when to ask the support desk for unread answers: for some days after the player was there, not too
+/// often, and not while unread ones are known. Players who were never there are asked for, too, because they
+/// may have written on another device.
 class UnreadMessages {
 public:
     int RequestIntervalSeconds = 60;
     int DaysAfterTicket = 10;
 
-    /// Whether to ask now. The answer goes to `OnAnswer`.
+    /// Whether to ask now. Pass the answer to `OnAnswer`.
     bool ShouldAsk();
     void OnAnswer(std::optional<int> count);
     void OnDeskOpened();
-    void OnDeskClosed() { _lastRequest.reset(); }  // the player may have read them: ask at once
+    // The player may have read the answers: the next question may come at once.
+    void OnDeskClosed() { _lastRequest.reset(); }
     int Count() const { return _count; }
-    void Forget();  // that the player was ever there
+    void Forget();  // whether the player was ever there
 
 private:
     std::optional<engine::Date> LastOpened();
 
     std::optional<engine::Date> _lastOpened;
     bool _isLastOpenedRead = false;
-    std::optional<double> _lastRequest;  // seconds; the player may change the date
+    // Seconds of the steady clock, because the player may change the date.
+    std::optional<double> _lastRequest;
     bool _isAsking = false;
-    bool _areKnown = false;  // unread ones
+    bool _areKnown = false;  // number of unread answers
     int _count = 0;
 };
 

@@ -30,8 +30,8 @@ Date Modified(const Path& file) {
     return engine::Files().Modified(file).ValueOr(Date());
 }
 
-// A date is its steps, with the kind in the two highest bits. Local ones are stored as the same moment in
-// UTC.
+// A date is stored as its number of steps, with its kind in the two highest bits. Local dates are converted
+// to UTC.
 constexpr int KindShift = 62;
 
 std::int64_t ToBinary(Date date) {
@@ -68,7 +68,7 @@ Path WrapperSaveHelper::NextFile(const Path& folder) const {
 void WrapperSaveHelper::Save(std::string_view key, std::string_view bytes) const {
     if (bytes.empty()) return Delete(key);
     const Path folder = FolderOf(key);
-    // The newest copy counts, even if the device's clock was set back since the last one.
+    // The newest copy is used, even if the device's clock was set back after it was written.
     Date time = engine::Clock().UtcNow();
     for (const std::string& name : engine::Files().List(folder, "*.bytes")) {
         time = std::max(time, Modified(folder / name) + engine::Duration{1});

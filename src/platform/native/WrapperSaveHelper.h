@@ -9,13 +9,13 @@
 
 namespace platform {
 
-/// Single values of the native bridges, one folder for each key. With backups, a value that can't be read
-/// any more gives way to the one before it. Failures are reported, never thrown.
+/// Single values of the native bridges, with one folder for each key. With backups, an unreadable value is
+/// replaced by the one before it. Failures are reported and never thrown.
 class WrapperSaveHelper {
 public:
     explicit WrapperSaveHelper(int backupCount) : _backupCount(backupCount) {}
 
-    void Save(std::string_view key, std::string_view bytes) const;  // none deletes the key
+    void Save(std::string_view key, std::string_view bytes) const;  // without a value the key is deleted
     void Save(std::string_view key, engine::Date date) const;
     void Delete(std::string_view key) const;
     std::optional<std::string> TryToRead(std::string_view key) const;

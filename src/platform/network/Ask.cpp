@@ -10,9 +10,9 @@ namespace platform {
 
 namespace {
 
-constexpr double pause = 30;  // seconds, between two questions that are the same
+constexpr double pause = 30;  // seconds between two equal questions
 
-/// The body as the server meant it, and its tag.
+/// The unpacked body, and its tag.
 engine::Result<AskBase::Reply> Unpacked(const VNetworkRequestSucceedResult& result, std::uint64_t mostBytes) {
     AskBase::Reply reply{result, result.ResponseCode != result.NotModified};
     reply.Etag = result.Header("x-quell-etag").value_or(result.Header("ETag").value_or(""));
@@ -87,11 +87,11 @@ engine::Routine AskBase::Work(AskedPtr asked) {
     Start(asked);
     co_await engine::Until([&] { return asked->End.has_value(); });
     std::erase(_asked, asked);
-    // The last thing here, because it may end this object.
+    // This must be the last line, because the callback may destroy this object.
     if (_owner->Lasts() && asked->Done) asked->Done(std::move(*asked->End));
 }
 
-/// Offline the server doesn't hear it.
+/// An offline attempt doesn't reach the server, so it doesn't count.
 bool AskBase::MayBeAsked(const Asked& asked) const {
     constexpr int atOnce = 10;
     const auto rested = _rested.find(asked.What.Url + asked.Body);

@@ -18,36 +18,37 @@
 
 namespace platform {
 
-/// What a module wants from its server. Only the address is needed.
+/// A question to a module's server. Only the address is required.
 struct Question {
     std::string Url;
-    engine::HttpHeaders Headers;  // the module's own; those that all servers expect are added
-    bool HasOwnIds = false;       // on: player and device in Headers stand, for another player's data
-    std::string Etag;             // of the reply that the module has, sent as If-None-Match
-    float TimeOutSeconds = 0;     // for each attempt; 0 is none
+    engine::HttpHeaders Headers;  // the module's own headers; those that all servers expect are added
+    bool HasOwnIds = false;       // true: Headers contain another player and device than the present ones
+    std::string Etag;             // the tag of the reply that the module already has; sent as If-None-Match
+    float TimeOutSeconds = 0;     // seconds for each attempt; 0: no limit
     std::vector<int> RetryDelays = {60, 120, 240, 300};  // seconds between attempts; empty: a single attempt
-    int Priority = 0;                                    // larger ones leave first when the queue is full
-    bool UseGzip = false;  // for the body; replies in gzip are unpacked either way
-    std::function<void(const VNetworkRequestFailedResult&)> OnFailedAttempt;  // the last one, too
+    int Priority = 0;      // if the queue is full, larger priorities are sent first
+    bool UseGzip = false;  // packs the body; packed replies are always unpacked
+    // Called after each failed attempt, also the last one.
+    std::function<void(const VNetworkRequestFailedResult&)> OnFailedAttempt;
 };
 
 template <class T>
 struct Answer {
-    std::optional<T> New;  // none: nothing is newer than what the question's tag names
-    std::string Etag;      // for the next question
+    std::optional<T> New;  // none: the reply that the module has is still current
+    std::string Etag;      // the tag for the next question
     engine::HttpHeaders Headers;
     int ResponseCode = 0;
 
     std::string Header(std::string_view name) const { return engine::FindHeader(Headers, name).value_or(""); }
 };
 
-/// The answer, or why none came that is of use. The reason says it: NoInternet, ConnectionError (it could not
-/// be reached, or broke off), TimeOut, ResponseCode (refused; code, headers and body are there),
-/// DataProcessingError (unreadable or too large).
+/// The answer, or the reason why there is none: NoInternet, ConnectionError (the server wasn't reached, or
+/// the connection broke), TimeOut, ResponseCode (the server refused; code, headers and body are there),
+/// DataProcessingError (the reply is unreadable or too large).
 template <class T>
 using AskResult = engine::Result<Answer<T>, VNetworkRequestFailedResult>;
 
-/// The answer as a routine gets it. Whoever cancels the question stops the routine, too.
+/// The answer for a routine that waits. Cancelling the question stops the routine, too.
 template <class T>
 class Answering final : public engine::Wait {
 public:
@@ -60,25 +61,25 @@ private:
     std::shared_ptr<std::optional<AskResult<T>>> _answer;
 };
 
-/// What happens to a question while an earlier one is under way.
+/// What happens to a question while an earlier one is still open.
 enum class AskOrder {
     AtOnce,      // both run
-    OneByOne,    // it waits for its turn
-    NewestOnly,  // it takes the place of the earlier one, which is never answered
+    OneByOne,    // the new one waits for its turn
+    NewestOnly,  // the new one replaces the earlier one, which gets no answer
 };
 
 struct AskRules {
     AskOrder Order = AskOrder::AtOnce;
-    std::uint64_t MostBytes = 1024 * 1024;  // of a reply
+    std::uint64_t MostBytes = 1024 * 1024;  // the largest reply
 };
 
-/// What every Ask does, whatever its replies are: bytes there and back.
+/// The part of `Ask` that doesn't depend on the type of its replies: it sends and receives bytes.
 ///
-/// Whatever a server says and a screen makes of it, the same question has a pause: the first few times it
-/// goes at once, and from then on it waits.
+/// Repeated questions are slowed down, in case a server's answer makes a screen ask again and again: the
+/// first few times the same question is sent at once, later ones wait.
 class AskBase : public engine::Tracked {
 public:
-    /// As it came, once unpacked.
+    /// The body after unpacking.
     struct Reply {
         VNetworkRequestSucceedResult Result;
         bool IsNew = true;
@@ -87,13 +88,15 @@ public:
     };
 
     bool IsBusy() const { return !_asked.empty(); }
-    /// When the latest question left, by the steady clock. None: before that clock began.
+    /// The time of the latest question, by the steady clock. If there was none, it is before that clock's
+    /// beginning.
     double LeftAt() const { return _leftAt; }
-    /// Nothing that was asked is answered any more.
+    /// Open questions get no answer any more.
     void Cancel();
-    /// The player waits: attempts under way are the last, and pauses end now.
+    /// The player is waiting: pauses end now, and the present attempts are the last.
     void Hurry();
-    /// The player waits, and would like to have it later, too: pauses end now, and no attempt is the last.
+    /// The player is waiting, but a later answer is also of use: pauses end now, and further attempts may
+    /// follow.
     void TryAgain();
 
 protected:
@@ -119,18 +122,19 @@ private:
     AskRules _rules;
     std::vector<AskedPtr> _asked;
     double _leftAt = -std::numeric_limits<double>::infinity();
-    std::map<std::string, double> _rested;  // by question: when the pauses after all earlier ones are over
+    // By question: the time when the pauses after all earlier ones are over.
+    std::map<std::string, double> _rested;
 };
 
-/// Asks a server for one kind of reply: a stored record, an object with fields as JSON, or a plain text.
-/// A module has one for each kind as a member:
+/// Asks a server for one type of reply: a stored record, an object with fields as JSON, or a plain text. A
+/// module has one member for each type:
 ///
 ///     platform::Ask<AwardsCatalog> _catalog{*this, network, {.MostBytes = 64 * 1024}};
 ///     _catalog.Get({.Url = link + "awards", .Etag = _known},
 ///         [this](const platform::AskResult<AwardsCatalog>& result) { … });
 ///
-/// Each question is answered by one call on the main thread, never inside Get or Post, and not at all once
-/// the owner or this object has gone. A routine waits for the answer instead:
+/// Each question is answered by one call on the main thread, never inside Get or Post. If the owner or this
+/// object is gone by then, there is no call. A routine can wait for the answer instead:
 ///
 ///     const platform::AskResult<AwardsCatalog> catalog = co_await _catalog.Get(question);
 template <class T>
@@ -144,7 +148,7 @@ public:
     void Get(Question question, Done done) {
         Send(engine::HttpMethod::Get, std::move(question), {}, Reading(std::move(done)));
     }
-    /// The body is a record, an object with fields or a text. When it can't be written, nothing is sent.
+    /// The body is a record, an object with fields or a text. If it can't be written, nothing is sent.
     template <class Body>
     engine::Result<void> Post(Question question, const Body& body, Done done) {
         engine::Result<std::string> bytes = Write(body);
@@ -158,7 +162,7 @@ public:
         Get(std::move(question), [answer](const AskResult<T>& result) { *answer = result; });
         return Answering<T>(answer);
     }
-    /// A body that can't be written is a fault without a reason, only with a message.
+    /// If the body can't be written, the fault has a message but no reason.
     template <class Body>
     Answering<T> Post(Question question, const Body& body) {
         const auto answer = std::make_shared<std::optional<AskResult<T>>>();

@@ -14,7 +14,7 @@ std::optional<std::string> AddressAt(const std::string& network, const std::stri
 
 Download::Download(VNetwork& network, WantedFile wanted, Done done)
     : _network(network), _wanted(std::move(wanted)), _done(std::move(done)) {
-    constexpr std::size_t mostNetworks = 10;  // whatever the service names
+    constexpr std::size_t mostNetworks = 10;  // limit for files of unknown size, whatever the service says
     if (_wanted.Urls.size() > mostNetworks) _wanted.Urls.resize(mostNetworks);
     engine::Run(*this, [this] { return Work(); });
 }
@@ -24,7 +24,7 @@ Download::~Download() {
 }
 
 engine::Routine Download::Work() {
-    const auto life = GetLife();  // callbacks may end this object
+    const auto life = GetLife();  // callbacks may destroy this object
     DownloadFailure last;
     last.Message = "no content network";
     co_await engine::Until([&] { return _network && _network->IsInitialized(); });
@@ -40,9 +40,9 @@ engine::Routine Download::Work() {
             }
             last = (*end)->Fault();
             mayPass |= last.MayPassByItself;
-            last.EndsRound =
-                i + 1 == _wanted.Urls.size() ||
-                last.Reason == VNetworkRequestFailedReason::NoInternet;  // the others are no nearer
+            last.EndsRound = i + 1 == _wanted.Urls.size() ||
+                             // Without a connection the other networks can't be reached either.
+                             last.Reason == VNetworkRequestFailedReason::NoInternet;
             NetworkFailed.Raise(last);
             if (!life->Lasts()) co_return;
             if (last.EndsRound) break;

@@ -13,45 +13,45 @@
 
 namespace platform {
 
-/// A file's address at a content network. None when the path, which servers tell, names anything but a place
-/// below it.
+/// The address of a file at a content network. None if the path leads out of the network's folder, because
+/// servers send these paths.
 std::optional<std::string> AddressAt(const std::string& network, const std::string& path);
 
-/// A file that several content networks have. Only the addresses are needed.
+/// A file that several content networks offer. Only the addresses are required.
 struct WantedFile {
-    std::vector<std::string> Urls;               // its full address at each network, in order of preference
-    engine::Path File;                           // where it goes; empty: it stays in memory
+    std::vector<std::string> Urls;               // its full address at each network, the preferred one first
+    engine::Path File;                           // the place for the file; empty: the content stays in memory
     std::uint64_t Size = 0;                      // 0: unknown
     std::uint32_t Crc = 0;                       // 0: unknown
-    std::uint64_t MostBytes = 64 * 1024 * 1024;  // when the size is unknown
-    float TimeOutSeconds = 0;                    // for each attempt; 0 is none
-    std::vector<int> RetryDelays = {60, 120, 240, 300};  // seconds to wait each time that all networks failed
+    std::uint64_t MostBytes = 64 * 1024 * 1024;  // the limit if the size is unknown
+    float TimeOutSeconds = 0;                    // seconds for each attempt; 0: no limit
+    // Seconds to wait each time that all networks have failed.
+    std::vector<int> RetryDelays = {60, 120, 240, 300};
     int Priority = 0;
-    /// Looks into a file that stays in memory. One that is of no use counts as damaged.
+    /// Checks a file that stays in memory. If it returns false, the file counts as damaged.
     std::function<bool(const std::string& body)> IsUsable;
 };
 
 struct DownloadedFile {
-    std::string Url;  // of the network that had it
+    std::string Url;  // the address from which it came
     std::shared_ptr<engine::HttpSink> Content;
-    float Seconds = 0;  // that it took from there, without earlier attempts and pauses
+    float Seconds = 0;  // seconds of the successful attempt
 
-    const std::string& Body() const { return Content->Body(); }  // empty when it went into a file
+    const std::string& Body() const { return Content->Body(); }  // empty if it was written to a file
 };
 
-/// Why a network didn't give the file.
+/// The reason why a network didn't deliver the file.
 struct DownloadFailure : VNetworkRequestFailedResult {
-    std::size_t Network = 0;                // its place among the addresses
-    bool EndsRound = false;                 // no other one is asked before the next pause
-    bool IsBadFile = false;                 // it came, but is damaged, or another one
-    std::optional<std::uint32_t> WrongCrc;  // of a whole file that is another one
+    std::size_t Network = 0;                // the index of its address
+    bool EndsRound = false;                 // no other network is tried before the next pause
+    bool IsBadFile = false;                 // a file has arrived, but it is damaged or not the expected one
+    std::optional<std::uint32_t> WrongCrc;  // the checksum of an unexpected file
 };
 
-/// Fetches one file. Each network has one attempt, so a dead one costs no more than its time-out; only when
-/// all have failed does it pause and begin again. Size and checksum are counted while the bytes arrive, and a
-/// file takes its place whole or not at all.
-/// Ends with one call on the main thread, never inside the constructor. Letting go of it aborts the download;
-/// that is allowed inside its callbacks, too.
+/// Downloads one file. In each round every network has one attempt, so a dead network costs only its time
+/// limit. If all fail, there is a pause before the next round. Size and checksum are checked while the bytes
+/// arrive, and the file is written as a whole or not at all. The download ends with one call on the main
+/// thread, never inside the constructor. Destroying this object cancels it; callbacks may do that, too.
 class Download final : public engine::Tracked {
 public:
     using Done = std::function<void(const engine::Result<DownloadedFile, DownloadFailure>&)>;
@@ -59,15 +59,16 @@ public:
     Download(VNetwork& network, WantedFile wanted, Done done);
     ~Download() override;
 
-    /// Raised for each network that didn't give the file, also for the last one.
+    /// Raised for each network that didn't deliver the file, also for the last one.
     engine::Event<DownloadFailure> NetworkFailed;
-    /// The player waits: a pause ends now, and the round under way is the last.
+    /// The player is waiting: a pause ends now, and the present round is the last.
     void Hurry() { _isHurried = true; }
 
 private:
     using End = std::optional<engine::Result<DownloadedFile, DownloadFailure>>;
     engine::Routine Work();
-    /// One network's chance. The request writes its end there, and may outlive the download.
+    /// The attempt of one network. The request writes its result here, and may exist longer than the
+    /// download.
     std::shared_ptr<End> Start(std::size_t network);
 
     engine::Ref<VNetwork> _network;

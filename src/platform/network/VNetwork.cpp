@@ -16,7 +16,7 @@ namespace {
 
 using Reason = VNetworkRequestFailedReason;
 
-// What the remote value "vnetwork_settings" says about bodies that could not be processed.
+// The remote value "vnetwork_settings": what to do after bodies that couldn't be processed.
 constexpr unsigned RetryOnDataError = 1;
 constexpr unsigned ReportDataError = 2;
 
@@ -32,7 +32,7 @@ void Call(const Callback& callback, const Result& result) {
 }  // namespace
 
 struct VNetwork::Request {
-    enum class Place { Waiting, Pause, Pending, Running, Gone };  // pending: until the ping has answered
+    enum class Place { Waiting, Pause, Pending, Running, Gone };  // pending: the ping has no answer yet
 
     RequestId Id = 0;
     engine::HttpMethod Method = engine::HttpMethod::Get;
@@ -40,12 +40,12 @@ struct VNetwork::Request {
     Place Now = Place::Gone;
     std::uint64_t WaitOrder = 0;
     int Attempt = 0;
-    bool IsLastAttempt = false;  // whatever the model says
+    bool IsLastAttempt = false;  // true even if the model says otherwise
     engine::Tween Pause;
-    double BeganAt = 0, NewsAt = 0;  // by the frames' clock
-    std::uint64_t Arrived = 0;       // bytes, when somebody looked last
+    double BeganAt = 0, NewsAt = 0;  // time of the frames' clock
+    std::uint64_t Arrived = 0;       // number of bytes at the last check
     std::unique_ptr<engine::HttpRequest> Http;
-    engine::RoutineHandle Watch;  // until the attempt is over
+    engine::RoutineHandle Watch;  // null when the attempt is over
 
     bool IsOver();
     bool IsLate() const;
@@ -149,7 +149,7 @@ void VNetwork::TryExecute(Request& request) {
 
 void VNetwork::OnPing(RequestId id, bool isConnected) {
     const RequestPtr request = Find(id);
-    if (!request || request->Now != Request::Place::Pending) return;  // aborted meanwhile
+    if (!request || request->Now != Request::Place::Pending) return;  // a callback has cancelled it
     if (isConnected) return Execute(*request);
     ++request->Attempt;
     Fail(*request, Reason::NoInternet, "no internet", true);
@@ -179,7 +179,7 @@ void VNetwork::Execute(Request& request) {
     });
 }
 
-/// The one with the highest priority, and among equals the newest.
+/// The waiting request with the highest priority; among equals, the newest.
 void VNetwork::StartWaiting() {
     while (RequestsInProcessNow() < _limit) {
         RequestPtr next;
@@ -206,7 +206,7 @@ void VNetwork::Conclude(Request& request) {
     case engine::HttpOutcome::ConnectionError:
         return Fail(request, Reason::ConnectionError, http.Error(), true);
     case engine::HttpOutcome::DataError:
-        // Whoever knows what should have come reports that something else came.
+        // The caller reports an unexpected file, because only the caller knows what was expected.
         if ((_settings & ReportDataError) && !http.Sink()->IsOther()) {
             QuellMoorAnalytics::Create("vnetwork_request_error")
                 .AddParam("url", http.Url())
@@ -236,7 +236,7 @@ void VNetwork::Succeed(Request& request) {
 }
 
 void VNetwork::Fail(Request& failing, Reason reason, std::string message, bool canTryRetry) {
-    const RequestPtr request = Find(failing.Id);  // keeps it while its callbacks run
+    const RequestPtr request = Find(failing.Id);  // keeps the request while its callbacks run
     const auto http = std::move(request->Http);
     VNetworkRequestFailedResult result{
         request->Model.Url, reason, -1, request->Attempt, std::move(message), {}, {}, canTryRetry};

@@ -13,27 +13,28 @@
 
 namespace platform {
 
-/// The queue for requests to the makers' servers. So many run at once, the rest waits by priority; what fails
-/// for a passing reason is tried again after a pause. Each request ends with one call of OnSuccess or
-/// OnFailed, unless it is aborted. Callbacks may call the queue, and may run before Get and Post return.
+/// The queue for requests to the makers' servers. A limited number of requests runs at once, the others wait
+/// in the order of their priorities. A request that fails for a temporary reason is tried again after a
+/// pause. Each request ends with one call of OnSuccess or OnFailed, unless it is cancelled. Callbacks may use
+/// the queue, and may be called before Get and Post return.
 class VNetwork final : public core::Service<IQuellAppController, IConfigController> {
 public:
-    using RequestId = std::uint64_t;  // from 1; 0 before the queue is initialised: then nothing is sent
+    using RequestId = std::uint64_t;  // at least 1; 0 before the queue is initialised, when nothing is sent
 
-    /// With a ping, requests that look for a network also wait until something beyond it has answered.
+    /// With a ping, requests that check the network also wait until the ping has an answer from outside.
     explicit VNetwork(int concurrentRequestsLimit = 7, std::unique_ptr<VNetworkPing> ping = {});
     ~VNetwork() override;
 
     RequestId Get(VNetworkRequestModel model);
     RequestId Post(VNetworkRequestModel model);
-    /// No callback of the request comes any more.
+    /// Cancels the request: none of its callbacks is called any more.
     void Abort(RequestId id);
-    /// The running attempt, or the next one, is the last. A request in a pause goes on at once.
+    /// The present attempt, or the next one, is the last. A request in a pause goes on at once.
     void ForceRunLastAttempt(RequestId id);
-    /// A request in a pause goes on at once, and has all its attempts anew.
+    /// A request in a pause goes on at once, and may use all its attempts again.
     void TryAgain(RequestId id);
 
-    int RequestsInProcessNow() const;  // those that wait for the ping, too
+    int RequestsInProcessNow() const;  // includes requests that wait for the ping
 
 private:
     struct Request;

@@ -23,7 +23,7 @@ bool AssignHeaders(
     engine::HttpRequest& request, const VNetworkRequestModel& model, const IQuellAppController& app) {
     for (const auto& [name, value] : model.Headers) {
         if (Set(request, name, value, "invalid header (client)")) continue;
-        const bool isNameless = name.empty();  // a slip that costs no request
+        const bool isNameless = name.empty();  // a mistake, but the request can still be sent
         if (model.IsAbortedByBrokenHeader && !isNameless) return false;
     }
 

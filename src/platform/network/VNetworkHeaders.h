@@ -6,8 +6,9 @@ namespace platform {
 
 class IQuellAppController;
 
-/// Gives a request the caller's headers and those that all the makers' servers expect. False when one of the
-/// caller's can't be sent and that forbids the request. Each such header is reported.
+/// Adds the caller's headers to a request, and those that all the makers' servers expect. Returns false if
+/// one of the caller's headers isn't allowed and the request can't be sent without it. Each such header is
+/// reported.
 bool AssignHeaders(
     engine::HttpRequest& request, const VNetworkRequestModel& model, const IQuellAppController& app);
 

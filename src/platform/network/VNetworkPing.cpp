@@ -28,7 +28,7 @@ struct Echo {
     std::uint64_t Mark = 0;
 };
 
-/// Some systems let every program send echoes, others only the administrator.
+/// Some systems let every program send pings, others only the administrator.
 int OpenSocket() {
     const int plain = ::socket(AF_INET, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, IPPROTO_ICMP);
     return plain >= 0 ? plain : ::socket(AF_INET, SOCK_RAW | SOCK_NONBLOCK | SOCK_CLOEXEC, IPPROTO_ICMP);
@@ -43,15 +43,15 @@ std::uint16_t Checksum(const Echo& echo) {
     return static_cast<std::uint16_t>(~sum);
 }
 
-/// Of "https://example.com/status", too.
+/// The host's name in an address such as "https://example.com/status".
 std::string HostIn(std::string_view address) {
     if (const auto scheme = address.find("://"); scheme != address.npos) address.remove_prefix(scheme + 3);
     address = address.substr(0, address.find('/'));
-    const bool hasPort = std::ranges::count(address, ':') == 1;  // an IPv6 address has more
+    const bool hasPort = std::ranges::count(address, ':') == 1;  // an IPv6 address has more colons
     return std::string(address.substr(0, hasPort ? address.find(':') : address.npos));
 }
 
-/// Asking a name server takes its time: for a worker.
+/// Finding the address of a name takes time, so this is for a worker.
 std::vector<std::uint32_t> Resolve(const std::vector<std::string>& hosts) {
     std::vector<std::uint32_t> addresses;
     for (const std::string& address : hosts) {
@@ -116,7 +116,7 @@ void VNetworkPing::Send(const std::vector<std::uint32_t>& addresses) {
         sockaddr_in to{};
         to.sin_family = AF_INET;
         to.sin_addr.s_addr = address;
-        // One that can't be reached simply doesn't answer.
+        // If a host can't be reached, there is just no answer.
         (void)::sendto(_socket, &echo, sizeof(echo), 0, reinterpret_cast<const sockaddr*>(&to), sizeof(to));
     }
 }
@@ -125,7 +125,7 @@ bool VNetworkPing::HasEcho() const {
     std::array<unsigned char, 512> packet;
     ssize_t length = 0;
     while ((length = ::recv(_socket, packet.data(), packet.size(), 0)) > 0) {
-        // The administrator's kind of socket gives the address part, too, which begins with its version, 4.
+        // The administrator's kind of socket also returns the address part, which begins with its version, 4.
         const std::size_t start = packet[0] >> 4 == 4 ? (packet[0] & 15u) * 4u : 0;
         Echo echo;
         if (static_cast<std::size_t>(length) < start + sizeof(echo)) continue;

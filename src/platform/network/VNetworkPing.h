@@ -9,19 +9,19 @@
 
 namespace platform {
 
-/// Finds out whether anything beyond the player's own network answers: a phone may be connected to a router
-/// that has no line. The first echo from any of the addresses says yes.
+/// Checks whether anything outside the player's own network answers, because a phone may be connected to a
+/// router without a line. One answer from any of the hosts is enough.
 class VNetworkPing final : public engine::Tracked {
 public:
     struct Settings {
         std::vector<std::string> Hosts;  // names or IPv4 addresses
-        float ResponseWaitLimit = 5;     // seconds
+        float ResponseWaitLimit = 5;     // seconds to wait for an answer
     };
     explicit VNetworkPing(Settings settings) : _settings(std::move(settings)) {}
     ~VNetworkPing() override { Close(); }
 
-    /// Whoever asks meanwhile shares the answer. It is yes at once where the system allows no echoes, or none
-    /// of the hosts is known: a misspelt name must not take the game offline.
+    /// Further calls during a check share its answer. The answer is yes at once if the system doesn't allow
+    /// pings, or if none of the hosts exists: a misspelt name must not take the game offline.
     void Ping(std::function<void(bool)> callback);
     static bool IsAllowed();
 
@@ -34,7 +34,7 @@ private:
     Settings _settings;
     std::vector<std::function<void(bool)>> _waiting;
     int _socket = -1;
-    std::uint64_t _mark = 0;  // tells our echoes from those of other programs
+    std::uint64_t _mark = 0;  // distinguishes our pings from those of other programs
 };
 
 }  // namespace platform

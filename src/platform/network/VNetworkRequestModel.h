@@ -25,14 +25,14 @@ enum class VNetworkRequestFailedReason {
 };
 engine::AsWritten Names(VNetworkRequestFailedReason);
 
-/// An answer with a status from 200 to 299, or 304: nothing has changed, and there is no body.
+/// An answer with a status from 200 to 299. Or 304: then nothing has changed, and there is no body.
 struct VNetworkRequestSucceedResult {
     static constexpr int NotModified = 304;
 
     std::string Url;
     int ResponseCode = 0;
     engine::HttpHeaders ResponseHeaders;
-    std::shared_ptr<engine::HttpSink> DownloadHandler;  // holds the body
+    std::shared_ptr<engine::HttpSink> DownloadHandler;  // owns the body
     int RetriesDone = 0;
     float LastAttemptSeconds = 0;
 
@@ -45,39 +45,41 @@ struct VNetworkRequestSucceedResult {
 struct VNetworkRequestFailedResult {
     std::string Url = "not_set";
     VNetworkRequestFailedReason Reason = VNetworkRequestFailedReason::Undefined;
-    int ResponseCode = -1;  // none
+    int ResponseCode = -1;  // empty: no headers
     int Attempt = -1;
     std::string Message;
-    std::shared_ptr<engine::HttpSink> DownloadHandler;  // what came of the body
-    engine::HttpHeaders ResponseHeaders;                // of the same
-    bool MayPassByItself = false;                       // off: another attempt would change nothing
+    std::shared_ptr<engine::HttpSink> DownloadHandler;  // the body that arrived
+    engine::HttpHeaders ResponseHeaders;                // the checksum of that body
+    bool MayPassByItself = false;                       // false: another attempt would have the same result
 };
 
-/// A file that everybody gets alike. Only a status from 200 to 299 brings it, and only whole. It may come
-/// from another host than the one asked, which hears nothing of the player.
+/// A file that is the same for all players. It is only accepted whole, and with a status from 200 to 299. The
+/// request contains nothing about the player, because it may be sent on to another host.
 struct VNetworkFile {
-    engine::Path Place;      // empty: it stays in memory
+    engine::Path Place;      // empty: the content stays in memory
     std::uint64_t Size = 0;  // 0: unknown
     std::uint32_t Crc = 0;   // 0: unknown
 };
 
-/// A request for the queue. Only the address is needed.
+/// A request for the queue. Only the address is required.
 struct VNetworkRequestModel {
     std::string Url;
-    std::optional<VNetworkFile> File;  // none: an answer for this player
-    int Priority = 0;                  // larger ones leave first when the queue is full
+    std::optional<VNetworkFile> File;  // none: the answer is for this player
+    int Priority = 0;                  // if the queue is full, larger priorities are sent first
     engine::HttpHeaders Headers;
     std::string Data;
-    float TimeOutSeconds = 0;   // for each attempt; 0 is none
-    float LongestSilence = 60;  // seconds without a new byte, after which the line counts as dead
+    float TimeOutSeconds = 0;   // seconds for each attempt; 0: no limit
+    float LongestSilence = 60;  // seconds without a new byte after which the attempt fails
     std::function<void(const VNetworkRequestSucceedResult&)> OnSuccess;
     std::function<void(const VNetworkRequestFailedResult&)> OnFailed;
-    std::function<void(const VNetworkRequestFailedResult&)> OnFailedAttempt;  // the last one, too
-    bool InternetCheck = true;  // off: no look whether there is a network, and a single attempt
-    std::vector<int> RetryDelays = {60, 120, 240, 300};  // seconds; there is one attempt more than delays
-    bool IsAbortedByBrokenHeader = true;                 // off: it leaves without that header
-    bool HasOwnIds = false;                              // on: those in Headers stand, not this player's
-    std::uint64_t MostBytes = 1024 * 1024;               // of the answer's body
+    // Called after each failed attempt, also the last one.
+    std::function<void(const VNetworkRequestFailedResult&)> OnFailedAttempt;
+    bool InternetCheck = true;  // false: sends the request without checking the network, and only once
+    // Seconds between attempts: there is one attempt more than delays.
+    std::vector<int> RetryDelays = {60, 120, 240, 300};
+    bool IsAbortedByBrokenHeader = true;  // false: the request is sent without the header that isn't allowed
+    bool HasOwnIds = false;  // true: Headers contain another player and device than the present ones
+    std::uint64_t MostBytes = 1024 * 1024;  // the largest body of an answer
 };
 
 }  // namespace platform

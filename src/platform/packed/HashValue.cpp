@@ -34,7 +34,7 @@ std::uint32_t HashValue::Hash(std::string_view name) {
     }
     std::uint32_t a = 0x9E3779B9, b = a, c = 0;
     std::size_t done = 0;
-    // A unit is added whole, although each has the place of one byte only.
+    // Each unit is added with all its bits, although it has the place of one byte only.
     const auto word = [&](std::size_t first) {
         std::uint32_t sum = 0;
         for (std::size_t i = 0; i < 4 && done + first + i < units.size(); ++i) {
@@ -50,7 +50,7 @@ std::uint32_t HashValue::Hash(std::string_view name) {
     }
     a += word(0);
     b += word(4);
-    c += (word(8) << 8) + static_cast<std::uint32_t>(units.size());  // its lowest byte is the length's
+    c += (word(8) << 8) + static_cast<std::uint32_t>(units.size());  // the lowest byte is used for the length
     Mix(a, b, c);
     return c;
 }

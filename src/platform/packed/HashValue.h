@@ -5,10 +5,11 @@
 
 namespace platform {
 
-/// Turns names into numbers: packages know their resources by them, notifications and events their texts.
+/// Turns names into numbers. Packages find their resources by these numbers, notifications and events their
+/// texts.
 class HashValue {
 public:
-    /// Jenkins' lookup2 over the name's UTF-16 units. Packages that are out in the world depend on it.
+    /// Jenkins' lookup2 over the name's UTF-16 units. Existing packages depend on exactly this function.
     static std::uint32_t Hash(std::string_view name);
 };
 

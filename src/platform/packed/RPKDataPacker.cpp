@@ -15,7 +15,7 @@ using engine::Format;
 
 namespace {
 
-/// What follows the last dot of the name, dot included; nothing for a name that ends with one.
+/// The part of the name from its last dot on; empty if the name ends with a dot.
 std::string ExtensionOf(const std::string& fileName) {
     const std::size_t dot = fileName.rfind('.');
     return dot == std::string::npos || dot + 1 == fileName.size() ? "" : fileName.substr(dot);
@@ -28,7 +28,7 @@ std::string Without(std::string text, const std::string& part) {
     return text;
 }
 
-/// A folder, then those in it. By name, so that every machine packs the same bytes.
+/// A folder, then the folders in it. They are sorted by name, so that every machine packs the same bytes.
 void AddFolder(const engine::Path& folder, const std::string& prefix, RpkContentData& content) {
     RpkContentCategory category{prefix.substr(0, prefix.empty() ? 0 : prefix.size() - 1), 0};
     std::vector<std::string> folders;
@@ -41,7 +41,8 @@ void AddFolder(const engine::Path& folder, const std::string& prefix, RpkContent
         ++category.Count;
         const std::string extension = ExtensionOf(name);
         if (extension == name) continue;
-        // Names have always lost the extension wherever it stands, also in folders.
+        // The extension is removed wherever it occurs, also in names of folders: existing packages depend on
+        // that.
         content.Resources.push_back({Without(prefix + name, extension), "/" + prefix + name});
     }
     content.Categories.push_back(std::move(category));

@@ -15,18 +15,19 @@ struct RpkResource {
     std::string Bytes;
 };
 
-/// A package of these resources. Fails when two names have one hash, or a package can't hold that much.
+/// Packs these resources. Fails if two names have the same hash, or if the resources are too many or too
+/// large.
 engine::Result<std::string> WritePackage(std::span<const RpkResource> resources,
     std::span<const RpkContentCategory> categories = {},
     RPKDataType type = RPKDataType::Compressed);
 
-/// Makes packages of folders, on the machines where the game is made.
+/// Packs folders, on the machines where the game is made.
 class RPKDataPacker {
 public:
-    /// Without the content file in it a package can't become files again.
+    /// A package can only be turned into files again if it contains the content file.
     explicit RPKDataPacker(bool skipContentFile = false) : _skipContentFile(skipContentFile) {}
 
-    /// Lists the folder's files in "rpk_content.json", which it writes into the folder.
+    /// Writes "rpk_content.json" into the folder, with a list of its files.
     engine::Result<RpkContentData> CreateRpkDataContentFileData(const engine::Path& data) const;
     /// Writes that list, then the package.
     engine::Result<void> PackData(const engine::Path& data, const engine::Path& output) const;

@@ -12,7 +12,7 @@ namespace platform {
 
 namespace {
 
-constexpr std::uint32_t MostUnpacked = 64 * 1024 * 1024;  // no resource of the game comes near
+constexpr std::uint32_t MostUnpacked = 64 * 1024 * 1024;  // far more than any resource of the game
 
 RpkFailMessage Because(std::string text) {
     return {RpkFailReason::Exception, std::move(text)};

@@ -11,29 +11,31 @@
 
 namespace platform {
 
-/// Hands out the resources of a package, which it keeps in memory. Of two with one hash it gives the first.
+/// Reads the resources of a package, which it keeps in memory. If two resources have the same hash, the first
+/// one is used.
 class RPKPackageParser {
 public:
-    /// Once. After a failure, which is logged, nothing is found.
+    /// Call this once. After a failure, which is logged, no resource is found.
     engine::Result<void, RpkFailMessage> Initialize(const engine::Path& package);
     engine::Result<void, RpkFailMessage> Initialize(std::string package);
 
-    /// The resource, or exactly why it can't be had.
+    /// The resource, or the exact reason why it can't be read.
     engine::Result<std::string, RpkFailMessage> Read(const RpkKey& key) const;
-    /// None when there is no such resource, or it is damaged.
+    /// None if there is no such resource, or if it is damaged.
     std::optional<std::string> ResourceBytes(const RpkKey& key) const;
     bool ContainsHash(std::uint32_t hash) const;
-    const std::vector<RPKResourceHeader>& Resources() const { return _resources; }  // in file order
-    /// -1 when there is no such category.
+    // In the order of the file.
+    const std::vector<RPKResourceHeader>& Resources() const { return _resources; }
+    /// -1 if there is no such category.
     int CategoryCount(std::uint32_t hash) const;
 
-    /// None when the package doesn't say what it was made of.
+    /// None if the package doesn't contain a list of its files.
     std::optional<RpkContentData> FindContent() const;
 
-    /// Writes the files that the package was made of. Stops at the first that is missing or would lie outside
-    /// the folder; those before it stay.
+    /// Writes the files from which the package was made. Stops at the first one that is missing or would be
+    /// outside the folder. Files that are written already stay.
     engine::Result<void> UnpackByContentFile(const engine::Path& destination) const;
-    /// Writes each resource to a file that is named by its hash.
+    /// Writes each resource to a file with its hash as name.
     engine::Result<void> UnpackByHashes(const engine::Path& destination) const;
 
 private:
@@ -41,7 +43,7 @@ private:
 
     std::string _package;
     RPKDataType _dataType = RPKDataType::Uncompressed;
-    std::size_t _dataOffset = 0;  // where the resources begin
+    std::size_t _dataOffset = 0;  // the place of the first resource
     std::vector<RPKCategoryHeader> _categories;
     std::vector<RPKResourceHeader> _resources;
 };

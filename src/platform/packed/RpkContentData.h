@@ -9,20 +9,21 @@
 namespace platform {
 
 struct RpkContentCategory {
-    std::string Category;  // the folder's path in the packed folder; empty for that one itself
+    std::string Category;  // the path in the packed folder; empty for that folder itself
     std::int32_t Count = 0;
 
     void Fields(engine::Visitor& visit) { VISIT(Category, Count); }
 };
 
 struct RpkContentResource {
-    std::string Name;  // its hash finds the resource
+    std::string Name;  // the name whose hash finds the resource
     std::string Path;  // "/" and the file's path in the packed folder
 
     void Fields(engine::Visitor& visit) { VISIT(Name, Path); }
 };
 
-/// What a package was made of. It is packed, too, so that a package can become files again.
+/// The files from which a package was made. This list is packed, too, so that a package can be turned into
+/// files again.
 struct RpkContentData {
     static constexpr const char* FileName = "rpk_content.json";
     static constexpr const char* ResourceName = "rpk_content";

@@ -25,7 +25,7 @@ struct Constants {
     static constexpr std::uint16_t RpkFormatVersion = 1000;
 };
 
-/// Readers take every other value for uncompressed.
+/// Readers treat every other value as uncompressed.
 enum class RPKDataType : std::uint8_t { Uncompressed = 1, Compressed = 2 };
 
 struct RPKCategoryHeader {
@@ -43,7 +43,7 @@ struct RPKResourceHeader {
     std::uint32_t Length = 0;
 };
 
-/// What a resource is asked for by: its name, or the hash of it.
+/// The key of a resource: its name, or the hash of its name.
 struct RpkKey {
     RpkKey(std::uint32_t hash) : Hash(hash) {}
     RpkKey(std::string_view name) : Hash(HashValue::Hash(name)), IsNameless(name.empty()) {}
@@ -61,7 +61,7 @@ enum class RpkFailReason : std::uint8_t {
     PackageNotFound = 3,
     PackageBytesAreNull = 4,
     ResourceNotFound = 254,
-    Exception = 255,  // a text says more
+    Exception = 255,  // the text says more than the number
 };
 constexpr auto Names(RpkFailReason) {
     using enum RpkFailReason;
@@ -76,12 +76,12 @@ constexpr auto Names(RpkFailReason) {
     };
 }
 
-/// Why a package or a resource could not be had.
+/// The reasons why a package or a resource can't be read.
 struct RpkFailMessage {
     RpkFailReason Reason = RpkFailReason::None;
     std::string Exception;
 
-    /// For logs and reports; none when nothing failed.
+    /// The reason as text, for logs and reports; empty if nothing failed.
     std::optional<std::string> GetAsStringMessage() const {
         if (Reason == RpkFailReason::None) return std::nullopt;
         return Reason == RpkFailReason::Exception ? Exception : std::string(engine::NameOf(Reason));

@@ -1,4 +1,4 @@
-// Full-screen ads, the banner and, on the same screen, the makers' own advertising.
+// Full-screen ads, the banner and the makers' own advertising, which uses the same screen.
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -18,27 +18,27 @@
 
 namespace platform::standins {
 
-/// How one kind of full-screen ad goes, by its answers:
-///   isReady, accepts   what the plugin says to the game, true unless given
-///   fills              false: it accepts, but no ad comes
-///   forgets            true: and it doesn't say that this was all
-///   seconds            before the player may leave; a rewarded one pays then, and never before
-///   closes             by itself when the time is over: for scripts without hands
-///   orientation        how the device must be held for it, such as landscapeLeft, if the game lets it turn
-///   firstAfter         seconds of a visit in which none comes: nobody is greeted by an ad
-///   pause              seconds after an ad in which no other comes: networks don't wear players out
+/// One kind of full-screen ad. Its answers decide what happens:
+///   isReady, accepts   the plugin's answers to the game; true if they are missing
+///   fills              false: the plugin accepts a request, but no ad opens
+///   forgets            true: then it doesn't report the end either
+///   seconds            time until the player can close the ad, and gets the reward of a rewarded one
+///   closes             true: the ad closes by itself then, for scripts that don't tap
+///   orientation        turns the screen, for example to landscapeLeft, if the game allows it
+///   firstAfter         seconds without an ad at the beginning of a visit
+///   pause              seconds without another ad after each ad
 struct AdScreen {
-    const char* Answers;  // also the event by which the log tells of it
+    const char* Answers;  // also the name of the event in the log
     const char* Message;
     engine::KeyInCode<engine::Texts> TitleKey;
-    const char* NoAd;  // the state when none came
+    const char* NoAd;  // the state if there was no ad
     bool IsRewarded = false;
 };
 constexpr AdScreen interstitial{"interstitial", "VAInterstitialStateChanged", "native_ad"_text, "noads"};
 constexpr AdScreen rewarded{"rewarded", "VARewardedStateChanged", "native_ad_video"_text, "noads", true};
 constexpr AdScreen crossPromo{"crossPromo", "VCrossPromoCallbackChanged", "native_ad_own_game"_text, "noAds"};
 
-/// One full-screen ad at a time. Whatever happens to it, the last state is `closed`.
+/// Shows one full-screen ad at a time. Its last state is always `closed`.
 class FullScreenAds : public StandIn {
 public:
     FullScreenAds() {
@@ -107,7 +107,7 @@ private:
         _kind = nullptr;
         _lastClosed = engine::Clock().Real();
     }
-    /// The makers of ads count for themselves, too.
+    /// Ad networks count their ads themselves, too.
     void TellGame(const char* state) {
         TellState(_kind->Message, state);
         Json event;
@@ -118,9 +118,9 @@ private:
             .Call<void>("AnalyticsSendEvent", std::string("ad_") + _kind->Answers, event.Write());
     }
 
-    double _cameAt = engine::Clock().Real();  // the player
+    double _cameAt = engine::Clock().Real();  // closed by the player
     std::optional<double> _lastClosed;
-    const AdScreen* _kind = nullptr;  // of the show in progress
+    const AdScreen* _kind = nullptr;  // the kind of the present show
     std::string _placement;
     engine::Ref<NativeScreen> _screen;
     engine::RoutineHandle _countdown;
@@ -169,12 +169,12 @@ public:
     }
 
 private:
-    /// -1: never.
+    /// -1 means never.
     std::int64_t Since(Fault fault, const char* answer) const {
         if (const engine::Json* seconds = Answers().Find(answer)) return seconds->Whole();
         return engine::Singleton<FaultWatch>().Since(fault).value_or(-1);
     }
-    /// Banners are made in two heights; the larger one that fits, else the smaller.
+    /// Banners have one of two heights: the larger one if it fits, otherwise the smaller one.
     static int BannerFor(int pixels) {
         const float scale = engine::Device().Scale();
         const auto small = static_cast<int>(std::lround(50 * scale));

@@ -6,7 +6,7 @@
 
 namespace platform::standins {
 
-/// Writes time, event and its parameters, for people to read, as long as the player allows it.
+/// Writes each event with its time and parameters to a readable log, if the player allows it.
 class Analytics final : public StandIn {
 public:
     Analytics() {

@@ -3,7 +3,7 @@
 
 namespace platform::standins {
 
-/// Brings the configuration for the running version, unless the answers name another.
+/// Sends the configuration for the present version, unless the answers name another one.
 class Config final : public StandIn {
 public:
     Config() {
@@ -21,7 +21,7 @@ private:
             config.Set("config_app_version", engine::Device().Version());
         }
         Json data;
-        data.Set("config", config.IsText() ? config.Text() : config.Write());  // a text goes out as it is
+        data.Set("config", config.IsText() ? config.Text() : config.Write());  // a text is sent as it is
         Tell("VConfigReceived", data);
     }
     void OnAnswers() override {

@@ -7,7 +7,7 @@
 
 namespace platform::standins {
 
-/// Keeps what the player allows. They change it on a screen that the game can open.
+/// Keeps the player's privacy choices. The player changes them on a screen that the game can open.
 class Consent final : public StandIn {
 public:
     Consent() {
@@ -33,7 +33,7 @@ public:
     }
 
 private:
-    void Forget() override {}  // a no stays a no
+    void Forget() override {}  // a refusal stays valid
     bool HasConsent() { return Memory()["consent"].Bool(Answers()["consent"].Bool(true)); }
     void TellConsent() {
         Json data;

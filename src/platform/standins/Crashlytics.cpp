@@ -4,7 +4,7 @@
 
 namespace platform::standins {
 
-/// What ended an earlier run, or made it hang, is reported at the next start.
+/// Reports at the next start that an earlier run has crashed or hung.
 class Crashlytics final : public StandIn {
 public:
     Crashlytics() {

@@ -35,8 +35,8 @@ public:
     }
 
 private:
-    void Forget() override {}  // the game was installed when it was
-    // A script that sets another address does what a tap on a link outside the game does.
+    void Forget() override {}  // the date of the installation never changes
+    // If a script sets another address, that has the same effect as a tap on a link outside the game.
     void OnAnswers() override {
         const std::string link = Answers()["deeplink"].Text();
         if (link.empty() || link == _lastDeeplink) return;

@@ -28,8 +28,8 @@ namespace {
 constexpr std::array Deadly{SIGABRT, SIGBUS, SIGFPE, SIGILL, SIGSEGV};
 constexpr int Overwork = SIGVTALRM;
 
-// The system calls the handlers without an object, and they may not allocate.
-const char* CrashFile = nullptr;  // none once the crash is written
+// The system calls the handlers without an object, and they may not allocate memory.
+const char* CrashFile = nullptr;  // null once the crash is written
 volatile std::sig_atomic_t isOverworked = 0;
 std::terminate_handler terminateBefore = nullptr;
 
@@ -41,7 +41,7 @@ bool WriteTo(int file, std::string_view text) {
     return ::write(file, text.data(), text.size()) >= 0;
 }
 
-/// "1786703045 what": when it happened, in seconds.
+/// Writes "1786703045 what": the time in seconds, and what happened.
 bool WriteDown(std::string_view what) {
     const int file = ::open(CrashFile, O_CREAT | O_WRONLY | O_TRUNC, 0644);
     std::array<char, 24> time{};
@@ -52,7 +52,7 @@ bool WriteDown(std::string_view what) {
     return isWritten;
 }
 
-/// The console hears of it, too.
+/// Also prints it to the console.
 void WriteCrash(std::string_view what) {
     if (!CrashFile) return;
     const bool isWritten = WriteDown(what);
@@ -62,24 +62,24 @@ void WriteCrash(std::string_view what) {
            WriteTo(STDERR_FILENO, isWritten ? "\n" : ". It can't be written down.\n"));
 }
 
-/// Whoever calls without end has no stack left on which to write that down.
+/// A stack of its own for the handler: after an endless recursion the usual one is full.
 void KeepStackForCrash() {
     constexpr std::size_t enough = 64 * 1024;
     static std::array<std::byte, enough> kept;
     stack_t now{};
     ::sigaltstack(nullptr, &now);
-    if (!(now.ss_flags & SS_DISABLE)) return;  // a sanitizer's
+    if (!(now.ss_flags & SS_DISABLE)) return;  // a sanitizer has set one
     now = {.ss_sp = kept.data(), .ss_flags = 0, .ss_size = kept.size()};
     ::sigaltstack(&now, nullptr);
 }
 
 void OnDeadlySignal(int signal) {
     WriteCrash(::sigabbrev_np(signal));
-    ::raise(signal);  // whose handler is the system's again: the program ends as it would have
+    ::raise(signal);  // the system's own handler is back now, and ends the program as usual
 }
 
-/// A frame has worked for too long. If the game is killed now, that counts as a crash; the frame's end takes
-/// it back.
+/// A frame has worked for too long. If the game is killed now, that counts as a crash. The end of the frame
+/// removes the report again.
 void OnOverwork(int) {
     const int error = errno;
     if (CrashFile && WriteDown("ended while it didn't answer")) isOverworked = 1;
@@ -91,7 +91,7 @@ void OnOverwork(int) {
         if (std::current_exception()) throw;
     } catch (const std::exception& thrown) {
         WriteCrash(thrown.what());
-    } catch (...) {  // the signal that follows is all there is to tell
+    } catch (...) {  // there is no text, so the signal that follows is reported
     }
     terminateBefore();
     std::abort();
@@ -101,7 +101,7 @@ void OnOverwork(int) {
 
 FaultWatch::FaultWatch()
     : _folder(engine::Paths().Persistent.parent_path() / "plugins"), _crashFile(NewOf(Fault::Crash)) {
-    std::error_code ignored;  // then nothing can be written there, which the game says soon enough
+    std::error_code ignored;  // then nothing can be written there, and the game will report that itself
     std::filesystem::create_directories(_folder, ignored);
     CountCrashes();
     CrashFile = _crashFile.c_str();
@@ -110,7 +110,7 @@ FaultWatch::FaultWatch()
     for (const int signal : Deadly) {
         struct sigaction now {};
         ::sigaction(signal, nullptr, &now);
-        if (now.sa_handler != SIG_DFL) continue;  // a sanitizer's, or a debugger's
+        if (now.sa_handler != SIG_DFL) continue;  // a sanitizer or a debugger has set a handler
         now.sa_handler = &OnDeadlySignal;
         now.sa_flags = static_cast<int>(SA_RESETHAND | SA_ONSTACK);
         ::sigaction(signal, &now, nullptr);
@@ -123,7 +123,7 @@ FaultWatch::FaultWatch()
     event.sigev_notify = SIGEV_SIGNAL;
     event.sigev_signo = Overwork;
     ::timer_create(CLOCK_THREAD_CPUTIME_ID, &event, &_work);
-    ExpectAnswer();  // the start is like a frame
+    ExpectAnswer();  // the start is watched like a frame
     WatchFrames();
 }
 
@@ -181,14 +181,14 @@ void FaultWatch::WatchFrames() {
         engine::Follows);
 }
 
-/// The limit counts the thread's work and not the clock: a debugger may hold the game, or the machine be
-/// busy.
+/// The limit counts the processor time of the thread. By the clock, a debugger or a busy machine would look
+/// like a fault.
 void FaultWatch::ExpectAnswer() {
     constexpr time_t longest = 10;  // seconds
     const itimerspec limit{{}, {longest, 0}};
     ::timer_settime(_work, 0, &limit, nullptr);
     if (!isOverworked) return;
-    isOverworked = 0;  // the frame was only slow
+    isOverworked = 0;  // the frame was slow, but it has ended
     (void)engine::Files().Remove(NewOf(Fault::Crash));
 }
 
@@ -208,7 +208,7 @@ std::optional<std::int64_t> FaultWatch::Since(Fault fault) const {
     const auto text = engine::Files().Read(LastOf(fault));
     std::int64_t then = 0;
     if (!text || !engine::ParseWhole(std::string_view(*text).substr(0, text->find(' ')), then)) return {};
-    return std::max(Now() - then, std::int64_t{1});  // clocks are set back, too
+    return std::max(Now() - then, std::int64_t{1});  // the clock may have been set back
 }
 
 engine::Path FaultWatch::NewOf(Fault fault) const {

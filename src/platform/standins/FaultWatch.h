@@ -15,8 +15,8 @@ namespace platform {
 enum class Fault { Crash, Hang };
 engine::InCamelCase Names(Fault);
 
-/// Notices when the game dies of a fault or doesn't answer for five seconds, as a device does. The plugins
-/// tell of it from the next start on. A game that is killed in a frame without an end has crashed, too.
+/// Notices when the game crashes or doesn't answer for five seconds, as a device does. The plugins report it
+/// from the next start on. A game that is killed during an endless frame counts as crashed, too.
 class FaultWatch {
 public:
     FaultWatch();
@@ -24,18 +24,18 @@ public:
     FaultWatch(const FaultWatch&) = delete;
     FaultWatch& operator=(const FaultWatch&) = delete;
 
-    /// What happened in runs before this one and wasn't asked for yet.
+    /// Faults of earlier runs that weren't asked for yet.
     std::vector<std::string> TakeNews();
-    /// Seconds since the last one; none: it never happened.
+    /// Seconds since the last fault of this kind; none if there was none.
     std::optional<std::int64_t> Since(Fault fault) const;
-    /// The game has died several times in a row. For an hour it does without what was downloaded, which may
-    /// be the reason; then it tries that once more.
+    /// The game has crashed several times in a row. For an hour it doesn't use downloaded content, which may
+    /// be the reason. Then it tries that once more.
     bool IsCareful() const { return _isCareful; }
 
 private:
     void CountCrashes();
-    engine::Path NewOf(Fault fault) const;   // until the plugins have heard of it
-    engine::Path LastOf(Fault fault) const;  // from then on
+    engine::Path NewOf(Fault fault) const;   // the file until the plugins have read it
+    engine::Path LastOf(Fault fault) const;  // the file from then on
     void WatchFrames();
     void ExpectAnswer();  // the last frame has ended, and the next one begins
 
@@ -43,7 +43,7 @@ private:
     std::string _crashFile;
     bool _isCareful = false;
     double _frameBegan = 0;
-    timer_t _work{};  // runs while the main thread works
+    timer_t _work{};  // a timer that runs only while the main thread works
 };
 
 }  // namespace platform

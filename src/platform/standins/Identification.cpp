@@ -8,7 +8,8 @@ class Identification final : public StandIn {
 public:
     Identification() {
         Method("GetVuid", [this] {
-            const double knownAfter = Answers()["knownAfter"].Number(1);  // second, as on a device
+            // The ids come second, as on a device.
+            const double knownAfter = Answers()["knownAfter"].Number(1);
             const auto given = Memory()["vuid"].Text(Answers()["vuid"].Text());
             const bool isMade = given.empty() && engine::Clock().Real() > knownAfter;
             return isMade ? "player-" + Made("QuellAppId") : std::string(given);

@@ -4,7 +4,7 @@
 
 namespace platform::standins {
 
-/// Counts sessions. Who comes back within half a minute goes on with the last one.
+/// Counts sessions. If the player comes back within half a minute, the last session goes on.
 class Lifecycle final : public StandIn {
 public:
     Lifecycle() {
@@ -18,7 +18,7 @@ public:
 
 private:
     int Session() { return static_cast<int>(Memory()["session"].Whole()); }
-    void Forget() override {  // what goes on is the new player's first session
+    void Forget() override {  // the present session is the new player's first one
         Memory().Set("session", 1);
         Remember();
     }

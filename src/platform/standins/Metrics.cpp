@@ -3,7 +3,7 @@
 
 namespace platform::standins {
 
-/// Keeps counters and values, and writes them down at each change.
+/// Keeps counters and values, and saves them at each change.
 class Metrics final : public StandIn {
 public:
     Metrics() {

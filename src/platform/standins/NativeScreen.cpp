@@ -59,7 +59,7 @@ void NativeScreen::Close() {
 void NativeScreen::OnCreate() {
     for (std::size_t i = 0; i < _buttons.size(); ++i) {
         _buttons[i]->OnClick.Add(*this, [this, i] {
-            const auto act = _choices[i].OnTap;  // it may change the choices
+            const auto act = _choices[i].OnTap;  // the function may change the choices
             act();
         });
     }

@@ -17,20 +17,20 @@ class Button;
 
 namespace platform {
 
-/// What a native plugin shows over the game: a plain card with a title, a text and up to three buttons, in
-/// the player's language, by day or in the evening. All texts are keys. While one is open the game has lost
-/// the focus, as under a real one.
+/// A window that a native plugin shows over the game: a plain card with a title, a text and up to three
+/// buttons. It uses the player's language and theme. All texts are keys. While it is open the game has lost
+/// the focus, as on a device.
 class NativeScreen final : public engine::Component {
 public:
     struct Choice {
         engine::TextKey TextKey;
-        std::function<void()> OnTap;  // the screen stays until somebody closes it
+        std::function<void()> OnTap;  // the screen stays until it is closed
     };
     void Fields(engine::Visitor& visit);
     static engine::Ref<NativeScreen> Open(const engine::TextKey& titleKey, std::vector<Choice> choices);
 
-    void SetText(const engine::TextKey& key, std::vector<std::string> values = {});  // no key: no text
-    void HideGame();                                                                 // all of it, as ads do
+    void SetText(const engine::TextKey& key, std::vector<std::string> values = {});  // an empty key: no text
+    void HideGame();  // covers the whole game, as ads do
     bool HidesGame() const;
     void SetChoices(std::vector<Choice> choices);
     void Close();

@@ -4,7 +4,7 @@
 
 namespace platform::standins {
 
-/// The device's own review, of which the game hears nothing, and its store.
+/// The device's own dialog for a rating, whose result the game never gets, and its store.
 class RateUsHelper final : public StandIn {
 public:
     RateUsHelper() {

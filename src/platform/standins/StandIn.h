@@ -10,9 +10,9 @@
 
 namespace platform {
 
-/// A native plugin as a desktop has it. Its answers come from `assets/standins/<Class>.json`; a script or a
-/// test may exchange any of them. The member `delays` says by message how many seconds it takes to come, or
-/// "never": real plugins are late, silent and out of order, too.
+/// The desktop's version of a native plugin. Its answers are in `assets/standins/<Class>.json`. A script or a
+/// test can change each of them. The member `delays` says for each message how many seconds it takes, or
+/// "never": real plugins are also late, silent and out of order.
 class StandIn : public engine::Plugin {
 public:
     StandIn();
@@ -26,13 +26,13 @@ protected:
     void TellState(const std::string& message, std::string_view state);
     void Later(double seconds, std::function<void()> action);
 
-    /// What the plugin keeps between two starts of the game.
+    /// The data that the plugin keeps between two starts of the game.
     Json& Memory();
     void Remember();
-    /// The player has deleted their data, and is a new one from now on.
+    /// The player has deleted all data. From now on this is a new player.
     virtual void Forget();
 
-    /// Adds a line with its time to a log beside the game's files.
+    /// Adds a line with its time to a log file of the game.
     static void WriteLine(const char* file, const std::string& line);
     static void DropLog(const char* file);
 
@@ -43,11 +43,11 @@ private:
     bool _hasMemory = false;
 };
 
-/// What the plugins know of one another.
+/// Data that all plugins share.
 struct AmongPlugins {
-    engine::MessageHandler Game;  // where all send their messages
+    engine::MessageHandler Game;  // the receiver of all messages
     std::function<bool()> HasConsent = [] { return true; };
-    engine::Event<> Forget;  // the player's data are deleted
+    engine::Event<> Forget;  // raised when the player's data are deleted
 };
 
 }  // namespace platform

@@ -7,7 +7,7 @@
 
 namespace platform {
 
-// Each is in the file of its name; that of cross promotion is with the ads.
+// Each function is in the file with its name. Cross promotion is in Ads.cpp.
 namespace standins {
 using Made = std::unique_ptr<engine::Plugin>;
 Made MakeLifecycle(), MakeConsent(), MakeIdentification(), MakeDeviceUtils(), MakeJbridge(),
@@ -22,7 +22,7 @@ void Add(const std::string& className, std::unique_ptr<engine::Plugin> made) {
     engine::Plugin& plugin = engine::Bridge().Add(className, std::move(made));
     const std::string file = className.substr(className.rfind('.') + 1) + ".json";
     const auto text = engine::Assets().Read("standins/" + file);
-    if (!text) return;  // it answers the same on every device
+    if (!text) return;  // its answers are the same on every device
     if (const auto answers = engine::Json::Parse(*text)) {
         plugin.SetAnswers(*answers);
     } else {

@@ -4,7 +4,7 @@
 
 namespace platform::standins {
 
-/// The help desk: an answer to a ticket is one unread message.
+/// The support desk. An answer to a ticket counts as one unread message.
 class SupportDesk final : public StandIn {
 public:
     SupportDesk() {
@@ -15,7 +15,7 @@ public:
         Method("ShowHelpCenter", [this](std::string) { Open("options_help"_text); });
         Method("StartNewRequest", [this](std::string) { Open("native_support_new"_text); });
         Method("SendTicketWithoutUI", [](std::string, std::string description) {
-            // A letter is nobody else's business.
+            // Letters are private, so they aren't logged.
             engine::Log().Info(
                 "ticket for the support desk: " + std::to_string(description.size()) + " letters");
         });
