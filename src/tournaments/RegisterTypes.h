@@ -2,7 +2,7 @@
 
 namespace tournaments {
 
-/// Teaches templates, the asset cache and `./fletch record` what this module has.
+/// Registers this module's components and records.
 void RegisterTypes();
 
 }  // namespace tournaments

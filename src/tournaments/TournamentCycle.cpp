@@ -35,7 +35,7 @@ awards::MedalSubType CrownOf(TrophyType medal) {
     return MedalSubType::None;
 }
 
-/// They are on offer, and soon perhaps on a shelf that is looked at without a network.
+/// The pictures of these medals are needed soon, perhaps without a network.
 void FetchTrophies(const TournamentsResponseTournamentInfoData& info) {
     auto* pictures = ProjectContext::TryGetInstance<awards::AwardPictures>();
     if (!pictures || info.IsSilent) return;
@@ -60,7 +60,7 @@ TournamentCycle::TournamentCycle(const TournamentsSettings& settings,
         Tournament::Forget(_storage);
         Changed.Raise();
     });
-    // The answer that told the time goes first: it may have more to say.
+    // The answer that set the clock is handled first, because it may contain more.
     clock.Moved.Add(*this, [this] {
         core::DelayFrames(*this, [this] {
             if (!_current) return;
@@ -68,7 +68,7 @@ TournamentCycle::TournamentCycle(const TournamentsSettings& settings,
             Changed.Raise();
         });
     });
-    // Nobody has shown it, and nobody will: what it gave is the player's all the same.
+    // The player won't see this result any more, but still gets what it gives.
     latest.ResultReplaced.Add(
         *this, [](const TournamentsResponseTournamentData& result) { GivePrizes(result); });
 }
@@ -80,7 +80,7 @@ bool TournamentCycle::CanShow() const {
 // ---- What the server says
 
 void TournamentCycle::Follow(bool isFresh) {
-    if (_isResultShown) return;  // when it closes, we come here again
+    if (_isResultShown) return;  // this function is called again when the window closes
     if (_latest->IsForceKill()) {
         const core::Deed all(_storage);
         Leave();
@@ -107,8 +107,8 @@ void TournamentCycle::Apply(bool isFresh) {
     if (!_current) _current.emplace(_storage, _clock, *told);
     if (isResult) {
         _current->Finish(*told);
-        // A package that can't be had now may come with the network. If the server can be reached without it,
-        // the next tournament doesn't wait for it long.
+        // Without a network the package may still come later. If the server can be reached but the package
+        // can't, the next tournament waits only a short time for it.
         const bool mayComeYet = isMissing && !(isFresh && IsLongOver());
         if (!HasNews() || !(CanShow() || mayComeYet)) return End();
     } else {
@@ -121,7 +121,7 @@ void TournamentCycle::Apply(bool isFresh) {
     Changed.Raise();
 }
 
-/// Until it begins, and then until it ends.
+/// A timer until the tournament begins, and then until it ends.
 void TournamentCycle::FollowClock() {
     const auto& info = _current->Info();
     const std::int64_t now = _clock.Now();
@@ -169,7 +169,7 @@ void TournamentCycle::ResultClosed() {
     Follow(true);
 }
 
-/// Without a word to the player.
+/// Ends the tournament without telling the player.
 void TournamentCycle::End() {
     {
         const core::Deed all(_storage);

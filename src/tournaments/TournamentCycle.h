@@ -13,11 +13,12 @@ class TournamentServer;
 class WonLevels;
 struct TournamentsSettings;
 
-/// One tournament after the other, as the server's answers bring them:
+/// Runs one tournament after the other, by the server's answers:
 ///
 ///   calibration --some won levels--> running --time over--> result --seen--> next
 ///
-/// The result stays until the player has seen it; the next tournament waits behind it and counts meanwhile.
+/// The result stays until the player has seen it. The next tournament isn't shown before that, but won levels
+/// already count for it.
 class TournamentCycle final : public engine::Tracked {
 public:
     TournamentCycle(const TournamentsSettings& settings,
@@ -28,19 +29,20 @@ public:
         TournamentServer& server,
         TournamentPackage& package);
 
-    /// None: there is no tournament, or its package hasn't come yet.
+    /// Null if there is no tournament, or if its package hasn't arrived yet.
     Tournament* Current() { return _current ? &*_current : nullptr; }
     const Tournament* Current() const { return _current ? &*_current : nullptr; }
-    /// Silent ones, and those whose package is of no use, count without being seen.
+    /// Whether the player can see the tournament. Silent tournaments, and those without a usable package,
+    /// count wins but aren't shown.
     bool CanShow() const;
     engine::Event<> Changed;
 
-    /// The result has something to tell. Who won nothing is only told if they have looked at the standings,
-    /// and not days later.
+    /// Whether the result has something to tell. Players who have won nothing are told only if they have
+    /// looked at the standings, and only for some days.
     bool IsResultWaiting() const;
-    /// The player asks for it: it is shown in any case.
+    /// The player asks for the result, so it is shown in any case.
     void WantResult() { _isResultWanted = true; }
-    /// Medals and avatars are the player's from now on.
+    /// Gives the player the medals and avatars that the result contains.
     void ResultShown();
     void ResultClosed();
 
@@ -48,7 +50,7 @@ private:
     void Follow(bool isFresh);
     void Apply(bool isFresh);
     void FollowClock();
-    bool HasNews() const;  // for the player, in its result
+    bool HasNews() const;  // medals and avatars for the player in the result
     bool IsLongOver() const;
     void End();
     static void GivePrizes(const TournamentsResponseTournamentData& result);
@@ -63,7 +65,7 @@ private:
     TournamentPackage& _package;
 
     std::optional<Tournament> _current;
-    core::Deadline _turn;  // its begin or its end
+    core::Deadline _turn;  // the beginning or the end of the tournament
     bool _isResultShown = false;
     bool _isResultWanted = false;
 };

@@ -23,7 +23,7 @@ using core::ProjectContext;
 
 namespace {
 
-constexpr int MostInvitations = 2;  // in a row; who has closed them knows of the banner
+constexpr int MostInvitations = 2;  // in a row; after that the player knows the banner
 
 bool RemoteSwitch(const char* key, bool otherwise) {
     return ProjectContext::GetInstance<platform::IConfigController>()->GetConfigValue(
@@ -32,7 +32,7 @@ bool RemoteSwitch(const char* key, bool otherwise) {
 
 }  // namespace
 
-/// Each stands on those before it.
+/// Each part uses the parts before it.
 struct TournamentsFacade::Parts {
     Parts(const TournamentsSettings& settings, core::LocalStorage& storage)
         : Storage(storage), Old(storage), Common(storage, ModuleFolder, "persistent_data"),
@@ -88,7 +88,7 @@ void TournamentsFacade::FollowGame() {
     });
     _parts->Storage.UserDataRemoved.Add(*this, [this] {
         _parts->Server.SignOut();
-        core::DelayFrames(*this, [this] {  // all records are gone by then, and the player begins as a new one
+        core::DelayFrames(*this, [this] {  // all records are deleted by then, and this is a new player
             _parts->Common->ModuleVersion = ModuleVersion;
             _parts->Common.SaveLater();
             SignIn();
@@ -97,8 +97,9 @@ void TournamentsFacade::FollowGame() {
     SignIn();
 }
 
-/// The player's id may come some time after the start. Until then nobody has gone, and nothing is forgotten.
-/// Who comes after another player lets them finish: levels that are told twice would count twice.
+/// The player's id may arrive some time after the start. Until then the data are kept, because it may still
+/// be the same player. If it is another player, the won levels of the last one are sent first: levels that
+/// are sent twice would count twice.
 void TournamentsFacade::SignIn() {
     _signIn = engine::Run(*this, [this]() -> engine::Routine {
         auto& app = *ProjectContext::GetInstance<platform::IQuellAppController>();
@@ -136,7 +137,8 @@ void TournamentsFacade::OnLevelCompleted(int score) {
     const core::Deed win(_parts->Storage);
     _parts->Won.Add(score, _parts->Server.Player());
     if (auto* current = Current()) current->AddPoints(score);
-    // Not before it is safe: who is killed meanwhile wins the level once more, and it would count twice.
+    // Sent only after the win is saved. If the game is killed before that, the player wins the level again,
+    // and it must not count twice.
     win.WhenSafe(*this, [this] { _parts->Server.Ask(RequestReason::game); });
     Changed.Raise();
 }
@@ -179,7 +181,7 @@ void TournamentsFacade::TutorialSeen() {
 }
 
 void TournamentsFacade::BannerShown() {
-    services::DrawAvatarsAhead();  // the standings are one tap away
+    services::DrawAvatarsAhead();  // the player can open the standings with one tap
     if (auto* current = Current()) current->Note(OncePerTournament::BannerShowed);
     if (!_parts || std::exchange(_parts->Ui->IsBannerShown, true)) return;
     _parts->Ui.SaveLater();

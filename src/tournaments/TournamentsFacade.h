@@ -29,8 +29,8 @@ class PlayerAvatars;
 
 namespace tournaments {
 
-/// The whole feature. Every won level is a point for the tournament that is on; the server places the player
-/// among others. Screens draw `Standings()` and tell what the player did.
+/// The whole feature. Every won level is a point in the present tournament, and the server ranks the player
+/// among others. Screens draw `Standings()` and report what the player does.
 class TournamentsFacade final : public core::Service<core::LocalStorage,
                                     platform::IConfigController,
                                     platform::IQuellAppController,
@@ -45,50 +45,52 @@ public:
     ~TournamentsFacade() override;
 
     // ---- For the game
-    /// Off also when the remote key `tournaments_enabled` has switched it off.
+    /// False if the remote key `tournaments_enabled` has switched the feature off.
     bool IsEnabled() const override { return _parts != nullptr; }
     bool HasActiveAndVisibleTournament() const override;
     void OnLevelWon(const gameplay::IGameData&) override { OnLevelCompleted(1); }
-    /// Within the `core::Deed` of the win.
+    /// Called inside the `core::Deed` of the win.
     void OnLevelCompleted(int score);
 
-    /// Whatever the player's level is, in this run: for screens that are opened by hand.
+    /// Ignores the player's level during this run, for screens that are opened by hand.
     void BeginAtOnce() { _beginsAtOnce = true; }
 
     // ---- What screens draw
     StandingsState Standings() const;
-    /// What the player has done and seen of it. None: there is no tournament.
+    /// The present tournament, with what the player has done and seen in it. Null if there is none.
     Tournament* Current() const;
-    engine::Event<> Changed;  // any of it
+    engine::Event<> Changed;  // raised after any change of the standings
     const TournamentsSettings& Settings() const { return *_settings; }
 
     // ---- What the player does there
-    /// They have come to one of its screens.
+    /// The player has opened one of the tournament's screens.
     void ScreenSeen();
-    /// They look at it, and the server is asked for the latest.
+    /// The player looks at the standings: asks the server for the latest ones.
     void Refresh();
-    /// They ask how it ended: `WaitingPopup` tells them, even if they have won nothing.
+    /// The player asks how the tournament ended: `WaitingPopup` shows the result even if the player has won
+    /// nothing.
     void AskForResult();
-    /// An answer to any question has come. False: it was of no use. What can be shown then, `Standings` says.
+    /// Raised after each answer to a question; false if the answer couldn't be used. `Standings` says what
+    /// can be shown.
     engine::Event<bool> Refreshed;
-    /// Once ever.
+    /// Whether the player has seen the tutorial. It is shown once only.
     bool HasSeenTutorial() const;
     void TutorialSeen();
-    /// The banner is in the menu.
+    /// Whether the banner is in the menu.
     void BannerShown();
 
     // ---- What the player is called in their own row
-    /// Off: nobody chooses a name here.
+    /// False if the player can't choose a name.
     bool CanChangeNickname() const;
-    std::string Nickname() const;  // empty: none chosen
+    std::string Nickname() const;  // empty: the player has chosen no name
     void SetNickname(const std::string& name);
 
     // ---- Popups, in their turn
-    /// The first that waits, of those that suit the place.
+    /// The next popup that waits, if it may be shown in this place.
     std::optional<PopupState> WaitingPopup(services::PopupPlace place) const;
-    /// It is on the screen. What it tells the player is theirs from now on, whatever is killed.
+    /// The popup is on the screen. What it gives the player is saved now, in case the game is killed.
     void PopupShown(PopUpType type);
-    /// After the last of its pages. The end's popup makes room for the next tournament.
+    /// The player has closed the last page. After the result the next tournament begins.
     void PopupClosed(PopUpType type);
 
 private:
@@ -105,14 +107,14 @@ private:
     void FollowGame();
     void SignIn();
     bool CanShow() const;
-    /// Before that, tournaments don't get in the way of somebody who is learning the game.
+    /// Players who are still learning the game don't see tournaments before this level.
     bool HasBegun() const;
 
     const std::shared_ptr<const TournamentsSettings> _settings;
     engine::RoutineHandle _signIn;
     bool _beginsAtOnce = false;
-    std::unique_ptr<Parts> _parts;  // from its start on, unless it is switched off
-    services::Feature _game;        // the last member: it ends before what it hands over
+    std::unique_ptr<Parts> _parts;  // exists after the start, unless the feature is switched off
+    services::Feature _game;        // the last member, so that it ends before the objects that it offers
 };
 
 }  // namespace tournaments

@@ -12,29 +12,31 @@
 
 namespace tournaments {
 
-/// assets/tournaments/settings.xml. A game without that file hasn't got the feature.
+/// The record assets/tournaments/settings.xml. Without that file the game doesn't have the feature.
 struct TournamentsSettings {
     void Fields(engine::Visitor& visit);
 
-    bool IsTournamentsEnabled = true;  // as long as the remote key `tournaments_enabled` says nothing else
+    bool IsTournamentsEnabled = true;  // used unless the remote key `tournaments_enabled` says otherwise
     std::string Server;                // without a slash at its end
-    float RequestTimeout = 5;          // seconds
-    std::string DefaultPackage;        // for tournaments that name none
-    std::string BannerType;            // of the banners that packages bring; none: the one without a type
+    float RequestTimeout = 5;          // seconds to wait for an answer
+    std::string DefaultPackage;        // for tournaments without a package of their own
+    std::string BannerType;  // chooses one of the banners in a package; empty: the banner without a type
 
-    /// The player meets tournaments once they have come to this level; what they won before doesn't count.
+    /// Players see tournaments from this level on. Levels that they won before don't count.
     std::uint32_t FirstLevel = 1;
 
     // ---- What its banner, card and screens say
-    engine::TextKey BannerDescKey = "tournaments_banner_score"_text;  // none: the banner has no title
-    banners::CardRule Card;  // after which levels, and which of the two
+    engine::TextKey BannerDescKey = "tournaments_banner_score"_text;  // empty: the banner has no title
+    banners::CardRule Card;  // the levels after which a card appears, and which kind
     int CardPriority = 2;
-    banners::QuellWidgetId PromoWidgetId{1, 0, 0}, ProgressWidgetId{1, 0, 1};  // names for the win screen
-    bool UseStarIconOnWidget = false;  // points are called stars there
-    engine::TextKey WidgetSecondRowTotalCustomKey, WidgetSecondRowMaxCustomKey;  // what they are called else
-    bool UseStarIconForPlayerOnLeaderboard = false;                              // beside the player's points
-    bool LeaderboardsSwipe = false;         // two boards are turned by finger, too, not only by their tabs
-    std::optional<int> ScreenSortingOrder;  // above or below other canvases
+    // The ids of the cards on the win screen.
+    banners::QuellWidgetId PromoWidgetId{1, 0, 0}, ProgressWidgetId{1, 0, 1};
+    bool UseStarIconOnWidget = false;  // the card calls the points stars
+    // Other names for the points on the card.
+    engine::TextKey WidgetSecondRowTotalCustomKey, WidgetSecondRowMaxCustomKey;
+    bool UseStarIconForPlayerOnLeaderboard = false;  // beside the player's points
+    bool LeaderboardsSwipe = false;  // the player can also swipe between two boards, not only use their tabs
+    std::optional<int> ScreenSortingOrder;  // order among the canvases
 
     // ---- How many levels are left until the player is placed, on the card and on the screen
     engine::TextKey WidgetCalibrationLevelKey = "tournaments_widget_calibration"_text;
@@ -45,10 +47,11 @@ struct TournamentsSettings {
     // ---- What its popups say
     engine::TextKey CalibrationFinishKey = "tournaments_calibration_finish_description_points"_text;
     engine::TextKey PromoPopupDescriptionKey = "tournaments_promo_popup_text_points"_text;
-    engine::TextKey AvatarsPromotionPopupCustomKey;  // none: who wins the avatar
-    std::vector<engine::TextKey> TutorialDescKey;    // page by page; those without one keep their own text
-    bool TutorialIsStars = true;                     // medals await the best, else a cup
-    std::optional<int> PopUpSortingOrder;            // above or below other canvases
+    engine::TextKey AvatarsPromotionPopupCustomKey;  // who wins the avatar; empty: the popup doesn't say it
+    // One text for each page; pages without one keep the text of their template.
+    std::vector<engine::TextKey> TutorialDescKey;
+    bool TutorialIsStars = true;           // the best players win medals; false: a cup
+    std::optional<int> PopUpSortingOrder;  // order among the canvases
 };
 
 }  // namespace tournaments

@@ -11,9 +11,9 @@
 
 namespace tournaments {
 
-// What the game and the tournament server tell each other. Times are seconds since 1970, in UTC.
+// The messages between the game and the tournament server. Times are seconds since 1970, in UTC.
 
-/// What a board counts: all points, or those of the best level.
+/// The points that a board counts: all points, or those of the best level.
 enum class LeaderboardType : std::int32_t { None, total_score, max_score };
 constexpr auto Names(LeaderboardType) {
     return std::array{engine::Named{LeaderboardType::total_score, "total_score"},
@@ -28,10 +28,10 @@ constexpr auto Names(TrophyType) {
         engine::Named{TrophyType::Copper, "copper"}};
 }
 
-/// Who wins an avatar.
+/// The players who win an avatar.
 enum class TournamentsAvatarGiveType : std::int32_t { None, FirstPlace, PrizePlace, MinScore };
 
-/// None for a text that names nothing.
+/// None if the text is no such name.
 inline LeaderboardType BoardOf(std::string_view text) {
     return engine::FromName<LeaderboardType>(text).value_or(LeaderboardType::None);
 }
@@ -46,34 +46,35 @@ constexpr bool IsGiveType(std::int32_t number) {
 
 /// A won level.
 struct TournamentsRequestGameData {
-    std::int64_t Time = 0;  // by the server's clock
+    std::int64_t Time = 0;  // the time by the server's clock
     std::int32_t Score = 0;
 
     bool IsValid() const { return Time >= 1 && Score >= 0; }
 };
 
 struct TournamentsRequestData {
-    /// The server knows this value from the last request that it answered.
+    /// The value was in the last request that the server answered, so it isn't sent again.
     static constexpr std::int32_t Unchanged = -100;
 
-    std::int32_t TimeZone = 0;  // whole hours from UTC, -12 to 12
+    std::int32_t TimeZone = 0;  // difference from UTC in whole hours, -12 to 12
     std::int32_t ScoreGroup = 0;
     std::vector<TournamentsRequestGameData> Games;
 };
 
 // ---- From the server
 
-/// A trophy on offer.
+/// A trophy that players can win.
 struct TournamentsResponseTournamentTrophyData {
     std::uint32_t AwardResourceId = 0;
-    std::string Type;           // a LeaderboardType
-    std::string Medal;          // a TrophyType
-    std::int32_t MaxPlace = 0;  // the last place that wins it, from 1; the next trophy begins behind it
+    std::string Type;   // a LeaderboardType
+    std::string Medal;  // a TrophyType
+    // The last place that wins this trophy, from 1; the next trophy is for the places after it.
+    std::int32_t MaxPlace = 0;
 
     bool IsValid() const;
 };
 
-/// An avatar on offer.
+/// An avatar that players can win.
 struct TournamentsResponseAvatarData {
     std::uint32_t Id = 0;
     std::string BoardType;
@@ -85,9 +86,9 @@ struct TournamentsResponseAvatarData {
 };
 
 struct TournamentsResponseTournamentInfoData {
-    std::string Name;       // the ending of its texts, "weekend"
-    std::string Wharf;      // its package; none: the one that settings name
-    bool IsSilent = false;  // it counts, and nothing of it is shown
+    std::string Name;       // the end of the keys of its texts, such as "weekend"
+    std::string Wharf;      // the name of its package; empty: the one in the settings
+    bool IsSilent = false;  // counts won levels, but the player sees nothing of it
     std::int64_t StartTime = 0;
     std::int64_t EndTime = 0;
     bool HasMaxScore = false;
@@ -95,16 +96,16 @@ struct TournamentsResponseTournamentInfoData {
     std::vector<TournamentsResponseAvatarData> Avatars;
     bool HasTotalScore = false;
 
-    /// A level won at that moment of the server's clock counts.
+    /// Whether a level counts that was won at this time of the server's clock.
     bool IsOnAt(std::int64_t time) const { return StartTime < time && time < EndTime; }
     bool IsValid() const;
 };
 
-/// One player, on both boards.
+/// One player with the values of both boards.
 struct TournamentsResponseTournamentLeaderboardData {
     std::string Name;
     bool IsPlayer = false;
-    std::int32_t BestLevel = 0;  // points for one level
+    std::int32_t BestLevel = 0;  // points of the best level
     std::int64_t BestSince = 0;
     std::int32_t Sum = 0;  // all points
     std::int64_t SumSince = 0;
@@ -135,14 +136,15 @@ struct TournamentsResponseAchievementAvatarData {
     bool IsValid() const;
 };
 
-/// One tournament as the server sees it.
+/// The server's data about one tournament.
 struct TournamentsResponseTournamentData {
     std::string Uuid;
-    std::string Status;          // "not.found" in a result: the server doesn't know the tournament any more
-    std::int32_t GamesLeft = 0;  // levels until the player is placed
+    std::string Status;          // "not.found" in a result: the server doesn't have this tournament any more
+    std::int32_t GamesLeft = 0;  // levels to win until the player is in the standings
     std::int32_t TimeZone = 0;
     std::int32_t ScoreGroup = 0;
-    core::AtMostOne<TournamentsResponseTournamentInfoData> Info;  // none: as told before
+    // Empty: nothing has changed since the last answer.
+    core::AtMostOne<TournamentsResponseTournamentInfoData> Info;
     std::vector<TournamentsResponseTournamentLeaderboardData> Scores;
     std::vector<TournamentsResponseTournamentAchievementData> Achievements;
     std::vector<TournamentsResponseAchievementAvatarData> AchievedAvatars;
@@ -150,12 +152,12 @@ struct TournamentsResponseTournamentData {
     bool IsValid() const;
 };
 
-/// What the server answers, and what is stored of all its answers.
+/// An answer of the server. All answers together are stored in the same form.
 struct TournamentsResponseData {
     core::AtMostOne<TournamentsResponseTournamentData> Running;
-    core::AtMostOne<TournamentsResponseTournamentData> Result;  // of the one that is over
+    core::AtMostOne<TournamentsResponseTournamentData> Result;  // the tournament that has ended
 
-    /// The one that the player has to do with now: the result until it has been seen.
+    /// The tournament that matters to the player now: the ended one until its result was seen.
     const TournamentsResponseTournamentData* Actual() const {
         return Result ? &*Result : Running ? &*Running : nullptr;
     }

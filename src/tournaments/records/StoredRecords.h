@@ -6,68 +6,70 @@
 
 namespace tournaments {
 
-// What the module keeps between two runs, one record a file. "tournaments_response" holds the server's
+// The module's saved data, with one record in each file. "tournaments_response" contains the server's
 // TournamentsResponseData.
 
 /// "persistent_data"
 struct CommonPersistentData {
-    std::string ModuleVersion;        // of the latest start
-    bool ShouldUpgradeEvent = false;  // the server is owed an "upgrade" for the tournament of an older game
-    std::string UserNickname;         // none: the player chose none
-    std::int32_t Invitations = 0;     // since the player was last on a tournament's screen
+    std::string ModuleVersion;  // version of the game at the latest start
+    // The server must still get the question "upgrade" about a tournament of an older game.
+    bool ShouldUpgradeEvent = false;
+    std::string UserNickname;      // empty: the player has chosen no name
+    std::int32_t Invitations = 0;  // number since the player last opened a tournament's screen
 };
 
 /// "cached_resources"
 struct CachedResourcesData {
-    std::string CachedAppVersion;  // of the game that fetched them
+    std::string CachedAppVersion;  // version of the game that downloaded them
     std::vector<std::string> CachedResources;
 };
 
-/// "last_request": what the server knows already.
+/// "last_request": values that the server already has.
 struct LastRequestData {
     std::int32_t TimeZone = 0;
     std::int32_t ScoreGroup = -1;
-    std::string ServerState;              // the server's own words, sent back with the next request
-    std::vector<std::int64_t> Delivered;  // the won levels that it got last
+    std::string ServerState;              // a text from the server that is sent back with the next request
+    std::vector<std::int64_t> Delivered;  // the won levels that were sent last
 };
 
 /// "user_token"
 struct UserTokenData {
-    std::string Value;  // none: nobody has signed in
+    std::string Value;  // empty: no player has signed in
 };
 
 struct SavedGameInfoData {
     TournamentsRequestGameData GameInfo;
-    bool HasServerTimeStamp = false;  // off: its time is the device's
+    bool HasServerTimeStamp = false;  // false: the time is that of the device's clock
 };
 
 struct TournamentsSavedGameResultData {
-    std::int64_t ResultId = 0;  // when it was won, in steps of 100 ns since the year 1; unique
-    std::string Token;          // whose level it is; none: nobody had signed in yet
+    std::int64_t ResultId = 0;  // the time of the win, in steps of 100 ns since the year 1; no two are equal
+    std::string Token;          // the player who won the level; empty: no player had signed in yet
     SavedGameInfoData Result;
 
     bool IsValid() const { return !Token.empty() && ResultId >= 1 && Result.GameInfo.IsValid(); }
 };
 
-/// "saved_game_results": won levels that the server hasn't got yet, in their order.
+/// "saved_game_results": won levels that weren't sent to the server yet, in their order.
 struct TournamentsSavedGameResultsData {
     std::vector<TournamentsSavedGameResultData> GameResults;
 };
 
 /// "ui_data"
 struct TournamentsUiData {
-    bool IsBannerShown = false;    // ever
-    bool IsTutorialShown = false;  // ever
+    bool IsBannerShown = false;    // in any tournament
+    bool IsTutorialShown = false;  // in any tournament
 };
 
-/// "events_progress": what the player has done and seen of one tournament.
+/// "events_progress": what the player has done and seen in one tournament.
 struct TournamentsEventProgressData {
-    std::vector<std::int32_t> SeenPlayerRanks;   // for each board, from 0; -1: not seen yet
-    std::vector<std::int32_t> SeenPlayerScores;  // the same
+    // For each board the last seen place, from 0; -1: not seen yet.
+    std::vector<std::int32_t> SeenPlayerRanks;
+    std::vector<std::int32_t> SeenPlayerScores;  // for each board the last seen points
     bool VisitedTournamentScreen = false;
     bool VisitedLeaderboards = false;
     std::int32_t InitialGamesToCalibrate = 0;
-    std::int32_t PendingScore = 0;  // won since the standings are from
+    std::int32_t PendingScore = 0;  // levels won since the present standings were made
     bool CalibrationEventSend = false;
     bool NewTournamentEventSend = false;
     bool FinishEventSend = false;
@@ -77,7 +79,7 @@ struct TournamentsEventProgressData {
 
 /// "tournament_info"
 struct TournamentInfoData {
-    std::string Id;  // of the tournament that an older game had begun, until the server has answered
+    std::string Id;  // the id of a tournament that began in an older game, until the server has answered
 };
 
 /// "migration_data"

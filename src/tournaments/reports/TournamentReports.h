@@ -8,7 +8,7 @@
 
 namespace tournaments {
 
-/// How the module is known in the folder of saves, in events, in reports and by the server.
+/// The name of the module in saves, events, reports and at the server.
 inline constexpr const char* ModuleFolder = "com.quellmoor.tournaments";
 inline constexpr const char* ModuleVersion = "2.6.0";
 inline constexpr core::FailureReports Failures{"Tournaments", ModuleVersion};
@@ -17,11 +17,11 @@ inline constexpr core::FailureReports Failures{"Tournaments", ModuleVersion};
 enum class CardKind { promo, progress };
 engine::AsWritten Names(CardKind);  // the log's words
 
-/// How the tournament stands for a player who sees its card.
+/// The state of the tournament for a player who sees its card.
 enum class CardPhase { active, calibraion, time_out, no_internet };
 engine::AsWritten Names(CardPhase);  // the log's words
 
-/// All events of the module, with their parameters in order; `id` is the tournament's name:
+/// All analytics events of the module, with their parameters in order. `id` is the tournament's name:
 ///   Analytics.Send("tournaments_new", {tournament.Info().Name, ModuleVersion, "active"});
 inline constexpr services::AnalyticsEvent Events[] = {
     {"tournaments_new", "id module_ver state"},  // state: wait, active

@@ -8,14 +8,14 @@ namespace tournaments {
 
 namespace {
 
-/// Whole minutes, both ends included.
+/// A random number of whole minutes, with both ends included.
 struct Pause {
     int From, To;
 };
 constexpr Pause Pauses[] = {{3, 5}, {10, 15}, {300, 359}};
 constexpr int MostTries = 3;
 
-/// Letters, digits and blanks of what the server said: it goes into a header.
+/// Keeps only letters, digits and blanks of the server's text, because it is used in a header.
 std::string Cleaned(std::string_view body) {
     constexpr std::size_t longest = 256;
     std::string text(body.substr(0, longest));

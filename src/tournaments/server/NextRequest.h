@@ -7,29 +7,31 @@
 
 namespace tournaments {
 
-/// When the server is asked again by itself. It says so with every reply, also with one that refuses. Without
-/// its word there are three ways: who can't be reached is tried after some minutes, then after more, then
-/// after hours, and then no more; who refuses without a reason is left alone for hours; and after a reply
-/// that never came, the game asks after its usual time.
+/// Decides when to ask the server again without a reason from the player. The server's replies usually say
+/// when, even if they refuse. Otherwise there are three cases. If the server can't be reached, the game asks
+/// again after some minutes, then after more, then after hours, and then no more. If the server refuses
+/// without a reason, the game waits for hours. If there is no reply in time, the game asks after its usual
+/// pause.
 class NextRequest {
 public:
-    /// Seconds from now. 0 or less: not by itself.
+    /// Seconds from now. 0 or less: there is no further request.
     double Delay() const { return _delay; }
 
-    /// A reply has come, or none at all. `told` is the moment that the server names.
+    /// Call this after each reply, and after a request without one. `told` is the time that the server has
+    /// named.
     void Told(std::optional<std::int64_t> told, std::int64_t serverNow, double usualDelay);
 
     void Succeeded();
-    /// `code` is the reply's status; 0: nobody could be reached, none: nobody answered in time. False:
-    /// nothing is asked until the player gives a reason.
+    /// `code` is the status of the reply; 0: the server couldn't be reached; none: there was no reply in
+    /// time. Returns false if no further request is planned.
     bool Failed(std::optional<int> code,
         std::optional<std::int64_t> told,
         std::int64_t serverNow,
         std::string_view body);
-    /// The player gave a reason to ask: it begins anew.
+    /// The player needs an answer: the pauses begin with the shortest again.
     void Begin() { _tries = 0; }
 
-    /// For the server: how the last request failed. Empty when it didn't.
+    /// The failure of the last request, as text for the server. Empty if there was none.
     std::string LastError() const;
 
 private:

@@ -19,7 +19,7 @@ namespace tournaments {
 
 namespace {
 
-/// It begins with that template of the game's, or has all that this has.
+/// Checks that a template begins with this template of the game, or has all of its parts.
 services::PackageEntry From(std::string_view model, services::PackageEntry entry) {
     entry.Model = model;
     return entry;
@@ -29,14 +29,18 @@ const services::PackageEntry entries[] = {
     services::PackageEntry::Needed<ui::ThemeSettings>("day", "no_colors"),
     services::PackageEntry::Needed<ui::ThemeSettings>("evening", "no_colors"),
     services::PackageEntry::Needed<engine::Sprite>("banner.svg", "no_picture"),
-    services::PackageEntry::Needed<engine::Sprite>("left.svg", "no_picture"),   // at the head's edges
-    services::PackageEntry::Needed<engine::Sprite>("right.svg", "no_picture"),  // the same
-    services::PackageEntry::Optional<engine::Sprite>("card.svg"),               // on the card that invites
-    services::PackageEntry::Optional<engine::Sprite>("card_arabic.svg"),        // in its place in Arabic
-    services::PackageEntry::Optional<engine::Sprite>("card_ground.svg"),        // behind it
-    services::PackageEntry::Optional<core::TextTable>("texts"),  // those that the game hasn't got
-    services::PackageEntry::Optional<PromoLook>("promo"),        // the invitation; none: the usual one
-    // Forms of its own, see TournamentLook
+    // Pictures at the edges of the screens' heads.
+    services::PackageEntry::Needed<engine::Sprite>("left.svg", "no_picture"),
+    services::PackageEntry::Needed<engine::Sprite>("right.svg", "no_picture"),  // the same, at the other edge
+    // The picture on the card that invites the player.
+    services::PackageEntry::Optional<engine::Sprite>("card.svg"),
+    services::PackageEntry::Optional<engine::Sprite>("card_arabic.svg"),  // replaces that picture in Arabic
+    services::PackageEntry::Optional<engine::Sprite>("card_ground.svg"),  // the background of that card
+    // Medals and avatars that the game doesn't have.
+    services::PackageEntry::Optional<core::TextTable>("texts"),
+    // The invitation; if it is missing, the usual one is used.
+    services::PackageEntry::Optional<PromoLook>("promo"),
+    // Other templates for parts of the feature: see `TournamentLook`.
     services::PackageEntry::Optional<ui::SlidedPages>("tutorial"),
     From("tournaments/hanging_medal", services::PackageEntry::Optional<engine::Template>("award")),
     services::PackageEntry::Optional<engine::Template>("award_avatar"),
@@ -44,13 +48,13 @@ const services::PackageEntry entries[] = {
     services::PackageEntry::Optional<ui::UiSceneSettings>("windows"),
 };
 
-/// What tournaments call the colors of the game's controls.
+/// The names that tournaments use for the colors of the game's controls.
 const core::ColorName OwnColors[] = {
     {"popup_background", "tn_popup_bg"_color},
     {"button_background", "tn_main"_color},
     {"button_text", "tn_callout"_color},
     {"button_filled_shadow", "tn_btn_ok_shadow"_color},
-    {"button_text_background", "tn_button_empty_color"_color},  // of the second button
+    {"button_text_background", "tn_button_empty_color"_color},  // text color of the second button
     {"dots_on", "tn_pagination_on"_color},
     {"dots_off", "tn_pagination_off"_color},
     {"avatar_ground", "tn_player_empty_avatar_inner_background"_color},
@@ -80,7 +84,7 @@ void TournamentPackage::Use(
     const bool isSame = resourceId == _resourceId;
     if (isSame && (_state == State::Ready || _state == State::Broken)) return done();
     _done = std::move(done);
-    if (isSame && _state == State::None) return;  // on its way
+    if (isSame && _state == State::None) return;  // the package is being downloaded
     _package.reset();
     _resourceId = resourceId;
     _tournament = tournament;
@@ -126,7 +130,8 @@ engine::Result<TournamentPackage::Opened> TournamentPackage::Read(
     const std::string& name, const std::string& bytes, const std::string& bannerType) {
     const auto pack = engine::Pack::Open(bytes);
     if (!pack) return engine::Fail(pack.Fault());
-    const std::set<services::ProjectScenes> noScene;  // its windows are for those who open them for it
+    // The package's windows are opened by the feature itself.
+    const std::set<services::ProjectScenes> noScene;
     auto read = services::FeaturePackage::Open(name, *pack, entries, noScene);
     if (!read) return engine::Fail(read.Fault().Why);
     const services::FeaturePackage& files = **read;

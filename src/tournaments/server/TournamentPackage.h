@@ -14,40 +14,39 @@
 
 namespace tournaments {
 
-/// What one tournament looks like: the package with its texts, colors and pictures, from the service that
-/// delivers resources. The file "cached_resources" names those that were fetched; a new version of the game
-/// fetches them anew.
+/// The package with a tournament's texts, colors and pictures, from the service that delivers resources. The
+/// file "cached_resources" lists the downloaded packages; a new version of the game downloads them again.
 class TournamentPackage final : public engine::Tracked {
 public:
-    /// With a type, a package without such a banner is of no use.
+    /// With a type, a package must have a banner of that type.
     explicit TournamentPackage(core::LocalStorage& storage, std::string bannerType = {});
 
     enum class State {
         None,
         Ready,
-        Missing,  // it couldn't be had; it may come yet
-        Broken,   // it has come and is of no use
+        Missing,  // the download has failed; a later attempt may succeed
+        Broken,   // the package has arrived, but can't be used
     };
     State Now() const { return _state; }
 
-    /// Calls back once it is known what can be had: now, if that package is there. When a missing one comes
-    /// after all, it calls back again. Another package takes the place of this one.
+    /// Gets a package, and drops the last one. Calls back as soon as the result is known, which may be at
+    /// once. If the package arrives after a failure, it calls back again.
     void Use(const std::string& resourceId, const std::string& tournament, std::function<void()> done);
-    /// Nothing of it is shown any more, and it won't be needed again.
+    /// Drops the package, because nothing of it is shown any more.
     void Drop();
 
-    /// Once it is ready.
+    /// Only after the package is ready.
     const TournamentLook& Look() const { return _look; }
 
     struct Opened {
         std::unique_ptr<services::FeaturePackage> Files;
         TournamentLook Look;
-        std::vector<std::string> LeftOut;  // why the tournament goes without something that it may have
+        std::vector<std::string> LeftOut;  // reasons why optional parts aren't used
     };
-    /// What the game makes of a package: the content check reads them so, too.
+    /// Reads a package. The content check uses this, too.
     static engine::Result<Opened> Read(
         const std::string& name, const std::string& bytes, const std::string& bannerType);
-    /// All that it may have.
+    /// All files that a package may have.
     static std::span<const services::PackageEntry> Entries();
 
 private:
@@ -59,9 +58,9 @@ private:
     std::string _resourceId, _tournament;
     std::function<void()> _done;
     State _state = State::None;
-    std::unique_ptr<services::FeaturePackage> _package;  // its sounds and texts live as long
+    std::unique_ptr<services::FeaturePackage> _package;  // owns the package's sounds and texts
     TournamentLook _look;
-    std::optional<engine::Tracked> _download;  // its end is the end of all callbacks
+    std::optional<engine::Tracked> _download;  // when this is destroyed, no callback comes any more
 };
 
 }  // namespace tournaments

@@ -23,7 +23,7 @@ using platform::VNetworkRequestFailedReason;
 
 namespace {
 
-/// Seconds since 1970. None for a header that is missing or no date, such as one in milliseconds.
+/// Seconds since 1970. None if the header is missing or isn't a date in seconds.
 std::optional<std::int64_t> TimeIn(const engine::HttpHeaders& headers, const char* name) {
     std::int64_t time = 0;
     const bool isNumber = engine::ParseWhole(engine::FindHeader(headers, name).value_or(""), time);
@@ -42,24 +42,25 @@ const engine::HttpHeaders& HeadersOf(const Reply& reply) {
     return reply ? reply->Headers : reply.Fault().ResponseHeaders;
 }
 
-/// It may be unreadable.
+/// The message may be unreadable.
 bool IsReply(const platform::AskResult<TournamentsResponseData>& reply) {
     return reply || reply.Fault().Reason == VNetworkRequestFailedReason::DataProcessingError;
 }
 
-/// The server has got what was sent. A reply without its time comes from somebody else: a hotel's network
-/// that wants a password, say.
+/// The reply proves that the server has the request. A reply without the server's time comes from another
+/// server, for example from a hotel's network that wants a password.
 bool HasArrived(const platform::AskResult<TournamentsResponseData>& reply) {
     return IsReply(reply) && ServerTimeIn(HeadersOf(reply));
 }
 
 TournamentsRequestData RequestWith(const WonLevels::Levels& levels, int timeZone) {
-    TournamentsRequestData request{timeZone, TournamentsRequestData::Unchanged, {}};  // without score groups
+    // The player is in no score group.
+    TournamentsRequestData request{timeZone, TournamentsRequestData::Unchanged, {}};
     for (const auto& level : levels) request.Games.push_back(level.Result.GameInfo);
     return request;
 }
 
-/// As far as the pause after it depends on it.
+/// The kind of failure, because the next pause depends on it.
 std::optional<int> CodeOf(const platform::VNetworkRequestFailedResult& failure) {
     switch (failure.Reason) {
     case VNetworkRequestFailedReason::ResponseCode:
@@ -146,7 +147,7 @@ engine::Routine TournamentServer::Talk() {
             FollowTime(HeadersOf(time));
             if (!_reason && _wonLevels.ReadyFor(_player).empty()) co_return;
             // The answer would end the tournament without the levels that have no date yet. So the end waits
-            // for the server's time; after a day the device's has to do.
+            // for the server's time. After a day the device's time is used.
             constexpr std::int64_t aDay = 24 * 3600;
             if (IsOver() && _wonLevels.HasUndatedFor(_player)) {
                 if (!IsOver(aDay)) {
@@ -159,7 +160,7 @@ engine::Routine TournamentServer::Talk() {
         }
         const RequestReason reason = std::exchange(_reason, {}).value_or(RequestReason::game);
 
-        auto others = _wonLevels.OthersThan(_player);  // who have played here before
+        auto others = _wonLevels.OthersThan(_player);  // players who were here before
         if (reason != RequestReason::session && reason != RequestReason::upgrade) others.clear();
         for (const std::string& other : others) {
             const auto levels = _wonLevels.ReadyFor(other);
@@ -177,10 +178,11 @@ engine::Routine TournamentServer::Talk() {
         if (!isOld) FollowTime(HeadersOf(reply));
         PlanNext(HeadersOf(reply));
         if (reply && reply->New && Accept(*reply, timeZone, levels)) {
-            if (!_wonLevels.ReadyFor(_player).empty()) _reason = RequestReason::game;  // won meanwhile
+            // Levels won during the request.
+            if (!_wonLevels.ReadyFor(_player).empty()) _reason = RequestReason::game;
         } else {
-            // A server that keeps the player's points in its answers has them only once an answer is taken.
-            // All others have them by now.
+            // Some servers return the points in their answer, and keep them only if the game accepts it. All
+            // other servers have them already.
             const bool keepsPoints = !engine::FindHeader(HeadersOf(reply), "X-Quell-State");
             if (HasArrived(reply) && keepsPoints) ForgetDelivered(levels);
             TryLater(IsReply(reply) ? nullptr : &reply.Fault(), reason);
@@ -231,7 +233,7 @@ int TournamentServer::TimeZoneToTell() const {
     return zone == _lastRequest->TimeZone ? TournamentsRequestData::Unchanged : zone;
 }
 
-/// The running tournament, since at least so many seconds.
+/// The running tournament, if it has run for at least this many seconds.
 bool TournamentServer::IsOver(std::int64_t since) const {
     const auto& running = _latest->Running;
     return running && running->Info && _clock.Now() - running->Info->EndTime >= since;
@@ -248,7 +250,7 @@ void TournamentServer::ScheduleNext() {
 
 // ---- Answers
 
-/// The device has slept on the answer: its time is over, and a tournament perhaps, too.
+/// The device has slept while the answer was open. The answer may be old, and the tournament may be over.
 bool TournamentServer::HasSleptOn(const platform::AskBase& question) const {
     return engine::Clock().Real() - question.LeftAt() > _settings.RequestTimeout;
 }
@@ -263,15 +265,15 @@ void TournamentServer::FollowTime(const engine::HttpHeaders& headers) {
 bool TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& answer,
     int timeZone,
     const WonLevels::Levels& delivered) {
-    // The points are in the answer and in the state that comes with it: they leave the queue with both saved,
-    // so that none is lost or sent twice.
+    // The points are part of the answer and of the state in it. They leave the queue when both are saved, so
+    // that none is lost or sent twice.
     const core::Deed all(_storage);
     if (!_latest.Accept(*answer.New, RequestWith(delivered, timeZone).Games)) return false;
     ForgetDelivered(delivered);
     if (timeZone != TournamentsRequestData::Unchanged) {
         _lastRequest->TimeZone = timeZone;
     } else if (answer.New->IsForceKill()) {
-        _lastRequest->TimeZone = 0;  // who has forgotten the player is told once more
+        _lastRequest->TimeZone = 0;  // if the server has lost the player, the values are sent again
     }
     _lastRequest->ServerState = answer.Header("X-Quell-State");
     _lastRequest.SaveLater();
@@ -282,7 +284,8 @@ bool TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& a
     return true;
 }
 
-/// The server has them. Should the queue's latest copy be damaged, the next start forgets them once more.
+/// The server has these levels. If the latest copy of the queue is damaged, the next start removes them
+/// again.
 void TournamentServer::ForgetDelivered(const WonLevels::Levels& levels) {
     if (levels.empty()) return;
     const core::Deed all(_storage);
@@ -300,7 +303,7 @@ void TournamentServer::PlanNext(const engine::HttpHeaders& headers) {
     _next.Told(TimeIn(headers, UpdateTime), _clock.Now(), std::max(0, hours) * static_cast<double>(hour));
 }
 
-/// No failure: the server has answered, though with nothing of use.
+/// This isn't a failure: the server has answered, but the answer can't be used.
 void TournamentServer::TryLater(const platform::VNetworkRequestFailedResult* failure, RequestReason reason) {
     bool isTriedAgain = true;
     if (failure) {

@@ -16,13 +16,13 @@ class LatestReply;
 class TournamentClock;
 struct TournamentsSettings;
 
-/// Why the server is asked. It hears the name.
+/// The reason for a question. Its name is sent to the server.
 enum class RequestReason {
-    empty,    // it is time again
+    empty,    // the pause is over
     click,    // the player wants to see the standings
     game,     // a level was won
-    upgrade,  // a tournament that an older game had begun shall go on
-    session,  // the game has been started, or come back to after a while
+    upgrade,  // a tournament that began in an older game must go on
+    session,  // the game has started, or the player has come back after a while
 };
 constexpr auto Names(RequestReason) {
     using enum RequestReason;
@@ -33,8 +33,8 @@ constexpr auto Names(RequestReason) {
         engine::Named{session, "session"}};
 }
 
-/// Tells the server of won levels and hears from it how the tournament stands: one question after the other.
-/// What comes up meanwhile goes with the next one.
+/// Sends won levels to the server and gets the state of the tournament. There is one question at a time. New
+/// levels and reasons wait for the next one.
 class TournamentServer final : public engine::Tracked {
 public:
     TournamentServer(const TournamentsSettings& settings,
@@ -44,24 +44,24 @@ public:
         WonLevels& wonLevels,
         LatestReply& latest);
 
-    /// With each start and session. Another player than the last one begins without the data of that one,
-    /// whose won levels are still delivered.
+    /// Called at each start and session. A new player begins without the data of the last one. The won levels
+    /// of the last one are still sent.
     void SignIn(const std::string& player);
     void SignOut();
     const std::string& Player() const { return _player; }
 
-    /// Nothing happens without a player. An answer that is on its way serves, too.
+    /// Does nothing without a player. If a question is open, its answer is used.
     void Ask(RequestReason reason);
-    /// Only what time it is: the game was away.
+    /// Asks only for the server's time, after the game was in the background.
     void AskForTime();
     bool IsBusy() const { return _talk.Running(); }
-    /// The latest reply is in use: from now on the server is asked again when it wishes.
+    /// The latest reply is in use: from now on the server is asked again at the time that it has named.
     void ScheduleNext();
 
-    /// There is a reply to follow. Off: it is the stored one.
+    /// Raised when there is a new reply; false: it is the stored one.
     engine::Event<bool> Answered;
     engine::Event<> Failed;
-    /// The player has gone, with all data of theirs but the won levels.
+    /// Raised when another player begins. All data of the last one are deleted, except the won levels.
     engine::Event<> SignedOut;
 
 private:
@@ -95,8 +95,8 @@ private:
     core::SavedRecord<LastRequestData> _lastRequest;
     core::SavedRecord<TournamentInfoData> _begunByOlderGame;
 
-    std::string _player;                   // signed in in this run
-    std::optional<RequestReason> _reason;  // of the next question; none: only the time is wanted
+    std::string _player;                   // the player has signed in during this run
+    std::optional<RequestReason> _reason;  // the reason of the next question; none: only the time is wanted
     engine::RoutineHandle _talk;
     NextRequest _next;
     core::Deadline _nextTime;

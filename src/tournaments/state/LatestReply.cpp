@@ -8,14 +8,14 @@ namespace tournaments {
 
 namespace {
 
-/// A stored answer is checked like a fresh one.
+/// A stored answer is checked like a new one.
 void Mend(TournamentsResponseData& reply) {
     for (auto* tournament : {&reply.Running, &reply.Result}) {
         if (*tournament && !(*tournament)->IsValid()) tournament->reset();
     }
 }
 
-/// What the server leaves out stays as it was.
+/// Values that the server leaves out stay as they were.
 void Complete(TournamentsResponseTournamentData& told,
     const TournamentsResponseTournamentData& known,
     const LatestReply::Levels& counted) {
@@ -55,7 +55,8 @@ std::optional<TournamentsResponseData> LatestReply::Merged(
         Complete(*known.Result, *known.Running, counted);
         known.Running.reset();
     } else if (reply.Result && !reply.Running) {
-        return std::nullopt;  // of a tournament that this device never had, or whose end has been seen
+        // A result of a tournament that this device never had, or that the player has already seen.
+        return std::nullopt;
     }
     if (reply.Running) {
         auto told = reply.Running;

@@ -6,7 +6,7 @@
 
 namespace tournaments {
 
-/// All that the server has said and that still holds, in the file "tournaments_response": the running
+/// The present state as the server has reported it, in the file "tournaments_response". It has the running
 /// tournament, and the result of the last one until the player has seen it.
 class LatestReply {
 public:
@@ -16,15 +16,15 @@ public:
     const TournamentsResponseData* operator->() const { return &*_reply; }
     bool IsOnDisk() const { return _reply.IsOnDisk(); }
 
-    /// False: it can't be true beside what is known. A new tournament comes only with the end of the one
-    /// before. An answer without standings leaves those that are known, with the levels that it has just
-    /// counted.
+    /// Takes a new answer. Returns false if it contradicts the known state: a new tournament can only begin
+    /// after the end of the last one. An answer without standings keeps the known ones and the levels that it
+    /// has counted.
     using Levels = std::vector<TournamentsRequestGameData>;
     bool Accept(const TournamentsResponseData& reply, const Levels& counted = {});
-    /// A result that the player hasn't seen makes room for a newer one.
+    /// A newer result replaces one that the player hasn't seen.
     engine::Event<const TournamentsResponseTournamentData&> ResultReplaced;
 
-    /// The player has seen it.
+    /// Removes the result, because the player has seen it.
     void ForgetResult();
     void Remove() { _reply.Remove(); }
 

@@ -36,7 +36,7 @@ struct OldRequest : LastRequestData {
     }
 };
 
-/// An award's number as a text. 0 for all else.
+/// The number of an award, from a text. 0 for any other text.
 std::uint32_t AwardNumber(const std::string& text) {
     std::uint32_t number = 0;
     (void)engine::ParseWhole(text, number);
@@ -136,7 +136,7 @@ struct OldReply {
     }
 };
 
-/// A won level in either of two forms: time and score were texts once.
+/// A won level in one of two forms: time and score were texts in older games.
 struct OldLevel {
     struct Game {
         void Fields(Visitor& visit) { VISIT(Time, Score); }
@@ -251,12 +251,13 @@ void TakeOverValues(core::LocalStorage& storage, core::IDataProvider& values) {
         if (!levels.GameResults.empty()) Save(storage, "saved_game_results", std::move(levels));
     }
     bool hadGames = false;
-    take("TournamentGamesMigratedKey", hadGames);  // it only goes
+    take("TournamentGamesMigratedKey", hadGames);  // this value is only deleted
     *migration = {.AreGamesMigrated = true, .IsDataMigratedToLocalStorage = true};
     migration.SaveLater();
 }
 
-/// Version 2.1 gave tournaments a second board, and the server has to be asked for those begun before it.
+/// Version 2.1 gave tournaments a second board. For tournaments that began before it, the server has to be
+/// asked.
 void Upgrade(core::LocalStorage& storage) {
     auto common = Open<CommonPersistentData>(storage, "persistent_data");
     if (common->ModuleVersion == ModuleVersion) return;

@@ -8,15 +8,16 @@ class LocalStorage;
 
 namespace tournaments {
 
-/// Takes over what older games left: small values by key from before there were files, and
-/// what has changed in the files since. A tournament that was begun there goes on, and its won levels still
-/// count. Made before any file of the module is read.
+/// Takes over the data of older games: small values by key from the time before files, and files in an older
+/// form. A tournament that was begun there goes on, and its won levels still count. This must happen before
+/// any file of the module is read.
 class OldTournaments {
 public:
     explicit OldTournaments(core::LocalStorage& storage);
 
 private:
-    core::StoredPrefsDataProvider _values;  // what was taken is removed from here once it is safe
+    // Values are removed from here after they are saved in their new place.
+    core::StoredPrefsDataProvider _values;
 };
 
 }  // namespace tournaments

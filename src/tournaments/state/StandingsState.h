@@ -9,67 +9,68 @@
 
 namespace tournaments {
 
-// What screens draw. All of it are copies: an answer that comes later never changes a row under an animation.
+// The data that screens draw. They are copies, so a later answer never changes a row during its animation.
 
 struct PlayerRowState {
     int Place = 0;     // from 1
-    std::string Name;  // of the player: as the server calls them; see TournamentsFacade::Nickname
+    std::string Name;  // the player's own name here is the server's; see TournamentsFacade::Nickname
     int Points = 0;
     bool IsPlayer = false;
-    std::uint32_t Avatar = 0;             // 0: none
-    TrophyType Medal = TrophyType::None;  // what the place would win if the tournament ended now
-    std::uint32_t Award = 0;              // the number of that medal
-    std::uint32_t Gift = 0;               // an avatar that the place would win; 0: none
+    std::uint32_t Avatar = 0;             // 0: no medal
+    TrophyType Medal = TrophyType::None;  // the medal for this place if the tournament ended now
+    std::uint32_t Award = 0;              // the award number of that medal
+    std::uint32_t Gift = 0;               // the avatar for this place; 0: none
 };
 
 struct BoardState {
     LeaderboardType Type = LeaderboardType::total_score;
-    std::vector<PlayerRowState> Rows;  // the first place first
-    int PlayerRow = -1;                // -1: none
-    /// Where and with what the player last saw their row; 0: they haven't seen this board yet. The row climbs
-    /// from there.
+    std::vector<PlayerRowState> Rows;  // sorted by place
+    int PlayerRow = -1;                // -1: the player isn't on this board
+    /// The place and points that the player saw last; 0: the player hasn't seen this board yet. The row
+    /// climbs from that place.
     int SeenPlace = 0;
     int SeenPoints = 0;
-    int Rise = 0;            // places since the answer before the latest one
-    std::uint32_t Gift = 0;  // the avatar that this board offers; 0: none
-    int GiftPlaces = 0;      // how many places win it
+    int Rise = 0;            // places that the player has risen since the last answer but one
+    std::uint32_t Gift = 0;  // the avatar that players can win on this board; 0: none
+    int GiftPlaces = 0;      // number of places that win it
 
     const PlayerRowState* Player() const {
         return PlayerRow < 0 ? nullptr : &Rows[static_cast<std::size_t>(PlayerRow)];
     }
-    /// The player's place is another one than they last saw.
+    /// Whether the player's place differs from the one that the player saw last.
     bool HasNews() const { return SeenPlace > 0 && PlayerRow >= 0 && SeenPlace != PlayerRow + 1; }
 };
 
 enum class Phase {
-    None,         // there is none, or nothing of it may be shown
-    Pending,      // it hasn't begun
-    Calibration,  // a few levels to win until the player is placed
+    None,         // there is no tournament, or it must not be shown
+    Pending,      // the tournament hasn't begun
+    Calibration,  // the player must win a few levels before the standings include them
     Running,
-    Over,    // the time is up, and the server hasn't told the result yet
-    Result,  // and has told it
+    Over,    // the time is over, but there is no result yet
+    Result,  // the result is there
 };
 constexpr bool IsOn(Phase phase) {
     return phase == Phase::Calibration || phase == Phase::Running;
 }
 
-/// The tournament that is on.
+/// The present tournament.
 struct StandingsState {
     tournaments::Phase Phase = Phase::None;
     bool IsOn() const { return tournaments::IsOn(Phase); }
     std::string Id;
-    std::string Name;                // the ending of its texts: "tournaments_leaderboards_title_" + Name
-    engine::Date Begin, End;         // in UTC …
-    core::ServerClock Clock;         // … by this clock
-    int LevelsToGo = 0;              // until the player is placed
-    int LevelsAtFirst = 0;           // how many they were
-    bool IsVisited = false;          // the player has opened its screens before
-    bool IsUpToDate = false;         // off: the server has something newer to tell, such as a level won since
-    int PointsOnTheirWay = 0;        // won, and not yet counted in the player's row
-    std::vector<BoardState> Boards;  // all points first; a tournament may have one or both
-    /// There is something to show of it. Else only the server knows.
+    std::string Name;          // the end of the keys of its texts: "tournaments_leaderboards_title_" + Name
+    engine::Date Begin, End;   // in UTC, by the clock below
+    core::ServerClock Clock;   // the server's clock
+    int LevelsToGo = 0;        // levels to win until the player is in the standings
+    int LevelsAtFirst = 0;     // the number of those levels at the beginning
+    bool IsVisited = false;    // the player has opened the tournament's screens before
+    bool IsUpToDate = false;   // false: the server has newer standings, for example after a win
+    int PointsOnTheirWay = 0;  // points of won levels that the player's row doesn't have yet
+    // The board with all points comes first; a tournament may have one board or both.
+    std::vector<BoardState> Boards;
+    /// Whether there is something to show. If not, only the server can tell.
     bool IsKnown() const { return LevelsToGo > 0 || !Boards.empty(); }
-    /// On the first board; none: not placed yet.
+    /// The player's row on the first board; null if the player isn't placed yet.
     const PlayerRowState* Player() const { return Boards.empty() ? nullptr : Boards.front().Player(); }
     TournamentLook Look;
 };
@@ -86,7 +87,8 @@ struct WonMedal {
 struct PopupState {
     PopUpType Type = PopUpType::Promo;
     StandingsState Standings;
-    /// Of EventEnded: medals come first, then avatars. Neither: "next time".
+    /// For EventEnded: the medals are shown first, then the avatars. If there are none, the popup says "next
+    /// time".
     std::vector<WonMedal> Medals;
     std::vector<std::uint32_t> Avatars;
 };

@@ -12,12 +12,12 @@ namespace {
 constexpr const char* ProgressFile = "events_progress";
 constexpr const char* calibrationKey = "NeedShowCalibration";
 
-/// Older games kept only the ranks.
+/// Older games saved only the ranks.
 void MendScores(TournamentsEventProgressData& progress) {
     progress.SeenPlayerScores.resize(progress.SeenPlayerRanks.size());
 }
 
-/// The trophies of one board, the best first.
+/// The trophies of one board, from the best to the last.
 std::vector<TournamentsResponseTournamentTrophyData> TrophiesOf(
     const TournamentsResponseTournamentInfoData& info, LeaderboardType board) {
     auto trophies = info.Trophies;
@@ -26,14 +26,14 @@ std::vector<TournamentsResponseTournamentTrophyData> TrophiesOf(
     return trophies;
 }
 
-/// What was won for all points comes first.
+/// Prizes for all points come first.
 template <class Won>
 std::vector<Won> ByBoard(std::vector<Won> won, std::string Won::*board) {
     std::ranges::stable_sort(won, {}, [board](const Won& one) { return BoardOf(one.*board); });
     return won;
 }
 
-/// How many places win it.
+/// The number of places that win this trophy.
 int PlacesOf(const TournamentsResponseAvatarData& avatar) {
     switch (static_cast<TournamentsAvatarGiveType>(avatar.GiveType)) {
     case TournamentsAvatarGiveType::FirstPlace:
@@ -45,7 +45,7 @@ int PlacesOf(const TournamentsResponseAvatarData& avatar) {
     }
 }
 
-/// Where the player stands, as far as the medal allows: standings may be older than it.
+/// The player's place in the result. It must fit the medal, because the standings may be older.
 int PlaceOf(const TournamentsResponseTournamentAchievementData& won,
     const TournamentsResponseTournamentData& result) {
     const LeaderboardType board = BoardOf(won.Type);
@@ -59,7 +59,7 @@ int PlaceOf(const TournamentsResponseTournamentAchievementData& won,
     return place;
 }
 
-/// What the places of that board win.
+/// Adds medals and avatars to the rows that win them.
 void AddPrizes(BoardState& board, const TournamentsResponseTournamentInfoData& info) {
     const auto avatar = std::ranges::find_if(
         info.Avatars, [&](const auto& offered) { return BoardOf(offered.BoardType) == board.Type; });
@@ -85,7 +85,7 @@ BoardState RankedBoard(
     const bool isBest = type == LeaderboardType::max_score;
     const auto points = [isBest](const auto& player) { return isBest ? player.BestLevel : player.Sum; };
     const auto since = [isBest](const auto& player) { return isBest ? player.BestSince : player.SumSince; };
-    // What remains equal, such as all who have no points yet, stays in the server's order.
+    // Equal rows, such as players without points, stay in the server's order.
     std::ranges::stable_sort(players, [&](const auto& a, const auto& b) {
         if (points(a) != points(b)) return points(a) > points(b);
         return points(a) != 0 && since(a) < since(b);
@@ -155,7 +155,7 @@ void Tournament::Take(const TournamentsResponseTournamentData& word) {
 void Tournament::Update(const TournamentsResponseTournamentData& word, bool isFresh, int waitingPoints) {
     Take(word);
     _isUpToDate = isFresh && waitingPoints == 0;
-    // What counted when it was won still does after a restart, however wrong the device's clock is.
+    // A level that counted when it was won still counts after a restart, even if the device's clock is wrong.
     const int points = isFresh ? waitingPoints : std::min(_progress->PendingScore, waitingPoints);
     _progress->PendingScore = IsCalibrated() ? points : 0;
     if (!IsCalibrated()) {
@@ -287,7 +287,7 @@ void Tournament::ReportCalibration() {
 
 void Tournament::ReportFinish() {
     if (std::exchange(_progress->FinishEventSend, true)) return;
-    std::string medals[2], places[2];  // of all points, of the best level
+    std::string medals[2], places[2];  // names for all points, and for the best level
     if (IsCalibrated() && !_boards.empty()) {
         for (const auto& won : _word.Achievements) {
             const bool isTotal = BoardOf(won.Type) == LeaderboardType::total_score;

@@ -18,23 +18,23 @@ enum class OncePerTournament {
 };
 engine::AsWritten Names(OncePerTournament);
 
-/// Who is where. Who has more points is ahead; of equal ones, who had them first. The same rows serve every
-/// type of board.
+/// Sorts the rows of a board. More points come first; with equal points, the player who had them first. The
+/// same rows are used for every type of board.
 BoardState RankedBoard(
     LeaderboardType type, std::vector<TournamentsResponseTournamentLeaderboardData> players);
 
-/// What the player has won, each once.
+/// The player's prizes, each of them once.
 std::vector<WonMedal> MedalsIn(const TournamentsResponseTournamentData& result);
 std::vector<std::uint32_t> AvatarsIn(const TournamentsResponseTournamentData& result);
 
-/// The one tournament that the player takes part in: what the server said of it, and what the player has done
-/// and seen. The latter is the file "events_progress", which goes with the tournament.
+/// The tournament in which the player takes part: the server's data, and what the player has done and seen.
+/// The second part is saved in the file "events_progress", which is deleted with the tournament.
 class Tournament {
 public:
-    /// The player has gone, perhaps in an earlier run: the next one hasn't done or seen any of it.
+    /// Another player begins: everything that the last one has done and seen is dropped.
     static void Forget(core::LocalStorage& storage);
 
-    /// What an earlier tournament left in the file is forgotten.
+    /// If the file belongs to an earlier tournament, it begins anew.
     Tournament(core::LocalStorage& storage,
         const TournamentClock& clock,
         const TournamentsResponseTournamentData& word);
@@ -43,8 +43,8 @@ public:
     const TournamentsResponseTournamentInfoData& Info() const { return *_word.Info; }
 
     // ---- What the server says. What it leaves out stays as it was.
-    /// `isFresh`: it comes from the server, not from the file. `waitingPoints`: those that it hasn't counted
-    /// and that may belong to this tournament.
+    /// `isFresh`: the data come from the server and not from the file. `waitingPoints`: points that the
+    /// server hasn't counted and that may belong to this tournament.
     void Update(const TournamentsResponseTournamentData& word, bool isFresh, int waitingPoints);
     void Finish(const TournamentsResponseTournamentData& result);
 
@@ -52,29 +52,29 @@ public:
     tournaments::Phase Phase() const;
     bool IsOn() const { return tournaments::IsOn(Phase()); }
     bool IsCalibrated() const { return _word.GamesLeft == 0; }
-    int Points() const;  // on the first board, without those on their way
+    int Points() const;  // on the first board, without points that weren't sent yet
     bool HasVisitedBoards() const { return _progress->VisitedLeaderboards; }
     bool HasVisitedScreen() const { return _progress->VisitedTournamentScreen; }
     std::vector<WonMedal> Medals() const { return MedalsIn(_word); }
     std::vector<std::uint32_t> Avatars() const { return AvatarsIn(_word); }
-    /// Without what only its package knows.
+    /// Everything except the parts that come from the package.
     StandingsState ToState() const;
 
     // ---- What the player does
     void AddPoints(int score);
     void ScreenSeen();
-    /// False: they had seen it so before.
+    /// Returns false if the player has seen the board in this state before.
     bool BoardSeen(LeaderboardType board);
 
-    /// What happens once in each tournament, and stays with it through restarts.
+    /// Things that happen once in each tournament. They are saved, so that they don't repeat after a restart.
     bool Has(OncePerTournament what) const;
     void Note(OncePerTournament what);
-    /// The player was told how many levels it takes, and not yet that they are through.
+    /// The player has read how many levels it takes, and must still be told when these are won.
     bool OwesCalibrationPassed() const;
     void CalibrationPassedTold();
 
     void ReportNameChange() const;
-    /// It is over for the player: its file goes.
+    /// The tournament is over for the player: deletes its file.
     void Remove() { _progress.Remove(); }
 
 private:
@@ -87,7 +87,7 @@ private:
     const TournamentClock& _clock;
     core::SavedRecord<TournamentsEventProgressData> _progress;
     TournamentsResponseTournamentData _word;
-    std::vector<BoardState> _boards;  // without what the player has seen of them
+    std::vector<BoardState> _boards;  // the boards without the places that the player saw last
     bool _isFinished = false;
     bool _isUpToDate = false;
 };

@@ -10,7 +10,7 @@ void TournamentClock::Told(std::int64_t serverNow) {
     const std::int64_t before = Now();
     _clock = core::ServerClock(engine::Date::FromUnix(serverNow));
     _isTold = true;
-    constexpr int onItsWay = 5;  // seconds that an answer takes
+    constexpr int onItsWay = 5;  // seconds that an answer usually takes
     if (std::abs(Now() - before) > onItsWay) Moved.Raise();
 }
 

@@ -7,18 +7,18 @@
 
 namespace tournaments {
 
-/// Time as the tournament server has it: the device's, until the server has told its own. From then on it is
-/// right for as long as the game runs, asleep or not, whatever the device's clock says.
+/// The tournament server's clock. Until the server has sent its time, this is the device's time. From then on
+/// it is right until the game ends, also after sleep, whatever the device's clock says.
 class TournamentClock {
 public:
     /// Seconds since 1970.
     void Told(std::int64_t serverNow);
     bool IsTold() const { return _isTold; }
-    /// It was another time than everybody thought.
+    /// Raised when the server's time differs from the one that was used until now.
     engine::Event<> Moved;
 
     std::int64_t Now() const;
-    /// A moment of the device's clock on the server's.
+    /// Converts a time of the device's clock to the server's.
     std::int64_t FromDevice(std::int64_t deviceTime) const;
     const core::ServerClock& Clock() const { return _clock; }
 

@@ -21,17 +21,17 @@ namespace tournaments {
 enum class PromoForm { None, Default, DefaultWithCloseButton, Gradient, GradientWithCloseButton };
 engine::InCamelCase Names(PromoForm);
 
-/// How a tournament invites the player: "promo.xml" in its package.
+/// The invitation to a tournament: "promo.xml" in its package.
 struct PromoLook {
     void Fields(engine::Visitor& visit) { VISIT(Form, Content); }
 
-    /// A plain card with its title on top and a countdown, or the tournament's colors all over.
+    /// Either a plain card with a title and a countdown, or a card with the tournament's colors.
     PromoForm Form = PromoForm::GradientWithCloseButton;
-    std::shared_ptr<const engine::Template> Content;  // none: its banner's picture
+    std::shared_ptr<const engine::Template> Content;  // empty: the banner's picture
 };
 
-/// "banners.xml" in a tournament's package: banners for the menu, from `tournaments/banner`. The game's
-/// settings say which type it takes.
+/// Banners for the menu, made from `tournaments/banner`: "banners.xml" in a tournament's package. The game's
+/// settings choose one by its type.
 struct TournamentBanners {
     struct Banner {
         void Fields(engine::Visitor& visit);
@@ -44,20 +44,20 @@ struct TournamentBanners {
     std::vector<Banner> Banners;
 };
 
-/// What a tournament's package brings. Where it has no form of its own, the game's serves.
+/// The parts that a tournament's package brings. The game's own part is used for each one that is missing.
 struct TournamentLook {
-    /// For the `core::FeatureScope` above all that shows the tournament. It may name the units of countdowns:
-    /// "tournaments_active_timer_d" and the like.
+    /// For the `core::FeatureScope` above everything that shows the tournament. It may also have the units of
+    /// countdowns: "tournaments_active_timer_d" and similar keys.
     std::shared_ptr<const core::FeatureContent> Content;
     std::shared_ptr<const engine::Sprite> Banner;
-    std::shared_ptr<const engine::Sprite> Left, Right;  // at the edges of a screen's head
-    /// Of the card that invites the player. None: the banner's picture, on the usual ground.
+    std::shared_ptr<const engine::Sprite> Left, Right;  // pictures at the edges of a screen's head
+    /// The picture on the card that invites the player. Null: the banner's picture, on the usual background.
     std::shared_ptr<const engine::Sprite> Card, ArabicCard, CardGround;
 
     std::shared_ptr<const PromoLook> Promo;
     std::shared_ptr<const ui::SlidedPages> Tutorial;
-    /// On the result's pages: a medal, from `tournaments/hanging_medal`, and a picture for the player at the
-    /// node that is `avatars/avatar`.
+    /// Templates for the pages of the result: a medal made from `tournaments/hanging_medal`, and a picture
+    /// with the player's avatar in the node that is made from `avatars/avatar`.
     std::shared_ptr<const engine::Template> Award, AvatarAward;
     std::shared_ptr<const engine::Template> BannerTemplate;
     std::shared_ptr<const ui::UiSceneSettings> Windows;

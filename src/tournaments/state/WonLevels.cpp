@@ -22,7 +22,8 @@ void WonLevels::Add(int score, const std::string& player) {
     if (score < 0) return;
     auto& levels = _levels->GameResults;
     const engine::Date now = engine::Clock().UtcNow();
-    // The clock may have been turned back, or two levels be won in one step of it: each counts.
+    // Two levels can have the same time, if the clock was set back or both were won in one step of it. Each
+    // must count, so the time is changed a little.
     std::int64_t id = now.Ticks();
     for (const auto& level : levels) id = std::max(id, level.ResultId + 1);
     levels.push_back({id, player, {{_clock.Now(), score}, _clock.IsTold()}});
@@ -44,7 +45,7 @@ void WonLevels::FollowClock() {
     for (auto& level : _levels->GameResults) {
         auto& [game, isServerTime] = level.Result;
         if (isServerTime) continue;
-        // Won in the future: the device's clock has been turned back since.
+        // The date is in the future, because the device's clock was set back.
         game.Time = std::min(_clock.FromDevice(game.Time), _clock.Now());
         isServerTime = isChanged = true;
     }

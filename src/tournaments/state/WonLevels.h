@@ -9,31 +9,32 @@
 
 namespace tournaments {
 
-/// The won levels that the server hasn't got yet. Each is one entry of the file "saved_game_results", from
-/// the win that it belongs to until the server has answered to it, through any number of restarts.
+/// The won levels that weren't sent to the server yet. Each one stays in the file "saved_game_results" from
+/// the win until the server has answered, also over restarts.
 class WonLevels {
 public:
     WonLevels(core::LocalStorage& storage, const TournamentClock& clock);
 
-    /// Saved with the `core::Deed` of the win. Nobody may have signed in yet: then `player` is empty.
+    /// Saved with the `core::Deed` of the win. `player` is empty if no player has signed in yet.
     void Add(int score, const std::string& player);
-    /// Levels that were won before anybody had signed in are this player's.
+    /// Levels that were won before any player signed in now belong to this player.
     void Adopt(const std::string& player);
-    /// Levels dated by the device's clock move onto the server's, as far as that is known: from now on the
-    /// server can be told of them.
+    /// Converts dates from the device's clock to the server's, if that is known. Only then these levels can
+    /// be sent.
     void FollowClock();
 
     using Levels = std::vector<TournamentsSavedGameResultData>;
-    /// Those of that player's that the server can be told now.
+    /// The player's levels that can be sent now.
     Levels ReadyFor(const std::string& player) const;
-    /// The server has those with these ids: with the `core::Deed` in which its answer is saved.
+    /// Removes these levels, because the server has them. Saved with the `core::Deed` of its answer.
     void Forget(const std::vector<std::int64_t>& delivered);
 
-    /// Whether any of that player's wait for the server's clock.
+    /// Whether any level of this player has no date on the server's clock yet.
     bool HasUndatedFor(const std::string& player) const;
-    /// Who has some that are ready, without that player.
+    /// All other players with levels that can be sent.
     std::set<std::string> OthersThan(const std::string& player) const;
-    /// Points of that player that the server hasn't counted, of levels won at such moments of its clock.
+    /// The player's points that the server hasn't counted, for levels that were won in this time of its
+    /// clock.
     int PointsOf(const std::string& player, const std::function<bool(std::int64_t)>& isWanted) const;
 
 private:

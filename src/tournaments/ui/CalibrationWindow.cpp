@@ -15,7 +15,7 @@ namespace tournaments {
 
 namespace {
 
-/// A text with a marked end: what stands before it, and the end itself.
+/// A text whose end is marked: the part before the mark, and the end itself.
 std::pair<std::string, std::string> Split(const std::string& text) {
     constexpr std::string_view begin = "<c_desc_h>", end = "</c_desc_h>";
     const std::size_t at = text.find(begin);

@@ -5,8 +5,8 @@
 
 namespace tournaments {
 
-/// Before there are standings: how many levels the player still has to win. The fewer there are, the calmer
-/// the hand of the dial.
+/// The screen for players who aren't in the standings yet. It shows how many levels they must still win. The
+/// hand of its dial swings less with each won level.
 class CalibrationWindow final : public TournamentWindow {
 public:
     void Fields(engine::Visitor& visit);
@@ -27,11 +27,11 @@ private:
     void Swing(float degrees);
 
     engine::Ref<core::LocalizedSdfTextField> _description, _levels;
-    engine::Ref<engine::Node> _steps;  // one for each level; the first is copied
+    engine::Ref<engine::Node> _steps;  // one mark for each level; the others are copies of the first
     engine::Ref<engine::Node> _hand;
 
     int _levelsToGo = 0;
-    float _reach = -1;  // how far the hand swings to each side; -1: it hasn't begun
+    float _reach = -1;  // degrees that the hand swings to each side; -1: it doesn't swing yet
     engine::Tween _swing;
 };
 

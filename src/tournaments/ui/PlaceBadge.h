@@ -10,7 +10,7 @@
 
 namespace tournaments {
 
-/// The number of a place, on a disc of metal or on the medal itself if that place wins one.
+/// The number of a place. It is on a colored disc, or on the medal if this place wins one.
 class PlaceBadge final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -22,14 +22,15 @@ private:
         void Fields(engine::Visitor& visit);
 
         TrophyType Medal = TrophyType::None;
-        std::shared_ptr<const engine::Sprite> Picture;  // none: a plain disc
+        std::shared_ptr<const engine::Sprite> Picture;  // none: the disc is plain
         engine::Color Face, Lip, Digits;
     };
 
     std::vector<Metal> _metals;
     engine::Ref<engine::Image> _disc;
-    engine::Ref<core::LocalizedSdfTextField> _engraved;  // on the disc
-    engine::Ref<core::LocalizedSdfTextField> _plain;     // without a medal; none: it is never shown without
+    engine::Ref<core::LocalizedSdfTextField> _engraved;  // the number on the disc
+    // The number of a place without a medal; null if the badge is only used with medals.
+    engine::Ref<core::LocalizedSdfTextField> _plain;
 };
 
 }  // namespace tournaments

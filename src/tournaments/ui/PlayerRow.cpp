@@ -28,7 +28,7 @@ void PlayerRow::Show(const PlayerRowState& player, const OwnLook& own) {
     _place->Show(player.Place, player.Medal);
     const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
     _points->SetText(texts.FormatNumber(player.Points));
-    // Only the name may be shortened.
+    // If there is little room, only the name is shortened.
     _points->GetNode().GetOrAdd<engine::LayoutElement>().Min.X =
         _points->Get<engine::Label>()->PreferredWidth();
     if (!player.IsPlayer) {

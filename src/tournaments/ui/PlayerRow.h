@@ -11,13 +11,13 @@
 
 namespace tournaments {
 
-/// What rows need to know about the player themselves.
+/// The data that rows need about the player of this device.
 struct OwnLook {
     std::string Nickname;       // empty: "You"
-    int PlacesRisen = 0;        // since they looked last
-    bool CountsPoints = false;  // from what they were then, before the row climbs
-    bool HasStar = false;       // beside the points
-    /// They would like another name. None: nobody chooses one here.
+    int PlacesRisen = 0;        // points won since the player looked last
+    bool CountsPoints = false;  // the row begins with the old points, and counts up while it climbs
+    bool HasStar = false;       // a mark beside the points
+    /// Called when the player taps the pencil to change the name. Empty if players can't choose a name.
     std::function<void()> Rename = {};
 };
 
@@ -34,13 +34,13 @@ private:
     engine::Ref<PlaceBadge> _place;
     engine::Ref<services::AvatarView> _avatar;
     engine::Ref<core::LocalizedSdfTextField> _name, _points;
-    engine::Ref<engine::Node> _rise;  // none: this one doesn't tell
+    engine::Ref<engine::Node> _rise;  // null if this kind of row doesn't show it
     engine::Ref<core::LocalizedSdfTextField> _placesRisen;
-    engine::Ref<engine::Node> _star;  // none: not in this place
+    engine::Ref<engine::Node> _star;  // null if there is none here
     engine::Ref<GiftBox> _gift;
-    engine::Ref<engine::Node> _rename;  // the pencil; none: not in this place
+    engine::Ref<engine::Node> _rename;  // the pencil; null if there is none here
 
-    std::string _player;  // whom it shows
+    std::string _player;  // the player in this row
     std::function<void()> _onRename;
 };
 

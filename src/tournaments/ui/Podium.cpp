@@ -6,7 +6,7 @@ namespace tournaments {
 
 namespace {
 
-constexpr float Head = 48;              // of an avatar above its column
+constexpr float Head = 48;              // height of an avatar above its column
 constexpr float FromOneToNext = 0.08f;  // seconds
 
 }  // namespace

@@ -10,30 +10,30 @@
 
 namespace tournaments {
 
-/// The first three places.
+/// Shows the first three places.
 class Podium final : public engine::Component {
 public:
     static constexpr int Places = 3;
 
     void Fields(engine::Visitor& visit) { VISIT(_places); }
 
-    /// There may be fewer players than places.
+    /// There may be fewer than three players.
     void Show(std::span<const PlayerRowState> players, const OwnLook& own);
-    /// All columns stand where they belong, whatever moved them.
+    /// Ends all animations and puts every column in its place.
     void Stand();
 
-    // ---- Places that change hands: down behind the paper, and up again with others on them
+    // ---- Players who change places: their columns sink behind the paper and rise again with other players
     static constexpr float SinkTime = 0.35f, RiseTime = 0.5f;
     void Sink(int first, int last);
     void Rise(int first, int last);
 
-    /// Who stands there.
+    /// The player on this column.
     const engine::Node& At(int place) const { return _places.at(static_cast<std::size_t>(place))->GetNode(); }
 
 private:
     engine::Rect& ColumnAt(int place) const { return engine::RectOf(At(place)); }
 
-    std::vector<engine::Ref<PlayerRow>> _places;  // the first one first
+    std::vector<engine::Ref<PlayerRow>> _places;  // sorted by place
     std::array<engine::Tween, Places> _moves;
 };
 

@@ -5,7 +5,8 @@
 
 namespace tournaments {
 
-/// How many places the player has risen, with an arrow up, or fallen, with one down. Gone when it is none.
+/// Shows how many places the player has risen or fallen, with an arrow up or down. Hidden if the place is the
+/// same.
 class RiseMark final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);

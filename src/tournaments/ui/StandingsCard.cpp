@@ -40,7 +40,7 @@ bool StandingsCard::OnButtonTap() {
 
 void StandingsCard::Follow() {
     StandingsState standings = _tournaments->Standings();
-    if (!standings.IsOn()) return _wait.Stop();  // the card is about to go
+    if (!standings.IsOn()) return _wait.Stop();  // the card is about to vanish
     _standings = std::move(standings);
     if (engine::IsOffline()) return Show(State::NoAnswer);
     if (!_standings.IsUpToDate || !_standings.IsKnown()) {
@@ -64,7 +64,7 @@ void StandingsCard::Show(State state) {
             ShowWords("tournaments_widget_title"_text, {});
             ShowPlate(_spinner.Get());
         } else {
-            ShowPlaces();  // as far as they are known, with the points that are on their way
+            ShowPlaces();  // the known points, and those that weren't counted yet
         }
         return AwaitAnswer();
     case State::NoAnswer:
@@ -157,7 +157,7 @@ void StandingsCard::AwaitAnswer() {
     });
 }
 
-/// As soon as there is a network, the player may ask again.
+/// The player can ask again as soon as there is a network.
 void StandingsCard::AwaitNetwork() {
     if (!engine::IsOffline()) return;
     _wait = engine::Run(*this, [this]() -> engine::Routine {

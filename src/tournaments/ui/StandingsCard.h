@@ -12,8 +12,8 @@
 
 namespace tournaments {
 
-/// The card of a player who takes part. It waits a moment for the server, which has just been told of the won
-/// level; without an answer it says so, and the player may ask again.
+/// The card of a player who takes part. The won level was just sent to the server, so the card waits a moment
+/// for the answer. If there is none, the card says so, and the player can ask again.
 ///
 ///   loading --answer--> calibration or places
 ///      |  ^
@@ -24,10 +24,10 @@ public:
     void Fields(engine::Visitor& visit);
 
     void Fill(TournamentsFacade& tournaments);
-    /// As it would be for such a player, without any tournament.
+    /// Shows the card with made-up standings, without a tournament.
     void Fill(const StandingsState& standings, const TournamentsSettings& settings);
 
-    /// It waits only while it can be seen.
+    /// The card waits for an answer only while it is visible.
     void OnEnable() override {
         if (_tournaments) Follow();
     }
@@ -36,7 +36,7 @@ public:
 private:
     enum class State { Loading, NoAnswer, Calibration, Places };
 
-    /// A line with a name, such as "Points", and what is to be said of it.
+    /// A line with a name, such as "Points", and its value.
     struct Line {
         void Fields(engine::Visitor& visit);
 
@@ -57,12 +57,12 @@ private:
     void AwaitAnswer();
     void AwaitNetwork();
 
-    engine::Ref<engine::Node> _picture, _offline, _spinner;  // on the plate, one of them or …
-    engine::Ref<core::LocalizedSdfTextField> _place;         // … the player's place
+    engine::Ref<engine::Node> _picture, _offline, _spinner;  // the plate shows one of these, or
+    engine::Ref<core::LocalizedSdfTextField> _place;         // the player's place
     engine::Ref<core::LocalizedSdfTextField> _title, _text;
-    std::vector<Line> _lines;  // with two boards each has one
+    std::vector<Line> _lines;  // if there are two boards, each has a line
 
-    TournamentsFacade* _tournaments = nullptr;  // outlives every card; none: it stays as it is
+    TournamentsFacade* _tournaments = nullptr;  // exists longer than every card; null: the card never changes
     const TournamentsSettings* _settings = nullptr;
     StandingsState _standings;
     State _state = State::Calibration;

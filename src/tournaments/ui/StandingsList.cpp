@@ -13,7 +13,7 @@ namespace tournaments {
 
 namespace {
 
-// Seconds
+// Times in seconds.
 constexpr float FirstLook = 0.5f, SearchTime = 1, LookAtResult = 1;
 constexpr float LookAtGifts = 1.2f;
 constexpr float Pause = 0.3f, Grow = 0.4f, Shrink = 0.3f;
@@ -24,7 +24,7 @@ constexpr int MostCounts = 8;
 
 constexpr float Grown = 1.02f;
 
-constexpr engine::AtMost ForGifts{60, "the gifts"};  // the player reads first what they are
+constexpr engine::AtMost ForGifts{60, "the gifts"};  // time in which the player reads what the gifts are
 
 using ListPlace = ui::RecyclingList::Place;
 
@@ -67,10 +67,11 @@ void StandingsList::FillRow(int row, engine::Node& node) {
     if (place < Podium::Places) return node.Get<Podium>()->Show(_rows, _own);
     node.Get<PlayerRow>()->Show(_rows[static_cast<std::size_t>(place)], _own);
     if (KindOf(row) == 1)
-        node.Find("divider")->SetActive(place + 1 != OwnPlace());  // that one lies on a card
+        // The own row at the edge is on a card of its own.
+        node.Find("divider")->SetActive(place + 1 != OwnPlace());
 }
 
-/// Puts the player there. What a place wins stays with the place.
+/// Puts a player on this place. The prizes belong to the place, so they stay.
 void StandingsList::Arrange(int ownPlace) {
     _rows = _board.Rows;
     const int from = OwnPlace();
@@ -93,7 +94,7 @@ void StandingsList::Prepare(BoardState board, const OwnLook& own) {
     (void)Begin(std::move(board), own);
 }
 
-/// Returns the way from where the player last saw their row to where it belongs now.
+/// Returns how many places the own row must travel from where the player saw it last.
 std::optional<StandingsList::Travel> StandingsList::Begin(BoardState board, const OwnLook& own) {
     _travel.Stop();
     _search.Stop();
@@ -151,14 +152,14 @@ void StandingsList::Update(BoardState board, const OwnLook& own) {
 
 void StandingsList::SetIsPodiumBeside(bool isBeside) {
     _podium->GetNode().SetActive(isBeside);
-    _list->SetRoomAtStart(isBeside ? 12.0f : 0.0f);  // the paper's round corners
+    _list->SetRoomAtStart(isBeside ? 12.0f : 0.0f);  // keeps the first row clear of the paper's round corners
     if (std::exchange(_isPodiumBeside, isBeside) == isBeside || _rows.empty()) return;
     BoardState board = _board;
-    board.SeenPlace = board.PlayerRow + 1;  // a turned screen doesn't repeat the climb
+    board.SeenPlace = board.PlayerRow + 1;  // turning the device doesn't repeat the climb
     Open(std::move(board), _own);
 }
 
-/// The rows as the player left them. Returns the way from there to where they belong.
+/// Puts the rows back to where the player saw them last. Returns how many places the own row must travel.
 std::optional<StandingsList::Travel> StandingsList::Show(BoardState board, const OwnLook& own) {
     _board = std::move(board);
     _own = own;
@@ -175,7 +176,7 @@ void StandingsList::Refresh() {
     if (const int place = OwnPlace(); place >= 0) _ownRow->Show(_rows[static_cast<std::size_t>(place)], _own);
 }
 
-/// They fly to rows that stand still.
+/// Gifts fly to rows that don't move.
 bool StandingsList::AwaitsGifts() const {
     const auto* gifts = GetNode().InParents<Gifts>();
     return gifts && gifts->AreHidden();
@@ -201,7 +202,7 @@ void StandingsList::SetOut(Travel travel) {
             co_await engine::Seconds(ChangePodium(at, to));
             at = to;
         }
-        // Only the rows below the podium make way for one another.
+        // Only rows below the podium move aside.
         if (const int to = std::max(travel.To, Podium::Places); at != to && at >= Podium::Places) {
             Arrange(at);
             Refresh();
@@ -233,7 +234,7 @@ void StandingsList::ShowOwnPoints(int points) {
     Refresh();
 }
 
-/// The columns between the two places go down, and come up with others on them. Returns how long it takes.
+/// The columns between the two places sink, and rise with other players. Returns how many seconds that takes.
 float StandingsList::ChangePodium(int from, int to) {
     const int first = std::min(from, to), last = std::min(std::max(from, to), Podium::Places - 1);
     const float look = _isPodiumBeside ? 0 : Shrink;
@@ -278,19 +279,19 @@ void StandingsList::BurstAt(int place) {
 // ---- What follows the list
 
 void StandingsList::OnLate(float) {
-    // Who touches the list looks around by themselves.
+    // If the player touches the list, it stops scrolling by itself.
     if (engine::Input().AnyPressed() && !AwaitsGifts()) _search.Stop();
     PlacePaper();
     ShowOwnRow();
 }
 
 void StandingsList::PlacePaper() {
-    const float podiumHeight = core::ScreenUtils::IsNarrow() ? 152 : 192;  // what the paper leaves free of it
+    const float podiumHeight = core::ScreenUtils::IsNarrow() ? 152 : 192;  // the part above the paper
     const float scrolled = _list->Get<engine::ScrollView>()->Content->Pos.Y;
     const float behind = scrolled - (_isPodiumBeside ? 0 : podiumHeight);  // rows above the paper's edge
     _paper->Pos.Y = std::min(behind, 0.0f);
     _upperFade->Alpha = engine::Clamp01(behind / engine::RectOf(_upperFade->GetNode()).Height());
-    // Gone before the paper's edge could cut what is drawn in the sky.
+    // The picture behind the podium has vanished before the paper's edge reaches it.
     constexpr float fadeFrom = -100, fadeTo = -30;
     SkyAlpha = _isPodiumBeside ? 1 : engine::Clamp01((behind - fadeTo) / (fadeFrom - fadeTo));
 }
@@ -300,8 +301,8 @@ void StandingsList::ShowOwnRow() {
     const int row = place < 0 ? -1 : RowOf(place);
     const bool isApart = row >= 0 && !_travel.Running() && !_list->IsInView(row);
     if (std::exchange(_isOwnRowApart, isApart) == isApart) return;
-    // Where the row itself crosses the lower edge, both lie on each other, and nobody sees them change
-    // places.
+    // The row in the list and its copy at the lower edge are exactly above each other at this moment, so the
+    // change isn't visible.
     const bool isAtLowerEdge = !_list->NodeOf(row + 1);
     engine::Kill(_fade);
     _ownPlate->BlocksTouches = isApart;

@@ -10,26 +10,27 @@
 
 namespace tournaments {
 
-/// A board: the podium, then everybody else. The player's own row is always in sight: where it belongs, or
-/// else at the lower edge. Who has risen or fallen since they looked last sees their row travel.
+/// One board: the podium, and the rows below it. The player's own row is always visible: in its place, or at
+/// the lower edge. If the player's place has changed since the last visit, the row moves from the old place
+/// to the new one.
 class StandingsList final : public engine::Component, public ui::IRowSource {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Everybody where the player left them: for a page that isn't seen yet.
+    /// Shows all players in the places where the player saw them last, for a page that isn't visible yet.
     void Prepare(BoardState board, const OwnLook& own);
-    /// The player looks at it now. Begins anew: from where the player last saw their row, or from the top if
-    /// they never did.
+    /// The page is visible now: the own row moves from its last seen place, or the list from its top on the
+    /// first visit.
     void Open(BoardState board, const OwnLook& own);
-    /// Something has changed. It waits until the own row has arrived.
+    /// Shows new standings. If the own row is moving, they wait for its end.
     void Update(BoardState board, const OwnLook& own);
-    /// Brings the player into sight, wherever they have scrolled to.
+    /// Scrolls to the player's row.
     void FindPlayer();
-    /// Somebody is on their way, or being looked for.
+    /// Whether the own row is moving, or the list scrolls to it.
     bool IsMoving() const { return _travel.Running() || _search.Running(); }
-    /// How much is left of what is drawn behind the podium, while the paper rises.
+    /// The visible share of the picture behind the podium, while the paper moves up.
     float SkyAlpha = 1;
-    /// On turned tablets it stands beside the list.
+    /// On turned tablets the podium is beside the list.
     void SetIsPodiumBeside(bool isBeside);
 
     // ---- For the list
@@ -41,10 +42,10 @@ public:
 
 private:
     struct Travel {
-        int From, To;  // places, from 0
+        int From, To;  // the places of these rows, from 0
     };
 
-    /// Where a place is in the list. Those of the podium share a row; -1: they stand beside.
+    /// The list's row for a place. The places of the podium share one row; -1: the podium is beside the list.
     int RowOf(int place) const;
     int PlaceOf(int row) const;
     int OwnPlace() const;
@@ -63,23 +64,24 @@ private:
     void ShowOwnRow();
 
     engine::Ref<ui::RecyclingList> _list;
-    engine::Ref<engine::Rect> _paper;             // below the rows; its upper edge stays in sight
-    engine::Ref<engine::CanvasGroup> _upperFade;  // of rows that go behind that edge
-    engine::Ref<Podium> _podium;                  // beside the list
-    engine::Ref<PlayerRow> _ownRow;               // at the lower edge …
-    engine::Ref<engine::CanvasGroup> _ownPlate;   // … with what it lies on
+    engine::Ref<engine::Rect> _paper;             // the paper below the rows; its upper edge stays visible
+    engine::Ref<engine::CanvasGroup> _upperFade;  // cuts off rows above that edge
+    engine::Ref<Podium> _podium;                  // the podium beside the list
+    engine::Ref<PlayerRow> _ownRow;               // the own row at the lower edge
+    engine::Ref<engine::CanvasGroup> _ownPlate;   // the card below that row
     engine::Ref<engine::Particles> _burst;
 
     BoardState _board;
-    std::vector<PlayerRowState> _rows;  // as they are shown: the own row may be on its way
+    std::vector<PlayerRowState> _rows;  // the players as they are shown now, while the own row may still move
     OwnLook _own;
     bool _isPodiumBeside = false;
     bool _isOwnRowApart = false;
-    engine::RoutineHandle _search;  // for the own row, on the first visit
-    engine::RoutineHandle _travel;  // of the own row
-    engine::Tween _change;          // of places on the podium
+    engine::RoutineHandle _search;  // lets the own row appear on the first visit
+    engine::RoutineHandle _travel;  // moves the own row
+    engine::Tween _change;          // moves the columns of the podium
     engine::Tween _fade;
-    std::optional<std::pair<BoardState, OwnLook>> _next;  // came while the own row was travelling
+    // Standings that arrived while the own row was moving.
+    std::optional<std::pair<BoardState, OwnLook>> _next;
 };
 
 }  // namespace tournaments

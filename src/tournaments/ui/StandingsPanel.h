@@ -5,7 +5,7 @@
 
 namespace tournaments {
 
-/// The standings on tablets after a level: a panel over the solved board. A tap beside it closes it.
+/// The standings on tablets after a level: a panel over the solved board. A tap beside the panel closes it.
 class StandingsPanel final : public StandingsWindow {
 public:
     void Fields(engine::Visitor& visit);

@@ -32,7 +32,7 @@ std::string_view StandingsWindow::LogName() const {
     return _pages->CurrentPage() == 0 ? "tr_screen_sum_tab" : "tr_screen_best_tab";
 }
 
-/// Down again, where they came from.
+/// The window closes with the movement by which it opened, backwards.
 std::shared_ptr<ui::IWindowTransition> StandingsWindow::WayBack() const {
     if (!ThisVisit().IsAfterLevel) return {};
     return std::make_shared<ui::QuellTransition>(
@@ -41,7 +41,7 @@ std::shared_ptr<ui::IWindowTransition> StandingsWindow::WayBack() const {
 
 void StandingsWindow::OnOpened(const StandingsState& standings) {
     _isAnswerMissing = false;
-    _panel->SetActive(!ThisVisit().IsAfterLevel);  // the next level waits below
+    _panel->SetActive(!ThisVisit().IsAfterLevel);  // the button for the next level is on the screen below
     MakePages(standings);
     ShowTabs(standings);
     if (!ThisVisit().AsksServer) return;
@@ -52,9 +52,9 @@ void StandingsWindow::OnOpened(const StandingsState& standings) {
     Tournaments().Refresh();
 }
 
-/// Nobody travels before the player can see it.
+/// The own row moves only when the player can see it.
 void StandingsWindow::AfterShow() {
-    if (std::exchange(_isLookedAt, true)) return;  // a popup above it has closed
+    if (std::exchange(_isLookedAt, true)) return;  // a popup above the window has closed
     const StandingsState standings = Tournaments().Standings();
     if (standings.Boards.size() != _boards.size()) return;
     ShowBoard(standings, true);
@@ -71,7 +71,7 @@ void StandingsWindow::OnChanged(const StandingsState& standings) {
     AskForResult(standings);
 }
 
-/// The clock has run out under the player's eyes: they want to know.
+/// The tournament has ended while the player looks at it, so the result is shown here.
 void StandingsWindow::AskForResult(const StandingsState& standings) {
     if (standings.Phase == Phase::Over && !std::exchange(_hasAskedForResult, true)) Tournaments().Refresh();
 }
@@ -108,7 +108,8 @@ void StandingsWindow::MakePages(const StandingsState& standings) {
 
 void StandingsWindow::ShowTabs(const StandingsState& standings) {
     constexpr float titleHeight = 44, tabsHeight = 52, panelHeight = 72;
-    constexpr float below = 40;  // the safe area: the podium stands on the screen's edge
+    // The list keeps out of the safe area, but the podium stands on the screen's edge.
+    constexpr float below = 40;
     const bool hasTabs = _boards.size() > 1;
     _tabs->GetNode().SetActive(hasTabs);
     engine::RectOf(_pages->GetNode())
@@ -130,7 +131,7 @@ void StandingsWindow::ShowTabs(const StandingsState& standings) {
     ShowNews(standings);
 }
 
-/// What has happened on the other boards.
+/// Marks the tabs of other boards on which the player's place has changed.
 void StandingsWindow::ShowNews(const StandingsState& standings) {
     if (_boards.size() < 2) return;
     for (int i = 0; i < static_cast<int>(_boards.size()); ++i) {
@@ -188,7 +189,7 @@ void StandingsWindow::OnSubscribe() {
     core::DelayFrames(*this, [this] { _isAnswerMissing ? AnswerFailed() : Explain(); });
 }
 
-/// What the player hasn't heard yet, one thing after the other.
+/// Shows what the player hasn't been told yet, one popup after the other.
 void StandingsWindow::Explain() {
     const StandingsState standings = Tournaments().Standings();
     if (!IsSubscribed() || standings.Boards.size() != _boards.size()) return;
@@ -202,11 +203,11 @@ Gifts& StandingsWindow::ShownGifts() const {
 }
 
 void StandingsWindow::AnswerFailed() {
-    _isAnswerMissing = !IsSubscribed();  // it is told as soon as they can hear it
+    _isAnswerMissing = !IsSubscribed();  // the popup opens as soon as the window is on top
     if (!_isAnswerMissing) Tell(Tournaments(), Trouble::OldStandings);
 }
 
-/// They see where they stood, and then hear what they have won: once they have closed what lies above it.
+/// The player sees the final places first. The prizes follow after all popups above are closed.
 void StandingsWindow::End() {
     if (_ending.Running()) return;
     _isAnswerMissing = false;
@@ -214,7 +215,7 @@ void StandingsWindow::End() {
         constexpr engine::AtMost travel{12, "the end of a row's way"};
         co_await engine::Until([this] { return IsSubscribed(); });
         auto hold = ui::InputLocker::Hold(ScreenId(), 3 * travel.Seconds);
-        ShownGifts().Reveal();  // nobody explains them any more
+        ShownGifts().Reveal();  // no popup explains the gifts any more, so they appear at once
         co_await engine::Until([this] { return !Shown().IsMoving(); }, travel);
         Shown().FindPlayer();
         co_await engine::Until([this] { return !Shown().IsMoving(); }, travel);

@@ -11,9 +11,9 @@ namespace tournaments {
 
 class Gifts;
 
-/// The tournament that is running: who is where, how much time is left, and Play for the next level. Each
-/// board is a page; two have tabs above them. If the end comes while the player looks on, they see where they
-/// stood, and then hear what they have won.
+/// The running tournament: the players, the time that is left, and a button for the next level. Each board is
+/// a page. If there are two, they have tabs. If the tournament ends while the player is here, the final
+/// places are shown, and then the prizes.
 class StandingsWindow : public TournamentWindow {
 public:
     void Fields(engine::Visitor& visit);
@@ -36,8 +36,8 @@ protected:
 
 private:
     struct Board {
-        engine::Ref<StandingsList> List;  // none: its page hasn't been made yet
-        int PlaceBefore = 0;              // when the window opened
+        engine::Ref<StandingsList> List;  // null until the page is made
+        int PlaceBefore = 0;              // the standings at the moment when the window opened
     };
     StandingsList& Shown() const { return *_boards[static_cast<std::size_t>(_pages->CurrentPage())].List; }
 
@@ -57,14 +57,14 @@ private:
 
     engine::Ref<ui::Pager> _pages;
     engine::Ref<ui::SegmentedControls> _tabs;
-    engine::Ref<engine::Node> _panel;  // with Play
+    engine::Ref<engine::Node> _panel;  // the bar with the play button
     std::shared_ptr<const engine::Template> _page;
 
     std::vector<Board> _boards;
     engine::RoutineHandle _ending;
     bool _isLookedAt = false;
     bool _hasAskedForResult = false;
-    bool _isAnswerMissing = false;  // what is shown may be old, and the player hasn't been told
+    bool _isAnswerMissing = false;  // the standings may be old, and the player must still be told
 };
 
 }  // namespace tournaments

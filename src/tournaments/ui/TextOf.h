@@ -5,8 +5,7 @@
 
 namespace tournaments {
 
-/// The key of what is said about this very tournament, which may have words of its own: "…_title_weekend".
-/// Else the key that serves all of them.
+/// The key of a text for this tournament: "…_title_weekend". If there is none, the key without its name.
 engine::TextKey TextOf(const StandingsState& tournament, const engine::TextKey& key);
 
 }  // namespace tournaments

@@ -44,7 +44,7 @@ void BannerArt::Show(const StandingsState& standings, Look look) {
 TournamentBanner::TournamentBanner(TournamentsFacade& tournaments, std::function<void()> open)
     : _tournaments(tournaments), _open(std::move(open)) {
     _tournaments.Changed.Add(*this, &TournamentBanner::Follow);
-    // The player comes back to a menu that shows it all along.
+    // The banner was there before, so it doesn't slide in again when the player comes back.
     core::ProjectContext::GetInstance<platform::IQuellAppController>()->SessionStateChanged.Add(
         *this, [this](platform::QuellSessionState state) {
             const bool isSeen = _visit && _visit->Banner.HasFocus();
@@ -70,7 +70,7 @@ bool TournamentBanner::WasShown() const {
     return tournament && tournament->Has(OncePerTournament::BannerShowed);
 }
 
-/// Once a session.
+/// Reported once in each session.
 void TournamentBanner::ReportSeen() {
     const StandingsState standings = _tournaments.Standings();
     if (standings.Id != _visit->Id) return;
@@ -100,7 +100,7 @@ void TournamentBanner::Begin(const StandingsState& standings) {
 
 void TournamentBanner::Fill(banners::BannerFrame& frame) const {
     const StandingsState standings = _tournaments.Standings();
-    if (standings.Id != _visit->Id) return;  // it is going, and stays as it was
+    if (standings.Id != _visit->Id) return;  // the banner is about to vanish, and keeps its look
     const bool isOn = standings.IsOn();
     const PlayerRowState* player = standings.Player();
     const auto& config = *core::ProjectContext::GetInstance<platform::IConfigController>();

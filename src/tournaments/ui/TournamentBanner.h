@@ -18,14 +18,14 @@ class BannerFrame;
 
 namespace tournaments {
 
-/// What the banner draws: the tournament's picture, or the player's place among their neighbours.
+/// The picture on the banner: the tournament's own one, or the player's place with the neighbours.
 class BannerArt final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
     enum class Look {
         Picture,
-        PictureAboveTitle,  // smaller
+        PictureAboveTitle,  // smaller than the player's own
         Place,
     };
     void Show(const StandingsState& standings, Look look);
@@ -33,27 +33,27 @@ public:
 private:
     engine::Ref<engine::Image> _picture;
     engine::Ref<engine::Node> _places;
-    engine::Ref<engine::Node> _above, _below;  // the neighbours; there may be none
+    engine::Ref<engine::Node> _above, _below;  // the players above and below; may be missing
     engine::Ref<core::LocalizedSdfTextField> _placeAbove, _placeBelow;
     engine::Ref<PlaceBadge> _place;
     engine::Ref<RiseMark> _rise;
     engine::Ref<engine::Node> _news;
 };
 
-/// The tournament in the menu's carousel, from its begin until the player has seen how it ended. Who had
-/// never seen it while it was on isn't told of its end there.
+/// The tournament's banner in the menu, from the beginning until the player has seen the result. If the
+/// player has never seen the banner before the end, it doesn't appear.
 class TournamentBanner final : public engine::Tracked {
 public:
     TournamentBanner(TournamentsFacade& tournaments, std::function<void()> open);
 
 private:
-    /// Each tournament has a banner of its own, in its own colors.
+    /// Each tournament has its own banner, in its own colors.
     struct Visit {
         Visit(std::string id, banners::BannerData data) : Id(std::move(id)), Banner(std::move(data)) {}
         std::string Id;
-        int ReportedIn = -1;  // the latest session in which the player has seen it
+        int ReportedIn = -1;  // the latest session in which the player has seen the banner
         banners::Banner Banner;
-        services::Feature Game;  // the last member: it ends before what it hands over
+        services::Feature Game;  // the last member, so that it ends before the objects that it offers
     };
 
     void Follow();

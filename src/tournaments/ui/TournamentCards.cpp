@@ -15,7 +15,7 @@ namespace tournaments {
 
 namespace {
 
-/// The card is seen, or its button is tapped: as which one of all, from 1.
+/// Reports that the card was seen or tapped, with its place among all cards, from 1.
 void Report(const StandingsState& standings, CardKind card, int position, bool isTap) {
     const bool isPlaced = standings.LevelsToGo == 0;
     if (standings.Phase == Phase::None || (isPlaced && standings.Boards.empty())) return;
@@ -56,7 +56,7 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
     if (!standings.IsOn()) return {};
     const PlayerRowState* player = standings.Player();
     const TournamentsSettings& settings = _tournaments.Settings();
-    // A level is a point in whichever mode it is won: the rule is always asked for the main levels.
+    // Levels of all modes give points. So the rule for the main levels is used in every mode.
     const auto type = settings.Card.GetWidgetType(gameplay::GameMode::Default, player && player->Points > 0);
     if (type == banners::WidgetType::None) return {};
 

@@ -10,8 +10,8 @@
 
 namespace tournaments {
 
-/// What the screen after a level has to say of the tournament: an invitation, or how far the player has come.
-/// The settings choose between the two.
+/// The tournament's card on the screen after a level: an invitation, or the player's progress. The settings
+/// choose between the two.
 class TournamentCards final : public banners::IWidgetsProvider {
 public:
     using Open = std::function<void(CardKind from)>;
@@ -21,12 +21,12 @@ public:
     std::vector<banners::WidgetData> GetWidgetsData(gameplay::GameMode) override;
 
 private:
-    /// A card goes with its tournament. The next one has its own.
+    /// The card vanishes with its tournament. The next tournament has its own card.
     void FollowTournament();
 
     TournamentsFacade& _tournaments;
     Open _open;
-    std::string _tournament;  // whose card was given last; empty: it has gone
+    std::string _tournament;  // the tournament of the last card; empty if that card has vanished
     banners::QuellWidgetId _card;
 };
 

@@ -90,7 +90,7 @@ bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScree
     } else if (visit.AsksServer) {
         AskFirst(visit);
     } else {
-        Tell(*_tournaments, Trouble::SomethingWrong);  // it has just been asked
+        Tell(*_tournaments, Trouble::SomethingWrong);  // the server was asked just now
     }
     return true;
 }
@@ -137,7 +137,7 @@ void TournamentScreens::OpenScreen(const Visit& visit, const StandingsState& sta
     }
 }
 
-/// There is nothing to show yet but what the server knows. The player may go back meanwhile.
+/// There is nothing to show until the server has answered. The player can go back meanwhile.
 void TournamentScreens::AskFirst(const Visit& visit) {
     Windows()->Open<ui::LoadingScreen>({.OnBackButtonClick = [visit] { visit.GoBack(); },
         .OnClose =

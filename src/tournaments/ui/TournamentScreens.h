@@ -14,20 +14,20 @@
 
 namespace tournaments {
 
-/// All that is seen of the feature: banner, cards, popups and windows, and which of them shows how the
-/// tournament stands.
+/// All visible parts of the feature: banner, cards, popups and windows. It also chooses the window for the
+/// tournament's present state.
 class TournamentScreens final : public core::Service<TournamentsFacade>,
                                 public services::IDeeplinkController {
 public:
-    /// Calibration, standings or the result: what the player should see now. `from` is for the log: the
-    /// screen they came from, or "deeplink". False: nothing was opened.
+    /// Opens the calibration, the standings or the result, whichever the player should see now. `from` is for
+    /// analytics: the screen where the player was, or "deeplink". Returns false if nothing was opened.
     bool Open(const std::string& from) { return Open(Visit{_tournaments, from}); }
     bool TryOpenDeeplink(const std::string& deeplink) override;
 
 private:
     void Start(TournamentsFacade& tournaments) override;
     bool ShowWaiting(services::PopupPlace place, bool isInvitation) const;
-    /// Calibration or standings are open.
+    /// Whether the calibration or the standings are open.
     bool IsOpen() const;
     bool Open(const Visit& visit, const ui::Callback& beforeScreen = {});
     void OpenFromBanner();
@@ -35,11 +35,11 @@ private:
     void OpenScreen(const Visit& visit, const StandingsState& standings);
     void AskFirst(const Visit& visit);
 
-    TournamentsFacade* _tournaments = nullptr;  // the container owns both, and it longer
+    TournamentsFacade* _tournaments = nullptr;  // the container owns both, and the facade exists longer
     std::optional<TournamentBanner> _banner;
     std::optional<TournamentCards> _cards;
-    engine::RoutineHandle _asking;  // behind the loading screen
-    services::Feature _game;        // the last member: it ends before what it hands over
+    engine::RoutineHandle _asking;  // the request behind the loading screen
+    services::Feature _game;        // the last member, so that it ends before the objects that it offers
 };
 
 }  // namespace tournaments

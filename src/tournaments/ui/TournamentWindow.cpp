@@ -97,7 +97,7 @@ void TournamentWindow::CountDown(const StandingsState& standings) {
 
 void TournamentWindow::Follow() {
     const StandingsState standings = Tournaments().Standings();
-    // Who isn't placed by the end has no result to wait for.
+    // A player who isn't placed at the end gets no result.
     const bool isMissed =
         standings.LevelsToGo > 0 && (standings.Phase == Phase::Over || standings.Phase == Phase::Result);
     if (standings.Id == _id && !isMissed) {
@@ -105,7 +105,7 @@ void TournamentWindow::Follow() {
         return OnChanged(standings);
     }
     _isOver = true;
-    if (IsSubscribed()) Leave("close");  // else as soon as the popup above it has gone
+    if (IsSubscribed()) Leave("close");  // otherwise it closes after the popup above it
 }
 
 void TournamentWindow::PressPlay() {

@@ -14,8 +14,9 @@
 
 namespace tournaments {
 
-/// What calibration and standings have in common: the tournament's colors, name and time, the way back, the
-/// question mark, and Play for the next level. When another tournament begins, it closes.
+/// The base of the calibration and the standings. It has the tournament's colors, its name and time, the back
+/// button, the question mark, and the button for the next level. The window closes when another tournament
+/// begins.
 class TournamentWindow : public ui::AbstractWindowViewController, public ui::IOpen<Visit> {
 public:
     void Fields(engine::Visitor& visit);
@@ -23,9 +24,9 @@ public:
     void Open(Visit visit) final;
 
 protected:
-    /// How the log calls what the player sees of it.
+    /// The name of this screen in analytics.
     virtual std::string_view LogName() const = 0;
-    /// Only calibration has some.
+    /// The number of levels that are left; only the calibration has one.
     virtual std::optional<int> LevelsToGo() const { return std::nullopt; }
 
     virtual void OnOpened(const StandingsState& standings) = 0;
@@ -36,15 +37,15 @@ protected:
     void OnSubscribe() override;
     void AfterHide() final;
 
-    /// How it closes over the screen after a level.
+    /// How the window closes when it is above the screen after a level.
     virtual std::shared_ptr<ui::IWindowTransition> WayBack() const { return {}; }
 
     TournamentsFacade& Tournaments() const { return *_visit.Tournaments; }
     const Visit& ThisVisit() const { return _visit; }
-    /// What the log hears when the player goes back.
+    /// Reports that the player goes back.
     virtual std::string_view BackAction() const { return "close"; }
     void Leave(std::string_view action);
-    /// The pictures at both sides of the head.
+    /// Shows the pictures at both sides of the head.
     void ShowSky(float alpha);
     void ReportSeen() const;
     void Report(std::string_view action) const;
@@ -61,9 +62,9 @@ private:
     engine::Ref<ui::QuellAnimatedButton> _back, _help, _play;
 
     Visit _visit;
-    std::string _id, _name;  // of the tournament
+    std::string _id, _name;  // the tournament's texts and colors
     core::Deadline _end;
-    bool _isOver = false;  // another one has begun, or none, or there is nothing more to see of this one
+    bool _isOver = false;  // another tournament has begun, or there is nothing more to see of this one
 };
 
 }  // namespace tournaments

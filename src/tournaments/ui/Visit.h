@@ -8,12 +8,12 @@
 
 namespace tournaments {
 
-/// A look at the tournament's screens: where the player came from, which is where they go back to.
+/// How the player came to the tournament's screens. The back button leads to the same place.
 struct Visit {
     TournamentsFacade* Tournaments = nullptr;
     std::string From;           // for the log
-    bool IsAfterLevel = false;  // over the screen after a level; else over the menu
-    bool AsksServer = true;     // off: what is shown has just come from there
+    bool IsAfterLevel = false;  // the screen is above the one after a level; false: above the menu
+    bool AsksServer = true;  // false: the standings are from the server's last answer, which has just arrived
 
     void GoBack(std::shared_ptr<ui::IWindowTransition> transition = {}) const;
 };

@@ -7,20 +7,20 @@
 
 namespace tournaments {
 
-/// Beside who would win an avatar. A tap opens it, and a bubble shows what is inside.
+/// The gift beside a player who would win an avatar. A tap opens it, and a bubble shows what is in it.
 class GiftBox final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// What the place would win. It comes and goes softly when the same player rises or falls.
+    /// Shows the gift for this place. If the same player rises or falls, the gift fades in or out.
     void Show(const PlayerRowState& place, bool isSamePlayer);
     const PlayerRowState& Place() const { return _place; }
     bool IsShown() const { return _isShown; }
 
     void SetIsOpen(bool isOpen);
-    /// Where gifts are yet to fly to, nothing is seen.
+    /// Hides the gift, because it will fly in.
     void SetIsAwaited(bool isAwaited) { _group->Alpha = isAwaited ? 0 : 1; }
-    /// It has landed.
+    /// Shows the gift after its flight.
     void Appear();
 
     void OnCreate() override;

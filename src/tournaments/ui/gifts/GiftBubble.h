@@ -9,14 +9,14 @@
 
 namespace tournaments {
 
-/// What is in a gift: the avatar, and the medal if that place wins one, too.
+/// Shows what is in a gift: the avatar, and the medal if the place wins one, too.
 class GiftBubble final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
     void Show(const PlayerRowState& place);
     void Hide();
-    /// Above that point of its parent's space, with its tip on it.
+    /// Opens the bubble above this point of its parent's space. The tip of the bubble is on the point.
     void PointAt(engine::Vec2 gift);
 
 private:
@@ -28,7 +28,7 @@ private:
     engine::Ref<services::AvatarView> _avatar;
     engine::Ref<engine::Node> _medalPlace;
     engine::Ref<PlaceBadge> _medal;
-    float _risen = 0;  // 1: all the way
+    float _risen = 0;  // 1: it is fully open
     engine::Tween _rise;
 };
 

@@ -29,7 +29,7 @@ void Gifts::FlyFrom(const engine::Node& picture) {
     const std::vector<GiftBox*> gifts = Seen();
     if (gifts.empty()) return;
     SetAreHidden(true);
-    // All land together: the last row's begins first.
+    // All gifts land at the same time, so the gift of the last row starts first.
     const float all = shortest + longerEach * static_cast<float>(gifts.size() - 1);
     for (std::size_t i = gifts.size(); i-- > 0;) {
         const float seconds = shortest + longerEach * static_cast<float>(i);
@@ -83,7 +83,7 @@ void Gifts::OnLate(float) {
     const GiftBox* gift = _open.Get();
     if (!gift) return;
     const engine::Vec2 place = PlaceOf(*gift);
-    // The list scrolls.
+    // The bubble follows the list while it scrolls.
     if (!gift->IsAwake() || (place - _place).Length() > engine::DragDistance) return Close();
     _bubble->PointAt(place);
 }

@@ -10,30 +10,30 @@
 
 namespace tournaments {
 
-/// All gifts of a board, on a node above its rows: how they come, and the one bubble that shows what is in
-/// them.
+/// All gifts of a board, on a node above its rows. It lets them fly in, and has the one bubble that shows
+/// what is in a gift.
 class Gifts final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit) { visit("bubble", _template); }
 
     // ---- Their arrival
-    /// Until they fly in or are revealed.
+    /// Hides all gifts until they fly in or are revealed.
     void Hide() { SetAreHidden(true); }
     bool AreHidden() const { return _areHidden; }
-    /// One for each row that is seen, from where their picture stands.
+    /// One gift flies to each visible row, from the place of its picture.
     void FlyFrom(const engine::Node& picture);
-    /// Without any flight. If they are flying, nothing changes.
+    /// Shows all gifts without a flight. Gifts that are flying already go on.
     void Reveal();
 
     // ---- The bubble
-    /// Any touch closes it, and serves what lies there at the same time.
+    /// Any touch closes the bubble, and also does what it does otherwise.
     void Open(GiftBox& gift);
-    /// The present tap has closed it. For buttons that should do nothing else then.
+    /// Whether the present tap has closed the bubble: some buttons then do nothing else.
     bool TookTap() const { return _closedByTap != nullptr; }
 
     void OnFrame(float) override;
     void OnLate(float) override;
-    double RestsFor() const override;  // until somebody touches the screen
+    double RestsFor() const override;  // closes at the next touch
 
 private:
     void SetAreHidden(bool areHidden);
@@ -42,9 +42,9 @@ private:
     engine::Vec2 PlaceOf(const GiftBox& gift) const;
 
     std::shared_ptr<const engine::Template> _template;
-    engine::Ref<GiftBubble> _bubble;  // from its first use on
+    engine::Ref<GiftBubble> _bubble;  // exists after its first use
     engine::Ref<GiftBox> _open;
-    engine::Vec2 _place;  // where it was opened
+    engine::Vec2 _place;  // the place where the bubble was opened
     engine::Ref<GiftBox> _closedByTap;
     engine::Tween _patience;
     bool _areHidden = false;

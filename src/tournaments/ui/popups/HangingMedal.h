@@ -8,18 +8,18 @@
 
 namespace tournaments {
 
-/// The moment of the result: a medal comes down on its ribbon, and swings until it hangs still.
+/// A medal that falls into view on its ribbon, and swings until it is still.
 class HangingMedal final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit) { VISIT(_medal); }
 
-    /// It is out of sight until it falls.
+    /// Hides the medal above the screen until it falls.
     void Show(const WonMedal& won);
     void Fall(std::function<void()> onArrived);
 
 private:
     engine::Ref<PlaceBadge> _medal;
-    float _height = 0;  // where it hangs
+    float _height = 0;  // the place where it hangs
     engine::Tween _fall, _swing;
 };
 

@@ -12,7 +12,7 @@ struct NicknameData {
     PopupFrame Frame;
 };
 
-/// What the player is called in their own row. It can be changed, but not taken back.
+/// Asks for the player's name in the standings. The name can be changed later, but not removed.
 class NicknamePopup final : public ui::AbstractWindowViewController, public ui::IOpen<NicknameData> {
 public:
     void Fields(engine::Visitor& visit);
@@ -33,7 +33,7 @@ private:
     engine::Ref<engine::TextInput> _input;
     engine::Ref<core::LocalizedSdfTextField> _placeholder;  // the present name
     engine::Ref<ui::QuellAnimatedButton> _save, _cross;
-    engine::Ref<engine::Rect> _place;  // what the keyboard leaves free
+    engine::Ref<engine::Rect> _place;  // the room above the keyboard
     engine::Ref<engine::Node> _description;
     std::optional<NicknameData> _data;
 };

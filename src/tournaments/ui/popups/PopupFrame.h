@@ -13,11 +13,12 @@
 
 namespace tournaments {
 
-/// What all popups of the feature have in common: the tournament's own colors and texts, their place among
-/// canvases, and what the log wants to know.
+/// The shared part of all popups of the feature: the tournament's colors and texts, the order among canvases,
+/// and the reports for analytics.
 class PopupFrame {
 public:
-    /// For the log: what it is called, and where it lies; none: on the screen that is on top now.
+    /// For analytics: the popup's name, and the screen below it. An empty screen means the one that is on top
+    /// now.
     PopupFrame(const TournamentsFacade& tournaments,
         const StandingsState& standings,
         std::string screen,
@@ -25,8 +26,8 @@ public:
 
     ui::ContentPopupData Data(std::string screenId = {}) const;
 
-    /// Opens it and reports it as seen, as its first page if it has several. None when there is no place for
-    /// windows now.
+    /// Opens the popup and reports that it was seen, with its first page if it has several. Null if no window
+    /// can open now.
     template <class Popup, class PopupData>
     Popup* Open(PopupData data, int page = 0) const {
         auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
@@ -36,12 +37,12 @@ public:
         return popup;
     }
 
-    // ---- For the log. Pages count from 1; 0: the popup as a whole
+    // ---- For analytics. Pages count from 1; 0 is the whole popup
     void ReportSeen(int page = 0) const;
     void Report(std::string_view action, int page = 0) const;
-    /// These two count from 0, as pages do in code.
+    /// In these two, pages count from 0.
     void ReportTurn(int page, int from) const;
-    /// For a button's tap.
+    /// Makes the function for a button's tap, which reports the tap first.
     ui::Callback Reporting(std::string action) const;
 
 private:
@@ -54,8 +55,8 @@ private:
     std::optional<int> _sortingOrder;
 };
 
-/// Puts the tournament's pictures into the nodes "banner", "left" and "right" of a template. Without a
-/// picture they are off.
+/// Puts the tournament's pictures into the nodes "banner", "left" and "right" of a template. Nodes without a
+/// picture are hidden.
 void PutPictures(const engine::Node& content, const TournamentLook& look);
 
 }  // namespace tournaments

@@ -21,8 +21,8 @@ namespace {
 
 using core::ProjectContext;
 
-/// As long as any of the result's popups holds it, the next tournament waits. They may end in any way: by a
-/// button, with the whole scene, or with the game.
+/// While any popup of the result holds this object, the next tournament waits. A popup can end by a button,
+/// with its scene, or with the game.
 class Ending final {
 public:
     explicit Ending(TournamentsFacade& tournaments) : _tournaments(tournaments) {}
@@ -51,7 +51,7 @@ const std::vector<ui::GradientStop> Head = {
 
 // ---- Avatars
 
-/// Those that this game can show, but not the one that the player wears already.
+/// The won avatars that this game has, except the one that the player uses already.
 std::vector<std::uint32_t> Shown(const std::vector<std::uint32_t>& avatars) {
     std::vector<std::uint32_t> shown = avatars;
     const auto& all = *ProjectContext::GetInstance<services::PlayerAvatars>();
@@ -92,7 +92,7 @@ bool ShowAvatars(const Result& result) {
 
 // ---- Medals
 
-/// Each falls when its page is seen first.
+/// Each medal falls when its page is seen for the first time.
 class MedalPages final {
 public:
     explicit MedalPages(std::size_t count) : _pages(count) {}
@@ -113,7 +113,7 @@ public:
     }
 
 private:
-    std::vector<engine::Ref<ui::RewardPage>> _pages;  // that nobody has seen yet
+    std::vector<engine::Ref<ui::RewardPage>> _pages;  // medals that the player hasn't seen yet
 };
 
 engine::TextKey TitleOf(const WonMedal& medal) {
@@ -142,7 +142,7 @@ bool ShowMedals(const Result& result) {
             .TextKey = TextOf(result.State.Standings, "tournaments_finished_description"_text),
             .TextValues = {std::to_string(medals[i].Place)}});
     }
-    // The avatars come once this popup has gone; with its scene they go, too.
+    // The avatars are shown after this popup has closed. If its scene ends, they are dropped.
     data.Popup.OnClosed = [result] { ShowAvatars(result); };
     return frame.Open<ui::RewardPopup>(std::move(data)) != nullptr;
 }
@@ -171,10 +171,10 @@ bool ShowResult(TournamentsFacade& tournaments, const PopupState& state) {
     const Result result{tournaments, state, std::make_shared<Ending>(tournaments)};
     const bool hasWon = !state.Medals.empty() || !state.Avatars.empty();
     const bool isShown = hasWon ? ShowMedals(result) || ShowAvatars(result) : ShowNextTime(result);
-    // Avatars of which there is nothing to say are the player's all the same.
+    // The player gets all avatars, also those for which there is no popup.
     const bool isSilent = hasWon && state.Medals.empty() && Shown(state.Avatars).empty();
     if (isShown || isSilent) tournaments.PopupShown(PopUpType::EventEnded);
-    // The standings and the banner tell it out of turn.
+    // The standings and the banner open the result without asking `PopupTurns`, so it must be told.
     if (isShown) core::ProjectContext::GetInstance<services::PopupTurns>()->PopupCame();
     return isShown;
 }

@@ -4,7 +4,8 @@
 
 namespace tournaments {
 
-/// The end of a tournament: the medals, a page for each, then the avatars; "next time" for who won nothing.
+/// The result of a tournament: a page for each medal, then the avatars. Players who have won nothing see
+/// "next time".
 bool ShowResult(TournamentsFacade& tournaments, const PopupState& result);
 
 }  // namespace tournaments

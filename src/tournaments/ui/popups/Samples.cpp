@@ -30,7 +30,7 @@ struct Sample {
     std::vector<WonMedal> Medals = {};
     std::vector<std::uint32_t> Avatars = {};
     PromoForm Form = PromoForm::GradientWithCloseButton;
-    const char* WindowId = "";  // where it isn't the same
+    const char* WindowId = "";  // the screen's id, if it has another one
 };
 
 const Sample Samples[] = {
@@ -73,7 +73,7 @@ PopupState StateOf(const Sample& sample, StandingsState standings) {
     return state;
 }
 
-/// Calibration, or the standings of a player who has won a few levels by now.
+/// Opens the calibration, or the standings of a player who has won a few levels.
 void OpenScreen(TournamentsFacade& tournaments, bool isPlaced) {
     const auto win = [&tournaments](int score) {
         const core::Deed deed(*core::ProjectContext::GetInstance<core::LocalStorage>());
@@ -88,7 +88,7 @@ void OpenScreen(TournamentsFacade& tournaments, bool isPlaced) {
             win(points);
             co_await engine::Until([&] { return tournaments.Standings().PointsOnTheirWay == 0; });
         }
-        // Nothing lies above the screen: its popups have entries of their own.
+        // No popup opens above these screens, because the popups have their own entries.
         tournaments.TutorialSeen();
         tournaments.Current()->Note(OncePerTournament::IsPromotionShownTotal);
         core::ProjectContext::GetInstance<TournamentScreens>()->Open("open");

@@ -6,10 +6,11 @@
 
 namespace tournaments {
 
-/// For `./play --open ID`: its screens, and each popup on made-up records in the tournament's colors.
+/// For `./play --open ID`: the feature's screens, and each popup with made-up records in the tournament's
+/// colors.
 void AddSamples(services::Feature& game, TournamentsFacade& tournaments);
 
-/// One of them, without the game. After the last number comes the first popup again.
+/// Shows one of the popups without the game. After the last number the first popup follows again.
 void ShowSample(TournamentsFacade& tournaments, std::size_t number, StandingsState standings);
 
 }  // namespace tournaments

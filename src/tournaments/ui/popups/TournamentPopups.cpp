@@ -22,7 +22,7 @@ using core::ProjectContext;
 
 namespace {
 
-/// The tournament's colors, down to the game's own paper.
+/// The tournament's colors, with the game's own colors where it has none.
 const std::vector<ui::GradientStop> Sky = {{.Position = 0, .ColorKey = "tn_promotion_background"_color},
     {.Position = 0.45f, .ColorKey = "tn_head_bottom"_color},
     {.Position = 1, .ColorKey = "tn_head_top"_color}};
@@ -43,7 +43,7 @@ bool ShowCalibrationPassed(const TournamentsFacade& tournaments, const Standings
 
 // ---- The invitation
 
-/// Closes the invitation to a tournament that ends meanwhile.
+/// Closes the invitation if its tournament ends.
 class Guest final : public engine::Tracked {
 public:
     Guest(TournamentsFacade& tournaments, const std::string& tournament) {
@@ -130,7 +130,7 @@ bool ShowTutorialOnce(TournamentsFacade& tournaments) {
 }
 
 bool IsAvatarPromotionDue(const TournamentsFacade& tournaments, const BoardState& board) {
-    // How to win one that goes by points, only the settings could say.
+    // For avatars that are won by points, only the settings can have a text that explains it.
     const bool hasWords =
         board.GiftPlaces > 0 || !tournaments.Settings().AvatarsPromotionPopupCustomKey.empty();
     const auto* tournament = tournaments.Current();

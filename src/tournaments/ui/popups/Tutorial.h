@@ -10,11 +10,12 @@ namespace tournaments {
 
 struct TutorialData : ui::PagesSettings {
     PopupFrame Frame;
-    std::vector<engine::TextKey> TextKeys;  // page by page; those without one keep their own text
-    bool HasCup = false;                // for the best, in place of medals
+    // One text for each page; pages without one keep the text of their template.
+    std::vector<engine::TextKey> TextKeys;
+    bool HasCup = false;  // the best players win a cup instead of medals
 };
 
-/// How a tournament works, on a few pages.
+/// Explains on a few pages how a tournament works.
 class TournamentTutorial final : public ui::SlidedPopUpVc<TutorialData> {
 public:
     void Fields(engine::Visitor& visit) { SlidedPopUp::Fields(visit); }
