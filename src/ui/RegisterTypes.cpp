@@ -130,7 +130,7 @@ void RegisterTypes() {
             UiSceneSettings,
             WindowFadeAnimation,
             WindowsManager>();
-    // Names for kinds of one class.
+    // Special names, because other modules use these class names, too.
     engine::Types().Add<DeviceSpecificGrid>("DeviceSpecificGrid");
     engine::Types().Add<DeviceSpecificLayoutElement>("DeviceSpecificLayoutElement");
     engine::Types().Add<DeviceSpecificLayoutGroup>("DeviceSpecificLayoutGroup");
@@ -144,7 +144,7 @@ void RegisterTypes() {
             ThemedColor,
             ThemedParticles,
             UiSceneSettings>();
-    // A gradient's stop cuts every triangle that the earlier stops have made.
+    // Each stop of a gradient cuts all triangles that the earlier stops have made.
     engine::AddTemplateWeight<Gradient>(
         [](const Gradient& gradient) { return gradient.Stops.size() * gradient.Stops.size(); });
     engine::Types().AllowInPackages({"popups/busy",

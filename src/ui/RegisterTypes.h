@@ -2,7 +2,7 @@
 
 namespace ui {
 
-/// Teaches templates and the asset cache what this module has.
+/// Registers this module's components and records.
 void RegisterTypes();
 
 }  // namespace ui

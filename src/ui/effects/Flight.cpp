@@ -16,7 +16,7 @@ namespace ui {
 
 namespace {
 
-/// Where all flights lie. It outlasts the scenes.
+/// The layer above all windows for pictures in flight. It exists longer than the scenes.
 struct Sky {
     engine::Ref<engine::Node> Node;
 
@@ -49,7 +49,7 @@ Flight& Flight::Lift(const engine::Node& picture) {
     rect.Anchors = {};
     rect.Pivot = {0.5f, 0.5f};
     rect.SizeDelta = original.Size();
-    copy.Scale = {seen.XX / above.XX, seen.YY / above.YY};  // in a mirrored window it was mirrored, too
+    copy.Scale = {seen.XX / above.XX, seen.YY / above.YY};  // the picture was mirrored in a mirrored window
     copy.SetWorldPosition(MiddleOf(original));
     return copy.Add<Flight>();
 }

@@ -7,29 +7,30 @@
 
 namespace ui {
 
-/// How a picture travels. Times are seconds.
+/// The form of a flight. Times are in seconds.
 struct FlightPath {
     float Seconds = 0.6f;
     engine::Curve Ease = engine::Ease::InSine;
-    float Rise = 0;  // first so many of its own heights up
+    float Rise = 0;  // the picture rises first, by this many times its own height
     float RiseSeconds = 0.2f;
-    float Delay = 0;  // before all that
-    /// How large it lands, as a share of the place where it does.
+    float Delay = 0;  // time before the flight
+    /// The picture's size at its end, as a share of the target's size.
     float Size = 1;
 };
 
 /// Carries a picture from one place to another, above all windows:
 ///   Flight& flight = Flight::Lift(*_star);        // a copy: hide the star, or let its window close
 ///   flight.To(day, {.Rise = 0.5f}, [this] { ShowDone(); });
-/// Between the two it stays where it was lifted, whatever opens below. It goes by itself when it has landed,
-/// and scene changes don't stop it.
+/// Until `To` is called, the picture stays where it was lifted, whatever opens below. It is destroyed when it
+/// has landed. Scene changes don't stop it.
 class Flight final : public engine::Component {
 public:
     static Flight& Lift(const engine::Node& picture);
 
-    /// It follows the place, should that move. If the place goes, the picture flies to where it was last.
+    /// The picture follows the target if that moves. If the target is destroyed, the picture flies to its
+    /// last place.
     void To(const engine::Rect& place, const FlightPath& path = {}, Callback onLanded = {});
-    /// The device doesn't turn the screen before the picture has landed.
+    /// While a picture flies, the device can't turn the screen.
     void KeepScreen();
 
     void OnDestroy() override;
@@ -38,7 +39,7 @@ private:
     void Follow(float share);
 
     engine::Ref<const engine::Rect> _place;
-    engine::Vec2 _start, _goal;  // of the middle, in the world
+    engine::Vec2 _start, _goal;  // the middle of the picture, in the world
     float _startScale = 1, _goalScale = 1;
     float _size = 1;
     engine::Tween _way;

@@ -16,20 +16,20 @@ engine::Vec4 Between(const engine::Vec4& a, const engine::Vec4& b, float t) {
     return {Lerp(a.X, b.X, t), Lerp(a.Y, b.Y, t), Lerp(a.Z, b.Z, t), Lerp(a.W, b.W, t)};
 }
 
-/// A color that fades into a clear one stays itself, whatever color the clear one would have.
+/// Fading to a transparent color only changes the alpha, whatever color is behind that alpha.
 engine::Color Mix(const engine::Color& a, const engine::Color& b, float t) {
     const float alpha = engine::Lerp(a.A, b.A, t);
     if (alpha <= 0) return a.WithAlpha(0);
     return engine::Lerp(a, b, t * b.A / alpha).WithAlpha(alpha);
 }
 
-/// How far a point lies along a line through the mesh: 0 where the mesh begins, 1 where it ends.
+/// The place of a point along a line through the mesh: 0 at the mesh's beginning, 1 at its end.
 class Way {
 public:
     Way(const engine::MeshBuilder& mesh, float degrees) {
         const float angle = degrees * engine::Pi / 180;
         _direction = {-std::sin(angle), std::cos(angle)};
-        // Lines have no front: from a quarter turn on the same line is walked the other way.
+        // A direction of more than a quarter turn is the same line in the other direction.
         if (_direction.Y < 1e-6f) _direction = -_direction;
         float last = std::numeric_limits<float>::lowest();
         _first = std::numeric_limits<float>::max();
@@ -53,7 +53,7 @@ private:
 
 enum class Keep { Both, Below };
 
-/// Adds corners where triangles cross the line, so that each triangle lies on one side of it.
+/// Adds corners where triangles cross the line. Afterwards each triangle is on one side of it.
 void Cut(engine::MeshBuilder& mesh, const Way& way, float position, Keep keep = Keep::Both) {
     const std::vector<std::uint32_t> triangles = std::exchange(mesh.Indices, {});
     const auto side = [&](std::uint32_t corner) {
@@ -142,7 +142,8 @@ void Gradient::Modify(engine::MeshBuilder& mesh) {
 }
 
 void Gradient::BuildLinear(engine::MeshBuilder& mesh) const {
-    constexpr std::size_t mostCorners = 20'000;  // a mesh that has more is colored at these
+    // A larger mesh isn't cut further, only its corners are colored.
+    constexpr std::size_t mostCorners = 20'000;
     const Way way(mesh, Angle);
     for (const GradientStop& stop : Stops) {
         if (mesh.Vertices.size() < mostCorners) Cut(mesh, way, stop.Position);
@@ -153,7 +154,7 @@ void Gradient::BuildLinear(engine::MeshBuilder& mesh) const {
 void Gradient::BuildRadial(engine::MeshBuilder& mesh) const {
     const engine::Box box = engine::RectOf(GetNode()).Box();
     const engine::Vec2 half = box.Size() / 2;
-    constexpr int mostPoints = 720;  // twice a degree; more would only cost memory
+    constexpr int mostPoints = 720;  // two corners for each degree; more would only cost memory
     const auto count = static_cast<std::uint32_t>(std::min(PointsCount, mostPoints));
     const engine::Color own = mesh.Vertices.empty() ? engine::Color() : mesh.Vertices.front().Color;
     mesh.Clear();

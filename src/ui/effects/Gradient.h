@@ -10,22 +10,22 @@
 namespace ui {
 
 enum class GradientKind {
-    Linear,  // across the graphic's own shape
-    Radial,  // from the middle outwards; what is drawn becomes an ellipse
+    Linear,  // a straight gradient over the graphic's own shape
+    Radial,  // from the middle to the edge; the graphic is drawn as an ellipse
 };
 engine::InCamelCase Names(GradientKind);
 
-/// A color on the way. With a key it is the theme's, and follows it.
+/// A color of the gradient and its place. With a key it is the theme's color, also after the theme changes.
 struct GradientStop {
     void Fields(engine::Visitor& visit);
 
-    float Position = 0;  // 0..1: from the bottom, or from the middle
+    float Position = 0;  // 0..1, from the bottom or from the middle
     engine::Color Color = engine::Color::Clear();
     engine::ColorKey ColorKey;
 };
 
-/// Colors a graphic from stop to stop, in their order. The graphic's own color is multiplied in, so it can
-/// fade.
+/// Colors a graphic with a gradient through all stops, in their order. The graphic's own color is multiplied
+/// in, so it can still fade.
 ///   <Image/><Gradient><stops><item position="0" colorKey="air-bottom"/><item position="1"
 ///   colorKey="air-top"/></stops></Gradient>
 class Gradient final : public engine::MeshEffect, public core::IFollowsFeatureScope {
@@ -33,17 +33,17 @@ public:
     void Fields(engine::Visitor& visit);
 
     GradientKind Kind = GradientKind::Linear;
-    float Angle = 0;  // by which lines of equal color rise: 0 goes from bottom to top, 90 from left to right
-    int PointsCount = 72;             // radial: corners of each ring, at least 3
-    float VerticalMaximum = 1;        // cut flat at this share of the height; the colors keep their places
-    std::vector<GradientStop> Stops;  // fewer than two change nothing
+    float Angle = 0;            // direction in degrees: 0 is upwards, 90 is to the right
+    int PointsCount = 72;       // for a radial gradient: corners of each ring, at least 3
+    float VerticalMaximum = 1;  // cuts the graphic at this share of its height; the colors keep their places
+    std::vector<GradientStop> Stops;  // with fewer than two stops nothing changes
 
-    /// After a stop was moved or another value written.
+    /// Call this after a stop or another value was changed.
     void SetDirty() { MarkGraphic(); }
-    /// In place of the earlier ones. None: the graphic keeps its own color.
+    /// Replaces all stops. Without any the graphic keeps its own color.
     void SetStops(std::vector<GradientStop> stops, float angle = 0);
-    engine::Color ColorAt(float position) const;  // 0..1, with the present theme
-    /// Two fixed colors in place of all stops.
+    engine::Color ColorAt(float position) const;  // The color at this place (0..1), with the present theme.
+    /// Replaces all stops by two fixed colors.
     void SetColors(const engine::Color& top, const engine::Color& bottom);
 
     void OnCreate() override;

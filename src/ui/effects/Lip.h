@@ -8,20 +8,21 @@
 
 namespace ui {
 
-/// The lower edge of a thing that lies on the paper: its own shape once more, a little lower, behind it.
+/// The lower edge of a card or button, as if it were thick: its own shape again, a little lower and behind
+/// it.
 ///   <Image .../><ThemedColor colorKey="card"/><Lip colorKey="card-lip"/>
-/// With an `edge` it is seen all around: on paper of its own color a thing needs one. Other effects of the
-/// graphic stand before it.
+/// With an `edge` the lip is visible on all sides, for a card on paper of the same color. Other effects of
+/// the graphic must come before this one.
 class Lip final : public engine::MeshEffect, public core::IFollowsFeatureScope {
 public:
     void Fields(engine::Visitor& visit);
 
     const engine::Color& Color() const { return _color; }
     void SetColor(const engine::Color& color);
-    /// From now on the theme's.
+    /// Uses the theme's color for this key.
     void SetColorKey(engine::ColorKey colorKey);
     void SetDrop(float drop);
-    /// Lowers the thing onto its lip: 1 hides it altogether.
+    /// Moves the graphic down over its lip; 1 hides the lip.
     void Sink(float share);
 
     void OnCreate() override;
@@ -31,10 +32,10 @@ public:
 private:
     void ApplyTheme();
 
-    engine::ColorKey _colorKey;  // none: code gives the color
+    engine::ColorKey _colorKey;  // empty: code sets the color
     engine::Color _color = engine::Color::Clear();
     float _drop = 3;
-    float _edge = 0;  // beyond the thing's sides, in units
+    float _edge = 0;  // units beyond the sides of the graphic
     float _sunk = 0;
 };
 

@@ -8,7 +8,7 @@
 
 namespace ui {
 
-/// A straight line through two points: camera size to value. It goes on beyond them.
+/// A value that depends on the camera's size: a straight line through two points, also beyond them.
 struct LerpParams {
     void Fields(engine::Visitor& visit);
     float Evaluate(float cameraSize) const;
@@ -17,7 +17,7 @@ struct LerpParams {
     float ReferenceCameraSizeB = 10, ReferenceValueB = 2;
 };
 
-/// Particles that fade away all together, some time after their start. Seconds.
+/// Lets all particles fade together, this many seconds after their start.
 struct ParticleFade {
     void Fields(engine::Visitor& visit);
 
@@ -34,14 +34,14 @@ struct ScaledParticles {
     std::optional<ParticleFade> Fade;
 };
 
-/// Fits particles to the size of the camera that sees them, and plays and stops them together.
+/// Scales particle systems for the camera that films them, and starts and stops them together.
 class ParticleSystemScaleSetter final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Half the height that the camera sees.
+    /// Half the height that the camera films.
     void Setup(float cameraSize);
-    /// Without a restart only those begin that stand still; paused ones go on.
+    /// Without `restart` running systems aren't changed, and paused ones continue.
     void PlayParticles(bool withRestart = false);
     void PauseParticles();
     void UnPauseParticles();
@@ -52,7 +52,7 @@ private:
 
     LerpParams _scaleParams;
     std::vector<ScaledParticles> _particleSystems;
-    std::vector<engine::Tween> _fades;  // one for each system
+    std::vector<engine::Tween> _fades;  // one for each particle system
 };
 
 }  // namespace ui

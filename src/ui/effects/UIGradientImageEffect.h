@@ -8,14 +8,15 @@
 
 namespace ui {
 
-/// Blends four colors over a graphic, one from each corner. Each pixel is mixed on its own: colors of the
-/// corners alone would leave a crease where the two triangles meet. The graphic's own color is multiplied in.
+/// Mixes four colors over a graphic, one from each corner. The shader mixes them for each pixel, because
+/// colors at the corners alone would show a line where the two triangles meet. The graphic's own color is
+/// multiplied in.
 ///   <Image/><UIGradientImageEffect imageColor1="#FFD584" …/>
 class UIGradientImageEffect final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// 1 top left, 2 top right, 3 bottom left, 4 bottom right. How clear they are doesn't matter.
+    /// 1 is top left, 2 top right, 3 bottom left, 4 bottom right. Their alpha isn't used.
     const engine::Color& ImageColor(int number) const {
         return _colors.at(static_cast<std::size_t>(number - 1));
     }
@@ -33,7 +34,8 @@ private:
         engine::Color{0, 0, 1, 1},
         engine::Color{1, 1, 1, 1}};
     const std::shared_ptr<engine::Material> _blend = std::make_shared<engine::Material>("corners");
-    std::shared_ptr<const engine::Material> _other = _blend;  // while enabled, the graphic's own
+    // The graphic's own material, while this effect is on.
+    std::shared_ptr<const engine::Material> _other = _blend;
 };
 
 }  // namespace ui

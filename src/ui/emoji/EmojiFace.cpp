@@ -12,7 +12,7 @@ namespace ui {
 
 namespace {
 
-/// The whole emoji can be led like a part.
+/// The name of the whole emoji, which can move like one of its parts.
 const EmojiPart whole{.Name = "emoji"};
 
 }  // namespace
@@ -99,7 +99,7 @@ engine::Tween EmojiFace::PlayAnimation(std::function<void()> onComplete) {
                 act.Insert(move.From, Lead(part, isPart ? *at : whole, move).Ease(move.Ease));
             }
         }
-        act.Insert(0, engine::After(*this, _emoji->Seconds, [] {}));  // it may end with a pause
+        act.Insert(0, engine::After(*this, _emoji->Seconds, [] {}));  // the time includes a pause at the end
     }
     act.OnComplete(std::move(onComplete));
     return _act = act;

@@ -18,17 +18,17 @@ struct EmojiPart {
 
     std::string Name;
     std::shared_ptr<const engine::Sprite> Picture;
-    engine::Vec2 Pos;  // its middle, from the emoji's
+    engine::Vec2 Pos;  // the part's middle, from that of the emoji
     float Turn = 0;    // degrees
     bool IsMirrored = false;
     bool IsSeen = true;
-    bool IsInFace = false;  // moves and grows with it
+    bool IsInFace = false;  // the part to which this one is fixed
 };
 
 enum class EmojiChange { X, Y, Turn, Width, Height, Seen };
 engine::InCamelCase Names(EmojiChange);
 
-/// Leads parts to a value that counts from rest.
+/// One movement of some parts. Its values are relative to their places at rest.
 struct EmojiMove {
     void Fields(engine::Visitor& visit);
 
@@ -45,11 +45,11 @@ struct QuellEmoji {
     int Id = 0;
     std::string Name;
     float Seconds = 1;
-    std::vector<EmojiPart> Parts;  // from the lowest up
+    std::vector<EmojiPart> Parts;  // drawn in this order
     std::vector<EmojiMove> Act;
 };
 
-/// All that there are: assets/emoji/emojis.xml.
+/// All emoji: assets/emoji/emojis.xml.
 struct QuellEmojis {
     void Fields(engine::Visitor& visit) { VISIT(Emojis); }
     const QuellEmoji* Find(int id) const;
@@ -57,12 +57,12 @@ struct QuellEmojis {
     std::vector<QuellEmoji> Emojis;
 };
 
-/// A face with a little act of its own. It is put together from its rows.
+/// An emoji with a short animation. It is built from the parts in its record.
 class EmojiFace final : public engine::Component {
 public:
-    /// None: an empty place. Whoever shows one holds the QuellEmojis that it belongs to.
+    /// Shows an emoji; null shows nothing. The caller keeps the QuellEmojis with that record.
     void Show(const QuellEmoji* emoji);
-    /// From rest, whatever it did before.
+    /// Plays the animation from its beginning.
     engine::Tween PlayAnimation(std::function<void()> onComplete = {});
 
 private:

@@ -9,21 +9,21 @@ namespace ui {
 
 struct QuellEmojiData {
     int EmojiId = 1;
-    std::string Text;          // in reading order
-    std::string SubText = {};  // a second line; none: without it
+    std::string Text;          // at the beginning of the text
+    std::string SubText = {};  // a second line; may be empty
     bool ShowParticles = true;
-    float AreaHeight = 0;  // a higher badge shrinks until it fits; 0: any height
+    float AreaHeight = 0;  // a badge that is higher than this is shown smaller; 0: no limit
 };
 
-/// A small festive card: an emoji above a pill with a short text. It pops up, the emoji does its act, and it
-/// shrinks away. From kit/emoji_badge, whose width bounds the texts:
+/// A badge that praises the player: an emoji above a plate with a short text. It appears, plays the emoji's
+/// animation, and vanishes. Its template is kit/emoji_badge, whose width limits the texts:
 ///   _badge->Initialize({.EmojiId = 7, .Text = "No mistakes!"});  _badge->PlayAnimation();
 class QuellEmojiElement final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
     void Initialize(QuellEmojiData data);
-    /// `onComplete` runs when the act is over, before the card goes.
+    /// `onComplete` is called when the animation is over, before the badge vanishes.
     engine::Tween PlayAnimation(std::function<void()> onComplete = {});
 
 private:

@@ -36,7 +36,7 @@ void MeWindowController::SetElements(const std::vector<Element>& elements) {
     for (const auto& model : _models) {
         if (model->Settings->IsSpace()) continue;
         EntryRow& row = RowOf(*model);
-        row.SetHasChevron(!core::ScreenUtils::IsTablet());  // there the pane opens beside it
+        row.SetHasChevron(!core::ScreenUtils::IsTablet());  // on tablets the pane opens beside the entry
         row.SetIsSelected(core::ScreenUtils::IsTablet() && IsShown() && model.get() == _current);
         row.OnClick.Add(*this, [this, element = model->Settings] { Press(element); });
     }
@@ -62,18 +62,18 @@ EntryRow& MeWindowController::RowOf(const MeWindowElementModel& model) const {
 void MeWindowController::Press(Element element) {
     if (element->PressActionDefault) element->PressActionDefault();
     _settings.AppStateSender->OnClickSound();
-    // The action may have filled the hub anew.
+    // The action may have replaced the entries.
     if (MeWindowElementModel* model = ModelOf(element)) ChooseContent(*model);
 }
 
 // ---- Panes
 
 void MeWindowController::ChooseContent(MeWindowElementModel& model) {
-    if (_current && !core::ScreenUtils::IsTablet()) return;  // its pane covers the entries
+    if (_current && !core::ScreenUtils::IsTablet()) return;  // on phones the pane covers the entries
     if (&model == _current && !_next) return;
     if (!MakeContent(model)) return;
     if (!_current) return OpenContent(model);
-    if (std::exchange(_next, &model)) return;  // the last choice counts
+    if (std::exchange(_next, &model)) return;  // if several are chosen, the last one is used
 
     _contentMove = std::make_shared<int>();
     SubscribeContent(false);
@@ -93,7 +93,7 @@ bool MeWindowController::MakeContent(MeWindowElementModel& model) {
     if (!pane) return false;
     model.Content = engine::Instantiate(*pane, &GetWindowView().PaneParent()).Get<AbstractWindowContent>();
     model.Content->OnInit(model.Settings->ContentSettings);
-    model.Content->GetNode().SetActive(false);  // another one may still be leaving
+    model.Content->GetNode().SetActive(false);  // the last pane may still be closing
     return true;
 }
 
@@ -116,7 +116,7 @@ void MeWindowController::OpenContent(MeWindowElementModel& model) {
     subscribe();
 }
 
-/// So long as that pane is still coming or leaving.
+/// Whether this pane is still opening or closing.
 Callback MeWindowController::InTime(Callback callback) {
     return engine::Guard(*this, [this, move = _contentMove, callback = std::move(callback)] {
         if (move == _contentMove) callback();
@@ -140,11 +140,11 @@ void MeWindowController::HideContent() {
     RowOf(*_current).SetIsSelected(false);
     _current->Content->HideLogic();
     GetWindowView().PlacePane(false);
-    if (_next) _current = std::exchange(_next, nullptr);  // it comes with the window's next show
+    if (_next) _current = std::exchange(_next, nullptr);  // the pane opens when the window is shown again
 }
 
 void MeWindowController::CloseContent() {
-    if (IsShown()) HideContent();  // else it is hidden already
+    if (IsShown()) HideContent();  // otherwise the pane is hidden already
     _current = nullptr;
 }
 
@@ -198,7 +198,8 @@ void MeWindowController::OpenDefaultContent() {
 void MeWindowController::OnHide(bool playAnimation, Callback onComplete) {
     GetWindowView().FinishSlide();
     AbstractWindowController::OnHide(playAnimation, [this, onComplete = std::move(onComplete)] {
-        if (!IsShown() && HasView()) HideContent();  // it may have been shown again on its way out
+        // The window may have been shown again while it was closing.
+        if (!IsShown() && HasView()) HideContent();
         if (onComplete) onComplete();
     });
 }
@@ -210,7 +211,7 @@ void MeWindowController::OnSubscribe() {
         [this](TabBarButtonType type) { _settings.AppStateSender->OnTabBarClick(type); },
         [this] { _settings.AppStateSender->OnClickSound(); });
     Manager().SetOnEscape([this] { GoBack(); });
-    GetWindowView().Cards().Update();  // what changed under a popup
+    GetWindowView().Cards().Update();  // entries may have changed while a popup was open
     if (!_contentMove) SubscribeContent(true);
 }
 

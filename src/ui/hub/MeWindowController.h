@@ -13,26 +13,27 @@ namespace ui {
 
 class MeWindowController;
 
-/// The game's side of the Me hub.
+/// The functions that the game provides for the Me hub.
 class IMeWindowAppStateSender {
 public:
     virtual ~IMeWindowAppStateSender() = default;
 
-    engine::Event<> RequestUpdate;  // entries may have come or gone
+    engine::Event<> RequestUpdate;  // raised when entries may have been added or removed
     virtual MeWindowElementsSettings GetElementsSettings(MeWindowController& controller) = 0;
     virtual void OnTabBarClick(TabBarButtonType type) = 0;
     virtual void OnClickSound() = 0;
-    virtual void OnBack() = 0;  // the back key, with no pane left to close
+    virtual void OnBack() = 0;  // what the back key does when no pane is open
 };
 
 struct MeWindowSettings {
-    IMeWindowAppStateSender* AppStateSender = nullptr;  // outlives the window
+    IMeWindowAppStateSender* AppStateSender = nullptr;  // exists longer than the window
     std::vector<TabBarButtonType> TabBarButtons;
-    bool ShouldReopenContent = false;  // a pane that was open when another window came
+    bool ShouldReopenContent = false;  // the pane that was open when another window opened
     std::string ScreenId = "me";
 };
 
-/// The window behind the Me tab: entries in cards, and a pane for each that has one. It knows none of them.
+/// The window behind the Me tab: cards with entries, and the pane of the chosen entry. The entries and panes
+/// come from the game and its features.
 class MeWindowController final : public AbstractWindowController<MeWindowView>,
                                  public IOpen<MeWindowSettings> {
 public:
@@ -50,7 +51,7 @@ protected:
 private:
     struct MeWindowElementModel {
         MeWindowElementsSettings::Element Settings;
-        engine::Ref<AbstractWindowContent> Content;  // made when it is opened first
+        engine::Ref<AbstractWindowContent> Content;  // made when the pane is opened for the first time
 
         bool IsAvailable() const { return !Settings->IsAvailable || Settings->IsAvailable(); }
     };
@@ -78,10 +79,11 @@ private:
     MeWindowSettings _settings;
     Element _defaultElement;
     std::vector<std::unique_ptr<MeWindowElementModel>> _models;
-    MeWindowElementModel* _current = nullptr;  // whose pane is open, or was when the window hid
-    MeWindowElementModel* _next = nullptr;     // chosen while the pane of the current one leaves
+    // The entry whose pane is open, or was open when the window was hidden.
+    MeWindowElementModel* _current = nullptr;
+    MeWindowElementModel* _next = nullptr;  // an entry that was chosen while another pane closes
     bool _isContentSubscribed = false;
-    std::shared_ptr<int> _contentMove;  // while a pane comes or leaves: another one each time
+    std::shared_ptr<int> _contentMove;  // identifies the present animation of a pane
 };
 
 }  // namespace ui

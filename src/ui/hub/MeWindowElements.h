@@ -12,27 +12,27 @@
 
 namespace ui {
 
-/// An entry of the Me hub. How it looks is a record in the assets; what it does, the game adds in code.
+/// An entry of the Me hub. A record in the assets says how it looks, code says what it does.
 struct MeWindowElementSettingsBase : EntrySettings {
-    std::string LocalizationKeyContentTitle;  // above its pane
-    bool ShowContentHeaderSeparator = true;   // a line below that
-    /// Free on both sides of its pane; none: as much as the hub leaves to each.
+    std::string LocalizationKeyContentTitle;  // the title above the pane
+    bool ShowContentHeaderSeparator = true;   // a smaller line below the title
+    /// The margins on both sides of the pane; none: the usual ones.
     std::optional<DeviceSpecificValue<float>> CustomContentPadding;
     void Fields(engine::Visitor& visit);
 
     std::function<void()> PressActionDefault;
-    std::function<void()> PressActionContentBack;  // phones: its pane is left
-    /// The pane, whose root has an AbstractWindowContent. None: a tap does nothing else. On tablets it may
-    /// come and go in its own way: with IShowAnimation and IHideAnimation on its root.
+    std::function<void()> PressActionContentBack;  // called on phones when the player leaves the pane
+    /// The pane, with an AbstractWindowContent on its root. Null: the entry has none. On tablets the pane can
+    /// have its own animation, by IShowAnimation and IHideAnimation on its root.
     std::function<std::shared_ptr<const engine::Template>()> GetContentTemplateFunc;
-    std::any ContentSettings;  // for the pane
+    std::any ContentSettings;  // data for the pane
 };
 
-/// Given again, the same entries keep their panes as they are.
+/// If the same entries are set again, their panes aren't made again.
 struct MeWindowElementsSettings {
     using Element = std::shared_ptr<const MeWindowElementSettingsBase>;
     std::vector<Element> ElementsList;
-    Element DefaultElement;  // whose pane tablets show at first
+    Element DefaultElement;  // the entry whose pane is open at first on tablets
 };
 
 }  // namespace ui

@@ -19,8 +19,8 @@
 
 namespace ui {
 
-/// Entries on the left, the pane of the chosen one on the right. On a phone each has the whole width, and the
-/// pane slides over the entries.
+/// The entries on the left and the pane of the chosen one on the right. On phones both have the full width,
+/// and the pane slides over the entries.
 class MeWindowView final : public AbstractWindowView {
 public:
     void Fields(engine::Visitor& visit);
@@ -30,40 +30,40 @@ public:
 
     EntryCards& Cards() const { return *_cards; }
     engine::Node& PaneParent() const { return _pane->GetNode(); }
-    engine::Button& BackButton() const { return *_backButton; }  // of the pane, on phones
+    engine::Button& BackButton() const { return *_backButton; }  // the back button of a pane, on phones
     ToastController& Toast() const { return *_toast; }
     TabBarController& TabBar() const { return *_tabBar; }
 
-    /// Without tabs there is no bar.
+    /// Without tabs the bar is hidden.
     void ShowTabBar(const std::vector<TabBarButtonType>& buttons);
 
-    /// Above the pane. Without a text there is no title.
+    /// Sets the title above the pane. An empty text hides it.
     void SetHeader(const engine::TextKey& titleKey, bool hasSeparator);
-    void SetPanePadding(const std::optional<DeviceSpecificValue<float>>& padding);  // none: the usual one
+    void SetPanePadding(const std::optional<DeviceSpecificValue<float>>& padding);  // none: the usual margins
     void PlacePane(bool isShown);
     void FadePaneIn();
     void SlidePane(bool isShown, Callback onComplete);
-    /// What is under way arrives at once.
+    /// Ends the present animation at once.
     void FinishSlide() { engine::Kill(_slide, engine::Finish::Complete); }
 
 private:
     void ConfigureColumns();
 
-    engine::Ref<engine::Rect> _body;  // all above the tab bar
+    engine::Ref<engine::Rect> _body;  // everything above the tab bar
     engine::Ref<engine::Rect> _entriesColumn, _contentColumn;
     engine::Ref<EntryCards> _cards;
-    engine::Ref<engine::ScrollView> _list;  // they lie in it
+    engine::Ref<engine::ScrollView> _list;  // contains the panes
     engine::Ref<engine::Node> _headerSeparator;
     engine::Ref<engine::CanvasGroup> _pane;
     engine::Ref<engine::Button> _backButton;
     engine::Ref<core::LocalizedSdfTextField> _title;
     engine::Ref<ToastController> _toast;
     engine::Ref<TabBarController> _tabBar;
-    // The entries' share of a tablet's width.
+    // The share of a tablet's width that the entries have.
     float _tabletPortraitShare = 0.413f, _tabletLandscapeShare = 0.313f;
-    DeviceSpecificValue<float> _contentPadding;  // on both sides of the pane
+    DeviceSpecificValue<float> _contentPadding;  // margins on both sides of the pane
     std::optional<DeviceSpecificValue<float>> _customPadding;
-    engine::RoutineHandle _press;  // whoever presses something doesn't wait for the slide
+    engine::RoutineHandle _press;  // a press ends the animation, so that the player needn't wait
     engine::Tween _slide;
 };
 

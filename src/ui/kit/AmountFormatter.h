@@ -10,8 +10,8 @@ class LocalizationController;
 
 namespace ui {
 
-/// "950", "1.9K", "+12M" as the language writes them. Nothing is rounded up: a player never sees more than is
-/// there. A feature may have its own words for it.
+/// Writes amounts as the language does: "950", "1.9K", "+12M". Amounts are rounded down, so the player never
+/// reads more than there is. A feature can have its own texts for this.
 std::string FormatAmount(std::int64_t amount,
     bool withPlus,
     const core::LocalizationController& texts,

@@ -16,18 +16,18 @@ class LocalizationController;
 
 namespace ui {
 
-/// Theme keys.
+/// The theme keys of one state.
 struct BadgeButtonColors {
     void Fields(engine::Visitor& visit);
 
-    engine::ColorKey AccentColorKey;  // icon and badge
+    engine::ColorKey AccentColorKey;  // colors of icon and badge
     engine::ColorKey BackgroundColorKey;
     engine::ColorKey TextColorKey;
     engine::ColorKey TextBadgeColorKey;
-    engine::ColorKey DisabledColorKey;  // the badge of a toggle that is off
+    engine::ColorKey DisabledColorKey;  // for the badge of a toggle that is off
 };
 
-/// The colors of the buttons below the board in each state.
+/// The colors of the buttons below the board, in each state.
 struct BadgeButtonColorTable {
     void Fields(engine::Visitor& visit);
     const BadgeButtonColors& Of(engine::ButtonState state) const;
@@ -35,8 +35,8 @@ struct BadgeButtonColorTable {
     BadgeButtonColors Normal, Pressed, Disabled;
 };
 
-/// A button with an icon, a name and a badge: what the boosters and toggles below the board have in common.
-/// Who taps twice by habit means it once: the second tap would cost a second hint, or switch off again.
+/// A button with an icon, a name and a badge: the base of the boosters and toggles below the board. A double
+/// tap counts as one tap, because a second one would cost another hint, or switch the toggle off again.
 class BadgeButton : public PressableButton {
 public:
     void Fields(engine::Visitor& visit);
@@ -52,9 +52,9 @@ protected:
     void Paint(const Look& look) override;
 
     const BadgeButtonColors& ColorsOf(engine::ButtonState state) const { return _colors->Of(state); }
-    /// What the badge says at present. The texts are there.
+    /// The present text of the badge. Called after the texts are loaded.
     virtual std::string TextOfBadge(const core::LocalizationController& texts) const = 0;
-    /// What it will say next, if there is only one thing left to say.
+    /// The next text of the badge, if only one is possible.
     virtual std::string NextTextOfBadge(const core::LocalizationController&) const { return {}; }
     void ShowBadge();
     engine::Tween RollBadge(bool moveUp);

@@ -10,11 +10,11 @@
 
 namespace ui {
 
-/// How large a button is. Its numbers stand in assets/kit/buttons.xml.
+/// The size of a button. The numbers are in assets/kit/buttons.xml.
 enum class ButtonLayoutType { Small, Medium, Large, ExtraLarge, Bar };
 engine::InCamelCase Names(ButtonLayoutType);
 
-/// How much a button wants to be seen: one Filled on a screen, the others are quiet.
+/// How much a button stands out. A screen should have one `Filled` button.
 enum class ButtonStyle { Filled, Elevated, Tonal, Text, Link, Icon };
 engine::InCamelCase Names(ButtonStyle);
 
@@ -28,15 +28,16 @@ struct QuellButtonLayout {
     float TextPadding = 24;
     float NoteSpacing = 0;  // between the text and the smaller line below it
     core::ProjectFontStyle FontStyle = core::ProjectFontStyle::HeadlineBold;
-    core::ProjectFontStyle QuietFontStyle = core::ProjectFontStyle::BodyBold;  // where there is no face
+    // If the button has no background.
+    core::ProjectFontStyle QuietFontStyle = core::ProjectFontStyle::BodyBold;
 };
 
-/// Theme keys. Without a shadow key there is no lip.
+/// Theme keys. Without a key for the shadow there is no lip.
 struct ButtonColorKeys {
     void Fields(engine::Visitor& visit);
     bool operator==(const ButtonColorKeys&) const = default;
 
-    /// What is left out comes from the others.
+    /// Takes all missing values from the others.
     ButtonColorKeys Or(const ButtonColorKeys& others) const;
 
     engine::ColorKey BackgroundColorKey;
@@ -49,17 +50,17 @@ struct ButtonColors {
 
     ButtonColorKeys NormalColors;
     ButtonColorKeys DisabledColors;
-    ButtonColorKeys PressedColors;  // what is left out is as at rest
+    ButtonColorKeys PressedColors;  // missing values are those of the button at rest
 };
 
 struct QuellButtonStyle : ButtonColors {
     void Fields(engine::Visitor& visit);
 
     ButtonStyle Style = ButtonStyle::Filled;
-    float PressedColorsAlpha = 0.8f;  // of buttons without pressed colors
+    float PressedColorsAlpha = 0.8f;  // for buttons without colors for the pressed state
 };
 
-/// All looks of the game's buttons.
+/// All styles and sizes of the game's buttons.
 struct ButtonSettings {
     void Fields(engine::Visitor& visit);
 
@@ -69,7 +70,7 @@ struct ButtonSettings {
     std::vector<QuellButtonLayout> ButtonLayouts;
     std::vector<QuellButtonStyle> ButtonStyles;
     PressMotion Motion;
-    bool EnableSegmentedControlsScaleAnimation = true;  // of a held segment
+    bool EnableSegmentedControlsScaleAnimation = true;  // the color of a pressed segment
 };
 
 }  // namespace ui

@@ -17,13 +17,13 @@ namespace ui {
 namespace {
 
 struct UnitPair {
-    std::int64_t Seconds;  // from this much on
+    std::int64_t Seconds;  // the unit is used from this time on
     const char *Large, *Small;
     int (engine::Duration::*LargePart)() const;
     int (engine::Duration::*SmallPart)() const;
     double SmallSeconds;
 };
-const std::string UnitKeys = "um_timer_";  // and d, h, m or s
+const std::string UnitKeys = "um_timer_";  // followed by d, h, m or s
 constexpr UnitPair Pairs[] = {
     {86400, "d", "h", &engine::Duration::Days, &engine::Duration::Hours, 3600},
     {3600, "h", "m", &engine::Duration::Hours, &engine::Duration::Minutes, 60},
@@ -59,27 +59,30 @@ void Countdown::Follow(const core::Deadline& deadline) {
 }
 
 void Countdown::OnCreate() {
-    Get<core::LocalizedSdfTextField>()->Changed.Add(*this, &Countdown::Refresh);  // another language
+    // The language may have changed.
+    Get<core::LocalizedSdfTextField>()->Changed.Add(*this, &Countdown::Refresh);
 }
 
 void Countdown::OnEnable() {
     _ticks.Stop();
-    // The hand of a clock beside the label jumps while the seconds count.
+    // While seconds are shown, the hand of a clock beside the label moves each second.
     const engine::Node* beside = GetNode().Parent();
     const engine::Ref<DynamicTimer> clock = beside ? beside->Below<DynamicTimer>() : nullptr;
     _ticks = engine::Run(*this, [this, clock]() -> engine::Routine {
         while (_deadline) {
             Refresh();
-            // Just behind the moment at which the text changes. Somebody may turn the clock before that.
+            // Wakes just after the text changes. The player may set the clock before that, so it also wakes
+            // now and then.
             const engine::Duration left = _deadline->Left();
             const double step = PairFor(left).SmallSeconds;
-            // A hand that turns keeps the game awake, so none does beside the screen.
+            // A moving hand needs frames, so it only moves while it is on the screen.
             if (clock) {
                 const bool isSeen = engine::IsOnScreen(engine::RectOf(clock->GetNode()));
                 clock->SetEnabled(left.Ticks > 0 && step == 1 && isSeen);
             }
             const double untilChange =
-                left.Ticks > 0 ? std::fmod(left.TotalSeconds(), step) + 0.001 : 1;  // it may start anew
+                // The countdown may start again.
+                left.Ticks > 0 ? std::fmod(left.TotalSeconds(), step) + 0.001 : 1;
             co_await engine::RealSeconds(static_cast<float>(std::min(untilChange, 10.0)));
         }
     });

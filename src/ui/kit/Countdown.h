@@ -13,16 +13,16 @@ class LocalizationController;
 
 namespace ui {
 
-/// Makes the label beside it show how much time a deadline has left, by its two largest units: "2d 05h",
-/// "18h 40m", "7m 30s", at the end "0m 00s". From kit/countdown, or beside any label:
+/// Shows on the label beside it how much time is left, in the two largest units: "2d 05h", "18h 40m", "7m
+/// 30s", at the end "0m 00s". Use the template kit/countdown, or put it beside any label:
 ///   <Countdown/>            _countdown->Follow(_end);
-/// With the key of a sentence, as its `textKey`, it stands there in place of {0}.
+/// With the key of a sentence as `textKey`, the time replaces {0} in that sentence.
 class Countdown final : public engine::Component {
 public:
     using Needs = engine::With<core::LocalizedSdfTextField>;
     void Fields(engine::Visitor& visit);
 
-    /// It may be started anew later, and end before the label does.
+    /// The timer may be started again later, and may be destroyed before the label.
     void Follow(const core::Deadline& deadline);
 
     void OnCreate() override;
@@ -37,8 +37,8 @@ private:
     engine::RoutineHandle _ticks;
 };
 
-/// The same as a text, in reading order, with the units of a feature's own package if there is a scope.
-/// Nothing for a negative time.
+/// The same text in reading order. Below a FeatureScope the feature's own units are used. Empty for a
+/// negative time.
 std::string CountdownText(engine::Duration left,
     const core::LocalizationController& texts,
     const core::FeatureScope* scope = nullptr);

@@ -4,12 +4,12 @@
 
 namespace ui {
 
-// How things move in the whole game, unless they have a reason of their own.
+// The movement curves of the game. Use others only for a reason.
 
 inline constexpr engine::Curve DefaultCurve{0.25f, 0.1f, 0.25f, 1};
-/// Soft at both ends.
+/// Starts and ends slowly.
 inline constexpr engine::Curve EaseBoth{0.42f, 0, 0.48f, 1};
-/// Beyond its end, and back.
+/// Goes a little too far, and back.
 inline constexpr engine::Curve Pop{0.23f, 1.56f, 0.57f, 1.24f};
 
 }  // namespace ui

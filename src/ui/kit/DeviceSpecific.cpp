@@ -57,7 +57,7 @@ void DeviceSpecificComponent::OnCreate() {
 }
 
 void DeviceSpecificFontSize::OnCreate() {
-    // Each language brings its font, and with it the style's size.
+    // A new language brings its own font, which sets the style's size again.
     if (auto* text = Get<core::LocalizedSdfTextField>()) {
         text->Changed.Add(*this, &DeviceSpecificFontSize::OnOrientationChanged);
     }

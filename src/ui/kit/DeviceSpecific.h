@@ -12,8 +12,8 @@ namespace ui {
 
 /// A value that depends on the screen:
 ///   <value><phone .../><tabletPortrait .../><tabletLandscape .../></value>
-/// Phones keep theirs however they are turned, but narrow ones may have their own in `narrowPhone`. A tablet
-/// without one of its own takes the one before it.
+/// Phones use the same value in both orientations. Narrow phones can have their own value in `narrowPhone`.
+/// If a value for tablets is missing, the one before it is used.
 template <class T>
 struct DeviceSpecificValue {
     void Fields(engine::Visitor& visit) { VISIT(Phone, NarrowPhone, TabletPortrait, TabletLandscape); }
@@ -29,7 +29,7 @@ struct DeviceSpecificValue {
     std::optional<T> TabletPortrait, TabletLandscape, NarrowPhone;
 };
 
-/// Where a rectangle lies.
+/// The place of a rectangle.
 struct RectTransformSettings {
     void Fields(engine::Visitor& visit);
     void Apply(engine::Rect& rect) const;
@@ -50,14 +50,15 @@ struct LayoutElementSettings {
     int Priority = 0;
 };
 
-/// How a row or column shares out its room.
+/// The spacing and alignment of a row or column.
 struct LayoutGroupSettings {
     void Fields(engine::Visitor& visit);
     void Apply(engine::LineGroup& group) const;
 
     engine::Edges Padding;
     float Spacing = 0;
-    std::optional<bool> ControlWidth, ControlHeight, ExpandWidth, ExpandHeight;  // none: as the group says
+    // None: the group's own value.
+    std::optional<bool> ControlWidth, ControlHeight, ExpandWidth, ExpandHeight;
 };
 
 struct GridSettings : engine::GridStyle {
@@ -67,7 +68,7 @@ struct GridSettings : engine::GridStyle {
     engine::Edges Padding;
 };
 
-/// Does something anew whenever the screen is turned, and once when it is created.
+/// Calls `Apply` once when it is created, and each time the device is turned.
 class DeviceSpecificComponent : public engine::Component {
 public:
     void OnCreate() override;
@@ -76,7 +77,7 @@ protected:
     virtual void OnOrientationChanged() = 0;
 };
 
-/// Gives a component on the same node the settings for the screen.
+/// Gives a component on the same node the values for the present screen.
 template <class Settings, class Target>
 class DeviceSpecificSettings final : public DeviceSpecificComponent {
 public:
@@ -96,7 +97,7 @@ using DeviceSpecificLayoutElement = DeviceSpecificSettings<LayoutElementSettings
 using DeviceSpecificLayoutGroup = DeviceSpecificSettings<LayoutGroupSettings, engine::LineGroup>;
 using DeviceSpecificGrid = DeviceSpecificSettings<GridSettings, engine::Grid>;
 
-/// The size of the label beside it, in place of the one that its font style has.
+/// Sets the font size of the label beside it, instead of the font style's size.
 class DeviceSpecificFontSize final : public DeviceSpecificComponent {
 public:
     void Fields(engine::Visitor& visit) { VISIT(_value); }
@@ -110,7 +111,7 @@ private:
     DeviceSpecificValue<float> _value;
 };
 
-/// What has no room on some screens isn't there:
+/// Hides its node on some screens, for parts that have no room there:
 ///   <DeviceSpecificActive><value phone="true" narrowPhone="false"/></DeviceSpecificActive>
 class DeviceSpecificActive final : public DeviceSpecificComponent {
 public:

@@ -6,8 +6,8 @@
 
 namespace ui {
 
-/// Tells when a finger begins to drag over its node, and when it lets go. A scroll view on the node moves all
-/// the same.
+/// Raises events when a finger begins to drag over its node, and when the finger leaves. A scroll view on the
+/// node still scrolls.
 class DragListener final : public engine::Component,
                            public engine::BeginDrag,
                            public engine::Drag,
@@ -17,7 +17,8 @@ public:
     engine::Event<> DragEnded;
 
     void OnBeginDrag(engine::PointerEvent&) override { DragStarted.Raise(); }
-    void OnDrag(engine::PointerEvent&) override {}  // only who takes drags hears of their begin and end
+    // Without this the engine doesn't report the begin and the end.
+    void OnDrag(engine::PointerEvent&) override {}
     void OnEndDrag(engine::PointerEvent&) override { DragEnded.Raise(); }
 };
 

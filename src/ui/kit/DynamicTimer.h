@@ -6,7 +6,7 @@
 
 namespace ui {
 
-/// A clock's hand that jumps on by a quarter turn each second. From kit/clock.
+/// The hand of a clock. It jumps by a quarter turn each second. Its template is kit/clock.
 class DynamicTimer final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -19,7 +19,7 @@ private:
     float _quarterDuration = 0.3f;  // seconds
     float _quarterDelay = 0.7f;
     engine::Curve _quarterEase = engine::Ease::OutSine;
-    bool _isIndependentUpdate = true;  // goes on while the game is paused
+    bool _isIndependentUpdate = true;  // moves also while the game is paused
     engine::Tween _animationSequence;
 };
 

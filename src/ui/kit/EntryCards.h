@@ -11,27 +11,27 @@
 
 namespace ui {
 
-/// One entry: a record in a template. Code speaks of it by its id.
+/// One entry: a record in a template. Code finds it by its id.
 struct EntrySettings : EntryLook {
-    std::string Id;                               // none: its text key
-    std::shared_ptr<const engine::Template> Row;  // kit/switch_row …; none: kit/link_row
-    /// Entries of one group share a card, in this order. 0: a card of its own.
+    std::string Id;                               // empty: the id is the text key
+    std::shared_ptr<const engine::Template> Row;  // such as kit/switch_row; empty: kit/link_row
+    /// Entries with the same group are on one card, in this order. 0: the entry has its own card.
     int GroupId = 0;
     int GroupOrder = 0;
-    /// With it, an entry without a text is only free room of this height: between cards, besides their usual
-    /// distance; in a card wherever it parts two rows.
+    /// If this is set and the text is empty, the entry is only free room of this height. Between cards the
+    /// usual distance is added. On a card it separates two rows.
     float Height = 0;
     void Fields(engine::Visitor& visit);
     bool IsSpace() const { return Height > 0 && TextKey.empty(); }
-    const std::string& Name() const { return Id.empty() ? TextKey : Id; }  // of its node, too
+    const std::string& Name() const { return Id.empty() ? TextKey : Id; }  // also the name of its node
 
-    // Asked at each update.
-    std::function<bool()> IsAvailable;  // none: always there
-    std::function<int()> NewsCount;     // for its badge, as in EntryRow::SetBadge
-    std::function<EntryLook()> Look;    // none: as its record says
+    // These functions are called at each update.
+    std::function<bool()> IsAvailable;  // whether the entry is shown; empty: always
+    std::function<int()> NewsCount;     // the number on its badge, as in EntryRow::SetBadge
+    std::function<EntryLook()> Look;    // another look; none: as in its record
 };
 
-/// Cards of entries from records, one below the other, with a line between two rows. Every kit/page has one:
+/// Builds cards with rows from the records of entries. Every kit/page has one of these components:
 ///   <EntryCards><entries>
 ///     <item id="sound" row="kit/switch_row" icon="icons/sound.svg" iconBackgroundColor="#2E6FD0"
 ///           textKey="settings_sound" groupId="1"/>
@@ -40,14 +40,14 @@ class EntryCards final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// The id of the entry that was tapped. Its switch has the new value already.
+    /// Raised with the id of the tapped entry. A switch has its new value already.
     engine::Event<const std::string&> Tapped;
 
-    /// In place of those it has.
+    /// Replaces all entries.
     void SetEntries(std::vector<EntrySettings> entries);
-    /// Asks which entries are there and what is new in them. A card without entries goes.
+    /// Updates which entries are shown, and their badges. A card without entries is hidden.
     void Update();
-    /// By its id; throws when there is none.
+    /// The row of an entry. Throws if there is none with this id.
     EntryRow& Row(std::string_view id);
 
     void OnCreate() override { Build(); }
@@ -56,20 +56,20 @@ private:
     struct Entry {
         EntrySettings Settings;
         engine::Ref<engine::Node> Node;
-        engine::Ref<EntryRow> Row;  // none: free room
+        engine::Ref<EntryRow> Row;  // null: the entry is free room
     };
     struct Card {
         int GroupId;
         engine::Ref<engine::Node> Node;
-        std::vector<Entry> Entries;  // by their order
+        std::vector<Entry> Entries;  // sorted by their order
     };
     void Build();
     Card& CardOf(int groupId);
     void Add(const EntrySettings& settings);
     static void Update(const Card& card);
 
-    std::vector<EntrySettings> _entries;  // not built yet
-    engine::Ref<engine::Node> _parent;    // of the cards
+    std::vector<EntrySettings> _entries;  // the rows must still be built
+    engine::Ref<engine::Node> _parent;    // distance between the cards
     std::shared_ptr<const engine::Template> _card, _defaultRow;
     std::vector<Card> _cards;
 };

@@ -55,7 +55,7 @@ void EntryRow::SetLook(const EntryLook& look) {
     _iconBackground->SetColor(look.IconBackgroundColor.value_or(engine::Color::White()));
     ShowText(*_text, look.TextKey, look.TextValues);
     ShowText(*_subtitle, look.SubtitleKey);
-    // The line begins where the text does.
+    // The line begins at the same place as the text.
     const auto& row = *Get<engine::Row>();
     const auto& plate = *_iconBackground->Get<engine::LayoutElement>();
     const float beforeText = row.Padding.Left + (look.Icon ? plate.Preferred.X + row.Spacing : 0);
@@ -93,7 +93,7 @@ void EntryRow::SetIsSelected(bool isSelected) {
 void EntryRow::Press() {
     if (!_switch) return OnClick.Raise();
     engine::PointerEvent tap;
-    _switch->OnPointerClick(tap);  // as if the switch itself had been tapped
+    _switch->OnPointerClick(tap);  // a tap on the row has the same effect as one on the switch
 }
 
 void EntryRow::OnLate(float) {

@@ -14,34 +14,34 @@
 
 namespace ui {
 
-/// What a row says: written in its template or in a record of EntryCards.
+/// The content of a row. It comes from its template or from a record of EntryCards.
 struct EntryLook {
-    std::shared_ptr<const engine::Sprite> Icon;        // none: the text begins at the edge
-    std::optional<engine::Color> IconBackgroundColor;  // none: white
+    std::shared_ptr<const engine::Sprite> Icon;        // empty: the text begins at the edge
+    std::optional<engine::Color> IconBackgroundColor;  // empty: white
     engine::TextKey TextKey;
-    std::vector<std::string> TextValues;  // for its {0}
+    std::vector<std::string> TextValues;  // replaces {0} in the text
     engine::TextKey SubtitleKey;
     void Fields(engine::Visitor& visit);
 };
 
-/// A row of a card: an icon on a plate, a text, and behind it what the row is for. From kit/link_row, which
-/// opens something, kit/switch_row, or kit/row, which only tells something. A line parts it from the row
-/// above.
+/// A row of a card: an icon on a plate, a text, and a control at the end. It begins with kit/link_row, which
+/// opens something, with kit/switch_row, or with kit/row, which only shows something. A line separates it
+/// from the row above.
 class EntryRow final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// The row was tapped. One with a switch has its new value by then.
+    /// Raised when the row is tapped. A switch has its new value already.
     engine::Event<> OnClick;
 
     void SetLook(const EntryLook& look);
-    void SetValue(const std::string& text);  // at the end, in reading order
-    /// How much is new behind it. 0: no badge; below 0: a dot.
+    void SetValue(const std::string& text);  // a text at the end of the row
+    /// The number of news behind the row. 0: no badge; below 0: a dot.
     void SetBadge(int count);
     bool IsOn() const { return _switch->Value(); }
     void SetIsOn(bool isOn, bool isAnimated = false) { _switch->SetValue(isOn, isAnimated); }
     void SetIsInteractable(bool isInteractable);
-    /// What it opens stands beside it.
+    /// Marks the row, because its pane is open beside it.
     void SetIsSelected(bool isSelected);
     void SetHasChevron(bool hasChevron) {
         if (_chevron) _chevron->SetActive(hasChevron);
@@ -60,8 +60,8 @@ private:
     engine::Ref<core::LocalizedSdfTextField> _text, _subtitle, _value;
     engine::Ref<RollingBadge> _badge;
     engine::Ref<engine::Node> _dot;
-    engine::Ref<QuellSwitch> _switch;    // kit/switch_row
-    engine::Ref<engine::Node> _chevron;  // kit/link_row
+    engine::Ref<QuellSwitch> _switch;    // null except in kit/switch_row
+    engine::Ref<engine::Node> _chevron;  // null except in kit/link_row
     engine::Ref<engine::Rect> _line;
 };
 

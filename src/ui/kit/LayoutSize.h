@@ -7,7 +7,7 @@
 
 namespace ui {
 
-/// A length in units, or in percent of another one.
+/// A length in units, or in percent of another length.
 struct LayoutSizeValue {
     enum class MeasureType { Point, Percent };
 
@@ -19,7 +19,8 @@ struct LayoutSizeValue {
 };
 engine::InCamelCase Names(LayoutSizeValue::MeasureType);
 
-/// How large a rectangle would like to be in its group, by the screen; percent are of its parent.
+/// The size that a rectangle asks for in its row or column, for each kind of screen. Percent are of the
+/// parent.
 ///   <DeviceSpecificLayoutSize><width><phone type="percent" value="50"/><tabletPortrait value="200"/></width>
 ///   </DeviceSpecificLayoutSize>
 class DeviceSpecificLayoutSize final : public engine::Component, public engine::LayoutSource {
@@ -30,7 +31,7 @@ public:
     engine::LayoutWishes Wishes(engine::Axis axis) override;
 
 private:
-    std::optional<DeviceSpecificValue<LayoutSizeValue>> _width, _height;  // none: says nothing
+    std::optional<DeviceSpecificValue<LayoutSizeValue>> _width, _height;  // none: the group decides
 };
 
 }  // namespace ui

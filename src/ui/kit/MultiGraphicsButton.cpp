@@ -6,7 +6,7 @@ namespace ui {
 
 namespace {
 
-// Only what is fully shown or hidden changes places.
+// Only graphics that are completely visible or invisible are exchanged.
 float Flipped(float alpha) {
     if (alpha == 0) return 1;
     return std::abs(alpha - 1) < 0.01f ? 0 : alpha;

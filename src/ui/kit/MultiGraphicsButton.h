@@ -6,8 +6,8 @@
 
 namespace ui {
 
-/// The target of a button that consists of several graphics: it draws nothing itself and hands the button's
-/// colors on. What is to show while the others are hidden stands among the flipped ones.
+/// For a button that consists of several graphics. It is the button's target, draws nothing itself and gives
+/// the color to all graphics. The flipped graphics are visible when the others are hidden.
 class MultiGraphicsButton : public engine::Graphic {
 public:
     void Fields(engine::Visitor& visit);

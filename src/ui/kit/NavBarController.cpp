@@ -28,7 +28,7 @@ void NavBarController::AddButton(engine::Node& side, NavBarButtonType type) {
     if (look == _buttons.end()) return;
     engine::Node& node = engine::Instantiate(look->Button ? *look->Button : *_usualButton, &side);
     node.Name = engine::NameOf(type);
-    if (&side == &_right->GetNode()) node.SetFirst();  // rows run from left to right
+    if (&side == &_right->GetNode()) node.SetFirst();  // the buttons in a row are ordered from left to right
     auto& button = *node.Get<QuellAnimatedButton>();
     if (look->Icon) button.SetIcon(look->Icon.Get());
     if (!look->TextKey.empty()) button.Text().SetKey(look->TextKey);
@@ -50,7 +50,7 @@ void NavBarController::Subscribe(std::function<void(NavBarButtonType)> onClick) 
 }
 
 void NavBarController::OnLate(float) {
-    // The title stays in the middle of the bar, whatever stands beside it.
+    // The title is in the middle of the bar, wherever the buttons end.
     const float beside = std::max(_left->Width(), _right->Width());
     engine::RectOf(_title->GetNode()).SetWidth(Get<engine::Rect>()->Width() - 2 * beside);
 }

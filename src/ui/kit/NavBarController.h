@@ -15,7 +15,7 @@
 
 namespace ui {
 
-/// What a window can ask its navigation bar for.
+/// The buttons that a window can have in its navigation bar.
 enum class NavBarButtonType {
     Undefined,
     LeftArrowBack,
@@ -64,15 +64,15 @@ public:
     using Needs = engine::With<engine::Rect>;
     void Fields(engine::Visitor& visit);
 
-    /// In place of those it has. Each side is counted from its edge inwards. Their nodes are named after
-    /// their types.
+    /// Replaces all buttons. On each side the first one is nearest to the edge. Each node has the name of its
+    /// button.
     void SetButtons(
         const std::vector<NavBarButtonType>& left, const std::vector<NavBarButtonType>& right = {});
     void SetTitleKey(engine::TextKey key) { _title->SetKey(std::move(key)); }
     void SetTitleText(std::string text) { _title->SetText(std::move(text)); }
     void SetIsInteractable(bool isInteractable);
 
-    /// Clicks go to this function from now on. A second one is ignored until `Unsubscribe`.
+    /// Reports taps to this function. After one tap further ones are ignored until `Unsubscribe`.
     void Subscribe(std::function<void(NavBarButtonType)> onClick);
     void Unsubscribe() { _onClick = {}; }
 
@@ -85,15 +85,15 @@ private:
         void Fields(engine::Visitor& visit);
 
         NavBarButtonType Type = NavBarButtonType::Undefined;
-        engine::Lazy<engine::Sprite> Icon;  // most windows want two of them
+        engine::Lazy<engine::Sprite> Icon;  // most windows have two buttons
         engine::TextKey TextKey;
-        std::shared_ptr<const engine::Template> Button;  // none: the usual one
+        std::shared_ptr<const engine::Template> Button;  // empty: the usual template
     };
     void AddButton(engine::Node& side, NavBarButtonType type);
 
     std::vector<ButtonLook> _buttons;
     std::shared_ptr<const engine::Template> _usualButton;
-    engine::Ref<engine::Rect> _left, _right;  // a row each, as wide as its buttons
+    engine::Ref<engine::Rect> _left, _right;  // a row of buttons at each side
     engine::Ref<core::LocalizedSdfTextField> _title;
     float _preferredHeight = 44;
 

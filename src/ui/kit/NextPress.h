@@ -6,7 +6,7 @@
 
 namespace ui {
 
-/// Calls once when a finger comes down anywhere: for celebrations, which a tap cuts short.
+/// Calls a function once, when a finger touches the screen anywhere. It lets a tap end a celebration.
 engine::RoutineHandle OnNextPress(engine::Tracked& owner, std::function<void()> action);
 
 }  // namespace ui

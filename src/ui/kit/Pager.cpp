@@ -15,7 +15,7 @@ namespace ui {
 namespace {
 
 constexpr float SlideDuration = 0.33f;
-constexpr float ShortestSwipe = 5;  // units; less, and the page returns
+constexpr float ShortestSwipe = 5;  // units; after a shorter swipe the page goes back
 
 }  // namespace
 
@@ -30,7 +30,7 @@ void Pager::SetPages(int count, MakePage make, int first) {
     }
     _make = std::move(make);
     _current = std::clamp(first, 0, std::max(count - 1, 0));
-    // The row is as many viewports wide as it has pages, whatever the device.
+    // The row is as wide as all its pages together, on every device.
     const auto width = static_cast<float>(std::max(count, 1));
     Row().Anchors.Max.X = width;
     for (int i = 0; i < count; ++i) {
@@ -48,7 +48,7 @@ void Pager::SetPages(int count, MakePage make, int first) {
 }
 
 void Pager::OnEnable() {
-    // The first picture doesn't wait for them.
+    // The other pages are made after the first picture.
     core::DelayFrames(
         *this, [this] { MakeNeighbours(); }, 2);
 }
@@ -81,9 +81,9 @@ float Pager::PlaceOf(int page) const {
 }
 
 void Pager::Place() {
-    if (_slide.Playing()) MakeNeighbours();  // it would have done so at its end
+    if (_slide.Playing()) MakeNeighbours();  // the callback would have come at the end of the movement
     engine::Kill(_slide);
-    // A screen that became narrower had the pages too far for an instant: they were on their way back.
+    // When the screen becomes narrower, the pages are in the wrong place for a moment. That isn't a swipe.
     Get<engine::ScrollView>()->StopMovement();
     Row().Pos.X = PlaceOf(_current);
 }
@@ -110,12 +110,13 @@ bool Pager::TurnTo(int page, bool isAnimated) {
 void Pager::TurnByPlayer(int page) {
     const int from = _current;
     if (TurnTo(page)) return Turned.Raise(page, from);
-    // Nothing lies behind the last page. One that was caught on its way there still arrives.
+    // There is nothing after the last page. A page that was stopped on its way still moves to its place.
     if (_isCaught && TurnTo(from)) Turned.Raise(from, from);
 }
 
 void Pager::OnBeginDrag(engine::PointerEvent&) {
-    _isPulled = Get<engine::ScrollView>()->IsDragged();  // not when it goes to the list around it
+    // False if the finger scrolls the list around the pager.
+    _isPulled = Get<engine::ScrollView>()->IsDragged();
     if (!_isPulled) return;
     _isCaught = _slide.Playing();
     engine::Kill(_slide);

@@ -9,10 +9,11 @@
 
 namespace ui {
 
-/// Pages side by side, one shown at a time: swiped, turned by tapping a dot, or by code. A page is made when
-/// it is shown first or lies beside the one that is. From kit/pager, with kit/dots where they belong:
+/// Pages side by side, with one visible at a time. The player swipes or taps a dot, or code turns the page. A
+/// page is made when it, or one beside it, is shown for the first time. Use the templates kit/pager and
+/// kit/dots:
 ///   <Node name="pages" from="kit/pager"><Pager dots="../dots"/></Node>
-/// With `fitsTallest` it is as high as its highest page, and all are made at once.
+/// With `fitsTallest` the pager is as high as its highest page, and all pages are made at once.
 class Pager final : public engine::Component,
                     public engine::LayoutSource,
                     public engine::BeginDrag,
@@ -22,24 +23,25 @@ public:
     using Needs = engine::With<engine::ScrollView>;
     void Fields(engine::Visitor& visit);
 
-    /// Puts what belongs there into an empty page.
+    /// Fills an empty page.
     using MakePage = std::function<void(int page, engine::Node& parent)>;
-    /// In place of the earlier pages.
+    /// Replaces all pages.
     void SetPages(int count, MakePage make, int first = 0);
 
     int PageCount() const { return static_cast<int>(_pages.size()); }
     int CurrentPage() const { return _current; }
-    /// False beyond the ends, where it stays as it is.
+    /// Returns false, and changes nothing, if there is no such page.
     bool TurnTo(int page, bool isAnimated = true);
 
-    /// The player turned it by finger or dot: to this page, from that one. They are equal when a page was
-    /// caught on its way and let go again.
+    /// Raised with the new and the last page, when the player has turned the page by a swipe or a dot. Both
+    /// are equal if the player has stopped a page and released it.
     engine::Event<int, int> Turned;
-    /// Without swipes there remain dots and code.
+    /// Without swipes the pages are turned by dots and code.
     void SetIsSwipeable(bool isSwipeable) { Get<engine::ScrollView>()->SetEnabled(isSwipeable); }
 
     engine::LayoutWishes Wishes(engine::Axis axis) override;
-    int LayoutPriority() const override { return 1; }  // a height in the template is for pages that tell none
+    // The template's own height is used if the pages have none.
+    int LayoutPriority() const override { return 1; }
 
     void OnEnable() override;
     void OnResized() override { Place(); }
@@ -61,7 +63,7 @@ private:
     void ShowDots();
     void TurnByPlayer(int page);
 
-    engine::Ref<engine::Node> _dots;  // a row: the lit dot, and one of the others, which is copied
+    engine::Ref<engine::Node> _dots;  // a row with the lit dot and another one, which is copied
 
     bool _fitsTallest = false;
 
@@ -70,7 +72,7 @@ private:
     int _current = 0;
     engine::Tween _slide;
     bool _isPulled = false;
-    bool _isCaught = false;  // the finger stopped a page on its way
+    bool _isCaught = false;  // a finger has stopped the moving page
     float _pullStart = 0;
 };
 

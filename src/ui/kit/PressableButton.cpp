@@ -21,7 +21,7 @@ void PressableButton::OnCreate() {
 }
 
 void PressableButton::OnFeatureScope() {
-    if (!_shown.empty()) Repaint();  // one that was never shown has yet to ask for its colors
+    if (!_shown.empty()) Repaint();  // a button that was never shown has no colors yet
 }
 
 void PressableButton::OnState(engine::ButtonState state, bool isInstant) {
@@ -30,7 +30,7 @@ void PressableButton::OnState(engine::ButtonState state, bool isInstant) {
     const PressMotion motion = Motion();
     const float end = state == engine::ButtonState::Pressed ? 1 : 0;
     const float seconds = state == engine::ButtonState::Normal ? motion.DurationBack : motion.Duration;
-    engine::Kill(_press, engine::Finish::Complete);  // so that even the shortest tap is seen
+    engine::Kill(_press, engine::Finish::Complete);  // so that even a very short tap is visible
     if (isInstant) {
         Press(end);
     } else {
@@ -45,7 +45,7 @@ void PressableButton::Press(float share) {
     _pressed = share;
     engine::Node& face = _face ? *_face : GetNode();
     const float size = engine::Lerp(1.0f, Motion().PressedScale, share);
-    face.Scale = {std::copysign(size, face.Scale.X), size};  // a mirrored face stays mirrored
+    face.Scale = {std::copysign(size, face.Scale.X), size};  // a mirrored face must stay mirrored
     if (Lip* lip = face.Get<Lip>()) lip->Sink(share);
 }
 

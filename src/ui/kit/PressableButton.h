@@ -10,7 +10,7 @@
 
 namespace ui {
 
-/// What a held button does. Times are seconds.
+/// The look of a pressed button. Times are in seconds.
 struct PressMotion {
     void Fields(engine::Visitor& visit);
 
@@ -20,9 +20,8 @@ struct PressMotion {
     engine::Curve Curve = DefaultCurve;
 };
 
-/// A button whose face sinks onto its lip under a finger, and shrinks a little, while the place that can be
-/// touched stays as it is. By itself it serves cards and rows; kinds with colors for each state say which and
-/// paint them.
+/// A button whose face moves down onto its lip under a finger, and becomes a little smaller. The area for
+/// touches stays the same. Cards and rows use it directly. Derived buttons also have colors for each state.
 class PressableButton : public engine::Button, public core::IFollowsFeatureScope {
 public:
     void Fields(engine::Visitor& visit);
@@ -32,25 +31,25 @@ public:
     void OnState(engine::ButtonState state, bool isInstant) override;
 
 protected:
-    /// The colors of all parts, in an order that only the kind itself knows.
+    /// The colors of all parts. Only the derived class knows their order.
     using Look = std::vector<engine::Color>;
     virtual Look LookOf(engine::ButtonState) const { return {}; }
     virtual void Paint(const Look&) {}
 
-    /// Goes to the colors of the present state in so many seconds.
+    /// Changes to the colors of the present state during this many seconds.
     void Repaint(float seconds = 0);
 
     PressMotion Motion() const { return _motion.value_or(PressMotion()); }
 
-    std::optional<PressMotion> _motion;  // none: the usual one of its kind
+    std::optional<PressMotion> _motion;  // none: the usual sound of this button
 
 private:
     void Press(float share);
 
     engine::Ref<engine::Node> _face;
-    bool _enableAnimations = true;                             // off: it looks the same in every state
-    engine::ButtonState _state = engine::ButtonState::Normal;  // the one that it shows
-    float _pressed = 0;                                        // 1: all the way down
+    bool _enableAnimations = true;                             // false: it looks the same in every state
+    engine::ButtonState _state = engine::ButtonState::Normal;  // the state that it shows now
+    float _pressed = 0;                                        // 1: completely pressed
     Look _shown;
     engine::Tween _press, _fade;
 };

@@ -8,15 +8,15 @@
 
 namespace ui {
 
-/// A ring that fills clockwise, with round ends and a text in the middle. From kit/progress_ring.
+/// A ring that fills clockwise, with round ends and a text in the middle. Its template is kit/progress_ring.
 class RoundedProgressBar final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// 0..1, with the percentage as text.
+    /// Sets the value (0..1), and shows it as a percentage.
     void SetProgress(float progress);
-    void SetProgressValue(float progress);  // the ring alone
-    /// Of what isn't done: the ring never looks closed.
+    void SetProgressValue(float progress);  // changes the ring without the text
+    /// A gap that stays until the value is 1, so that an unfinished ring never looks closed.
     void SetUnfinished(float progress);
     void SetTextValue(const std::string& text);
 
@@ -25,11 +25,11 @@ public:
 private:
     float _progress = 0;
     engine::Ref<engine::Image> _progressImage;
-    engine::Ref<engine::Node> _dynamic;  // turns, and carries the end that travels
+    engine::Ref<engine::Node> _dynamic;  // turns with the value, and carries the moving end
     engine::Ref<core::LocalizedSdfTextField> _value;
 };
 
-/// Counts seconds on a ring, also while the game's time stands still. Switched off, it waits.
+/// Counts seconds on a ring, also while the game's time stands still. It pauses while it is switched off.
 class ProgressBarAnimation final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -39,7 +39,7 @@ public:
     void Stop() { _isPlaying = false; }
     bool IsPlay() const { return _isPlaying; }
     void UpdateCurrentValue(int currentSeconds);
-    void UpdateMaximumValue(int totalSeconds);  // only upwards
+    void UpdateMaximumValue(int totalSeconds);  // the ring moves only forwards
     std::function<void(int)> OnCurrentSeconds;
 
     void OnFrame(float) override;

@@ -11,8 +11,8 @@ namespace ui {
 
 namespace {
 
-constexpr float SmallestTouch = 44;  // units; a finger misses less
-constexpr float NoteAlpha = 0.86f;   // of the text above it
+constexpr float SmallestTouch = 44;  // units; a smaller area is hard to hit
+constexpr float NoteAlpha = 0.86f;   // share of the size of the text above
 
 enum Part { Background, Shadow, Content };
 
@@ -50,7 +50,7 @@ void QuellAnimatedButton::OnCreate() {
     PressableButton::OnCreate();
 }
 
-// Before code sets others, or they would win when the button is shown for the first time.
+// Done before code sets other colors. Otherwise these would replace them when the button is shown.
 void QuellAnimatedButton::ShowAuthoredTexts() {
     if (std::exchange(_showsTexts, true)) return;
     if (!_textKey.empty()) _text->SetKey(_textKey);

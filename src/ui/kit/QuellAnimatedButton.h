@@ -12,11 +12,11 @@
 
 namespace ui {
 
-/// The game's button. Templates start from kit/button and say only what is special:
+/// The game's button. Templates begin with kit/button and contain only what is special:
 ///   <Node name="play" from="kit/button"><QuellAnimatedButton textKey="main_screen_button_new_game"
 ///   layout="extraLarge"/></Node>
-/// It is as high as its layout says. In a row or column it asks for as much width as its text needs. One that
-/// is like no other brings its own numbers and colors, or keeps those of its template:
+/// The layout sets the height. In a row or column the button is as wide as its text needs. A special button
+/// can bring its own numbers and colors, or keep those of its template:
 ///   <QuellAnimatedButton textKey="common_ok"><layoutSettings height="80" corner="40"/></QuellAnimatedButton>
 ///   <QuellAnimatedButton textKey="common_ok"><normalColors textColorKey="text_yes"/></QuellAnimatedButton>
 ///   <QuellAnimatedButton textKey="common_ok" enableStyleUpdate="false"/>
@@ -24,11 +24,11 @@ class QuellAnimatedButton : public PressableButton, public engine::LayoutSource 
 public:
     void Fields(engine::Visitor& visit);
 
-    /// The text, and the smaller line below it, which shows once it has a text. Both may be set before the
-    /// button was ever shown.
+    /// Sets the text, and the smaller line below it, which is hidden while it has no text. Both can be set
+    /// before the button is shown.
     core::LocalizedSdfTextField& Text();
     core::LocalizedSdfTextField& Note();
-    void SetIcon(std::shared_ptr<const engine::Sprite> icon);  // none: no icon
+    void SetIcon(std::shared_ptr<const engine::Sprite> icon);  // empty: no icon
     void SetStyle(ButtonStyle style);
 
     void OnCreate() override;
@@ -45,11 +45,11 @@ private:
 
     ButtonLayoutType _layout = ButtonLayoutType::Large;
     ButtonStyle _style = ButtonStyle::Filled;
-    std::optional<QuellButtonLayout> _layoutSettings;  // none: the kit's
-    ButtonColors _ownColors;                           // what is left out is the style's
+    std::optional<QuellButtonLayout> _layoutSettings;  // null: the kit's own settings
+    ButtonColors _ownColors;                           // missing values are those of the style
     bool _enableLayoutUpdate = true, _enableStyleUpdate = true;
-    Look _authoredLook;                      // where the style may not change it
-    engine::TextKey _textKey, _noteTextKey;  // none: code sets one
+    Look _authoredLook;                      // false for parts that the style must not change
+    engine::TextKey _textKey, _noteTextKey;  // empty: code sets the text
     bool _showsTexts = false;
     std::shared_ptr<const engine::Sprite> _icon;
 

@@ -13,7 +13,7 @@ void QuellBoosterButton::Fields(engine::Visitor& visit) {
 
 void QuellBoosterButton::OnCreate() {
     BadgeButton::OnCreate();
-    if (HasAdLook()) _adBackground->GetNode().SetFirst();  // behind what the button says
+    if (HasAdLook()) _adBackground->GetNode().SetFirst();  // added to the button's text
 }
 
 void QuellBoosterButton::Initialize(int amount) {

@@ -4,13 +4,13 @@
 
 namespace ui {
 
-/// What a booster looks like when none is left.
+/// The look of a booster when the player has none left.
 enum class BoosterLayout { Normal, AdBackground };
 engine::InCamelCase Names(BoosterLayout);
 
-/// A booster of which the player has a number, which the badge shows. The next one may be earned by watching
-/// a video: then the badge has its sign (kit/booster), or the button has another background and icon and
-/// tells how many a video brings (kit/booster_ad).
+/// A button for a booster, with the player's number on its badge. When there is none left, a video may bring
+/// the next one. Then the badge shows a sign for videos (kit/booster), or the button has another background
+/// and icon and says how many a video brings (kit/booster_ad).
 class QuellBoosterButton final : public BadgeButton {
 public:
     void Fields(engine::Visitor& visit);
@@ -18,7 +18,7 @@ public:
     int Amount() const { return _amount; }
     void Initialize(int amount);
     void OnCreate() override;
-    /// Rolls the new number in, from below or from above.
+    /// Rolls in the new number, from below or from above.
     engine::Tween UpdateAmount(int newAmount, bool moveUp = true);
 
 protected:

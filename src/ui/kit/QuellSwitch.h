@@ -9,15 +9,15 @@
 
 namespace ui {
 
-/// Theme keys of one part of a switch.
+/// The theme keys for one part of a switch.
 struct SwitchColors {
     void Fields(engine::Visitor& visit);
 
     engine::ColorKey OnColorKey, OffColorKey;
 };
 
-/// A switch as in settings. OnClick tells of every tap; whoever wants to decide first clears
-/// selfSwitchOnClick and calls SetValue. From kit/switch.
+/// A switch for settings. OnClick is raised for every tap. To decide before the switch moves, clear
+/// `selfSwitchOnClick` and call SetValue. Its template is kit/switch.
 class QuellSwitch final : public engine::Button {
 public:
     void Fields(engine::Visitor& visit);
@@ -34,12 +34,12 @@ private:
 
     bool _selfSwitchOnClick = true;
     bool _value = false;
-    float _reach = 11;  // of the knob from the middle
+    float _reach = 11;  // the distance of the knob from the middle
     SwitchColors _backColors, _knobColors;
     SwitchColors _disabledBackColors, _disabledKnobColors;
     engine::Ref<engine::Image> _back, _knob;
 
-    float _share = 0;  // 1 where the knob is on
+    float _share = 0;  // the knob's place: 1 is on
     engine::Tween _move;
 };
 

@@ -5,8 +5,8 @@
 
 namespace ui {
 
-/// Something that is on or off: an outline and the badge say which. A click changes nothing by itself, its
-/// owner decides. From kit/toggle.
+/// A button that is on or off, as its outline and badge show. A tap doesn't change it; the owner does. Its
+/// template is kit/toggle.
 class QuellToggleButton final : public BadgeButton {
 public:
     void Fields(engine::Visitor& visit);

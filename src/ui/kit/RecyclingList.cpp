@@ -12,9 +12,11 @@ namespace ui {
 
 namespace {
 
-constexpr float Margin = 20;      // rows exist so far beyond the view: their shadows reach over their edges
-constexpr float FirstGuess = 64;  // units, until a row of the kind was measured
-constexpr int MostRounds = 8;     // of measuring, since rows that turn out short let further ones in
+// Units beyond the view in which rows are made, because their shadows are larger than the rows.
+constexpr float Margin = 20;
+constexpr float FirstGuess = 64;  // units, used until a row of this kind was measured
+// Rounds of measuring: if rows are shorter than expected, further ones are needed.
+constexpr int MostRounds = 8;
 
 }  // namespace
 
@@ -143,7 +145,8 @@ void RecyclingList::Moved(int from, int to, float seconds) {
     const double start = StartOf(from);
     const Row moved = RowAt(from);
     const double view = static_cast<double>(Scrolled());
-    const double gone = std::max(0.0, std::min(view, StartOf(from + 1)) - start);  // before what is seen
+    // The change is before the visible part.
+    const double gone = std::max(0.0, std::min(view, StartOf(from + 1)) - start);
     _rows.erase(_rows.begin() + from);
     _rows.insert(_rows.begin() + to, moved);
     AddUp(std::min(from, to));
@@ -174,7 +177,7 @@ void RecyclingList::Moved(int from, int to, float seconds) {
 
 void RecyclingList::Update() {
     for (int round = 0; round < MostRounds && !_rows.empty(); ++round) {
-        // Rows that make way for another one stand up to its length beside their places.
+        // A row that moves aside can be this far from its own place: the length of the moving row.
         const float more = Margin + std::abs(_journey.OthersWay);
         const double begin = static_cast<double>(Scrolled() - more);
         const double end = begin + static_cast<double>(ViewLength() + 2 * more);
@@ -236,7 +239,7 @@ void RecyclingList::Fill(const Cell& cell) {
     engine::LayOutNow(rect);
     const auto axis = IsHorizontal() ? engine::Axis::Horizontal : engine::Axis::Vertical;
     const float wish = engine::WishesOf(rect, axis).Preferred;
-    if (wish <= 0) return;  // it asks for nothing and keeps the guess
+    if (wish <= 0) return;  // the row has no size of its own, so the guess stays
     SetLength(cell.Row, wish);
     GuessLike(cell.Row);
 }
@@ -253,8 +256,9 @@ void RecyclingList::PlaceCells() {
         rect.Pos = IsHorizontal() ? engine::Vec2{at, 0} : engine::Vec2{0, at};
         IsHorizontal() ? rect.SetWidth(length) : rect.SetHeight(length);
     }
-    if (engine::Node* traveller = NodeOf(_journey.Row)) traveller->SetLast();  // above those that make way
-    // Only now: most of what was let go served another row at once.
+    // Drawn above the rows that move aside.
+    if (engine::Node* traveller = NodeOf(_journey.Row)) traveller->SetLast();
+    // Rows are hidden only now, because most of them were used again for other rows.
     for (const Kind& kind : _kinds) {
         for (const auto& node : kind.Idle) {
             if (node) node->SetActive(false);
@@ -264,7 +268,7 @@ void RecyclingList::PlaceCells() {
 
 void RecyclingList::OnResized() {
     if (!_source) return;
-    for (const Cell& cell : _cells) Fill(cell);  // a text may need more lines now
+    for (const Cell& cell : _cells) Fill(cell);  // the texts may need another number of lines
     Update();
 }
 
@@ -313,7 +317,7 @@ void RecyclingList::GoTo(int row, Place place, float seconds) {
     engine::Kill(_travel);
     _scroll->StopMovement();
     if (seconds <= 0) {
-        // Rows that are measured on arrival move the place to which it goes.
+        // Rows are measured when they become visible, which can change the target.
         for (int round = 0; round < MostRounds && std::abs(TargetOf(row, place) - Scrolled()) > 0.01f;
              ++round) {
             ScrollBy(TargetOf(row, place) - Scrolled());
@@ -322,7 +326,7 @@ void RecyclingList::GoTo(int row, Place place, float seconds) {
         return;
     }
     _goal = row;
-    // Each step goes its share of what is left, so the list may change on the way.
+    // Each step covers a share of the way that is left, so the list may change meanwhile.
     _travel = engine::Value(*this,
         0.0f,
         1.0f,

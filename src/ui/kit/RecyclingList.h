@@ -11,56 +11,55 @@
 
 namespace ui {
 
-/// What a RecyclingList shows. Rows count from 0.
+/// The rows of a RecyclingList. They count from 0.
 class IRowSource {
 public:
     virtual ~IRowSource() = default;
     virtual int RowCount() const = 0;
-    /// Which of the list's kinds it is.
+    /// The index of the row's template in the list's `kinds`.
     virtual int KindOf([[maybe_unused]] int row) const { return 0; }
-    /// How long it is, if that is known before it was seen. 0: the list finds out.
+    /// The row's length, if it is known before the row is shown. 0: the list measures it.
     virtual float LengthOf([[maybe_unused]] int row) const { return 0; }
-    /// The row comes into sight or has changed. The node served other rows of its kind before, so all of it
-    /// is written anew. Its buttons keep what was added to their events: let that ask `RowOf` which row it
-    /// is.
+    /// Fills a row that becomes visible or has changed. The node may have shown another row before, so every
+    /// part must be set. Handlers of its buttons stay: they can ask `RowOf` for the present row.
     virtual void FillRow(int row, engine::Node& node) = 0;
 };
 
-/// A scroll view whose rows come from a source and exist only while they are seen: ten thousand cost no more
-/// than twenty. In a view that scrolls to the side they are columns. From kit/list:
+/// A scroll view whose rows come from a source. Only the visible rows have nodes, so ten thousand rows cost
+/// no more than twenty. In a view that scrolls sideways the rows are columns. Its template is kit/list:
 ///   <Node name="list" from="kit/list"><RecyclingList kinds="awards/year; awards/shelf" spacing="16"/></Node>
 ///
-/// A row is as long as its template's rectangle. Where that has no length, it is as long as what it was
-/// filled with asks for; until it has been seen, the list guesses. Whatever changes before the part that is
-/// seen, what is seen stays in its place, also under a finger and during a fling.
+/// A row is as long as the rectangle of its template. If that has no length, the row is as long as its
+/// content needs, and the list guesses until the row is visible. Changes before the visible part never move
+/// it, not even under a finger or during a fling.
 class RecyclingList final : public engine::Component, public engine::PotentialDrag {
 public:
     using Needs = engine::With<engine::ScrollView>;
     void Fields(engine::Visitor& visit);
 
-    /// The source outlives the list, or is taken back with none. The list begins at row 0.
+    /// The source must exist longer than the list, or be replaced by null. The list begins at row 0.
     void SetSource(IRowSource* source);
-    /// Before the first row; the next source has it.
+    /// Sets the room before the first row, for the next source.
     void SetRoomAtStart(float room) { _padding.X = room; }
 
     // ---- After the source has changed
     void Changed(int row, int count = 1);
-    /// The row now stands there, and those between have made way. Given time, all of them are seen
-    /// travelling: with `GoTo` in the same time the row stays in view all along.
+    /// A row has moved, and the rows between have moved aside. With a time the movement is animated. Call
+    /// `GoTo` with the same time to keep the row in view.
     void Moved(int from, int to, float seconds = 0);
 
-    /// NearMiddle: so that no row is cut where the view begins.
+    /// `NearMiddle` also avoids a cut row at the beginning of the view.
     enum class Place { Start, Middle, NearMiddle, End, Nearest };
-    /// Brings the row there, as far as the list's ends let it. A finger stops it.
+    /// Scrolls until the row has this place, as far as the list's ends allow. A finger stops it.
     void GoTo(int row, Place place, float seconds = 0);
-    /// It would move nothing.
+    /// Whether `GoTo` would change nothing.
     bool IsAt(int row, Place place) const { return std::abs(TargetOf(row, place) - Scrolled()) < 0.5f; }
 
-    /// None while it isn't seen.
+    /// Null while the row isn't visible.
     engine::Node* NodeOf(int row) const;
-    /// The row that this node or one above it shows; -1: none.
+    /// The row that contains this node; -1 if there is none.
     int RowOf(const engine::Node& node) const;
-    /// All of it lies within the view.
+    /// Whether the whole row is visible.
     bool IsInView(int row) const;
 
     void OnCreate() override;
@@ -69,9 +68,9 @@ public:
 
 private:
     struct Kind {
-        float Length = 0;      // of its rows, or what the list guesses
-        bool IsFixed = false;  // else each row is measured
-        bool IsKnown = false;  // one was measured, and the others are taken to be like it
+        float Length = 0;      // the length of its rows, or a guess
+        bool IsFixed = false;  // false: each row is measured
+        bool IsKnown = false;  // one row was measured, and its length is the guess for all others
         std::vector<engine::Ref<engine::Node>> Idle;
     };
     struct Row {
@@ -84,13 +83,13 @@ private:
         int Kind;
         engine::Ref<engine::Node> Node;
     };
-    /// A row on its way to its new place, and those between, which make way.
+    /// The movement of a row to a new place, and of the rows between, which move aside.
     struct Journey {
         int Row = -1, First = 0, Last = -1;
-        float Way = 0, OthersWay = 0;  // still to go
+        float Way = 0, OthersWay = 0;  // the part of the way that is left
     };
 
-    // ---- Along the list: units from its beginning, whichever end that is
+    // ---- Positions: units from the beginning of the list, at any side of the screen
     bool IsHorizontal() const { return _scroll->Horizontal; }
     float Along(engine::Vec2 v) const { return IsHorizontal() ? v.X : v.Y; }
     float Direction() const { return IsHorizontal() != _beginsAtEnd ? 1.0f : -1.0f; }
@@ -105,7 +104,7 @@ private:
     const Row& RowAt(int row) const { return _rows.at(static_cast<std::size_t>(row)); }
     double StartOf(int row) const { return _starts.at(static_cast<std::size_t>(row)); }
 
-    void HangOn(engine::Rect& rect) const;  // to the edge at which the list begins
+    void HangOn(engine::Rect& rect) const;  // from the view's edge at which the list begins
     void AddUp(int from);
     void SetLength(int row, float length);
     void GuessLike(int row);
@@ -118,18 +117,18 @@ private:
 
     std::vector<std::shared_ptr<const engine::Template>> _templates;
     float _spacing = 0;
-    engine::Vec2 _padding;      // before the first and behind the last row
-    bool _beginsAtEnd = false;  // row 0 stands at the lower or right end, the others before it
+    engine::Vec2 _padding;      // room before the first and after the last row
+    bool _beginsAtEnd = false;  // row 0 is at the lower or right end, and the others are before it
 
     IRowSource* _source = nullptr;
     engine::Ref<engine::ScrollView> _scroll;
     std::vector<Kind> _kinds;
     std::vector<Row> _rows;
-    std::vector<double> _starts;  // of each row, and where one more would begin
-    std::vector<Cell> _cells;     // of the rows that are seen
+    std::vector<double> _starts;  // the start of each row, and the end of the last one
+    std::vector<Cell> _cells;     // the nodes of the visible rows
     Journey _journey;
     engine::Tween _moving, _travel;
-    int _goal = 0;  // of the travel
+    int _goal = 0;  // the animation of the movement
 };
 
 }  // namespace ui

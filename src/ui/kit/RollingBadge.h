@@ -9,18 +9,18 @@
 
 namespace ui {
 
-/// A pill with a short text, as wide as the text needs and never narrower than high. A new text rolls in
-/// while the old one rolls out.
+/// A small plate with round ends and a short text. It is as wide as the text needs, and at least as wide as
+/// high. A new text moves in while the old one moves out.
 class RollingBadge final : public engine::Component, public engine::LayoutSource {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// In place of a text: its sign, which comes and rolls like one.
+    /// Shows the badge's sign instead of a text.
     static constexpr const char* Video = "<video>";
 
-    /// Where it is known what the next text will be, the badge has room for both and keeps its width.
+    /// If the next text is given, too, the badge has room for both and keeps its width.
     void Show(const std::string& text, const std::string& next = {});
-    /// Upwards or downwards. A roll that is still going on ends at once.
+    /// Moves the text upwards or downwards. The last movement ends at once.
     engine::Tween Roll(const std::string& text, bool moveUp, float seconds);
     void Paint(const engine::Color& background, const engine::Color& text);
 
@@ -36,7 +36,7 @@ private:
     engine::Ref<engine::Image> _background;
     Text _text, _nextText;
     bool _hasRoomForBoth = false;
-    float _share = 0;  // of the way to the next text
+    float _share = 0;  // the done share of the movement to the next text
     engine::Tween _roll;
 };
 

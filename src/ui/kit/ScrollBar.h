@@ -6,8 +6,7 @@
 
 namespace ui {
 
-/// Tells which part of a tall content is seen, and lets the finger pull it along. It hides while all of the
-/// content fits.
+/// Shows which part of a tall content is visible, and can be dragged. Hidden while the whole content fits.
 class ScrollBar final : public engine::Component, public engine::PointerDown, public engine::Drag {
 public:
     using Needs = engine::With<engine::Rect, engine::CanvasGroup>;
@@ -21,8 +20,8 @@ private:
     void Follow(const engine::PointerEvent& event);
 
     engine::Ref<engine::ScrollView> _scroll;
-    engine::Ref<engine::Rect> _handle;  // stretched over this rectangle
-    // Cover the edges beyond which there is more.
+    engine::Ref<engine::Rect> _handle;  // the bar is as large as this rectangle
+    // Shades at the edges, shown where the content goes on.
     engine::Ref<engine::Node> _fadeTop, _fadeBottom;
 };
 

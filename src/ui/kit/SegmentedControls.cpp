@@ -53,7 +53,7 @@ void SegmentedControls::Fields(engine::Visitor& visit) {
 
 void SegmentedControls::OnCreate() {
     Themes().OnColorsChanged.Add(*this, &SegmentedControls::Paint);
-    Paint();  // the theme may have changed since it was built
+    Paint();  // the theme may have changed since the segments were made
 }
 
 void SegmentedControls::Init(
@@ -116,8 +116,7 @@ float SegmentedControls::ShownBefore(std::size_t index) const {
         _segments.begin(), end, [](const auto& segment) { return segment->GetNode().Active(); }));
 }
 
-// Where the indicator stands says everything: what lies under it looks selected, and the lines beside it
-// hide.
+// The indicator's place decides the colors: segments below it look selected, and lines beside it are hidden.
 void SegmentedControls::Place(float at) {
     _at = at;
     const float from = std::floor(at), count = std::max(1.0f, ShownBefore(_segments.size()));

@@ -18,14 +18,14 @@ class Template;
 
 namespace ui {
 
-/// One segment. Its control paints it.
+/// One segment. The control sets its colors.
 class Segment final : public PressableButton {
 public:
     void Fields(engine::Visitor& visit);
 
     void OnCreate() override;
     void OnState(engine::ButtonState state, bool isInstant) override;
-    /// It doesn't give way under a finger then: there is nothing to choose.
+    /// A selected segment doesn't move under a finger, because there is nothing to choose.
     void SetIsSelected(bool isSelected) { _isSelected = isSelected; }
     void SetText(const std::string& title);
     void SetBadge(const std::string& text);  // none: no badge
@@ -37,7 +37,7 @@ private:
     bool _isSelected = false;
 };
 
-/// Theme keys.
+/// The theme keys of a segment.
 struct SegmentedControlsColors {
     void Fields(engine::Visitor& visit);
 
@@ -46,8 +46,8 @@ struct SegmentedControlsColors {
     engine::ColorKey SeparatorColorKey;
 };
 
-/// A row of segments, one of which is selected. A click is only reported; its owner selects. From
-/// kit/segmented_controls.
+/// A row of segments, one of which is selected. A tap is only reported, and the owner selects. Its template
+/// is kit/segmented_controls.
 class SegmentedControls final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -59,10 +59,10 @@ public:
     void Init(const std::vector<Item>& segments, std::function<void(int)> onClick, int selection = 0);
     void SelectControl(int index, bool animated);
     void SetControlBadge(int index, const std::string& text);
-    /// Without one of its segments the others share the room. The selected one stays.
+    /// Hides a segment; the others share its room. The selection stays.
     void SetControlState(int index, bool isShown);
 
-    /// Clicks are reported in between.
+    /// Taps are reported between these two calls.
     void Subscribe() { _isSubscribed = true; }
     void Unsubscribe() { _isSubscribed = false; }
 
@@ -81,12 +81,13 @@ private:
     SegmentedControlsColors _colors;
 
     std::vector<engine::Ref<Segment>> _segments;
-    std::vector<engine::Ref<engine::Image>> _separators;  // each on the right of the segment with its number
+    // The line with this number is to the right of the segment with the same number.
+    std::vector<engine::Ref<engine::Image>> _separators;
     std::function<void(int)> _onClick;
     bool _isSubscribed = false;
     int _selected = 0;
-    float _at = 0;     // where the indicator stands, in segments
-    float _place = 0;  // the same, without the hidden ones
+    float _at = 0;     // the indicator's place, in segments
+    float _place = 0;  // the same without the hidden segments
     engine::Tween _slide;
 };
 

@@ -107,7 +107,7 @@ void TabBarController::OnButtonClick(TabBarButtonType type) {
     if (!_onClick) return;
     if (type != _active && _onPlaySound) _onPlaySound();
     Activate(type);
-    const auto onClick = _onClick;  // it may unsubscribe, or close the window that owns the bar
+    const auto onClick = _onClick;  // the function may unsubscribe, or close the window with this bar
     onClick(type);
 }
 
@@ -120,7 +120,7 @@ void TabBarController::Hide() {
     GetNode().SetActive(false);
 }
 
-// On phones all names have the size that the longest one needs.
+// On phones all names have the same font size: the one that the longest name needs.
 void TabBarController::FitTexts() {
     if (core::ScreenUtils::IsTablet()) return;
     engine::LayOutNow(engine::RectOf(GetNode()));

@@ -29,7 +29,7 @@ enum class TabBarButtonType {
 };
 engine::InCamelCase Names(TabBarButtonType);
 
-/// What a tab shows.
+/// The content of a tab.
 struct TabBarItem {
     void Fields(engine::Visitor& visit);
 
@@ -38,7 +38,7 @@ struct TabBarItem {
     engine::TextKey TextKey;
 };
 
-/// One tab: an icon and a name in the color of its state.
+/// One tab: an icon and a name, in the colors of its state.
 class TabBarButton final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -67,8 +67,8 @@ private:
     bool _state = false;
 };
 
-/// The tabs at the lower edge of the menu, the calendar and the Me window. It shows which one is active and
-/// tells of taps; what a tap opens is the window's business. From kit/tab_bar.
+/// The tabs at the lower edge of the menu, the calendar and the Me window. It shows the active tab and
+/// reports taps. The window decides what a tab opens. Its template is kit/tab_bar.
 class TabBarController final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -76,8 +76,8 @@ public:
     float GetPreferredHeight() const;
     void SetButtons(const std::vector<TabBarButtonType>& buttons, TabBarButtonType activeButton);
 
-    /// `onClick` hears of every tap, `onPlaySound` of those on another tab than the active one. A second
-    /// subscriber has to wait until the first has gone.
+    /// `onClick` is called for every tap, `onPlaySound` only for a tap on another tab than the active one.
+    /// There is one subscriber at a time.
     void Subscribe(std::function<void(TabBarButtonType)> onClick, std::function<void()> onPlaySound = {});
     void Unsubscribe();
 

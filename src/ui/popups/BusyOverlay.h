@@ -5,8 +5,8 @@
 
 namespace ui {
 
-/// Covers the screen while something must not be disturbed. Whoever opens it closes it, or it goes after half
-/// a minute:
+/// Covers the screen during work that taps must not interrupt. The code that opens it also closes it; after
+/// half a minute it closes by itself:
 ///   windows.Open<BusyOverlayWindowController>({.IsPopup = true});
 ///   windows.Close<BusyOverlayWindowController>();
 class BusyOverlayWindowController final : public AbstractWindowViewController {

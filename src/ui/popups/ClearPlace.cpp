@@ -26,7 +26,7 @@ Span SpanOf(const engine::Node& node, const engine::Node& space) {
     return {low.Y, high.Y, std::abs(high.X - low.X)};
 }
 
-/// What a finger may press in the other windows on the screen, in the coordinates of `space`.
+/// The buttons of all other visible windows, in the coordinates of `space`.
 std::vector<Span> ButtonsBelow(const engine::Node& space) {
     std::vector<Span> all;
     const auto* windows = space.InParents<WindowsManager>();
@@ -35,16 +35,16 @@ std::vector<Span> ButtonsBelow(const engine::Node& space) {
         return node.ActiveInTree() && node.InParents<AbstractWindowView>() != own;
     };
     for (const auto* button : windows->GetNode().AllBelow<PressableButton>()) {
-        // Not cards, cells and rows: there is always one at a panel's edge.
+        // Cards, cells and rows don't count, because there is always one at the edge of a panel.
         const bool isPlain = button->Get<QuellAnimatedButton>() || button->Get<BadgeButton>();
         if (!isPlain || !isBelow(button->GetNode())) continue;
-        constexpr float lip = 6;  // with what a panel's round corners would leave of it
+        constexpr float lip = 6;  // with the part that would be seen beside the panel's round corners
         all.push_back(SpanOf(button->GetNode(), space));
         all.back().Bottom -= lip;
     }
     for (const auto* tab : windows->GetNode().AllBelow<TabBarButton>()) {
         if (!isBelow(tab->GetNode())) continue;
-        // The room around them may be covered.
+        // The room around a button may be covered.
         const auto& parts = tab->GetNode().Children();
         const Span icon = SpanOf(*parts.front(), space), name = SpanOf(*parts.back(), space);
         all.push_back({std::min(icon.Bottom, name.Bottom), std::max(icon.Top, name.Top), name.Width});
@@ -52,7 +52,7 @@ std::vector<Span> ButtonsBelow(const engine::Node& space) {
     return all;
 }
 
-/// Whether the panel covers a part of the button, but not all of it.
+/// Whether the panel covers a part of the button, but not the whole button.
 bool Cuts(Span panel, Span button) {
     const bool isApart = panel.Bottom >= button.Top || panel.Top <= button.Bottom;
     const bool isHidden =
@@ -70,11 +70,11 @@ void ClearPlace::OnLate(float) {
     const bool isAboveKeyboard = place.OffsetMin().Y > 0;
     if (isAboveKeyboard) return;
     if (std::exchange(_placedFor, now) != now)
-        _looks = 2;  // turned, the windows below lie anew a frame later
+        _looks = 2;  // after a turn the windows below have their new layout one frame later
     if (_looks == 0) return;
     --_looks;
 
-    // The window may still be growing, so all is measured from outside of what grows.
+    // The window may still be growing, so everything is measured in the space around it.
     constexpr float between = 8;
     const float floor = place.PlacedAt().Y + place.Box().Min().Y + group.Padding.Bottom;
     const float spare = place.Height() - group.Padding.Height() - height;

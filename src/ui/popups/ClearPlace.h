@@ -5,9 +5,10 @@
 
 namespace ui {
 
-/// Beside the row or column around a popup's panel. The panel stands in the middle of the room, or as near to
-/// it as leaves no button of the windows below half covered: it stays clear of each, or hides it. While a
-/// soft keyboard takes room from below, it stands as before.
+/// Chooses the height at which a popup's panel is placed, so that it doesn't cover half of a button in the
+/// windows below: each button is either free or hidden. The panel is as near to the middle as possible. While
+/// a soft keyboard is open, the panel keeps its place. The component is on the row or column around the
+/// panel.
 class ClearPlace final : public engine::Component {
 public:
     using Needs = engine::With<engine::Rect>;
@@ -15,8 +16,8 @@ public:
     void OnLate(float) override;
 
 private:
-    engine::Vec2 _placedFor;  // the room's height and the panel's
-    int _looks = 0;           // how many more times it looks for its place
+    engine::Vec2 _placedFor;  // the heights of the room and of the panel
+    int _looks = 0;           // number of frames in which it still checks the place
 };
 
 }  // namespace ui

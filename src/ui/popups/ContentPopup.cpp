@@ -10,7 +10,7 @@ namespace ui {
 
 namespace {
 
-// Units between the parts, below a title and around a content that stands between title and text.
+// Distances in units: between the parts, below a title, and around a content between title and text.
 constexpr float TopPadding = 30;
 constexpr float BelowCross = 44;
 constexpr float BelowFirstContent = 20;
@@ -33,7 +33,7 @@ void ContentPopup::Fields(engine::Visitor& visit) {
 
 void ContentPopup::Fill(ContentPopupData data) {
     _popup = std::move(data);
-    // What the last feature said would look for its words among those of this one.
+    // Texts of the last feature must go first, or their keys would be searched in the new feature.
     if (_content) engine::Destroy(*_content);
     for (auto* text : {_title.Get(), _text.Get(), &_button->Text(), &_secondButton->Text()})
         text->SetText({});
@@ -117,7 +117,7 @@ void ContentPopup::OnBackKey() {
 }
 
 void ContentPopup::CloseBy(const Callback& action) {
-    const Callback own = action;  // it may bring new data
+    const Callback own = action;  // the function may open the popup again with new data
     PlayClick();
     if (own) own();
     Manager().Back();

@@ -21,40 +21,43 @@
 
 namespace ui {
 
-/// A button of a popup. Its action runs before the popup closes, which it does by itself.
+/// A button of a popup. Its action runs first, then the popup closes by itself.
 struct PopupButton {
     engine::TextKey TextKey;
     Callback Click = {};
 };
 
-/// What any popup of a feature may have. What is left out isn't there.
+/// The parts that every popup of a feature can have. Missing parts aren't shown.
 struct ContentPopupData {
     std::string ScreenId;
     /// The feature's own texts, colors and sounds.
     std::shared_ptr<const core::FeatureContent> Feature = {};
     engine::TextKey TitleKey = {};
     engine::TextKey TextKey = {};
-    std::vector<std::string> TextValues = {};  // for both
-    /// The feature's own picture or controls, from side to side: what keeps its own width lies below its
-    /// root. Its layout says how high it is; code may fill it once it is made.
+    std::vector<std::string> TextValues = {};  // the values for both texts
+    /// The feature's own picture or controls. They get the panel's full width; a part with its own width must
+    /// be below the template's root. The template's layout sets the height. Code can fill the content after
+    /// it is made.
     std::shared_ptr<const engine::Template> Content = {};
     std::function<void(engine::Node&)> FillContent = {};
-    /// A countdown to that moment, in UTC.
+    /// A countdown to this time, in UTC.
     std::optional<engine::Date> End = {};
     core::ServerClock Clock = {};
     PopupButton Button;
     std::optional<PopupButton> SecondButton = {};
-    /// A cross in the corner, and what it does besides closing.
+    /// A cross in the corner. It closes the popup after this function.
     std::optional<Callback> Cross = {};
-    /// What the back key does besides closing. None: what the cross does, else the last button.
+    /// The function of the back key, which closes the popup after it. None: the same as the cross, or the
+    /// last button.
     std::optional<Callback> BackKey = {};
-    /// The popup has gone, whoever closed it. What follows it opens here, before anybody else has a turn.
+    /// Called after the popup is closed, in any way. A window that follows is opened here, before other
+    /// popups get their turn.
     Callback OnClosed = {};
-    std::optional<int> SortingOrder = {};  // above or below other canvases
+    std::optional<int> SortingOrder = {};  // order among the canvases
 };
 
-/// The frame of all popups that features fill: title, content, countdown, text, buttons. Those that come from
-/// it add their own record. Whoever opens one hears of each step by its callbacks.
+/// The base of all popups that features fill: title, content, countdown, text, buttons. Derived popups add
+/// their own record. The caller gets each step by a callback.
 class ContentPopup : public AbstractWindowViewController {
 public:
     void Fields(engine::Visitor& visit);
@@ -65,21 +68,21 @@ protected:
     void Fill(ContentPopupData data);
     const ContentPopupData& Popup() const { return _popup; }
 
-    // ---- What the kinds change
+    // ---- Functions that derived popups change
     void ShowTexts(
         const engine::TextKey& titleKey, const engine::TextKey& textKey, std::vector<std::string> values);
     void ShowButton(const engine::TextKey& textKey);
-    /// On the countdown's place: a text beside its clock.
+    /// A text beside the clock, instead of the countdown.
     void ShowTime(const engine::TextKey& textKey);
-    /// The content goes from edge to edge above the title, not between title and text.
+    /// Whether the content is above the title, with the panel's full width, and not between title and text.
     void PutContentFirst(bool isFirst);
     engine::Node& ContentFrame() const { return _frame->GetNode(); }
-    /// None: the panel is a plain card.
+    /// The colors of the panel. Empty: a plain card.
     void Paint(std::vector<GradientStop> stops, float angle);
-    /// Behind all else on the panel: in the middle and as high as the panel.
+    /// A picture behind everything else on the panel, in the middle and as high as the panel.
     engine::Node& PutBehind(const engine::Template& background);
 
-    /// With the click's sound and its action.
+    /// Adds the sound of a tap and the button's action.
     void CloseBy(const Callback& action);
     void PlayClick() const;
 
@@ -89,7 +92,7 @@ protected:
     virtual void OnButton() { CloseBy(_popup.Button.Click); }
     virtual void OnSecondButton() { CloseBy(_popup.SecondButton->Click); }
     virtual void OnBackKey();
-    /// False once it is closed; covered by a screen it is still open.
+    /// False once it is closed. A popup that is covered by a screen is still open.
     virtual bool IsOpen() const = 0;
 
 private:
@@ -97,7 +100,7 @@ private:
 
     engine::Ref<core::LocalizedSdfTextField> _title, _text;
     engine::Ref<engine::Column> _panel;
-    engine::Ref<engine::Column> _frame;  // holds the content
+    engine::Ref<engine::Column> _frame;  // contains the content
     engine::Ref<Gradient> _ground;
     engine::Ref<engine::Node> _time;
     engine::Ref<Countdown> _countdown;

@@ -9,11 +9,11 @@ namespace ui {
 
 struct FinishPopupData {
     ContentPopupData Popup;
-    /// Beside a clock: the time is over. None: it was won.
+    /// The text beside a clock, which says that the time is over. Empty if the player has won.
     engine::TextKey OverTextKey = {};
 };
 
-/// Says how something ended: won, or over.
+/// Reports the end of an event: won, or over.
 class FinishPopup final : public InTurn<FinishPopup, ContentPopup, FinishPopupData> {
 protected:
     void Take(FinishPopupData data) override {

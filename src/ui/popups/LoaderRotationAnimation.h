@@ -5,7 +5,7 @@
 
 namespace ui {
 
-/// The spinner of the loading windows. It keeps turning while the game is paused.
+/// The turning sign of the loading windows. It also turns while the game is paused.
 class LoaderRotationAnimation final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);

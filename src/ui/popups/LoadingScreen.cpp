@@ -45,7 +45,7 @@ void LoadingScreen::HideLogic(const Callback& onComplete) {
 }
 
 void LoadingScreen::GoBack() {
-    const Callback onBack = _data.OnBackButtonClick;  // going back may bring new data
+    const Callback onBack = _data.OnBackButtonClick;  // the function may open the screen again with new data
     if (_data.NeedBackInvokeOnBackButtonClick) Manager().Back();
     Run(onBack);
 }

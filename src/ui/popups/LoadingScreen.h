@@ -9,19 +9,20 @@
 
 namespace ui {
 
-/// What a loading screen tells its opener.
+/// The functions that a loading screen calls.
 struct QuellLoadingScreenData {
-    Callback OnBackButtonClick = {};  // the button or the back key
-    Callback OnClose = {};            // it goes, whoever closes it
+    Callback OnBackButtonClick = {};  // the player presses the button or the back key
+    Callback OnClose = {};            // the screen closes, for any reason
     Callback OnShow = {};
     Callback OnSubscribe = {};
     Callback OnUnsubscribe = {};
     std::string ScreenId = "loading_screen";
-    std::optional<int> SortingOrder = {};         // none: as it stands
-    bool NeedBackInvokeOnBackButtonClick = true;  // going back closes it before its opener hears of it
+    std::optional<int> SortingOrder = {};  // empty: the text in the template
+    // Closes the screen when the player goes back, before `OnClose` is called.
+    bool NeedBackInvokeOnBackButtonClick = true;
 };
 
-/// Covers the screen while a feature waits for its content; whoever opened it closes it again:
+/// Covers the screen while a feature waits for its content. The code that opens it also closes it:
 ///   windows.Open<LoadingScreen>({.OnClose = [this] { StopLoading(); }});
 class LoadingScreen final : public AbstractWindowViewController, public IOpen<QuellLoadingScreenData> {
 public:

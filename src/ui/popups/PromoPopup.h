@@ -8,15 +8,15 @@ namespace ui {
 
 struct PromoPopupData {
     ContentPopupData Popup;
-    /// What the panel is painted with, from the bottom. None: a plain card, with its title on top. On a
-    /// gradient the content comes first, from edge to edge.
+    /// The colors of the panel, from the bottom. Empty: a plain card with its title on top. On a colored
+    /// panel the content comes first and has the full width.
     std::vector<GradientStop> Gradient = {};
     float GradientAngle = 0;
-    /// Drawn behind all else on the panel, in the middle and as high as the popup.
+    /// A picture behind everything else on the panel, in the middle and as high as the popup.
     std::shared_ptr<const engine::Template> Background = {};
 };
 
-/// Announces something and invites the player in:
+/// Announces something new, with a button that opens it:
 ///   windows.Open<PromoPopup>({.Popup = {.ScreenId = "ev_promo",
 ///                                       .TitleKey = "um_map_simple_promo_title",
 ///                                       .Content = package.Get<engine::Template>("promo"),

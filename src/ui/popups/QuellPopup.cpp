@@ -52,7 +52,7 @@ void QuellPopupController::Take(QuellPopupData data) {
 
 void QuellPopupController::OnSubscribe() {
     if (!_data) {
-        // The older question, uncovered by a step back: it steps aside.
+        // A step back has uncovered an older message of the same kind: it is closed.
         engine::Post(engine::Guard(*this, [this] { Manager().Back(); }));
         return;
     }
@@ -71,7 +71,7 @@ void QuellPopupController::OnShow(bool playAnimation, Callback onComplete) {
 }
 
 void QuellPopupController::OnHide(bool playAnimation, Callback onComplete) {
-    // Covered by a screen it will go on asking.
+    // A screen covers the popup, which stays open below.
     if (_hasOlderQuestion || !Manager().IsOpened<QuellPopupController>()) _data.reset();
     AbstractWindowController::OnHide(playAnimation, std::move(onComplete));
 }

@@ -18,7 +18,7 @@ struct QuellPopupButtonData {
     Callback ButtonClick = {};
 };
 
-/// A question or a message, as text keys. The popup never closes itself: its actions do, mostly by
+/// A question or a message, as text keys. The popup doesn't close itself. Its actions do, usually by
 /// `windows.Back()`.
 struct QuellPopupData {
     engine::TextKey TitleKey;
@@ -26,10 +26,11 @@ struct QuellPopupData {
     std::string ScreenId;
     QuellPopupButtonData Button1Data;
     std::optional<QuellPopupButtonData> Button2Data = {};
-    std::string Picture = {};  // a sprite that tells it without words
-    /// The back key. Left out, it does what the first button does; an empty function does nothing.
+    std::string Picture = {};  // a picture for the message
+    /// The function of the back key. If it is missing, the key does the same as the first button. An empty
+    /// function does nothing.
     std::optional<Callback> BackButtonClick = {};
-    std::optional<int> SortingOrder = {};  // above or below other canvases
+    std::optional<int> SortingOrder = {};  // order among the canvases
 };
 
 class QuellPopupView final : public AbstractWindowView {
@@ -37,20 +38,20 @@ public:
     void Fields(engine::Visitor& visit);
 
     void Fill(const QuellPopupData& data);
-    /// Until then nobody hears its buttons.
+    /// Before this call, taps on the buttons do nothing.
     void Follow(const QuellPopupData& data);
     void Unfollow();
 
 private:
     engine::Ref<engine::Canvas> _rootCanvas;
-    engine::Ref<engine::Node> _plate;  // only there with a picture
+    engine::Ref<engine::Node> _plate;  // hidden without a picture
     engine::Ref<engine::Image> _picture;
     engine::Ref<core::LocalizedSdfTextField> _title, _text;
     engine::Ref<QuellAnimatedButton> _button1, _button2;
 };
 
-/// The one window for short messages and confirmations. A second one waits until the first is answered; the
-/// same once more says nothing new.
+/// The window for short messages and questions. A second message waits until the first one is answered. The
+/// same message again is dropped.
 ///   windows.Open<QuellPopupController>({.TitleKey = "restart_popup_title",
 ///                                       .TextKey = "restart_popup_body",
 ///                                       .ScreenId = "restart",
@@ -70,8 +71,9 @@ protected:
     void OnHide(bool playAnimation, Callback onComplete) override;
 
 private:
-    std::optional<QuellPopupData> _data;  // until it is closed: its actions must not outlive their owners
-    bool _hasOlderQuestion = false;       // further down among the open windows; its data is lost
+    // Emptied when the popup closes, because the actions must not exist longer than their owners.
+    std::optional<QuellPopupData> _data;
+    bool _hasOlderQuestion = false;  // it is also open further down in the list; its data is replaced
 };
 
 }  // namespace ui

@@ -16,14 +16,14 @@ struct Way {
 };
 constexpr engine::Curve spring(engine::Ease::OutBack, 2);
 
-/// How it comes and goes.
+/// The values of one kind of animation.
 struct Motion {
     float StartScale;
     Way Dim, Appear, Grow;
     Way Clear, Vanish, Shrink;
 };
 constexpr Motion Motions[] = {
-    // Spring
+    // The kind `Spring`.
     {0.785f,
         {0.3f, engine::Ease::InOutCirc},
         {0.4f, spring},
@@ -31,7 +31,7 @@ constexpr Motion Motions[] = {
         {0.2f, engine::Ease::OutCubic},
         {0.2f, engine::Ease::OutCubic},
         {0.2f, engine::Ease::OutCubic}},
-    // Soft
+    // The kind `Soft`.
     {0.8f,
         {0.3f, engine::Ease::Linear},
         {0.25f, engine::Ease::Linear},
@@ -75,8 +75,8 @@ void QuellPopupAnimation::PlayHide(Callback hideLogic, Callback onComplete) {
                 engine::Scale(_content->GetNode(), motion.StartScale, motion.Shrink.Seconds)
                     .Ease(motion.Shrink.Curve))
             .Unscaled()
-            // However it ends, the next show starts from the look of the template. It may begin
-            // in these very callbacks.
+            // The next animation must start with the template's values, however this one ends. It may start
+            // inside these callbacks.
             .OnComplete([this, hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
                 EndHide();
                 if (hideLogic) hideLogic();

@@ -13,7 +13,8 @@ namespace ui {
 enum class PopupMotion { Spring, Soft };
 engine::InCamelCase Names(PopupMotion);
 
-/// A popup grows in place while the screen behind it dims. Put it beside the window on the template's root.
+/// Lets a popup grow in its place while the screen behind it becomes darker. The component is on the
+/// template's root, beside the window.
 class QuellPopupAnimation final : public engine::Component, public IShowAnimation, public IHideAnimation {
 public:
     void Fields(engine::Visitor& visit);
@@ -26,12 +27,12 @@ private:
     void Stop();
     void Look(float backAlpha, float contentAlpha, float scale);
 
-    engine::Ref<engine::Graphic> _back;  // dims what is behind
+    engine::Ref<engine::Graphic> _back;  // makes the screen behind it darker
     engine::Ref<engine::CanvasGroup> _content;
     PopupMotion _motion = PopupMotion::Spring;
     engine::Tween _animation;
     bool _isHiding = false;
-    float _backAlpha = 1;  // while nothing moves
+    float _backAlpha = 1;  // their values while nothing moves
 };
 
 }  // namespace ui

@@ -14,21 +14,20 @@
 
 namespace ui {
 
-/// One reward on its page: an award, an avatar or a number of something. Its picture may come late, or not at
-/// all.
+/// One reward on its page: an award, an avatar or an amount. Its picture may arrive late or be missing.
 class RewardPage final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
     void ShowPicture(
         std::shared_ptr<const engine::Sprite> picture, const engine::ColorKey& tintKey = "white"_color);
-    /// In its place something of the feature's own, as large as the page, which makes its own entrance.
+    /// Replaces the picture by the feature's own template, as large as the page. It has its own animation.
     engine::Node& ShowOwn(const engine::Template& own);
-    /// Particles fly out from behind it. A picture does this by itself.
+    /// Lets particles fly out from behind the reward. A picture does this by itself.
     void Celebrate() { _burst->Play(); }
-    /// It couldn't be had.
+    /// The picture couldn't be loaded.
     void ShowMissing();
-    /// "+3" on a badge beside the picture. None: no badge.
+    /// A text such as "+3" on a badge beside the picture. Empty: no badge.
     void ShowCount(const std::string& count);
 
 private:
@@ -40,29 +39,31 @@ private:
 };
 
 struct Reward {
-    /// Brings the picture, now or later. Keep the page by `Ref`: the player may be gone before.
+    /// Sets the picture of a page, now or later. Keep the page by `Ref`, because the player may close the
+    /// popup before.
     std::function<void(RewardPage&)> Show;
     std::string Count = {};
-    /// In place of the popup's own while this page is seen.
+    /// These replace the popup's own texts while the page is shown.
     engine::TextKey TitleKey = {};
     engine::TextKey TextKey = {};
     std::vector<std::string> TextValues = {};
-    Callback Take = {};   // the first button, on this page
-    Callback Leave = {};  // the second one
+    Callback Take = {};   // the action of the first button on this page
+    Callback Leave = {};  // the action of the second button
 };
 
 struct RewardPopupData {
     ContentPopupData Popup;
     std::vector<Reward> Rewards;
-    /// On the first button, as long as more pages follow. None: always its own text.
+    /// The text of the first button while more pages follow. Empty: the button's own text.
     engine::TextKey NextTextKey = {};
-    /// Behind the pages, from the bottom. None: that of gifts.
+    /// The colors behind the pages, from the bottom. Empty: those of gifts.
     std::vector<GradientStop> Gradient = {};
-    std::function<void(int page, int from)> OnPageTurned = {};  // both count from 0
+    // The new and the last page; both count from 0.
+    std::function<void(int page, int from)> OnPageTurned = {};
 };
 
-/// Shows what was won, a page for each. The buttons turn the page, and close the popup on the last one; the
-/// back key turns back and never closes it, so that nothing is overlooked.
+/// Shows the player's rewards, with a page for each. The buttons turn the page, and close the popup on the
+/// last one. The back key only turns back, so that the player misses nothing.
 class RewardPopup final : public InTurn<RewardPopup, ContentPopup, RewardPopupData> {
 public:
     void Fields(engine::Visitor& visit);
@@ -83,7 +84,7 @@ private:
     engine::Ref<Gradient> _head;
     std::shared_ptr<const engine::Template> _page;
     std::vector<GradientStop> _ownGradient;
-    RewardPopupData _data;  // without its `Popup`, which the frame keeps
+    RewardPopupData _data;  // without its `Popup`, which the base has
 };
 
 }  // namespace ui

@@ -15,16 +15,16 @@
 
 namespace ui {
 
-/// The pages of an onboarding popup: a file.
+/// The pages of a popup that explains something. It is a file in the assets.
 struct SlidedPages {
     struct TutorialPage {
-        int Id = 0;  // by which code knows it
+        int Id = 0;  // the id that code uses
         std::shared_ptr<const engine::Template> Page;
         void Fields(engine::Visitor& visit);
     };
     std::vector<TutorialPage> Pages;
     void Fields(engine::Visitor& visit);
-    /// Why they can't be shown. Empty: they can.
+    /// The reason why the pages can't be shown. Empty if they can.
     std::string Faults() const;
 };
 
@@ -32,31 +32,31 @@ struct PagesSettings {
     std::shared_ptr<const SlidedPages> Pages;
 };
 
-/// Pages side by side, one shown at a time: swiped, or turned by the button, which closes the popup on the
-/// last one. The back key turns back and never closes it.
+/// Pages side by side, one shown at a time. The player swipes, or turns them by the button, which closes the
+/// popup on the last page. The back key only turns back.
 class SlidedPopUp : public AbstractWindowViewController {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Shows that page at once.
+    /// Shows this page without an animation.
     void Snap(int targetSlideIndex);
 
 protected:
-    /// A page was made from its template, when it came near: the place to put into it what code knows.
+    /// Called when a page is made from its template, so that code can fill it.
     virtual void OnPageMade([[maybe_unused]] int id, [[maybe_unused]] engine::Node& page) {}
     virtual void RequestButtonSound() = 0;
-    /// Both count from 1. A page that only returned to its place comes from itself.
+    /// The new and the last page, both from 1. They are equal if the page went back to its place.
     virtual void SendOnBoardingStep(int stepNumber, int fromPage) = 0;
-    /// Before it turns the page, or closes the popup on the last one.
+    /// Called before the button turns the page, or closes the popup on the last one.
     virtual void OnButton([[maybe_unused]] bool isLastPage) {}
 
     void SetPages(std::shared_ptr<const SlidedPages> pages) { _pages = std::move(pages); }
-    /// On the button, and on the last page.
+    /// The texts of the button: usually, and on the last page.
     void SetButtonTexts(engine::TextKey nextKey, engine::TextKey okKey) {
         _nextTextKey = std::move(nextKey);
         _okTextKey = std::move(okKey);
     }
-    /// By the button of the last page.
+    /// Called when the button of the last page closes the popup.
     virtual void ClosePopUp() { Manager().Back(); }
 
     void OnInit() override;
@@ -69,13 +69,13 @@ private:
     void ShowButton();
 
     engine::Ref<QuellAnimatedButton> _activeButton;
-    engine::TextKey _nextTextKey, _okTextKey;  // of the button; the second on the last page
+    engine::TextKey _nextTextKey, _okTextKey;  // the texts of the button; the second one is for the last page
     engine::Ref<Pager> _slides;
 
     std::shared_ptr<const SlidedPages> _pages;
 };
 
-/// The base of a feature's onboarding. T is PagesSettings or derives from it.
+/// The base of popups that explain a feature. T is PagesSettings or derives from it.
 ///   class TournamentTutorial final : public SlidedPopUpVc<PagesSettings> { ... };
 template <class T>
 class SlidedPopUpVc : public SlidedPopUp, public IOpen<T> {
@@ -85,7 +85,7 @@ public:
         _uiScreenSettings = std::move(settings);
         OnOpen();
     }
-    /// From its opening until it is closed, also while another window covers it.
+    /// True from the opening until it is closed, also while another window covers it.
     const std::optional<T>& Settings() const { return _uiScreenSettings; }
 
 protected:

@@ -13,19 +13,19 @@
 
 namespace ui {
 
-/// A card that slides down from the top: something is missing, and the player needn't answer. What is named
-/// as `below` makes room for it meanwhile. Other colors are another template that starts from popups/toast.
+/// A card that slides down from the top with a message that needs no answer. The rectangle `below` moves down
+/// to make room for it. For other colors, make a template that begins with popups/toast.
 class ToastController final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// For so many seconds, or until the player taps its cross.
+    /// Shows it for this many seconds, or until the player taps its cross.
     void ShowFor(float seconds, engine::TextKey titleKey, engine::TextKey textKey);
     void Hide(bool isAnimated = true);
 
     void OnCreate() override;
     void OnLate(float) override { MakeRoom(); }
-    /// Who comes back to its window after a while has read it.
+    /// If the player comes back to the window after a while, the message isn't shown again.
     void OnDisable() override;
 
 private:
@@ -36,7 +36,7 @@ private:
     engine::Ref<engine::Button> _closeButton;
     engine::Ref<engine::CanvasGroup> _canvasGroup;
     engine::Ref<engine::Rect> _below;
-    std::optional<engine::Vec2> _startAnchoredPosition;  // where it rests
+    std::optional<engine::Vec2> _startAnchoredPosition;  // its place when it doesn't move
     engine::Tween _sequence;
     engine::RoutineHandle _timer;
 };

@@ -38,7 +38,7 @@ bool BaseMixerController::Play(std::string_view soundId,
     play->Finished = std::move(options.OnPlaySoundFinished);
     _playingSounds.push_back(play);
 
-    // A feature may bring a broken file. It is silent then, and the button that wanted it works all the same.
+    // A feature's package may contain a broken file. Then there is no sound, but the button still works.
     engine::Guarded("sound", [&] { voice->Clip = clip.AudioClip.Get(); });
     voice->Loop = options.RepeatTime == 0;
     voice->Pitch = clip.GetRandomPitchBetweenMinAndMax();
@@ -64,7 +64,7 @@ void BaseMixerController::StopAll(std::string_view soundId) {
 void BaseMixerController::StopAll(
     std::string_view soundId, float fadeDurationSeconds, const Callback& callback) {
     for (const auto& play : Of(soundId)) {
-        if (!IsUnderWay(play)) continue;  // stopped by the callback of another one
+        if (!IsUnderWay(play)) continue;  // another callback has stopped it
         play->Volume = Fade{play->Voice->Volume, 0, fadeDurationSeconds, true};
         if (callback) play->FadedOut.push_back(callback);
         MoveFade(play, 0);
@@ -169,7 +169,8 @@ void BaseMixerController::MoveFade(const std::shared_ptr<Playing>& play, float d
 
 void BaseMixerController::Report(const std::vector<Callback>& callbacks) {
     for (const Callback& callback : callbacks) {
-        if (callback) engine::Guarded("end of a sound", callback);  // the others hear of theirs all the same
+        // One failed callback must not stop the others.
+        if (callback) engine::Guarded("end of a sound", callback);
     }
 }
 

@@ -21,43 +21,44 @@ struct AudioClipModel;
 
 enum class AudioCategory : std::uint8_t { Sound, Music };
 
-/// How a sound is to be played; what is left out has these values.
+/// The options for a sound, with their default values.
 struct PlayOptions {
     float FirstPlayDelaySeconds = 0;
-    std::uint32_t RepeatTime = 1;  // 0: over and over, until it is stopped; every other value: once
-    /// Runs once when the sound has ended by itself, or a frame after the call when nothing could be played.
-    /// Not after a stop.
+    std::uint32_t RepeatTime = 1;  // 0: the sound repeats until it is stopped; any other value: it plays once
+    /// Called once when the sound has ended by itself. If nothing could be played, it is called one frame
+    /// later. After a stop it isn't called.
     std::function<void()> OnPlaySoundFinished = {};
 };
 
-/// Everything that is heard: which plays are under way, their fades and their ends. All that belongs to a
-/// play ends with it, so nothing of an ended one reaches the next one on the same voice.
-/// The voices live on a node that outlasts the scenes. When the game ends and it goes, all is quiet.
+/// Plays all sounds, with their fades and ends. Everything that belongs to a play ends with it, so it can't
+/// change the next play on the same voice. The voices are on a node that exists longer than the scenes. When
+/// the game ends, the node is destroyed and all sounds stop.
 class BaseMixerController final {
 public:
     using Callback = std::function<void()>;
 
     BaseMixerController();
 
-    /// Whether there is anything to hear.
+    /// Whether any sound is playing.
     bool Play(std::string_view soundId,
         const AudioClipModel& clip,
         bool muted,
         AudioCategory category,
         PlayOptions options = {},
         float fadeInDurationSeconds = 0);
-    /// For a request that can't be heard: its end is reported all the same, in the next frame.
+    /// For a sound that can't be heard: its end is still reported, in the next frame.
     void Skip(Callback onPlaySoundFinished);
 
     void StopLast(std::string_view soundId);
     void StopAll(std::string_view soundId);
-    /// Fades out. The callback runs for each play that ends so, or by itself while it fades.
+    /// Fades these sounds out. The callback is called for each sound that ends so, or that ends by itself
+    /// meanwhile.
     void StopAll(std::string_view soundId, float fadeDurationSeconds, const Callback& callback = {});
-    /// Every id that has a play of that category.
+    /// All ids that are playing in this category.
     void StopAll(AudioCategory category);
 
     int GetPlayingSounds(std::string_view soundId) const;
-    /// Muted sounds run on unheard. Music stands still, and fades in again where it was.
+    /// Muted sounds continue silently. Muted music pauses, and fades in again at the same place.
     void SetCategoryMute(AudioCategory category, bool mute, float fadeInDurationSeconds = 0);
 
 private:
@@ -82,7 +83,7 @@ private:
     engine::Voice* TakeVoice();
     Plays Of(std::string_view soundId) const;
     bool IsUnderWay(const std::shared_ptr<Playing>& play) const;
-    bool IsBusy() const;  // something fades, or has ended and must be told
+    bool IsBusy() const;  // there is a fade, or an end that must be reported
     void Stop(const std::shared_ptr<Playing>& play);
     static void Mute(const Playing& play, bool mute);
     static void StartFadeIn(Playing& play, float seconds);

@@ -9,7 +9,7 @@ namespace ui {
 
 namespace {
 
-/// A random order in which nothing stays in its place (Sattolo's).
+/// Makes a random order in which no clip keeps its place (Sattolo's algorithm).
 void Shuffle(std::vector<AudioClipModel>& clips) {
     for (std::size_t i = clips.size(); i-- > 1;) {
         std::swap(clips[i], clips[static_cast<std::size_t>(engine::Random().Int(0, static_cast<int>(i)))]);
@@ -21,8 +21,8 @@ void Shuffle(std::vector<AudioClipModel>& clips) {
 struct BaseMusicController::Current {
     MusicPlaylist Playlist;
     float FadeInDurationSeconds = 0;
-    std::size_t Next = 0;     // of its clips; after the last one all come again, shuffled anew
-    std::size_t Unheard = 0;  // clips in a row that can't be played
+    std::size_t Next = 0;     // the clips in their order; after the last one they are shuffled again
+    std::size_t Unheard = 0;  // number of clips in a row that couldn't be played
     bool IsFadingOut = false;
 
     const AudioClipModel& TakeNext() {
@@ -30,7 +30,7 @@ struct BaseMusicController::Current {
         if (Next == 0 && Playlist.ShuffleClips) Shuffle(clips);
         return clips[std::exchange(Next, (Next + 1) % clips.size())];
     }
-    // One that can be played comes within two passes, even if the playlist is shuffled.
+    // If any clip can be played, it comes within two rounds, even in a shuffled playlist.
     bool CanBeHeard() const { return Unheard < 2 * Playlist.AudioClipModels.size(); }
 };
 
@@ -39,7 +39,7 @@ BaseMusicController::~BaseMusicController() = default;
 
 void BaseMusicController::UpdateMute(bool mute) {
     _mute = mute;
-    constexpr float returnSeconds = 1;  // after an ad it comes back softly
+    constexpr float returnSeconds = 1;  // after an ad the music fades in
     _mixer.SetCategoryMute(AudioCategory::Music, mute, returnSeconds);
 }
 
@@ -77,12 +77,12 @@ void BaseMusicController::FadeOutCurrentMusicPlaylist(float fadeOutDurationSecon
     const auto onEnd =
         [this, playlist = std::weak_ptr(_currentMusicPlaylist), callback = std::move(callback)] {
             if (callback) callback();
-            // Another playlist may have taken over while this one faded.
+            // Another playlist may have started while this one faded.
             if (playlist.lock() != _currentMusicPlaylist) return;
             if (_currentMusicPlaylist) _currentMusicPlaylist->IsFadingOut = false;
             if (const auto next = std::exchange(_currentMusicFadedOutCallback, nullptr)) next();
         };
-    // Nothing is heard without a playlist, or after an earlier fade-out.
+    // There is no music without a playlist, or after an earlier fade-out.
     const auto fading = _currentMusicPlaylist;
     if (!fading || _mixer.GetPlayingSounds(fading->Playlist.Id) == 0) return onEnd();
     fading->IsFadingOut = true;

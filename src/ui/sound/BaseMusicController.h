@@ -12,8 +12,8 @@ struct MusicPlaylist;
 
 enum class SwitchPlaylistsTransitionType { Instant, Crossfade, FadeInFadeOut };
 
-/// One playlist at a time, and the way from one to the next. Of several switches asked for during a fade-out
-/// the last one counts.
+/// Plays one playlist at a time, and changes to another one. If several changes are requested during a
+/// fade-out, the last one is used.
 class BaseMusicController {
 public:
     using Callback = std::function<void()>;
@@ -22,13 +22,14 @@ public:
     ~BaseMusicController();
 
     void UpdateMute(bool mute);
-    /// Every clip of the playlist fades in. A playlist without clips that can be played is silence.
+    /// Every clip of the playlist fades in. If no clip can be played, there is silence.
     void PlayPlaylist(const MusicPlaylist& playlist,
         SwitchPlaylistsTransitionType type = SwitchPlaylistsTransitionType::Instant,
         float fadeInDurationSeconds = 0,
         float fadeOutDurationSeconds = 0);
     void StopCurrentMusicPlaylist();
-    /// The callback runs when nothing is heard any more: at once if nothing is, never after a stop.
+    /// The callback is called when the music has ended, or at once if there is none. After a stop it isn't
+    /// called.
     void FadeOutCurrentMusicPlaylist(float fadeOutDurationSeconds, Callback callback);
 
 private:
@@ -39,8 +40,9 @@ private:
 
     BaseMixerController& _mixer;
     bool _mute = false;
-    std::shared_ptr<Current> _currentMusicPlaylist;  // late ends of clips ask whether theirs still is the one
-    Callback _currentMusicFadedOutCallback;          // the switch that waits for the end of the fade-out
+    // Clips that end late check that their playlist is still the present one.
+    std::shared_ptr<Current> _currentMusicPlaylist;
+    Callback _currentMusicFadedOutCallback;  // the change that waits for the end of the fade-out
 };
 
 }  // namespace ui

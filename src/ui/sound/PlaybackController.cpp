@@ -14,7 +14,7 @@ PlaybackController& Playback() {
 }
 
 PlaybackController::PlaybackController() : _music(_mixer) {
-    // The first to hear of it: whoever else listens finds the sounds muted already.
+    // This listener is the first, so that sounds are muted before other listeners are called.
     OnSoundMuteChanged.Add(*this, [this](bool mute) { _mixer.SetCategoryMute(AudioCategory::Sound, mute); });
     OnMusicMuteChanged.Add(*this, [this](bool mute) { _music.UpdateMute(mute); });
 }
@@ -54,7 +54,7 @@ void PlaybackController::AddSettings(Settings settings) {
 }
 
 void PlaybackController::RemoveSettings(const Settings& settings) {
-    const Settings removed = settings;  // the caller's handle may be the one in the list
+    const Settings removed = settings;  // the argument may be the pointer in the list itself
     if (std::erase(_soundEngineSettingsList, removed) > 0) ReadSettings();
 }
 

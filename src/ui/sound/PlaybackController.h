@@ -14,25 +14,25 @@
 
 namespace ui {
 
-/// The game's own sounds. Their names are the ids in `assets/sounds/game.xml`.
+/// The game's own sounds. The names are ids in `assets/sounds/game.xml`.
 enum class SoundType { button_click, win, arrow_click, arrow_wrong, grid_toggle, hint, second_chance };
 engine::AsWritten Names(SoundType);
 
-/// Why the game is silent. Sounds come back when the last reason is gone.
+/// The reasons why the game is silent. Sounds return when the last reason is removed.
 enum class MuteReasonType { NotAvailable, DisabledInSettings, ShowingAds };
 engine::AsWritten Names(MuteReasonType);
 
 /// All sounds and music of the game, by id:
 ///   Playback().PlaySound(SoundType::button_click, {.OnPlaySoundFinished = [this] { Close(); }});
-/// What an id means stands in settings that the game and its features add. Sounds and music are silent
-/// while anybody has a reason for it.
+/// The game and its features add settings with the sounds for each id. Sounds and music are muted as long as
+/// there is a reason for it.
 class PlaybackController final : public engine::Tracked {
 public:
     using Settings = std::shared_ptr<const SoundEngineSettingsScriptable>;
 
     PlaybackController();
 
-    /// True when the first reason comes, false when the last one goes.
+    /// Raised with true when the first reason is added, and with false when the last one is removed.
     engine::Event<bool> OnSoundMuteChanged, OnMusicMuteChanged;
     bool SoundMute() const { return !_soundMuteReasons.empty(); }
     bool MusicMute() const { return !_musicMuteReasons.empty(); }
@@ -44,10 +44,10 @@ public:
     void AddSettings(Settings settings);
     void RemoveSettings(const Settings& settings);
 
-    /// Every call reports its end, also when nothing is heard: the id is unknown, the sound is muted or plays
-    /// too often at once. Only a stop ends it silently.
+    /// The end of every sound is reported, even if nothing was heard, because the id is unknown, the sound is
+    /// muted, or it plays too often at once. Only a stop isn't reported.
     void PlaySound(SoundId id, PlayOptions options = {});
-    /// As that node sounds: below a FeatureScope the feature's own sounds come first.
+    /// Plays the sound for this node. Below a FeatureScope the feature's own sounds are used first.
     void PlaySound(const engine::Node& from, SoundId id, PlayOptions options = {});
     void StopLastSound(SoundId id);
     void StopAllSounds(SoundId id);
@@ -56,7 +56,7 @@ public:
 
     void PlayPlaylist(SoundId id);
     void StopCurrentMusicPlaylist() { _music.StopCurrentMusicPlaylist(); }
-    /// For switches with fades.
+    /// For changes of playlists with fades.
     BaseMusicController& Music() { return _music; }
 
 private:
@@ -69,8 +69,8 @@ private:
     BaseMixerController _mixer;
     BaseMusicController _music;
     Reasons _soundMuteReasons, _musicMuteReasons;
-    std::vector<Settings> _soundEngineSettingsList;  // lowest priority first
-    // Into the settings above.
+    std::vector<Settings> _soundEngineSettingsList;  // sorted by priority, the lowest first
+    // The index in the settings above.
     std::map<std::string, const SoundModel*, std::less<>> _soundModels;
     std::map<std::string, const MusicPlaylist*, std::less<>> _playlists;
 };

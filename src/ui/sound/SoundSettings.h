@@ -12,7 +12,7 @@
 
 namespace ui {
 
-/// What a sound or a playlist is called: a text, or an enum's member by its name.
+/// The id of a sound or a playlist: a text, or the name of an enum member.
 struct SoundId {
     std::string_view Text;
 
@@ -23,10 +23,10 @@ struct SoundId {
     SoundId(E member) : Text(engine::NameOf(member)) {}
 };
 
-/// One way in which a sound can be heard.
+/// One version of a sound.
 struct AudioClipModel {
     engine::Lazy<engine::Clip> AudioClip;
-    float MinPitch = 1, MaxPitch = 1;  // each play takes one between them
+    float MinPitch = 1, MaxPitch = 1;  // the volume is chosen at random between these
     float VolumeFactor = 1;
     void Fields(engine::Visitor& visit);
 
@@ -35,25 +35,27 @@ struct AudioClipModel {
 
 struct SoundModel {
     std::string Id;
-    float MaxCountSameTime = 0;                   // 0: as many as wanted
-    std::vector<AudioClipModel> AudioClipModels;  // each play takes one of them
+    float MaxCountSameTime = 0;                   // how often it may play at once; 0: no limit
+    std::vector<AudioClipModel> AudioClipModels;  // one of them is chosen for each play
     void Fields(engine::Visitor& visit);
 };
 
 struct MusicPlaylist {
     std::string Id;
     bool ShuffleClips = false;
-    bool SavePositionBetweenReloads = false;  // kept for packages that carry it; every playlist starts anew
+    // Not used: every playlist starts from its beginning. Packages may contain it.
+    bool SavePositionBetweenReloads = false;
     std::vector<AudioClipModel> AudioClipModels;
     void Fields(engine::Visitor& visit);
 };
 
-/// What sound ids mean: a file in the assets or a package, or made in code. The game has one, and so has
-/// each feature with sounds of its own. `PlaybackController::AddSettings` puts it to use.
+/// The sounds and playlists for the ids: a file in the assets or a package, or made by code. The game has
+/// one, and so has each feature with its own sounds. Add it by `PlaybackController::AddSettings`.
 struct SoundEngineSettingsScriptable {
     std::vector<SoundModel> SoundsModels;
     std::vector<MusicPlaylist> Playlists;
-    std::uint8_t Priority = 127;  // of two settings with the same id the higher one counts
+    // If two settings have the same id, the one with the higher priority is used.
+    std::uint8_t Priority = 127;
     void Fields(engine::Visitor& visit);
 };
 

@@ -19,7 +19,7 @@ engine::Color ThemeColor(const engine::ColorKey& key, const engine::Node& shownB
 ThemeManager::ThemeManager() : _catalog(engine::Assets().Find<ThemesCatalog>("themes/catalog")) {
     if (!_catalog) _catalog = std::make_shared<ThemesCatalog>();
     _data.Load();
-    // A theme that is no longer there would leave the whole interface without colours.
+    // If the saved theme doesn't exist any more, the whole interface would have no colors.
     if (!_catalog->Find(Theme())) _data.SetCurrentTheme(0);
 }
 

@@ -17,7 +17,8 @@ class Node;
 
 namespace ui {
 
-/// Colors, pictures and switches that a module brings along itself: asked when the game's themes lack a key.
+/// The own colors, pictures and switches of a module. They are used for keys that the game's themes don't
+/// have.
 class IThemeProvider {
 public:
     virtual ~IThemeProvider() = default;
@@ -28,35 +29,37 @@ public:
     virtual void ThemeChanged(const std::string& themeName) = 0;
 };
 
-/// The theme in which the game is drawn. Whoever paints something asks here by key, and again after each
-/// change; templates have <ThemedColor> for that.
+/// The present theme. Code that draws gets its colors here by their keys, and again after each change of the
+/// theme. Templates use <ThemedColor> for that.
 ///   const auto color = ui::Themes().GetColor("popup_title", GetNode());
 class ThemeManager final {
 public:
-    /// Goes on with the theme of the last run.
+    /// Begins with the theme of the last run.
     ThemeManager();
 
     std::optional<engine::Color> GetColor(const engine::ColorKey& key) const;
-    /// As that node shows it: below a FeatureScope the feature's own colors come first.
+    /// The color for this node. Below a FeatureScope the feature's own colors are used first.
     std::optional<engine::Color> GetColor(const engine::ColorKey& key, const engine::Node& shownBy) const;
     std::optional<ThemeDataSprite> GetSprite(std::string_view key) const;
     std::optional<bool> GetState(std::string_view key) const;
-    /// Dark or light signs in the status bar; the alternative is for windows of the opposite brightness.
+    /// Whether the status bar has dark or light signs. The alternative is for windows of the opposite
+    /// brightness.
     std::optional<core::StatusBarStyle> GetStatusBarStyle(bool useDefault) const;
 
-    /// The theme's place in the catalog. It is saved before anybody hears of the change.
+    /// The theme's index in the catalog. A new theme is saved before `ThemeChanged` is raised.
     int Theme() const { return _data.CurrentTheme(); }
     void SetTheme(int theme);
-    /// For this run alone: the saved choice stays. False when no theme has that name.
+    /// Changes the theme for this run only; the saved choice stays. Returns false if no theme has this name.
     bool ShowTheme(std::string_view name);
     std::string ThemeName() const;
     std::vector<std::string> GetThemeNames() const;
     engine::Event<> OnThemeChanged;
-    /// After that, and when somebody has brought colors while the theme stayed: all that is drawn follows
-    /// this one.
+    /// Raised after `ThemeChanged`, and when a feature has brought colors for the present theme. Everything
+    /// that is drawn listens to this event.
     engine::Event<> OnColorsChanged;
 
-    /// They are asked in the order in which they came, and must be taken out before they die.
+    /// The providers are asked in the order in which they were added. Each must be removed before it is
+    /// destroyed.
     void RegisterThemeProvider(IThemeProvider& provider);
     bool UnregisterThemeProvider(IThemeProvider& provider);
 
@@ -73,7 +76,7 @@ private:
 };
 
 ThemeManager& Themes();
-/// For whoever paints by hand: clear when nobody has the key.
+/// For code that draws by itself. Transparent if no theme has the key.
 engine::Color ThemeColor(const engine::ColorKey& key, const engine::Node& shownBy);
 
 }  // namespace ui

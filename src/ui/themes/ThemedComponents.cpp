@@ -41,7 +41,7 @@ engine::Component* ComponentOf(const engine::Node& node, std::string_view classN
     return nullptr;
 }
 
-/// Finds a color among an object's fields and those of its records.
+/// Finds a color by its name among the fields of an object and of its records.
 class ColorFinder final : public engine::Visitor {
 public:
     explicit ColorFinder(std::string_view name) : _name(name) {}

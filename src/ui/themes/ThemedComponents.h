@@ -13,8 +13,9 @@
 
 namespace ui {
 
-/// Takes something from the theme: when it is switched on and after each change of theme since. What code did
-/// to its target meanwhile stays while the theme stays. What nobody had comes as soon as a package brings it.
+/// The base of components that take a value from the theme: when they are switched on, and after each change
+/// of the theme. If code changes the target meanwhile, its value stays until the theme changes. A missing
+/// value is applied as soon as a package brings it.
 class ThemedComponent : public engine::Component, public core::IFollowsFeatureScope {
 public:
     void OnEnable() override;
@@ -22,18 +23,18 @@ public:
     void OnFeatureScope() override { Renew(); }
 
 protected:
-    /// False: the theme has no such key.
+    /// Applies the value. Returns false if the theme has no such key.
     virtual bool OnApply() = 0;
-    /// Though the theme stays.
+    /// Applies the value again, even if the theme is the same.
     void Renew();
 
 private:
     void Apply();
 
-    int _theme = -1;  // the one that was applied last; -1: none, or it lacked the key
+    int _theme = -1;  // the theme that was applied last; -1: none, or it didn't have the key
 };
 
-/// Gives a graphic the color of a key:
+/// Gives a graphic the theme's color for a key:
 ///   <Image/><ThemedColor colorKey="card"/>
 class ThemedColor final : public ThemedComponent {
 public:
@@ -46,15 +47,15 @@ protected:
 
 private:
     engine::ColorKey _colorKey;
-    engine::Ref<engine::Graphic> _graphic;  // none: the one on this node, or the first below it
-    bool _useAlpha = true;                  // off: the graphic stays as transparent as it is
+    engine::Ref<engine::Graphic> _graphic;  // null: the graphic on this node, or the first one below it
+    bool _useAlpha = true;                  // false: the graphic keeps its own alpha
 };
 
-/// Gives further colors of a component beside it, by the names that templates know:
+/// Sets further colors of the component beside it, by their names in templates:
 ///   <UIGradientImageEffect/>
 ///   <ThemedColorPropertyList target="UIGradientImageEffect">
 ///     <properties><item name="imageColor1" colorKey="honey"/></properties></ThemedColorPropertyList>
-/// For a plain button these are "normal", "pressed" and "disabled".
+/// The names for a plain button are "normal", "pressed" and "disabled".
 class ThemedColorPropertyList final : public ThemedComponent {
 public:
     void Fields(engine::Visitor& visit);
@@ -71,11 +72,11 @@ private:
         bool UseAlpha = true;
     };
 
-    std::string _target;  // its class
+    std::string _target;  // the class of the component
     std::vector<ThemedColorProperty> _properties;
 };
 
-/// Gives an image the picture of a key.
+/// Gives an image the theme's picture for a key.
 class ThemedSprite final : public ThemedComponent {
 public:
     void Fields(engine::Visitor& visit);
@@ -85,12 +86,12 @@ protected:
 
 private:
     SpriteKey _spriteKey;
-    engine::Ref<engine::Image> _image;  // none: the one on this node, or the first below it
-    bool _usePPU = false;               // slices of the size that the theme wants
+    engine::Ref<engine::Image> _image;  // null: the image on this node, or the first one below it
+    bool _usePPU = false;               // also sets the size of the slices
     bool _isSetNativeSize = false;
 };
 
-/// Gives the particles beside it colors of the theme. Each new particle takes one of them.
+/// Gives the particles beside it colors of the theme. Each new particle gets one of them.
 class ThemedParticles final : public ThemedComponent {
 public:
     void Fields(engine::Visitor& visit);
@@ -99,10 +100,10 @@ protected:
     bool OnApply() override;
 
 private:
-    std::vector<engine::ColorKey> _colorKeys;  // one that stands here twice is taken twice as often
+    std::vector<engine::ColorKey> _colorKeys;  // a key that is listed twice is used twice as often
 };
 
-/// Switches another node on or off, as the key says, or only one of its components.
+/// Switches another node, or one of its components, on or off by the theme's value for a key.
 class ThemedState final : public ThemedComponent {
 public:
     void Fields(engine::Visitor& visit);
@@ -113,11 +114,12 @@ protected:
 private:
     StateKey _stateKey;
     engine::Ref<engine::Node> _object;
-    std::string _component;  // its class; none: the whole node
+    std::string _component;  // the class of the component; empty: the whole node
 };
 
-/// Lets the theme paint what carries no component for it, such as things made by code. Each is painted at
-/// once and after each change, while both live. What the theme lacks stays as it is until somebody brings it.
+/// Gives theme colors to graphics that have no component for it, for example graphics made by code. Each gets
+/// its color at once and after each change of the theme. If the theme doesn't have a key, the graphic stays
+/// as it is until a feature brings the key.
 ///   _themed.AddGraphic(*caption, "text-3");
 class ThemedVirtualComponent final : public engine::Tracked {
 public:
@@ -125,7 +127,7 @@ public:
 
     void AddGraphic(engine::Graphic& graphic, engine::ColorKey colorKey, bool useAlpha = true);
     void AddImage(engine::Image& image, std::string spriteKey, bool usePPU = false);
-    /// From now on it keeps the look that it has.
+    /// Stops following the theme; the present look stays.
     void Remove(const engine::Graphic& graphic);
 
 private:

@@ -17,7 +17,7 @@ class Sprite;
 
 namespace ui {
 
-/// A picture of a theme. The multiplier divides the size of its slices; 0 reads as 1.
+/// A picture of a theme. `multiplier` divides the size of its slices; 0 counts as 1.
 struct ThemeDataSprite {
     void Fields(engine::Visitor& visit);
 
@@ -28,7 +28,7 @@ struct ThemeDataSprite {
 using SpriteKey = engine::Key<ThemeDataSprite>;
 using StateKey = engine::Key<bool>;
 
-/// One theme: what each name looks like in it.
+/// One theme: the colors, pictures and switches for each name.
 struct ThemeSettings {
     void Fields(engine::Visitor& visit);
 
@@ -40,8 +40,7 @@ struct ThemeSettings {
     std::map<std::string, bool, std::less<>> States;
 };
 
-/// The keys of one module, and the color that each has in every theme: its name, or another key that leads to
-/// it.
+/// The keys of one module. Each leads to the name of a color, or to another key.
 struct ThemeKeys {
     void Fields(engine::Visitor& visit);
 
@@ -49,13 +48,14 @@ struct ThemeKeys {
     std::map<std::string, std::string, std::less<>> Colors;
 };
 
-/// All themes, and all keys by which the game asks for their colors. The names of the colors are keys, too.
+/// All themes, and all keys for their colors. The names of colors are keys, too.
 struct ThemesCatalog {
     void Fields(engine::Visitor& visit);
 
-    /// What a theme lacks comes from the default theme. A number that no theme has finds nothing.
+    /// A value that a theme doesn't have comes from the default theme. For a number without a theme nothing
+    /// is found.
     std::optional<engine::Color> GetColor(int theme, std::string_view key) const;
-    /// The key and all that it leads to. The last one is the name of a color.
+    /// The key and all keys to which it leads. The last one is the name of a color.
     std::vector<std::string_view> WayOf(std::string_view key) const;
     std::optional<ThemeDataSprite> GetSprite(int theme, std::string_view key) const;
     std::optional<bool> GetState(int theme, std::string_view key) const;
@@ -63,7 +63,8 @@ struct ThemesCatalog {
 
     int DefaultThemeIndex = 0;
     std::vector<std::shared_ptr<const ThemeSettings>> Themes;
-    std::vector<std::shared_ptr<const ThemeKeys>> Settings;  // of several with the same key the first counts
+    // If several have the same key, the first one is used.
+    std::vector<std::shared_ptr<const ThemeKeys>> Settings;
 
 private:
     template <class T>

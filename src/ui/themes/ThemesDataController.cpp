@@ -26,7 +26,7 @@ void Report(std::string_view source,
 }
 
 engine::Result<std::int32_t> ThemeFromBytes(std::string_view bytes) {
-    std::int32_t theme = 0;  // little-endian, as every device of the game is
+    std::int32_t theme = 0;  // little-endian, like every device that runs the game
     if (bytes.size() < sizeof(theme)) {
         return engine::Format("bytes array is too small. len: {0}", bytes.size());
     }
@@ -35,7 +35,7 @@ engine::Result<std::int32_t> ThemeFromBytes(std::string_view bytes) {
     return theme;
 }
 
-/// {"ThemeName":"evening","CurrentTheme":1,"IsLocked":false}
+/// Reads the old form: {"ThemeName":"evening","CurrentTheme":1,"IsLocked":false}
 engine::Result<std::int32_t> ThemeFromOlderRecord(const std::string& text) {
     const auto record = engine::Json::Parse(text);
     if (!record) return engine::Fail(record.Fault());

@@ -4,7 +4,7 @@
 
 namespace ui {
 
-/// Remembers the number of the chosen theme from one run to the next, in a file of four bytes.
+/// Saves the number of the chosen theme, in a file of four bytes.
 class ThemesDataController final {
 public:
     ThemesDataController();
@@ -12,8 +12,8 @@ public:
     int CurrentTheme() const { return _currentThemeId; }
     void SetCurrentTheme(int theme) { _currentThemeId = theme; }
 
-    /// Without a readable file the number stays as it is. Where there is none yet, the choice that an older
-    /// game kept among the settings is taken over.
+    /// If the file can't be read, the number stays as it is. If there is no file yet, the choice of an older
+    /// game is taken over.
     void Load();
     void Save() const;
 

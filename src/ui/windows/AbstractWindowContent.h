@@ -7,30 +7,29 @@
 
 namespace ui {
 
-/// One pane of a window: it shows a part of what goes on there and takes its touches. It hears of each step
-/// in the window's life. Between two subscriptions it may have missed changes, so it reads anew what it
-/// shows.
+/// A pane: a part of a window with its own content and touches. It is called at each step in the window's
+/// life. Changes between two subscriptions aren't reported, so the pane must read all its data again.
 class IWindowContentController {
 public:
     virtual ~IWindowContentController() = default;
 
-    virtual void OnInit(const std::any&) {}  // once, with what the pane's owner has for it
+    virtual void OnInit(const std::any&) {}  // called once, with the data from the pane's owner
     virtual void ShowLogic() {}              // the window begins to appear
-    virtual void OnSubscribe() {}            // it stands on top and takes input
+    virtual void OnSubscribe() {}            // the window is on top and takes input
     virtual void OnUnsubscribe() {}
-    virtual void HideLogic() {}  // the window is out of sight
+    virtual void HideLogic() {}  // the window isn't visible any more
     virtual void OnOrientationChanged() {}
-    virtual void OnUnload() {}  // before it is destroyed
+    virtual void OnUnload() {}  // called before the window is destroyed
 };
 
-/// A pane with a template of its own, which several windows can show: awards, settings.
+/// A pane with its own template, for use in several windows: awards, settings.
 class AbstractWindowContent : public engine::Component, public IWindowContentController {
 public:
     void ShowLogic() override { GetNode().SetActive(true); }
     void HideLogic() override { GetNode().SetActive(false); }
 };
 
-/// A pane that is a part of its window's template. It stands there beside what draws it.
+/// A pane in the template of its window. It is on the same node as its view.
 template <class ViewType>
 class AbstractWindowContentController : public engine::Component, public IWindowContentController {
 public:
@@ -43,9 +42,9 @@ public:
 protected:
     ViewType& View() const { return *Get<ViewType>(); }
 
-    /// The window stands on top.
+    /// Called when the window is on top.
     virtual void Follow() {}
-    /// Owns what is subscribed in Follow, until the window is covered or leaves.
+    /// Owns the subscriptions that are made in `Follow`, until another window is on top.
     const engine::Tracked& OnTop() const { return *_onTop; }
 
 private:

@@ -4,15 +4,15 @@
 
 namespace ui {
 
-/// A window whose controller is a plain object and whose view comes from a template, perhaps one for each
-/// orientation.
+/// A window whose controller is a plain object and whose view comes from a template. There may be one
+/// template for each orientation.
 template <class ViewType>
 class AbstractWindowController : public WindowBase, public engine::Tracked {
 public:
     using View = ViewType;
 
 protected:
-    /// Throws once the view is destroyed; ask `HasView` where that may be.
+    /// Throws if the view is destroyed. Ask `HasView` first if that is possible.
     ViewType& GetWindowView() const { return static_cast<ViewType&>(AnyView()); }
     bool HasView() const { return GetView() != nullptr; }
 
@@ -20,7 +20,7 @@ private:
     const engine::Tracked& Self() const final { return *this; }
 };
 
-/// The same, with panes in its template: each an AbstractWindowContentController.
+/// The same, with panes in its template: each is an AbstractWindowContentController.
 template <class ViewType>
 using AbstractWindowControllerWithContent = AbstractWindowController<ViewType>;
 

@@ -9,7 +9,7 @@ namespace ui {
 void AbstractWindowView::Init() {
     _canvasGroup = Get<engine::CanvasGroup>();
     _receiver = Get<engine::TouchReceiver>();
-    SetTouchable(false);  // until the window is subscribed
+    SetTouchable(false);  // the view takes no touches until the window is subscribed
     _showAnimation = Get<IShowAnimation>();
     _hideAnimation = Get<IHideAnimation>();
     for (auto* pane : GetNode().AllBelow<IWindowContentController>()) {
@@ -47,7 +47,7 @@ void AbstractWindowView::Appear(bool playAnimation, Callback onVisible, Callback
 void AbstractWindowView::Disappear(bool playAnimation, Callback onComplete) {
     _isVisible = false;
     const auto hide = [this] {
-        if (_isVisible) return;  // shown again on its way out
+        if (_isVisible) return;  // the window was shown again while it was closing
         HideLogic({});
         TellPanes(&IWindowContentController::HideLogic);
     };

@@ -9,28 +9,29 @@
 
 namespace ui {
 
-/// What is drawn of a window, on its template's root: how it comes into sight, goes, turns and takes touches.
-/// The panes below it hear of each step. With a CanvasGroup beside it a hidden one stays active and is only
-/// transparent.
+/// The visible part of a window, on its template's root. It appears, vanishes, turns and takes touches. The
+/// panes below it are called at each step. If there is a CanvasGroup beside it, a hidden view stays active
+/// and is only transparent.
 class AbstractWindowView : public engine::Component {
 public:
     void Fields(engine::Visitor& visit) { _traits.Fields(visit); }
 
 protected:
-    /// Once, before anything else.
+    /// Called once, before all other functions.
     virtual void Init();
     virtual void OnRotate(QuellScreenOrientation orientation);
     virtual void ShowLogic(const Callback& onComplete);
     virtual void HideLogic(const Callback& onComplete);
 
     WindowTraits _traits;
-    IShowAnimation* _showAnimation = nullptr;  // on this same node, unless a window sets others in OnInit
+    // The components on this node, unless the window sets others in OnInit.
+    IShowAnimation* _showAnimation = nullptr;
     IHideAnimation* _hideAnimation = nullptr;
 
 private:
-    friend class WindowBase;  // which drives it
+    friend class WindowBase;  // the controller, which calls the functions below
 
-    /// `onVisible` runs as soon as it can be seen, `onComplete` when it stands.
+    /// `onVisible` is called as soon as the window is visible, `onComplete` when the animation is over.
     void Appear(bool playAnimation, Callback onVisible, Callback onComplete);
     void Disappear(bool playAnimation, Callback onComplete);
     void SetTouchable(bool isTouchable);
@@ -39,7 +40,7 @@ private:
     engine::Ref<engine::CanvasGroup> _canvasGroup;
     engine::Ref<engine::TouchReceiver> _receiver;
     std::vector<engine::Ref<IWindowContentController>> _panes;
-    bool _isReady = false;  // after Init
+    bool _isReady = false;  // called after `Init`
     bool _isVisible = false;
 };
 

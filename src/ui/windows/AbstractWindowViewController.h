@@ -4,7 +4,7 @@
 
 namespace ui {
 
-/// A window that is view and controller at once: the component on its template's root.
+/// A window that is its own view and controller: the component on its template's root.
 class AbstractWindowViewController : public AbstractWindowView, public WindowBase {
     const engine::Tracked& Self() const final { return *this; }
 };

@@ -12,7 +12,7 @@ namespace ui {
 namespace {
 
 constexpr double Patience = 1;     // seconds
-constexpr double DoubleTap = 0.3;  // seconds: the second one says nothing new
+constexpr double DoubleTap = 0.3;  // seconds in which a second press is the same as the first
 
 bool IsIn(const engine::Node* node, const engine::Node* window) {
     while (node && node != window) node = node->Parent();
@@ -47,7 +47,8 @@ void EarlyPresses::Begin(const engine::RawPointer& pointer) {
     for (const engine::Hit& hit : engine::SeenAt(pointer.Position)) {
         const bool isOnTop = IsIn(hit.Node, top->GetView());
         if (isOnTop) tap.Button = hit.Node->InParents<engine::Button>();
-        if (!tap.Button && hit.Graphic->Color.A < 1) continue;  // only dims what lies below
+        // This part only makes the window below darker.
+        if (!tap.Button && hit.Graphic->Color.A < 1) continue;
         if (const auto* tab = hit.Node->InParents<TabBarButton>()) tap.Tab = tab->Type();
         break;
     }
@@ -84,7 +85,7 @@ engine::Button* EarlyPresses::ButtonOf(const Tap& tap) const {
     return nullptr;
 }
 
-/// As a finger does it, so that what covers the button by now has the last word.
+/// The press is repeated as a touch, so it does nothing if something covers the button by now.
 void EarlyPresses::Do(const Tap& tap) const {
     const engine::Button* button = ButtonOf(tap);
     if (!button || !button->GetNode().ActiveInTree()) return;

@@ -10,13 +10,13 @@
 
 namespace ui {
 
-/// Does what the player pressed a moment too early, as soon as the window on top takes it: the back key, or a
-/// button that they saw there. It is forgotten when another window has come instead, or after a second.
+/// Repeats a press that came a moment too early, as soon as the window on top takes input: the back key, or a
+/// button that was visible there. The press is dropped after a second, or if another window has opened.
 class EarlyPresses final : public engine::Tracked {
 public:
     explicit EarlyPresses(const IWindowsManager& windows);
 
-    /// In each frame. True: the window on top is to hear the back key now.
+    /// Called in each frame. Returns true if the window on top must get the back key now.
     bool Follow(bool isBackPressed);
     bool AreWaiting() const { return _tap || _back; }
 
@@ -28,7 +28,8 @@ private:
     struct Tap : Early {
         engine::RawPointer Finger;
         engine::Ref<engine::Button> Button;
-        TabBarButtonType Tab = TabBarButtonType::Empty;  // it stands still while windows change below it
+        // The button's place on the screen stays, while windows below it change.
+        TabBarButtonType Tab = TabBarButtonType::Empty;
         bool IsReleased = false;
     };
 
@@ -41,7 +42,7 @@ private:
     const IWindowsManager& _windows;
     std::optional<Early> _back;
     std::optional<Tap> _tap;
-    engine::RawPointer _latest;  // finger that came down
+    engine::RawPointer _latest;  // the number of the finger
     double _latestTime = -1;
 };
 

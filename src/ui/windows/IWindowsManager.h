@@ -13,9 +13,9 @@ class UiSceneSettings;
 using UiSettingsPtr = std::shared_ptr<const UiSceneSettings>;
 
 struct OpenOptions {
-    bool IsPopup = false;                                // the window below stays drawn
-    std::shared_ptr<IWindowTransition> Transition = {};  // none: the windows' own hide and show
-    /// Who opens it may have a form of its own for the game's windows. What isn't there looks as always.
+    bool IsPopup = false;                                // the window below stays visible
+    std::shared_ptr<IWindowTransition> Transition = {};  // null: the windows' own animations
+    /// Other templates for the game's windows, from a feature's package. Windows without one look as usual.
     UiSettingsPtr Windows = {};
 };
 
@@ -37,48 +37,49 @@ public:
 
     virtual QuellScreenOrientation Orientation() const = 0;
     virtual bool IsTablet() const = 0;
-    /// Replaces the back key's step back as long as the top window takes input: for its OnSubscribe.
+    /// Sets what the back key does while the top window takes input. Call it in OnSubscribe.
     virtual void SetOnEscape(Callback onEscape) = 0;
     virtual IWindowController* GetTop() const = 0;
-    /// What becomes of a press now. The one place that decides it, for fingers and the back key.
+    /// What happens to a press at this moment. Fingers and the back key both ask here.
     virtual Presses PressesNow() const = 0;
-    /// Where windows lie, the top one last. What is seen between two of them lies there, too.
+    /// The node that contains all windows, with the top one last. Things between two windows are on it, too.
     virtual engine::Node& Ground() = 0;
 
-    /// None when the window has no template; the log says so.
+    /// Null if the window has no template; the log says so.
     template <class T>
     T* Open(OpenOptions options = {}) {
         return AsOne<T>(OpenType(WindowTypeOf<T>(), options, {}));
     }
-    /// A window that is on top already stays as it is and gets no data. Messages take turns: see InTurn.
+    /// If the window is already on top, it stays as it is and doesn't get the data. Messages wait for their
+    /// turn: see `InTurn`.
     template <TakesData T>
     T* Open(std::type_identity_t<typename T::OpenData> data, OpenOptions options = {}) {
         return AsOne<T>(OpenType(WindowTypeOf<T>(), options, [&data](IWindowController& window) {
             dynamic_cast<IOpen<typename T::OpenData>&>(window).Open(std::move(data));
         }));
     }
-    /// The window that comes to the top. None while windows still change places: an impatient player's second
-    /// step back doesn't count.
+    /// Goes one step back, and returns the window that is on top then. Null while windows are still changing,
+    /// because then a second step isn't allowed.
     virtual IWindowController* Back(std::shared_ptr<IWindowTransition> transition = {}) = 0;
     virtual IWindowController* Back(int count, std::shared_ptr<IWindowTransition> transition = {}) = 0;
     template <class T>
     IWindowController* BackToSelectWindow(std::shared_ptr<IWindowTransition> transition = {}) {
         return BackToType(WindowTypeOf<T>(), std::move(transition));
     }
-    /// Wherever it stands, and at any time. Whether it was open.
+    /// Closes the window, wherever it is and at any time. Returns whether it was open.
     template <class T>
     bool Close(bool withOpenPrevious = true) {
         return CloseType(WindowTypeOf<T>(), withOpenPrevious);
     }
     virtual bool CloseTopmost(bool withOpenPrevious = true) = 0;
-    /// For what follows a window that closes: it runs before the window below takes input, where others would
-    /// offer something else.
+    /// Opens what follows a window that closes. It is called before the window below takes input and may open
+    /// something else.
     virtual void OpenNext(Callback open) = 0;
     template <class T>
     bool IsOpened() const {
         return IsTypeOpened(WindowTypeOf<T>());
     }
-    /// The window's controller, made if need be, without opening it.
+    /// The window's controller. It is made if it doesn't exist, but the window doesn't open.
     template <class T>
     T* GetController() {
         return AsOne<T>(ControllerOf(WindowTypeOf<T>()));
@@ -90,7 +91,7 @@ public:
     }
 
     virtual void AddUiSceneSettings(UiSettingsPtr settings) = 0;
-    /// Unloads the windows whose templates came from there.
+    /// Unloads the windows whose templates are in these settings.
     virtual void RemoveSceneSettings(const UiSettingsPtr& settings) = 0;
     virtual void Unload() = 0;
 

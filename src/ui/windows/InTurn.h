@@ -7,8 +7,8 @@
 
 namespace ui {
 
-/// The base of popups that tell something: what comes while another one of its kind is on top waits until the
-/// player has closed that, so that no message is lost.
+/// The base of popups with messages. If a popup of the same kind is already on top, the new message waits
+/// until the player has closed that, so no message is lost.
 ///   class QuellPopupController : public InTurn<QuellPopupController, Base, QuellPopupData> { ... };
 template <class Self, class Base, class Data>
 class InTurn : public Base, public IOpen<Data>, public ITakesTurns {
@@ -19,13 +19,13 @@ public:
     }
 
 protected:
-    /// What is to be shown from now on.
+    /// Shows these data from now on.
     virtual void Take(Data data) = 0;
-    /// False for what the player reads right now, or will read anyway.
+    /// Returns false if the player is reading the same data now, or will read them anyway.
     virtual bool IsNews(const Data&) const { return true; }
 
     const std::deque<Data>& Waiting() const { return _waiting; }
-    /// Also while a screen covers it.
+    /// Whether the popup is open, also while a screen covers it.
     bool IsOpen() const { return this->Manager().template IsOpened<Self>(); }
     void AfterHide() override {
         Base::AfterHide();

@@ -94,7 +94,7 @@ void InputLocker::ShowView() {
 }
 
 void LockedClick(const engine::Tracked& owner, std::string_view placement, std::function<void()> action) {
-    if (InputLocker::IsLocked()) return;  // another finger, or the back key, was first
+    if (InputLocker::IsLocked()) return;  // another finger or the back key was faster
     Playback().PlaySound(SoundType::button_click,
         {.OnPlaySoundFinished = [lock = InputLocker::Lock(placement),
                                     action = engine::Guard(owner, std::move(action))]() mutable {

@@ -9,22 +9,22 @@
 
 namespace ui {
 
-/// What becomes of a press.
+/// What happens to a press.
 enum class Presses {
     Count,
-    Wait,     // the window on top is on its way, or shows something first
-    AreLost,  // the player has chosen already what comes next
+    Wait,     // repeated later: the window on top is still moving, or shows something first
+    AreLost,  // dropped: the player has already chosen the next screen
 };
 
-/// Keeps the player's presses away while somebody holds a lock.
+/// Ignores or delays the player's presses while any lock exists.
 ///   auto lock = InputLocker::Lock("win_screen");
 ///   engine::After(*this, 1, [this, lock]() mutable { lock.Unlock(); Next(); });
 ///
-/// The project context has one, above all windows. Before it is there, locks are empty and hold nothing.
+/// The project context has one, above all windows. Locks that are made before it exists do nothing.
 class InputLocker final : public engine::Component {
 public:
-    /// Ends with `Unlock`, with its last copy, or when its time is over, whichever is first: what never comes
-    /// can't block the game.
+    /// A lock ends by `Unlock`, with its last copy, or when its time is over, whichever is first. So a
+    /// callback that never comes can't block the game.
     class InputLock {
     public:
         void Unlock();
@@ -38,18 +38,18 @@ public:
 
     void Fields(engine::Visitor& visit);
 
-    /// The player has chosen what comes next: whatever else they press is lost. The placement tells logs who
-    /// blocks the game.
+    /// The player has chosen the next screen, so further presses are dropped. The placement is for logs that
+    /// say what blocks the game.
     [[nodiscard]] static InputLock Lock(std::string_view placement) {
         return Take(placement, Presses::AreLost, 5);
     }
-    /// Something is shown that no press may cut short: those that come meanwhile are done afterwards. It
-    /// takes so many seconds at most.
+    /// Something is shown that a press must not interrupt. Presses are repeated afterwards. It takes at most
+    /// this many seconds.
     [[nodiscard]] static InputLock Hold(std::string_view placement, float atMost) {
         return Take(placement, Presses::Wait, atMost);
     }
     static bool IsLocked() { return PressesNow() != Presses::Count; }
-    /// As far as locks are concerned; IWindowsManager knows all.
+    /// Only considers locks. IWindowsManager considers everything.
     static Presses PressesNow();
     static void UnlockAll();
 
@@ -64,8 +64,8 @@ private:
     std::vector<const InputLock::Held*> _inputLocks;
 };
 
-/// For presses that lead out of their screen: input is locked, the click is heard to its end, then the action
-/// runs, unless the owner is gone. Other presses just play the click.
+/// For presses that leave the screen. Input is locked, the sound of the click plays to its end, and then the
+/// action runs, unless the owner is destroyed. Other presses only play the click.
 ///   LockedClick(*this, Constants::ScreenId::GameScreen, [this] { LeaveLevel(); });
 void LockedClick(const engine::Tracked& owner, std::string_view placement, std::function<void()> action);
 

@@ -12,7 +12,7 @@ namespace ui {
 
 namespace {
 
-constexpr float LongestAnimation = 10;  // seconds; no window takes half of that
+constexpr float LongestAnimation = 10;  // seconds; more than twice as long as any window needs
 
 }  // namespace
 
@@ -55,18 +55,19 @@ bool NavigationStack::TakeStep() {
     }
     for (std::size_t i = _hasTop ? _list.size() : 0; i-- > 0;) {
         const EntryPtr entry = _list[i];
-        const bool waits = !entry->IsPopup && IsAnyLeaving();  // a screen, until the last one has gone
+        // A screen appears only after the last one has gone.
+        const bool waits = !entry->IsPopup && IsAnyLeaving();
         const auto isHidden = [](const EntryPtr& other) { return other->Now == Phase::Hidden; };
-        // One that somebody destroyed on top would come back without its data.
+        // A top window that was destroyed from outside would come back without its data.
         const IWindowController* window = i + 1 == _list.size() ? GetTop() : CurrentOrNew(*entry);
         if (window && !waits && std::ranges::all_of(EntriesOf(*window), isHidden)) {
             Show(entry, true, AtEnd(entry, Phase::Comes));
             return true;
         }
-        if (!entry->IsPopup) break;  // it covers what stands below
+        if (!entry->IsPopup) break;  // a screen covers everything below it
     }
     if (const Callback next = TakeNext()) {
-        std::deque<Next> others = std::exchange(_next, {});  // what this one asks for comes first
+        std::deque<Next> others = std::exchange(_next, {});  // windows that this call requests come first
         engine::Guarded("what follows a window", next);
         std::ranges::move(_next, std::back_inserter(others));
         _next = std::move(others);
@@ -91,7 +92,7 @@ Callback NavigationStack::TakeNext() {
 
 void NavigationStack::OpenNext(Callback open) {
     _next.push_back({std::move(open), GetTop()});
-    engine::Post(engine::Guard(*this, [this] { Settle(); }));  // if no window is on its way
+    engine::Post(engine::Guard(*this, [this] { Settle(); }));  // in case no window is moving
 }
 
 IWindowController* NavigationStack::CurrentOrNew(Entry& entry) {
@@ -128,7 +129,7 @@ bool NavigationStack::Show(const EntryPtr& entry, bool playAnimation, const Call
     IWindowController& window = *entry->Controller;
     entry->Now = Phase::Comes;
     if (!Attempt(window, [&] { window.Show(playAnimation, onComplete); })) return false;
-    // Above all others, and then what stands above it.
+    // Moves this window above all others, and then the ones that belong above it.
     for (auto at = std::ranges::find(_list, entry); at != _list.end(); ++at) {
         const IWindowController* above = (*at)->Controller.Get();
         if (engine::Node* view = above ? above->GetView() : nullptr) view->SetLast();
@@ -178,7 +179,7 @@ Callback NavigationStack::AtEnd(const EntryPtr& entry, Phase phase) {
 }
 
 void NavigationStack::End(const EntryPtr& entry, Phase phase) {
-    if (entry->Now != phase) return;  // it has turned round since
+    if (entry->Now != phase) return;  // the window was opened again meanwhile
     entry->Now = phase == Phase::Comes ? Phase::Stands : Phase::Hidden;
     if (phase == Phase::Comes) return;
     std::erase(_closed, entry);
@@ -190,7 +191,7 @@ void NavigationStack::ReportClosed(IWindowController& window) {
     if (WindowClosed) WindowClosed(window);
     if (!controller || !controller->Traits().IsOneOff) return;
     for (std::size_t i = 0; i < _list.size(); ++i) {
-        if (_list[i]->Controller == controller && !IsCovered(i)) return;  // it comes again
+        if (_list[i]->Controller == controller && !IsCovered(i)) return;  // the window is in the list again
     }
     for (const EntryPtr& entry : EntriesOf(*controller)) entry->Controller = {};
     _factory.UnloadController(*controller);
@@ -219,7 +220,7 @@ IWindowController* NavigationStack::Push(
         return nullptr;
     }
     if (isOnTop) return window;
-    // One that is still drawn, under popups or on its way out, comes anew.
+    // A window that is still visible, under popups or while it closes, appears again.
     for (const EntryPtr& entry : EntriesOf(*window)) entry->Now = Phase::Hidden;
     const EntryPtr old = _hasTop ? _list.back() : nullptr;
     const auto next = std::make_shared<Entry>(Entry{window, &type, options.Windows, options.IsPopup});
@@ -233,7 +234,7 @@ IWindowController* NavigationStack::Follow(
     const engine::Ref<IWindowController> window = next->Controller;
     const bool slides = transition && old && old->Controller && old->Controller != window;
     if (slides && window == GetTop()) Slide(transition, old, next);
-    // One that nobody saw yet, or that was closed alone, holds up nothing.
+    // A window that was never visible, or that was closed alone, needn't close first.
     const bool isAway = next->Now == Phase::Hidden || next->Now == Phase::Leaves;
     if (isAway && (!old || old->Now == Phase::Hidden)) Show(next, !transition, AtEnd(next, Phase::Comes));
     Settle();
@@ -260,7 +261,7 @@ void NavigationStack::Remove(std::size_t from, std::size_t to) {
     if (from == to) return;
     const auto at = [this](std::size_t place) { return _list.begin() + static_cast<std::ptrdiff_t>(place); };
     if (from > 0 && to < _list.size()) _list[from - 1]->StaysDrawn |= _list[from]->IsPopup;
-    // The player sees the last one go, not all that it covered.
+    // Only the top window closes with an animation; the windows below it are gone at once.
     std::for_each(at(from), at(to - 1), [](const EntryPtr& entry) { entry->WasCovered = true; });
     _closed.insert(_closed.end(), at(from), at(to));
     _list.erase(at(from), at(to));
@@ -272,7 +273,8 @@ IWindowController* NavigationStack::ReturnTo(std::size_t place, const Transition
     if (!window) return nullptr;  // nothing has changed yet
     const bool wasUnderPopup = place + 1 < _list.size() && !IsCovered(place);
     Remove(place + 1, _list.size());
-    if (wasUnderPopup && !transition) window->Show(false, {});  // still drawn: this only tells it
+    // The window is visible already, so this only calls its functions.
+    if (wasUnderPopup && !transition) window->Show(false, {});
     return Follow(transition, old, next);
 }
 

@@ -14,13 +14,14 @@ namespace {
 
 constexpr float PanelTop = 10;
 
-/// The window's frame, if it is one of several pages that lie on one another. Whole screens begin anew.
+/// The window's frame, if it is one of several pages above each other. A whole screen begins a new row of
+/// pages.
 PageFrame* PageIn(const engine::Node* window) {
     auto* frame = window ? window->Get<PageFrame>() : nullptr;
     return frame && !frame->IsScreen() ? frame : nullptr;
 }
 
-/// Moves a page over what lies below it, or away from there, as the device does it.
+/// Moves a page over the window below it, or away from it, in the way of this device.
 class PageTransition final : public IWindowTransition {
 public:
     explicit PageTransition(QuellTransitionType type) : _type(type) {}
@@ -78,7 +79,7 @@ void PageFrame::OnCreate() {
         _frame->SizeDelta = _panelSize;
         _ground->SetEnabled(true);
         _ground->Get<engine::Image>()->SetEnabled(true);
-        // A panel keeps away from the screen's edges by itself, and its bar from the panel's.
+        // A panel has its own distance from the screen's edges, and its bar from the panel's edges.
         _safeArea->SetEnabled(false);
         engine::RectOf(_safeArea->GetNode()).SetOffsets({}, {0, -PanelTop});
     }
@@ -115,7 +116,7 @@ OpenOptions PageOptions(IWindowsManager& windows, IWindowController& page) {
     const PageFrame* below = PageIn(top ? top->GetView() : nullptr);
     auto& frame = *page.GetView()->Get<PageFrame>();
     frame.SetDepth(below ? below->Depth() + 1 : 1);
-    // A panel leaves the screen below it drawn; the next page takes its place.
+    // The screen below a panel stays visible. The next page replaces this one in the panel.
     return {.IsPopup = frame.IsPanel() && !below,
         .Transition = std::make_shared<PageTransition>(QuellTransitionType::Forward)};
 }

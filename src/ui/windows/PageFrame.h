@@ -14,27 +14,27 @@
 
 namespace ui {
 
-/// What all pages have: the bar with title, way back and Done, on tablets a panel over the dimmed screen.
-/// It stands on the root of kit/page; templates that begin there say what is special:
+/// The frame of all pages: a bar with title, back button and Done, on tablets also a panel over a darker
+/// screen. It is on the root of kit/page. Templates that begin with kit/page contain only what is special:
 ///   <PageFrame titleKey="options_settings"/>
-/// Below the bar are the entries of <EntryCards>, or a pane that the Me hub may show, too:
+/// Below the bar are the entries of <EntryCards>, or a pane, which the Me hub can use, too:
 ///   <PageFrame titleKey="awards_title" pane="awards/pane"/>
-/// Its bar can have further buttons, of which the page hears in OnBarButton:
+/// The bar can have further buttons, which call the page's OnBarButton:
 ///   <PageFrame titleKey="awards_title" buttons="info; threeDots"/>
 class PageFrame final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
     NavBarController& Bar() const { return *_bar; }
-    /// One of the bar's buttons. A tap beside a panel means Done.
+    /// Raised for a tap on one of the bar's buttons. A tap beside a panel counts as Done.
     engine::Event<NavBarButtonType> ButtonTapped;
 
-    /// None: the page has entries.
+    /// Null: the page has entries instead of a pane.
     AbstractWindowContent* Pane() const { return _madePane.Get(); }
 
     bool IsPanel() const;
     bool IsScreen() const { return _isScreen; }
-    /// How many pages lie on one another, with this one. From the second on there is a way back.
+    /// The number of pages above each other, with this one. From the second page on there is a back button.
     int Depth() const { return _depth; }
     void SetDepth(int depth);
 
@@ -43,27 +43,32 @@ public:
 
 private:
     engine::TextKey _titleKey;
-    std::vector<NavBarButtonType> _buttons;  // on the right, from the edge or from Done inwards
-    bool _isScreen = false;                  // fills tablets, too, and has a way back in place of Done
+    // Further buttons on the right; the first one is nearest to the edge or to Done.
+    std::vector<NavBarButtonType> _buttons;
+    // The page fills the whole screen on tablets, too, and has a back button instead of Done.
+    bool _isScreen = false;
     std::shared_ptr<const engine::Template> _pane;
-    engine::Ref<engine::Node> _list;  // of the entries; a pane takes its place
+    engine::Ref<engine::Node> _list;  // for the entries; a pane replaces them
     engine::Ref<AbstractWindowContent> _madePane;
     engine::Ref<NavBarController> _bar;
-    engine::Ref<engine::Button> _outside;                              // the dimmed screen beside a panel
-    std::vector<engine::Ref<engine::Node>> _screenParts, _panelParts;  // each only there on one of the two
+    engine::Ref<engine::Button> _outside;  // the dark area beside a panel
+    // The first exists on phones only, the second on tablets.
+    std::vector<engine::Ref<engine::Node>> _screenParts, _panelParts;
     engine::Ref<engine::Rect> _frame;
-    engine::Ref<engine::ShapeMask> _ground;  // of a panel; it cuts off what scrolls behind its round corners
+    // The shape of a panel, which cuts off what scrolls behind its round corners.
+    engine::Ref<engine::ShapeMask> _ground;
     engine::Ref<SafeAreaContent> _safeArea;
     engine::Vec2 _panelSize{480, 572};
-    float _widest = 620;  // of what lies below the bar: wider rows are hard to read; 0: no limit
+    // The largest width of the content below the bar, because wide rows are hard to read; 0: no limit.
+    float _widest = 620;
     int _depth = 1;
 };
 
-/// How to open that page now: over a screen or over another page.
+/// The options for opening this page now: over a screen, or over another page.
 OpenOptions PageOptions(IWindowsManager& windows, IWindowController& page);
-/// Back to what lies below the page on top.
+/// Goes one page back.
 void ClosePage(IWindowsManager& windows);
-/// Back to the screen below all pages: Done.
+/// Closes all pages, as Done does.
 void ClosePages(IWindowsManager& windows);
 
 }  // namespace ui

@@ -9,8 +9,8 @@
 
 namespace ui {
 
-/// Opens a page, whose template begins with kit/page. Over a screen it rises from below, on tablets as a
-/// panel; over another page it comes from the side, in the same panel.
+/// Opens a page whose template begins with kit/page. Over a screen it comes from below, on tablets as a
+/// panel. Over another page it comes from the side, in the same panel.
 template <class Page>
 Page* OpenPage(IWindowsManager& windows) {
     auto* page = windows.GetController<Page>();
@@ -22,8 +22,7 @@ Page* OpenPage(IWindowsManager& windows, std::type_identity_t<typename Page::Ope
     return page ? windows.Open<Page>(std::move(data), PageOptions(windows, *page)) : nullptr;
 }
 
-/// The base of all pages. Back, Done and the back key work by themselves. What its entries do, the page says
-/// in OnInit:
+/// The base of all pages. Back, Done and the back key work by themselves. OnInit sets what the entries do:
 ///   Cards().Tapped.Add(*this, [this](const std::string& id) {
 ///       if (id == "about") OpenPage<AboutPage>(Manager());
 ///   });
@@ -34,10 +33,10 @@ public:
 
 protected:
     PageFrame& Frame() const { return *Get<PageFrame>(); }
-    /// The rows that its template names.
+    /// The rows in the page's template.
     EntryCards& Cards() const { return *Get<EntryCards>(); }
 
-    /// A button of the bar: the way back, Done, or one that the page has added.
+    /// Called for a tap on a button of the bar: back, Done, or one that the page has added.
     virtual void OnBarButton(NavBarButtonType type);
     Callback BackKeyAction() override;
 };

@@ -4,13 +4,13 @@
 
 namespace ui {
 
-/// Fits a part of a window into what the device leaves free.
+/// Fits a part of a window into the area that the device leaves free.
 class SafeAreaBase : public engine::Component {
 public:
     engine::Event<> Applied;
     bool IsApplied() const { return _isApplied; }
     virtual void Apply() = 0;
-    /// Asks the device anew.
+    /// Reads the device's values again.
     virtual void ApplyForce() { Apply(); }
     virtual void OnRotate(QuellScreenOrientation orientation) = 0;
 

@@ -8,7 +8,7 @@ namespace ui {
 
 namespace {
 
-// Both components watch the same two things.
+// Both components depend on the same two values.
 bool HasChanged(engine::Box& area, engine::Vec2& size, engine::Vec2 sizeNow) {
     const engine::Box areaNow = core::ScreenUtils::SafeArea();
     if (area == areaNow && size == sizeNow) return false;

@@ -5,14 +5,14 @@
 
 namespace ui {
 
-/// Shrinks its rectangle to the height that the device leaves free, and tells the insets.
-/// It follows the device: a turn, a hidden status bar.
+/// Shrinks its rectangle to the height that the device leaves free, and has the insets. It follows the
+/// device, for example when it is turned or hides the status bar.
 class SafeAreaContent final : public SafeAreaBase {
 public:
     using Needs = engine::With<engine::Rect>;
     void Fields(engine::Visitor& visit);
 
-    /// In units.
+    /// The insets in units.
     float BottomSafeAreaSize() const { return _bottom; }
     float TopSafeAreaSize() const { return _top; }
 
@@ -22,15 +22,15 @@ public:
     void OnLate(float) override;
 
 private:
-    bool _manualApply = false;  // the window does it
+    bool _manualApply = false;  // the window calls `Apply` itself
     bool _ignoreTop = false, _ignoreBottom = false;
-    float _leastBottom = 0;  // stays free where the device needs less: buttons don't touch the edge
+    float _leastBottom = 0;  // the least distance from the edge, so that buttons don't touch it
     float _bottom = 0, _top = 0;
     engine::Box _lastArea;
     engine::Vec2 _lastSize;
 };
 
-/// Gives border rectangles the sizes of the four insets, for bars and backgrounds to fill.
+/// Gives rectangles at the four edges the sizes of the insets, for bars and backgrounds.
 class SafeAreaBorders final : public SafeAreaBase {
 public:
     void Fields(engine::Visitor& visit);
@@ -44,7 +44,7 @@ public:
     void OnLate(float) override;
 
 private:
-    engine::Ref<engine::Rect> _fullScreen;  // what the insets are measured by
+    engine::Ref<engine::Rect> _fullScreen;  // the rectangle in which the insets are measured
     engine::Ref<engine::Rect> _top, _bottom, _left, _right;
     bool _autoApply = true;
     engine::Box _lastArea;

@@ -18,7 +18,7 @@ struct Pending {
     explicit Pending(Callback onComplete) : OnComplete(std::move(onComplete)) {}
     ~Pending() {
         engine::Kill(Patience);
-        // Not at once: whoever dropped it may be in the middle of destroying the window.
+        // Called later, because the code that dropped it may be destroying the window right now.
         if (OnComplete && engine::Singletons::Exist()) engine::Post(std::move(OnComplete));
     }
     Pending(const Pending&) = delete;

@@ -32,7 +32,7 @@ void TracksBelow::Show() {
     for (const auto& card : GetNode().Children()) {
         if (card->Active()) lowest = std::min(lowest, Bottom(*card));
     }
-    constexpr float distance = 24;  // units; closer, and they seem to belong to the card
+    constexpr float distance = 24;  // units; a closer track would seem to belong to the card
     const engine::Node& node = GetNode();
     tracks->ShowBelow(lowest - (node.ToWorld({0, distance}).Y - node.ToWorld({}).Y));
 }

@@ -7,15 +7,15 @@ namespace ui {
 
 namespace {
 
-// Fades a cover in or out. Afterwards it has its own alpha again and is gone, unless it shall stay.
+// Fades a cover in or out. Afterwards it has its own alpha again and is hidden, unless it must stay.
 void FadeCover(engine::Graphic* cover,
     QuellTransitionType type,
     float duration,
     const engine::Curve& curve,
     bool staysAtEnd) {
     if (!cover) return;
-    engine::KillTagged(cover);         // one that is still fading gets its own alpha back first
-    cover->GetNode().SetActive(true);  // only now does it have its theme's color
+    engine::KillTagged(cover);         // a cover that is still fading gets its own alpha back first
+    cover->GetNode().SetActive(true);  // the theme sets its color only now
     const float alpha = cover->Color.A;
     const bool isForward = type == QuellTransitionType::Forward;
     if (isForward) cover->SetColor(cover->Color.WithAlpha(0));
@@ -81,7 +81,8 @@ void ModalWindowBehaviour::SetMask(bool isOn) {
     auto* mask = _mask.Get();
     if (!mask) return;
     mask->SetEnabled(isOn);
-    mask->Get<engine::Graphic>()->SetEnabled(isOn);  // its shape: without the mask it would be drawn
+    // The mask's shape, which would be drawn without the mask.
+    mask->Get<engine::Graphic>()->SetEnabled(isOn);
 }
 
 void ModalWindowBehaviour::OnDisable() {

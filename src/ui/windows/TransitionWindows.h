@@ -7,7 +7,7 @@
 
 namespace ui {
 
-/// Lets a phone window's content slide and darken.
+/// Lets the content of a phone window slide and become darker.
 class TransitionWindowBehaviour final : public engine::Component, public IAnimatedTransitionWindow {
 public:
     void Fields(engine::Visitor& visit);
@@ -19,10 +19,10 @@ public:
 
 private:
     engine::Ref<engine::Rect> _contentRect;
-    engine::Ref<engine::Graphic> _contentBlackout;  // over the content
+    engine::Ref<engine::Graphic> _contentBlackout;  // the dark cover over the content
 };
 
-/// The floating panel of a tablet window.
+/// The panel of a tablet window.
 class ModalWindowBehaviour final : public engine::Component, public IAnimatedModalWindow {
 public:
     void Fields(engine::Visitor& visit);
@@ -34,14 +34,14 @@ public:
     void PlayModalContentBlackout(
         QuellTransitionType type, float duration, const engine::Curve& curve) override;
     void SetMask(bool isOn) override;
-    /// A panel that was shrunk under another one comes back at full size.
+    /// Gives the panel its full size again, after another panel has covered it.
     void OnDisable() override;
 
 private:
     engine::Ref<engine::Rect> _contentRect;
     engine::Ref<engine::CanvasGroup> _modalContentBlackoutCanvasGroup;
     engine::Ref<engine::CanvasGroup> _modalFullBlackoutCanvasGroup;
-    engine::Ref<engine::Graphic> _background;  // dims the screen behind the panel
+    engine::Ref<engine::Graphic> _background;  // makes the screen behind the panel darker
     engine::Ref<engine::ShapeMask> _mask;
 };
 

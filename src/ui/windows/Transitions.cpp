@@ -8,7 +8,7 @@ namespace ui {
 
 namespace {
 
-// Full screens move by the width or height of what they cover.
+// A full screen moves by the width or height of the screen.
 engine::Vec2 Offset(QuellTransitionDirection direction, engine::Vec2 size) {
     switch (direction) {
     case QuellTransitionDirection::FromLeftToRight:
@@ -33,7 +33,7 @@ engine::Tween Slide(engine::Rect& content, engine::Vec2 to, float duration, cons
     return engine::Move(content, to, duration).Ease(curve).Unscaled();
 }
 
-// The window can be shown again later only if it stands where it belongs.
+// The window must be back in its own place before it can be shown again.
 Callback ThenBackToPlace(engine::Rect& content, Callback onComplete) {
     return [content = engine::Ref(content), onComplete = std::move(onComplete)] {
         onComplete();
@@ -82,7 +82,7 @@ namespace {
 constexpr float PanelTime = 0.3f;
 constexpr float DimTime = 0.15f;
 constexpr float CoveredScale = 0.95f;
-constexpr float CoveredRise = 12;  // how far a covered panel looks out above the new one
+constexpr float CoveredRise = 12;  // the part of a covered panel that is visible above the new one
 }  // namespace
 
 void ModalWindowTransition::Transition(

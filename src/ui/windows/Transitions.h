@@ -9,10 +9,11 @@ namespace ui {
 
 enum class QuellTransitionType { Forward, Back };
 
-/// Where a window comes from when it opens, or goes to when it closes.
+/// The side from which a window comes when it opens, or to which it goes when it closes.
 enum class QuellTransitionDirection { FromLeftToRight, FromRightToLeft, UpToDown, DownToUp };
 
-/// On a phone window's root: what slides, and what darkens it while another page slides over it.
+/// The component on a phone window's root. It says what slides, and what makes it darker while another page
+/// slides over it.
 class IAnimatedTransitionWindow {
 public:
     virtual ~IAnimatedTransitionWindow() = default;
@@ -22,7 +23,7 @@ public:
     virtual void DisableBlackout() = 0;
 };
 
-/// Full screens that slide: the new one over the old one, or the old one away from the new one.
+/// Slides full screens: the new one over the old one, or the old one away from the new one.
 ///   windows.Open<AboutWindow>({.Transition = std::make_shared<QuellTransition>(
 ///       QuellTransitionType::Forward, QuellTransitionDirection::DownToUp)});
 class QuellTransition : public IWindowTransition {
@@ -42,35 +43,35 @@ protected:
     engine::Curve _curve;
 };
 
-/// The same, and the covered page darkens: for pages inside a window.
+/// The same, and the covered page becomes darker: for pages inside a window.
 class QuellTransitionWithFading final : public QuellTransition {
 public:
     using QuellTransition::QuellTransition;
     void Transition(engine::Node& oldWindow, engine::Node& newWindow, Callback onComplete) override;
 };
 
-/// On a tablet window's root: a floating panel over a dimmed screen.
+/// The component on a tablet window's root: a panel over a darker screen.
 class IAnimatedModalWindow {
 public:
     virtual ~IAnimatedModalWindow() = default;
     virtual engine::Rect* GetContent() const = 0;
     virtual void PlayBackgroundFade(QuellTransitionType type, float duration, const engine::Curve& curve) = 0;
     virtual void SetBackground(bool isOn) = 0;
-    /// Dims the whole panel while another one stands above it.
+    /// Makes the whole panel darker while another panel is above it.
     virtual void PlayModalFullBlackout(
         QuellTransitionType type, float duration, const engine::Curve& curve) = 0;
-    /// Dims its content while another page slides over it.
+    /// Makes the panel's content darker while another page slides over it.
     virtual void PlayModalContentBlackout(
         QuellTransitionType type, float duration, const engine::Curve& curve) = 0;
     virtual void SetMask(bool isOn) = 0;
 };
 
 enum class ModalOpenType {
-    New,     // a panel over what is there
-    Change,  // another page in the same panel
+    New,     // opens a panel over the present window
+    Change,  // shows another page in the same panel
 };
 
-/// The tablet's form of opening and closing windows, which are popups there.
+/// Opens and closes windows on tablets, where they are popups.
 class ModalWindowTransition final : public IWindowTransition {
 public:
     ModalWindowTransition(QuellTransitionType type, ModalOpenType openType)

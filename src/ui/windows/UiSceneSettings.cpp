@@ -6,7 +6,7 @@ namespace ui {
 
 namespace {
 
-// One made for the orientation, else any of that class.
+// The entry for the present orientation, or else any entry of this class.
 const WindowTemplate* FindIn(const std::vector<WindowTemplate>& templates,
     const std::string& type,
     QuellScreenOrientation orientation) {

@@ -9,8 +9,8 @@
 
 namespace ui {
 
-/// One template of a window, or of something that windows make themselves. It is loaded at its first use;
-/// the component class on its root is named here, so that looking one up loads no other.
+/// A template of a window, or of another part that windows need. It is loaded at its first use. The component
+/// class of its root is written here, so that a search loads no templates.
 struct WindowTemplate {
     std::string Type;
     engine::Lazy<engine::Template> Template;
@@ -18,22 +18,22 @@ struct WindowTemplate {
     void Fields(engine::Visitor& visit);
 };
 
-/// Which templates a scene or a feature has, for phones and for tablets. What a device's own list lacks
-/// is taken from the other one, so a window made once serves both.
+/// The templates of a scene or a feature, for phones and for tablets. If one list doesn't have a window, the
+/// other list is used, so one template can serve both.
 class UiSceneSettings {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// The entry for that component class. One made for the orientation is preferred.
+    /// The entry for this component class. An entry for the present orientation is preferred.
     const WindowTemplate* Find(const engine::ComponentClass& type,
         bool isTablet,
         QuellScreenOrientation orientation = QuellScreenOrientation::Everything) const;
-    /// All templates of the device's own list with such a component: for checks and galleries.
+    /// All templates with this component in the present device's list: for checks and galleries.
     const std::vector<WindowTemplate>& Templates(bool isTablet) const { return isTablet ? _tablet : _phone; }
 
 private:
     std::vector<WindowTemplate> _phone, _tablet;
-    std::vector<std::shared_ptr<const UiSceneSettings>> _include;  // searched after the own lists
+    std::vector<std::shared_ptr<const UiSceneSettings>> _include;  // searched after the lists here
 };
 
 }  // namespace ui

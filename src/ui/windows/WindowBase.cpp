@@ -38,7 +38,7 @@ void WindowBase::Subscribe() {
     _view->SetTouchable(true);
     _view->TellPanes(&IWindowContentController::OnSubscribe);
     _manager->SetOnEscape(BackKeyAction());
-    OnSubscribe();  // the last step: it may open another window over this one
+    OnSubscribe();  // this must be the last step, because it may open another window over this one
 }
 
 void WindowBase::Unsubscribe() {
@@ -76,7 +76,8 @@ void WindowBase::OnShow(bool playAnimation, Callback onComplete) {
 
 void WindowBase::Hide(bool playAnimation, Callback onComplete) {
     auto done = [this, life = Self().GetLife(), onComplete = std::move(onComplete)] {
-        if (life->Lasts() && !_isShown) AfterHide();  // else shown again on its way out
+        // Otherwise the window was shown again while it was closing.
+        if (life->Lasts() && !_isShown) AfterHide();
         if (onComplete) onComplete();
     };
     if (!std::exchange(_isShown, false)) return done();
@@ -119,7 +120,7 @@ void WindowBase::FollowOrientation() {
 void WindowBase::ChangeView(AbstractWindowView& next) {
     OnViewChange(*_view, next);
     const bool wasSubscribed = _isSubscribed;
-    const int place = _view->GetNode().Index();  // showing moves a view to the top
+    const int place = _view->GetNode().Index();  // showing a view moves it above the others
     Unsubscribe();
     Hide(false, {});
     SetView(next);

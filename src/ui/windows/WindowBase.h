@@ -9,12 +9,12 @@
 
 namespace ui {
 
-/// What all windows are, whether their view is an object of its own or they are view and controller at once:
-/// their life from Show to Unload, several fingers, following the language and the orientation while shown,
-/// mirroring for languages that are read from the right.
+/// The base of all windows, with a separate view or without. It calls the steps of their life from Show to
+/// Unload, follows the language and the orientation while the window is shown, mirrors it for languages that
+/// are read from right to left, and sets whether several fingers can be used.
 class WindowBase : public IWindowController {
 public:
-    /// Once, before anything else.
+    /// Called once, before all other functions.
     void Init(IWindowsManager& manager, AbstractWindowView& view, core::LocalizationController* localization);
 
     const WindowTraits& Traits() const final;
@@ -31,20 +31,20 @@ public:
     void Unload() final;
 
 protected:
-    // ---- What windows add. Only the first two need to call their base.
+    // ---- Functions that windows implement. Only the first two must call their base
     virtual void OnShow(bool playAnimation, Callback onComplete);
     virtual void OnHide(bool playAnimation, Callback onComplete);
     virtual void OnInit() {}
     virtual void OnSubscribe() {}
     virtual void OnUnsubscribe() {}
-    virtual void AfterShow() {}  // it can be seen, or a popup above it leaves
-    virtual void AfterHide() {}  // closed, or covered by a screen
+    virtual void AfterShow() {}  // the window becomes visible, or a popup above it closes
+    virtual void AfterHide() {}  // the window is closed, or covered by a screen
     virtual void OnLanguageChanged(const std::string&) {}
     virtual void OnOrientationChanged(QuellScreenOrientation) {}
-    /// Another view takes over, made for the present orientation.
+    /// Another view is used now, made for the present orientation.
     virtual void OnViewChange(AbstractWindowView&, AbstractWindowView&) {}
     virtual void OnUnload() {}
-    /// What the back key does, unless OnSubscribe says something else. None: a step back.
+    /// What the back key does, unless OnSubscribe sets something else. Empty: one step back.
     virtual Callback BackKeyAction() { return {}; }
 
     IWindowsManager& Manager() const { return *_manager; }
@@ -58,19 +58,20 @@ private:
     void SetView(AbstractWindowView& view);
     void ChangeView(AbstractWindowView& next);
     void ApplyLocalization();
-    /// The device turned, or had turned while the window was hidden.
+    /// Called when the device is turned, or was turned while the window was hidden.
     void FollowOrientation();
-    void TakeTouches();    // sets the switch for several fingers as the window wants it
-    void ReturnTouches();  // and back to what it was
+    void TakeTouches();    // sets whether several fingers can be used in this window
+    void ReturnTouches();  // sets the last value again
 
     bool _isSubscribed = false;
     bool _isShown = false;
     bool _isUnloaded = false;
-    IWindowsManager* _manager = nullptr;  // outlives its windows
+    IWindowsManager* _manager = nullptr;  // exists longer than its windows
     engine::Ref<AbstractWindowView> _view;
-    engine::Ref<core::LocalizationController> _localization;  // when the game ends, it may go first
+    // When the game ends, this may be destroyed first.
+    engine::Ref<core::LocalizationController> _localization;
     QuellScreenOrientation _orientation = QuellScreenOrientation::Portrait;
-    std::optional<bool> _multiTouchBefore;  // while the window has a wish of its own
+    std::optional<bool> _multiTouchBefore;  // the last value, while the window has set its own
 };
 
 }  // namespace ui

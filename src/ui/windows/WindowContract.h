@@ -16,37 +16,37 @@ class SafeAreaBase;
 
 using Callback = std::function<void()>;
 
-/// What a view was made for (flags), or how the screen stands now: then Portrait or Landscape alone.
+/// The orientations for which a view was made (flags), or the present one: then Portrait or Landscape.
 enum class QuellScreenOrientation { Nothing = 0, Portrait = 1, Landscape = 2, Everything = 3 };
 engine::InCamelCase Names(QuellScreenOrientation);
 constexpr bool Meets(QuellScreenOrientation a, QuellScreenOrientation b) {
     return (static_cast<int>(a) & static_cast<int>(b)) != 0;
 }
 
-/// What a window does to the switch for several fingers while it takes input.
+/// Whether several fingers can be used while the window takes input.
 enum class QuellUiMultiTouch { Ignore, Enabled, Disabled };
 engine::InCamelCase Names(QuellUiMultiTouch);
 
-/// What a window's template says about it.
+/// The options in a window's template.
 struct WindowTraits {
-    bool IsStatusBar = false;  // the device's status bar shows while the window is on top
+    bool IsStatusBar = false;  // shows the device's status bar while the window is on top
     core::StatusBarStyle StatusBar = core::StatusBarStyle::Default;
-    bool IsOneOff = false;  // unloaded when it is closed
+    bool IsOneOff = false;  // unloads the window when it is closed
     QuellUiMultiTouch MultiTouch = QuellUiMultiTouch::Ignore;
     engine::Ref<SafeAreaBase> SafeArea;
 
     void Fields(engine::Visitor& visit);
 };
 
-/// Animates from one window's root to the other's. It must report its end once.
+/// The animation from one window's root to the other's. It must call back once at its end.
 class IWindowTransition {
 public:
     virtual ~IWindowTransition() = default;
     virtual void Transition(engine::Node& oldWindow, engine::Node& newWindow, Callback onComplete) = 0;
 };
 
-/// A component on a window's root that shows it: it runs `showLogic`, which makes the window visible, on its
-/// way.
+/// A component on a window's root that animates its appearance. It must call `showLogic`, which makes the
+/// window visible.
 class IShowAnimation {
 public:
     virtual ~IShowAnimation() = default;
@@ -58,7 +58,7 @@ public:
     virtual void PlayHide(Callback hideLogic, Callback onComplete) = 0;
 };
 
-/// A window that takes data when it is opened, before it is shown.
+/// A window that gets data when it is opened, before it is shown.
 template <class Data>
 class IOpen {
 public:
@@ -67,14 +67,15 @@ public:
     virtual void Open(Data data) = 0;
 };
 
-/// A window that is given data also while it is on top, to show it later: see InTurn.
+/// A window that also takes data while it is on top, and shows them later: see `InTurn`.
 class ITakesTurns {
 public:
     virtual ~ITakesTurns() = default;
 };
 
-/// A screen or popup. The manager initialises it once; then, each time it comes to the top: Show, and
-/// Subscribe when it stands; when it leaves: Unsubscribe, Hide. Unload ends it.
+/// A screen or popup. The manager calls Init once. Each time the window comes to the top, it calls Show, and
+/// Subscribe after the animation. When the window leaves, it calls Unsubscribe and Hide. Unload is the last
+/// call.
 class IWindowController {
 public:
     virtual ~IWindowController() = default;
@@ -83,21 +84,20 @@ public:
     virtual std::string ScreenId() const = 0;
     virtual bool IsSubscribed() const = 0;
     virtual bool IsShown() const = 0;
-    /// The window's root: what transitions move and the stack reorders. None once it is destroyed.
+    /// The window's root, which transitions move. Null after it is destroyed.
     virtual engine::Node* GetView() const = 0;
 
     virtual void Subscribe() = 0;
     virtual void Unsubscribe() = 0;
-    /// It was just made, but another screen has to go first: nothing of it is seen until `Show`.
+    /// Hides a window that was just made, because another screen must close first. `Show` makes it visible.
     virtual void Conceal() = 0;
     virtual void Show(bool playAnimation, Callback onComplete) = 0;
     virtual void Hide(bool playAnimation, Callback onComplete) = 0;
     virtual void Unload() = 0;
 };
 
-/// A completion that runs once, whatever becomes of the animation that was to call it: if all copies are
-/// dropped uncalled, it runs with the next frame. With `longest` it also runs after so many seconds, and the
-/// log hears of it.
+/// A function that is called exactly once, even if the animation that should call it is dropped: then it is
+/// called in the next frame. With `longest` it is also called after this many seconds, and the log says so.
 Callback SureCompletion(Callback onComplete, std::optional<float> longest = {});
 
 }  // namespace ui

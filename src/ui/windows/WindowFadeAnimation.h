@@ -6,12 +6,11 @@
 
 namespace ui {
 
-/// A screen that sinks into a feature's color instead of the usual one says so: the next window rises from
-/// it.
+/// Keeps the color to which a screen has faded, if it is a feature's own one: the next window begins with it.
 void LeaveIn(const engine::Graphic& cover);
 
-/// Windows that change places through a plain color: the old one sinks into its cover, the new one rises from
-/// it. What lies above the cover, such as the tab bar, stands still. Put it on the window's root.
+/// Changes windows through a plain color: the old window fades into its cover, and the new one appears from
+/// its own. Parts above the cover, such as the tab bar, stay visible. The component is on the window's root.
 class WindowFadeAnimation final : public engine::Component, public IShowAnimation, public IHideAnimation {
 public:
     void Fields(engine::Visitor& visit);

@@ -11,12 +11,12 @@ namespace ui {
 class AbstractWindowView;
 class AbstractWindowViewController;
 
-/// A kind of window as the manager needs it at run time: how to make it, and how to know one.
+/// The type of a window at run time: how to make one, and how to recognise one.
 struct WindowType {
     std::type_index Type;
-    /// For windows whose view is an object of its own; none for those that are view and controller at once.
+    /// Makes the controller. Empty for windows that are view and controller at once.
     std::unique_ptr<IWindowController> (*Make)();
-    /// The component that the template must have: the view's, or the window's own.
+    /// The component that the template must have: the view, or the window itself.
     const engine::ComponentClass* Template;
     bool (*Is)(const IWindowController& window);
 };

@@ -101,7 +101,8 @@ bool WindowsManager::CloseTopmost(bool withOpenPrevious) {
 }
 
 void WindowsManager::OpenNext(Callback open) {
-    _stack ? _stack->OpenNext(std::move(open)) : open();  // the scene ends: it can still hear of that
+    // The scene ends, but the code that waits can still be told.
+    _stack ? _stack->OpenNext(std::move(open)) : open();
 }
 
 void WindowsManager::CloseAll() {
@@ -155,8 +156,8 @@ IWindowController* WindowsManager::GetController(const WindowType& type, UiSetti
         if (isThere) {
             UnloadController(*controller);
         } else {
-            // Somebody destroyed its object. A controller that has lost its view can't show anything any
-            // more.
+            // The window's object was destroyed from outside. A controller without a view can't show anything
+            // any more.
             if (made->second.Own) _ended.push_back(std::move(made->second.Own));
             _windows.erase(made);
         }
@@ -203,11 +204,11 @@ void WindowsManager::RemoveSceneSettings(const UiSettingsPtr& settings) {
         if (IWindowController* window = controller.Get()) _stack->Unload(*window);
         if (IWindowController* window = controller.Get()) UnloadController(*window);
     }
-    if (isOnTop) _stack->ShowUppermost();  // or nobody would hear the player any more
+    if (isOnTop) _stack->ShowUppermost();  // otherwise no window would take input any more
 }
 
 void WindowsManager::Unload() {
-    // Taken away meanwhile: whoever hears of a window's end can't open the next one.
+    // The queue is emptied first, because code that is called at a window's end can't open another one now.
     auto stack = std::move(_stack);
     if (stack) stack->Unload();
     std::vector<engine::Ref<IWindowController>> all;
@@ -229,7 +230,7 @@ void WindowsManager::OnFrame(float) {
     _ended.clear();
     if (!_isInitialized) return;
     const IWindowController* top = GetTop();
-    // The last one isn't left before the player has seen it.
+    // The last window can't be closed before the player has seen it.
     const bool mayLeave = (top && top->IsSubscribed()) || _stack->HasOneBelow();
     if (!_early->Follow(mayLeave && engine::Input().BackPressed())) return;
     if (const Callback onEscape = _onEscape; onEscape && top) {

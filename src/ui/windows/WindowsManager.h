@@ -14,23 +14,23 @@
 
 namespace ui {
 
-/// The component on the root of a scene's interface through which everybody opens, closes and finds windows.
-/// It makes each window at its first use from the scene's templates and keeps it until it is unloaded.
-/// The scene's context initialises it; before another scene loads, it is unloaded.
+/// Opens, closes and finds windows. It is a component on the root of a scene's interface. It makes each
+/// window at its first use from the scene's templates, and keeps it until it is unloaded. The scene's context
+/// initialises it, and unloads it before another scene loads.
 class WindowsManager final : public engine::Component, public IWindowsManager, public IControllersFactory {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Drops all of an earlier initialisation.
+    /// Drops everything from an earlier initialisation.
     void Initialize(core::LocalizationController* localization);
     bool IsInitialized() const { return _isInitialized; }
 
-    /// For those who follow the windows of every scene. They raise after the manager's own events.
+    /// For code that follows the windows of all scenes. These are raised after the manager's own events.
     struct StaticEvents {
         engine::Event<IWindowController&, IWindowsManager&> OpenWindow;
         engine::Event<IWindowController&, IWindowsManager&> WindowClosed;
         engine::Event<QuellScreenOrientation> OrientationChanged;
-        /// A window threw while it opened, and is closed again. The player waits for a word.
+        /// Raised when a window has thrown while it opened, and is closed again. The player should be told.
         engine::Event<IWindowsManager&> OpeningFailed;
     };
     static StaticEvents& Static();
@@ -51,8 +51,8 @@ public:
     void AddUiSceneSettings(UiSettingsPtr settings) override;
     void RemoveSceneSettings(const UiSettingsPtr& settings) override;
     void Unload() override;
-    /// A copy of a template that windows make themselves, below the parent. None (and a log line) without
-    /// one.
+    /// Makes a copy of a template that windows need, below the parent. Null if there is none; the log says
+    /// so.
     template <class T>
     T* Make(engine::Node& parent) {
         const auto* found = FindTemplate(engine::ClassOf<T>());
@@ -64,9 +64,9 @@ public:
     IWindowController* GetController(const WindowType& type, UiSettingsPtr brought) override;
     void UnloadController(IWindowController& controller) override;
 
-    void OnFrame(float dt) override;  // the back key
+    void OnFrame(float dt) override;  // called for the back key
     double RestsFor() const override;
-    void OnResized() override;  // the device turned
+    void OnResized() override;  // called when the device is turned
     void OnDestroy() override { Unload(); }
 
 protected:
@@ -80,10 +80,11 @@ protected:
 
 private:
     struct MadeWindow {
-        std::unique_ptr<IWindowController> Own;  // windows that are components belong to the scene
+        // Only for windows that aren't components; those belong to the scene.
+        std::unique_ptr<IWindowController> Own;
         engine::Ref<IWindowController> Controller;
-        const UiSceneSettings* Settings;  // where its template came from
-        UiSettingsPtr Brought;            // the same, if whoever opened it had a form of its own for it
+        const UiSceneSettings* Settings;  // the settings with its template
+        UiSettingsPtr Brought;  // the settings that the caller has brought, if its template is from there
     };
     struct MadeView {
         engine::Ref<AbstractWindowView> View;
@@ -100,7 +101,7 @@ private:
     core::LocalizationController* _localization = nullptr;
     std::map<std::type_index, MadeWindow> _windows;
     std::vector<std::unique_ptr<IWindowController>>
-        _ended;  // code-side windows that may still be on the call stack
+        _ended;  // destroyed later, because their functions may still be running
     std::vector<MadeView> _views;
     std::unique_ptr<NavigationStack> _stack;
     std::optional<EarlyPresses> _early;
