@@ -6,11 +6,12 @@
 
 namespace servers {
 
-/// Everything that the game talks to.
+/// Adds all servers that the game uses.
 ///
-/// Each file here adds the server of one feature by one function that bears the file's name:
+/// Each file here has the server of one feature, in a function with the file's name:
 ///   void ServeTournaments(LocalServer& server, const std::filesystem::path& project)
-/// The build finds it and writes the list. The project's folder is for what it hands out.
+/// The build finds the function and writes the list. `project` is the repository's folder, with the files to
+/// send.
 void ServeAll(LocalServer& server, const std::filesystem::path& project);
 
 }  // namespace servers

@@ -19,8 +19,8 @@ namespace {
 
 using namespace awards;
 
-/// Two services of the makers: one knows which awards there are, the other which of them each player has.
-/// What players claim is kept as long as the program runs.
+/// Two services of the makers. One has the list of all awards, the other one has the awards of each player.
+/// Claims are kept until the program ends.
 class AwardsService {
 public:
     explicit AwardsService(const std::filesystem::path& project) {
@@ -55,14 +55,15 @@ public:
         for (const Shelf& shelf : _shelves) {
             if (!path.starts_with(shelf.Prefix)) continue;
             const std::string name = path.substr(shelf.Prefix.size());
-            if (name.starts_with('/') || name.find("..") != std::string::npos) continue;  // not on that shelf
+            // A picture for another shelf.
+            if (name.starts_with('/') || name.find("..") != std::string::npos) continue;
             const std::string pack = PackOf(shelf, name);
             if (!pack.empty()) return Answer(response, pack);
         }
         response.status = 404;
     }
 
-    /// Cups were called by month and year, "0824"; the awards of events have their old name in the book.
+    /// Older games named cups by month and year, "0824". The old names of events' awards are in the catalog.
     void Migrate(const httplib::Request& request, httplib::Response& response) {
         const auto wanted = core::ReadRecord<AwardsMigrationRequestModel>(request.body);
         if (!wanted) return void(response.status = 400);
@@ -109,8 +110,8 @@ public:
         Answer(response, *core::WriteRecord(*posted));
     }
 
-    /// `give 202607` or `give 20260816 silver 2`: every player has won it, on another device.
-    /// `newer`: all pictures have changed.
+    /// `give 202607` or `give 20260816 silver 2`: every player has won this award on another device. `newer`:
+    /// all pictures have changed.
     std::string Follow(const std::string& line) {
         const std::lock_guard lock(_lock);
         std::istringstream words(line);
@@ -153,7 +154,7 @@ private:
         _shelves.push_back({std::move(*book), std::move(pictures), std::move(prefix)});
     }
 
-    /// Of events: the same for each time that one has come, and for the next.
+    /// An event's awards, for each past time of the event and for the next one.
     template <class T>
     static void AddRounds(std::vector<T>& awards, std::int64_t now) {
         const std::vector<T> first = awards;
@@ -167,7 +168,7 @@ private:
         }
     }
 
-    /// A package of that picture alone; empty when there is none.
+    /// A package with only that picture; empty if there is none.
     const std::string& PackOf(const Shelf& shelf, const std::string& picture) {
         const std::lock_guard lock(_packsLock);
         const std::filesystem::path file = shelf.Pictures / (picture + ".svg");
@@ -181,7 +182,7 @@ private:
         return place->second;
     }
 
-    /// Once for each number.
+    /// Adds an award, once for each number.
     void Keep(const std::string& player, std::uint32_t id, std::uint64_t time, AwardParams params) {
         constexpr std::uint32_t firstCup = 190'001, firstMedal = 1'000'000;
         const char* type = id < firstCup ? "liveops" : id < firstMedal ? "dc" : "tournaments";
@@ -191,10 +192,12 @@ private:
 
     std::vector<Shelf> _shelves;
     std::mutex _packsLock;
-    std::map<std::filesystem::path, std::string> _packs;  // by the picture's file
+    std::map<std::filesystem::path, std::string> _packs;  // found by the picture's file
     std::mutex _lock;
-    std::map<std::string, std::map<std::uint32_t, Kept>> _claims;  // by player; of all players under ""
-    /// Counts the claims. Games remember it when the program is long gone, so each run begins above the last.
+    // Found by player; "" contains the claims for all players.
+    std::map<std::string, std::map<std::uint32_t, Kept>> _claims;
+    /// The number of the latest claim. Games remember it after this program has ended, so each run begins
+    /// with a higher number.
     std::int64_t _time = std::chrono::duration_cast<std::chrono::microseconds>(
         std::chrono::system_clock::now().time_since_epoch())
                              .count();

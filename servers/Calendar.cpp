@@ -13,7 +13,7 @@ namespace {
 
 using events::EventConditionType;
 
-/// A mistake in one condition leaves none: it would open for everybody.
+/// If one condition has a mistake, the offer gets none and is dropped: it would open for everybody.
 events::GradualLaunchConfig LockOf(const CalendarRow& row) {
     events::GradualLaunchConfig lock{.Conditions = {}, .Count = row.Need};
     for (std::string_view left = row.Locked; !left.empty();) {
@@ -27,7 +27,7 @@ events::GradualLaunchConfig LockOf(const CalendarRow& row) {
     return lock;
 }
 
-/// A text that is no date, or says more than a day, gives false.
+/// Returns false if the text isn't exactly a date.
 bool IsDay(const std::string& text) {
     constexpr std::size_t length = std::string_view("2026-12-24").size();
     return text.empty() || (text.size() == length && engine::Date::Parse(text));

@@ -12,7 +12,7 @@ namespace {
 
 constexpr const char* networks[] = {"/daily1/", "/daily2/"};
 
-/// 8_2026
+/// in the form 8_2026
 std::optional<engine::Date> ReadMonth(const std::string& text) {
     int month = 0, year = 0;
     if (std::sscanf(text.c_str(), "%d_%d", &month, &year) != 2) return std::nullopt;
@@ -22,9 +22,9 @@ std::optional<engine::Date> ReadMonth(const std::string& text) {
 
 }  // namespace
 
-/// Which pack has the levels of which month, and the packs: those that come with the game.
-/// Scripts may say `server /api/v1/dc-content edition 2`, and all packs are so much newer than those in the
-/// game, or `days -40`, and the server's clock differs by so many.
+/// The catalog that says which pack has the levels of which month, and the packs themselves, which are those
+/// of the game. A script can say `server /api/v1/dc-content edition 2` to make all packs newer than the
+/// game's, or `days -40` to change the server's clock by this many days.
 void ServeDailyChallenge(LocalServer& server, const std::filesystem::path& project) {
     const auto folder = project / "assets" / "dailychallenge" / "packs";
     const std::string path = "/api/v1/dc-content";
@@ -53,7 +53,7 @@ void ServeDailyChallenge(LocalServer& server, const std::filesystem::path& proje
             const auto newer = static_cast<std::uint32_t>(edition);
             for (auto& file : catalog->Files) file.UpdatedAt += newer;
             for (auto& month : catalog->Content) month.UpdatedAt += newer;
-            catalog->IsRepeatable = true;  // better last year's January than none while there is no network
+            catalog->IsRepeatable = true;  // without a network, last year's January is better than none
             for (const char* network : networks) catalog->Cdn.push_back(url + network);
             AnswerOnce(request, response, *core::WriteRecord(*catalog));
         });

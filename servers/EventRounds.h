@@ -4,8 +4,8 @@
 
 namespace servers {
 
-/// Live events that come again have numbers of their own each time, and so have their awards: those that
-/// their authors wrote, and a thousand more for each round since. None comes twice in a round of three weeks.
+/// Live events come again and again, with new numbers each time. The numbers of their awards grow, too: by a
+/// thousand in each round. A round takes at least three weeks, so no event comes twice in it.
 struct EventRounds {
     static constexpr std::uint32_t At(std::int64_t unixTime) {
         constexpr std::int64_t threeWeeks = 21 * 24 * 3600;

@@ -26,9 +26,10 @@ using events::MasterConfigEvent;
 
 constexpr const char* networks[] = {"/liveops/network1/", "/liveops/network2/"};
 constexpr std::int64_t day = 24 * 3600;
-constexpr std::uint32_t rows = 100;  // of the calendar, at most: an event's number ends with that of its row
+// The most rows of the calendar, because the last digits of an event's number are those of its row.
+constexpr std::uint32_t rows = 100;
 
-/// Conditions by which an offer opens.
+/// The conditions under which an offer opens.
 constexpr struct {
     std::uint32_t CalendarRow::*Value;
     EventConditionType Type;
@@ -37,8 +38,8 @@ constexpr struct {
     {&CalendarRow::Tutorial, EventConditionType::Tutorial},
     {&CalendarRow::DaysSinceStart, EventConditionType::Days}};
 
-/// Offers what the calendar says, with the packages that `./fletch content make` has made.
-/// Both are read anew for each answer, so a running game gets what has changed.
+/// Offers the events of the calendar, with the packages that `./fletch content make` has made. Both are read
+/// again for each answer, so a running game gets the changes.
 class LiveOps {
 public:
     explicit LiveOps(std::filesystem::path project)
@@ -67,10 +68,10 @@ public:
         Answer(response, ReadFile(Made(request.matches[1]) / request.matches[2].str()));
     }
 
-    /// `only sea_mail`; `only garden_party points`: the row where those count; `now` instead of `only`:
-    /// nothing has to be won before. `remove lantern_road`; `all`: as the calendar says. `newer
-    /// lantern_road`: all its packages in another version; `mix lantern_road sea_mail`: the first one's offer
-    /// leads to packages of the second.
+    /// The commands of scripts. `only sea_mail` offers only this event; `only garden_party points` chooses
+    /// the row where points count. `now` is like `only`, but the event opens at once. `remove lantern_road`
+    /// removes an event, and `all` ends all these commands. `newer lantern_road` gives all its packages a new
+    /// version. `mix lantern_road sea_mail` offers the first event with the packages of the second.
     std::string Follow(const std::string& line) {
         const std::lock_guard lock(_lock);
         std::istringstream words(line);
@@ -91,14 +92,15 @@ public:
     }
 
 private:
-    /// `counts`: what counts in it, if not its own levels.
+    /// `counts` says what counts in it instead of its own levels.
     static bool IsFor(const CalendarRow& row, const std::string& event, const std::string& counts) {
         return row.Event == event && row.Counts == counts;
     }
 
-    /// The calendar's rows take turns, each for as long as its event lasts, and with a new event each time.
+    /// The rows of the calendar take turns. Each lasts as long as its event, and the event has a new number
+    /// each time.
     struct Turn {
-        std::uint32_t Begin = 0, Days = 0;  // in a round of them all
+        std::uint32_t Begin = 0, Days = 0;  // in one round of all rows
         std::uint32_t Row = 0, EventId = 0;
         bool IsOn = false;
     };
@@ -118,7 +120,7 @@ private:
             const std::int64_t began = today - (today + round - turn.Begin) % round;
             turn.EventId = EventRounds::At(turn.Days > 0 ? began * day : today * day) * rows + turn.Row;
         }
-        // Whoever hasn't got that kind of events gets the next one instead.
+        // If the game doesn't have this kind of event, it gets the next one.
         const auto now = std::ranges::find_if(
             turns, [phase = today % round](const Turn& turn) { return phase < turn.Begin + turn.Days; });
         const auto first = static_cast<std::size_t>(now - turns.begin());
@@ -161,7 +163,7 @@ private:
         return made;
     }
 
-    /// `counts`: what counts in it, if not its own levels.
+    /// `counts` says what counts in it instead of its own levels.
     std::optional<MasterConfigEvent> ReadOffer(
         const std::string& event, const std::string& counts = {}) const {
         const auto made =
@@ -174,7 +176,7 @@ private:
         return {bytes.begin(), bytes.end()};
     }
 
-    /// The events that the game has, by their rows.
+    /// The events that the game has now, by their rows.
     static std::map<std::uint32_t, std::uint32_t> Held(const httplib::Request& request) {
         std::map<std::uint32_t, std::uint32_t> held;
         std::istringstream ids(request.get_header_value("X-Quell-Cached"));
@@ -187,14 +189,14 @@ private:
         return held;
     }
 
-    /// Games tell which kinds of events they have: "map=1.4.1;postcard=1.4.3".
+    /// Games send the kinds of events that they have: "map=1.4.1;postcard=1.4.3".
     bool IsKnown(const CalendarRow& row, const httplib::Request& request) const {
         const auto kind = ReadFile(Made(row.Event) / "kind");
         const std::string known = ";" + request.get_header_value("X-Quell-Submodule-Version");
         return kind && known.find(";" + *kind + "=") != known.npos;
     }
 
-    /// By the clock of the game that asks.
+    /// The time by the clock of the game that asks.
     static bool IsInTime(const CalendarRow& row, const httplib::Request& request) {
         const std::string today = engine::Date::FromUnix(LocalServer::Now(request)).Format("yyyy-MM-dd");
         return row.From <= today && (row.Until.empty() || today <= row.Until);
@@ -211,8 +213,8 @@ private:
 
 }  // namespace
 
-/// Live events: what is on, and the packages, from two content networks. Either may fail:
-/// `server /liveops/network1 status 503`.
+/// The server for live events. It offers events, and their packages from two content networks. A script can
+/// make either fail: `server /liveops/network1 status 503`.
 void ServeLiveOps(LocalServer& server, const std::filesystem::path& project) {
     const auto service = std::make_shared<LiveOps>(project);
     const auto by = [&service](auto method) { return std::bind_front(method, service); };

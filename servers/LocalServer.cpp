@@ -16,7 +16,7 @@ namespace {
 constexpr const char* testClock = "X-Test-Clock";
 constexpr auto Bytes = "application/octet-stream";
 
-/// What a script calls each fault; the number after it, if it takes one.
+/// The word for each fault in scripts, and where its number goes, if it has one.
 struct FaultName {
     const char* Word;
     void (*Set)(Fault& fault, double number);
@@ -34,7 +34,7 @@ constexpr FaultName faultNames[] = {
 }  // namespace
 
 LocalServer::LocalServer(int port) {
-    _server.set_tcp_nodelay(true);  // else each answer waits for a full packet
+    _server.set_tcp_nodelay(true);  // otherwise each answer would wait for a full packet
     _server.set_keep_alive_max_count(1'000'000);
     _server.new_task_queue = [] { return new httplib::ThreadPool(64); };
     constexpr auto thisMachine = "127.0.0.1";
@@ -129,7 +129,7 @@ std::vector<std::string> LocalServer::Requests() const {
 
 Fault LocalServer::TakeFault(const std::string& path) {
     const std::lock_guard guard(_lock);
-    for (auto& [start, faults] : std::views::reverse(_faults)) {  // the nearest to the path first
+    for (auto& [start, faults] : std::views::reverse(_faults)) {  // the longest matching path comes first
         if (!path.starts_with(start) || faults.Next.empty()) continue;
         const Fault fault = faults.Next.front();
         if (!faults.Forever || faults.Next.size() > 1) faults.Next.erase(faults.Next.begin());
@@ -156,7 +156,7 @@ void LocalServer::Halve(httplib::Response& response, bool isStalled) const {
         [this, isStalled, half = body.substr(0, body.size() / 2)](
             std::size_t at, std::size_t, httplib::DataSink& sink) {
             if (at == 0 && !half.empty()) return sink.write(half.data(), half.size());
-            constexpr double longest = 60;  // seconds, more than any game waits
+            constexpr double longest = 60;  // seconds; longer than any game waits
             if (isStalled) Wait(longest);
             return false;
         });
@@ -170,7 +170,7 @@ LocalServer::Handler LocalServer::WithFaults(Handler handler) {
                 _requests.push_back(request.method + " " + request.path);
             }
             const Fault fault = TakeFault(request.path);
-            if (request.has_header(testClock)) {  // the game waits, by its own clock
+            if (request.has_header(testClock)) {  // the game itself waits, by its own clock
                 response.set_header("X-Test-Late", std::to_string(fault.Seconds));
             } else {
                 Wait(fault.Seconds);

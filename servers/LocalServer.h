@@ -15,52 +15,52 @@
 
 namespace servers {
 
-/// What goes wrong with one answer.
+/// A fault of one answer.
 struct Fault {
-    int Status = 0;          // answers with this status and no body
-    double Seconds = 0;      // answers so much later
-    bool IsCut = false;      // breaks off in the middle of the body
-    bool IsStalled = false;  // stops there and keeps the line open
-    bool IsWrong = false;    // delivers other bytes of the same length
+    int Status = 0;          // the answer has this status and no body
+    double Seconds = 0;      // the answer comes this many seconds later
+    bool IsCut = false;      // the connection breaks in the middle of the body
+    bool IsStalled = false;  // the body stops there, but the connection stays open
+    bool IsWrong = false;    // the body has the same length but other bytes
 };
 
-/// An HTTP server on this machine, on a thread of its own. Add the routes, then start it.
+/// An HTTP server on this machine, on its own thread. Add the routes, then start it.
 ///
-/// Scripts tell it what shall go wrong, by the line `server PATH WORDS`: from then on answers below that path
-/// are `late 5`, `cut`, `stalled`, `wrong` or refused (`status 503`), until they are `fine` again. A game on
-/// a script's clock shares it: see `Now`.
+/// Scripts can cause faults by a line `server PATH WORDS`. From then on answers below that path are `late 5`,
+/// `cut`, `stalled`, `wrong` or refused (`status 503`), until the script says `fine`. If the game uses a
+/// script's clock, this server uses it, too: see `Now`.
 class LocalServer {
 public:
     using Handler = std::function<void(const httplib::Request&, httplib::Response&)>;
 
-    /// Port 0 takes any free one.
+    /// Port 0 chooses a free one.
     explicit LocalServer(int port = 0);
     ~LocalServer();
     LocalServer(const LocalServer&) = delete;
     LocalServer& operator=(const LocalServer&) = delete;
 
-    /// The path may be a regular expression.
+    /// The path can be a regular expression.
     void Get(const std::string& path, Handler handler);
     void Post(const std::string& path, Handler handler);
-    /// What a script may want of one server besides faults: `server /liveops remove lantern_road`. It gets
-    /// the words after the path and answers what was wrong with them; nothing, if all is well.
+    /// Adds a command for scripts, besides the faults: `server /liveops remove lantern_road`. The function
+    /// gets the words after the path. It returns what is wrong with them, or an empty text.
     using Command = std::function<std::string(const std::string& words)>;
     void OnScript(const std::string& path, Command command);
-    /// A number that scripts may set: "/tournaments rivals" by `server /tournaments rivals 500`.
+    /// A number that scripts can set. `server /tournaments rivals 500` sets "/tournaments rivals".
     using Number = const std::atomic<int>&;
     Number NumberFor(const std::string& words, int first = 0);
     void Start();
 
-    /// Seconds since 1970 by the clock of the game that asks.
+    /// Seconds since 1970, by the clock of the game that asks.
     static std::int64_t Now(const httplib::Request& request);
 
     std::string Url() const { return "http://127.0.0.1:" + std::to_string(_port); }
     int Port() const { return _port; }
 
-    /// The next answers below this path have these faults, one after the other; a last one with `forever`
-    /// stays. For any thread.
+    /// Gives the next answers below this path these faults, one after the other. With `forever` the last
+    /// fault stays. For any thread.
     void SetFaults(const std::string& pathStart, std::vector<Fault> faults, bool forever = false);
-    /// "GET /coord", in the order in which they came.
+    /// All requests, such as "GET /coord", in the order in which they came.
     std::vector<std::string> Requests() const;
 
 private:
@@ -71,7 +71,7 @@ private:
     std::string FollowScript(const std::string& line);
     Handler WithFaults(Handler handler);
     void Halve(httplib::Response& response, bool isStalled) const;
-    void Wait(double seconds) const;  // or until the server ends
+    void Wait(double seconds) const;  // ends earlier if the server ends
     Fault TakeFault(const std::string& path);
 
     httplib::Server _server;
@@ -85,15 +85,15 @@ private:
     std::vector<std::string> _requests;
 };
 
-// ---- What servers hand out
+// ---- Files that servers send
 
-/// None when there is no such file.
+/// None if there is no such file.
 std::optional<std::string> ReadFile(const std::filesystem::path& file);
-/// By which a game knows again what it has: other bytes, another mark.
+/// The tag of these bytes, which changes with them. A game sends it to ask for changes.
 std::string MarkOf(const std::string& bytes);
-/// 404 without bytes.
+/// Sends these bytes, or 404 if there are none.
 void Answer(httplib::Response& response, const std::optional<std::string>& bytes);
-/// With their mark. Who has them already is only told so.
+/// Sends these bytes with their tag. If the game has them already, it only gets that answer.
 void AnswerOnce(const httplib::Request& request, httplib::Response& response, const std::string& bytes);
 
 }  // namespace servers

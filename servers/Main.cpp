@@ -25,7 +25,7 @@ sigset_t WatchedSignals() {
     return signals;
 }
 
-/// The program's exit code. Ctrl+C reaches it by itself, since both run in one terminal.
+/// Returns the program's exit code. Ctrl+C also ends the program, because both run in one terminal.
 int RunToTheEnd(char** command, const std::string& url) {
     std::vector<char*> words;
     for (; *command; ++command) words.push_back(*command);
@@ -64,7 +64,8 @@ int main(int count, char** words) {
         return 2;
     }
     const sigset_t watched = WatchedSignals();
-    pthread_sigmask(SIG_BLOCK, &watched, nullptr);  // before any thread starts: they all inherit it
+    // Must be set before any thread starts, because all threads inherit it.
+    pthread_sigmask(SIG_BLOCK, &watched, nullptr);
     try {
         servers::LocalServer server;
         servers::ServeAll(server, words[1]);

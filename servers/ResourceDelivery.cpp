@@ -32,14 +32,14 @@ std::string AsAddress(const std::string& path) {
 
 constexpr const char* networks[] = {"/cdn1", "/cdn2"};
 
-/// Nothing outside the folder.
+/// Refuses paths that lead out of the folder.
 std::optional<std::string> FileIn(const std::filesystem::path& folder, const std::string& id) {
     const std::filesystem::path path = std::filesystem::path(id).lexically_normal();
     return path.is_absolute() || path.empty() || *path.begin() == ".." ? std::nullopt
                                                                        : ReadFile(folder / path);
 }
 
-/// Those of the game's files that have a newer version here. Throws when the request can't be read.
+/// The game's files that have a newer version here. Throws if the request can't be read.
 std::string ContentAnswer(const std::filesystem::path& folder, const std::string& body) {
     constexpr std::int32_t lifetime = 7 * 24 * 3600;
     const auto request = core::ReadRecord<platform::ResourcesRequest>(body);

@@ -6,14 +6,14 @@
 
 namespace servers {
 
-/// Tells the game which of its files have a newer version, and delivers them over two content networks:
-///   GET  <root>coord    where the networks are
-///   POST <root>content  the game's files with their entity tags; the answer lists those to download
+/// Answers which of the game's files have a newer version, and delivers these over two content networks:
+///   GET  <root>coord    the addresses of the networks
+///   POST <root>content  the game's files with their entity tags; the answer lists the files to download
 ///   GET  <network>/<resource id>
-/// Each file in the folder is a resource, its path there the id. Changes count at once.
+/// Each file in the folder is a resource, and its path there is the id. Changes are delivered at once.
 void AddResourceDelivery(LocalServer& server, const std::filesystem::path& folder);
 
-/// The service's root below the server's address.
+/// The path of the service below the server's address.
 inline constexpr const char* ResourceDeliveryRoot = "/api/v2/";
 
 }  // namespace servers

@@ -18,11 +18,11 @@ using namespace tournaments;
 
 constexpr std::int64_t hour = 3600, day = 24 * hour;
 
-/// One tournament follows the other: Monday to Thursday, Friday to Sunday. All of it follows from the number,
-/// so any date works.
+/// Tournaments follow one another: from Monday to Thursday, and from Friday to Sunday. All facts about one
+/// follow from its number, so every date works.
 struct Round {
     std::int64_t Number = 0;
-    int Zone = 0;  // hours from UTC: it begins at the player's midnight
+    int Zone = 0;  // hours from UTC, because a tournament begins at the player's midnight
 
     static Round At(std::int64_t time, int zone) {
         constexpr std::int64_t firstMonday = 4 * day;
@@ -36,12 +36,12 @@ struct Round {
         return firstMonday + Number / 2 * 7 * day + (IsWeekend() ? 4 * day : 0) - Zone * hour;
     }
     std::int64_t End() const { return Round{Number + 1, Zone}.Start(); }
-    /// 20260816: its last day, which is also the number of its medals.
+    /// The last day, such as 20260816, which is also the number of its medals.
     std::uint32_t LastDay() const {
         const engine::Date last = engine::Date::FromUnix(End() + Zone * hour - day);
         return static_cast<std::uint32_t>((last.Year() * 100 + last.Month()) * 100 + last.Day());
     }
-    /// Another one each weekend, of those that can only be won.
+    /// A different avatar each weekend, from those that can only be won.
     std::uint32_t Avatar() const {
         constexpr std::int64_t first = 17, count = 8;
         return static_cast<std::uint32_t>(first + Number / 2 % count);
@@ -50,7 +50,7 @@ struct Round {
     std::string Id() const { return Name() + "-" + std::to_string(LastDay()); }
 };
 
-/// A number that looks like chance, the same each time.
+/// A number that looks random, but is always the same for the same arguments.
 std::uint64_t Mixed(std::uint64_t number) {
     number += 0x9E3779B97F4A7C15u;
     number = (number ^ (number >> 30)) * 0xBF58476D1CE4E5B9u;
@@ -66,16 +66,18 @@ double Chance(std::uint64_t number) {
 constexpr int levelsToPlace = 3;
 constexpr int usualPace = 7, slowest = 3, fastest = 200;  // points a day
 
-/// All that is known of a player. It travels as a text in the answers and comes back with the next request.
+/// All data about a player. The server doesn't store them: they are a text in its answers, and come back with
+/// the next request.
 struct Player {
-    int Zone = 0;  // as last told
-    Round Joined;  // their tournament
+    int Zone = 0;  // in the last answer
+    Round Joined;  // the player's tournament
     int LevelsLeft = levelsToPlace;
-    std::int64_t Since = 0;  // of the latest point or level
-    int Pace = usualPace;    // of their rivals: what they had themselves in the tournament before
+    std::int64_t Since = 0;  // the time of the last point or level
+    int Pace = usualPace;    // the rivals' pace, which is the player's own pace in the last tournament
     int Points = 0;
-    int Best = 0;             // points for one level
-    std::int64_t Placed = 0;  // when they joined their first tournament; until the next one begins
+    int Best = 0;  // the most points for one level
+    // The time when the player joined the first tournament; reset when the next one begins.
+    std::int64_t Placed = 0;
 
     static std::optional<Player> Read(const std::string& state) {
         std::istringstream in(state);
@@ -84,8 +86,8 @@ struct Player {
         in >> version >> player.Zone >> player.Joined.Number >> player.Joined.Zone >> player.LevelsLeft >>
             player.Since >> player.Pace >> player.Points;
         if (!in || (version != 'a' && version != 'b')) return std::nullopt;
-        in >> player.Best >> player.Placed;  // older states end before them
-        // They counted the pace in fifths of a point an hour.
+        in >> player.Best >> player.Placed;  // older texts end before these values
+        // Older texts have the pace in fifths of a point an hour.
         if (version == 'a') player.Pace = player.LevelsLeft > 0 ? usualPace : player.Pace * 24 / 5;
         return player;
     }
@@ -96,7 +98,7 @@ struct Player {
         return out.str();
     }
 
-    /// Who comes in the middle meets rivals that aren't far ahead yet.
+    /// If a player joins in the middle, the rivals' points also count from then on.
     std::int64_t RivalsBegin() const { return std::max(Joined.Start(), Placed - 12 * hour); }
 
     void Win(const TournamentsRequestGameData& level) {
@@ -172,8 +174,8 @@ constexpr std::array names{"Maren",
     "มะลิ",
     "ภูมิ"};
 
-/// A rival wins levels hour by hour. Who goes on at the pace that they had in the tournament before gets a
-/// medal; the first place takes a fifth more.
+/// A rival wins levels hour by hour. A player with the same pace as in the last tournament wins a medal; the
+/// first place needs a fifth more.
 TournamentsResponseTournamentLeaderboardData Rival(const Player& player, int index, std::int64_t now) {
     const Round& round = player.Joined;
     const auto seed = static_cast<std::uint64_t>(round.Number) * 1000 + static_cast<std::uint64_t>(index);
@@ -192,7 +194,7 @@ TournamentsResponseTournamentLeaderboardData Rival(const Player& player, int ind
         row.Sum = static_cast<int>(points);
         row.SumSince = time;
     }
-    constexpr int avatars = 16;  // those that anybody may wear; some wear none
+    constexpr int avatars = 16;  // avatars that are free for every player; some rivals have none
     row.AvatarId = static_cast<std::uint32_t>(Mixed(seed + 7) % (avatars + 4));
     if (row.AvatarId > avatars) row.AvatarId = 0;
     row.BestLevel = std::min(row.Sum, 1 + static_cast<int>(Mixed(seed + 9) % 9));
@@ -207,11 +209,11 @@ struct Trophy {
 constexpr Trophy trophies[] = {{"gold", 1}, {"silver", 2}, {"bronze", 3}, {"copper", 10}};
 constexpr const char* board = "total_score";
 constexpr const char* secondBoard = "max_score";
-constexpr int avatarPlaces = 6;  // that win the weekend's avatar
+constexpr int avatarPlaces = 6;  // the places that win the weekend's avatar
 constexpr int prizePlace = static_cast<int>(TournamentsAvatarGiveType::PrizePlace);
 
-/// The name and look of all tournaments in place of their own, for whoever makes a new one:
-/// `server /tournaments package spring`. None: each has its own.
+/// A package that all tournaments use instead of their own, for authors who make a new one: `server
+/// /tournaments package spring`. Empty: each tournament has its own package.
 class LookToTry {
 public:
     explicit LookToTry(std::filesystem::path resources) : _resources(std::move(resources)) {}
@@ -238,24 +240,24 @@ private:
     std::string _name;
 };
 
-/// What a script wants of the server, beside the faults that all have: `server /tournaments rivals 500`.
+/// Commands for scripts, besides the faults that all servers have: `server /tournaments rivals 500`.
 struct Wishes {
     LocalServer& Server;
     std::shared_ptr<LookToTry> Look;
 
     LocalServer::Number Rivals = Server.NumberFor("/tournaments rivals", 49);
-    /// The second one has everybody's best level.
+    /// The second board is for the best level.
     LocalServer::Number Boards = Server.NumberFor("/tournaments boards", 1);
-    /// It refuses, and says when to come again.
+    /// The server refuses, and says when to come again.
     LocalServer::Number BusySeconds = Server.NumberFor("/tournaments busy");
-    /// So much ahead of the game's clock.
+    /// The server's clock is ahead of the game's by this many seconds.
     LocalServer::Number ClockSeconds = Server.NumberFor("/tournaments clock");
-    /// It knows nobody's tournament any more.
+    /// The server has lost all tournaments.
     LocalServer::Number Forgets = Server.NumberFor("/tournaments forgets");
     LocalServer::Number IsSilent = Server.NumberFor("/tournaments silent");
-    /// It leaves out who is where.
+    /// Answers have no standings.
     LocalServer::Number IsBare = Server.NumberFor("/tournaments bare");
-    /// It takes them for seconds when it tells the time.
+    /// The server sends its time in milliseconds instead of seconds.
     LocalServer::Number HasMilliseconds = Server.NumberFor("/tournaments milliseconds");
 
     std::string Time(std::int64_t now) const { return std::to_string(HasMilliseconds ? now * 1000 : now); }
@@ -310,7 +312,8 @@ TournamentsResponseTournamentData Tell(const Player& player, std::int64_t now, c
     return told;
 }
 
-/// A level counts for the tournament in which it was won; one that comes too late for that, for the next.
+/// A level counts for the tournament in which it was won. If it arrives too late for that, it counts for the
+/// next one.
 TournamentsResponseData AnswerTo(
     Player& player, TournamentsRequestData request, std::int64_t now, const Wishes& wishes) {
     if (request.TimeZone != TournamentsRequestData::Unchanged)
@@ -351,7 +354,7 @@ void Serve(const httplib::Request& request, httplib::Response& response, const W
         player->Join(Round::At(now, player->Zone));
     }
     auto answer = AnswerTo(*player, *asked, now, wishes);
-    // Who brings no state is new here, or has lost it. What they may still have of a tournament ends.
+    // A game that sends no state is new here, or has lost its data. If it still has a tournament, that ends.
     if (!isKnown) answer.Result = TournamentsResponseTournamentData{.Uuid = "unknown", .Status = "not.found"};
 
     for (auto* told : {&answer.Running, &answer.Result}) {
@@ -367,7 +370,7 @@ void Serve(const httplib::Request& request, httplib::Response& response, const W
 
 }  // namespace
 
-/// Tournaments with made-up rivals. It remembers nothing: the player's state travels in the answers.
+/// Tournaments with invented rivals. This server stores nothing: the player's state is in its answers.
 void ServeTournaments(LocalServer& server, const std::filesystem::path& project) {
     const auto look = std::make_shared<LookToTry>(project / "servers" / "resources");
     const Wishes wishes{server, look};

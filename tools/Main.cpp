@@ -6,7 +6,7 @@
 #include <vector>
 
 int main(int count, char** values) {
-    engine::Singletons singletons;  // files and the log, as the game has them
+    engine::Singletons singletons;  // starts files and the log, as in the game
     const std::vector<std::string> arguments(values + 1, values + count);
     try {
         return tools::RunOneOf(tools::AllVerbs(), arguments, "fletch");

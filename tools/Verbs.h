@@ -13,23 +13,24 @@ namespace tools {
 
 using Arguments = std::span<const std::string>;
 
-/// One job of `./fletch`, or one of those that it consists of: `./fletch levels draw`.
-/// Returns the program's exit code; 2 means that the arguments made no sense.
+/// A command of `./fletch`, or one of its own commands: `./fletch levels draw`. Returns the program's exit
+/// code; 2 means that the arguments are wrong.
 struct Verb {
     const char* Name;
-    const char* Help;  // its arguments, and what it does
+    const char* Help;  // its arguments, and a description
     int (*Run)(Arguments arguments);
-    bool IsForProject = false;  // it works on the files of the folder where it is called
+    bool IsForProject = false;  // the command works on files in the folder from which it is called
 };
 
-/// Each has its own folder in tools/ and a row in Verbs.cpp.
+/// Each command has a folder in tools/ and a row in Verbs.cpp.
 std::span<const Verb> AllVerbs();
 
-/// Runs the one that the first argument names. If there is none, or it can't use the others, it prints what
-/// there is; `program` is what stands before their names.
+/// Runs the command that the first argument names. If there is none, or if its arguments are wrong, prints
+/// all commands. `program` is printed before their names.
 int RunOneOf(std::span<const Verb> verbs, Arguments arguments, const std::string& program);
 
-/// Takes `--lang de` out of the words, if it is there: `TakeOption(words, "--lang", language)`.
+/// Removes an option such as `--lang de` from the words and sets its value: `TakeOption(words, "--lang",
+/// language)`.
 template <class T>
 void TakeOption(std::vector<std::string>& words, std::string_view option, T& value) {
     const auto at = std::ranges::find(words, option);
@@ -38,7 +39,7 @@ void TakeOption(std::vector<std::string>& words, std::string_view option, T& val
     words.erase(at, at + 2);
 }
 
-/// A tool has nobody to hand a fault on to but its user.
+/// Ends the program with the fault, because only the user can do something about it.
 template <class T>
 T OrStop(engine::Result<T> result, const std::string& where = {}) {
     if (!result) throw std::runtime_error(where + result.Fault());

@@ -21,7 +21,7 @@ bool HasPlayer(const std::string& data) {
     return std::filesystem::exists(paths.Persistent);
 }
 
-/// The game itself does it, in that player's folder: so it takes over what older versions left, too.
+/// The game itself runs in the player's folder, so it also takes over data of older versions.
 int InGame(Arguments arguments, void (*act)(awards::AwardsManager& manager, const engine::Path& file)) {
     if (arguments.size() != 2) return 2;
     const engine::Path data = std::filesystem::absolute(arguments[0]);
@@ -29,7 +29,7 @@ int InGame(Arguments arguments, void (*act)(awards::AwardsManager& manager, cons
     engine::FolderLock lock;
     if (!lock.Take(data)) throw std::runtime_error("a game is saving there: end it first");
     engine::TestApp app({.Data = data.string()});
-    const engine::FrameClock now;  // the player's own, by which what they have is dated
+    const engine::FrameClock now;  // the player's clock, which dates the awards
     app.Time().Utc = now.UtcNow();
     app.Time().Offset = now.LocalOffset();
     shell::StartGame({});

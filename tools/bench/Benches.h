@@ -6,14 +6,16 @@
 
 namespace tools {
 
-/// One line of the output. Machines differ, so ratios to plain work of the same kind say the most.
+/// One line of the output. Machines differ, so the most useful values are ratios to plain work of the same
+/// kind.
 void Figure(const char* name, double value, const char* unit);
 
 inline double SecondsSince(std::chrono::steady_clock::time_point start) {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
-/// Seconds that one call takes, from the quickest of several rounds: the others were disturbed.
+/// The seconds that one call takes, from the fastest of several rounds, because other programs disturb the
+/// rest.
 template <class F>
 double SecondsOf(F&& work, int calls, int rounds = 15) {
     double best = std::numeric_limits<double>::max();
@@ -25,13 +27,13 @@ double SecondsOf(F&& work, int calls, int rounds = 15) {
     return best;
 }
 
-/// Keeps the compiler from leaving out work whose result nobody uses.
+/// Keeps the compiler from removing work whose result isn't used.
 template <class T>
 void Use(const T& result) {
     asm volatile("" : : "g"(&result) : "memory");
 }
 
-// Each has a row in Benches.cpp.
+// Each benchmark has a row in Benches.cpp.
 void BenchBoard();
 void BenchCheck();
 void BenchCounts();

@@ -53,7 +53,7 @@ std::vector<std::vector<Vec2>> CrowdedField() {
 
 }  // namespace
 
-/// A crowded level whose arrows all move at once, as none ever does in play.
+/// A full level whose arrows all move at once, which never happens in play.
 void BenchBoard() {
     engine::TestApp app;
     gameplay::RegisterTypes();

@@ -10,8 +10,8 @@ namespace tools {
 
 namespace {
 
-/// The least that tells whether a level can be solved: arrows on a grid, and walks from their heads until
-/// none gets out any more.
+/// The simplest program that finds out whether a level can be solved: arrows on a grid that leave until no
+/// more can.
 bool CanBeSolved(const gameplay::LevelData& level) {
     struct Walker {
         int Column, Row, Right, Down;
@@ -58,7 +58,7 @@ bool CanBeSolved(const gameplay::LevelData& level) {
 
 }  // namespace
 
-/// All levels that ship, checked for every fault that a level can have.
+/// Checks all shipped levels for every fault that a level can have.
 void BenchCheck() {
     const auto levels = OrStop(LevelFolder{engine::Paths().Shipped / "levels"}.Read());
     const auto each = [&](auto work) {

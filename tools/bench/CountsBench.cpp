@@ -41,7 +41,7 @@ F* Driver(const char* name) {
 
 }  // namespace
 
-// The engine calls these on its way to the driver's own, so that it needn't count for us.
+// The engine calls these functions instead of the driver's. They count the bytes and then call the driver.
 extern "C" {
 void glBufferData(GLenum target, GLsizeiptr size, const void* data, GLenum usage) {
     static auto* const send = Driver<decltype(glBufferData)>("glBufferData");
@@ -69,19 +69,19 @@ namespace tools {
 namespace {
 
 constexpr double FrameSeconds = 1.0 / 60;
-// What a counted process shall do: start the game with the data in that folder, or one of these.
+// The task of a counted process: start the game with the data in this folder, or one of these words.
 constexpr const char* CountedWork = "FLETCH_COUNTED_WORK";
-constexpr std::string_view Nothing = "nothing";  // but the program itself, with all its libraries
+constexpr std::string_view Nothing = "nothing";  // only loads the program with all its libraries
 constexpr std::string_view Music = "music";
 constexpr int MusicSeconds = 10;
 
-/// Until a player may tap. Each frame's picture is put together, and none is drawn: how much a driver does
-/// differs from machine to machine.
+/// Runs until the player can tap. Pictures are prepared but not drawn, because drivers differ from machine to
+/// machine.
 void PlayStart(const std::string& data) {
     engine::TestApp game({.Device = "narrow", .Data = data});
     shell::StartGame({});
     const auto isReady = [] { return engine::FindShown("game_window") || engine::FindShown("start"); };
-    constexpr int longest = 600, afterwards = 30;  // frames: what comes with the first picture, too
+    constexpr int longest = 600, afterwards = 30;  // frames, so that work after the first picture counts, too
     for (int i = 0, left = afterwards; i < longest && left > 0; ++i) {
         game.Step(FrameSeconds);
         engine::Batch batch(engine::ScreenView());
@@ -103,12 +103,12 @@ struct Counted {
     double Instructions = 0, Allocations = 0;
 };
 
-/// Reads what callgrind has written: lines of costs, and of calls with what they cost in the line below.
+/// Reads the output of callgrind: lines with costs, and lines with calls, whose costs are in the line below.
 Counted ReadCounts(const std::string& path) {
     Counted counted;
     std::ifstream file(path);
     std::string called;
-    std::map<std::string, std::string> names;  // a name is written once, then its number stands for it
+    std::map<std::string, std::string> names;  // a name is written once; later lines only have its number
     for (std::string line; std::getline(file, line);) {
         if (line.starts_with("cfn=") || line.starts_with("fn=")) {
             const std::string number = line.substr(line.find('('), line.find(')') - line.find('(') + 1);
@@ -145,7 +145,8 @@ void PrintStart(const std::string& name, const Counted& whole, const Counted& pr
     Figure((name + "_allocations").c_str(), (whole.Allocations - program.Allocations) / 1e3, "thousand");
 }
 
-/// From the last tap on a new player's first board to the way on: what the dearest frame sends to the card.
+/// The most bytes that one frame sends to the graphics card, from the last tap on a new player's first board
+/// to the buttons after it.
 double SentByWin() {
     engine::TestApp game({.Device = "narrow"});
     shell::StartGame({});
@@ -161,7 +162,7 @@ double SentByWin() {
     return static_cast<double>(most) / 1e6;
 }
 
-/// In a minute while nobody touches the menu with its seven banners.
+/// The work of a minute in the menu with its seven banners, without any touch.
 double FramesAtRest(bool hasAnswers) {
     servers::LocalServer server;
     servers::ServeAll(server, ".");
@@ -185,7 +186,7 @@ double FramesAtRest(bool hasAnswers) {
 
 }  // namespace
 
-/// What a slow phone would feel, in numbers that are the same on a busy machine.
+/// The costs that matter on a slow phone, as counts that don't depend on how busy this machine is.
 void BenchCounts() {
     if (const char* work = std::getenv(CountedWork)) {
         if (work == Music) PlayMusic();
@@ -196,7 +197,7 @@ void BenchCounts() {
     std::filesystem::remove_all(data);
     const Counted program = Count(Nothing);
     PrintStart("count_first_start", Count(data), program);
-    // Somebody has won a level, and has seen the menu before.
+    // A player who has won a level and has seen the menu before.
     InNewProcess(
         [&] {
             engine::TestApp game({.Device = "narrow", .Data = data});

@@ -83,7 +83,8 @@ Change AddMesh(Node& root) {
     };
 }
 
-/// Milliseconds of a frame up to the list of what is to be drawn. The rest is the graphics card's work.
+/// The milliseconds of a frame until the list of things to draw is ready. The rest is the work of the
+/// graphics card.
 double FrameOf(const std::vector<Change (*)(Node&)>& parts) {
     engine::TestApp app;
     Node& root = engine::Scenes().Top().Add("root");

@@ -23,7 +23,7 @@ namespace {
 namespace ScreenId = services::Constants::ScreenId;
 constexpr double frame = 1.0 / 60;
 
-/// The middle one of a second's frames, in milliseconds of processor time.
+/// The median of one second's frames, in milliseconds of processor time.
 double FrameOf(const std::function<void(double time)>& draw) {
     std::vector<double> frames;
     for (double time = 0; time < 1; time += frame) {
@@ -44,8 +44,8 @@ double GameFrame(bool allMove) {
     return FrameOf([&](double) { game.DrawFrame(frame); });
 }
 
-/// Frames that differ from the one before, from the start on: nineteen of twenty take less. The main thread's
-/// time, since drawing is up to the device's graphics.
+/// The frames that draw something new, from the start on: nineteen of twenty take less than this. Only the
+/// main thread counts, because drawing depends on the device's graphics.
 double ChangingFrame(std::string_view window) {
     WindowedGame game(WindowedGame::Showcase);
     game.Start(std::string(window));
@@ -60,7 +60,7 @@ double ChangingFrame(std::string_view window) {
     return frames.at(frames.size() * 19 / 20);
 }
 
-/// The same arrows and dots, as large as the game shows them.
+/// The same arrows and dots in the size in which the game shows them.
 double PlainFrame(const gameplay::LevelData& level) {
     PlainBoard board;
     const auto width = static_cast<float>(level.FieldWidth), height = static_cast<float>(level.FieldHeight);
@@ -87,7 +87,7 @@ double PlainFrame(const gameplay::LevelData& level) {
 
 }  // namespace
 
-/// The largest level of the game on its screen: at rest, and with all arrows leaving while the dots ripple.
+/// The game's largest level on its screen: at rest, and while all arrows leave and the dots vanish.
 void BenchGame() {
     const gameplay::LevelData& level = LargestLevel();
     const double resting = InNewProcess([&] { return GameFrame(false); });

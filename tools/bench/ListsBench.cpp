@@ -12,7 +12,7 @@ namespace tools {
 
 namespace {
 
-/// A frame of a list that goes up and down by 20 units each, so that rows come and go all the time.
+/// One frame of a list that scrolls up and down by 20 units, so that rows appear and vanish all the time.
 double MillisecondsAFrame(int rows) {
     engine::TestApp app;
     core::RegisterTypes();
@@ -39,7 +39,7 @@ double MillisecondsAFrame(int rows) {
 
 }  // namespace
 
-/// What a long list costs beside a short one.
+/// The cost of a long list compared with a short one.
 void BenchLists() {
     const double few = MillisecondsAFrame(20), many = MillisecondsAFrame(10'000);
     Figure("list_of_20_rows", few, "ms/frame");

@@ -22,7 +22,7 @@ double InNewProcess(const std::function<double()>& measure, int rounds) {
         const pid_t child = ::fork();
         if (child == 0) {
             if (!::getenv("DISPLAY") && !::getenv("WAYLAND_DISPLAY")) {
-                ::setenv("SDL_VIDEODRIVER", "offscreen", 0);  // draws into the void, by software
+                ::setenv("SDL_VIDEODRIVER", "offscreen", 0);  // draws without a display, by software
             }
             try {
                 const double figure = measure();

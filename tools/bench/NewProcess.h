@@ -4,12 +4,12 @@
 
 namespace tools {
 
-/// Does the work in a process of its own and hands back its figure, the least of several rounds. What a
-/// driver has loaded once is there at once afterwards, and memory that was given back is still counted.
+/// Does the work in a process of its own and returns its value, the smallest of several rounds. In one
+/// process the driver's programs would be loaded already, and freed memory would still count.
 double InNewProcess(const std::function<double()>& measure, int rounds = 5);
 
-/// Of this process with all its threads, so that other programs on the machine don't count.
+/// The processor time of this process with all its threads. Other programs on the machine don't count.
 double ProcessorSeconds();
-double ThreadSeconds();  // of the calling thread alone
+double ThreadSeconds();  // the same for the calling thread alone
 
 }  // namespace tools

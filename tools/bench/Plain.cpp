@@ -151,7 +151,7 @@ void PlainBoard::AddHead(Vec2 at, Vec2 way) {
 }
 
 void PlainBoard::AddArrow(const std::vector<Vec2>& corners, float distance) {
-    // The tail has left the first corner; the head is as far beyond the last one.
+    // The tail has left the first corner. The head is beyond the last corner by the same way.
     std::vector<Vec2> points;
     float left = distance;
     for (std::size_t i = 1; i < corners.size(); ++i) {
@@ -163,7 +163,8 @@ void PlainBoard::AddArrow(const std::vector<Vec2>& corners, float distance) {
         if (!points.empty() && i + 1 < corners.size()) points.push_back(corners[i]);
     }
     const Vec2 last = corners.back() - corners[corners.size() - 2], ahead = last / last.Length();
-    if (points.empty()) points.push_back(corners.back() + ahead * left);  // wholly beyond its path
+    // The arrow has left its path completely.
+    if (points.empty()) points.push_back(corners.back() + ahead * left);
     points.push_back(corners.back() + ahead * distance);
 
     const float half = lineWidth / 2;

@@ -9,10 +9,10 @@ struct SDL_Window;
 
 namespace tools {
 
-/// The least that any game with a window does, as large as the game's own. Nothing of the engine is in it.
+/// The simplest program with a window, as large as the game's. It uses nothing of the engine.
 class BareWindow {
 public:
-    /// Smooth edges by so many samples a pixel; 0: none.
+    /// The number of samples for each pixel, which make edges smooth; 0: none.
     explicit BareWindow(int samples = 0);
     void Show(engine::Color color);
     void Swap();
@@ -23,14 +23,14 @@ private:
     engine::Vec2 _size;
 };
 
-/// Arrows and dots as triangles, computed one by one into one buffer.
+/// Arrows and dots as triangles, calculated one by one into one buffer.
 class PlainBoard {
 public:
-    std::vector<std::vector<engine::Vec2>> Arrows;  // their corners, tail first
+    std::vector<std::vector<engine::Vec2>> Arrows;  // the corners of the arrows, from the tail
     std::vector<engine::Vec2> Dots;
-    const engine::Color* Color = nullptr;  // for each corner; none: one for all
+    const engine::Color* Color = nullptr;  // one color for each corner; empty: one color for all
 
-    /// The arrows have slid so far along their paths.
+    /// Moves all arrows along their paths by this way.
     void Compute(float distance, float dotRadius = 0);
 
     std::vector<engine::Vec2> Positions;
@@ -45,7 +45,8 @@ private:
     void AddArrow(const std::vector<engine::Vec2>& corners, float distance);
 };
 
-/// A whole program that draws such a board into its window, `halfHeight` units to each side of the middle.
+/// A complete program that draws such a board into its window. `halfHeight` is half the visible height in
+/// units.
 class PlainBoardWindow {
 public:
     explicit PlainBoardWindow(float halfHeight, int samples = 4);

@@ -18,7 +18,7 @@ namespace tools {
 
 namespace {
 
-constexpr int atOnce = 7;  // as many as the game's queue runs
+constexpr int atOnce = 7;  // the same number as in the game's queue
 constexpr int rounds = 10;
 
 /// One plain libcurl handle on each thread, which keeps its connection.
@@ -41,10 +41,10 @@ double PlainSeconds(const std::string& url) {
     return SecondsSince(start);
 }
 
-/// The game's queue, moved by frames of a sixtieth as on a phone.
+/// The game's queue, with frames of a sixtieth of a second as on a phone.
 double QueueSeconds(const std::string& url) {
     engine::TestApp app;
-    engine::Clock().SetSource(engine::FrameClock().Source());  // the machine's time
+    engine::Clock().SetSource(engine::FrameClock().Source());  // uses real time
     platform::RegisterTypes();
     platform::StartPlatform();
     core::TestServices services;

@@ -25,8 +25,8 @@ double Megabytes() {
 
 }  // namespace
 
-/// What the game takes while nobody touches it, where a bare window takes nothing. It shows `--open`'s
-/// windows, each in a process of its own.
+/// The processor time of the game while nobody touches it. A plain window takes none. The words are windows
+/// that `--open` knows, each in its own process.
 void BenchRest() {
     const struct {
         const char* Name;
@@ -50,13 +50,13 @@ void BenchRest() {
             return Megabytes();
         },
         3);
-    // At every start but the first the driver's programs are built.
+    // The driver's programs are only built at the first start.
     const std::string data = std::filesystem::temp_directory_path() / "fletchwork_bench_rest";
     const double level = InNewProcess(
         [&data] {
             WindowedGame game({}, data);
             game.PlayLargestLevel();
-            game.Rest(1, 0.1);  // a player looks at it
+            game.Rest(1, 0.1);  // seconds in which a player looks at it
             return Megabytes();
         },
         3);

@@ -17,7 +17,7 @@ namespace tools {
 
 namespace {
 
-/// The least that makes a save safe: write, sync, rename, sync the folder, remove the oldest copy.
+/// The simplest way to save safely: write, sync, rename, sync the folder, remove the oldest copy.
 void SavePlainly(const std::string& folder, const std::string& bytes, int number) {
     const std::string temporary = folder + "/save.tmp";
     const int file = ::open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0644);
@@ -40,7 +40,7 @@ double Median(std::vector<double>& values) {
 }  // namespace
 
 void BenchSaves() {
-    char name[] = "saves_bench_XXXXXX";  // here, not in /tmp, which is often no real disk
+    char name[] = "saves_bench_XXXXXX";  // in this folder, because /tmp is often no real disk
     const std::string folder = std::filesystem::absolute(::mkdtemp(name));
 
     core::LocalStorage storage;
@@ -48,7 +48,7 @@ void BenchSaves() {
     save->Positions.resize(1013);
     const std::string bytes = *core::WriteRecord(*save);
 
-    // By turns and by the middle value, because disks are quick at some moments and slow at others.
+    // Both are measured in turns, and the median counts, because a disk isn't always equally fast.
     int number = 0;
     std::vector<double> plainTimes;
     std::vector<double> ringTimes;
@@ -58,7 +58,7 @@ void BenchSaves() {
     }
     const double plain = Median(plainTimes);
     const double ring = Median(ringTimes);
-    // What a frame pays for a move on the largest level that players have: 250 arrows.
+    // The cost of a move for its frame, on the largest level that players have: 250 arrows.
     engine::Paths().UseData(folder);
     gameplay::GameSaveDataManager game("gamesave/default", storage);
     gameplay::LevelData level;
@@ -67,7 +67,7 @@ void BenchSaves() {
     std::vector<double> moveTimes;
     for (int move = 0; move < 300; ++move) {
         moveTimes.push_back(SecondsOf([&] { game.MoveComplete(); }, 1, 1));
-        engine::Tasks().Wait();  // players take longer than the disk
+        engine::Tasks().Wait();  // a player is slower than the disk
     }
     Figure("saves_move", Median(moveTimes) * 1e6, "us");
     Figure("saves_move_slowest", *std::max_element(moveTimes.begin(), moveTimes.end()) * 1e6, "us");

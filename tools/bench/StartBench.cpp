@@ -33,7 +33,7 @@ using Clock = std::chrono::steady_clock;
 
 constexpr double frame = 1.0 / 60;
 
-/// Until a process of the game's size stands, with all its libraries.
+/// The time until a process of the game's size has started, with all its libraries.
 double EmptyProcess() {
     const auto game =
         std::filesystem::canonical("/proc/self/exe").parent_path().parent_path() / "src/fletchwork";
@@ -46,7 +46,7 @@ double EmptyProcess() {
     return seconds(used.ru_utime) + seconds(used.ru_stime);
 }
 
-/// The first arrow that may leave would answer a tap.
+/// Whether a tap on the first free arrow would have an effect.
 bool IsBoardPlayable() {
     const auto* windows = engine::FindFirst<ui::WindowsManager>();
     const auto* top = windows ? windows->GetTop() : nullptr;
@@ -56,8 +56,8 @@ bool IsBoardPlayable() {
            std::ranges::any_of(board->GetReleasableArrows(), [&](int arrow) { return board->Stands(arrow); });
 }
 
-/// In real time, with the splash and all that appears on the way. Only the first picture is drawn: the rest
-/// is up to the device's graphics.
+/// Measured in real time, with the splash and everything else on the way. Only the first picture is drawn,
+/// because the rest depends on the device's graphics.
 double PlayableBoard() {
     const auto start = Clock::now();
     WindowedGame game;
@@ -71,8 +71,8 @@ double PlayableBoard() {
     return SecondsSince(start);
 }
 
-/// Frames on a clock that stands still between them, until the condition holds. What the machine takes for
-/// them isn't in it: these are the fades and entrances that a player sits through.
+/// Counts the time of the frames until the condition is true. The clock stands still between frames, so only
+/// fades and animations count, and not the work of the machine.
 double SecondsUntil(engine::TestApp& game, const std::function<bool()>& isThere) {
     int frames = 0;
     for (; !isThere() && frames < 3600; ++frames) game.Step(frame);
@@ -86,7 +86,7 @@ bool TakesTaps(std::string_view screen, std::string_view button) {
            engine::FindShown(button);
 }
 
-/// A new player's first level, the way on to the second, and the next day.
+/// A new player's first level, the way to the second one, and the start on the next day.
 void BenchWaits() {
     const std::string data = std::filesystem::temp_directory_path() / "fletchwork_bench_waits";
     std::filesystem::remove_all(data);
@@ -110,10 +110,10 @@ void BenchWaits() {
 
 }  // namespace
 
-/// All in processor time, from the process on. The bare window only has a colour, as the game's has at first;
-/// for the splash's sake a plain program draws one arrow.
+/// All values are processor time from the start of the process. The plain window has only a color, as the
+/// game's has at first. Another plain program draws one arrow, to compare with the splash.
 void BenchStart() {
-    constexpr int rounds = 20;  // they differ by a tenth
+    constexpr int rounds = 20;  // results differ by about a tenth
     const double process = InNewProcess(&EmptyProcess, rounds);
     const auto least = [&](const std::function<void()>& work) {
         return process + InNewProcess(
@@ -131,7 +131,7 @@ void BenchStart() {
         board.Compute(0);
         PlainBoardWindow(5, 0).Draw(board);
     });
-    // Somebody has played before, so that the driver's programs are built.
+    // There was a start before, so the driver's programs are built.
     const std::string data = std::filesystem::temp_directory_path() / "fletchwork_bench_start";
     std::filesystem::remove_all(data);
     const auto play = [&data](bool waitsForSplash) {

@@ -45,11 +45,11 @@ void WindowedGame::PlayLargestLevel() {
         for (double time = 0; time < seconds; time += 0.05) DrawFrame(0.05);
     };
     Start(std::string(services::Constants::ScreenId::GameScreen));
-    // The disk takes its time, however fast frames follow one another.
+    // The disk needs real time, however fast the frames follow.
     constexpr double longest = 120;
     for (double time = 0; time < longest && !engine::FindShown("game_window"); time += 0.05) DrawFrame(0.05);
     run(4);
-    // Who plays such a level has had all lessons.
+    // A player who has reached such a level has had all lessons.
     constexpr std::uint32_t levelsCompleted = 100;
     core::ProjectContext::GetInstance<gameplay::GameProfileManager>()->SetLevelsCompleted(
         gameplay::GameMode::Default, levelsCompleted);

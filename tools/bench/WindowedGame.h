@@ -6,30 +6,31 @@
 
 namespace tools {
 
-/// The game in a window of its own, as a player has it. Without a display it draws into the void, by
-/// software. Its process ends without ending it.
+/// The game in a window, as a player has it. Without a display it is drawn by software. The game isn't ended
+/// properly: its process just ends.
 class WindowedGame {
 public:
-    /// `assets` stand before the game's own. A new player's, unless somebody has played in the folder `data`.
+    /// Files in the folder `assets` replace the game's own. The game has a new player, unless the folder
+    /// `data` has saved data.
     explicit WindowedGame(const std::string& assets = {}, const std::string& data = {});
     ~WindowedGame();
 
-    /// As a new player finds it, or at a window that `--open` knows.
+    /// Opens the game as a new player sees it, or a window that `--open` knows.
     void Start(const std::string& open = {});
-    /// Until all of it stands.
+    /// Waits until the whole window has appeared.
     void PlayLargestLevel();
-    void DrawFrame(double seconds);  // and waits until the card is done
-    /// Goes on in real time, as asleep as it can be, and returns the milliseconds of processor time that it
-    /// took for each second. The waits between its frames don't count: without a display SDL can't sleep.
+    void DrawFrame(double seconds);  // also waits for the graphics card
+    /// Runs in real time with as few frames as possible. Returns the milliseconds of processor time for each
+    /// second. Waiting between frames doesn't count, because SDL can't sleep without a display.
     double Rest(double untilQuiet, double seconds);
 
-    /// Seven banners in the menu, five cards after a level.
+    /// Fills the game with seven banners in the menu and five cards after a level.
     static constexpr const char* Showcase = "assets/gallery/showcase";
 
 private:
     const std::string _ownData;
     engine::App& _app;
-    double _betweenFrames = 0, _frameEnded = 0;  // the main thread's seconds
+    double _betweenFrames = 0, _frameEnded = 0;  // processor time of the main thread, in seconds
 };
 
 }  // namespace tools

@@ -25,7 +25,7 @@ void Findings::Add(std::string_view file, int line, std::string_view text) {
 }
 
 void Findings::Add(std::string_view text) {
-    // "tutorial.xml:3: tutorial_1.xml:2: no asset …" is a fault of the second file.
+    // In "tutorial.xml:3: tutorial_1.xml:2: no asset …" the fault is in the second file.
     static const std::regex outerPlace(R"(^(\S+|[a-z ]+): (?=\S+\.\w+(:\d+)?: ))");
     const std::string fault = std::regex_replace(std::string(text), outerPlace, "");
     if (std::ranges::find(_faults, fault) == _faults.end()) _faults.push_back(fault);
@@ -65,15 +65,15 @@ constexpr void (*Rules[])(Findings& findings) = {
     &CheckFiles, &CheckTranslations, &CheckLetters, &CheckTextKeys, &CheckThemeKeys, &CheckSounds};
 
 Findings CheckAll() {
-    engine::Log().Silent = true;  // what is logged is found as well
+    engine::Log().Silent = true;  // messages in the log are findings, too
     shell::RegisterAllTypes();
-    (void)engine::Singleton<engine::KeysRead>();  // from now on: the first rule reads all files
+    (void)engine::Singleton<engine::KeysRead>();  // must listen before the first rule, which reads all files
     Findings findings;
     for (const auto rule : Rules) rule(findings);
     return findings;
 }
 
-/// Without the slash that shells add at its end: an event is called as its folder.
+/// Shells add a slash at the end of a folder. It must go, because an event has the name of its folder.
 engine::Path FolderOf(const std::string& argument) {
     const engine::Path folder = engine::Path(argument).lexically_normal();
     if (!argument.empty() && !std::filesystem::is_directory(folder))
@@ -114,7 +114,8 @@ Findings CheckPackage(const engine::Path& folder) {
     Findings findings = CheckAll();
     findings.Drop([&](const std::string& fault) {
         const engine::Path file = fault.substr(0, fault.find(':'));
-        return file.is_absolute() || !engine::Files().Exists(folder / file);  // code has a whole path
+        // A place in code has a full path.
+        return file.is_absolute() || !engine::Files().Exists(folder / file);
     });
     return findings;
 }
@@ -144,7 +145,7 @@ int CheckFolder(Arguments arguments) {
     const bool listsNotes = std::erase(words, "--notes") > 0;
     if (words.size() > 1) return 2;
     const engine::Path folder = FolderOf(words.empty() ? "" : words[0]);
-    // A whole game has its languages; a package takes them from there.
+    // A package has no languages of its own, so the game's are used.
     const bool isPackage = !folder.empty() && !engine::Files().Exists(folder / "languages.xml");
     const bool isEvent =
         isPackage && (engine::Files().Exists(folder / "event.xml") ||

@@ -8,33 +8,32 @@
 
 namespace tools {
 
-// The rules for the content. A new one gets its place in ContentCheck.cpp.
+// The rules for the content. Add a new rule to the list in ContentCheck.cpp.
 
-/// Every file can be read, every template built.
+/// Every file can be read, and every template can be built.
 void CheckFiles(Findings& findings);
-/// Every text is there in every language.
+/// Every text exists in every language.
 void CheckTranslations(Findings& findings);
 /// The fonts have every letter of every text.
 void CheckLetters(Findings& findings);
-/// Every text is used, and every used one is there.
+/// Every text is used, and every used text exists.
 void CheckTextKeys(Findings& findings);
-/// Every theme key is there, and every color in every theme. Somebody asks for each, also of a package's.
+/// Every theme key exists, every theme has every color, and every key is used, also those of a package.
 void CheckThemeKeys(Findings& findings);
-/// Every sound is played somewhere.
+/// Every sound is used.
 void CheckSounds(Findings& findings);
 
-/// All rules over a folder of assets, by default the game's own. Makes an App for itself.
+/// Runs all rules over a folder of assets; by default the game's own. Makes its own App.
 Findings CheckContent(const engine::Path& assets = {});
-/// The same over a folder that becomes a package. What it doesn't have, it takes from the game.
+/// Runs the rules over a folder that becomes a package. Everything that is missing there comes from the game.
 Findings CheckPackage(const engine::Path& folder);
 
-/// Of the first place in a file that says so; else its first line.
+/// The line of the first place in a file that contains this text; otherwise the first line.
 int LineOf(const engine::Path& file, std::initializer_list<std::string> words);
-/// The game names a file and what of it is wrong, "screen.xml: startNode needs a height". An author also
-/// wants to know the line.
+/// Adds a line number to a fault that the game reports without one: "screen.xml: startNode needs a height".
 std::string WithLine(const engine::Path& folder, const std::string& fault);
 
-/// All files of a folder in one archive, as the game downloads it.
+/// All files of a folder in one archive, in the form that the game downloads.
 engine::Result<void> MakePackage(const engine::Path& folder, const engine::Path& file);
 
 }  // namespace tools

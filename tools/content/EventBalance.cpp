@@ -41,19 +41,19 @@ public:
         if (found == _plan.Awards.end()) Fail(at, "no award, or none of those in awards.xml");
         return found->Value;
     }
-    /// Without any a stage would be over before it begins.
+    /// Without any step a stage would be over before it begins.
     std::uint32_t AtLeastOne(const XmlElement& at, std::string_view name, std::uint32_t standard = 0) const {
         const std::uint32_t number = Number(at, name, standard);
         if (number == 0) Fail(at, "a " + at.Name + " needs its " + std::string(name));
         return number;
     }
-    /// What is left over may be the copied event's.
+    /// Other rows may belong to the event that was copied.
     void CheckAllPlayed(std::size_t played) const {
         if (played < _plan.Levels.size())
             Fail(_plan.Event,
                 engine::Format("it plays {0} levels, but there are {1}", played, _plan.Levels.size()));
     }
-    /// What nobody reads is a slip of the pen.
+    /// A value that is never read is probably misspelt.
     void CheckAttributes(const XmlElement& element) const {
         static constexpr struct {
             std::string_view Element, Attributes;
@@ -73,7 +73,7 @@ public:
         }
         for (const XmlElement& child : element.Children) CheckAttributes(child);
     }
-    /// Of the whole event: an attribute that has one value or isn't there.
+    /// An attribute of the whole event: it has one value or is missing.
     bool Is(std::string_view name, std::string_view value) const {
         const std::string* text = _plan.Event.Attribute(name);
         if (text && *text != value)
@@ -137,7 +137,8 @@ using events::preparation::LevelsMode;
 constexpr std::pair<std::string_view, LevelsMode> modes[] = {
     {"", LevelsMode::Default}, {"levels", LevelsMode::AnyLevel}, {"points", LevelsMode::ScorePoints}};
 
-/// The things of the field by their names. Lights have theirs, and what shines by itself goes with them.
+/// The names of the things on the field. Lights have names of their own; things that shine by themselves
+/// share the name of their thing.
 class FieldNames {
 public:
     FieldNames(const PlanReader& read, const XmlElement& screen) : _read(read) {
@@ -150,7 +151,7 @@ public:
             }
         }
     }
-    /// Of "table; chairs".
+    /// Splits a list such as "table; chairs".
     std::vector<std::uint32_t> Find(const XmlElement& step, const char* attribute, bool isLight) const {
         std::vector<std::uint32_t> found;
         const std::string* names = step.Attribute(attribute);
@@ -175,7 +176,8 @@ std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::s
     const FieldNames field(read, plan.Screen);
     const auto mode =
         std::ranges::find(modes, counts, &std::pair<std::string_view, LevelsMode>::first)->second;
-    // Where any level counts, the last one is won elsewhere. Its winner can still visit the finished field.
+    // If any level counts, the player wins the last one somewhere else, and can visit the finished field
+    // afterwards.
     const bool stays = read.Is("leaves", "inTime") || mode != LevelsMode::Default;
     const EventBalance balance{mode, stays ? FinishEventMode::ByTime : FinishEventMode::Default};
     SegmentBalance segment;
@@ -188,7 +190,7 @@ std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::s
         if (show.empty() && hide.empty()) read.Fail(child, "a step brings or hides something");
         const std::uint32_t levels = read.AtLeastOne(child, "levels", 1);
         if (mode == LevelsMode::ScorePoints) {
-            constexpr std::uint32_t arrows = 25;  // about so many does a level have
+            constexpr std::uint32_t arrows = 25;  // the number of arrows in an average level
             segment.Steps.push_back({hide, show, {}, read.AtLeastOne(child, "points", arrows * levels)});
             continue;
         }
@@ -209,7 +211,7 @@ std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::s
         {"segment0", core::WriteRecord(segment).ValueOr("")}};
 }
 
-/// Without stages it is a preparation.
+/// An event without stages is a preparation.
 bool HasStages(const EventPlan& plan) {
     return !plan.Kind->Balance.empty();
 }

@@ -39,7 +39,8 @@ using events::EventPackageType;
 
 class LevelsFile final : public events::LevelsPackage {
 public:
-    explicit LevelsFile(const engine::Path& file) { (void)_parser.Initialize(file); }  // which logs a fault
+    // The function logs its faults.
+    explicit LevelsFile(const engine::Path& file) { (void)_parser.Initialize(file); }
     std::optional<std::string> Read(std::uint32_t nameHash) const override {
         return _parser.ResourceBytes(nameHash);
     }
@@ -48,7 +49,8 @@ private:
     platform::RPKPackageParser _parser;
 };
 
-/// Reads the balance as the kind's game does, and holds it against the screen that shows it. Names the file.
+/// Reads the balance as the game does, and compares it with the screen that shows it. The faults name the
+/// file.
 std::string FaultOfStages(
     std::string_view name, const events::LevelsPackage& levels, const events::EventContent& content) {
     const auto balance = levels.Record<events::StagesBalance>(name);
@@ -91,8 +93,8 @@ std::string FaultOfPreparation(const events::LevelsPackage& levels, const events
     return fault.empty() ? "" : "event.xml:1: " + fault;
 }
 
-/// The game names such faults for its log, "screen.xml:1: item_3_same_5_id": its author wants words, and the
-/// line of that thing.
+/// The game reports such faults for its log, as "screen.xml:1: item_3_same_5_id". The author needs words and
+/// the line of that thing.
 std::string InWords(const engine::Path& folder, const std::string& fault) {
     static constexpr struct {
         std::string_view Token, Element, Words;
@@ -118,7 +120,7 @@ std::string InWords(const engine::Path& folder, const std::string& fault) {
     return engine::Format("{0}:{1}: {2}", file, line, row->Words);
 }
 
-/// A node for an award shows the one of its name, or nothing.
+/// A node for an award shows the award with the node's name, or nothing.
 void CheckAwardPlaces(const std::string& file,
     const engine::XmlElement& element,
     const std::set<std::string>& names,
@@ -129,7 +131,7 @@ void CheckAwardPlaces(const std::string& file,
     for (const engine::XmlElement& child : element.Children) CheckAwardPlaces(file, child, names, findings);
 }
 
-/// Their texts are named after them, so no file asks for them by their keys.
+/// The keys of these texts are built from the awards' names, so no file contains them.
 void CheckAwards(const engine::Path& folder,
     const events::EventTypeInfo& kind,
     const events::EventContent& content,
@@ -138,7 +140,7 @@ void CheckAwards(const engine::Path& folder,
     const auto awards = content.Get<events::EventAwards>("awards");
     const auto texts = content.Feature()->Texts;
     if (!awards || !texts) return;
-    std::set<std::string> names{"award"};  // the only one
+    std::set<std::string> names{"award"};  // the only award
     for (const events::EventAward& award : awards->Awards) names.insert(award.Name);
     const auto checkPlaces = [&](const char* file, const std::set<std::string>& known) {
         const auto root = engine::ParseXml(engine::Files().Read(folder / file).ValueOr(""), file);
@@ -157,23 +159,24 @@ void CheckAwards(const engine::Path& folder,
     }
 }
 
-/// Their numbers in the catalog, by which players keep them for ever.
+/// The awards' numbers in the catalog, which players' saves keep for ever.
 std::multimap<std::string, int> AwardIds(const engine::Path& file) {
     const auto root = engine::ParseXml(engine::Files().Read(file).ValueOr(""), file.string());
     const engine::XmlElement* awards = root ? root->Child("awards") : nullptr;
-    std::multimap<std::string, int> ids;  // and their lines
+    std::multimap<std::string, int> ids;  // with their lines
     for (const auto& award : awards ? awards->Children : std::vector<engine::XmlElement>()) {
         if (const std::string* id = award.Attribute("id")) ids.emplace(*id, award.Line);
     }
     return ids;
 }
 
-/// Who begins with a copy of another event easily gives its awards once more.
+/// A copied event may still have the awards of the first one.
 void CheckAwardIds(const engine::Path& folder, Findings& findings) {
     const auto own = AwardIds(folder / "awards.xml");
     for (const auto& [id, line] : own) {
         if (line != own.find(id)->second) findings.Add("awards.xml", line, "another award has the id " + id);
-        std::int64_t number = 0;  // each time the event comes again, its awards' numbers grow by a thousand
+        // Each time the event comes again, the numbers of its awards grow by a thousand.
+        std::int64_t number = 0;
         if (engine::ParseWhole(id, number) && (number <= 10'000 || number >= 11'000))
             findings.Add("awards.xml", line, id + " doesn't lie between 10000 and 11000");
     }
@@ -186,7 +189,8 @@ void CheckAwardIds(const engine::Path& folder, Findings& findings) {
     }
 }
 
-/// What else a copy easily keeps: levels that players know, and sentences about other things.
+/// Other things that a copied event may still have: levels that players know, and sentences about something
+/// else.
 void CheckLeftovers(const engine::Path& folder, Findings& findings) {
     const auto textsOf = [](const engine::Path& event) {
         auto texts =
@@ -219,7 +223,7 @@ void CheckLeftovers(const engine::Path& folder, Findings& findings) {
     }
 }
 
-/// What players would see elsewhere than its author meant, in part or not at all.
+/// Things that players would see in another place than the author meant, or only in part, or not at all.
 void CheckPlaces(const engine::Path& folder, const events::EventContent& content, Findings& findings) {
     const auto add = [&](const std::string& place, const std::string& fault) {
         findings.Add(
@@ -255,7 +259,7 @@ void CheckPlaces(const engine::Path& folder, const events::EventContent& content
     }
 }
 
-/// One that isn't in the game is promised all the same, and never given.
+/// The event promises an avatar that the game doesn't have, so players would never get it.
 void CheckAvatars(const engine::Path& folder, const events::MasterConfigEvent& event, Findings& findings) {
     const auto known = engine::Assets().Get<services::AvatarsSettings>("avatars/settings");
     for (const events::MasterConfigEventAvatar& avatar : event.Avatars) {
@@ -268,7 +272,7 @@ void CheckAvatars(const engine::Path& folder, const events::MasterConfigEvent& e
     }
 }
 
-/// The kind knows no such file, and none of the others names it.
+/// This kind of event doesn't use the file, and no other file names it.
 void CheckForgotten(const engine::Path& folder, const std::set<std::string>& packed, Findings& findings) {
     const std::set<std::string> read{"event.xml", "awards.xml", "texts.xml"};
     for (const std::string& name : engine::Files().List(folder)) {
@@ -285,7 +289,7 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
     const events::EventTypeInfo& kind = EventKind(event.Meta.EventType);
     events::PackageContent content(kind, "checked");
     std::set<std::string> packed;
-    core::FeatureContent own;  // also of a package that the game refuses
+    core::FeatureContent own;  // also for a package that the game refuses
     for (const events::MasterConfigEventPackage& package : event.Packages) {
         const std::string name(engine::NameOf<EventPackageType>(package.PackageType));
         const engine::Path file = made / engine::Path(package.Url).filename();
@@ -310,7 +314,8 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
         CheckTemplatesAlive(file, findings);
     }
     for (const std::string& fault : content.LeftOut()) findings.Add(InWords(folder, WithLine(folder, fault)));
-    if (findings.Faults().empty()) CheckForgotten(folder, packed, findings);  // else nobody may reach it yet
+    // Without this the player might have to win levels first.
+    if (findings.Faults().empty()) CheckForgotten(folder, packed, findings);
     CheckPlaces(folder, content, findings);
     CheckAvatars(folder, event, findings);
     CheckAwards(folder, kind, content, !kind.Balance.empty(), findings);
@@ -321,7 +326,7 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
 }  // namespace
 
 void CheckCalendar(const engine::Path& events, Findings& findings) {
-    if (!engine::Files().Exists(events / "calendar.xml")) return;  // a package alone
+    if (!engine::Files().Exists(events / "calendar.xml")) return;  // only the package is checked
     for (const std::string& fault : servers::ReadCalendar(events).Faults) findings.Add(fault);
 }
 
@@ -332,7 +337,7 @@ Findings CheckEvent(const engine::Path& folder) {
     }
     if (!first.Faults().empty()) return first;
     first = CheckPackage(folder);
-    // What only the tool reads isn't among the game's files.
+    // Files that only this tool reads aren't part of the game's files.
     first.DropFaults([](const std::string& fault) {
         return fault.starts_with("event.xml") || fault.starts_with("swap.xml");
     });
@@ -362,7 +367,7 @@ Findings CheckEvent(const engine::Path& folder) {
             (level > 0 ? levels.FileOf(level) : levels.Path).lexically_relative(folder).string(), 1, text);
     }
     const auto isOfColors = [](const std::string& fault) { return fault.starts_with("colors.xml:"); };
-    if (std::ranges::any_of(first.Faults(), isOfColors))  // what is missing there is misspelt there
+    if (std::ranges::any_of(first.Faults(), isOfColors))  // if a name is missing there, it is misspelt there
         findings.DropFaults([](const std::string& fault) { return fault.starts_with("colors.xml:1: "); });
     first.AddNew(findings);
     return first;

@@ -13,13 +13,13 @@ namespace tools {
 
 namespace {
 
-/// What the game's code and templates ask each event of the kind for, by whole keys or without the prefix.
+/// The keys that the game's code and templates use for events of this kind, as a whole or without the prefix.
 std::set<std::string> AskedKeys(const events::EventTypeInfo& kind, std::string_view prefix) {
     std::set<std::string> keys;
-    const engine::Path project = engine::Paths().Shipped.parent_path();  // may lie below any name itself
+    const engine::Path project = engine::Paths().Shipped.parent_path();  // this text may be part of any key
     for (const Literal& literal : AllLiterals()) {
         const std::string file = engine::Path(literal.File).lexically_relative(project);
-        // What a kind lists there has the game's own color in its place.
+        // If these colors are missing, the game's own ones are used.
         const bool mayBeMissing = file.ends_with("Info.cpp") || file.find("/themes/") != file.npos;
         if (mayBeMissing || file.find("/events/") == file.npos || literal.Text.ends_with('_')) continue;
         if (literal.Text.starts_with(prefix)) keys.insert(literal.Text);
@@ -56,7 +56,7 @@ void CheckEventKeys(const engine::Path& folder,
     }
     std::set<std::string> asked = AskedKeys(kind, kind.ColorPrefix);
     for (std::string& key : events::EventPopups(event).ColorKeys()) asked.insert(std::move(key));
-    if (own.Colors.empty()) asked.clear();  // of a file that can't be read its own fault is enough
+    if (own.Colors.empty()) asked.clear();  // if the file can't be read, that fault is enough
     for (const std::string& key : asked) {
         if (!own.Colors.contains(key)) findings.Add("colors.xml", 1, "no color has the key '" + key + "'");
     }

@@ -34,7 +34,7 @@ XmlElement ReadXml(const engine::Path& file) {
     return OrStop(engine::ParseXml(Read(file), file.string()));
 }
 
-/// Whatever a file names is a file of the event's, or comes from the game.
+/// A name in a file means another file of the event, or one of the game.
 class Folder {
 public:
     explicit Folder(engine::Path path) : _path(std::move(path)) {}
@@ -43,7 +43,7 @@ public:
         const auto full = engine::FileStore::Inside(_path, file);
         return !file.empty() && full && std::filesystem::is_regular_file(*full);
     }
-    /// The file and all that it names, and so on.
+    /// The file, all files that it names, all files that those name, and so on.
     void Add(const std::string& file, std::set<std::string>& files) const {
         if (!files.insert(file).second || !file.ends_with(".xml")) return;
         AddNamed(ReadXml(_path / file), file, files);
@@ -85,7 +85,7 @@ std::string Escaped(std::string_view text) {
     return escaped;
 }
 
-/// Makes one event, piece by piece.
+/// Makes one event, one part after the other.
 class Maker {
 public:
     Maker(const engine::Path& folder, engine::Path to)
@@ -98,7 +98,7 @@ public:
                                   OrStop(LevelFolder{folder / "levels"}.ReadInOrder())},
           _kind(ReadKind()) {
         _plan.Kind = &_kind;
-        for (const gameplay::LevelData& level : _plan.Levels) {  // nobody could win the event
+        for (const gameplay::LevelData& level : _plan.Levels) {  // without this nobody could win the event
             const auto faults = gameplay::LevelDataValidator::Validate(&level);
             if (!faults.empty())
                 throw engine::ContentError(
@@ -171,7 +171,7 @@ private:
         return awards;
     }
 
-    /// The balance names avatars by their own ids.
+    /// Balances name avatars by their own ids.
     void AddAvatars() {
         for (const XmlElement& child : _plan.Event.Children) {
             const std::string* id = child.Name == "avatar" ? child.Attribute("id") : nullptr;
@@ -198,12 +198,12 @@ private:
             return package.Finish();
         }
         case EventPackageType::Levels:
-            break;  // one for each way to count
+            break;  // one balance for each way to count
         }
         return {};
     }
 
-    /// The root entry says where everything is.
+    /// The root record says where every other record is.
     std::string Files(EventPackageType type, std::string_view root) {
         std::set<std::string> files;
         std::string paths;
@@ -238,8 +238,8 @@ private:
         return OrStop(platform::WritePackage(resources));
     }
 
-    /// For the awards' catalog. Their titles are texts of the event. They are no set, of which only the best
-    /// would show: the player keeps them all.
+    /// The rows for the awards' catalog. Their titles are texts of the event. The awards aren't a set,
+    /// because of a set players only see the best one.
     std::string AwardBook() const {
         const auto texts =
             OrStop(core::TextTable::Read(Read(_folder / "texts.xml"), (_folder / "texts.xml").string()));
@@ -293,7 +293,7 @@ std::string FilesOfEvents() {
             for (const events::EventPart& part : events::PartsOf(*kind)) {
                 if (part.Name != name) continue;
                 if (!part.Entry.Model.empty()) model = part.Entry.Model;
-                const bool isNeeded = part.IsNeeded || name == "awards";  // no offer comes without one
+                const bool isNeeded = part.IsNeeded || name == "awards";  // an offer needs at least one
                 if (isNeeded || !*has) has = isNeeded ? " must" : " may";
             }
             table.append(has).append(" |");
@@ -310,7 +310,7 @@ bool IsKeyOfEvents(std::string_view key) {
 }
 
 void MakeEvent(const engine::Path& folder, const engine::Path& to) {
-    const std::string name = folder.filename();  // part of its packages' addresses
+    const std::string name = folder.filename();  // a part of the addresses of its packages
     if (name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_") != name.npos)
         throw std::runtime_error(folder.string() + ": an event's folder has only a-z, 0-9 and _ in its name");
     Maker(folder, to).Make();

@@ -16,34 +16,34 @@ struct EventTypeInfo;
 
 namespace tools {
 
-/// Makes all that a server needs of an event, which its author writes as files: see content/events/README.md.
-/// The packages, the offer of them, and the awards for the catalog come into `to`. Throws what is wrong, with
+/// Makes everything that a server needs for an event, from its author's files: see content/events/README.md.
+/// Writes the packages, their offer, and the awards for the catalog to `to`. Throws the first fault, with
 /// file and line.
 void MakeEvent(const engine::Path& folder, const engine::Path& to);
 
-/// What is wrong with an event: with its files, with its packages as the game reads them, and with its
-/// levels. Makes an App for itself.
+/// The faults of an event: in its files, in its packages as the game reads them, and in its levels. Makes its
+/// own App.
 Findings CheckEvent(const engine::Path& folder);
 
-/// What the local server can't read of the calendar beside the events' folders.
+/// The faults that the local server finds in the calendar beside the events' folders.
 void CheckCalendar(const engine::Path& events, Findings& findings);
 
-/// Every text and color that the game or the event's own files ask it for must be there.
+/// Checks that the event has every text and color that the game or its own files use.
 void CheckEventKeys(const engine::Path& folder,
     const events::EventFace& event,
     const core::FeatureContent& own,
     bool hasAvatar,
     Findings& findings);
 
-/// All that are written.
+/// The names of all events in the repository.
 std::vector<engine::Path> EventFolders();
-/// Where the local server looks for what is made of one.
+/// The folder where the local server looks for the files of this event.
 engine::Path MadeEvent(const engine::Path& folder);
-/// Which files each kind must have and which it may have: a table for the authors' page.
+/// The files that each kind of event must have or can have, as a table for the authors' page.
 std::string FilesOfEvents();
-/// Of an event that was made here.
+/// The package of an event that was made here.
 const events::EventTypeInfo& EventKind(std::uint32_t id);
-/// Texts and colors whose keys begin so come from the events' own packages, not from the game.
+/// Texts and colors whose keys begin like this come from the events' packages, not from the game.
 bool IsKeyOfEvents(std::string_view key);
 
 }  // namespace tools

@@ -39,23 +39,23 @@ void ReadJson(const std::string& file) {
         throw engine::AssetError(file + ": " + json.Fault());
 }
 
-/// A label that would be drawn mirrored in Arabic windows; empty when there is none.
+/// Finds a label that would be mirrored in Arabic windows; empty if there is none.
 std::string MirroredLabel(const engine::Node& node) {
     std::vector<engine::Label*> labels = node.AllBelow<engine::Label>();
     if (auto* own = node.Get<engine::Label>()) labels.push_back(own);
     for (const engine::Label* label : labels) {
         const bool isTurnedBack =
-            label->GetNode().InParents<core::LocalizedRectTransform>();  // what is typed
+            label->GetNode().InParents<core::LocalizedRectTransform>();  // text that the player types
         if (!isTurnedBack && !label->Get<core::LocalizedSdfTextField>()) return label->GetNode().Path();
     }
     return {};
 }
 
-/// Pages on which developers look at what there is.
+/// Galleries, which only developers see.
 constexpr std::string_view Gallery = "gallery/";
 
 void BuildTemplate(const std::string& file) {
-    // Copied where no hook runs: the services that hooks ask for aren't here.
+    // The copy runs no hooks, because the services that hooks need don't exist here.
     engine::Node& asleep = engine::Scenes().Top().Add("asleep");
     asleep.SetActive(false);
     const auto original = engine::Assets().Get<engine::Template>(file.substr(0, file.rfind('.')));
@@ -76,11 +76,11 @@ void BuildRecord(const std::string& file, const engine::XmlElement& root) {
     });
 }
 
-/// What is loaded at its first use is missed no sooner.
+/// Files that are loaded at their first use must be loaded here, or a missing one wouldn't be noticed.
 void CheckNamedFiles(const std::string& file, const engine::XmlElement& element) {
     constexpr std::string_view endings[] = {".svg", ".png", ".ogg", ".wav", ".ttf", ".otf"};
     for (const auto& [field, value] : element.Attributes) {
-        for (std::string_view left = value; !left.empty();) {  // one, or a list
+        for (std::string_view left = value; !left.empty();) {  // a single file or a list
             std::string_view item = engine::TakeUntil(';', left);
             const std::string_view name = engine::Trim(engine::TakeUntil('#', item));
             const auto endsName = [name](std::string_view ending) { return name.ends_with(ending); };
@@ -97,7 +97,7 @@ void ReadSound(const std::string& file) {
     if (!clip) throw engine::AssetError(file + ": " + clip.Fault());
 }
 
-/// A player would see less than its author has drawn.
+/// Parts of a drawing that players wouldn't see.
 void CheckAllIsDrawn(const std::string& file, const engine::XmlElement& element) {
     if (std::ranges::find(engine::UndrawnInSvg, element.Name) != std::end(engine::UndrawnInSvg))
         throw engine::ContentError(
@@ -105,7 +105,7 @@ void CheckAllIsDrawn(const std::string& file, const engine::XmlElement& element)
     for (const engine::XmlElement& child : element.Children) CheckAllIsDrawn(file, child);
 }
 
-/// A shape that was copied from another drawing, without its gradient, isn't seen.
+/// A shape that was copied from another drawing without its gradient is invisible.
 void CheckGradients(const std::string& file, const std::string& text) {
     constexpr std::string_view begin = "url(#";
     for (std::size_t at = text.find(begin); at != text.npos; at = text.find(begin, at + 1)) {
@@ -124,7 +124,7 @@ void ReadSvg(const std::string& file) {
     CheckGradients(file, text);
 }
 
-/// The root element says what the file is.
+/// The root element gives the type of the file.
 void ReadXml(const std::string& file) {
     const auto root = engine::ParseXml(ReadText(file), file);
     if (!root) throw engine::AssetError(root.Fault());
@@ -157,7 +157,7 @@ void CheckFiles(Findings& findings) {
     const engine::Path package = engine::Paths().ShippedFirst;
     for (const auto& [ending, read] : readers) {
         for (const std::string& file : engine::Assets().List("", ending)) {
-            // Beside a package only the keys of the game's own files matter.
+            // For a package, only the keys in the game's own files count.
             if (!package.empty() && ending != ".xml" && !engine::Files().Exists(package / file)) continue;
             try {
                 read(file);

@@ -6,18 +6,19 @@
 
 namespace tools {
 
-/// What is wrong with the content, each once, with its file and, where there is one, its line.
+/// The faults in the content, each of them once, with file and, if known, line.
 class Findings {
 public:
     void Add(std::string_view file, int line, std::string_view text);
-    /// For faults that name their place themselves.
+    /// For faults that begin with their place.
     void Add(std::string_view text);
-    /// What a second look at the same files has found. What it says of a place about a thing that the first
-    /// one has named there, or about nothing by name where there is a fault, is that fault in other words.
+    /// Adds what a second check of the same files has found. A fault is dropped if the first check has
+    /// already named the same thing in the same place, or if it names nothing and the place has a fault
+    /// already.
     void AddNew(const Findings& second);
-    /// What is only unfinished stands after all that is wrong.
+    /// Things that are only unfinished. They are printed after all faults.
     void AddLast(std::string_view file, int line, std::string_view text);
-    /// Worth knowing, but nothing that a player would notice.
+    /// Useful to know, but players wouldn't notice.
     void Note(std::string_view file, int line, std::string_view text);
 
     std::vector<std::string> Faults() const {

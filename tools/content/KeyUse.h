@@ -12,17 +12,18 @@ namespace tools {
 struct Literal {
     std::string File;
     int Line;
-    std::string Name;  // what it is given to: an attribute, or the function called with it
+    std::string Name;  // the attribute or function that gets the text
     std::string Text;
-    enum class Kind { Any, Text, Color } What = Kind::Any;  // `"common_ok"_text`, `"card"_color` in code
+    // Marked in code as `"common_ok"_text` or `"card"_color`.
+    enum class Kind { Any, Text, Color } What = Kind::Any;
 };
 
-/// From src/ beside the assets, and from the assets except the texts themselves. An App reads them once.
+/// All quoted texts in src/ and in the assets, except in the texts' own files. Read once for each App.
 const std::vector<Literal>& AllLiterals();
-/// From a folder's content.
+/// The quoted texts in a folder's content.
 std::vector<Literal> LiteralsIn(const engine::Path& folder);
 
-/// Whether the text names the key, or builds it: "month_{0:00}_day" and "dc_short_" are all keys of that
+/// Whether the text is this key or builds it: "month_{0:00}_day" and "dc_short_" stand for all keys of that
 /// form.
 bool Names(std::string_view literal, std::string_view key);
 

@@ -7,7 +7,7 @@
 namespace tools {
 
 engine::Result<void> MakePackage(const engine::Path& folder, const engine::Path& file) {
-    std::set<engine::Path> paths;  // in order, so that equal folders give equal packages
+    std::set<engine::Path> paths;  // sorted, so that equal folders give equal packages
     std::error_code error;
     for (std::filesystem::recursive_directory_iterator at(folder, error), end; !error && at != end;
          at.increment(error)) {

@@ -10,7 +10,7 @@ namespace tools {
 
 namespace {
 
-/// What the code plays is quoted somewhere, or a name of the game's own sounds.
+/// A sound that code plays is quoted somewhere, or has a name in the game's own sounds.
 std::set<std::string, std::less<>> PlayedSounds() {
     std::set<std::string, std::less<>> played;
     for (const auto& sound : engine::NamesOf<ui::SoundType>()) played.emplace(sound.Name);
@@ -27,7 +27,8 @@ void CheckSounds(Findings& findings) {
     for (const std::string& file : engine::Assets().List("", ".xml")) {
         const auto root = engine::ParseXml(engine::Assets().Read(file).ValueOr(""), file);
         if (!root || root->Name != "SoundEngineSettingsScriptable") continue;
-        const engine::XmlElement* sounds = root->Child("soundsModels");  // music is played by its file
+        // Music is played by the name of its file.
+        const engine::XmlElement* sounds = root->Child("soundsModels");
         for (const auto& sound : sounds ? sounds->Children : std::vector<engine::XmlElement>()) {
             const std::string* id = sound.Attribute("id");
             if (id && !played.contains(*id))

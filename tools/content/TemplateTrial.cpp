@@ -42,14 +42,15 @@ void AddName(std::string& list, const std::string& name) {
     list += (list.empty() ? "`" : ", `") + name + "`";
 }
 
-/// From now on, counted in work and not by the clock: the machine may be busy with other things.
+/// Limits the work from now on. It counts processor time, because the machine may be busy with other
+/// programs.
 void EndAfterMuchWork() {
     constexpr time_t longest = 60;  // seconds of all processors together
     const itimerval limit{{}, {longest, 0}};
     ::setitimer(ITIMER_PROF, &limit, nullptr);
 }
 
-/// Pictures in places of other proportions. Those whose places grow with the screen mean it.
+/// Pictures whose place has other proportions. Places that grow with the screen are meant so.
 void PrintStretched(const std::string& name, const engine::Node& screen) {
     for (const engine::Image* image : screen.AllBelow<engine::Image>()) {
         const engine::Rect& place = engine::RectOf(image->GetNode());
@@ -69,8 +70,8 @@ void PrintStretched(const std::string& name, const engine::Node& screen) {
     }
 }
 
-/// Nodes that the template adds to the one that it begins with. Without a place of its own such a node mostly
-/// has a misspelt name, and was meant to change one of those.
+/// Nodes that the template adds to the template with which it begins. If such a node has no place of its own,
+/// its name is probably misspelt, and it was meant to change a node there.
 void PrintStrangers(const std::string& file,
     const engine::XmlElement& element,
     const engine::Node* original,
@@ -94,7 +95,7 @@ void PrintStrangers(const std::string& file,
     }
 }
 
-/// Built beside this program, which may be a test.
+/// The tool is beside this program, which may also be a test.
 std::string ToolProgram() {
     const engine::Path own = std::filesystem::read_symlink("/proc/self/exe");
     return own.parent_path().parent_path() / "tools" / "fletch";
@@ -105,7 +106,7 @@ std::string ToolProgram() {
 void CheckTemplatesAlive(const engine::Path& package, Findings& findings) {
     std::vector<std::string> left = TemplatesIn(package);
     while (!left.empty()) {
-        // What a game that dies has written goes with the package.
+        // Everything that the crashed game has written belongs to the package.
         const std::string folder = "TMPDIR=" + package.parent_path().string();
         std::vector<std::string> words{"env", folder, ToolProgram(), "content", "try", package.string()};
         words.insert(words.end(), left.begin(), left.end());
@@ -158,7 +159,7 @@ int TryTemplates(Arguments arguments) {
                 file, OrStop(engine::ParseXml(OrStop(pack->Read(file)), file)), nullptr, pack.get());
             engine::Node& screen = engine::Scenes().Top().Add("trial");
             screen.Add<engine::CanvasScaler>();
-            screen.Add<engine::Canvas>().Order = 1000;  // above all windows
+            screen.Add<engine::Canvas>().Order = 1000;  // drawn above all windows
             engine::Instantiate(*read, &screen);
             game.Run(0.5);
             (void)engine::TakeScreenshot();

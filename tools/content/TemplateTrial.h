@@ -8,16 +8,17 @@
 
 namespace tools {
 
-/// Each template of a package comes to life in a game of its own, which moves and draws it for a moment:
-/// some are sound to read and end the game that shows them.
+/// Shows each template of a package in a game of its own, which draws it for a moment. Some templates can be
+/// read without a fault, but crash the game that shows them.
 void CheckTemplatesAlive(const engine::Path& package, Findings& findings);
 
-/// The components that a package may bring, and the templates of the game from which its own may start: for
-/// the authors' page.
+/// The components that a package may use, and the game's templates with which its own may begin: for the
+/// authors' page.
 std::string AllowedComponents();
 std::string AllowedTemplates();
 
-/// The game of its own: `FILE TEMPLATE...`. It says which one it begins with, and what can't be read.
+/// The program that shows the templates: `FILE TEMPLATE...`. It prints the name of each template before it
+/// starts, and each fault.
 int TryTemplates(Arguments arguments);
 
 }  // namespace tools

@@ -28,11 +28,11 @@ struct TextFile {
     core::TextTable Table;
 };
 
-/// Files that can't be read are another rule's matter.
+/// Another rule reports files that can't be read.
 std::vector<TextFile> TextFiles(bool* areWhole = nullptr) {
     std::vector<TextFile> files;
     for (const std::string& file : engine::Assets().List("", ".xml")) {
-        if (!file.starts_with("texts")) continue;  // the game's folder, a package's file
+        if (!file.starts_with("texts")) continue;  // the game's folder, or the file of a package
         const auto bytes = engine::Assets().Read(file);
         auto table = core::TextTable::Read(bytes ? *bytes : "", file);
         if (table) {
@@ -69,7 +69,7 @@ void CheckTranslations(Findings& findings) {
                 return Texts == 1 ? "'" + Key + "' " + one : std::to_string(Texts) + " texts " + more;
             }
         };
-        // By language: one that is still to come, or that the game hasn't got, is one line, not hundreds.
+        // Grouped by language, so that a missing language is one line and not hundreds.
         std::map<std::string, Some> missing, strange;
         for (const auto& [key, text] : file.Table.All()) {
             std::vector<std::string> others;
@@ -130,7 +130,7 @@ void CheckLetters(Findings& findings) {
 void CheckTextKeys(Findings& findings) {
     bool areWhole = true;
     const auto files = TextFiles(&areWhole);
-    if (!areWhole) return;  // of a file that can't be read its own fault is enough
+    if (!areWhole) return;  // if the file can't be read, that fault is enough
     const auto& literals = AllLiterals();
     std::set<std::string, std::less<>> known;
     for (const TextFile& file : files) {
@@ -138,7 +138,7 @@ void CheckTextKeys(Findings& findings) {
             if (!known.insert(key).second)
                 findings.Add(file.Name, text.Line, "'" + key + "' is in another file, too");
             const auto names = [&key](const Literal& literal) {
-                // A tournament may have words of its own: "…_title_weekend".
+                // A tournament can have its own texts: "…_title_weekend".
                 const bool isSpecial =
                     literal.What == Literal::Kind::Text && key.starts_with(literal.Text + "_");
                 return isSpecial || Names(literal.Text, key);

@@ -23,7 +23,7 @@ struct Place {
     int Line;
 };
 
-/// All that themes and packages give a color to.
+/// All keys that have a color in themes or packages.
 std::vector<Place> GivenColors() {
     constexpr std::string_view records[] = {"ThemeSettings", "ThemeKeys", "EventColors"};
     std::vector<Place> given;
@@ -41,7 +41,7 @@ std::vector<Place> GivenColors() {
 void CheckEachTheme(const ui::ThemesCatalog& catalog, const std::vector<Place>& given, Findings& findings) {
     std::set<std::string, std::less<>> keys;
     for (const auto& [key, file, line] : given) {
-        if (!file.starts_with("themes/")) continue;  // a package's may be for one theme
+        if (!file.starts_with("themes/")) continue;  // a package may have a color for one theme only
         if (file.starts_with("themes/keys") && !keys.insert(key).second)
             findings.Add(file, line, "'" + key + "' is in another file, too");
         const std::string_view name = catalog.WayOf(key).back();
@@ -52,7 +52,7 @@ void CheckEachTheme(const ui::ThemesCatalog& catalog, const std::vector<Place>& 
     }
 }
 
-/// Whoever reads a color has its key as an engine::ColorKey.
+/// All code that reads a color has its key as an engine::ColorKey.
 void CheckColors(const ui::ThemesCatalog& catalog, const std::vector<Place>& given, Findings& findings) {
     std::set<std::string, std::less<>> known, read;
     for (const Place& color : given) known.insert(color.Key);
@@ -92,7 +92,7 @@ void CheckOthers(const ui::ThemesCatalog& catalog,
 
 void CheckThemeKeys(Findings& findings) {
     const auto catalog = engine::Assets().Find<ui::ThemesCatalog>("themes/catalog");
-    if (!catalog) return;  // the rule for files says why
+    if (!catalog) return;  // the rule for files reports why
     const std::vector<Place> given = GivenColors();
     CheckEachTheme(*catalog, given, findings);
     CheckColors(*catalog, given, findings);

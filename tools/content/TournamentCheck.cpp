@@ -21,7 +21,8 @@ namespace {
 
 using tournaments::TournamentPackage;
 
-/// What is missing, and what the game neither knows by its name nor meets in another file: "Card.svg".
+/// Reports files that are missing, and files that the game doesn't use and no other file names, such as
+/// "Card.svg".
 void CheckNames(const engine::Path& folder, Findings& findings) {
     std::set<std::string> named;
     for (const services::PackageEntry& entry : TournamentPackage::Entries()) {
@@ -32,7 +33,7 @@ void CheckNames(const engine::Path& folder, Findings& findings) {
             findings.Add(file, 1, "every tournament needs it");
     }
     for (const Literal& literal : LiteralsIn(folder)) {
-        for (std::string_view left = literal.Text; !left.empty();) {  // one, or a list
+        for (std::string_view left = literal.Text; !left.empty();) {  // a single file or a list
             const std::string name(engine::Trim(engine::TakeUntil(';', left)));
             named.insert(name);
             named.insert(name + ".xml");
@@ -46,7 +47,7 @@ void CheckNames(const engine::Path& folder, Findings& findings) {
     }
 }
 
-/// A color that a theme lacks comes from the other theme.
+/// If one theme has no color for a key, the other theme's color is used.
 void CheckColors(const engine::Path& folder, Findings& findings) {
     std::map<std::string, std::set<std::string>> keys;
     const char* files[] = {"day.xml", "evening.xml"};
@@ -66,12 +67,12 @@ void CheckColors(const engine::Path& folder, Findings& findings) {
     }
 }
 
-/// Words for this very tournament have its name at their end; others take the place of the game's, or serve a
-/// template.
+/// Texts for this tournament have its name at the end of their keys. Other texts replace the game's, or are
+/// for a template.
 void CheckTexts(const engine::Path& folder, const std::string& name, Findings& findings) {
     const auto own =
         core::TextTable::Read(engine::Files().Read(folder / "texts.xml").ValueOr(""), "texts.xml");
-    if (!own) return;  // named elsewhere, or there is none
+    if (!own) return;  // another file names it, or there is none
     const auto known = engine::Assets().Get<core::TextTable>("texts/tournaments");
     const auto literals = LiteralsIn(folder);
     for (const auto& [key, text] : own->All()) {
@@ -95,7 +96,7 @@ Findings CheckTournament(const engine::Path& folder) {
     Findings first = CheckPackage(folder), findings;
     first.Drop(
         [](const std::string& found) { return found.find("nobody shows '") != found.npos; });  // CheckTexts
-    const std::string name = folder.filename();  // part of its resource's id
+    const std::string name = folder.filename();  // a part of its resource id
     if (name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_") != name.npos)
         findings.Add(folder.string() + ": a tournament's folder has only a-z, 0-9 and _ in its name");
 
@@ -110,13 +111,13 @@ Findings CheckTournament(const engine::Path& folder) {
     CheckTemplatesAlive(package, findings);
     const auto opened = TournamentPackage::Read(name, engine::Files().Read(package).ValueOr(""), "");
     if (!opened && opened.Fault().find("no asset") == std::string::npos)
-        findings.Add(opened.Fault());  // named below
+        findings.Add(opened.Fault());  // reported below
     for (const std::string& fault : opened ? opened->LeftOut : std::vector<std::string>())
         findings.Add(WithLine(folder, fault));
     CheckNames(folder, findings);
     CheckTexts(folder, name, findings);
     if (first.Faults().empty())
-        CheckColors(folder, findings);  // else what a theme lacks may be misspelt there
+        CheckColors(folder, findings);  // otherwise a missing key may only be misspelt in one theme
     first.AddNew(findings);
     return first;
 }

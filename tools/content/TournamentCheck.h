@@ -5,10 +5,10 @@
 
 namespace tools {
 
-/// By its place: content/tournaments/NAME.
+/// Whether the folder is a tournament's: content/tournaments/NAME.
 bool IsTournament(const engine::Path& folder);
 
-/// What is wrong with the look of a tournament, opened as the game does. Makes an App for itself.
+/// The faults in the package of a tournament, which is opened as in the game. Makes its own App.
 Findings CheckTournament(const engine::Path& folder);
 
 }  // namespace tools

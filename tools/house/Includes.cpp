@@ -10,8 +10,8 @@ namespace {
 
 using std::string_view;
 
-// From the ground up: a file uses its own module and those before it. Every module that isn't named here is a
-// feature. Features don't know each other.
+// The modules from the lowest to the highest. A file can use its own module and those before it. All modules
+// that aren't listed here are features, which can't use each other.
 constexpr string_view features = "features";
 const std::vector<string_view> modules{"engine",
     "core",
@@ -28,7 +28,7 @@ const std::vector<string_view> modules{"engine",
     "shell",
     "app"};
 
-// Inside the engine the same holds for its folders.
+// The same order for the engine's folders.
 const std::vector<string_view> engineFolders{"engine/base",
     "engine/data",
     "engine/device",
@@ -45,7 +45,7 @@ const std::vector<string_view> engineFolders{"engine/base",
     "engine/plugins",
     "engine/debug"};
 
-/// "awards/state/Claims.h" with one folder is "awards".
+/// The first folders of a path: "awards/state/Claims.h" with one folder is "awards".
 string_view Folders(string_view file, int count) {
     std::size_t end = 0;
     for (; count > 0 && end != file.npos; --count) end = file.find('/', end + 1);
@@ -64,7 +64,8 @@ auto PlaceOf(string_view module) {
 bool PointsWrong(string_view from, string_view to) {
     const string_view own = ModuleOf(from), other = ModuleOf(to);
     if (own != other) return PlaceOf(other) >= PlaceOf(own);
-    if (own != "engine" || from == "engine/Engine.cpp" || to == "engine/Engine.h") return false;  // its start
+    // The start of the line.
+    if (own != "engine" || from == "engine/Engine.cpp" || to == "engine/Engine.h") return false;
     const auto folder = [](string_view file) { return std::ranges::find(engineFolders, Folders(file, 2)); };
     return folder(to) > folder(from);
 }

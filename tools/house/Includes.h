@@ -6,7 +6,7 @@
 
 namespace tools {
 
-/// Each include below `src/` that points the wrong way, as "file:line: must not use that".
+/// All includes below `src/` that the order of modules forbids, as "file:line: must not use that".
 std::vector<std::string> WrongIncludes(const std::filesystem::path& sources);
 
 }  // namespace tools

@@ -21,7 +21,7 @@ namespace tools {
 namespace {
 
 constexpr int LevelsInARow = 7;
-constexpr int Height = 185, Below = 30;  // units of a turned phone, which shows a row above its home bar
+constexpr int Height = 185, Below = 30;  // units on a turned phone, which shows a row above its home bar
 
 constexpr auto Cell = R"(
 <Node><Rect size='0 0'/>

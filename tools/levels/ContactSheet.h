@@ -7,7 +7,7 @@
 
 namespace tools {
 
-/// All levels side by side, each with its number and difficulty, as a PNG file.
+/// Draws all levels side by side into a PNG file, each with its number and difficulty.
 std::string DrawContactSheet(std::span<const gameplay::LevelData> levels);
 
 }  // namespace tools

@@ -15,7 +15,8 @@ namespace tools {
 
 namespace {
 
-constexpr int FirstYear = 1971, LastYear = 2105;  // that a month's key can name: clocks stand anywhere
+// The years that a month's key can name, because devices' clocks may show any year.
+constexpr int FirstYear = 1971, LastYear = 2105;
 
 std::string ToJson(const gameplay::LevelData& level) {
     std::string json = "{\"width\":" + std::to_string(level.FieldWidth) +
@@ -62,7 +63,7 @@ engine::Result<void> WriteDayPacks(
         const std::uint32_t id = 100 * number + dailychallenge::LevelsFor(month).OfWeekday % 100;
         const auto cup = static_cast<std::uint32_t>(month.Year()) * 100 + number;
         catalog.Content.push_back({dailychallenge::KeyOf(month), id, cup, 0});
-        constexpr int leapYear = 2024;  // its February does for all that begin on the same weekday
+        constexpr int leapYear = 2024;  // this February serves all Februaries that begin on the same weekday
         const bool isWhole =
             dailychallenge::DaysIn(month) == engine::Date::DaysInMonth(leapYear, month.Month());
         if (catalog.FindFile(id) || !isWhole) continue;
@@ -81,7 +82,7 @@ engine::Result<void> WriteDayPacks(
         catalog.Files.push_back(std::move(file));
     }
     for (auto& content : catalog.Content) content.UpdatedAt = catalog.FindFile(content.FileId)->UpdatedAt;
-    // What an earlier build has left would ship, too.
+    // Files of an earlier build must go, or they would ship, too.
     for (const std::string& name : engine::Files().List(folder)) {
         const bool isOurs =
             name == "catalog" || std::ranges::count(catalog.Files, name, &dailychallenge::DailyFile::Url);

@@ -9,9 +9,9 @@
 
 namespace tools {
 
-/// Writes the calendar's levels as the game gets them: a pack for each month and each weekday that it can
-/// begin with, 407 for an April from Sunday on, and the catalog that says which month of which year has
-/// which. A pack that has changed since the last time becomes a newer edition, so a running game fetches it.
+/// Writes the calendar's levels in the form that the game reads: a pack for each month and each weekday with
+/// which it can begin, and a catalog that says which month of which year uses which pack. 407 is an April
+/// that begins on a Sunday. A pack that has changed gets a higher edition, so a running game downloads it.
 engine::Result<void> WriteDayPacks(
     std::span<const gameplay::LevelData> levels, std::int32_t version, const std::filesystem::path& folder);
 

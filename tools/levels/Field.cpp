@@ -10,7 +10,7 @@ namespace tools {
 
 namespace {
 
-/// A dot of a field by its distances to the edges.
+/// The place of a dot, as its distances from the edges of the field.
 struct Place {
     int Left, Top, Right, Bottom;
 
@@ -21,7 +21,7 @@ struct Place {
     int FromMiddle() const { return std::abs(Top - Bottom) / 2; }  // rows
 };
 
-/// Dots that a rounded corner lacks in this row.
+/// The number of dots that a round corner doesn't have in this row.
 int Rounding(int row) {
     constexpr std::array lacking{4, 2, 1, 1};
     return row < std::ssize(lacking) ? lacking[static_cast<std::size_t>(row)] : 0;
@@ -33,14 +33,15 @@ bool IsInHeart(const Place& at) {
     return !isNotch && at.Side() + at.Top > 0 && at.Side() + at.Bottom >= middle;
 }
 
-/// Three tiers, each wider than the one above it.
+/// Three steps, each wider than the one above it.
 bool IsInFir(const Place& at) {
     const int tier = (at.Height() + 2) / 3;
     const std::array begins{at.Width() / 2 - 2, 3, 2};
     return at.Side() >= begins[static_cast<std::size_t>(at.Top / tier)] - at.Top % tier;
 }
 
-/// The bars between its four panes end before the frame: cut off from one another, all panes look alike.
+/// The bars between the four parts end before the frame. If the parts were separate, they would all look
+/// alike.
 bool IsInWindow(const Place& at) {
     constexpr int frame = 3;
     const bool isOnBar = at.Side() >= at.Width() / 2 - 1 || at.FromMiddle() == 0;
@@ -81,7 +82,7 @@ Shape Cut(Shape field, const Outline& outline) {
     return field;
 }
 
-/// Gaps that the picture encloses, such as eyes, stay bare: an arrow there could never leave before it.
+/// Gaps inside the picture, such as eyes, have no arrows: these could never leave before the picture does.
 std::vector<bool> FindEyes(const Shape& field) {
     std::vector<bool> isEye(field.Dots.size());
     for (std::size_t i = 0; i < isEye.size(); ++i) isEye[i] = !field.Core[i];
@@ -97,7 +98,7 @@ std::vector<bool> FindEyes(const Shape& field) {
     return isEye;
 }
 
-/// In the middle. The picture must leave an edge all around it.
+/// The picture is in the middle, and must leave an edge on all sides.
 Shape Hide(const Shape& picture, Shape field) {
     if (picture.Width + 2 > field.Width || picture.Height + 2 > field.Height) return {};
     field.Core.assign(field.Dots.size(), false);
@@ -116,7 +117,7 @@ Shape Hide(const Shape& picture, Shape field) {
 
 Shape FindField(const std::string& name, const std::vector<NamedShape>& shapes) {
     const std::size_t sizeEnd = std::min(name.find(':'), name.size());
-    const std::string_view what = std::string_view(name).substr(sizeEnd);  // with its colon
+    const std::string_view what = std::string_view(name).substr(sizeEnd);  // the name with its colon
     int width = 0, height = 0;
     const bool hasSize = std::sscanf(name.c_str(), "%dx%d", &width, &height) == 2;
     const auto picture = std::ranges::find(shapes, hasSize ? what : name, &NamedShape::Name);

@@ -8,7 +8,7 @@ namespace tools {
 
 namespace {
 
-/// A dot by its distances to the field's edges, and to the nearest place that isn't covered.
+/// A dot, as its distances from the field's edges and from the nearest place without arrows.
 struct Spot {
     int Left, Top, Right, Bottom;
     int Depth;
@@ -17,7 +17,7 @@ struct Spot {
     int End() const { return std::min(Top, Bottom); }
 };
 
-constexpr int Upright = 1000;  // keeps columns apart from rows
+constexpr int Upright = 1000;  // keeps the numbers of columns and rows apart
 
 int Row(const Spot& spot) {
     return spot.Top;
@@ -26,7 +26,7 @@ int Column(const Spot& spot) {
     return Upright + spot.Left;
 }
 
-/// Stairs that go two steps down, two to the side. Side by side they fill the plane.
+/// Stairs with two steps down and two to the side. Side by side they fill the field.
 int Stair(int x, int y) {
     constexpr std::array run{0, 1, 2, 1};
     return x - y - run[(x + y) & 3];
@@ -56,7 +56,7 @@ int Ribs(const Spot& spot) {
     return spot.Left < spot.Right ? Row(spot) : -1 - Row(spot);
 }
 
-/// Rings in rings, in squares of about seven dots.
+/// Rings inside each other, in squares of about seven dots.
 int Tiles(const Spot& spot) {
     constexpr int tile = 7;
     const auto split = [](int at, int size) {
@@ -110,7 +110,8 @@ Grain::Grain(const Recipe& recipe) {
     for (int y = 0; y < shape.Height; ++y) {
         for (int x = 0; x < shape.Width; ++x) {
             Spot spot{x, y, shape.Width - 1 - x, shape.Height - 1 - y, DepthAt(shape, x, y)};
-            if (recipe.Repeat != Symmetry::Free && spot.Left > spot.Right) {  // as its image in the left half
+            // The same as its mirror image in the left half.
+            if (recipe.Repeat != Symmetry::Free && spot.Left > spot.Right) {
                 std::swap(spot.Left, spot.Right);
                 if (recipe.Repeat == Symmetry::Turned) std::swap(spot.Top, spot.Bottom);
             }

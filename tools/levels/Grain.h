@@ -7,17 +7,17 @@
 
 namespace tools {
 
-/// Which way the lines of a level run at each place. Lines that run anyhow make one grey pattern like the
-/// next; a grain gives the whole field a figure, seen before any single arrow.
+/// The direction in which the lines of a level run at each place. Lines in any direction look alike on every
+/// board. A grain gives the whole field a pattern that players see before any single arrow.
 ///
-/// The places fall into strands, one dot wide. Lines that keep to them lie side by side. Which way round the
-/// figure lies, the seed decides: 1 as it is, 2 mirrored, 3 upside down, 4 both, 5 again as it is.
+/// The grain divides the field into strands, one dot wide, and lines stay within them. The seed decides how
+/// the pattern is turned: 1 not at all, 2 mirrored, 3 upside down, 4 both, 5 like 1 again, and so on.
 class Grain {
 public:
-    /// Styles without a grain leave all places alike.
+    /// For styles without a grain all places are the same.
     explicit Grain(const Recipe& recipe);
 
-    /// For a step between neighbours.
+    /// Whether a step between two neighbours stays within a strand.
     bool IsAcross(int from, int to) const { return _strands[from] != _strands[to]; }
 
 private:

@@ -21,14 +21,14 @@ using gameplay::GridIndex;
 using gameplay::LevelData;
 
 constexpr std::size_t FewestLevels = 200;
-constexpr int FirstLevels = 5;  // seen whole, without zoom
+constexpr int FirstLevels = 5;  // the largest board that is seen whole, without zooming
 constexpr int FirstWidth = 10, FirstHeight = 13;
 constexpr double DifficultyMargin = 2;
 constexpr int FirstPeak = 15;
 constexpr double MostSlips = 0.15;
-constexpr double PeakDrop = 5;  // after a hard level comes a rest
+constexpr double PeakDrop = 5;  // a hard level must be followed by an easier one
 
-/// Dots that no arrow covers though they belong to the shape, and the other way round.
+/// Dots of the shape without an arrow, and arrows outside the shape.
 int CountMisplacedDots(const gameplay::ReleaseRules& rules, const Shape& shape) {
     if (rules.Width() != shape.Width || rules.Height() != shape.Height) return shape.Count();
     Shape covered{shape.Width, shape.Height, std::vector<bool>(shape.Dots.size())};
@@ -40,7 +40,7 @@ int CountMisplacedDots(const gameplay::ReleaseRules& rules, const Shape& shape) 
     return misplaced;
 }
 
-/// The same for a level and all its turned and mirrored forms.
+/// A text that is the same for a level and all its turned and mirrored forms.
 std::vector<std::vector<int>> LooksOf(const LevelData& level) {
     std::vector<std::vector<int>> least;
     for (int form = 0; form < 8; ++form) {
@@ -62,10 +62,11 @@ std::vector<std::vector<int>> LooksOf(const LevelData& level) {
     return least;
 }
 
-/// How the other arrows of a field stand to those of the picture that hides in it.
+/// The relation between a hidden picture's arrows and the other arrows of the field.
 struct AroundPicture {
-    int Left = 0;    // most that may still be there when the first one of the picture leaves
-    int Barred = 0;  // that can only leave after one of the picture: it is never seen alone
+    int Left = 0;  // the most other arrows that can be left when the first one of the picture leaves
+    // Other arrows that can only leave after one of the picture, so that the picture is never seen alone.
+    int Barred = 0;
 };
 
 AroundPicture LookAroundPicture(const gameplay::ReleaseRules& rules, const Shape& shape) {
@@ -78,7 +79,7 @@ AroundPicture LookAroundPicture(const gameplay::ReleaseRules& rules, const Shape
     }
     AroundPicture around;
     for (int arrow = 0; arrow < rules.ArrowCount(); ++arrow) {
-        std::vector<int> needed{arrow};  // and all that must leave before it
+        std::vector<int> needed{arrow};  // with all that must leave before it
         for (std::size_t next = 0; next < needed.size(); ++next) {
             for (const GridIndex dot : rules.Ray(needed[next])) {
                 const auto owner = owners.find({dot.X, dot.Y});
@@ -97,7 +98,7 @@ AroundPicture LookAroundPicture(const gameplay::ReleaseRules& rules, const Shape
     return around;
 }
 
-/// Where a board begins cut off, lives are lost to arrows that nobody sees.
+/// On a board that begins cut off, players lose lives to arrows that they can't see.
 std::vector<std::string> CheckWhole(const LevelData& level) {
     std::vector<std::string> faults;
     for (const auto& [device, open] : Screens) {
@@ -151,7 +152,7 @@ std::vector<LevelFault> CheckEach(
             plan.begin(), plan.end(), [&](const Recipe& each) { return each.Level == level.Id; });
         const Shape shape =
             recipe != plan.end() ? recipe->Dots : Shape::Full(level.FieldWidth, level.FieldHeight);
-        // One drawn by hand may be a picture; the first ones teach, and are full.
+        // A level drawn by hand can have gaps, except for the first ones, which teach the game.
         const int misplaced = (mayHaveGaps || level.Id > FirstLevels) && recipe == plan.end()
                                   ? 0
                                   : CountMisplacedDots(gameplay::ReleaseRules(level), shape);
@@ -165,7 +166,8 @@ std::vector<LevelFault> CheckEach(
                 add(Format("its picture leaves {0} arrows too early", left));
         }
         const double difficulty = Measure(level).Difficulty;
-        const bool isGraded = recipe != plan.end() && recipe->About.Mistakes == 0;  // else by those
+        // The difficulties of the groups, if there is no plan.
+        const bool isGraded = recipe != plan.end() && recipe->About.Mistakes == 0;
         if (isGraded && std::abs(difficulty - recipe->Difficulty) > DifficultyMargin) {
             add(Format("difficulty {0:0.0}, planned {1:0.0}", difficulty, recipe->Difficulty));
         }
@@ -220,7 +222,7 @@ std::vector<LevelFault> CheckDays(std::span<const LevelData> levels, std::span<c
             faults.push_back({recipe.Level, "no such level"});
             continue;
         }
-        constexpr double margin = 0.8;  // between a weekday and the next but one
+        constexpr double margin = 0.8;  // between a weekday and the one two days later
         const double mistakes = WatchPeoplePlay(*level).Mistakes;
         if (std::abs(mistakes - recipe.About.Mistakes) > margin) {
             faults.push_back(

@@ -10,22 +10,22 @@
 namespace tools {
 
 struct LevelFault {
-    int Level = 0;  // 0: the levels as a whole
+    int Level = 0;  // 0: the fault is about the levels as a whole
     std::string Text;
 };
 
-/// What is wrong with a level by itself: it can't be played, isn't fair, or carries the wrong difficulty.
+/// The faults of a single level: it can't be played, isn't fair, or has the wrong difficulty.
 std::vector<std::string> CheckLevel(const gameplay::LevelData& level);
 
-/// What is wrong with any levels: each by itself, against its row of the plan, and for a twin among the
-/// others. One without a row covers its whole field, or may have gaps.
+/// The faults of any group of levels: of each level itself, of its row in the plan, and of two levels that
+/// are alike. A level without a row either covers its whole field or has gaps.
 std::vector<LevelFault> CheckEach(
     std::span<const gameplay::LevelData> levels, std::span<const Recipe> plan, bool mayHaveGaps = true);
-/// What is wrong with the levels that ship, in the order of play: each by itself, each against its row of the
-/// plan, and all of them together.
+/// The faults of the levels that ship, in the order of play: of each level, of its row in the plan, and of
+/// all together.
 std::vector<LevelFault> CheckLevels(
     std::span<const gameplay::LevelData> levels, std::span<const Recipe> plan);
-/// The same for the calendar, whose weeks rise from Monday to Sunday.
+/// The faults of the calendar's levels, which must become harder from Monday to Sunday.
 std::vector<LevelFault> CheckDays(std::span<const gameplay::LevelData> levels, std::span<const Recipe> plan);
 
 }  // namespace tools

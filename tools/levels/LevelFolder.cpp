@@ -49,7 +49,7 @@ engine::Result<std::vector<gameplay::LevelData>> LevelFolder::Read() const {
         if (!text) return engine::Fail(text.Fault());
         auto level = gameplay::ReadLevelText(*text);
         if (!level) {
-            // Its rows begin below the difficulty: "a line breaks off at column 3, row 2".
+            // The rows begin below the difficulty: "a line breaks off at column 3, row 2".
             const std::string& fault = level.Fault();
             const std::size_t row = std::min(fault.find("row "), fault.size());
             int line = 0;

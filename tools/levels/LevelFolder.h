@@ -8,31 +8,31 @@
 
 namespace tools {
 
-/// The level texts of the repository. A file is named by its level's number, which is also its place in the
-/// game, as in 007.txt.
+/// The folders with level texts. A file has the level's number as its name, as in 007.txt. The number is also
+/// the level's place in the game.
 ///
-/// Levels of the calendar lie in a folder for each month and are numbered by month, week and weekday, or
-/// date: 4207, the second Sunday of April, is 04/207.txt, and 4001, the first of April, 04/001.txt.
+/// The calendar's levels have a folder for each month. Their numbers are made of month, week and weekday, or
+/// of the date: 4207, the second Sunday of April, is 04/207.txt, and 4001, the first of April, is 04/001.txt.
 struct LevelFolder {
-    /// What the levels are made from may lie beside them.
+    /// The folder can also have the plan for the levels.
     static constexpr const char* PlanName = "plan.txt";
 
     std::filesystem::path Path;
     bool HasMonths = false;
 
-    /// By number. The fault names the file.
+    /// All levels by number. A fault names the file.
     engine::Result<std::vector<gameplay::LevelData>> Read() const;
-    /// As an event's are played: in the order of the plan's rows, so that new levels can come between those
-    /// whose numbers games have stored. Levels without a row come last.
+    /// The levels in the order in which an event plays them: that of the rows in the plan. So new levels can
+    /// come between others whose numbers games have stored. Levels without a row come last.
     engine::Result<std::vector<gameplay::LevelData>> ReadInOrder() const;
     engine::Result<void> Write(const gameplay::LevelData& level) const;
     std::filesystem::path FileOf(int level) const;
 };
 
-/// Of those that ship, the level with the most arrows.
+/// The level with the most arrows, of those that ship.
 const gameplay::LevelData& LargestLevel();
 
-/// In the running game, as one of the main road.
+/// Starts the level in the running game, as one of the main sequence.
 void StartLevel(gameplay::LevelData level);
 
 }  // namespace tools

@@ -15,7 +15,8 @@ namespace tools {
 
 namespace {
 
-constexpr int HighestNumber = 100'000;  // a package knows names only by their hashes, so all are tried
+// A package only has the hashes of names, so all possible names are tried.
+constexpr int HighestNumber = 100'000;
 
 }  // namespace
 

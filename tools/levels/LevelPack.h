@@ -11,10 +11,10 @@
 
 namespace tools {
 
-// The game reads its levels from two files, the pack and the order of play. Both begin with a version; a
-// player's game takes a file when it is newer than the one it has.
+// The game reads its levels from two files: the pack and the order of play. Both begin with a version. A game
+// uses a file from a server if it is newer than its own.
 
-/// 1.2.3 as the files hold it: 10203.
+/// The version as a number: 10203 is 1.2.3.
 engine::Result<std::int32_t> ReadVersion(std::string_view text);
 
 /// All levels by their numbers, with a checksum at the end.

@@ -25,26 +25,26 @@ namespace tools {
 
 namespace {
 
-/// Levels that belong together, and what they are made from.
+/// A group of levels, and the plan from which they are made.
 struct Collection {
-    std::string Name;  // before the numbers of levels; none for those of the main road
+    std::string Name;  // printed before the numbers of levels; empty for the main sequence
     LevelFolder Folder;
     std::filesystem::path Plan;
     std::vector<LevelFault> (*Check)(std::span<const gameplay::LevelData>, std::span<const Recipe>);
-    std::string (*GroupOf)(int level);  // the means of groups show how difficulty goes; may be nothing
+    std::string (*GroupOf)(int level);  // for these groups the mean difficulty is printed; may be empty
 };
 
 std::string StretchOf(int level) {
     return level <= 40 ? "1-40" : level <= 100 ? "41-100" : "101-200";
 }
 
-// The tool is used from the top of the repository.
+// The tool is called from the top of the repository.
 const Collection MainRoad{"", {"assets/levels"}, "tools/levels/plan.txt", &CheckLevels, &StretchOf};
 const Collection Days{
     "daily", {"assets/dailychallenge/levels", true}, "tools/levels/daily.txt", &CheckDays, &WeekdayOf};
 constexpr const char* ShapesFile = "tools/levels/shapes.txt";
 
-/// Levels that nobody has planned are drawn by hand.
+/// Levels without a row in the plan are drawn by hand.
 std::vector<Recipe> ReadWholePlan(const Collection& collection) {
     if (!engine::Files().Exists(collection.Plan)) return {};
     const auto shapes = OrStop(ReadShapes(OrStop(engine::Files().Read(ShapesFile))), "shapes.txt, ");
@@ -53,8 +53,8 @@ std::vector<Recipe> ReadWholePlan(const Collection& collection) {
         read(OrStop(engine::Files().Read(collection.Plan)), shapes), collection.Plan.string() + ", ");
 }
 
-/// Takes the name of a collection off the arguments: `daily`, or any folder with levels, such as an event's.
-/// That one's plan lies beside its levels, as plan.txt.
+/// Removes the name of a group from the arguments: `daily`, or a folder with levels, such as an event's. The
+/// plan of a folder is the plan.txt in it.
 Collection TakeCollection(Arguments& arguments) {
     if (arguments.empty()) return MainRoad;
     const std::filesystem::path folder = arguments[0];
@@ -69,7 +69,7 @@ Collection TakeCollection(Arguments& arguments) {
         nullptr};
 }
 
-/// Level numbers and spans of them, as in `7 20-29`. None given means all.
+/// Level numbers and ranges, as in `7 20-29`. Without any, all levels are meant.
 class Choice {
 public:
     explicit Choice(Arguments arguments) {
@@ -96,7 +96,7 @@ int Make(Arguments arguments) {
         throw std::runtime_error("there is no " + collection.Plan.string());
     std::vector<Recipe> plan = ReadWholePlan(collection);
     const Choice choice(arguments);
-    // Some are changed by hand, so only those that are named are made anew.
+    // Some levels were changed by hand, so only the named ones are made again.
     std::erase_if(plan, [&](const Recipe& recipe) {
         return arguments.empty() ? engine::Files().Exists(collection.Folder.FileOf(recipe.Level))
                                  : !choice.Has(recipe.Level);
@@ -142,7 +142,7 @@ int Make(Arguments arguments) {
     return failed > 0;
 }
 
-/// A level pack, or a level as JSON, as the daily challenge has them.
+/// Reads a level pack, or a level as JSON.
 std::vector<std::string> CheckFile(const std::string& bytes) {
     if (!engine::Trim(bytes).starts_with('{')) return CheckLevelPack(bytes);
     const auto level = gameplay::JsonToSerializedBinaryConverter::ConvertToLevelData(bytes);
@@ -182,7 +182,7 @@ std::vector<gameplay::LevelData> Chosen(const Collection& collection, Arguments 
     return levels;
 }
 
-/// After a change by hand, or of the measure itself.
+/// For levels that were changed by hand, or after a change of the measure itself.
 int Grade(Arguments arguments) {
     const Collection collection = TakeCollection(arguments);
     for (gameplay::LevelData& level : Chosen(collection, arguments)) {
@@ -192,7 +192,7 @@ int Grade(Arguments arguments) {
     return 0;
 }
 
-/// The arrows of the picture that hides in a level, alone.
+/// Only the arrows of the picture that hides in a level.
 gameplay::LevelData Uncover(gameplay::LevelData level, const Shape& field) {
     std::erase_if(level.Arrows, [&](const gameplay::ArrowData& arrow) {
         return !field.IsCore(arrow.Positions[0] - 1, arrow.Positions[1] - 1);
@@ -215,7 +215,7 @@ int Draw(Arguments arguments) {
     return 0;
 }
 
-/// What `watch` tells of a level, or of several: its columns by name.
+/// The columns that `watch` prints for a level, or for several, by name.
 using Watched = std::vector<std::pair<std::string, double>>;
 
 Watched WatchLevel(const gameplay::LevelData& level) {

@@ -29,7 +29,7 @@ LineCover::LineCover(
                 line.push_back(_grid.At(x++, y));
             }
             if (line.empty()) continue;
-            --x;  // what ended the row may begin the next one
+            --x;  // the dot that ended the row may begin the next one
             Set(NewLine(), std::move(line));
             Keep();
         }
@@ -68,7 +68,7 @@ int LineCover::Image(int place) const {
     return _grid.At(x, _symmetry == Symmetry::Mirrored ? y : _grid.Height - 1 - y);
 }
 
-/// The number is only taken for good by Keep.
+/// The number counts as used only after `Keep`.
 int LineCover::NewLine() {
     if (_unused.empty()) {
         _unused.push_back(static_cast<int>(_lines.size()));
@@ -120,7 +120,7 @@ bool LineCover::CutInTwo(int number) {
     return true;
 }
 
-/// Links an end of the line to a neighbouring dot, wherever that dot belongs.
+/// Connects an end of the line with a neighbouring dot of any line.
 bool LineCover::JoinAtEnd(int number) {
     Line line = _lines[number];
     if (Random(2) == 0) std::reverse(line.begin(), line.end());
@@ -130,7 +130,7 @@ bool LineCover::JoinAtEnd(int number) {
     const int otherNumber = _owners[neighbor];
     if (otherNumber < 0 || _isCore[end] != _isCore[neighbor]) return false;
 
-    if (otherNumber == number) {  // a loop closes here and opens behind the neighbour
+    if (otherNumber == number) {  // the line would become a loop, so it is opened behind the neighbour
         const auto behind = std::find(line.begin(), line.end(), neighbor) + 1;
         if (line.end() - behind < 2) return false;
         std::reverse(behind, line.end());
@@ -144,16 +144,16 @@ bool LineCover::JoinAtEnd(int number) {
     Line other = _lines[otherNumber];
     const bool isGivingEnd = Random(8) < 3;
     if (isGivingEnd) {
-        if (line.size() == 2) return false;  // would leave a dot over
+        if (line.size() == 2) return false;  // a single dot would be left
         if (other.front() == neighbor) std::reverse(other.begin(), other.end());
         if (other.back() != neighbor) return false;
         other.push_back(end);
         line.pop_back();
         if (other.size() > longest) return false;
-        // Who shrinks gives its dots away before the other takes them.
+        // The line that becomes shorter must give its dots away before the other one takes them.
         Set(number, std::move(line));
         Set(otherNumber, std::move(other));
-    } else {  // the other line is cut, and the neighbour's part joins this one
+    } else {  // the other line is cut, and its part with the neighbour joins this line
         if (Random(2) == 0) std::reverse(other.begin(), other.end());
         const auto cut = std::find(other.begin(), other.end(), neighbor);
         if (cut - other.begin() == 1) return false;

@@ -9,34 +9,35 @@
 
 namespace tools {
 
-/// Lines that cover every dot of a shape. It changes in small random steps, each of which keeps all dots
-/// covered and can be taken back.
+/// Lines that cover every dot of a shape. They change in small random steps. After each step all dots are
+/// still covered, and each step can be undone.
 ///
-/// On a symmetric cover lines 2n and 2n + 1 are images of each other, and a step changes both.
+/// On a symmetric cover, lines 2n and 2n + 1 are mirror images, and a step changes both.
 class LineCover {
 public:
-    /// Begins with a line for each unbroken row of dots.
+    /// Begins with a line for each row of dots without a gap.
     LineCover(const Shape& shape, Symmetry symmetry, const LineLooks& looks, engine::RandomSource& random);
 
-    /// Changes one or two lines. False when that led to nothing useful: take it back.
+    /// Changes one or two lines. If it returns false, the change is of no use: undo it.
     bool Step();
     void Keep();
     void Undo();
 
     const PlaceGrid& Grid() const { return _grid; }
-    /// Out of use where empty.
+    /// An empty line isn't in use.
     const std::vector<Line>& Lines() const { return _lines; }
-    /// By place: the line there, QuickGame::Empty or QuickGame::Edge.
+    /// For each place the line there, QuickGame::Empty or QuickGame::Edge.
     const std::vector<int>& Owners() const { return _owners; }
     const std::vector<bool>& Core() const { return _isCore; }
-    double Looks() const { return _allLooks; }  // the sum of all lines' costs
+    double Looks() const { return _allLooks; }  // the sum of the costs of all lines
     int ArrowCount() const { return _arrows; }
-    int HoleCount() const { return _holes; }  // lines of a single dot, which can't be arrows
+    int HoleCount() const { return _holes; }  // lines with a single dot, which can't be arrows
 
-    /// Lines of an earlier state, which from now on change one by one.
+    /// Continues with lines from an earlier state. From now on each line changes alone, without its mirror
+    /// image.
     void EndSymmetry(const std::vector<Line>& lines);
-    /// Makes one arrow of a former pair whose ends meet. There are four ways: either end may be the one, and
-    /// either line may lead. False when these ends don't meet.
+    /// Joins two lines that were mirror images into one arrow, if their ends meet. There are four ways to do
+    /// it: with either end, and with either line first. Returns false if these ends don't meet.
     bool JoinPair(int pair, int way);
 
 private:
@@ -49,7 +50,7 @@ private:
     int NewLine();
     bool CutInTwo(int number);
     bool JoinAtEnd(int number);
-    void Set(int number, Line line);  // with its image
+    void Set(int number, Line line);  // also changes the mirror image
     void SetOne(int number, Line line);
     void TurnRound(int number);
     void TurnSometimes(int number);
@@ -59,15 +60,15 @@ private:
     engine::RandomSource& _random;
     PlaceGrid _grid;
     Symmetry _symmetry;
-    std::vector<int> _dots;  // places to cover
+    std::vector<int> _dots;  // the places to cover
     std::vector<int> _owners;
     std::vector<bool> _isCore;  // by place
     std::vector<Line> _lines;
     std::vector<double> _looks;  // by line
     double _allLooks = 0;
     int _arrows = 0, _holes = 0;
-    std::vector<int> _unused;         // lines out of use; of pairs the even one
-    std::vector<Replaced> _replaced;  // since the last Keep
+    std::vector<int> _unused;         // unused lines; for pairs only the even number
+    std::vector<Replaced> _replaced;  // changed since the last `Keep`
 };
 
 }  // namespace tools

@@ -16,13 +16,14 @@ constexpr std::array Tastes{
     Taste{Style::Picture, 0, 12, 0.12, 0.3, -0.5},
     Taste{Style::Ripples, 0, 14, 0.06, 0.15, -0.8},
 };
-constexpr Taste Grained{Style::Plain, 0, 12, 0.08, 0.5, 0};  // styles that have no row of their own
-constexpr double Across = 0.3;                               // a step that leaves the grain
+constexpr Taste Grained{Style::Plain, 0, 12, 0.08, 0.5, 0};  // for styles without a row of their own
+constexpr double Across = 0.3;                               // the cost of a step that leaves the grain
 constexpr double Hole = 6, TwoDots = 1.2, ThreeDots = 0.35, DotTooMany = 0.3;
-constexpr double WrongHead = 1.5;       // against the wind
-constexpr double HiddenOutline = -1.5;  // instead of the taste's: it has to be known when it comes out
-constexpr double HiddenLine = 5;        // few long lines draw it better than many
-constexpr double OneOfMany = 4;         // where a single arrow is wanted
+constexpr double WrongHead = 1.5;  // the cost of a head against the wind
+// Replaces the style's value, because players must recognise the hidden picture.
+constexpr double HiddenOutline = -1.5;
+constexpr double HiddenLine = 5;  // a few long lines show the picture better than many short ones
+constexpr double OneOfMany = 4;   // where the plan wants a single arrow
 constexpr double ShortStep = 0.15, NextShortStep = 0.25;
 
 Taste TasteOf(Style style) {
@@ -59,7 +60,7 @@ LineLooks::LineLooks(const Recipe& recipe, double meanLength)
     }
 }
 
-/// A step inside the shape has a full square of four dots on either side.
+/// A step inside the shape has four dots of the shape on each side.
 bool LineLooks::IsOutline(int from, int to) const {
     const int first = std::min(from, to);
     const int beside = std::abs(to - from) == 1 ? _stride : 1;
@@ -68,7 +69,7 @@ bool LineLooks::IsOutline(int from, int to) const {
 
 bool LineLooks::IsAgainstWind(int place, int step) const {
     const int up = -_stride, down = _stride, left = -1, right = 1;
-    // Twice the distances from the middle.
+    // Twice the distances from the middle, which are whole numbers.
     const int x = 2 * _grid.X(place) + 1 - _grid.Width, y = 2 * _grid.Y(place) + 1 - _grid.Height;
     const bool isAside = std::abs(x) * _grid.Height > std::abs(y) * _grid.Width;
     switch (_wind) {

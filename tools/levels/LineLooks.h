@@ -8,27 +8,27 @@
 
 namespace tools {
 
-/// What lines cost. All scores: lower is better, and about 1 is a thing that the eye stumbles over.
+/// The costs of lines. Lower is better. A cost of about 1 means something that disturbs the eye.
 struct Taste {
     Style For;
     double Turn;
-    int LongSegment;  // steps in one direction that cost nothing
-    double LongStep;  // each one more
-    double Straight;  // an arrow of 5 dots or more without a turn
-    double Outline;   // a step along the edge of the shape: such lines make a picture readable
+    int LongSegment;  // this many steps in one direction cost nothing
+    double LongStep;  // the cost of each further step
+    double Straight;  // the cost of an arrow of 5 dots or more without a turn
+    double Outline;   // a step along the edge of the shape; such lines make a picture easy to recognise
 };
 
-/// Judges how well an arrow would look on a level of some style.
+/// Calculates how well an arrow would look on a level with this style.
 class LineLooks {
 public:
-    /// Arrows should have about `meanLength` dots.
+    /// The average arrow should have `meanLength` dots.
     LineLooks(const Recipe& recipe, double meanLength);
 
     /// An empty line costs nothing.
     double Cost(const Line& line) const;
-    /// Whether the line there should be a single one, however long.
+    /// Whether the plan wants a single line there, of any length.
     bool IsWhole(int place) const { return _isWhole && _isCore[place]; }
-    int LongestLine() const { return _longestLine; }  // more dots cost
+    int LongestLine() const { return _longestLine; }  // every dot beyond this number has a cost
 
 private:
     bool IsOutline(int from, int to) const;
@@ -42,8 +42,10 @@ private:
     bool _hides = false;
     bool _isWhole;
     PlaceGrid _grid;
-    std::vector<bool> _isCore;    // by place: of the hidden picture; where there is none, all
-    std::vector<bool> _isSquare;  // by place: the shape holds it and those to the right, below and between
+    // By place: whether it belongs to the hidden picture; without a picture all places do.
+    std::vector<bool> _isCore;
+    // By place: whether the shape contains it and the places to the right, below, and diagonally.
+    std::vector<bool> _isSquare;
 };
 
 }  // namespace tools

@@ -13,7 +13,7 @@ namespace tools {
 namespace {
 
 constexpr int Players = 16;
-constexpr int TemptingDots = 3;  // with so many clear dots ahead an arrow looks free
+constexpr int TemptingDots = 3;  // an arrow with this many free dots before its head looks free
 
 bool LooksFree(const gameplay::ReleaseRules& rules, int arrow, gameplay::GridIndex blocker) {
     const gameplay::GridIndex head = rules.Dots(arrow).back();

@@ -23,17 +23,19 @@ using gameplay::ReleaseRules;
 
 constexpr int People = 200, Lives = 3;
 
-// Eyes. They go on from where they are, now and then to another part of the field.
-constexpr double Misread = 0.015;  // chance for each clear dot on a way
+// Values of the eyes, which usually continue near the last arrow, and sometimes look at another part of the
+// field.
+constexpr double Misread = 0.015;  // the chance to misread one free dot before a head
 constexpr double Near = 3;         // dots
 constexpr double Elsewhere = 0.15;
-constexpr std::size_t Remembered = 9;  // arrows known to be blocked, until the one in the way has left
+// Arrows that the person knows to be blocked, until the one in the way has left.
+constexpr std::size_t Remembered = 9;
 
-constexpr double Miss = 1.6;  // mm along each axis: 2 mm on average
+constexpr double Miss = 1.6;  // the error of a finger in mm along each axis; 2 mm on average
 
 struct Way {
-    int Clear = 0;     // dots, up to the edge or the arrow that blocks it
-    int Blocker = -1;  // none: it is free
+    int Clear = 0;     // dots from the head to the edge, or to the arrow in the way
+    int Blocker = -1;  // none: the arrow is free
 };
 
 Way Look(const ReleaseRules& rules, int arrow) {
@@ -56,7 +58,7 @@ bool CanBeFinished(ReleaseRules rules) {
     return true;
 }
 
-/// One person on one try that goes on to the end, however many mistakes are made.
+/// One person who plays the level once, to its end, with any number of mistakes.
 class Person {
 public:
     Person(const ReleaseRules& rules, engine::RandomSource& random)
@@ -88,7 +90,7 @@ public:
     int Looks = 0, Mistakes = 0;
 
 private:
-    /// An arrow near the last one, that isn't known to be blocked.
+    /// An arrow near the last one that the person doesn't know to be blocked.
     int Choose() {
         const bool isElsewhere = _random.Double() < Elsewhere;
         std::vector<double> weights(_rules.ArrowCount());
@@ -96,12 +98,12 @@ private:
         for (int i = 0; i < _rules.ArrowCount(); ++i) {
             if (!_rules.IsOnField(i) || (_knownBlocker[i] >= 0 && _rules.IsOnField(_knownBlocker[i])))
                 continue;
-            constexpr double least = 1e-9, expected = 6;  // what barred it has just left
+            constexpr double least = 1e-9, expected = 6;  // the arrow in its way has just left
             weights[i] = isElsewhere ? 1 : std::exp(-Distance(_rules.Dots(i).back(), _gaze) / Near) + least;
             if (_knownBlocker[i] >= 0) weights[i] *= expected;
             sum += weights[i];
         }
-        if (sum == 0) {  // all of them seem blocked: look again
+        if (sum == 0) {  // all arrows seem to be blocked, so the person looks again
             std::fill(_knownBlocker.begin(), _knownBlocker.end(), -1);
             _memory.clear();
             return Choose();
@@ -133,14 +135,14 @@ private:
     GridIndex _gaze;
 };
 
-/// Along one axis, as most errors fall: near 0.
+/// The error along one axis. Small errors are the most likely.
 double Error(engine::RandomSource& random) {
     double sum = -6;
     for (int i = 0; i < 12; ++i) sum += random.Double();
     return sum;
 }
 
-/// Whether a person who never misreads a way loses all the same.
+/// Whether a person who reads every way correctly loses because of the fingers alone.
 bool LosesBySlips(ReleaseRules rules, float distance, double miss, engine::RandomSource& random) {
     std::vector<bool> mistaken(rules.ArrowCount());
     for (int mistakes = 0; !rules.IsEmpty();) {
@@ -199,7 +201,7 @@ Slips LostBySlips(const gameplay::LevelData& level) {
 
 gameplay::LevelDifficulty Classify(const gameplay::LevelData& level) {
     using enum gameplay::LevelDifficulty;
-    constexpr double veryEasy = 38;  // as Measures::Difficulty
+    constexpr double veryEasy = 38;  // the same as Measures::Difficulty
     const double chance = WatchPeoplePlay(level).Chance;
     if (chance < 0.4) return Expert;
     if (chance < 0.7) return Hard;

@@ -7,10 +7,10 @@
 
 namespace tools {
 
-/// A device as fingers know it.
+/// The size of a device for a finger.
 struct TouchScreen {
-    const char* Device;  // of engine::DeviceProfiles()
-    engine::Vec2 Open;   // units that the game leaves free for the field
+    const char* Device;  // the name in engine::DeviceProfiles()
+    engine::Vec2 Open;   // the room for the field, in units
 };
 constexpr std::array Screens{
     TouchScreen{"phone", {375, 480}},
@@ -18,22 +18,23 @@ constexpr std::array Screens{
     TouchScreen{"tablet", {620, 885}},
 };
 
-/// How a level goes for people with eyes and fingers. Measures counts what there is to search; this tells
-/// what they get wrong. The longer a way is, the more easily it is misread, and the closer the lines, the
-/// more often a finger lands on the next one.
+/// The results of simulated people who play a level with eyes and fingers. `Measures` counts how much there
+/// is to search; this counts mistakes. A long way is misread more often, and on a dense field a finger hits
+/// the wrong arrow more often.
 struct Outlook {
-    double Looks = 0;     // at heads, until the field is empty
-    double Mistakes = 0;  // blocked arrows that were taken for free ones
-    double Chance = 0;    // of a first try that isn't lost
-    double Lures = 0;     // arrows that look free at some time, and aren't
+    double Looks = 0;     // looks at heads, until the field is empty
+    double Mistakes = 0;  // blocked arrows that were tapped as if they were free
+    double Chance = 0;    // the chance to win at the first attempt
+    double Lures = 0;     // arrows that look free at some time but are blocked
 };
 using Slips = std::array<double, Screens.size()>;
 
-/// Nobody plays a level that can't be finished.
+/// The level must be solvable.
 Outlook WatchPeoplePlay(const gameplay::LevelData& level);
-/// What the game calls a level follows from how many people lose it at their first try.
+/// The word that the game uses for the difficulty. It follows from how many people lose the level at their
+/// first attempt.
 gameplay::LevelDifficulty Classify(const gameplay::LevelData& level);
-/// The share of tries that fingers alone lose, though no eye errs and nobody zooms.
+/// The share of attempts that are lost by fingers alone, without a mistake of the eyes and without zooming.
 Slips LostBySlips(const gameplay::LevelData& level);
 
 }  // namespace tools

@@ -59,9 +59,10 @@ QuickGame::CoreOutcome QuickGame::WatchCore(
     if (core.none() || others.none()) return {};
 
     const auto all = static_cast<double>(others.count()), ofCore = static_cast<double>(core.count());
-    double sum = ofCore, first = 0;  // who never gets free is no better than one that leaves at once
+    // An arrow that never gets free is worth no more than one that leaves at once.
+    double sum = ofCore, first = 0;
     int barred = 0;
-    for (const int arrow : _free) {  // in an order in which each follows those that bar it
+    for (const int arrow : _free) {  // in an order in which each arrow comes after those that block it
         const Line& line = lines[arrow];
         const int step = line.back() - line[line.size() - 2];
         for (int place = line.back() + step; owners[place] != Edge; place += step) {
@@ -81,7 +82,7 @@ QuickGame::CoreOutcome QuickGame::WatchCore(
     return {(sum / ofCore + first) / 2, barred};
 }
 
-/// Looks along the arrow's way from where it was blocked last.
+/// Searches along the arrow's way, from the place where it was blocked last.
 void QuickGame::Advance(int arrow, const Line& line, const std::vector<int>& owners) {
     const int step = line.back() - line[line.size() - 2];
     for (int place = _cursor[arrow] + step;; place += step) {
@@ -92,7 +93,7 @@ void QuickGame::Advance(int arrow, const Line& line, const std::vector<int>& own
             return _free.push_back(arrow);
         }
         if (owner == Empty || _gone[owner]) continue;
-        if (owner == arrow) return;  // it would run into itself: never gets free
+        if (owner == arrow) return;  // the arrow would hit itself, so it never gets free
         if (clear >= LongWay && !_lured[arrow]) {
             _lured[arrow] = true;
             ++_lures;

@@ -23,7 +23,7 @@ std::vector<engine::Pixels> PicturesOn(
     engine::TestApp app({.Device = std::string(device.Name)});
     shell::StartGame({.Open = "game_screen"});
     app.Run(8);
-    // Somebody who needs no lessons.
+    // A player who needs no lessons.
     core::ProjectContext::GetInstance<gameplay::GameProfileManager>()->SetLevelsCompleted(
         gameplay::GameMode::Default, 12);
     std::vector<engine::Pixels> pictures;

@@ -7,7 +7,7 @@
 
 namespace tools {
 
-/// How the levels begin on each device, side by side, as a PNG file.
+/// Draws how the levels begin on each device, side by side, into a PNG file.
 std::string DrawScreenSheet(std::span<const gameplay::LevelData> levels);
 
 }  // namespace tools

@@ -10,16 +10,16 @@ namespace tools {
 
 enum class Symmetry {
     Free,
-    Turned,  // looks the same upside down
+    Turned,  // the shape looks the same upside down
     Mirrored,
 };
 engine::InCamelCase Names(Symmetry);
 
-/// Which dots of a field are to be covered: all of them, or a picture's.
+/// The dots of a field that arrows must cover: all dots, or those of a picture.
 struct Shape {
     int Width = 0, Height = 0;
-    std::vector<bool> Dots;  // row by row
-    std::vector<bool> Core;  // the dots of a hidden picture, or empty
+    std::vector<bool> Dots;  // one row after the other
+    std::vector<bool> Core;  // the dots of a hidden picture; empty if there is none
 
     bool Has(int x, int y) const {
         return x >= 0 && x < Width && y >= 0 && y < Height && Dots[static_cast<std::size_t>(y) * Width + x];
@@ -29,22 +29,22 @@ struct Shape {
     }
     bool HasCore() const;
     int Count() const;
-    /// Whether its left half, mirrored or turned, gives the right one. A column between them must be bare.
+    /// Whether the right half is the left one, mirrored or turned. A column between the halves must be empty.
     bool Allows(Symmetry symmetry) const;
 
     static Shape Full(int width, int height);
 };
 
-/// Pictures by name, from a text in which `#` is a dot:
+/// Reads pictures with their names, from a text in which `#` is a dot:
 ///
 ///     heart mirrored
 ///     ..####..
 ///     .######.
 ///
-/// Of a mirrored one the text holds the left half. An empty line ends a picture.
+/// A mirrored picture is written as its left half. An empty line ends a picture.
 ///
-/// `o` is a dot of a picture that hides in the field: no arrow crosses its outline, and its arrows stay until
-/// the others are gone.
+/// `o` is a dot of a picture that hides in a full field. No arrow crosses its outline, and its arrows leave
+/// last.
 struct NamedShape {
     std::string Name;
     Shape Picture;

@@ -16,20 +16,21 @@ namespace {
 
 constexpr double Infinite = std::numeric_limits<double>::infinity();
 
-/// A level and how much there is to find fault with in its lines.
+/// A level, and the sum of the costs of its lines.
 struct Woven {
     gameplay::LevelData Level;
     double Blemishes = 0;
-    double Missing = 0;  // of what the level should be about
+    double Missing = 0;  // the cost of the plan's wishes that aren't fulfilled
 };
 
-/// What the recipe's difficulty asks of a board.
+/// The values that a level of this difficulty should have.
 struct Aim {
-    double Search = 0;  // as Measures::Search
+    double Search = 0;  // see Measures::Search
     double Arrows = 0;
     int FreeAtStart = 3;
-    double Narrow = 1;        // cost of releases with a single free arrow
-    double SearchWeight = 0;  // cost of missing Search; a large board averages over more releases
+    double Narrow = 1;  // the cost of moves with a single free arrow
+    // The cost of a wrong `Search`; a large board has more moves, which makes the average smoother.
+    double SearchWeight = 0;
 
     explicit Aim(const Recipe& recipe) {
         Search = std::max(0.7, 0.7 + 0.042 * (recipe.Difficulty - 25));
@@ -41,7 +42,7 @@ struct Aim {
     }
 };
 
-/// Makes one level: changes a cover of the recipe's shape until it looks and plays as wanted.
+/// Makes one level: it changes the lines on the plan's shape until they look good and play as planned.
 class Loom {
 public:
     Loom(const Recipe& recipe, std::uint64_t seed)
@@ -67,19 +68,19 @@ private:
     int _locked = 0;  // arrows that never got free in the last game, or only after those of a hidden picture
     double _wantedArrows;
     std::vector<Line> _best;
-    double _blemishes = 0;  // of the best
+    double _blemishes = 0;  // the values of the best level until now
     double _missing = 0, _bestMissing = 0;
 };
 
 std::optional<Woven> Loom::Run() {
     const bool isSymmetric = _recipe.Repeat != Symmetry::Free;
-    if (isSymmetric) _wantedArrows += 2 + 0.05 * _aim.Arrows;  // some will be joined
+    if (isSymmetric) _wantedArrows += 2 + 0.05 * _aim.Arrows;  // some of them will be joined
     if (!Anneal()) return std::nullopt;
     if (isSymmetric) JoinPairs();
     return Woven{ToLevel(), _blemishes, _bestMissing};
 }
 
-/// Simulated annealing. False when no state on the way was a level that can be played.
+/// Simulated annealing. Returns false if it has found no level that can be played.
 bool Loom::Anneal() {
     constexpr double hot = 1.5, cold = 0.05;
     const int steps = 300 * _recipe.Dots.Count();
@@ -111,8 +112,8 @@ bool Loom::Anneal() {
     return !_best.empty();
 }
 
-/// No line crosses the middle of a symmetric cover, so that it falls into two halves. Where a pair meets
-/// there, it may become one arrow.
+/// On a symmetric field no line crosses the middle, so the level would be two separate halves. Where two
+/// mirror images meet in the middle, they can become one arrow.
 void Loom::JoinPairs() {
     constexpr double worth = 1.5;
     _cover.EndSymmetry(_best);
@@ -134,13 +135,13 @@ void Loom::JoinPairs() {
     _blemishes = _cover.Looks();
 }
 
-/// The part of the score that is known without playing.
+/// The part of the cost that is known without playing.
 double Loom::EasyCost() const {
     const double off = (_cover.ArrowCount() - _wantedArrows) / std::max(2.0, 0.06 * _aim.Arrows);
     return _cover.Looks() + off * off;
 }
 
-/// Never below 0.
+/// The cost of playing; never below 0.
 double Loom::PlayCost() {
     const QuickGame::Outcome game = _game.Play(_cover.Lines(), _cover.Owners());
     _locked = game.Locked;
@@ -173,7 +174,7 @@ gameplay::LevelData Loom::ToLevel() const {
         }
         level.Arrows.push_back(std::move(arrow));
     }
-    // As a level text numbers them, since the measures depend on it a little.
+    // Arrows get the numbers that they have in a level text, because the measures depend on these a little.
     std::sort(level.Arrows.begin(), level.Arrows.end(), [](const auto& a, const auto& b) {
         return std::pair(a.Positions[1], a.Positions[0]) < std::pair(b.Positions[1], b.Positions[0]);
     });
@@ -184,7 +185,7 @@ bool IsPicture(const Recipe& recipe) {
     return recipe.Dots.HasCore() || recipe.Dots.Count() < recipe.Dots.Width * recipe.Dots.Height;
 }
 
-/// How far a level is from what was wanted.
+/// How much a level differs from the plan.
 double Misses(const Woven& woven, const Recipe& recipe) {
     const Measures measures = Measure(woven.Level);
     const int narrowAllowed = measures.Difficulty < 50 ? 2 : measures.Difficulty < 57 ? 3 : 4;

@@ -7,12 +7,12 @@
 
 namespace tools {
 
-/// Covers every dot of the recipe's shape with arrows that can all be released, and keeps the best of several
-/// tries. Equal recipes give equal levels. None when no try came to a level.
+/// Covers every dot of the planned shape with arrows that can all leave, and returns the best of several
+/// attempts. Equal plans give equal levels. None if no attempt has succeeded.
 ///
-/// A try begins with plain rows and changes them in small steps that keep the dots covered. Steps for the
-/// worse are taken too, at first often, later hardly ever (simulated annealing). What is better, looks and
-/// play together decide.
+/// An attempt begins with straight rows and changes them in small steps, after which all dots are still
+/// covered. Steps that make the level worse are also accepted, often at first, and hardly ever at the end
+/// (simulated annealing). Looks and difficulty together decide what is better.
 std::optional<gameplay::LevelData> MakeLevel(const Recipe& recipe);
 
 }  // namespace tools

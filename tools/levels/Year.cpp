@@ -30,29 +30,30 @@ constexpr std::array Symmetries{Symmetry::Free,
     Symmetry::Mirrored,
     Symmetry::Turned,
     Symmetry::Free,
-    Symmetry::Mirrored};  // week by week; the fifth has at most three days
+    Symmetry::Mirrored};  // the weeks of the month; the fifth has at most three days
 constexpr int Weeks = std::ssize(Symmetries);
 
 struct WeekdayRow {
     std::string Difficulty, Size;
-    std::string What;  // :outline, :picture or nothing
+    std::string What;  // ":outline", ":picture" or empty
     std::string About;
 };
 
 struct MonthRow {
     std::string Outline;
-    std::array<std::string, 4> Styles;  // with four, no day has that of the day before in any year
+    // With four styles, two neighbouring days never have the same style, in any year.
+    std::array<std::string, 4> Styles;
     std::array<std::string, Weeks> Pictures;
 };
 
-/// What the text says.
+/// The content of the text.
 class Year {
 public:
-    /// False for a row that means nothing.
+    /// Returns false for a row that isn't understood.
     bool Take(const std::string& row);
     bool IsWhole() const { return _weekdays.size() == Weekdays.size() && _months.size() == Months.size(); }
 
-    /// The rows that a plan would have.
+    /// The rows that a plan for all these levels would have.
     std::vector<std::string> Rows() const;
 
 private:
@@ -60,7 +61,7 @@ private:
 
     std::map<std::string_view, WeekdayRow> _weekdays;
     std::map<std::string_view, MonthRow> _months;
-    std::map<int, std::string> _own;  // rows of single levels
+    std::map<int, std::string> _own;  // rows for single levels
     std::map<int, int> _seeds;
 };
 
@@ -105,7 +106,7 @@ std::string Year::Compose(int level, const MonthRow& month, int week, std::size_
         weekday.Size,
         field,
         month.Styles[(day + week) % month.Styles.size()],
-        seed == _seeds.end() ? week + 1 : seed->second,  // seeds turn a style's grain
+        seed == _seeds.end() ? week + 1 : seed->second,  // the seed decides how the style's grain is turned
         weekday.About);
 }
 

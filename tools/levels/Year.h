@@ -7,19 +7,19 @@
 
 namespace tools {
 
-/// The levels of the calendar, from which each month of any year takes its days; dailychallenge::LevelsFor
-/// says which. The text has four kinds of rows:
+/// Reads the plan for the calendar's levels. Each month of any year uses some of them;
+/// dailychallenge::LevelsFor says which. The text has four kinds of rows:
 ///
-///     monday  38 10x12 lures 0.1                        what each Monday asks: difficulty, field, ideas
+///     monday  38 10x12 lures 0.1                        for every Monday: difficulty, field, wishes
 ///     april   dome ribs calm curly plain  duck snail cloud key fir
 ///                                                       a month's outline, four styles, five Sundays
-///     4001    50 14x17:fish plain free 1                a level of its own, as in any plan
-///     4203    seed 7                                    the second Wednesday of April, made another way
+///     4001    50 14x17:fish plain free 1                a single level, as in any plan
+///     4203    seed 7                                    the second Wednesday of April, with another seed
 ///
 /// `10x12:outline` is a field with the month's outline, `10x12:picture` hides the Sunday's picture.
 engine::Result<std::vector<Recipe>> ReadYear(const std::string& text, const std::vector<NamedShape>& shapes);
 
-/// On which a level of the calendar is played; `a date` for a great day's.
+/// The weekday on which a level of the calendar is played; `a date` for a great day.
 std::string WeekdayOf(int level);
 
 }  // namespace tools

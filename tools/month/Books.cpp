@@ -31,11 +31,11 @@ public:
     }
 };
 
-/// What the log says of something that lasts. Each end has a beginning of its own.
+/// Events in the log for something with a beginning and an end. Each end needs its own beginning.
 struct Course {
     std::vector<std::string_view> Begins;
     std::string_view Ends;
-    std::vector<std::string_view> Names;  // the values by which two of them differ
+    std::vector<std::string_view> Names;  // the values that tell two of them apart
 };
 const std::vector<Course>& Courses() {
     static const std::vector<Course> courses{
@@ -45,7 +45,7 @@ const std::vector<Course>& Courses() {
     return courses;
 }
 
-/// `mode="main" uid=7` in a line of the log.
+/// The values in a line of the log, such as `mode="main" uid=7`.
 std::string ValueIn(const std::string& line, std::string_view name) {
     const std::size_t at = line.find(" " + std::string(name) + "=");
     if (at == line.npos) return "";
@@ -53,7 +53,8 @@ std::string ValueIn(const std::string& line, std::string_view name) {
     return line.substr(from, line.find(' ', from) - from);
 }
 
-/// The log of events against itself, against the levels that were won, and against the shelf of awards.
+/// Compares the events in the log with each other, with the levels that were won, and with the player's
+/// awards.
 void CompareLog(const Diary& diary, const engine::Path& log, Comparison& books) {
     std::istringstream lines(engine::Files().Read(log).ValueOr(""));
     std::set<std::string> underWay, awards;

@@ -8,8 +8,9 @@
 
 namespace tools {
 
-/// What the running game has stored and reported against what the diary saw won and given: levels, stars,
-/// hints, points, awards, settings, and the order of the log's events. Empty when all agree.
+/// Compares what the running game has saved and reported with what the diary has seen: levels, stars, hints,
+/// points, awards, settings, and the order of events in the log. Returns the differences; empty if there are
+/// none.
 std::vector<std::string> CompareBooks(const Diary& diary, const engine::Path& log);
 
 }  // namespace tools

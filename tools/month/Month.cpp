@@ -1,5 +1,5 @@
-// A month of play in a minute, by the plan beside this file: the real game, closed, killed and started anew
-// on one data folder. After each visit its books must agree with what the player saw.
+// Plays a month in a minute, by the plan beside this file: the real game is closed, killed and started again
+// with the same data. After each visit its saved data must agree with what the player has seen.
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
 #include "engine/data/Paths.h"
@@ -31,12 +31,12 @@ struct Visit {
     std::string Name, Script;
 };
 
-/// `day 3 08:10`, or `day 3-9 08:10` for each of them, then the lines of what the player does.
+/// Reads `day 3 08:10`, or `day 3-9 08:10` for several days, and the lines below with what the player does.
 std::vector<Visit> ReadPlan(const engine::Path& file) {
     std::vector<Visit> visits;
     std::istringstream lines(engine::Files().Read(file).ValueOr(""));
     int first = 0, last = 0, hour = 0, minute = 0;
-    std::size_t latest = 0;  // of the visits, the first one that the next line belongs to
+    std::size_t latest = 0;  // the index of the first visit to which the next line belongs
     for (std::string line; std::getline(lines, line);) {
         const bool isOne = std::sscanf(line.c_str(), "day %d %d:%d", &first, &hour, &minute) == 3;
         if (isOne) last = first;
@@ -57,10 +57,10 @@ std::vector<Visit> ReadPlan(const engine::Path& file) {
     return visits;
 }
 
-/// One player's game through all visits. The servers know nothing of when it runs.
+/// The game of one player through all visits. The servers don't know that its time isn't real.
 class Month {
 public:
-    /// `language`: of all days; none: the plan's.
+    /// `language` is for all days; empty: the plan chooses it.
     Month(const engine::TestApp::Options& device, const std::string& language, engine::Path pictures)
         : _device(device), _language(language), _person(_diary, std::move(pictures)) {
         servers::ServeAll(_servers, engine::Paths().Shipped.parent_path());
@@ -103,7 +103,7 @@ private:
     void Start(engine::Date now) {
         if (!_language.empty()) _device.Language = _language;
         _app.emplace(_device);
-        _app->Time().Offset = {};  // the plan's times are those on the player's clock
+        _app->Time().Offset = {};  // the times in the plan are those of the player's clock
         _app->Time().Utc = now;
         engine::UseLocalServers(_servers.Url());
         engine::Log().Silent = true;
@@ -115,7 +115,7 @@ private:
         _app->Device().SetBackground(false);
     }
 
-    /// What the device has shown since the player left.
+    /// The reminders that the device has shown since the player left.
     void NoteReminders(engine::Date now) {
         for (const auto& reminder : _reminders) {
             if (reminder.What.At > now) continue;
@@ -125,7 +125,7 @@ private:
         _reminders.clear();
     }
 
-    // What is on the disk in this moment is all that a killed game leaves behind.
+    // A killed game leaves exactly what is on the disk at this moment.
     engine::Path Kept() const { return _device.Data + ".kept"; }
     void KeepData() { std::filesystem::copy(_device.Data, Kept(), std::filesystem::copy_options::recursive); }
     void RestoreData() {
@@ -160,10 +160,10 @@ private:
         add("awards", "", [this](Words) { _person.LookAtAwards(); });
         add("switch", "SETTING", [this](Words words) { _person.Switch(words[0]); });
         add("picture", "NAME", [this](Words words) { _person.TakePicture(words[0]); });
-        // How the visit ends
+        // How the visit ends.
         add("home", "", [this](Words) { _end = End::AtHome; });
         add("killed", "", [this](Words) { _end = End::Killed; });
-        // The device, from the next start on
+        // The device, from the next start on.
         add("language", "CODE", [this](Words words) { _device.Language = words[0]; });
         add("theme", "NAME", [this](Words words) { _theme = words[0]; });
         add("clock", "DAYS", [this](Words words) {
@@ -179,8 +179,8 @@ private:
     Diary _diary;
     Person _person;
     End _end = End::Closed;
-    std::vector<engine::NotificationCenter::Scheduled> _reminders;  // as the player left them
-    std::optional<engine::TestApp> _app;  // while it runs, or waits in the background
+    std::vector<engine::NotificationCenter::Scheduled> _reminders;  // settings that the player has left
+    std::optional<engine::TestApp> _app;  // exists while the game runs or is in the background
 };
 
 }  // namespace

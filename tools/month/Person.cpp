@@ -26,13 +26,13 @@ namespace tools {
 
 namespace {
 
-constexpr int LongestWait = 40;  // seconds for a screen that takes input
+constexpr int LongestWait = 40;  // seconds to wait for a screen that takes input
 
 void Do(const std::string& script) {
     OrStop(engine::Scripts().Play(script, "month"));
 }
 
-/// The screens with a button that leads on; from all others the back key does.
+/// Screens with a button that leads on. On all other screens the back key does.
 struct KnownScreen {
     std::string_view Name, ToMenu, ToLevel;
 };
@@ -42,7 +42,7 @@ constexpr KnownScreen screens[] = {
     {"win_screen", "buttons/continue", "buttons/continue"},
 };
 
-/// It tells of an end that brought nothing.
+/// Whether the popup is about something that has ended without a gift.
 bool IsGoodbye(const ui::IWindowController& popup) {
     const auto events = core::ProjectContext::GetInstance<events::EventsController>()->Events();
     return popup.ScreenId() == "tournaments_tournament_next_time_pop_up" ||
@@ -72,7 +72,7 @@ bool Person::IsAsked() const {
 }
 
 std::string Person::ScreenAtRest() {
-    constexpr int quiet = 5;  // looks in which nothing new has come
+    constexpr int quiet = 5;  // number of looks in which nothing new has appeared
     std::string screen;
     for (int looks = 0, same = 0; looks < LongestWait * 2; ++looks) {
         _hands.Run(0.5);
@@ -112,7 +112,7 @@ void Person::TakePicture(const std::string& name) {
     OrStop(engine::SaveScreenshot(_pictures / file));
 }
 
-/// An ad until it may be closed, a rating, a question of the device.
+/// Answers an ad as soon as it can be closed, a rating, or a question of the device.
 void Person::AnswerDevice() {
     const std::string title = TextOf("native_screen/card/title");
     const bool isAd = engine::FindShown("native_screen")->Get<platform::NativeScreen>()->HidesGame();
@@ -126,7 +126,7 @@ void Person::AnswerDevice() {
     }
 }
 
-/// Of all gifts only hints are counted: "+1", in Arabic "١+".
+/// Only hints count among the gifts: "+1", in Arabic "١+".
 void Person::NoteGifts(const engine::Node& popup) {
     constexpr std::string_view arabicDigits[] = {"٠", "١", "٢", "٣", "٤", "٥", "٦", "٧", "٨", "٩"};
     for (const auto* label : popup.AllBelow<engine::Label>()) {
@@ -139,7 +139,7 @@ void Person::NoteGifts(const engine::Node& popup) {
     }
 }
 
-/// The friendliest way out: what is given is taken, an offer is for another time.
+/// Answers a popup as a friendly player would: takes gifts, and postpones offers.
 void Person::Answer(const ui::IWindowController& popup) {
     constexpr std::string_view ways[] = {"middle/panel/cross",
         "middle/panel/cancel",
@@ -148,7 +148,7 @@ void Person::Answer(const ui::IWindowController& popup) {
         "middle/panel/close"};
     const engine::Node& view = *popup.GetView();
     const bool isOffer = view.Name == "promo_popup";
-    const bool isInvitation = popup.ScreenId().ends_with("promo_popup");  // nobody has asked for it
+    const bool isInvitation = popup.ScreenId().ends_with("promo_popup");  // the popup has opened by itself
     const bool isLesson = view.Find("middle/panel/bottom/next");
     if (engine::FindShown("game_window")) _diary.Complain("a popup lies over a level: " + popup.ScreenId());
     Note(isInvitation       ? Diary::Sort::Invitation
@@ -188,9 +188,9 @@ void Person::GoTo(Goal goal) {
     throw std::runtime_error(goal == Goal::Menu ? "no way leads to the menu" : "no way leads to a level");
 }
 
-/// What can't be tapped yet is waited for: something is still to be seen, or to be answered.
+/// Waits for buttons that can't be tapped yet, because something else must be seen or answered first.
 void Person::Tap(std::string_view path) {
-    constexpr double patience = 1;  // seconds, after the rest in which the screen was looked at
+    constexpr double patience = 1;  // seconds, after the time in which the player looked at the screen
     for (double start = engine::Clock().Real();;) {
         const engine::Node* node = engine::FindShown(path);
         const auto* button = node ? node->Get<engine::Button>() : nullptr;
@@ -207,7 +207,7 @@ void Person::Tap(std::string_view path) {
             continue;
         }
         ScreenAtRest();
-        start = engine::Clock().Real();  // until now the game has waited for the player
+        start = engine::Clock().Real();  // until now the game was waiting for the player
     }
 }
 
@@ -231,7 +231,7 @@ void Person::TapBanner(const std::function<bool(const banners::BannerSlot&)>& is
 
 // ---- Playing
 
-/// Time goes by in a few long frames, so that a month of thinking costs no evening.
+/// Time passes in a few long frames, so that a month of thinking takes little time here.
 void Person::Think(double seconds) {
     constexpr double frame = 0.25;
     for (double left = seconds; left > 0; left -= frame) _hands.Step(frame);
@@ -289,7 +289,7 @@ void Person::FillCalendar(int days) {
     TakePicture("calendar");
 }
 
-/// From the calendar, or already in the level.
+/// Works from the calendar, or when the level is open already.
 void Person::PlayDay() {
     if (ScreenAtRest() == "dc_calendar") Tap("controls/play");
     if (ScreenAtRest() != "game_window") throw std::runtime_error("the day's level doesn't begin");
@@ -301,7 +301,7 @@ void Person::PlayDay() {
 }
 
 void Person::PlayEvent(const std::string& event, int levels) {
-    GoTo(Goal::Menu);  // where one that is over says goodbye, and the next one comes
+    GoTo(Goal::Menu);  // the menu, where an event that is over says so, and the next one begins
     ScreenAtRest();
     const auto events = core::ProjectContext::GetInstance<events::EventsController>()->Events();
     const auto found = std::ranges::find_if(events, [&](const auto& each) {
@@ -310,18 +310,18 @@ void Person::PlayEvent(const std::string& event, int levels) {
     if (found == events.end()) throw std::runtime_error(event + " isn't on");
     TapBanner([id = (*found)->Id()](const auto& banner) { return banner.Data().Id.ItemId == id; });
     for (; levels > 0; --levels) {
-        // The first tap may only cut short what the event tells.
+        // The first tap may only skip an animation of the event.
         std::string screen = ScreenAtRest();
         for (int taps = 0; taps < 3 && screen != "game_window" && screen != "main_screen"; ++taps) {
             Tap("play");
             screen = ScreenAtRest();
         }
-        if (screen == "main_screen") return;  // it is won
+        if (screen == "main_screen") return;  // the level is won
         if (screen != "game_window") throw std::runtime_error(event + " begins no level");
         Win();
         if (engine::FindShown("buttons/continue")) Tap("buttons/continue");
     }
-    _hands.Run(5);  // it may have something to tell
+    _hands.Run(5);  // the event may show something first
     ScreenAtRest();
 }
 

@@ -17,37 +17,37 @@ class IWindowController;
 
 namespace tools {
 
-/// Somebody who plays as people do: looks at what is before them, answers what comes between, and finds the
-/// way by the buttons that are there. What came is written into the diary. Throws when there is no way on.
+/// A simulated person who plays. It looks at the screen, answers everything that comes between, and finds its
+/// way by the visible buttons. It writes everything into the diary. Throws if there is no way to go on.
 class Person {
 public:
-    /// `pictures`: where one is taken of all that comes between; none: nowhere.
+    /// `pictures` is a folder for a picture of everything that comes between; empty: none are taken.
     Person(Diary& diary, engine::Path pictures) : _diary(diary), _pictures(std::move(pictures)) {}
 
-    /// Main levels, from wherever the player is up to the screen after the last one.
+    /// Plays main levels, from any screen up to the screen after the last level.
     void WinLevels(int count);
-    /// Three mistakes. Then a video and three new lives, or the level begins anew.
+    /// Makes three mistakes. Then the person watches a video for three new lives, or starts the level again.
     void LoseLevel(bool watchesVideo);
     void UseHints(int count);
     void GoToMenu() { GoTo(Goal::Menu); }
     void PlayToday();
-    /// Days of this month that were left out.
+    /// Plays missed days of this month.
     void FillCalendar(int days);
-    /// By its banner: `lantern_road`, or `any` that is on.
+    /// Opens an event by its banner: `lantern_road`, or `any` for the one that is running.
     void PlayEvent(const std::string& event, int levels);
     void LookAtStandings();
     void LookAtAwards();
-    /// A row of the settings: `music`.
+    /// Switches a row of the settings, such as `music`.
     void Switch(const std::string& setting);
     void TakePicture(const std::string& name);
-    /// Which ones the menu offers now.
+    /// The events that the menu offers now.
     void LookAtEvents();
 
 private:
     enum class Goal { Menu, Level };
 
     void GoTo(Goal goal);
-    /// The screen that takes input once all that lay above it is answered.
+    /// The screen that takes input after everything above it is answered.
     std::string ScreenAtRest();
     const ui::IWindowController* Top() const;
     bool IsAsked() const;

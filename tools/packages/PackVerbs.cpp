@@ -15,12 +15,12 @@ namespace tools {
 
 namespace {
 
-// Two formats: archives of pictures, texts and templates, which `./fletch content make` makes, and packed
-// records, such as levels.
+// There are two formats: archives with pictures, texts and templates, which `./fletch content make` makes,
+// and packed records, such as levels.
 
 struct Part {
     std::string Name;
-    std::optional<std::string> Bytes;  // none: damaged
+    std::optional<std::string> Bytes;  // none: the entry is damaged
 };
 
 bool IsArchive(std::string_view bytes) {
@@ -37,7 +37,7 @@ std::vector<Part> PartsOfArchive(std::string bytes, const std::string& file) {
     return parts;
 }
 
-/// Level packs have a version before the package.
+/// A level pack has a version before the package.
 platform::RPKPackageParser OpenRecords(const std::string& bytes, const std::string& file) {
     constexpr std::size_t version = 4;
     const bool isPlain = core::ByteReader(bytes).UInt16() == platform::Constants::RpkResourceDefinition;
@@ -47,7 +47,8 @@ platform::RPKPackageParser OpenRecords(const std::string& bytes, const std::stri
     return package;
 }
 
-/// Packages know only hashes. The names come from the package's own list, or are numbers, as levels have.
+/// Packages only have the hashes of names. The names come from a list in the package, or are numbers, as for
+/// levels.
 std::map<std::uint32_t, std::string> NamesIn(const platform::RPKPackageParser& package) {
     std::map<std::uint32_t, std::string> names;
     for (int i = 0; i < 100'000; ++i) {
@@ -63,7 +64,7 @@ std::map<std::uint32_t, std::string> NamesIn(const platform::RPKPackageParser& p
 
 int Make(Arguments arguments) {
     if (arguments.size() != 2) return 2;
-    // The packer leaves its list in the folder, where the next one who packs it would find it.
+    // The packer leaves its list in the folder. It must go, or the next package would contain it.
     const engine::Path list = engine::Path(arguments[0]) / platform::RpkContentData::FileName;
     const auto before = engine::Files().Read(list);
     const auto packed = platform::RPKDataPacker().PackData(arguments[0], arguments[1]);

@@ -7,10 +7,10 @@
 
 namespace tools {
 
-/// So high that many find room on a sheet. Each pixel is the mean of those it covers.
+/// Makes a picture so small that many fit on a sheet. Each new pixel is the average of those it replaces.
 engine::Pixels Shrink(const engine::Pixels& from, int height);
 
-/// From left to right and top to bottom, all of one height.
+/// Puts pictures of the same height side by side, row by row.
 engine::Pixels Grid(const std::vector<engine::Pixels>& pictures, std::size_t columns);
 
 }  // namespace tools

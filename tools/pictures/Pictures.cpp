@@ -26,10 +26,10 @@ engine::Pixels Read(const engine::Path& file) {
 }
 
 struct Difference {
-    std::size_t Pixels = 0;  // that aren't the same
-    std::size_t Plain = 0;   // of these, what anybody would see
-    int Largest = 0;         // of one color's part, of 255
-    engine::Pixels Picture;  // white where both are equal, the darker the more they differ
+    std::size_t Pixels = 0;  // pixels that differ
+    std::size_t Plain = 0;   // those of them that a person would notice
+    int Largest = 0;         // the largest difference of one color value, of 255
+    engine::Pixels Picture;  // white where both are equal, and darker where they differ more
 };
 
 Difference Between(const engine::Pixels& a, const engine::Pixels& b) {
@@ -50,7 +50,7 @@ Difference Between(const engine::Pixels& a, const engine::Pixels& b) {
     return found;
 }
 
-/// The most crowded level, with its dots so many units apart.
+/// The level with the most arrows, with this many units between its dots.
 int DrawBoard(Arguments arguments) {
     if (arguments.size() != 1) return 2;
     engine::TestApp app;
@@ -68,8 +68,8 @@ int DrawBoard(Arguments arguments) {
     return 0;
 }
 
-/// Each picture of the first folder beside its namesake in the second one. Where they differ, a third picture
-/// beside the second shows it.
+/// Compares the pictures in the first folder with those of the same names in the second one. If two differ, a
+/// third picture beside the second one shows where.
 int ComparePictures(Arguments arguments) {
     if (arguments.size() != 2) return 2;
     const engine::Path before = arguments[0], after = arguments[1];

@@ -14,7 +14,7 @@ using core::RecordReader;
 using core::StoredKind;
 using core::StoredType;
 
-/// How many of the container's fields the record has too, less those that it doesn't have.
+/// The number of fields that container and record share, minus the fields that the record doesn't have.
 int Likeness(const core::RecordReader& container, const core::RecordNames& names) {
     const core::RecordReader known(names.Head);
     if (known.ContainerId() != container.ContainerId() || known.RootClass() != container.RootClass())
@@ -31,8 +31,8 @@ int Likeness(const core::RecordReader& container, const core::RecordNames& names
     return likeness;
 }
 
-/// Modules use the same small numbers, so the record that is most like the container is taken.
-/// None when each one differs from it in most fields: no name is better than a wrong one.
+/// Different modules use the same small numbers for their records, so the record that fits the container best
+/// is used. None if each one differs in most fields, because a wrong name is worse than no name.
 std::optional<core::RecordNames> FindNames(const core::RecordReader& container) {
     std::optional<core::RecordNames> best;
     int bestLikeness = 0;
@@ -103,11 +103,11 @@ private:
         return at == inClass->Fields.end() ? nullptr : &at->second;
     }
 
-    /// The value and the end of its line.
+    /// Writes a value and ends its line.
     void Value(
         StoredType type, const std::string& margin, std::string_view (*valueName)(std::int64_t) = nullptr) {
         if (type.IsRecord()) {
-            Text.back() = '\n';  // in place of a space
+            Text.back() = '\n';  // replaces a space
             Fields(type.Id(), margin);
         } else if (type.Kind() == StoredKind::Array || type.Kind() == StoredKind::List) {
             List(type.Element(), margin);
@@ -179,7 +179,7 @@ private:
             return Quoted(_in.Text());
         default:
             _in.Skip(type);
-            return {};  // which fails: no such kind
+            return {};  // this fails, because there is no such kind
         }
     }
 

@@ -8,8 +8,8 @@
 
 namespace tools {
 
-/// Any container of stored records as text for people. Records that the game knows get their names;
-/// all other fields are shown by index and kind.
+/// Turns any container of stored records into readable text. Records that the game knows have names. All
+/// other fields are shown by index and kind.
 engine::Result<std::string, core::RecordFault> RecordText(std::string_view container);
 
 }  // namespace tools

@@ -31,7 +31,7 @@ const std::vector<Device>& Devices() {
         for (const engine::DeviceProfile& profile : engine::DeviceProfiles()) {
             const std::string name(profile.Name);
             all.push_back({name, {"--device", name}});
-            const bool isTablet = name.find("tablet") != name.npos;  // phones stay upright
+            const bool isTablet = name.find("tablet") != name.npos;  // phones aren't turned
             if (isTablet) all.push_back({name + "_turned", {"--device", name, "--landscape"}});
         }
         return all;
@@ -39,19 +39,19 @@ const std::vector<Device>& Devices() {
     return devices;
 }
 
-/// The game that was built beside this tool.
+/// The game beside this tool, from the same build.
 std::string GameProgram() {
     const Path tools = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     return tools.parent_path() / "src" / "fletchwork";
 }
 
-/// One sheet: the window on all devices.
+/// One sheet with the window on all devices.
 struct Row {
     std::string Language, Theme;
     std::string Name() const { return Language + "-" + Theme; }
 };
 
-/// A picture of each device and row, several at a time.
+/// Takes a picture for each device and row, several at the same time.
 class Photographer {
 public:
     Photographer(std::string what, std::vector<std::string> options, Path folder)
@@ -111,7 +111,7 @@ private:
     bool _hasFailed = false;
 };
 
-/// Small enough to be seen whole on a screen, large enough to be read.
+/// Small enough to fit on a screen, and large enough to be read.
 std::vector<std::pair<Path, Pixels>> Sheets(const Photographer& photographer, const std::vector<Row>& rows) {
     constexpr int uprightHeight = 900, turnedHeight = 470;
     std::vector<std::pair<Path, Pixels>> sheets;

@@ -12,7 +12,7 @@ namespace tools {
 
 namespace {
 
-/// A filter of second order, by the usual names of its factors.
+/// A filter of second order, with the usual names of its factors.
 struct Filter {
     double B0, B1, B2, A1, A2;
 
@@ -27,7 +27,7 @@ struct Filter {
     }
 };
 
-// The head before the ear, and the ear's lesser sense for the deep; for 48 kHz.
+// The effect of a person's head, and of the ear, which hears deep sounds less well; for 48 kHz.
 constexpr Filter head{
     1.53512485958697, -2.69169618940638, 1.19839281085285, -1.69065929318241, 0.73248077421585};
 constexpr Filter ear{1, -2, 1, -1.99004745483398, 0.99007225036621};
@@ -46,7 +46,7 @@ double Lufs(double power) {
     return -0.691 + 10 * std::log10(2 * power + 1e-12);
 }
 
-/// The power of all pieces of 0.4 s.
+/// The power of each part of 0.4 s.
 std::vector<double> Powers(const std::vector<double>& samples, std::size_t step) {
     constexpr std::size_t length = SoundRate * 4 / 10;
     std::vector<double> sums(samples.size() + 1), powers;
@@ -57,7 +57,7 @@ std::vector<double> Powers(const std::vector<double>& samples, std::size_t step)
     return powers;
 }
 
-/// Of all that are louder than that.
+/// The average of all parts that are louder than this.
 double Mean(const std::vector<double>& powers, double quietest) {
     double sum = 0;
     int count = 0;
@@ -70,7 +70,7 @@ double Mean(const std::vector<double>& powers, double quietest) {
 }  // namespace
 
 Loudness LoudnessOf(std::span<const float> samples, Listener listener) {
-    constexpr std::size_t around = SoundRate * 4 / 10;  // silence, so that short sounds fill a piece
+    constexpr std::size_t around = SoundRate * 4 / 10;  // adds silence, so that a short sound fills one part
     std::vector<double> heard(samples.size() + 2 * around);
     std::copy(samples.begin(), samples.end(), heard.begin() + around);
     if (listener == Listener::Phone) {

@@ -4,13 +4,13 @@
 
 namespace tools {
 
-/// What of a sound reaches the ear: all of it, or what a phone's small speaker has.
+/// The frequencies that reach the ear: all of them, or those that a phone's small speaker can play.
 enum class Listener { Room, Phone };
 
-/// How loud a sound of one channel is to the ear, in LUFS: by ITU-R BS.1770, from two equal speakers.
+/// The loudness of a sound with one channel, in LUFS: by ITU-R BS.1770, for two equal speakers.
 struct Loudness {
-    double Loudest;  // 0.4 s of it: what short sounds are compared by
-    double Whole;    // without its pauses: for music
+    double Loudest;  // the loudest 0.4 s, to compare short sounds
+    double Whole;    // the average without pauses, for music
 };
 Loudness LoudnessOf(std::span<const float> samples, Listener listener = Listener::Room);
 

@@ -10,7 +10,7 @@ namespace tools {
 
 namespace {
 
-/// "F#5" is 78; what is no note is 0.
+/// The number of a note: "F#5" is 78. 0 for any other text.
 int KeyOf(std::string_view name) {
     constexpr int aboveC[] = {9, 11, 0, 2, 4, 5, 7};  // A to G
     if (name.empty() || name[0] < 'A' || name[0] > 'G') return 0;
@@ -23,7 +23,7 @@ int KeyOf(std::string_view name) {
     return name.size() == 1 && name[0] >= '0' && name[0] <= '9' ? key + 12 * (name[0] - '0' + 1) : 0;
 }
 
-/// A body and its notes. Fading and level count for all notes behind them.
+/// An instrument and its notes. Fading and level hold for all notes after them.
 bool ReadLine(std::istringstream& words, int step, Score& score) {
     std::string word;
     words >> word;

@@ -8,7 +8,7 @@
 
 namespace tools {
 
-/// Reads a notes.txt; the one in assets/sounds tells how it is written.
+/// Reads a notes.txt. The file in assets/sounds explains the format.
 engine::Result<std::vector<Score>> ReadNotes(const std::string& text);
 
 }  // namespace tools

@@ -29,7 +29,7 @@ void Encode(const std::string& file, const std::vector<float>& samples) {
     if (!sound) throw std::runtime_error(file + ": " + sf_strerror(nullptr));
     double quality = 0.7;
     sf_command(sound.get(), SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
-    // In pieces, because the encoder puts what it is given on the stack.
+    // The sound is written in parts, because the encoder copies its input to the stack.
     for (std::span rest(samples); !rest.empty();) {
         const auto piece = rest.first(std::min<std::size_t>(rest.size(), SoundRate));
         const auto count = static_cast<sf_count_t>(piece.size());
@@ -47,8 +47,8 @@ engine::Result<engine::Clip> Decode(const std::string& file) {
     return clip ? std::move(clip) : engine::Fail(file + ": " + clip.Fault());
 }
 
-/// The encoder gives every file another number. One that sounds as before stays, so that a commit shows what
-/// has changed.
+/// The encoder writes a different number into each file. If a sound hasn't changed, the old file stays, so
+/// that a commit only has changed sounds.
 bool Write(const std::string& file, const std::vector<float>& samples) {
     const std::string made = file + ".new";
     Encode(made, samples);

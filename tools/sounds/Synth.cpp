@@ -9,14 +9,14 @@ namespace tools {
 
 struct Body {
     struct Partial {
-        float Pitch;  // times the note's
+        float Pitch;  // frequency, as a multiple of the note's
         float Level;
-        float Fading;  // seconds until it is 60 dB down
+        float Fading;  // seconds until it is 60 dB quieter
     };
 
     std::string_view Name;
     float Attack;  // seconds
-    float Knock;   // level of the noise of the first touch
+    float Knock;   // the level of the noise when the note is struck
     Partial Partials[5];
 };
 
@@ -25,12 +25,12 @@ namespace {
 constexpr Body bodies[] = {
     {"wood", 0.002f, 0.04f, {{1, 1, 0.32f}, {3.93f, 0.22f, 0.1f}, {9.2f, 0.07f, 0.04f}}},
     {"glass", 0.003f, 0, {{1, 1, 0.9f}, {2.76f, 0.3f, 0.45f}, {5.4f, 0.1f, 0.2f}}},
-    // Thin glass is never quite round: its two halves beat against each other.
+    // Thin glass is never quite round, so its two halves sound slightly different.
     {"lantern",
         0.008f,
         0,
         {{1, 0.8f, 1.6f}, {1.004f, 0.2f, 1.6f}, {2.83f, 0.14f, 0.6f}, {5.42f, 0.04f, 0.2f}}},
-    // It has a major third in it, so it suits only notes whose third is in the key.
+    // The sound contains a major third, so use it only for notes whose third is in the key.
     {"bell",
         0.002f,
         0.02f,
@@ -39,9 +39,9 @@ constexpr Body bodies[] = {
         0.005f,
         0,
         {{1, 1, 0.9f}, {2, 0.42f, 0.5f}, {3, 0.18f, 0.3f}, {4, 0.08f, 0.2f}, {5, 0.04f, 0.12f}}},
-    // A wooden tongue over a hollow, struck by hand.
+    // A wooden tongue over a hollow body, struck by hand.
     {"drum", 0.002f, 0.25f, {{1, 1, 0.42f}, {2.02f, 0.16f, 0.16f}, {6.27f, 0.06f, 0.03f}}},
-    // The rim of a glass, rubbed: it swells.
+    // The rim of a glass under a wet finger: the sound becomes louder slowly.
     {"air", 1.2f, 0, {{1, 0.6f, 9}, {1.003f, 0.2f, 9}, {2, 0.4f, 7}, {3, 0.15f, 5}}},
     // A sine that rises by an octave until the sound ends.
     {"glide", 0, 0, {}},
@@ -61,13 +61,13 @@ float TimeOf(std::size_t sample) {
     return static_cast<float>(sample) / SoundRate;
 }
 
-// Whole waves are dropped before the float could lose the rest.
+// Whole waves are subtracted, because a large float isn't exact enough.
 float Sine(float pitch, std::size_t sample) {
     const double waves = static_cast<double>(pitch) * static_cast<double>(sample) / SoundRate;
     return std::sin(turn * static_cast<float>(waves - std::floor(waves)));
 }
 
-// Half a cosine wave from 0 to 1.
+// Half a cosine wave, from 0 to 1.
 float Rise(float share) {
     return 0.5f - 0.5f * std::cos(std::clamp(share, 0.0f, 1.0f) * turn / 2);
 }
@@ -83,7 +83,7 @@ void Strike(const Note& note, std::vector<float>& samples) {
         if (partial.Level == 0) continue;
         const float fading = partial.Fading * note.Fading;
         const float level = partial.Level * LevelOf(note.Level);
-        // What is 90 dB down is no longer in the file.
+        // A sound ends where it is 90 dB quieter, because the file wouldn't contain the rest.
         const auto end =
             std::min(samples.size(), start + static_cast<std::size_t>(1.5f * fading * SoundRate));
         for (std::size_t i = start; i < end; ++i) {
@@ -103,7 +103,7 @@ void Knock(const Note& note, std::vector<float>& samples) {
         const float time = TimeOf(i - start);
         chance = chance * 1664525u + 1013904223u;
         const float white = static_cast<float>(chance >> 8) / 8'388'608.0f - 1;
-        noise += 0.2f * (white - noise);  // dull: only its lower half is left
+        noise += 0.2f * (white - noise);  // duller: only the lower half is left
         samples[i] += note.On->Knock * LevelOf(note.Level) * noise * (1 - time / knockTime) *
                       Rise(time / note.On->Attack);
     }
@@ -138,7 +138,7 @@ std::vector<float> Render(const Score& score) {
         }
     }
 
-    // The tail ends softly even where a note isn't quite over.
+    // The end fades, because a note may still be heard there.
     const std::size_t tail = std::min<std::size_t>(samples.size() / 5, SoundRate / 2);
     for (std::size_t i = 0; i < tail; ++i) {
         samples[samples.size() - 1 - i] *= Rise(static_cast<float>(i) / static_cast<float>(tail));

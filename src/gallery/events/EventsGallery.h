@@ -15,9 +15,9 @@
 
 namespace gallery {
 
-/// Every banner, popup and card of live events, on made-up events and without a server:
+/// Every banner, popup and card of live events, with invented events and without a server:
 ///   ./play --open events_gallery
-/// Its first row chooses the event, the others open what it has.
+/// The buttons in the first row choose the event, the others open its parts.
 class EventsGallery final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);

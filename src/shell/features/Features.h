@@ -9,12 +9,12 @@
 
 namespace shell {
 
-/// Binds all features of the game, or what stands in for those it hasn't got.
+/// Binds all features of the game, and stand-ins for those that it doesn't have.
 ///
-/// Each file here joins one feature by one function that bears the file's name:
+/// Each file here joins one feature to the game, in a function with the file's name:
 ///   void JoinTournaments(core::ContextBase& game)
-/// The build finds it and writes the list, so nothing else names the feature. Proverb.cpp is the pattern;
-/// docs/new-feature.md tells the rest.
+/// The build finds the function and writes the list, so no other code names the feature. Proverb.cpp is an
+/// example, and docs/new-feature.md explains the rest.
 void JoinFeatures(core::ContextBase& game);
 
 /// Reads assets/FEATURE/settings.xml. Null if there is no such file: then the game doesn't have the feature.
