@@ -47,7 +47,7 @@ void BaseGameModeStrategy::OnLevelStarted(std::shared_ptr<Game> game, Window&) {
 void BaseGameModeStrategy::OnProgressChanged(Game& game, float progress) {
     const int before = FreedArrows(game);
     game.SetLevelProgress(progress);
-    if (&game != _cachedGameData.get()) return;  // the window isn't ready yet
+    if (&game != _cachedGameData.get()) return;  // the level is still being set up
     const int count = FreedArrows(game) - before;
     if (count > 0) Tell([&](ILevelListener& each) { each.OnArrowsFreed(game, count); });
 }

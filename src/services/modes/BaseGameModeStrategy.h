@@ -40,7 +40,7 @@ private:
 
     const RateUsAnalytics::Placement _rating;
     const std::string _secondChance;
-    std::shared_ptr<Game> _cachedGameData;  // the window of the present level
+    std::shared_ptr<Game> _cachedGameData;  // the present level
 };
 
 }  // namespace services

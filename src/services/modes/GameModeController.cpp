@@ -62,7 +62,7 @@ engine::Result<void> GameModeController::RequestGameStart(
 void GameModeController::OnScreenCovered(
     std::shared_ptr<Game> game, const std::string& interstitialPlacement) {
     _profile->AddLevelsAttempts(game->GameMode(), 1);
-    // The level may still be starting.
+    // The ads service may still be starting.
     auto* ads = core::ProjectContext::GetInstance<platform::IAdsManager>();
     if (!ads || interstitialPlacement.empty()) return OpenLevel(std::move(game));
     ads->After(interstitialPlacement, *this, [this, game = std::move(game)] { OpenLevel(game); });

@@ -26,7 +26,7 @@ public:
 
     /// Covers the screen, shows the interstitial of this placement (empty: none) and opens the level in the
     /// game scene. `clearData` deletes the saved state of the level. A level without arrows would never end,
-    /// so it is refused before anything changes: returns false, and the caller should tell the player.
+    /// so it is refused before anything changes. The caller should tell the player about a fault.
     virtual engine::Result<void> RequestGameStart(std::shared_ptr<gameplay::IGameData> game,
         bool clearData,
         std::string_view interstitialPlacement = Constants::AdsPlacements::GameStartInterstitial) = 0;

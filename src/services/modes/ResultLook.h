@@ -24,7 +24,8 @@ struct ResultLook {
     /// The mode's own colors, texts and sounds. The keys of the background's colors begin with
     /// `quellkit_winscreen_background_`.
     std::shared_ptr<const core::FeatureContent> Feature = {};
-    engine::ColorKey RaysKey = "quellkit_winscreen_rays_default"_color;  // the color behind the picture
+    engine::ColorKey RaysKey =
+        "quellkit_winscreen_rays_default"_color;  // the color of the rays around the picture
     engine::TextKey TitleKey = "win_screen_title"_text;
     std::vector<std::string> TitleValues = {};
     /// A smaller line below the title. Empty: there is none.

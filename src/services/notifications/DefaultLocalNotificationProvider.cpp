@@ -39,7 +39,8 @@ constexpr Reminder reminders[] = {
 constexpr int FirstHour = 10, LastHour = 21;
 constexpr Duration UsualTime = Duration::Minutes(18 * 60 + 58);
 
-/// None if the time for the reminder has passed: it only makes sense soon after the player left.
+/// Moves a time in the night to a better hour. None for a reminder that only makes sense soon after the
+/// player left.
 std::optional<Date> AtAGoodHour(Date time, Since from) {
     if (time.Hour() >= FirstHour && time.Hour() <= LastHour) return time;
     if (from == Since::SessionEnd) return std::nullopt;

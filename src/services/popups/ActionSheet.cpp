@@ -57,7 +57,7 @@ void ActionSheetWindowController::Cancel() {
 }
 
 void ActionSheetWindowController::Choose(ui::Callback ActionSheetData::*choice) {
-    Dim(false);  // the chosen action may dim the screen again while the player waits
+    Dim(false);  // the chosen action may dim the button again while the player waits
     ui::LockedClick(*this, Constants::ScreenId::SelectDifficulty, [action = _data.*choice] {
         if (action) action();
     });
@@ -77,7 +77,7 @@ void ActionSheetWindowController::Dim(bool isDim) {
 
 void ActionSheetWindowController::Place() {
     engine::Rect& sheet = engine::RectOf(_sheet->GetNode());
-    // The sheet is at least as wide as its button, so that it covers the button completely.
+    // The sheet is as wide as its button, so that nothing of what it covers is seen beside it.
     if (IsAtButton()) sheet.SetWidth(engine::RectOf(*_data.Anchor).Width());
     engine::LayOutNow(sheet);
     _room->Apply();

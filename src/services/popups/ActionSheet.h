@@ -24,7 +24,7 @@ struct ActionSheetData {
     ui::Callback Continue = {};
     ui::Callback Restart = {};
     std::shared_ptr<const core::FeatureContent> Feature = {};  // an event's own colors and texts
-    // Closes the sheet when it is raised, because the level has changed.
+    // The sheet closes at this time, because the level changes then.
     std::optional<engine::Date> End = {};
 };
 
@@ -54,7 +54,7 @@ protected:
 
 private:
     bool IsAtButton() const;
-    /// The button below the sheet. It does nothing while the sheet is open.
+    /// Dims the button that has opened the sheet. Taps on it do nothing meanwhile.
     void Dim(bool isDim);
     /// The place of the sheet, and the place where its movement begins.
     void Place();

@@ -16,7 +16,7 @@ public:
     static ui::QuellPopupData CreateNoInternetPopupData();
     /// The second button opens the support desk.
     static ui::QuellPopupData CreateSmthWrongPopupData();
-    /// Opens a message with the sound of a click.
+    /// Closes the message with the sound of a click.
     static void ClosePopup();
 };
 

@@ -110,7 +110,7 @@ RateUsConfig RateUsLogicController::GetConfig() const {
 }
 
 void RateUsLogicController::LevelEnded(bool isWon) {
-    constexpr int mostCounted = 1000;  // this holds for all remote settings
+    constexpr int mostCounted = 1000;  // remote settings can't ask for more
     auto& losses = _data->RateLevelFail;
     losses.resize(static_cast<std::size_t>(std::clamp(GetConfig().PrevLevelCounted, 0, mostCounted)) + 2);
     if (isWon) {

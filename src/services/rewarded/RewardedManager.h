@@ -68,7 +68,7 @@ public:
     engine::Event<> OnAborted;
     bool IsProcessingRequest() const { return _now->Phase != Phase::Over; }
 
-    /// Whether the reward is given without a video.
+    /// A free reward is given without a video.
     void SetFreeStatus(const std::string& rewardKey, bool isFree);
 
     // ---- For the popup
