@@ -13,15 +13,15 @@ class UserProfileManager;
 
 namespace services {
 
-/// Tells screens that they may have to show other things, or lay them out anew, for reasons from outside:
-/// another language or region, ads switched on or off, a first ticket at the support desk.
+/// Raises an event when screens may have to show other things or need a new layout, for reasons outside of
+/// them: another language or region, ads switched on or off, a first ticket at the support desk.
 class GlobalUIUpdateNotifier final : public core::Service<core::SdfFontsController,
                                          core::LocalizationController,
                                          gameplay::UserProfileManager,
                                          platform::IQuellAppController> {
 public:
     engine::Event<> LayoutUpdateRequested;
-    engine::Event<platform::QuellRegion> RegionHasChanged;  // before the layout's event
+    engine::Event<platform::QuellRegion> RegionHasChanged;  // raised before the event for the layout
     platform::QuellRegion DeviceRegionCache() const { return _region; }
 
 private:

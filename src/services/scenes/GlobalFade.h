@@ -10,8 +10,8 @@ namespace services {
 
 enum class FadeState { Hidden, Hiding, Shown, Showing };
 
-/// Covers the whole screen, above all windows, while scenes change. The project context has one.
-/// Every operation first takes a fade that is under way to its end, callbacks included.
+/// Covers the whole screen, above all windows, while scenes change. The project context has one. A new
+/// operation first finishes the present fade, with its callbacks.
 class GlobalFade final : public engine::Component {
 public:
     using Callback = std::function<void()>;
@@ -19,13 +19,15 @@ public:
     static constexpr float HideDuration = 0.1f;
 
     void Fields(engine::Visitor& visit);
-    /// None before the project context has made it.
+    /// Null until the project context exists.
     static GlobalFade* Instance();
-    /// Whether the screen below is being left. No touch reaches it any more, but the back key does.
+    /// Whether the game is leaving the screen below. That screen gets no touches any more, but it still gets
+    /// the back key.
     static bool IsCovering();
 
     FadeState State() const { return _state; }
-    /// The callback runs when the cover is there: at once, if it is. Asked again on the way, both run then.
+    /// The callback runs when the screen is covered, which may be at once. If the screen is just being
+    /// covered, the callbacks of both calls run then.
     void PlayShow(Callback onComplete = {});
     void PlayHide(Callback onComplete = {});
     void Show();
@@ -41,8 +43,8 @@ private:
     std::vector<Callback> _onComplete;
 };
 
-/// The player has chosen a way out of the present screen, though it may still be seen: nothing new begins
-/// there.
+/// Whether the player has already chosen to leave the present screen. Then nothing new should begin there,
+/// even if the screen is still visible.
 bool IsScreenBeingLeft();
 
 }  // namespace services
