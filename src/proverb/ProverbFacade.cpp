@@ -86,7 +86,8 @@ bool ProverbFacade::OpenWindow() {
 
 std::vector<services::LocalNotificationData> ProverbFacade::GetNotifications() {
     constexpr auto evening = engine::Duration::Minutes(18 * 60 + 58);
-    return {{.Priority = services::NotificationPriority{6},  // before the popups of events and tournaments
+    // Before the notifications of events and tournaments.
+    return {{.Priority = services::NotificationPriority{6},
         .Title = _texts->GetValueByKey("proverb_title"_text),
         .Body = _texts->GetValueByKey("proverb_reminder"_text),
         .TimeToShow = engine::Clock().Now().Midnight().AddDays(1) + evening}};

@@ -130,7 +130,7 @@ void RegisterTypes() {
             UiSceneSettings,
             WindowFadeAnimation,
             WindowsManager>();
-    // Special names, because other modules use these class names, too.
+    // These are one class template with different arguments, so each needs a name of its own.
     engine::Types().Add<DeviceSpecificGrid>("DeviceSpecificGrid");
     engine::Types().Add<DeviceSpecificLayoutElement>("DeviceSpecificLayoutElement");
     engine::Types().Add<DeviceSpecificLayoutGroup>("DeviceSpecificLayoutGroup");

@@ -12,7 +12,7 @@ void BarsGallery::Fields(engine::Visitor& visit) {
 
 void BarsGallery::OnCreate() {
     const auto& buttons = engine::NamesOf<ui::NavBarButtonType>();
-    for (std::size_t next = 1; next < buttons.size();) {  // the first entry is an empty bar
+    for (std::size_t next = 1; next < buttons.size();) {  // the first value of the enum is no button
         auto& bar = *engine::Instantiate(*_bar, _bars.Get()).Get<ui::NavBarController>();
         std::vector<ui::NavBarButtonType> left, right;
         for (auto* side : {&left, &right}) {

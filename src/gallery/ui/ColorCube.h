@@ -17,7 +17,7 @@ public:
 
 private:
     struct Place {
-        float X = 0, Y = 0, Z = 0;  // Z is the distance from the viewer
+        float X = 0, Y = 0, Z = 0;  // Z grows away from the viewer
         engine::Vec2 OnScreen() const { return {X, Y}; }
     };
     Place PlaceOf(const engine::Color& color) const;

@@ -31,7 +31,7 @@ void ListsPage::OnBarButton(ui::NavBarButtonType type) {
 }
 
 int GalleryRows::KindOf(int row) const {
-    return row % 12 == 0 ? 0 : row % 5 == 4 ? 2 : 1;  // heights: a heading, a long text, a row
+    return row % 12 == 0 ? 0 : row % 5 == 4 ? 2 : 1;  // a heading, a long text, a row
 }
 
 void GalleryRows::FillRow(int row, engine::Node& node) {

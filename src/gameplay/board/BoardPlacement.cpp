@@ -18,7 +18,7 @@ constexpr float Closest = 48;  // the largest distance that a player needs
 
 constexpr Vec2 Air{0.9f, 0.4f};     // the air around the outermost dots; an arrow's head takes a third of it
 constexpr float FadeLength = 12;    // the height of a fade, in units
-constexpr float FewestShown = 9;    // a field with fewer dots than this isn't drawn larger
+constexpr float FewestShown = 9;    // the dots of a smaller field are no further apart than with this many
 constexpr float CloserLook = 1.5f;  // the zoom that every field allows
 
 /// The size of the field with its air, in dots.
@@ -52,7 +52,7 @@ float BoardPlacement::FirstDistance() const {
 
 float BoardPlacement::FirstPlace() const {
     const float distance = FirstDistance(), reach = Reach(distance).Y;
-    // The distance of a row from the edge of the open part.
+    // The distance of the outermost row from the edge of the open part; positive if the row is hidden.
     const float outermost = (Field.Y - 1) / 2 * distance - Open.Y / 2;
     if (reach == 0 || outermost < 0) return 0;
     // The nearest hidden row at each edge. The field moves so that one of the two is clear of the fade and

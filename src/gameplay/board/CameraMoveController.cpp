@@ -21,7 +21,7 @@ constexpr float CloserTime = 0.8f;
 constexpr float MoveTime = 1;
 constexpr float SpeedTime = 0.05f;   // the last seconds of a drag, which decide its speed
 constexpr float RunningSpeed = 200;  // units a second; a slower field seems to be at rest
-constexpr float ZoomPullView = 100;  // resistance of a zoom beyond its limit
+constexpr float ZoomPullView = 100;  // the larger, the further a zoom can be pulled beyond its limit
 
 float ZoomOf(float distance) {
     return 100 * std::log(distance);

@@ -33,7 +33,7 @@ public:
 
     /// Builds the board; called once. Arrows that have left before aren't shown.
     void InitializeWithLevelData(std::shared_ptr<LevelPlay> play);
-    /// Whether taps reach the board.
+    /// Taps reach the board between these two calls.
     void Subscribe();
     void Unsubscribe();
 

@@ -32,7 +32,7 @@ public:
     /// The window opens with its board. Both may be gone before this object.
     void InitializeView(GameBoard& board, ILevelWindow& window);
 
-    /// Raised when the last heart is gone. The offer of new hearts comes next.
+    /// Whether the last heart is gone. The offer of new hearts comes next.
     bool IsLosing() const { return _play->PhaseNow() == LevelPlay::Phase::Losing; }
     bool IsHintAvailable() const { return !_play->Hints().empty(); }
     /// Shows a hint. Returns false if no arrow is left for one. The caller pays with the player's hints.

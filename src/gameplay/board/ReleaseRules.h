@@ -54,7 +54,7 @@ public:
     std::optional<Blocker> FindBlocker(int arrow) const;
     /// The first of an arrow's own dots that lies before its head. Sound arrows have none.
     std::optional<GridIndex> FindOwnBody(int arrow) const;
-    /// Whether two arrows cover the same dot. That never happens in a sound level.
+    /// Whether a dot is covered twice. That never happens in a sound level.
     bool HasOverlaps() const { return _hasOverlaps; }
     bool CanLeave(int arrow) const { return IsOnField(arrow) && StepsToBlocker(arrow) == 0; }
     /// All arrows that may leave now, in level order.

@@ -11,7 +11,7 @@ namespace gameplay {
 /// The order in which the main levels are played.
 class CoreLevelsSequence {
 public:
-    /// Reads a level-order file. If it is damaged, the order is 1, 2, 3 … 98.
+    /// Reads a level-order file. If it is missing or damaged, the order is 1, 2, 3 … 98.
     void LoadData(const engine::Path& file);
     int Length() const { return static_cast<int>(_sequence.size()); }
     std::span<const std::int32_t> Ids() const { return _sequence; }

@@ -15,8 +15,8 @@ namespace gameplay {
 
 /// Keeps a data file up to date that ships with the game and may be renewed from a server. The shipped file
 /// is read where it is, so the game needs no free space to start. A newer file from the server is kept beside
-/// the player's data. The newer one of the two is used, if it is sound. Files are read, checked and replaced
-/// on a worker, one after another.
+/// the player's data. The newer one of the two is used, or the older one if the newer one is damaged. Files
+/// are read, checked and replaced on a worker, one after another.
 class DownloadableAssetController final : public engine::Tracked {
 public:
     /// Checks whether the file can be played with one of its partner's files, `others`. Also returns the

@@ -11,8 +11,7 @@ namespace gameplay {
 
 namespace {
 
-/// A number that a record can't hold becomes the nearest possible one. No field is that large, so the level
-/// is refused.
+/// A number that a record can't hold becomes the nearest possible one. No field is that large.
 std::int32_t Number(const engine::Json& json) {
     using Limits = std::numeric_limits<std::int32_t>;
     return static_cast<std::int32_t>(std::clamp<std::int64_t>(json.Whole(), Limits::min(), Limits::max()));

@@ -19,7 +19,7 @@ int Sign(std::int32_t value) {
     return (value > 0) - (value < 0);
 }
 
-/// Number of complete pairs in an arrow's positions.
+/// The corners of an arrow: the complete pairs of its positions.
 std::vector<Dot> Joints(const ArrowData& arrow) {
     std::vector<Dot> joints;
     for (std::size_t i = 0; i + 1 < arrow.Positions.size(); i += 2) {

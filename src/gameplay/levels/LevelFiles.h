@@ -39,7 +39,7 @@ std::string_view PackageIn(std::string_view packFile);
 /// A pack of levels, found by their numbers.
 class LevelPack {
 public:
-    /// Opens a pack; null if the file holds no package. The checksum isn't checked.
+    /// Opens a pack; none if the file holds no package. The checksum isn't checked.
     static std::optional<LevelPack> Open(std::string_view packFile);
     /// A level, if the pack has it and there is something to play in it.
     engine::Result<LevelData> Read(std::int32_t id);

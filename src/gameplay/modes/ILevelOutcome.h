@@ -20,9 +20,9 @@ public:
     virtual void PrepareWinAnimation() = 0;
     /// Closes the window without opening the one below.
     virtual void CloseLevel() = 0;
-    /// Calls back when the closing animation is over.
+    /// True until the closing animation is over.
     virtual bool IsOnScreen() const = 0;
-    /// The paper on which the level was won. It outlives the window for a moment. None if the player was in a
+    /// The paper on which the level was won. It outlives the window for a moment. Null if the player was in a
     /// hurry.
     virtual engine::Ref<engine::Rect> WonSheet() const = 0;
     /// Continues the level after a second chance.

@@ -57,7 +57,7 @@ private:
     core::SavedRecord<GameSaveData> _save;
 };
 
-/// Sets for how long the level has been played.
+/// Keeps the time for which the level has been played.
 class GameTimeDataManager final : public engine::Tracked {
 public:
     GameTimeDataManager(const std::string& key, core::LocalStorage& storage);

@@ -92,8 +92,8 @@ void ArrowController::HighlightAsCollidedArrow(ArrowState state) {
 }
 
 void ArrowController::LaunchArrow() {
-    // A bounce may still move the arrow, and other code waits for its end. So the bounce goes on, and the
-    // arrow leaves from its present place.
+    // A bounce may still move the arrow, and other code waits for its end. So the bounce is completed at
+    // once, and the arrow leaves from its present place.
     const float gone = std::max(0.0f, _model->Distance);
     engine::Kill(_bounce, engine::Finish::Complete);
     Paint(ArrowState::Solved);

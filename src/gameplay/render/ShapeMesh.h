@@ -47,7 +47,7 @@ public:
         const std::function<void(std::size_t, ShapePen&)>& build);
 
 private:
-    struct End {  // the shape's part of the mesh
+    struct End {  // the end of one shape's part of the mesh
         std::size_t Corners = 0, Triangles = 0;
     };
     std::shared_ptr<engine::Mesh> _mesh = std::make_shared<engine::Mesh>();

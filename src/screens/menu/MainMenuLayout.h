@@ -29,8 +29,8 @@ private:
     engine::Ref<engine::Rect> _upperTrack, _lowerTrack;
     float _spacing = 11;        // between mark and name when they are in one line
     float _trackDistance = 96;  // between the mark and a track when there are banners
-    /// The places of the tracks in a window that is wider than high: beside the logo, and beside the play
-    /// button.
+    /// The distances of the two tracks from the mark in a window that is wider than high: one track is beside
+    /// the logo, the other beside the play button.
     engine::Vec2 _tracksBeside{20, -430};
     engine::Tween _arrival;
 };

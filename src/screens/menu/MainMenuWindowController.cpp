@@ -79,7 +79,7 @@ void MainMenuWindowController::ShowTabs() {
 
 void MainMenuWindowController::SetUpBar() {
     const auto tabs = ProjectContext::GetInstance<services::TabBarHelper>()->CreateAllButtons();
-    // The whole menu has appeared.
+    // The Me tab has everything that the bar would have.
     if (std::ranges::find(tabs, ui::TabBarButtonType::Me) != tabs.end()) return;
     using enum ui::NavBarButtonType;
     const auto& awards = *ProjectContext::GetInstance<services::IAwardsInitializer>();

@@ -24,7 +24,7 @@ public:
     ui::QuellAnimatedButton& RestartButton() { return *_restartButton; }
     ui::NavBarController& NavBar() { return *_navBar; }
     banners::BannerCarousel& Banners() { return *_banners; }
-    /// The menu has no tab bar before this level.
+    /// Shows the tab bar. The menu has none before this call.
     ui::TabBarController& ShowTabs(const std::vector<ui::TabBarButtonType>& tabs);
 
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;

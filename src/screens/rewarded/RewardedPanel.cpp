@@ -96,7 +96,7 @@ void RewardedPanel::ShowOffer(const services::RewardedManager& manager) {
 
 void RewardedPanel::ShowNoAds(bool isTitleEnabled) {
     _picture->SetActive(false);
-    _description->GetNode().SetActive(!isTitleEnabled);  // the window has no other text that says it
+    _description->GetNode().SetActive(!isTitleEnabled);  // without a title nothing else says it
     _description->SetKey("noads_title"_text);
 }
 

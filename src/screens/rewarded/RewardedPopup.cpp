@@ -122,7 +122,7 @@ void RewardedPopupVc::CloseWithReward() {
 }
 
 void RewardedPopupVc::TellMissedVideo() {
-    if (!_isNoAd) _panel->ShowMissedVideo();  // without one the title says it
+    if (!_isNoAd) _panel->ShowMissedVideo();  // otherwise the title says it already
 }
 
 void RewardedPopupVc::Cancel() {

@@ -40,7 +40,7 @@ private:
     engine::Ref<engine::Button> _background;
     engine::Ref<RewardedPanel> _centeredPanel, _bottomPanel;
     engine::Ref<BottomPopupAnimation> _bottomAnimation;
-    engine::Ref<RewardedPanel> _panel;  // the special button of this reward
+    engine::Ref<RewardedPanel> _panel;  // the one of the two panels that this reward uses
 
     services::RewardedPopupVcSettings _settings;
     services::RewardedManager* _manager = nullptr;  // outlives all windows

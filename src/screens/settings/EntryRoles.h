@@ -26,9 +26,9 @@ struct EntryRole {
     SwitchRole Switch = {};
     void (*Leave)() = nullptr;  // leaves the game for another app
     void (*OpenPage)(ui::IWindowsManager& windows) = nullptr;
-    // Shows the same page beside the entries of the Me hub; empty: opens the page.
+    // The template that shows the same page beside the entries of the Me hub; empty: a tap opens the page.
     std::string_view Pane = {};
-    bool (*IsAvailable)() = nullptr;  // whether the row is shown; empty: always
+    bool (*IsAvailable)() = nullptr;  // whether the row is shown; null: always
     std::string_view News = {};       // the name of its count in NewsCounts
     bool IsLogged = true;             // analytics report a tap as an action of its screen
 };

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float StartScale = 1.35f;
 constexpr float BreathScale = 1.05f;
-constexpr float BreathTime = 1.1f;  // the time to appear, and to vanish
+constexpr float BreathTime = 1.1f;  // seconds to grow, and again to shrink
 
 bool AreLevelsLoaded() {
     const auto* levels = core::ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>();

@@ -74,7 +74,7 @@ void WinScreenAnimator::Prepare() {
     _previewShadow->SetColor(_previewShadow->Color.WithAlpha(0));
     _rays->SetActive(false);  // the rays would be seen through the board
     _fade->Get<ui::ThemedColor>()->SetColorKey(
-        "quellkit_common_screen_fade"_color);  // the game's window took it away
+        "quellkit_common_screen_fade"_color);  // the game's window has faded to this color
     _fade->SetColor(_fade->Color.WithAlpha(1));
     _title->Alpha = _buttons->Alpha = 0;
     LetGoOn(false);  // buttons that can't be seen can't be tapped

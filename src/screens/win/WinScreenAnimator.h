@@ -21,7 +21,7 @@ public:
     void AnimateAfterInter(ui::Callback onComplete);
     /// Shows the finished screen at once, when the player comes back from another screen.
     void PlayReturn(const ui::Callback& showLogic, ui::Callback onComplete);
-    /// Skips the celebration. Not possible while an ad may still open.
+    /// Sets whether the buttons take taps. They must not while an ad may still open.
     void LetGoOn(bool mayGoOn);
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete);
 

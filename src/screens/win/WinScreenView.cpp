@@ -11,7 +11,7 @@ namespace {
 // share for the edges.
 constexpr float Edges = 24.0f / 210, Narrowest = 120.0f / 210;
 
-/// Replaces the picture of an earlier level.
+/// Replaces what an earlier level had in this place.
 void PutInto(engine::Node& place,
     const std::shared_ptr<const engine::Template>& content,
     const std::function<void(engine::Node&)>& fill) {

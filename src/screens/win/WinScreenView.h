@@ -41,7 +41,7 @@ private:
 
     engine::Ref<WinScreenAnimator> _animator;
     engine::Ref<engine::TextureImage> _gamePreview;
-    engine::Ref<engine::AspectFitter> _card;  // the card below the board's picture
+    engine::Ref<engine::AspectFitter> _card;  // the card on which the board's picture lies
     engine::Ref<core::LocalizedSdfTextField> _title, _line;
     engine::Ref<WinScreenRays> _rays;
     engine::Ref<engine::Node> _mark, _ownPicture;

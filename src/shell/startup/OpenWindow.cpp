@@ -67,7 +67,7 @@ void OpenOver() {
 
 struct AskedWindow : engine::Tracked {
     std::string ScreenId;
-    const services::ScreenToOpen* Screen = nullptr;  // counts from the moment when the window is opened
+    const services::ScreenToOpen* Screen = nullptr;  // null until the window is being opened
     std::set<std::string> Opened;                    // all windows that were open until now
 };
 

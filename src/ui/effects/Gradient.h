@@ -33,7 +33,8 @@ public:
     void Fields(engine::Visitor& visit);
 
     GradientKind Kind = GradientKind::Linear;
-    float Angle = 0;            // direction in degrees: 0 is upwards, 90 is to the right
+    // Degrees by which lines of equal color rise: 0 colors from bottom to top, 90 from left to right.
+    float Angle = 0;
     int PointsCount = 72;       // for a radial gradient: corners of each ring, at least 3
     float VerticalMaximum = 1;  // cuts the graphic at this share of its height; the colors keep their places
     std::vector<GradientStop> Stops;  // with fewer than two stops nothing changes

@@ -41,7 +41,7 @@ public:
 
     /// Half the height that the camera films.
     void Setup(float cameraSize);
-    /// Without `restart` running systems aren't changed, and paused ones continue.
+    /// Without `withRestart` running systems aren't changed, and paused ones continue.
     void PlayParticles(bool withRestart = false);
     void PauseParticles();
     void UnPauseParticles();

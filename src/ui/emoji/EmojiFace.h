@@ -22,7 +22,7 @@ struct EmojiPart {
     float Turn = 0;    // degrees
     bool IsMirrored = false;
     bool IsSeen = true;
-    bool IsInFace = false;  // the part to which this one is fixed
+    bool IsInFace = false;  // the part moves and grows with the face, which is the first part
 };
 
 enum class EmojiChange { X, Y, Turn, Width, Height, Seen };

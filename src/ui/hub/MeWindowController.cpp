@@ -116,7 +116,7 @@ void MeWindowController::OpenContent(MeWindowElementModel& model) {
     subscribe();
 }
 
-/// Whether this pane is still opening or closing.
+/// Makes a callback that does nothing if this opening or closing of a pane is over by then.
 Callback MeWindowController::InTime(Callback callback) {
     return engine::Guard(*this, [this, move = _contentMove, callback = std::move(callback)] {
         if (move == _contentMove) callback();

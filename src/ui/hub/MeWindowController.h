@@ -28,7 +28,7 @@ public:
 struct MeWindowSettings {
     IMeWindowAppStateSender* AppStateSender = nullptr;  // exists longer than the window
     std::vector<TabBarButtonType> TabBarButtons;
-    bool ShouldReopenContent = false;  // the pane that was open when another window opened
+    bool ShouldReopenContent = false;  // opens the pane again that was open when another window came
     std::string ScreenId = "me";
 };
 
@@ -83,7 +83,7 @@ private:
     MeWindowElementModel* _current = nullptr;
     MeWindowElementModel* _next = nullptr;  // an entry that was chosen while another pane closes
     bool _isContentSubscribed = false;
-    std::shared_ptr<int> _contentMove;  // identifies the present animation of a pane
+    std::shared_ptr<int> _contentMove;  // identifies the present animation of a pane; null if there is none
 };
 
 }  // namespace ui

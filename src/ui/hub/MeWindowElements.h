@@ -15,7 +15,7 @@ namespace ui {
 /// An entry of the Me hub. A record in the assets says how it looks, code says what it does.
 struct MeWindowElementSettingsBase : EntrySettings {
     engine::TextKey LocalizationKeyContentTitle;  // the title above the pane
-    bool ShowContentHeaderSeparator = true;       // a smaller line below the title
+    bool ShowContentHeaderSeparator = true;       // shows a line below the title
     /// The margins on both sides of the pane; none: the usual ones.
     std::optional<DeviceSpecificValue<float>> CustomContentPadding;
     void Fields(engine::Visitor& visit);

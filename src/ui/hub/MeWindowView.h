@@ -52,7 +52,7 @@ private:
     engine::Ref<engine::Rect> _body;  // everything above the tab bar
     engine::Ref<engine::Rect> _entriesColumn, _contentColumn;
     engine::Ref<EntryCards> _cards;
-    engine::Ref<engine::ScrollView> _list;  // contains the panes
+    engine::Ref<engine::ScrollView> _list;  // contains the cards
     engine::Ref<engine::Node> _headerSeparator;
     engine::Ref<engine::CanvasGroup> _pane;
     engine::Ref<engine::Button> _backButton;

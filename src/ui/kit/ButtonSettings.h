@@ -70,7 +70,7 @@ struct ButtonSettings {
     std::vector<QuellButtonLayout> ButtonLayouts;
     std::vector<QuellButtonStyle> ButtonStyles;
     PressMotion Motion;
-    bool EnableSegmentedControlsScaleAnimation = true;  // the color of a pressed segment
+    bool EnableSegmentedControlsScaleAnimation = true;  // whether a pressed segment changes its size
 };
 
 }  // namespace ui

@@ -68,7 +68,7 @@ struct GridSettings : engine::GridStyle {
     engine::Edges Padding;
 };
 
-/// Calls `Apply` once when it is created, and each time the device is turned.
+/// Calls `OnOrientationChanged` once when it is created, and each time the device is turned.
 class DeviceSpecificComponent : public engine::Component {
 public:
     void OnCreate() override;

@@ -78,7 +78,7 @@ void EntryCards::Update() {
 
 void EntryCards::Update(const Card& card) {
     bool isEmpty = true;
-    engine::Node* space = nullptr;  // the line below a row is shown if another row follows
+    engine::Node* space = nullptr;  // free room below a row; it is shown if another row follows
     for (const auto& [settings, node, row] : card.Entries) {
         const bool isAvailable = !settings.IsAvailable || settings.IsAvailable();
         if (!row && node != card.Node) {

@@ -14,7 +14,7 @@ namespace ui {
 /// One entry: a record in a template. Code finds it by its id.
 struct EntrySettings : EntryLook {
     std::string Id;                               // empty: the id is the text key
-    std::shared_ptr<const engine::Template> Row;  // such as kit/switch_row; empty: kit/link_row
+    std::shared_ptr<const engine::Template> Row;  // such as kit/switch_row; null: kit/link_row
     /// Entries with the same group are on one card, in this order. 0: the entry has its own card.
     int GroupId = 0;
     int GroupOrder = 0;
@@ -69,7 +69,7 @@ private:
     static void Update(const Card& card);
 
     std::vector<EntrySettings> _entries;  // the rows must still be built
-    engine::Ref<engine::Node> _parent;    // distance between the cards
+    engine::Ref<engine::Node> _parent;    // the parent of the cards
     std::shared_ptr<const engine::Template> _card, _defaultRow;
     std::vector<Card> _cards;
 };

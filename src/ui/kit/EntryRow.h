@@ -16,17 +16,17 @@ namespace ui {
 
 /// The content of a row. It comes from its template or from a record of EntryCards.
 struct EntryLook {
-    std::shared_ptr<const engine::Sprite> Icon;        // empty: the text begins at the edge
-    std::optional<engine::Color> IconBackgroundColor;  // empty: white
+    std::shared_ptr<const engine::Sprite> Icon;        // null: the text begins at the edge
+    std::optional<engine::Color> IconBackgroundColor;  // none: white
     engine::TextKey TextKey;
     std::vector<std::string> TextValues;  // replaces {0} in the text
     engine::TextKey SubtitleKey;
     void Fields(engine::Visitor& visit);
 };
 
-/// A row of a card: an icon on a plate, a text, and a control at the end. It begins with kit/link_row, which
-/// opens something, with kit/switch_row, or with kit/row, which only shows something. A line separates it
-/// from the row above.
+/// A row of a card: an icon on a plate, a text, and a control at the end. Its template is kit/link_row, which
+/// opens something, kit/switch_row, or kit/row, which only shows something. A line separates it from the row
+/// above.
 class EntryRow final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -35,7 +35,7 @@ public:
     engine::Event<> OnClick;
 
     void SetLook(const EntryLook& look);
-    void SetValue(const std::string& text);  // a text at the end of the row
+    void SetValue(const std::string& text);  // a text at the end of the row, in reading order
     /// The number of news behind the row. 0: no badge; below 0: a dot.
     void SetBadge(int count);
     bool IsOn() const { return _switch->Value(); }

@@ -72,7 +72,7 @@ public:
     void SetTitleText(std::string text) { _title->SetText(std::move(text)); }
     void SetIsInteractable(bool isInteractable);
 
-    /// Reports taps to this function. After one tap further ones are ignored until `Unsubscribe`.
+    /// Reports taps to this function. A second function is ignored until `Unsubscribe`.
     void Subscribe(std::function<void(NavBarButtonType)> onClick);
     void Unsubscribe() { _onClick = {}; }
 
@@ -85,9 +85,10 @@ private:
         void Fields(engine::Visitor& visit);
 
         NavBarButtonType Type = NavBarButtonType::Undefined;
-        engine::Lazy<engine::Sprite> Icon;  // most windows have two buttons
+        // Loaded at its first use, because most windows need only two icons.
+        engine::Lazy<engine::Sprite> Icon;
         engine::TextKey TextKey;
-        std::shared_ptr<const engine::Template> Button;  // empty: the usual template
+        std::shared_ptr<const engine::Template> Button;  // null: the usual template
     };
     void AddButton(engine::Node& side, NavBarButtonType type);
 

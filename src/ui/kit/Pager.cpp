@@ -81,9 +81,10 @@ float Pager::PlaceOf(int page) const {
 }
 
 void Pager::Place() {
-    if (_slide.Playing()) MakeNeighbours();  // the callback would have come at the end of the movement
+    if (_slide.Playing()) MakeNeighbours();  // the movement would have done this at its end
     engine::Kill(_slide);
-    // When the screen becomes narrower, the pages are in the wrong place for a moment. That isn't a swipe.
+    // When the screen becomes narrower, the pages are too far for a moment, and the scroll view begins to
+    // move them back.
     Get<engine::ScrollView>()->StopMovement();
     Row().Pos.X = PlaceOf(_current);
 }

@@ -10,7 +10,7 @@
 
 namespace ui {
 
-/// The look of a pressed button. Times are in seconds.
+/// The movement of a pressed button. Times are in seconds.
 struct PressMotion {
     void Fields(engine::Visitor& visit);
 
@@ -41,7 +41,7 @@ protected:
 
     PressMotion Motion() const { return _motion.value_or(PressMotion()); }
 
-    std::optional<PressMotion> _motion;  // none: the usual sound of this button
+    std::optional<PressMotion> _motion;  // none: the usual movement of this kind of button
 
 private:
     void Press(float share);

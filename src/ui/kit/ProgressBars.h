@@ -16,7 +16,7 @@ public:
     /// Sets the value (0..1), and shows it as a percentage.
     void SetProgress(float progress);
     void SetProgressValue(float progress);  // changes the ring without the text
-    /// A gap that stays until the value is 1, so that an unfinished ring never looks closed.
+    /// Sets the value of something that isn't done yet: the ring never looks closed.
     void SetUnfinished(float progress);
     void SetTextValue(const std::string& text);
 
@@ -39,7 +39,7 @@ public:
     void Stop() { _isPlaying = false; }
     bool IsPlay() const { return _isPlaying; }
     void UpdateCurrentValue(int currentSeconds);
-    void UpdateMaximumValue(int totalSeconds);  // the ring moves only forwards
+    void UpdateMaximumValue(int totalSeconds);  // the maximum can only grow
     std::function<void(int)> OnCurrentSeconds;
 
     void OnFrame(float) override;

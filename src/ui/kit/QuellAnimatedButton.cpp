@@ -12,7 +12,7 @@ namespace ui {
 namespace {
 
 constexpr float SmallestTouch = 44;  // units; a smaller area is hard to hit
-constexpr float NoteAlpha = 0.86f;   // share of the size of the text above
+constexpr float NoteAlpha = 0.86f;   // share of the alpha of the text above
 
 enum Part { Background, Shadow, Content };
 
@@ -50,7 +50,8 @@ void QuellAnimatedButton::OnCreate() {
     PressableButton::OnCreate();
 }
 
-// Done before code sets other colors. Otherwise these would replace them when the button is shown.
+// Done before code sets other texts. Otherwise the template's texts would replace them when the button is
+// shown for the first time.
 void QuellAnimatedButton::ShowAuthoredTexts() {
     if (std::exchange(_showsTexts, true)) return;
     if (!_textKey.empty()) _text->SetKey(_textKey);

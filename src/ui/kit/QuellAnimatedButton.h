@@ -28,7 +28,7 @@ public:
     /// before the button is shown.
     core::LocalizedSdfTextField& Text();
     core::LocalizedSdfTextField& Note();
-    void SetIcon(std::shared_ptr<const engine::Sprite> icon);  // empty: no icon
+    void SetIcon(std::shared_ptr<const engine::Sprite> icon);  // null: no icon
     void SetStyle(ButtonStyle style);
 
     void OnCreate() override;
@@ -45,10 +45,10 @@ private:
 
     ButtonLayoutType _layout = ButtonLayoutType::Large;
     ButtonStyle _style = ButtonStyle::Filled;
-    std::optional<QuellButtonLayout> _layoutSettings;  // null: the kit's own settings
+    std::optional<QuellButtonLayout> _layoutSettings;  // none: the kit's own settings
     ButtonColors _ownColors;                           // missing values are those of the style
     bool _enableLayoutUpdate = true, _enableStyleUpdate = true;
-    Look _authoredLook;                      // false for parts that the style must not change
+    Look _authoredLook;                      // the template's own colors, if the style must not change them
     engine::TextKey _textKey, _noteTextKey;  // empty: code sets the text
     bool _showsTexts = false;
     std::shared_ptr<const engine::Sprite> _icon;

@@ -13,7 +13,7 @@ void QuellBoosterButton::Fields(engine::Visitor& visit) {
 
 void QuellBoosterButton::OnCreate() {
     BadgeButton::OnCreate();
-    if (HasAdLook()) _adBackground->GetNode().SetFirst();  // added to the button's text
+    if (HasAdLook()) _adBackground->GetNode().SetFirst();  // behind the button's other parts
 }
 
 void QuellBoosterButton::Initialize(int amount) {

@@ -145,7 +145,7 @@ void RecyclingList::Moved(int from, int to, float seconds) {
     const double start = StartOf(from);
     const Row moved = RowAt(from);
     const double view = static_cast<double>(Scrolled());
-    // The change is before the visible part.
+    // The length of the row's part that is before the visible part of the list.
     const double gone = std::max(0.0, std::min(view, StartOf(from + 1)) - start);
     _rows.erase(_rows.begin() + from);
     _rows.insert(_rows.begin() + to, moved);

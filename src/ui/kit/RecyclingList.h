@@ -106,7 +106,7 @@ private:
     const Row& RowAt(int row) const { return _rows.at(row); }
     double StartOf(int row) const { return _starts.at(row); }
 
-    void HangOn(engine::Rect& rect) const;  // from the view's edge at which the list begins
+    void HangOn(engine::Rect& rect) const;  // fixes it to the edge at which the list begins
     void AddUp(int from);
     void SetLength(int row, float length);
     void GuessLike(int row);
@@ -126,11 +126,11 @@ private:
     engine::Ref<engine::ScrollView> _scroll;
     std::vector<Kind> _kinds;
     std::vector<Row> _rows;
-    std::vector<double> _starts;  // the start of each row, and the end of the last one
+    std::vector<double> _starts;  // the start of each row, and the place where one more would begin
     std::vector<Cell> _cells;     // the nodes of the visible rows
     Journey _journey;
     engine::Tween _moving, _travel;
-    int _goal = 0;  // the animation of the movement
+    int _goal = 0;  // the row to which the list scrolls
 };
 
 }  // namespace ui

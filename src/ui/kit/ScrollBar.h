@@ -20,7 +20,7 @@ private:
     void Follow(const engine::PointerEvent& event);
 
     engine::Ref<engine::ScrollView> _scroll;
-    engine::Ref<engine::Rect> _handle;  // the bar is as large as this rectangle
+    engine::Ref<engine::Rect> _handle;  // covers the part of the bar that stands for the visible content
     // Shades at the edges, shown where the content goes on.
     engine::Ref<engine::Node> _fadeTop, _fadeBottom;
 };

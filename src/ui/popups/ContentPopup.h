@@ -82,7 +82,7 @@ protected:
     /// A picture behind everything else on the panel, in the middle and as high as the panel.
     engine::Node& PutBehind(const engine::Template& background);
 
-    /// Adds the sound of a tap and the button's action.
+    /// Plays the sound of a tap, runs the action and closes the popup.
     void CloseBy(const Callback& action);
     void PlayClick() const;
 

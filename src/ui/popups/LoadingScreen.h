@@ -17,8 +17,8 @@ struct QuellLoadingScreenData {
     Callback OnSubscribe = {};
     Callback OnUnsubscribe = {};
     std::string ScreenId = "loading_screen";
-    std::optional<int> SortingOrder = {};  // empty: the text in the template
-    // Closes the screen when the player goes back, before `OnClose` is called.
+    std::optional<int> SortingOrder = {};  // none: the order in the template
+    // Closes the screen when the player goes back, before `OnBackButtonClick` is called.
     bool NeedBackInvokeOnBackButtonClick = true;
 };
 

@@ -71,7 +71,7 @@ void QuellPopupController::OnShow(bool playAnimation, Callback onComplete) {
 }
 
 void QuellPopupController::OnHide(bool playAnimation, Callback onComplete) {
-    // A screen covers the popup, which stays open below.
+    // A popup that is only covered by a screen keeps its data, because it is still open.
     if (_hasOlderQuestion || !Manager().IsOpened<QuellPopupController>()) _data.reset();
     AbstractWindowController::OnHide(playAnimation, std::move(onComplete));
 }

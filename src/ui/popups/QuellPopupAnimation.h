@@ -32,7 +32,7 @@ private:
     PopupMotion _motion = PopupMotion::Spring;
     engine::Tween _animation;
     bool _isHiding = false;
-    float _backAlpha = 1;  // their values while nothing moves
+    float _backAlpha = 1;  // the alpha of `_back` while nothing moves
 };
 
 }  // namespace ui

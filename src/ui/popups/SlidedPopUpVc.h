@@ -85,7 +85,8 @@ public:
         _uiScreenSettings = std::move(settings);
         OnOpen();
     }
-    /// True from the opening until it is closed, also while another window covers it.
+    /// The settings, from the opening until it is closed, also while another window covers it. None
+    /// otherwise.
     const std::optional<T>& Settings() const { return _uiScreenSettings; }
 
 protected:

@@ -39,7 +39,7 @@ public:
 
     BaseMixerController();
 
-    /// Whether any sound is playing.
+    /// Starts a sound. Returns whether there is anything to hear.
     bool Play(std::string_view soundId,
         const AudioClipModel& clip,
         bool muted,
@@ -54,7 +54,7 @@ public:
     /// Fades these sounds out. The callback is called for each sound that ends so, or that ends by itself
     /// meanwhile.
     void StopAll(std::string_view soundId, float fadeDurationSeconds, const Callback& callback = {});
-    /// All ids that are playing in this category.
+    /// Stops all ids that are playing in this category.
     void StopAll(AudioCategory category);
 
     int GetPlayingSounds(std::string_view soundId) const;

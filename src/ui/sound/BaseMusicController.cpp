@@ -21,7 +21,8 @@ void Shuffle(std::vector<AudioClipModel>& clips) {
 struct BaseMusicController::Current {
     MusicPlaylist Playlist;
     float FadeInDurationSeconds = 0;
-    std::size_t Next = 0;     // the clips in their order; after the last one they are shuffled again
+    // The index of the next clip; after the last one all clips come again, in a new order if shuffled.
+    std::size_t Next = 0;
     std::size_t Unheard = 0;  // number of clips in a row that couldn't be played
     bool IsFadingOut = false;
 

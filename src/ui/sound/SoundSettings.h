@@ -26,7 +26,7 @@ struct SoundId {
 /// One version of a sound.
 struct AudioClipModel {
     engine::Lazy<engine::Clip> AudioClip;
-    float MinPitch = 1, MaxPitch = 1;  // the volume is chosen at random between these
+    float MinPitch = 1, MaxPitch = 1;  // the pitch is chosen at random between these
     float VolumeFactor = 1;
     void Fields(engine::Visitor& visit);
 

@@ -46,7 +46,7 @@ public:
     /// brightness.
     std::optional<core::StatusBarStyle> GetStatusBarStyle(bool useDefault) const;
 
-    /// The theme's index in the catalog. A new theme is saved before `ThemeChanged` is raised.
+    /// The theme's index in the catalog. A new theme is saved before `OnThemeChanged` is raised.
     int Theme() const { return _data.CurrentTheme(); }
     void SetTheme(int theme);
     /// Changes the theme for this run only; the saved choice stays. Returns false if no theme has this name.
@@ -54,7 +54,7 @@ public:
     std::string ThemeName() const;
     std::vector<std::string> GetThemeNames() const;
     engine::Event<> OnThemeChanged;
-    /// Raised after `ThemeChanged`, and when a feature has brought colors for the present theme. Everything
+    /// Raised after `OnThemeChanged`, and when a feature has brought colors for the present theme. Everything
     /// that is drawn listens to this event.
     engine::Event<> OnColorsChanged;
 

@@ -40,7 +40,7 @@ private:
     engine::Ref<engine::CanvasGroup> _canvasGroup;
     engine::Ref<engine::TouchReceiver> _receiver;
     std::vector<engine::Ref<IWindowContentController>> _panes;
-    bool _isReady = false;  // called after `Init`
+    bool _isReady = false;  // true after `Init`
     bool _isVisible = false;
 };
 

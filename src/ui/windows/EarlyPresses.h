@@ -28,7 +28,8 @@ private:
     struct Tap : Early {
         engine::RawPointer Finger;
         engine::Ref<engine::Button> Button;
-        // The button's place on the screen stays, while windows below it change.
+        // The tab's type. Tabs keep their place while windows change, so the same tab is pressed in the new
+        // window.
         TabBarButtonType Tab = TabBarButtonType::Empty;
         bool IsReleased = false;
     };
@@ -42,7 +43,7 @@ private:
     const IWindowsManager& _windows;
     std::optional<Early> _back;
     std::optional<Tap> _tap;
-    engine::RawPointer _latest;  // the number of the finger
+    engine::RawPointer _latest;  // the finger that came down last
     double _latestTime = -1;
 };
 

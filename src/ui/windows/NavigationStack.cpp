@@ -179,7 +179,7 @@ Callback NavigationStack::AtEnd(const EntryPtr& entry, Phase phase) {
 }
 
 void NavigationStack::End(const EntryPtr& entry, Phase phase) {
-    if (entry->Now != phase) return;  // the window was opened again meanwhile
+    if (entry->Now != phase) return;  // the window was opened or closed again meanwhile
     entry->Now = phase == Phase::Comes ? Phase::Stands : Phase::Hidden;
     if (phase == Phase::Comes) return;
     std::erase(_closed, entry);

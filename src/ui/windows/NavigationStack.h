@@ -85,7 +85,7 @@ private:
     // Whether a screen is right above it; a window below a popup isn't covered.
     bool IsCovered(std::size_t place) const;
     bool IsAnyLeaving() const;
-    Callback TakeNext();  // null if there is none yet
+    Callback TakeNext();  // empty if there is none, or if it must still wait
     std::vector<EntryPtr> EntriesOf(const IWindowController& window) const;
 
     // Returns false as `Attempt` does.

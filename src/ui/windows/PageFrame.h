@@ -52,7 +52,7 @@ private:
     engine::Ref<AbstractWindowContent> _madePane;
     engine::Ref<NavBarController> _bar;
     engine::Ref<engine::Button> _outside;  // the dark area beside a panel
-    // The first exists on phones only, the second on tablets.
+    // The first are only shown on a whole screen, the second only on a panel.
     std::vector<engine::Ref<engine::Node>> _screenParts, _panelParts;
     engine::Ref<engine::Rect> _frame;
     // The shape of a panel, which cuts off what scrolls behind its round corners.

@@ -29,7 +29,7 @@ public:
     const WindowTemplate* Find(const engine::ComponentClass& type,
         bool isTablet,
         QuellScreenOrientation orientation = QuellScreenOrientation::Everything) const;
-    /// All templates with this component in the present device's list: for checks and galleries.
+    /// All templates in the list for this kind of device: for checks and galleries.
     const std::vector<WindowTemplate>& Templates(bool isTablet) const { return isTablet ? _tablet : _phone; }
 
 private:

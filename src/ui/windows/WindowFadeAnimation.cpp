@@ -12,7 +12,7 @@ namespace ui {
 namespace {
 
 struct LeftIn {
-    std::optional<engine::Color> Color;  // null: the usual color
+    std::optional<engine::Color> Color;  // none: the usual color
 };
 
 }  // namespace

@@ -212,7 +212,7 @@ void WindowsManager::RemoveSceneSettings(const UiSettingsPtr& settings) {
 }
 
 void WindowsManager::Unload() {
-    // The queue is emptied first, because code that is called at a window's end can't open another one now.
+    // The stack is taken away first, so that code that is called at a window's end can't open another one.
     auto stack = std::move(_stack);
     if (stack) stack->Unload();
     std::vector<engine::Ref<IWindowController>> all;

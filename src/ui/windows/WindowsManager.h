@@ -64,7 +64,7 @@ public:
     IWindowController* GetController(const WindowType& type, UiSettingsPtr brought) override;
     void UnloadController(IWindowController& controller) override;
 
-    void OnFrame(float dt) override;  // called for the back key
+    void OnFrame(float dt) override;  // handles the back key
     double RestsFor() const override;
     void OnResized() override;  // called when the device is turned
     void OnDestroy() override { Unload(); }
