@@ -28,13 +28,13 @@ using namespace events;
 using enum EventPackageType;
 
 const EventPart Parts[] = {EventPart::Of<std::string>(Banner, "note", "NotePath")};
-const EventTypeInfo TestKind{.Id = 7,
+const EventTypeInfo SampleKind{.Id = 7,
     .Name = "sample",
     .Packages = {Banner, Levels},
     .BannerRoot = "data",
     .LocalizationRoot = "texts",
     .Parts = Parts};
-const AnalyticsEventMeta Meta{"fair", 12, "sample", "1.0"};
+const AnalyticsEventMeta SampleMeta{"fair", 12, "sample", "1.0"};
 
 std::string BannerWith(const std::string& note, const std::string& root = "data") {
     engine::ZipWriter zip;
@@ -88,7 +88,7 @@ protected:
         Event.reset();
         Registry.reset();
         Registry = std::make_unique<PackagesRegistry>(Settings, *Network, *App);
-        Event = Registry->Open(Kind, Meta, Stored, Offered, [] {});
+        Event = Registry->Open(Kind, SampleMeta, Stored, Offered, [] {});
         Event->Ready.Add(*Network, [this](EventPackageType type) { Story.emplace(engine::NameOf(type)); });
         Event->Start();
         Event->Open();
@@ -123,7 +123,7 @@ protected:
     }
 
     std::map<std::string, std::string> Files;
-    EventTypeInfo Kind = TestKind;
+    EventTypeInfo Kind = SampleKind;
     std::string OddNetwork;  // one more, at the end of the list
     PackageList Offered;
     EventPackagesData Stored;
@@ -321,7 +321,7 @@ TEST_F(PackagesTest, FilesGoWhenNoEventNamesThem) {
     Start();
     Wait();
     auto other = EventPackagesData{};
-    const auto neighbour = Registry->Open(Kind, Meta, other, {Offered.front()}, [] {});
+    const auto neighbour = Registry->Open(SampleKind, SampleMeta, other, {Offered.front()}, [] {});
     Event->Remove();
     Wait();
     const auto folder =
