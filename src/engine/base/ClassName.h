@@ -9,7 +9,8 @@ namespace engine {
 std::string ClassName(std::type_index type);
 /// The name of a class without namespaces, such as `GameBoard`, as files write it.
 std::string ShortName(std::type_index type);
-/// As people write it. The linker knows a function or a type as "_ZN8gameplay9GameBoard…".
+/// The name of a function or a type as the source writes it, from the linker's form
+/// "_ZN8gameplay9GameBoard…".
 std::string Readable(const char* linkerName);
 
 }  // namespace engine

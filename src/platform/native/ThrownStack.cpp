@@ -33,7 +33,8 @@ namespace platform {
 
 namespace {
 
-/// Places are where calls return to. That lies behind a function whose last call never returns.
+/// `place` is the address to which a call returns. If the call never returns, that address may already belong
+/// to the next function, so the byte before it counts.
 bool FindFunction(void* place, Dl_info& found) {
     return ::dladdr(static_cast<char*>(place) - 1, &found) != 0 && found.dli_sname;
 }

@@ -14,8 +14,8 @@ struct StackFrame {
 /// exception is caught, this is the only way to find them.
 std::vector<StackFrame> LastThrownStack();
 
-/// The innermost of the game's own functions that the linker knows, for the handler of a signal: it takes no
-/// memory once it has been called. `engine::Readable` makes words of it; none: nobody knows.
+/// The innermost of the game's own functions that is running, in the form for `engine::Readable`, or null if
+/// its name isn't known. Signal handlers may call this: only the very first call allocates memory.
 const char* RunningFunction();
 
 }  // namespace platform

@@ -43,14 +43,15 @@ bool WriteTo(int file, std::string_view text) {
     return ::write(file, text.data(), text.size()) >= 0;
 }
 
-/// "1786703045 what (_ZN4game8functionEv)": when it happened, in seconds, and where, if somebody knows.
+/// Writes "1786703045 what (_ZN4game8functionEv)": the time in seconds, the fault and the function, if its
+/// name is known.
 bool WriteDown(const char* path, std::string_view what) {
     const int file = ::open(path, O_CREAT | O_WRONLY | O_TRUNC, 0644);
     std::array<char, 24> time{};
     char* end = std::to_chars(time.data(), time.data() + time.size() - 1, Now()).ptr;
     *end++ = ' ';
     const bool isWritten = WriteTo(file, {time.data(), end}) && WriteTo(file, what);
-    // Last, since a damaged stack can end the search.
+    // The function comes last, because the search for it can crash on a damaged stack.
     if (const char* function = RunningFunction())
         (void)(WriteTo(file, " (") && WriteTo(file, function) && WriteTo(file, ")"));
     ::close(file);
@@ -67,7 +68,7 @@ void WriteCrash(std::string_view what) {
     (void)WriteTo(STDERR_FILENO, isWritten ? "\n" : ". It can't be written down.\n");
 }
 
-/// The function at the end as people write it, without its arguments.
+/// Writes the function at the end as the source does, without its arguments.
 std::string InWords(const std::string& fault) {
     const std::size_t function = fault.find("(_Z");
     if (function == fault.npos || !fault.ends_with(')')) return fault;
@@ -129,7 +130,7 @@ FaultWatch::FaultWatch()
         now.sa_flags = static_cast<int>(SA_RESETHAND | SA_ONSTACK);
         ::sigaction(signal, &now, nullptr);
     }
-    (void)RunningFunction();  // the first call takes memory, which a handler may not
+    (void)RunningFunction();  // the first call allocates, and a signal handler must not
     struct sigaction overwork {};
     overwork.sa_handler = &OnOverwork;
     overwork.sa_flags = SA_RESTART;

@@ -564,8 +564,8 @@ TEST_F(Life, TheLogTellsAnEventThatNobodyCouldPlayFromOneThatNobodyLookedAt) {
     }
 }
 
-/// Their log has gone by then. The next player's would begin with it.
-TEST_F(Life, WhoDeletesTheirDataHasEndedNoEvent) {
+/// The old log is gone by then, so the report would stand in the new player's log.
+TEST_F(Life, DeletedDataReportsNoEndOfAnEvent) {
     Here = all;
     for (const EventTypeInfo& info : {Preparation(), Map()}) {
         SCOPED_TRACE(info.Name);

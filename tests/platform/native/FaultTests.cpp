@@ -8,7 +8,7 @@
 
 #include <cstdlib>
 
-/// The linker knows its name, as that of the game's functions.
+/// This function stands outside the unnamed namespace, so its name is known when the program runs.
 [[noreturn, gnu::noinline]] void EndInAFault();
 void EndInAFault() {
     std::abort();

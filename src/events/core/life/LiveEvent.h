@@ -45,7 +45,7 @@ public:
     void BeginAtOnce();
     /// Called after each change that the stage depends on.
     void Step();
-    /// For good, whatever the player does, and without a word in the log. A second end does nothing.
+    /// Ends the event for good, whatever the player does. The log isn't told. A second call does nothing.
     void Remove();
 
     // ---- Its identity
