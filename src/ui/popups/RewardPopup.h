@@ -24,6 +24,8 @@ public:
         std::shared_ptr<const engine::Sprite> picture, const engine::ColorKey& tintKey = "white"_color);
     /// In its place something of the feature's own, as large as the page, which makes its own entrance.
     engine::Node& ShowOwn(const engine::Template& own);
+    /// Around it, in place of the full circle.
+    void SetRays(std::shared_ptr<const engine::Sprite> rays) { _rays->SetSprite(std::move(rays)); }
     /// Particles fly out from behind it. A picture does this by itself.
     void Celebrate() { _burst->Play(); }
     /// It couldn't be had.
@@ -32,7 +34,7 @@ public:
     void ShowCount(const std::string& count);
 
 private:
-    engine::Ref<engine::Image> _picture, _missing;
+    engine::Ref<engine::Image> _rays, _picture, _missing;
     engine::Ref<engine::Node> _waiting;
     engine::Ref<engine::Particles> _burst;
     engine::Ref<core::LocalizedSdfTextField> _count;
