@@ -309,7 +309,8 @@ BannerSlot* BannerCarousel::MakeSlot(Banner& banner) {
         slot->Owner = banner;
         slot->Get<engine::Rect>()->Anchors = {{0, 0.5f}, {0, 0.5f}};
         // A package's banner may be of any size. It ends halfway to its neighbours, so they can be tapped.
-        node.Add<engine::ClipRect>().Around = _settings->Value.Value().Spacing / 2;
+        const float gap = _settings->Value.Value().Spacing / 2;
+        node.Add<engine::ClipRect>().Around = {gap, gap};
         engine::Node& view = engine::Instantiate(*data.Template, &node);
         view.Get<BannerFrame>()->Clicked.Add(banner, [&banner, this] {
             if (_takesInput && banner.Data().Click) banner.Data().Click();
