@@ -23,8 +23,8 @@ struct BannerData {
     /// Among equals the one that began first comes first.
     std::optional<engine::Date> StartDate = {};
     /// For a banner whose first visit is worth telling. False: it comes alone, after the others, and the
-    /// carousel goes to it. The feature stores that it was seen, see `Banner::FocusChanged`; later menus of
-    /// the same run know by themselves. None: all visits are alike.
+    /// carousel goes to it; several new ones come with the others. The feature stores that it was seen, see
+    /// `Banner::FocusChanged`; later menus of the same run know by themselves. None: all visits are alike.
     std::optional<bool> WasShownBefore = {};
 
     /// Starts from `banners/frame`, see BannerFrame.

@@ -82,26 +82,30 @@ void BannerCarousel::Start(bool isAnimated) {
     });
 }
 
-// All come in together, but for a first visit, which deserves a moment of its own.
+// All come in together, but for a new one, which deserves a moment of its own. Several new ones don't: the
+// strip would move for seconds.
 void BannerCarousel::Open(bool isAnimated) {
+    const auto isNew = [](const Banner* banner) {
+        return banner->_isWanted && banner->_isAnimated && banner->Data().WasShownBefore == false;
+    };
+    const bool comesLater = std::ranges::count_if(_banners, isNew) == 1;
     _isOpen = true;
     _scroll->SetIsOn(true);
-    bool isAnyNew = false;
+    bool isAnyComing = false;
     for (Banner* banner : std::vector(_banners)) {
         // One without a readable template leaves, and whoever hears of it may end others.
         if (std::ranges::find(_banners, banner) == _banners.end()) continue;
-        const bool isFirstVisit = banner->_isAnimated && banner->Data().WasShownBefore == false;
-        if (!banner->_isWanted || isFirstVisit || IsDone(*banner)) continue;
+        if (!banner->_isWanted || (comesLater && isNew(banner)) || IsDone(*banner)) continue;
         BannerSlot* slot = MakeSlot(*banner);
         if (!slot) continue;
-        isAnyNew = true;
+        isAnyComing = true;
         slot->End = 0;
         slot->Room = 1;
         slot->Way = engine::To(*slot, &BannerSlot::Presence, 1, ArriveTime).Ease(ui::Pop);
         if (!isAnimated) engine::Kill(slot->Way, engine::Finish::Complete);
     }
     Arrange();
-    if (isAnyNew) _scroll->GoToStart();
+    if (isAnyComing) _scroll->GoToStart();
 }
 
 void BannerCarousel::Stop() {
