@@ -23,9 +23,9 @@ struct BannerData {
     int OrderPriority = 0;
     /// Among banners with the same priority, the one that began first is further left.
     std::optional<engine::Date> StartDate = {};
-    /// False: the banner is new to the player. Then it appears alone after the others, and the carousel
-    /// scrolls to it. The feature must store that it was seen, see `Banner::FocusChanged`. Within a run, the
-    /// banner remembers that itself. None: the banner always appears with the others.
+    /// False: the banner is new to the player. If it is the only new one, it appears alone after the others,
+    /// and the carousel scrolls to it. The feature must store that it was seen, see `Banner::FocusChanged`.
+    /// Within a run, the banner remembers that itself. None: the banner always appears with the others.
     std::optional<bool> WasShownBefore = {};
 
     /// The banner's template, which must begin with `banners/frame`, see BannerFrame.

@@ -82,26 +82,30 @@ void BannerCarousel::Start(bool isAnimated) {
     });
 }
 
-// All banners appear together, but one that is new to the player appears later and alone.
+// All banners appear together, but a single new one appears later and alone. Several new ones appear with the
+// others, because otherwise the row would move for seconds.
 void BannerCarousel::Open(bool isAnimated) {
+    const auto isNew = [](const Banner* banner) {
+        return banner->_isWanted && banner->_isAnimated && banner->Data().WasShownBefore == false;
+    };
+    const bool comesLater = std::ranges::count_if(_banners, isNew) == 1;
     _isOpen = true;
     _scroll->SetIsOn(true);
-    bool isAnyNew = false;
+    bool isAnyComing = false;
     for (Banner* banner : std::vector(_banners)) {
         // A banner without a valid template is removed, and its callback may remove other banners.
         if (std::ranges::find(_banners, banner) == _banners.end()) continue;
-        const bool isFirstVisit = banner->_isAnimated && banner->Data().WasShownBefore == false;
-        if (!banner->_isWanted || isFirstVisit || IsDone(*banner)) continue;
+        if (!banner->_isWanted || (comesLater && isNew(banner)) || IsDone(*banner)) continue;
         BannerSlot* slot = MakeSlot(*banner);
         if (!slot) continue;
-        isAnyNew = true;
+        isAnyComing = true;
         slot->End = 0;
         slot->Room = 1;
         slot->Way = engine::To(*slot, &BannerSlot::Presence, 1, ArriveTime).Ease(ui::Pop);
         if (!isAnimated) engine::Kill(slot->Way, engine::Finish::Complete);
     }
     Arrange();
-    if (isAnyNew) _scroll->GoToStart();
+    if (isAnyComing) _scroll->GoToStart();
 }
 
 void BannerCarousel::Stop() {
@@ -311,7 +315,8 @@ BannerSlot* BannerCarousel::MakeSlot(Banner& banner) {
         slot->Get<engine::Rect>()->Anchors = {{0, 0.5f}, {0, 0.5f}};
         // A banner from a package may be too large. It is cut halfway to its neighbors, so that they can be
         // tapped.
-        node.Add<engine::ClipRect>().Around = _settings->Value.Value().Spacing / 2;
+        const float gap = _settings->Value.Value().Spacing / 2;
+        node.Add<engine::ClipRect>().Around = {gap, gap};
         engine::Node& view = engine::Instantiate(*data.Template, &node);
         view.Get<BannerFrame>()->Clicked.Add(banner, [&banner, this] {
             if (_takesInput && banner.Data().Click) banner.Data().Click();

@@ -2,6 +2,10 @@
 
 namespace engine {
 
+void ClipRect::Fields(Visitor& visit) {
+    VISIT(Around);
+}
+
 void ShapeMask::Fields(Visitor& visit) {
     VISIT(ShowGraphic, Inverted);
 }

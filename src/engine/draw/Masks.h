@@ -8,8 +8,9 @@ namespace engine {
 class ClipRect final : public Component {
 public:
     using Needs = With<Rect>;
+    void Fields(Visitor& visit);
 
-    float Around = 0;  // in units; what lies so near to the rectangle still shows
+    Vec2 Around;  // what lies so near to its sides, and to its ends, still shows
 };
 
 /// Hides all below its node that lies outside the shape of the graphic on this node. Up to 8 may be nested.

@@ -123,8 +123,7 @@ private:
                 LogKind::Warning, "a turned rectangle clips by its bounding box: " + clip.GetNode().Path());
         }
         const Box own = RectOf(clip.GetNode()).Box();
-        const Vec2 around{clip.Around, clip.Around};
-        const Box box = Box::FromMinMax(own.Min() - around, own.Max() + around);
+        const Box box = Box::FromMinMax(own.Min() - clip.Around, own.Max() + clip.Around);
         const Vec2 corners[] = {place.World * box.Min(),
             place.World * Vec2{box.Min().X, box.Max().Y},
             place.World * box.Max(),

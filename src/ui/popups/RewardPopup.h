@@ -23,6 +23,8 @@ public:
         std::shared_ptr<const engine::Sprite> picture, const engine::ColorKey& tintKey = "white"_color);
     /// Replaces the picture by the feature's own template, as large as the page. It has its own animation.
     engine::Node& ShowOwn(const engine::Template& own);
+    /// Replaces the full circle of rays around the reward.
+    void SetRays(std::shared_ptr<const engine::Sprite> rays) { _rays->SetSprite(std::move(rays)); }
     /// Lets particles fly out from behind the reward. A picture does this by itself.
     void Celebrate() { _burst->Play(); }
     /// The picture couldn't be loaded.
@@ -31,7 +33,7 @@ public:
     void ShowCount(const std::string& count);
 
 private:
-    engine::Ref<engine::Image> _picture, _missing;
+    engine::Ref<engine::Image> _rays, _picture, _missing;
     engine::Ref<engine::Node> _waiting;
     engine::Ref<engine::Particles> _burst;
     engine::Ref<core::LocalizedSdfTextField> _count;

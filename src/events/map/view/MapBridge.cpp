@@ -6,7 +6,6 @@
 #include "events/core/ui/EventLooks.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace events::map {
 
@@ -45,19 +44,26 @@ void MapBridge::Show(std::uint32_t stageBefore, const MapState& state, const Map
     PlaceClouds(1);
 }
 
-/// Shows enough clouds to reach beyond the screen's edge.
+/// Shows enough clouds to reach beyond the screen's edge. A cloud is cut at its outer side. Its mirror image
+/// continues it, and the next cloud begins where that ends.
 void MapBridge::Cover(Clouds& clouds, const MapLook::Picture& picture, float outwards) {
-    constexpr float firstAt = 47.5f, reaches = 150, next = 124;
+    constexpr float firstAt = 47.5f, next = 299, half = 150;
+    const auto isMirrored = [](std::size_t cloud) { return cloud % 2 == 1; };
+    const auto placeOf = [](std::size_t cloud) {
+        return firstAt + next * static_cast<float>((cloud + 1) / 2);
+    };
     const float side = engine::RectOf(GetNode()).Width() / 2;
-    const auto needed =
-        1 + static_cast<std::size_t>(std::ceil(std::max(side - firstAt - reaches, 0.0f) / next));
+    std::size_t needed = 1;
+    // The lowest bank of a mirrored one ends in its middle.
+    while (placeOf(needed - 1) + (isMirrored(needed - 1) ? 0 : half) < side) ++needed;
     while (clouds.Each.size() < needed) {
         clouds.Each.push_back(*engine::Instantiate(*_cloud, clouds.All.Get()).Get<engine::Image>());
     }
     for (std::size_t i = 0; i < clouds.Each.size(); ++i) {
         engine::Node& cloud = clouds.Each[i]->GetNode();
         ShowPicture(*clouds.Each[i], picture);
-        engine::RectOf(cloud).Pos.X = outwards * (firstAt + next * static_cast<float>(i));
+        engine::RectOf(cloud).Pos.X = outwards * placeOf(i);
+        cloud.Scale.X = isMirrored(i) ? -1.0f : 1.0f;
         cloud.SetActive(i < needed);
     }
 }

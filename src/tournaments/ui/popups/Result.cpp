@@ -112,6 +112,8 @@ public:
         engine::Node& node = page.ShowOwn(
             hasOwn ? *own : *engine::Assets().Get<engine::Template>("tournaments/hanging_medal"));
         PutPictures(node, result.Standings.Look);
+        // None above: their ends would look out beside the ribbon.
+        page.SetRays(engine::Assets().Get<engine::Sprite>("tournaments/rays-below.svg"));
         node.Get<HangingMedal>()->Show(result.Medals[index]);
         _pages[index] = page;
         if (index == 0) See(0);
