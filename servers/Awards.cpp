@@ -56,7 +56,7 @@ public:
         for (const Shelf& shelf : _shelves) {
             if (!path.starts_with(shelf.Prefix)) continue;
             const std::string name = path.substr(shelf.Prefix.size());
-            // A picture for another shelf.
+            // The path leads out of this shelf's folder.
             if (name.starts_with('/') || name.find("..") != std::string::npos) continue;
             const std::string pack = PackOf(shelf, name);
             if (!pack.empty()) return Answer(response, pack);

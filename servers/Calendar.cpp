@@ -38,7 +38,7 @@ engine::Result<events::GradualLaunchConfig> ReadLock(const CalendarRow& row) {
     return lock;
 }
 
-/// Returns false if the text isn't exactly a date.
+/// Returns false unless the text is exactly a date, or empty.
 bool IsDay(const std::string& text) {
     constexpr std::size_t length = std::string_view("2026-12-24").size();
     return text.empty() || (text.size() == length && engine::Date::Parse(text));

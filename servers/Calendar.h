@@ -21,7 +21,7 @@ struct CalendarRow {
     std::string Locked;  // for example "levels 20; sessions 3"
     std::uint32_t Need = 0;
     events::GradualLaunchConfig Lock;  // the conditions from the last two
-    bool OnlyWhenAsked = false;        // set by a script
+    bool OnlyWhenAsked = false;        // true: it is only offered if a script asks for it
 
     void Fields(engine::Visitor& visit);
 };

@@ -5,7 +5,7 @@
 namespace servers {
 
 /// Live events come again and again, with new numbers each time. The numbers of their awards grow, too: by a
-/// thousand in each round. A round takes at least three weeks, so no event comes twice in it.
+/// thousand in each round. A round takes three weeks, and no event comes twice in it.
 struct EventRounds {
     static constexpr std::uint32_t At(std::int64_t unixTime) {
         constexpr std::int64_t threeWeeks = 21 * 24 * 3600;

@@ -75,8 +75,8 @@ public:
 
     /// The commands of scripts. `only sea_mail` offers only this event; `only garden_party points` chooses
     /// the row where points count. `now` is like `only`, but the event opens at once. `remove lantern_road`
-    /// removes an event, and `all` ends all these commands. `newer lantern_road` gives all its packages a new
-    /// version. `mix lantern_road sea_mail` offers the first event with the packages of the second.
+    /// removes an event, and `all` goes back to the calendar. `newer lantern_road` gives all its packages a
+    /// new version. `mix lantern_road sea_mail` offers the first event with the packages of the second.
     std::string Follow(const std::string& line) {
         const std::lock_guard lock(_lock);
         std::istringstream words(line);

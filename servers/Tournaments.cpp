@@ -69,7 +69,7 @@ constexpr int UsualPace = 7, Slowest = 3, Fastest = 200;  // points a day
 /// All data about a player. The server doesn't store them: they are a text in its answers, and come back with
 /// the next request.
 struct Player {
-    int Zone = 0;  // in the last answer
+    int Zone = 0;  // hours from UTC, as the game reported it last
     Round Joined;  // the player's tournament
     int LevelsLeft = LevelsToPlace;
     std::int64_t Since = 0;  // the time of the last point or level
@@ -98,7 +98,7 @@ struct Player {
         return out.str();
     }
 
-    /// If a player joins in the middle, the rivals' points also count from then on.
+    /// If a player joins in the middle, the rivals are only half a day ahead.
     std::int64_t RivalsBegin() const { return std::max(Joined.Start(), Placed - 12 * Hour); }
 
     void Win(const TournamentsRequestGameData& level) {

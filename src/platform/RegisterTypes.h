@@ -5,8 +5,8 @@ namespace platform {
 /// Registers this module's components.
 void RegisterTypes();
 
-/// Installs the stand-ins for the native plugins, and the functions by which `core` reaches the network and
-/// analytics. The app calls it before the first scene loads.
+/// Installs the stand-ins for the native plugins, and the functions by which `core` reaches analytics and the
+/// remote configuration. The app calls it before the first scene loads.
 void StartPlatform();
 
 }  // namespace platform

@@ -152,7 +152,8 @@ bool AdsManager::ShowInterstitial(const std::string& placement) {
 
 void IAdsManager::After(
     const std::string& placement, const engine::Tracked& owner, std::function<void()> next) {
-    // The callback is copied, because it may start the next show. `closed` also follows `noads`.
+    // Each state may reach another copy of the callback, so all copies share one function. `closed` also
+    // follows `noads`.
     const auto once = std::make_shared<std::function<void()>>(std::move(next));
     ShowInterstitial(placement, engine::Guard(owner, [once](AdState state) {
         const bool isOver = state == AdState::closed || state == AdState::noads;

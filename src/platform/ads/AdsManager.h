@@ -77,7 +77,7 @@ private:
     void Switch(AdKind kind);
     void SetBannerHeight(int pixels);
 
-    std::unique_ptr<IAdsScreenRotator> _screenRotator;  // or no ad
+    std::unique_ptr<IAdsScreenRotator> _screenRotator;  // null: ads can't turn the screen
     // One for both kinds, because an interstitial and a rewarded video can't be open together.
     AdCallback _adCallback;
     CrossPromoCallback _crossPromoCallback;

@@ -36,7 +36,7 @@ public:
     /// Adds a parameter to every later event.
     static void SetCommonParam(const std::string& key, const std::string& value);
     static void RemoveCommonParam(const std::string& key);
-    /// Adds a value to crash reports.
+    /// Adds a line or a named value to crash reports.
     static void LogToFirebase(const std::string& line);
     static void SetFirebaseCustomValue(const std::string& key, const std::string& value);
 

@@ -64,7 +64,7 @@ void QuellAbController::OnAbTestsUpdated(const std::string& json) {
     if (isReadable) {
         for (const auto& [test, group] : tests->Members()) hasChanged |= Update(test, group.Text());
     }
-    // If no groups arrive, the game starts without them.
+    // Even if the groups can't be read, the game starts, without them.
     const bool isFirst = !IsInitialized();
     if (isFirst) SetInitialized();
     if (isFirst || hasChanged) ActualGroupsUpdated.Raise(ActualGroups());

@@ -145,7 +145,7 @@ void CubbyContentProvider::Keep(const std::string& path, const std::string& byte
         .Then(*this, [this, path](const engine::Result<void>& written) {
             if (!written) return Report(HandledExceptionReason::write_exception, path, written.Fault());
             if (!IsCached(path)) _cached.CachedData.push_back(path);
-            SaveRecord();  // even after a failure, because the player may have deleted all files
+            SaveRecord();  // even for a known path, because the player may have deleted all files
         });
 }
 

@@ -166,7 +166,7 @@ void CacheController::ClearAll() {
         if (name != CdnsFile && !name.ends_with(MetaEnding)) ClearCachedResource(name);
     }
     const Path cdns = _folder / CdnsFile;
-    // If this is lost, the resource is only checked once more.
+    // The list of networks is no loss: the service is asked for it again.
     JobsOf(cdns).Run([cdns] { (void)Files().Remove(cdns); }).Wait();
 }
 

@@ -14,7 +14,7 @@ namespace platform {
 
 namespace {
 
-/// The service has refused, so another attempt would have the same result.
+/// The service has answered, so another attempt would have the same result.
 bool IsFinal(int responseCode) {
     return responseCode == 200 || responseCode == 304 || responseCode == 404;
 }

@@ -22,7 +22,8 @@ public:
     const std::uint64_t Id;  // from 1
     bool IsFinished = false;
     engine::Event<> Finished;
-    engine::Event<bool> CachedStateChanged;  // whether the file is in the cache now
+    // Raised for each file that arrives: whether it is in the cache now.
+    engine::Event<bool> CachedStateChanged;
 };
 
 /// The reports about several resources: the finished ones, each time another one has arrived, and at the end
@@ -67,7 +68,7 @@ public:
         std::vector<std::string> resourceIds, WharfCallbacks<engine::Path> callbacks, int priority = 0);
     std::shared_ptr<WharfRequest> GetResourcesAsBytesArrays(
         std::vector<std::string> resourceIds, WharfCallbacks<std::string> callbacks, int priority = 0);
-    /// Deletes these files, so that the next request downloads them again.
+    /// Deletes all cached files, or a single one. The next request downloads them again.
     void RemoveAll() { _cache.ClearAll(); }
     void InvalidateResource(const std::string& resourceId) { _cache.ClearCachedResource(resourceId); }
 

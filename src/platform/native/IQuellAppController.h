@@ -42,7 +42,7 @@ public:
     virtual void ShowPrivacyPolicy() = 0;
     virtual void ShowTerms() = 0;
 
-    /// For analytics: the player has opened the settings, or has read about the game.
+    /// For analytics: the player has opened the settings, or the page about the game there.
     virtual void AppSettingsPressed() = 0;
     virtual void AppSettingsAboutPressed() = 0;
 

@@ -37,11 +37,11 @@ public:
     virtual void RequestPermissionForNotifications() = 0;
     engine::Event<bool> RequestForNotificationsResult;  // whether the player allows them
 
-    virtual std::int64_t SecondsFromLastAnr() const = 0;  // days since the app hung last; -1: never
+    virtual std::int64_t SecondsFromLastAnr() const = 0;  // seconds since the app hung last; -1: never
     virtual std::int64_t SecondsFromLastCrash() const = 0;
     virtual std::int64_t GetAvailableDiskMemoryBytes() const = 0;
     virtual std::vector<std::string>
-    GetDevicePreferredLanguages() const = 0;  // the device's language, such as "pt_BR", "zh_CN_Hans"
+    GetDevicePreferredLanguages() const = 0;  // codes such as "pt_BR" and "zh_CN_Hans"
     virtual bool IsStreamMute(int streamType) const = 0;
     virtual int GetStreamVolume(int streamType) const = 0;
 };

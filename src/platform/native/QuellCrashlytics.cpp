@@ -35,7 +35,7 @@ std::string Described(const std::string& text, const std::string& stack) {
 
 QuellCrashlytics::QuellCrashlytics() {
     constexpr auto settings = "settings/crash_reports";
-    // A report about a fault must not start services that are missing.
+    // Faults must be reported even if the settings are missing.
     if (engine::Assets().Exists(std::string(settings) + ".xml")) {
         _settings = *engine::Assets().Get<CrashReportSettings>(settings);
     }

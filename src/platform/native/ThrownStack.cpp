@@ -61,7 +61,7 @@ std::vector<StackFrame> LastThrownStack() {
     for (int i = 0; i < lastThrown.Count; ++i) {
         Dl_info place{};
         if (!FindFunction(lastThrown.Places[i], place)) continue;
-        // This function itself, and a sanitizer's around it.
+        // Our own `__cxa_throw`, and a sanitizer's around it, don't belong to the stack.
         if (std::string_view(place.dli_sname) == "__cxa_throw") {
             frames.clear();
             continue;

@@ -21,7 +21,7 @@ public:
     // The player may have read the answers: the next question may come at once.
     void OnDeskClosed() { _lastRequest.reset(); }
     int Count() const { return _count; }
-    void Forget();  // whether the player was ever there
+    void Forget();  // forgets that the player was ever there
 
 private:
     std::optional<engine::Date> LastOpened();
@@ -31,7 +31,7 @@ private:
     // Seconds of the steady clock, because the player may change the date.
     std::optional<double> _lastRequest;
     bool _isAsking = false;
-    bool _areKnown = false;  // number of unread answers
+    bool _areKnown = false;  // whether there are unread answers
     int _count = 0;
 };
 

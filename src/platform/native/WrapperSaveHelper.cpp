@@ -68,7 +68,7 @@ Path WrapperSaveHelper::NextFile(const Path& folder) const {
 void WrapperSaveHelper::Save(std::string_view key, std::string_view bytes) const {
     if (bytes.empty()) return Delete(key);
     const Path folder = FolderOf(key);
-    // The newest copy is used, even if the device's clock was set back after it was written.
+    // The newest copy must win, even if the device's clock was set back since the one before it.
     Date time = engine::Clock().UtcNow();
     for (const std::string& name : engine::Files().List(folder, "*.bytes")) {
         time = std::max(time, Modified(folder / name) + engine::Duration{1});

@@ -14,7 +14,7 @@ std::optional<std::string> AddressAt(const std::string& network, const std::stri
 
 Download::Download(VNetwork& network, WantedFile wanted, Done done)
     : _network(network), _wanted(std::move(wanted)), _done(std::move(done)) {
-    constexpr std::size_t mostNetworks = 10;  // limit for files of unknown size, whatever the service says
+    constexpr std::size_t mostNetworks = 10;  // the limit, however many the service names
     if (_wanted.Urls.size() > mostNetworks) _wanted.Urls.resize(mostNetworks);
     engine::Run(*this, [this] { return Work(); });
 }

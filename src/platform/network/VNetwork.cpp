@@ -40,12 +40,12 @@ struct VNetwork::Request {
     Place Now = Place::Gone;
     std::uint64_t WaitOrder = 0;
     int Attempt = 0;
-    bool IsLastAttempt = false;  // true even if the model says otherwise
+    bool IsLastAttempt = false;  // true: no further attempt, even if the model allows more
     engine::Tween Pause;
     double BeganAt = 0, NewsAt = 0;  // time of the frames' clock
     std::uint64_t Arrived = 0;       // number of bytes at the last check
     std::unique_ptr<engine::HttpRequest> Http;
-    engine::RoutineHandle Watch;  // null when the attempt is over
+    engine::RoutineHandle Watch;  // runs until the attempt is over
 
     bool IsOver();
     bool IsLate() const;
@@ -149,7 +149,7 @@ void VNetwork::TryExecute(Request& request) {
 
 void VNetwork::OnPing(RequestId id, bool isConnected) {
     const RequestPtr request = Find(id);
-    if (!request || request->Now != Request::Place::Pending) return;  // a callback has cancelled it
+    if (!request || request->Now != Request::Place::Pending) return;  // the request was cancelled meanwhile
     if (isConnected) return Execute(*request);
     ++request->Attempt;
     Fail(*request, Reason::NoInternet, "no internet", true);

@@ -45,16 +45,16 @@ struct VNetworkRequestSucceedResult {
 struct VNetworkRequestFailedResult {
     std::string Url = "not_set";
     VNetworkRequestFailedReason Reason = VNetworkRequestFailedReason::Undefined;
-    int ResponseCode = -1;  // empty: no headers
+    int ResponseCode = -1;  // -1: the server sent no answer
     int Attempt = -1;
     std::string Message;
     std::shared_ptr<engine::HttpSink> DownloadHandler;  // the body that arrived
-    engine::HttpHeaders ResponseHeaders;                // the checksum of that body
+    engine::HttpHeaders ResponseHeaders;                // the headers of the same answer
     bool MayPassByItself = false;                       // false: another attempt would have the same result
 };
 
 /// A file that is the same for all players. It is only accepted whole, and with a status from 200 to 299. The
-/// request contains nothing about the player, because it may be sent on to another host.
+/// server may send the request on to another host, which gets no data about the player.
 struct VNetworkFile {
     engine::Path Place;      // empty: the content stays in memory
     std::uint64_t Size = 0;  // 0: unknown

@@ -81,7 +81,7 @@ struct RpkFailMessage {
     RpkFailReason Reason = RpkFailReason::None;
     std::string Exception;
 
-    /// The reason as text, for logs and reports; empty if nothing failed.
+    /// The reason as text, for logs and reports; none if nothing failed.
     std::optional<std::string> GetAsStringMessage() const {
         if (Reason == RpkFailReason::None) return std::nullopt;
         return Reason == RpkFailReason::Exception ? Exception : std::string(engine::NameOf(Reason));

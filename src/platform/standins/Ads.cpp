@@ -22,7 +22,7 @@ namespace platform::standins {
 ///   isReady, accepts   the plugin's answers to the game; true if they are missing
 ///   fills              false: the plugin accepts a request, but no ad opens
 ///   forgets            true: then it doesn't report the end either
-///   seconds            time until the player can close the ad, and gets the reward of a rewarded one
+///   seconds            length of the ad; a rewarded one can be left earlier, but then gives no reward
 ///   closes             true: the ad closes by itself then, for scripts that don't tap
 ///   orientation        turns the screen, for example to landscapeLeft, if the game allows it
 ///   firstAfter         seconds without an ad at the beginning of a visit
@@ -125,7 +125,7 @@ private:
             .Call<void>("AnalyticsSendEvent", std::string("ad_") + _kind->Answers, event.Write());
     }
 
-    double _cameAt = engine::Clock().Real();  // closed by the player
+    double _cameAt = engine::Clock().Real();  // the time when the player came to the game
     std::optional<double> _lastClosed;
     const AdScreen* _kind = nullptr;  // the kind of the present show
     std::string _placement;

@@ -32,7 +32,7 @@ protected:
     /// The player has deleted all data. From now on this is a new player.
     virtual void Forget();
 
-    /// Adds a line with its time to a log file of the game.
+    /// Adds a line with its time to a log beside the game's files.
     static void WriteLine(const char* file, const std::string& line);
     static void DropLog(const char* file);
 

@@ -46,7 +46,7 @@ QuellMoorAnalytics& GameAnalyticsController::AddLevel(QuellMoorAnalytics& event)
 }
 
 void GameAnalyticsController::AddProgress(QuellMoorAnalytics& event) const {
-    // The difficulty is that of the saved level, because a newer edition of the level may have arrived since
+    // The numbers are those of the saved level, because a newer edition of the level may have arrived since
     // it was begun.
     const auto* played = _save.Model();
     event.AddParam("progress_total", played ? static_cast<int>(played->Arrows.size()) : 0);

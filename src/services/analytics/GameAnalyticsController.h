@@ -34,7 +34,7 @@ public:
     void SendFinish() const { SendOutcome("g_game_finish"); }
     void SendLose() const { SendOutcome("g_outoflives"); }
     void SendQuit() const { SendOutcome("g_game_quit"); }
-    void SendContentFinish() const;  // whether this was the last level
+    void SendContentFinish() const;  // reports that this was the last level there is
 
     // ---- Hints: there is none left; a video gave some; one was shown
     void SendHintNeeded() const;

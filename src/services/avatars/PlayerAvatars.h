@@ -48,7 +48,7 @@ private:
     const AvatarSettings* Find(std::uint32_t id) const;
 
     const std::shared_ptr<const AvatarsSettings> _settings;
-    std::optional<core::SavedRecord<PlayerAvatarsData>> _data;  // pictures that every player owns
+    std::optional<core::SavedRecord<PlayerAvatarsData>> _data;  // none until this service has started
 };
 
 }  // namespace services

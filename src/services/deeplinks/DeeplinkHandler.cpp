@@ -48,7 +48,7 @@ bool DeeplinkHandler::TryOpenScreenFromNativeDeeplink(MainScreen mainScreen) {
 bool DeeplinkHandler::ProcessDeeplink(const std::string& deeplink, MainScreen mainScreen) {
     if (deeplink.empty() || IsAdShown() || SceneHelper::CurrentScene() != ProjectScenes::Menu) return false;
     if (mainScreen == MainScreen::MustBeOnTop && !IsMainScreenOnTop()) return false;
-    const auto features = _features;  // the opened screen may bring another address
+    const auto features = _features;  // a screen that opens may add further features
     return std::ranges::any_of(
         features, [&](IDeeplinkController* feature) { return feature->TryOpenDeeplink(deeplink); });
 }

@@ -18,7 +18,7 @@ public:
     virtual int GetTotalUnwatched() const = 0;
     engine::Event<int> UnwatchedCountChanged;
 
-    /// The row in the Me hub, with the pane that it opens. Empty without awards.
+    /// The row in the Me hub, with the pane that it opens. Null without awards.
     virtual std::shared_ptr<const ui::MeWindowElementSettingsBase> HubEntry() const = 0;
     /// Opens the awards, for menus without a hub.
     virtual void OpenWindow(ui::IWindowsManager& windows) = 0;

@@ -20,7 +20,8 @@ enum class Since { SessionEnd, SessionStart };
 struct Reminder {
     Duration Delay;
     Since From;
-    // The texts take turns, and their keys end with these numbers; 0: a key without a number.
+    // The numbers in the keys of the texts, which take turns. If the last one is 0, there are only three
+    // texts.
     std::array<int, 4> Messages;
 };
 

@@ -63,7 +63,7 @@ private:
 
     engine::Ref<engine::CanvasGroup> _veil;  // the area around the sheet; a tap there cancels
     engine::Ref<ui::SafeAreaContent> _room;
-    engine::Ref<engine::CanvasGroup> _sheet;  // the sheet, in that area
+    engine::Ref<engine::CanvasGroup> _sheet;  // the sheet, inside `_room`
     engine::Ref<ui::QuellAnimatedButton> _continue, _restart, _cancel;
 
     ActionSheetData _data;

@@ -18,7 +18,8 @@ engine::AsWritten Names(Type);  // the log's words
 enum class Placement { core, dc, liveops, filter };
 engine::AsWritten Names(Placement);  // the log's words
 
-/// The reason why the game doesn't ask now. `other`: it isn't time yet, or the player has rated the game.
+/// The reason why the game doesn't ask now. `other`: it isn't time yet, the player has rated the game, or
+/// questions are switched off.
 enum class RateFailedReason {
     level_failed,
     previous_level_failed,

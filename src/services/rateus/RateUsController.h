@@ -27,7 +27,7 @@ public:
     /// The window opens a moment later, when the screen has appeared. If the player has left the screen by
     /// then, the question comes after another level.
     bool ShowRateDialog(RateUsAnalytics::Placement placement);
-    /// Asks for a rating at any time, unless the player has rated the game. The schedule doesn't count this
+    /// Asks for a rating at any time, if `CanShowRateUs` allows a question. The schedule doesn't count this
     /// question.
     bool ShowRateDialogForced(RateUsAnalytics::Placement placement);
 

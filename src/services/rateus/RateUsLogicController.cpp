@@ -97,11 +97,12 @@ RateUsConfig RateUsLogicController::GetConfig() const {
     read("rate_us_days_after_rate", config.DaysAfterRate);
     read("rate_us_days_after_crash", config.DaysAfterCrash);
     read("rate_us_days_after_anr", config.DaysAfterAnr);
-    const auto choose = [this](const char* key, auto& choice) {  // the scenario, by its number
+    // The remote value is the number of the choice.
+    const auto choose = [this](const char* key, auto& choice) {
         const int number = _remote.GetConfigValue(key, static_cast<int>(choice));
         using Choice = std::remove_reference_t<decltype(choice)>;
         if (number < 0 || number >= static_cast<int>(engine::NamesOf<Choice>().size()))
-            return;  // a scenario that this game doesn't have
+            return;  // a choice that this game doesn't have
         choice = static_cast<Choice>(number);
     };
     choose("rate_us_custom_ui", config.Mode);

@@ -50,7 +50,7 @@ public:
 
     /// The game's settings with their remote changes.
     RateUsConfig GetConfig() const;
-    /// Whether a question is possible: the game is online and not rated yet.
+    /// Whether a question is possible: questions are switched on, and the game is online and not rated yet.
     bool CanShowRateUs(const RateUsConfig& config) const;
     /// The player has rated the game: it never asks again.
     void SetAsRated();

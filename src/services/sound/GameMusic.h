@@ -21,8 +21,8 @@ public:
 
     /// Sets the scene's music. If the same piece plays already, it goes on.
     void Play(const Piece& piece);
-    /// Replaces the scene's music, for example by that of a live event, until this is called with null or the
-    /// scene ends.
+    /// Replaces the scene's music, for example by that of a live event, until this is called with an empty
+    /// name or the scene ends.
     void PlayInstead(std::string_view piece);
 
 private:

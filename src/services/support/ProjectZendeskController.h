@@ -22,7 +22,8 @@ class IQuellZendesk;
 namespace services {
 
 /// The support desk, where players write to the makers. Opens the desk, tells it who writes, checks for
-/// answers when the player visits the menu, and remembers whether there are tickets.
+/// answers when the player comes to the menu, a level or the settings, and remembers whether there are
+/// tickets.
 class ProjectZendeskController final : public core::Service<core::LocalStorage,
                                            core::LocalizationController,
                                            platform::IQuellZendesk,

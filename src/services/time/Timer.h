@@ -27,7 +27,7 @@ public:
     /// Sets the time to 0. A running timer goes on only with `keepActive`.
     void Reset(bool keepActive);
     void Restart();
-    /// Stops the timer. The time since the last tick doesn't count.
+    /// Counts from now on: the time since the last tick is dropped.
     void UpdateLastTickTime();
 
 protected:
