@@ -98,8 +98,8 @@ void TournamentsFacade::FollowGame() {
 }
 
 /// The player's id may arrive some time after the start. Until then the data are kept, because it may still
-/// be the same player. If it is another player, the won levels of the last one are sent first: levels that
-/// are sent twice would count twice.
+/// be the same player. Another player must wait until the last one's talk with the server has ended: levels
+/// that are sent twice would count twice.
 void TournamentsFacade::SignIn() {
     _signIn = engine::Run(*this, [this]() -> engine::Routine {
         auto& app = *ProjectContext::GetInstance<platform::IQuellAppController>();

@@ -70,13 +70,13 @@ public:
     /// The player asks how the tournament ended: `WaitingPopup` shows the result even if the player has won
     /// nothing.
     void AskForResult();
-    /// Raised after each answer to a question; false if the answer couldn't be used. `Standings` says what
-    /// can be shown.
+    /// Raised when a question to the server has ended; false if there was no usable answer. `Standings` says
+    /// what can be shown.
     engine::Event<bool> Refreshed;
     /// Whether the player has seen the tutorial. It is shown once only.
     bool HasSeenTutorial() const;
     void TutorialSeen();
-    /// Whether the banner is in the menu.
+    /// The banner has appeared in the menu.
     void BannerShown();
 
     // ---- What the player is called in their own row
@@ -86,7 +86,7 @@ public:
     void SetNickname(const std::string& name);
 
     // ---- Popups, in their turn
-    /// The next popup that waits, if it may be shown in this place.
+    /// The first waiting popup that may be shown in this place.
     std::optional<PopupState> WaitingPopup(services::PopupPlace place) const;
     /// The popup is on the screen. What it gives the player is saved now, in case the game is killed.
     void PopupShown(PopUpType type);
@@ -107,7 +107,8 @@ private:
     void FollowGame();
     void SignIn();
     bool CanShow() const;
-    /// Players who are still learning the game don't see tournaments before this level.
+    /// Whether the player has come to the first level with tournaments. Before it, they would disturb a
+    /// player who is still learning the game.
     bool HasBegun() const;
 
     const std::shared_ptr<const TournamentsSettings> _settings;

@@ -47,7 +47,7 @@ struct TournamentsSettings {
     // ---- What its popups say
     engine::TextKey CalibrationFinishKey = "tournaments_calibration_finish_description_points"_text;
     engine::TextKey PromoPopupDescriptionKey = "tournaments_promo_popup_text_points"_text;
-    engine::TextKey AvatarsPromotionPopupCustomKey;  // who wins the avatar; empty: the popup doesn't say it
+    engine::TextKey AvatarsPromotionPopupCustomKey;  // explains how to win the avatar; empty: the usual text
     // One text for each page; pages without one keep the text of their template.
     std::vector<engine::TextKey> TutorialDescKey;
     bool TutorialIsStars = true;           // the best players win medals; false: a cup

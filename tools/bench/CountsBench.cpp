@@ -162,7 +162,7 @@ double SentByWin() {
     return static_cast<double>(most) / 1e6;
 }
 
-/// The work of a minute in the menu with its seven banners, without any touch.
+/// The number of frames in a minute in the menu with its seven banners, without any touch.
 double FramesAtRest(bool hasAnswers) {
     servers::LocalServer server;
     servers::ServeAll(server, ".");

@@ -87,7 +87,7 @@ double PlainFrame(const gameplay::LevelData& level) {
 
 }  // namespace
 
-/// The game's largest level on its screen: at rest, and while all arrows leave and the dots vanish.
+/// The game's largest level on its screen: at rest, and while all arrows leave and the dots ripple.
 void BenchGame() {
     const gameplay::LevelData& level = LargestLevel();
     const double resting = InNewProcess([&] { return GameFrame(false); });

@@ -28,7 +28,7 @@ class PlainBoard {
 public:
     std::vector<std::vector<engine::Vec2>> Arrows;  // the corners of the arrows, from the tail
     std::vector<engine::Vec2> Dots;
-    const engine::Color* Color = nullptr;  // one color for each corner; empty: one color for all
+    const engine::Color* Color = nullptr;  // stored for each corner; null: no colors are stored
 
     /// Moves all arrows along their paths by this way.
     void Compute(float distance, float dotRadius = 0);

@@ -25,7 +25,7 @@ double Megabytes() {
 
 }  // namespace
 
-/// The processor time of the game while nobody touches it. A plain window takes none. The words are windows
+/// The processor time of the game while nobody touches it. A plain window takes none. The game shows windows
 /// that `--open` knows, each in its own process.
 void BenchRest() {
     const struct {

@@ -17,7 +17,7 @@ public:
 
     /// Opens the game as a new player sees it, or a window that `--open` knows.
     void Start(const std::string& open = {});
-    /// Waits until the whole window has appeared.
+    /// Opens the largest level, and waits until all of it has appeared.
     void PlayLargestLevel();
     void DrawFrame(double seconds);  // also waits for the graphics card
     /// Runs in real time with as few frames as possible. Returns the milliseconds of processor time for each

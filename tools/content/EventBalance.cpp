@@ -41,13 +41,13 @@ public:
         if (found == _plan.Awards.end()) Fail(at, "no award, or none of those in awards.xml");
         return found->Value;
     }
-    /// Without any step a stage would be over before it begins.
+    /// The number must be at least 1, or a stage would be over before it begins.
     std::uint32_t AtLeastOne(const XmlElement& at, std::string_view name, std::uint32_t standard = 0) const {
         const std::uint32_t number = Number(at, name, standard);
         if (number == 0) Fail(at, "a " + at.Name + " needs its " + std::string(name));
         return number;
     }
-    /// Other rows may belong to the event that was copied.
+    /// Levels that the event doesn't play may be left from the event that was copied.
     void CheckAllPlayed(std::size_t played) const {
         if (played < _plan.Levels.size())
             Fail(_plan.Event,
@@ -160,8 +160,8 @@ using events::preparation::LevelsMode;
 constexpr std::pair<std::string_view, LevelsMode> Modes[] = {
     {"", LevelsMode::Default}, {"levels", LevelsMode::AnyLevel}, {"points", LevelsMode::ScorePoints}};
 
-/// The names of the things on the field. Lights have names of their own; things that shine by themselves
-/// share the name of their thing.
+/// The ids of the things on the field, by name. Lights have names of their own, and things that shine by
+/// themselves count as lights.
 class FieldNames {
 public:
     FieldNames(const PlanReader& read, const XmlElement& screen) : _read(read) {
@@ -174,7 +174,7 @@ public:
             }
         }
     }
-    /// Splits a list such as "table; chairs".
+    /// The ids of all things in a list such as "table; chairs".
     std::vector<std::uint32_t> Find(const XmlElement& step, const char* attribute, bool isLight) const {
         std::vector<std::uint32_t> found;
         const std::string* names = step.Attribute(attribute);

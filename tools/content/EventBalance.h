@@ -16,7 +16,7 @@ namespace tools {
 
 /// A row of awards.xml.
 struct PlannedAward {
-    std::uint32_t Value = 0;  // the name that balances use
+    std::uint32_t Value = 0;  // the number that balances use
     std::uint32_t Id = 0;     // its number in the awards' catalog
     std::string Name, Picture;
 };

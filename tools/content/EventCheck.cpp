@@ -269,7 +269,7 @@ void CheckPlaces(const engine::Path& folder, const events::EventContent& content
     }
 }
 
-/// The event promises an avatar that the game doesn't have, so players would never get it.
+/// If the game doesn't have an avatar, the event still promises it, but players never get it.
 void CheckAvatars(const engine::Path& folder, const events::MasterConfigEvent& event, Findings& findings) {
     const auto known = engine::Assets().Get<services::AvatarsSettings>("avatars/settings");
     for (const events::MasterConfigEventAvatar& avatar : event.Avatars) {
@@ -324,7 +324,7 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
         CheckTemplatesAlive(file, findings);
     }
     for (const std::string& fault : content.LeftOut()) findings.Add(InWords(folder, WithLine(folder, fault)));
-    // Without this the player might have to win levels first.
+    // After a fault, files may seem forgotten only because the check hasn't reached them.
     if (findings.Faults().empty()) CheckForgotten(folder, packed, findings);
     CheckPlaces(folder, content, findings);
     CheckAvatars(folder, event, findings);

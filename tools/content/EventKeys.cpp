@@ -16,7 +16,8 @@ namespace {
 /// The keys that the game's code and templates use for events of this kind, as a whole or without the prefix.
 std::set<std::string> AskedKeys(const events::EventTypeInfo& kind, std::string_view prefix) {
     std::set<std::string> keys;
-    const engine::Path project = engine::Paths().Shipped.parent_path();  // this text may be part of any key
+    // The project's own path may contain the folder names below.
+    const engine::Path project = engine::Paths().Shipped.parent_path();
     for (const Literal& literal : AllLiterals()) {
         const std::string file = engine::Path(literal.File).lexically_relative(project);
         // If these colors are missing, the game's own ones are used.

@@ -200,7 +200,7 @@ private:
             return package.Finish();
         }
         case EventPackageType::Levels:
-            break;  // one balance for each way to count
+            break;  // these are made by `Levels`, one for each way to count
         }
         return {};
     }

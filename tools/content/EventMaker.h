@@ -35,13 +35,13 @@ void CheckEventKeys(const engine::Path& folder,
     bool hasAvatar,
     Findings& findings);
 
-/// The names of all events in the repository.
+/// The folders of all events in the repository.
 std::vector<engine::Path> EventFolders();
 /// The folder where the local server looks for the files of this event.
 engine::Path MadeEvent(const engine::Path& folder);
 /// The files that each kind of event must have or can have, as a table for the authors' page.
 std::string FilesOfEvents();
-/// The package of an event that was made here.
+/// The kind of an event that was made here.
 const events::EventTypeInfo& EventKind(std::uint32_t id);
 /// Texts and colors whose keys begin like this come from the events' packages, not from the game.
 bool IsKeyOfEvents(std::string_view key);

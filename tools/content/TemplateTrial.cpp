@@ -106,7 +106,8 @@ std::string ToolProgram() {
 void CheckTemplatesAlive(const engine::Path& package, Findings& findings) {
     std::vector<std::string> left = TemplatesIn(package);
     while (!left.empty()) {
-        // Everything that the crashed game has written belongs to the package.
+        // A game that crashes leaves its temporary files. They are beside the package, and are deleted with
+        // it.
         const std::string folder = "TMPDIR=" + package.parent_path().string();
         std::vector<std::string> words{"env", folder, ToolProgram(), "content", "try", package.string()};
         words.insert(words.end(), left.begin(), left.end());

@@ -72,7 +72,7 @@ void CheckColors(const engine::Path& folder, Findings& findings) {
 void CheckTexts(const engine::Path& folder, const std::string& name, Findings& findings) {
     const auto own =
         core::TextTable::Read(engine::Files().Read(folder / "texts.xml").ValueOr(""), "texts.xml");
-    if (!own) return;  // another file names it, or there is none
+    if (!own) return;  // another check reports why, or there is no such file
     const auto known = engine::Assets().Get<core::TextTable>("texts/tournaments");
     const auto literals = LiteralsIn(folder);
     for (const auto& [key, text] : own->All()) {
@@ -111,7 +111,7 @@ Findings CheckTournament(const engine::Path& folder) {
     CheckTemplatesAlive(package, findings);
     const auto opened = TournamentPackage::Read(name, engine::Files().Read(package).ValueOr(""), "");
     if (!opened && opened.Fault().find("no asset") == std::string::npos)
-        findings.Add(opened.Fault());  // reported below
+        findings.Add(opened.Fault());  // missing assets are reported below
     for (const std::string& fault : opened ? opened->LeftOut : std::vector<std::string>())
         findings.Add(WithLine(folder, fault));
     CheckNames(folder, findings);

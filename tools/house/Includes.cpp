@@ -63,7 +63,7 @@ auto PlaceOf(string_view module) {
 bool PointsWrong(string_view from, string_view to) {
     const string_view own = ModuleOf(from), other = ModuleOf(to);
     if (own != other) return PlaceOf(other) >= PlaceOf(own);
-    // The start of the line.
+    // The engine's start may use all of its folders.
     if (own != "engine" || from == "engine/Engine.cpp" || to == "engine/Engine.h") return false;
     const auto folder = [](string_view file) { return std::ranges::find(EngineFolders, Folders(file, 2)); };
     return folder(to) > folder(from);

@@ -17,7 +17,7 @@ public:
     /// For styles without a grain all places are the same.
     explicit Grain(const Recipe& recipe);
 
-    /// Whether a step between two neighbours stays within a strand.
+    /// Whether a step between two neighbours leaves its strand.
     bool IsAcross(int from, int to) const { return _strands[from] != _strands[to]; }
 
 private:

@@ -21,7 +21,7 @@ using gameplay::GridIndex;
 using gameplay::LevelData;
 
 constexpr std::size_t FewestLevels = 200;
-constexpr int FirstLevels = 5;  // the largest board that is seen whole, without zooming
+constexpr int FirstLevels = 5;  // these levels are seen whole, without zooming
 constexpr int FirstWidth = 10, FirstHeight = 13;
 constexpr double DifficultyMargin = 2;
 constexpr int FirstPeak = 15;
@@ -40,7 +40,7 @@ int CountMisplacedDots(const gameplay::ReleaseRules& rules, const Shape& shape) 
     return misplaced;
 }
 
-/// A text that is the same for a level and all its turned and mirrored forms.
+/// The arrows in a form that is the same for a level and all its turned and mirrored forms.
 std::vector<std::vector<int>> LooksOf(const LevelData& level) {
     std::vector<std::vector<int>> least;
     for (int form = 0; form < 8; ++form) {
@@ -166,7 +166,7 @@ std::vector<LevelFault> CheckEach(
                 add(Format("its picture leaves {0} arrows too early", left));
         }
         const double difficulty = Measure(level).Difficulty;
-        // The difficulties of the groups, if there is no plan.
+        // If the plan gives a number of mistakes, that number counts instead of the difficulty.
         const bool isGraded = recipe != plan.end() && recipe->About.Mistakes == 0;
         if (isGraded && std::abs(difficulty - recipe->Difficulty) > DifficultyMargin) {
             add(Format("difficulty {0:0.0}, planned {1:0.0}", difficulty, recipe->Difficulty));

@@ -18,7 +18,8 @@ struct LevelFault {
 std::vector<std::string> CheckLevel(const gameplay::LevelData& level);
 
 /// The faults of any group of levels: of each level itself, of its row in the plan, and of two levels that
-/// are alike. A level without a row either covers its whole field or has gaps.
+/// are alike. Levels without a row may have gaps. If `mayHaveGaps` is false, the first levels must cover
+/// their whole field.
 std::vector<LevelFault> CheckEach(
     std::span<const gameplay::LevelData> levels, std::span<const Recipe> plan, bool mayHaveGaps = true);
 /// The faults of the levels that ship, in the order of play: of each level, of its row in the plan, and of

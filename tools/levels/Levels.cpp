@@ -31,7 +31,7 @@ struct Collection {
     LevelFolder Folder;
     std::filesystem::path Plan;
     std::vector<LevelFault> (*Check)(std::span<const gameplay::LevelData>, std::span<const Recipe>);
-    std::string (*GroupOf)(int level);  // for these groups the mean difficulty is printed; may be empty
+    std::string (*GroupOf)(int level);  // for these groups the mean difficulty is printed; may be null
 };
 
 std::string StretchOf(int level) {

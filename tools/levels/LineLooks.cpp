@@ -60,7 +60,7 @@ LineLooks::LineLooks(const Recipe& recipe, double meanLength)
     }
 }
 
-/// A step inside the shape has four dots of the shape on each side.
+/// On both sides of a step inside the shape there is a full square of four dots, which contains the step.
 bool LineLooks::IsOutline(int from, int to) const {
     const int first = std::min(from, to);
     const int beside = std::abs(to - from) == 1 ? _stride : 1;

@@ -201,7 +201,7 @@ Slips LostBySlips(const gameplay::LevelData& level) {
 
 gameplay::LevelDifficulty Classify(const gameplay::LevelData& level) {
     using enum gameplay::LevelDifficulty;
-    constexpr double veryEasy = 38;  // the same as Measures::Difficulty
+    constexpr double veryEasy = 38;  // a value of Measures::Difficulty
     const double chance = WatchPeoplePlay(level).Chance;
     if (chance < 0.4) return Expert;
     if (chance < 0.7) return Hard;

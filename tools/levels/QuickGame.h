@@ -21,7 +21,7 @@ public:
         double Search = 0;  // the same as Measures::Search
         int Lures = 0;      // arrows that looked free at some time but were blocked
         int Burst = 0;      // the most arrows that got free by one move
-        int Inside = 0;     // arrows that are free at the start and begin inside the field
+        int Inside = 0;     // arrows that are free at the start and have a long way to the field's edge
     };
 
     /// Plays the level. Lines with fewer than two places aren't arrows. `owners` has the line at each place.
@@ -41,7 +41,7 @@ public:
 
 private:
     static constexpr std::size_t MostLines = 256;
-    using Numbers = std::bitset<MostLines>;  // the places of the lines
+    using Numbers = std::bitset<MostLines>;  // a set of lines, by their numbers
 
     void Advance(int arrow, const Line& line, const std::vector<int>& owners);
     double Log2(int value);

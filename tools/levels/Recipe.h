@@ -51,7 +51,7 @@ struct Idea {
     Wind Heads = Wind::Any;
     double Lures = 0;     // the share of arrows that look free at some time but are blocked
     double Burst = 0;     // arrows that get free at once by one move
-    double Inside = 0;    // arrows that are free at the start and begin inside the field
+    double Inside = 0;    // arrows that are free at the start and have a long way to the field's edge
     double Arrows = 0;    // replaces the number of arrows for the difficulty
     double Search = 0;    // replaces the value for the difficulty; see Measures::Search
     double Mistakes = 0;  // mistakes that people make on their way; see Outlook::Mistakes

@@ -68,7 +68,7 @@ private:
     int _locked = 0;  // arrows that never got free in the last game, or only after those of a hidden picture
     double _wantedArrows;
     std::vector<Line> _best;
-    double _blemishes = 0;  // the values of the best level until now
+    double _blemishes = 0;  // the cost of the best lines until now
     double _missing = 0, _bestMissing = 0;
 };
 

@@ -45,7 +45,7 @@ const std::vector<Course>& Courses() {
     return courses;
 }
 
-/// The values in a line of the log, such as `mode="main" uid=7`.
+/// A value in a line of the log, such as 7 for `uid` in `mode="main" uid=7`.
 std::string ValueIn(const std::string& line, std::string_view name) {
     const std::size_t at = line.find(" " + std::string(name) + "=");
     if (at == line.npos) return "";

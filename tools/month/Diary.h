@@ -23,7 +23,7 @@ public:
         std::vector<std::string> Events;  // the live events that are running
         bool BeginsWithPopup = false;
         int Levels = 0;
-        int MostCards = 0;  // the highest number of things after one won level
+        int MostCards = 0;  // the most cards below one won level
         // Values at the end of the visit. They must not grow with the time that somebody plays.
         int Files = 0;
         double MegabytesOnDisk = 0, MegabytesInMemory = 0;

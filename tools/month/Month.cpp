@@ -187,7 +187,8 @@ private:
     Diary _diary;
     Person _person;
     End _end = End::Closed;
-    std::vector<engine::NotificationCenter::Scheduled> _reminders;  // settings that the player has left
+    // The reminders that were planned when the player left.
+    std::vector<engine::NotificationCenter::Scheduled> _reminders;
     std::optional<engine::TestApp> _app;  // exists while the game runs or is in the background
 };
 

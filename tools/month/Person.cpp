@@ -323,7 +323,7 @@ void Person::PlayEvent(const std::string& event, int levels) {
             Tap("play");
             screen = ScreenAtRest();
         }
-        if (screen == "main_screen") return;  // the level is won
+        if (screen == "main_screen") return;  // the event is won
         if (screen != "game_window") throw std::runtime_error(event + " begins no level");
         Win();
         if (engine::FindShown("buttons/continue")) Tap("buttons/continue");

@@ -11,7 +11,7 @@ namespace tournaments {
 
 /// "persistent_data"
 struct CommonPersistentData {
-    std::string ModuleVersion;  // version of the game at the latest start
+    std::string ModuleVersion;  // version of this module at the latest start
     // The server must still get the question "upgrade" about a tournament of an older game.
     bool ShouldUpgradeEvent = false;
     std::string UserNickname;      // empty: the player has chosen no name
@@ -69,7 +69,7 @@ struct TournamentsEventProgressData {
     bool VisitedTournamentScreen = false;
     bool VisitedLeaderboards = false;
     std::int32_t InitialGamesToCalibrate = 0;
-    std::int32_t PendingScore = 0;  // levels won since the present standings were made
+    std::int32_t PendingScore = 0;  // points won since the present standings were made
     bool CalibrationEventSend = false;
     bool NewTournamentEventSend = false;
     bool FinishEventSend = false;

@@ -19,7 +19,7 @@ namespace tournaments {
 
 namespace {
 
-/// Checks that a template begins with this template of the game, or has all of its parts.
+/// An entry for a template that begins with this template of the game, or has all of its parts.
 services::PackageEntry From(std::string_view model, services::PackageEntry entry) {
     entry.Model = model;
     return entry;
@@ -36,7 +36,7 @@ const services::PackageEntry KnownEntries[] = {
     services::PackageEntry::Optional<engine::Sprite>("card.svg"),
     services::PackageEntry::Optional<engine::Sprite>("card_arabic.svg"),  // replaces that picture in Arabic
     services::PackageEntry::Optional<engine::Sprite>("card_ground.svg"),  // the background of that card
-    // Medals and avatars that the game doesn't have.
+    // Texts that the game doesn't have.
     services::PackageEntry::Optional<core::TextTable>("texts"),
     // The invitation; if it is missing, the usual one is used.
     services::PackageEntry::Optional<PromoLook>("promo"),
@@ -54,7 +54,7 @@ const core::ColorName OwnColors[] = {
     {"button_background", "tn_main"_color},
     {"button_text", "tn_callout"_color},
     {"button_filled_shadow", "tn_btn_ok_shadow"_color},
-    {"button_text_background", "tn_button_empty_color"_color},  // text color of the second button
+    {"button_text_background", "tn_button_empty_color"_color},  // background of the second button
     {"dots_on", "tn_pagination_on"_color},
     {"dots_off", "tn_pagination_off"_color},
     {"avatar_ground", "tn_player_empty_avatar_inner_background"_color},

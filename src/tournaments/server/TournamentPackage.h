@@ -32,7 +32,7 @@ public:
     /// Gets a package, and drops the last one. Calls back as soon as the result is known, which may be at
     /// once. If the package arrives after a failure, it calls back again.
     void Use(const std::string& resourceId, const std::string& tournament, std::function<void()> done);
-    /// Drops the package, because nothing of it is shown any more.
+    /// Drops the package for good, because nothing of it is shown any more and it won't be needed again.
     void Drop();
 
     /// Only after the package is ready.

@@ -235,7 +235,7 @@ int TournamentServer::TimeZoneToTell() const {
     return zone == _lastRequest->TimeZone ? TournamentsRequestData::Unchanged : zone;
 }
 
-/// The running tournament, if it has run for at least this many seconds.
+/// Whether the running tournament ended at least this many seconds ago.
 bool TournamentServer::IsOver(std::int64_t since) const {
     const auto& running = _latest->Running;
     return running && running->Info && _clock.Now() - running->Info->EndTime >= since;
@@ -275,7 +275,7 @@ bool TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& a
     if (timeZone != TournamentsRequestData::Unchanged) {
         _lastRequest->TimeZone = timeZone;
     } else if (answer.New->IsForceKill()) {
-        _lastRequest->TimeZone = 0;  // if the server has lost the player, the values are sent again
+        _lastRequest->TimeZone = 0;  // the server has lost the player, so the time zone is sent again
     }
     _lastRequest->ServerState = answer.Header("X-Quell-State");
     _lastRequest.SaveLater();
@@ -305,7 +305,7 @@ void TournamentServer::PlanNext(const engine::HttpHeaders& headers) {
     _next.Told(TimeIn(headers, UpdateTime), _clock.Now(), std::max(0, hours) * static_cast<double>(hour));
 }
 
-/// This isn't a failure: the server has answered, but the answer can't be used.
+/// `failure` is null if the server has answered, but the answer can't be used.
 void TournamentServer::TryLater(const platform::VNetworkRequestFailedResult* failure, RequestReason reason) {
     bool isTriedAgain = true;
     if (failure) {

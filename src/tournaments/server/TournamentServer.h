@@ -61,7 +61,7 @@ public:
     /// Raised when there is a new reply; false: it is the stored one.
     engine::Event<bool> Answered;
     engine::Event<> Failed;
-    /// Raised when another player begins. All data of the last one are deleted, except the won levels.
+    /// Raised when the player has signed out. All data of the player are deleted, except the won levels.
     engine::Event<> SignedOut;
 
 private:
@@ -96,7 +96,7 @@ private:
     core::SavedRecord<LastRequestData> _lastRequest;
     core::SavedRecord<TournamentInfoData> _begunByOlderGame;
 
-    std::string _player;                   // the player has signed in during this run
+    std::string _player;                   // the player who has signed in during this run
     std::optional<RequestReason> _reason;  // the reason of the next question; none: only the time is wanted
     engine::RoutineHandle _talk;
     engine::RoutineHandle _waitForNetwork;

@@ -17,8 +17,8 @@ public:
     bool IsOnDisk() const { return _reply.IsOnDisk(); }
 
     /// Takes a new answer. Returns false if it contradicts the known state: a new tournament can only begin
-    /// after the end of the last one. An answer without standings keeps the known ones and the levels that it
-    /// has counted.
+    /// after the end of the last one. If an answer has no standings, the known ones stay, and the points of
+    /// the levels that it has just counted are added.
     using Levels = std::vector<TournamentsRequestGameData>;
     bool Accept(const TournamentsResponseData& reply, const Levels& counted = {});
     /// A result that the player hasn't seen makes room for a newer one, unless only the older one has gifts.

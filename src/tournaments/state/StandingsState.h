@@ -16,7 +16,7 @@ struct PlayerRowState {
     std::string Name;  // the player's own name here is the server's; see TournamentsFacade::Nickname
     int Points = 0;
     bool IsPlayer = false;
-    std::uint32_t Avatar = 0;             // 0: no medal
+    std::uint32_t Avatar = 0;             // 0: no avatar
     TrophyType Medal = TrophyType::None;  // the medal for this place if the tournament ended now
     std::uint32_t Award = 0;              // the award number of that medal
     std::uint32_t Gift = 0;               // the avatar for this place; 0: none

@@ -287,7 +287,7 @@ void Tournament::ReportCalibration() {
 
 void Tournament::ReportFinish() {
     if (std::exchange(_progress->FinishEventSend, true)) return;
-    std::string medals[2], places[2];  // names for all points, and for the best level
+    std::string medals[2], places[2];  // first for all points, then for the best level
     if (IsCalibrated() && !_boards.empty()) {
         for (const auto& won : _word.Achievements) {
             const bool isTotal = BoardOf(won.Type) == LeaderboardType::total_score;

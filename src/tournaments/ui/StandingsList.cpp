@@ -65,11 +65,11 @@ void StandingsList::FillRow(int row, engine::Node& node) {
     if (place < Podium::Places) return node.Get<Podium>()->Show(_rows, _own);
     node.Get<PlayerRow>()->Show(_rows[place], _own);
     if (KindOf(row) == 1)
-        // The own row at the edge is on a card of its own.
+        // The own row is on a card, so the row above it has no divider.
         node.Find("divider")->SetActive(place + 1 != OwnPlace());
 }
 
-/// Puts a player on this place. The prizes belong to the place, so they stay.
+/// Puts the player of this device on this place. The prizes belong to the place, so they stay.
 void StandingsList::Arrange(int ownPlace) {
     _rows = _board.Rows;
     const int from = OwnPlace();
@@ -95,7 +95,7 @@ void StandingsList::Prepare(BoardState board, const OwnLook& own) {
     (void)Begin(std::move(board), own);
 }
 
-/// Returns how many places the own row must travel from where the player saw it last.
+/// Returns the way of the own row, from the place where the player saw it last to its present one.
 std::optional<StandingsList::Travel> StandingsList::Begin(BoardState board, const OwnLook& own) {
     _travel.Stop();
     _search.Stop();
@@ -160,7 +160,8 @@ void StandingsList::SetIsPodiumBeside(bool isBeside) {
     Open(std::move(board), _own);
 }
 
-/// Puts the rows back to where the player saw them last. Returns how many places the own row must travel.
+/// Puts the rows back to where the player saw them last. Returns the way of the own row from there to its
+/// present place.
 std::optional<StandingsList::Travel> StandingsList::Show(BoardState board, const OwnLook& own) {
     _board = std::move(board);
     _own = own;
@@ -280,7 +281,7 @@ void StandingsList::BurstAt(int place) {
 // ---- What follows the list
 
 void StandingsList::OnLate(float) {
-    // If the player touches the list, it stops scrolling by itself.
+    // After a touch the player scrolls, so the list no longer scrolls to the own row.
     if (engine::Input().AnyPressed() && !AwaitsGifts()) _search.Stop();
     PlacePaper();
     ShowOwnRow();

@@ -42,7 +42,7 @@ public:
 
 private:
     struct Travel {
-        int From, To;  // the places of these rows, from 0
+        int From, To;  // places, from 0
     };
 
     /// The list's row for a place. The places of the podium share one row; -1: the podium is beside the list.
@@ -65,7 +65,7 @@ private:
 
     engine::Ref<ui::RecyclingList> _list;
     engine::Ref<engine::Rect> _paper;             // the paper below the rows; its upper edge stays visible
-    engine::Ref<engine::CanvasGroup> _upperFade;  // cuts off rows above that edge
+    engine::Ref<engine::CanvasGroup> _upperFade;  // fades rows that go behind that edge
     engine::Ref<Podium> _podium;                  // the podium beside the list
     engine::Ref<PlayerRow> _ownRow;               // the own row at the lower edge
     engine::Ref<engine::CanvasGroup> _ownPlate;   // the card below that row
@@ -76,7 +76,7 @@ private:
     OwnLook _own;
     bool _isPodiumBeside = false;
     bool _isOwnRowApart = false;
-    engine::RoutineHandle _search;  // lets the own row appear on the first visit
+    engine::RoutineHandle _search;  // scrolls to the own row
     engine::RoutineHandle _travel;  // moves the own row
     engine::Tween _change;          // moves the columns of the podium
     engine::Tween _fade;

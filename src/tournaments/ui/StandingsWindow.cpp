@@ -71,7 +71,7 @@ void StandingsWindow::OnChanged(const StandingsState& standings) {
     AskForResult(standings);
 }
 
-/// The tournament has ended while the player looks at it, so the result is shown here.
+/// If the tournament ends while the player looks at it, the server is asked for the result.
 void StandingsWindow::AskForResult(const StandingsState& standings) {
     if (standings.Phase == Phase::Over && !std::exchange(_hasAskedForResult, true)) Tournaments().Refresh();
 }
@@ -108,7 +108,7 @@ void StandingsWindow::MakePages(const StandingsState& standings) {
 
 void StandingsWindow::ShowTabs(const StandingsState& standings) {
     constexpr float titleHeight = 44, tabsHeight = 52, panelHeight = 72;
-    // The list keeps out of the safe area, but the podium stands on the screen's edge.
+    // The pages reach into the safe area, because the podium stands on the screen's edge.
     constexpr float below = 40;
     const bool hasTabs = _boards.size() > 1;
     _tabs->GetNode().SetActive(hasTabs);
@@ -217,7 +217,7 @@ void StandingsWindow::AnswerFailed() {
     if (!_isAnswerMissing) Tell(Tournaments(), Trouble::OldStandings);
 }
 
-/// The player sees the final places first. The prizes follow after all popups above are closed.
+/// Waits until all popups above are closed. Then the player sees the final places, and after them the prizes.
 void StandingsWindow::End() {
     if (_ending.Running()) return;
     _isAnswerMissing = false;

@@ -37,7 +37,7 @@ protected:
 private:
     struct Board {
         engine::Ref<StandingsList> List;  // null until the page is made
-        int PlaceBefore = 0;              // the standings at the moment when the window opened
+        int PlaceBefore = 0;              // the player's place before this visit
     };
     StandingsList& Shown() const { return *_boards[_pages->CurrentPage()].List; }
 

@@ -44,7 +44,7 @@ void BannerArt::Show(const StandingsState& standings, Look look) {
 TournamentBanner::TournamentBanner(TournamentsFacade& tournaments, std::function<void()> open)
     : _tournaments(tournaments), _open(std::move(open)) {
     _tournaments.Changed.Add(*this, &TournamentBanner::Follow);
-    // The banner was there before, so it doesn't slide in again when the player comes back.
+    // A new session can begin while the banner is visible. It counts as seen in that session, too.
     core::ProjectContext::GetInstance<platform::IQuellAppController>()->SessionStateChanged.Add(
         *this, [this](platform::QuellSessionState state) {
             const bool isSeen = _visit && _visit->Banner.HasFocus();

@@ -25,7 +25,7 @@ public:
 
     enum class Look {
         Picture,
-        PictureAboveTitle,  // smaller than the player's own
+        PictureAboveTitle,  // the same picture, but smaller
         Place,
     };
     void Show(const StandingsState& standings, Look look);

@@ -42,7 +42,7 @@ protected:
 
     TournamentsFacade& Tournaments() const { return *_visit.Tournaments; }
     const Visit& ThisVisit() const { return _visit; }
-    /// Reports that the player goes back.
+    /// The name of the action that is reported when the player goes back.
     virtual std::string_view BackAction() const { return "close"; }
     void Leave(std::string_view action);
     /// Shows the pictures at both sides of the head.
@@ -62,7 +62,7 @@ private:
     engine::Ref<ui::QuellAnimatedButton> _back, _help, _play;
 
     Visit _visit;
-    std::string _id, _name;  // the tournament's texts and colors
+    std::string _id, _name;  // the id and name of the tournament
     core::Deadline _end;
     bool _isOver = false;  // another tournament has begun, or there is nothing more to see of this one
 };

@@ -11,7 +11,7 @@ namespace {
 
 // Lengths in units.
 constexpr float BesideBoth = 15, BesideOne = 12;
-constexpr float AboveGift = 70, LeftOfGift = 34;  // from the middle of the card
+constexpr float AboveGift = 70, LeftOfGift = 34;  // from the gift to the middle of the card
 constexpr float FromEdge = 8;                     // to the screen's edge
 constexpr float TipFromCorner = 26;
 constexpr float Way = 8;  // way up while it appears

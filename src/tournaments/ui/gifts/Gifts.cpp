@@ -83,7 +83,7 @@ void Gifts::OnLate(float) {
     const GiftBox* gift = _open.Get();
     if (!gift) return;
     const engine::Vec2 place = PlaceOf(*gift);
-    // The bubble follows the list while it scrolls.
+    // If the list scrolls, the bubble closes.
     if (!gift->IsAwake() || (place - _place).Length() > engine::DragDistance) return Close();
     _bubble->PointAt(place);
 }

@@ -17,8 +17,8 @@ namespace tournaments {
 /// and the reports for analytics.
 class PopupFrame {
 public:
-    /// For analytics: the popup's name, and the screen below it. An empty screen means the one that is on top
-    /// now.
+    /// For analytics: `screen` is the popup's name, and `placement` is the place where it opens; empty: the
+    /// screen that is on top now.
     PopupFrame(const TournamentsFacade& tournaments,
         const StandingsState& standings,
         std::string screen,
@@ -40,9 +40,9 @@ public:
     // ---- For analytics. Pages count from 1; 0 is the whole popup
     void ReportSeen(int page = 0) const;
     void Report(std::string_view action, int page = 0) const;
-    /// In these two, pages count from 0.
+    /// Here both pages count from 0, as in the rest of the code.
     void ReportTurn(int page, int from) const;
-    /// Makes the function for a button's tap, which reports the tap first.
+    /// Makes a function that reports the tap on a button.
     ui::Callback Reporting(std::string action) const;
 
 private:

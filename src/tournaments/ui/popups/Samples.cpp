@@ -30,7 +30,7 @@ struct Sample {
     std::vector<WonMedal> Medals = {};
     std::vector<std::uint32_t> Avatars = {};
     PromoForm Form = PromoForm::GradientWithCloseButton;
-    const char* WindowId = "";  // the screen's id, if it has another one
+    const char* WindowId = "";  // the id of the popup's window, if it differs from `Id`
 };
 
 const Sample Samples[] = {

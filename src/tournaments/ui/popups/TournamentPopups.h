@@ -25,7 +25,7 @@ bool ShowTutorialOnce(TournamentsFacade& tournaments);
 bool IsAvatarPromotionDue(const TournamentsFacade& tournaments, const BoardState& board);
 bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board, Gifts* gifts);
 
-/// Opens the popup in which the player types a name. Null in games that don't allow names.
+/// Opens the popup in which the player types a name. Returns false in games that don't allow names.
 bool ShowNickname(TournamentsFacade& tournaments);
 
 /// Messages about problems.
