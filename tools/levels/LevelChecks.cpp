@@ -4,6 +4,7 @@
 #include "gameplay/board/BoardPlacement.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/levels/LevelDataValidator.h"
+#include "services/Constants.h"
 #include "tools/levels/Measures.h"
 #include "tools/levels/Onlookers.h"
 
@@ -23,9 +24,10 @@ using gameplay::LevelData;
 constexpr std::size_t FewestLevels = 200;
 constexpr int FirstLevels = 5;  // seen whole, without zoom
 constexpr int FirstWidth = 10, FirstHeight = 13;
+constexpr int PinchLevel = services::Constants::Tutorial::SecondTutorialLevelIndex + 1;
+constexpr int MostRowsAboveWords = 15;  // a narrow phone shows no more while it teaches to pinch
 constexpr double DifficultyMargin = 2;
 constexpr int FirstPeak = 15;
-constexpr double MostSlips = 0.15;
 constexpr double PeakDrop = 5;  // after a hard level comes a rest
 
 /// Dots that no arrow covers though they belong to the shape, and the other way round.
@@ -235,6 +237,10 @@ std::vector<LevelFault> CheckLevels(std::span<const LevelData> levels, std::span
         if (level.Id <= FirstLevels) {
             for (std::string& text : CheckFirstLevels(level)) add(std::move(text));
         }
+        if (level.Id == PinchLevel && level.FieldHeight > MostRowsAboveWords)
+            add(Format("has {0} rows: above the lesson on pinching there is room for {1}",
+                level.FieldHeight,
+                MostRowsAboveWords));
         const bool isAfterPeak = level.Id > FirstPeak && (level.Id % 10 == 6 || level.Id % 10 == 0);
         if (isAfterPeak && i > 0 && Measure(level).Difficulty > Measure(levels[i - 1]).Difficulty - PeakDrop)
             add("no rest after a hard level");

@@ -33,7 +33,9 @@ using Slips = std::array<double, Screens.size()>;
 Outlook WatchPeoplePlay(const gameplay::LevelData& level);
 /// What the game calls a level follows from how many people lose it at their first try.
 gameplay::LevelDifficulty Classify(const gameplay::LevelData& level);
-/// The share of tries that fingers alone lose, though no eye errs and nobody zooms.
+/// The share of tries that fingers alone lose, though no eye errs and nobody zooms. It is exact near the most
+/// that is fair.
+constexpr double MostSlips = 0.14;
 Slips LostBySlips(const gameplay::LevelData& level);
 
 }  // namespace tools
