@@ -14,6 +14,8 @@ struct LevelFault {
     std::string Text;
 };
 
+/// The reasons why a level can't be played.
+std::vector<std::string> CheckRecord(const gameplay::LevelData& level);
 /// The faults of a single level: it can't be played, isn't fair, or has the wrong difficulty.
 std::vector<std::string> CheckLevel(const gameplay::LevelData& level);
 

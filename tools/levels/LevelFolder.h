@@ -20,13 +20,15 @@ struct LevelFolder {
     std::filesystem::path Path;
     bool HasMonths = false;
 
-    /// All levels by number. A fault names the file.
+    /// All levels by number. The fault names each file that can't be read.
     engine::Result<std::vector<gameplay::LevelData>> Read() const;
     /// The levels in the order in which an event plays them: that of the rows in the plan. So new levels can
     /// come between others whose numbers games have stored. Levels without a row come last.
     engine::Result<std::vector<gameplay::LevelData>> ReadInOrder() const;
     engine::Result<void> Write(const gameplay::LevelData& level) const;
     std::filesystem::path FileOf(int level) const;
+    /// With its file and line: "levels/007.txt:3: a line breaks off at column 4, row 2".
+    std::string Tell(int level, const std::string& fault) const;
 };
 
 /// The level with the most arrows, of those that ship.

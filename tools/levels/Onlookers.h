@@ -35,6 +35,8 @@ Outlook WatchPeoplePlay(const gameplay::LevelData& level);
 /// first attempt.
 gameplay::LevelDifficulty Classify(const gameplay::LevelData& level);
 /// The share of attempts that are lost by fingers alone, without a mistake of the eyes and without zooming.
+/// It is most exact near this limit, above which a level is unfair.
+constexpr double MostSlips = 0.14;
 Slips LostBySlips(const gameplay::LevelData& level);
 
 }  // namespace tools
