@@ -223,9 +223,9 @@ TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {
 TEST_F(Tournaments, WhoIsAwayForNineDaysHearsOfTheirMedal) {
     BePlaced();
     Win(1, 70);
-    Pass(3 * aDay);
+    Pass(3 * OneDay);
     ASSERT_EQ(Told(), "weekend result: 70");
-    StartAnew(9 * aDay);
+    StartAnew(9 * OneDay);
     EXPECT_EQ(NextPopup(), "won gold avatar 18");
 }
 
@@ -250,7 +250,7 @@ TEST_F(Tournaments, EachPlaceHasItsMetal) {
     for (const char* rivals : {"0", "1", "2", "9"}) {
         ASSERT_EQ(Play(std::string("server /tournaments rivals ") + rivals), "");
         Win(1, 1);
-        StartAnew(3.5 * aDay);
+        StartAnew(3.5 * OneDay);
         told.push_back(NextPopup());
     }
     EXPECT_EQ(told, (Texts{"won gold avatar 18", "won silver", "won bronze avatar 19", "won copper"}));

@@ -566,7 +566,7 @@ TEST_F(Life, TheLogTellsAnEventThatNobodyCouldPlayFromOneThatNobodyLookedAt) {
 
 /// The old log is gone by then, so the report would stand in the new player's log.
 TEST_F(Life, DeletedDataReportsNoEndOfAnEvent) {
-    Here = all;
+    Here = All;
     for (const EventTypeInfo& info : {Preparation(), Map()}) {
         SCOPED_TRACE(info.Name);
         MadeUpKind kind(info);
