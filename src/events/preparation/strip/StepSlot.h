@@ -25,8 +25,8 @@ public:
     void SetRing(float progress);
     void SetGift(float scale);
     engine::Node& Gift() const { return *_gift; }
-    /// Two strokes, one after the other.
-    void DrawCheck();
+    /// Its gift has gone: its picture takes the place, and a check is drawn, one stroke after the other.
+    void Complete();
 
 private:
     void ShowCount();
