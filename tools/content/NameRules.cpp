@@ -24,7 +24,7 @@ std::vector<std::string> KeysOf(const std::map<std::string, T, std::less<>>& thi
     return keys;
 }
 
-/// Fields of the type K hold one of these names, or several words that all are.
+/// Looks at all fields of the type K. Each word in them must be a known name.
 template <class K>
 void CheckNamed(const std::string& fault, const std::vector<std::string>& known, Findings& findings) {
     for (const auto& [type, file, line, name] : engine::Singleton<engine::KeysRead>().Of<K>()) {
@@ -42,10 +42,10 @@ bool IsBeside(const std::string& file, const std::string& name) {
     return folder.starts_with("gallery/") && engine::Assets().Exists(folder + name + ".xml");
 }
 
-/// What is loaded at its first use would be missed no sooner.
+/// Loads every asset that a file names. The game loads some only when a player needs them.
 void CheckAssets(Findings& findings) {
     const auto all =
-        engine::Singleton<engine::KeysRead>().All;  // a copy: each one that is read may name others
+        engine::Singleton<engine::KeysRead>().All;  // a copy, since loading adds to the list
     for (const auto& [type, file, line, name] : all) {
         if (type.Kind != engine::ValueKind::Asset || IsBeside(file, name)) continue;
         try {
@@ -56,7 +56,7 @@ void CheckAssets(Findings& findings) {
     }
 }
 
-/// Those of cups stand for twelve.
+/// The name of a cup's picture stands for twelve pictures, one for each month.
 void CheckAwardPictures(Findings& findings) {
     constexpr int months = 12;
     for (const auto& [type, file, line, name] :
@@ -76,7 +76,7 @@ void CheckNames(Findings& findings) {
     CheckAssets(findings);
     CheckAwardPictures(findings);
     CheckNamed<engine::ClassKey>("no component is called", engine::Types().ComponentNames(), findings);
-    // Of a file that can't be read its own fault is enough.
+    // A file that can't be read has been named already.
     const auto themes = engine::Assets().Find<ui::ThemesCatalog>("themes/catalog");
     if (const auto* theme = themes ? themes->Find(themes->DefaultThemeIndex) : nullptr) {
         CheckNamed<ui::SpriteKey>("no theme has the picture", KeysOf(theme->Sprites), findings);

@@ -35,16 +35,16 @@ bool Has(const engine::Node& node, const engine::TypeInfo& type) {
         [&](const auto& component) { return engine::ComponentClass::Of(*component).Type == type.Type; });
 }
 
-/// A window is found by the component on its template's root. Of two rows only the first one is.
+/// The game finds a window by the component on its template's root.
 std::string FaultOf(const ui::WindowTemplate& window) {
     const engine::TypeInfo* type = engine::Types().Find(window.Type);
     if (window.Type.empty() || !window.Template) return "it needs a type and a template";
     const auto from = engine::Assets().Find<engine::Template>(window.Template.Name());
-    if (!type || !type->Class || !from || Has(from->Root(), *type)) return {};  // or it is said elsewhere
+    if (!type || !type->Class || !from || Has(from->Root(), *type)) return {};  // CheckNames names what is missing
     return "the root of '" + window.Template.Name() + "' has no <" + window.Type + ">";
 }
 
-/// Code or another file says when these windows are there. What the gallery does isn't the game's matter.
+/// Whether code or another file of the game uses these windows. The gallery doesn't count.
 bool IsNamed(const std::string& settings) {
     constexpr std::string_view gallery = "gallery/";
     return std::ranges::any_of(AllLiterals(), [&](const Literal& literal) {
@@ -53,7 +53,7 @@ bool IsNamed(const std::string& settings) {
     });
 }
 
-/// All that is listed there joins `known`.
+/// Adds the types of all listed windows to `known`.
 void CheckWindows(const std::string& file,
     const engine::XmlElement& root,
     std::set<std::string>& known,
@@ -129,7 +129,7 @@ void CheckScreens(Findings& findings) {
         if (root && root->Name == "UiSceneSettings") CheckWindows(file, *root, windows, findings);
         if (root && root->Name == "SettingsEntries") CheckEntries(file, *root, findings);
     }
-    if (!findings.AreFilesRead || windows.empty()) return;  // else it isn't known what nobody names
+    if (!findings.AreFilesRead || windows.empty()) return;  // a file that can't be read may name them
     for (const std::string& file : templates) {
         const auto window = engine::Assets().Find<engine::Template>(file.substr(0, file.rfind('.')));
         const auto* view = window ? window->Peek<ui::AbstractWindowView>() : nullptr;
