@@ -218,6 +218,17 @@ TEST_F(CarouselTest, AFirstVisitComesAloneAndIsSought) {
     EXPECT_EQ(Shown(), "Done;Done;Done;Done;OK;") << "the second time it comes with the others";
 }
 
+TEST_F(CarouselTest, SeveralNewOnesComeWithTheOthers) {
+    BannerData second = Data(Cancel, 2), third = Data(Ok, 3);
+    second.WasShownBefore = third.WasShownBefore = false;
+    const auto banners = std::array{Add(Data(Done, 1)), Add(second), Add(third)};
+    for (const auto& banner : banners) banner->Show();
+    OpenMenu(true);
+    App.Run(0.35);
+    EXPECT_EQ(Shown(), "Done;Cancel;OK;");
+    EXPECT_TRUE(banners[0]->HasFocus());
+}
+
 TEST_F(CarouselTest, SeveralFirstVisitsEndWhereTheStripBeginsUnlessAFingerHoldsIt) {
     for (const bool isHeld : {false, true}) {
         SCOPED_TRACE(isHeld);

@@ -144,7 +144,7 @@ void CheckFiles(Findings& findings) {
             try {
                 read(file);
             } catch (const std::exception& error) {
-                findings.AreFilesRead = false;
+                if (std::string_view(ending) == ".xml") findings.AreFilesRead = false;  // pictures ask for nothing
                 const std::string fault = error.what();
                 findings.Add(fault.find(file) == fault.npos ? file + ": " + fault : fault);
             }

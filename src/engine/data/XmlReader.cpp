@@ -111,7 +111,9 @@ Result<XmlElement> ParseXml(std::string_view text, std::string_view file) {
     const auto parsed = document.load_buffer(
         text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single, pugi::encoding_utf8);
     if (parsed.status == pugi::status_end_element_mismatch) {
-        const auto [name, at] = FindOpen(text.substr(0, static_cast<std::size_t>(parsed.offset)));
+        // At the end of the text the parser stops before the last character.
+        const auto stop = static_cast<std::size_t>(parsed.offset);
+        const auto [name, at] = FindOpen(stop + 1 < text.size() ? text.substr(0, stop) : text);
         const int line = lines.LineAt(static_cast<std::ptrdiff_t>(at));
         if (!name.empty()) return Fail(Format("{0}:{1}: <{2}> isn't closed", file, line, name));
     }

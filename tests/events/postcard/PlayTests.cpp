@@ -42,7 +42,7 @@ protected:
 
 TEST_F(SeaMail, InvitesOnce) {
     Meet();
-    EXPECT_EQ(Play("expect @panel/title \"Sea mail\"\ntap @buttons/second"), "");
+    EXPECT_EQ(Play("expect @panel/title \"Sea mail\"\ntap @panel/cross"), "");
     Settle();
     Restart(3600);
     Settle();

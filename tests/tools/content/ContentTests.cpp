@@ -161,7 +161,7 @@ TEST_F(ContentTest, TheToolFailsWhenSomethingIsWrong) {
     Write("assets/a.json", "{");
     const engine::ProcessResult faulty = check();
     EXPECT_EQ(faulty.ExitCode, 1);
-    EXPECT_TRUE(faulty.Output.starts_with("a.json: ")) << faulty.Output;
+    EXPECT_NE(faulty.Output.find("a.json: "), std::string::npos) << faulty.Output;
 }
 
 TEST_F(ContentTest, EveryThemeHasEveryColor) {

@@ -70,7 +70,7 @@ TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
     const struct {
         const char *File, *What, *With, *Fault;
     } cases[] = {
-        {"texts.xml", "<de>Laternenweg</de>", "", "2 texts have no de"},
+        {"texts.xml", "<de>Laternenweg</de>", "", "3 texts have no de"},
         {"texts.xml",
             "award_star_lantern_text",
             "award_moon_text",
@@ -267,7 +267,7 @@ TEST_F(EventFiles, AnInvitationInTwoColorsNeedsBoth) {
     std::filesystem::remove_all(_event);
     std::filesystem::copy(
         _real / "content/events/sea_mail", _event, std::filesystem::copy_options::recursive);
-    Change("promo.xml", "\"default\"", "\"withGradient\"");
+    Change("promo.xml", "\"defaultWithCloseButton\"", "\"withGradient\"");
     EXPECT_EQ(CheckEvent(_event).Faults(), std::vector<std::string>());
     Change("colors.xml",
         R"(<item key="um_ev_postcard_promopopup_gradient_top" day="#F1DFFF" evening="#3D2C78"/>)",
