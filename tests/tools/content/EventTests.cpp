@@ -134,11 +134,6 @@ TEST_F(EventFiles, WhatTheGameAsksForIsMissedByFileAndLine) {
             "texts.xml:1: no text has the key 'um_map_simple_title'"},
         {"texts.xml", "button_ok\"", "button_yes\"", "'um_map_simple_tutorial_button_ok'"},
         {"texts.xml", "_tutorial_1\"", "_tutorial_one\"", "tutorial_1.xml:3: no text has the key"},
-        {"colors.xml", "simple_road", "simple_way", "nobody asks for the color 'um_ev_map_simple_way'"},
-        {"colors.xml",
-            "_winscreen_button",
-            "_winscreen_buton",
-            "nobody asks for the color 'um_ev_map_simple_winscreen_buton'"},
         {"colors.xml",
             "\"banner_lip\"",
             "\"um_ev_postcard_dot\"",
@@ -160,6 +155,15 @@ TEST_F(EventFiles, WhatTheGameAsksForIsMissedByFileAndLine) {
     const Findings found = CheckEvent(_event);
     for (const std::string& one : found.Faults()) all += one + "\n";
     for (const auto& row : cases) EXPECT_NE(all.find(row.Fault), all.npos) << row.Fault << "\n" << all;
+}
+
+TEST_F(EventFiles, AColorThatIsMisspeltIsNamed) {
+    Change("colors.xml", "simple_road", "simple_way");
+    std::string all;
+    const Findings found = CheckEvent(_event);
+    for (const std::string& one : found.Faults()) all += one + "\n";
+    EXPECT_NE(all.find("nobody asks for the color 'um_ev_map_simple_way'"), all.npos) << all;
+    EXPECT_NE(all.find("no color has the key 'um_ev_map_simple_road'"), all.npos) << all;
 }
 
 TEST_F(EventFiles, TheAuthorsPageSaysWhatTheGameAsksFor) {
