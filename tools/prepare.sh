@@ -1,6 +1,8 @@
 # Installs what a plain Debian 12 lacks, and builds.
 # ./play, ./test and ./fletch read this with $project, the folder they stand in.
 
+export PATH  # without one, as in `env -i`, the shell has its own and would keep it to itself
+
 # What the project asks for, and the package that brings it:
 # a command, a library as pkg-config knows it (lib:), or a file.
 needs='
