@@ -340,8 +340,12 @@ Findings CheckEvent(const engine::Path& folder) {
     engine::Log().Silent = true;
     shell::RegisterAllTypes();
     const engine::Path made = engine::Path(app.Data()) / "made";
-    const auto add = [&, place = folder.string() + "/"](const std::string& fault) {
-        findings.Add(fault.starts_with(place) ? fault.substr(place.size()) : fault);
+    const auto add = [&, place = folder.string() + "/"](std::string_view faults) {
+        while (!faults.empty()) {
+            std::string_view fault = engine::TakeUntil('\n', faults);
+            if (fault.starts_with(place)) fault.remove_prefix(place.size());
+            findings.Add(fault);
+        }
     };
     try {
         MakeEvent(folder, made);
@@ -354,13 +358,10 @@ Findings CheckEvent(const engine::Path& folder) {
     CheckCalendar(folder.parent_path(), findings);
 
     const LevelFolder levels{folder / "levels"};
-    const auto read = levels.ReadInOrder();
+    const auto read = levels.Read();
     if (!read) add(read.Fault());
     const auto faults = read ? CheckEach(*read, {}) : std::vector<LevelFault>();
-    for (const auto& [level, text] : faults) {
-        findings.Add(
-            (level > 0 ? levels.FileOf(level) : levels.Path).lexically_relative(folder).string(), 1, text);
-    }
+    for (const auto& [level, text] : faults) add(levels.Tell(level, text));
     const auto isOfColors = [](const std::string& fault) { return fault.starts_with("colors.xml:"); };
     if (std::ranges::any_of(first.Faults(), isOfColors))  // what is missing there is misspelt there
         findings.DropFaults([](const std::string& fault) { return fault.starts_with("colors.xml:1: "); });

@@ -8,10 +8,10 @@
 #include "events/core/config/MasterConfig.h"
 #include "events/core/packages/PackageContent.h"
 #include "gallery/events/SampleEvent.h"
-#include "gameplay/levels/LevelDataValidator.h"
 #include "platform/packed/HashValue.h"
 #include "tools/Verbs.h"
 #include "tools/content/EventBalance.h"
+#include "tools/levels/LevelChecks.h"
 #include "tools/levels/LevelFolder.h"
 
 #include <algorithm>
@@ -99,10 +99,9 @@ public:
           _kind(ReadKind()) {
         _plan.Kind = &_kind;
         for (const gameplay::LevelData& level : _plan.Levels) {  // nobody could win the event
-            const auto faults = gameplay::LevelDataValidator::Validate(&level);
+            const auto faults = CheckRecord(level);
             if (!faults.empty())
-                throw engine::ContentError(
-                    LevelFolder{folder / "levels"}.FileOf(level.Id).string(), 1, faults.front());
+                throw std::runtime_error(LevelFolder{folder / "levels"}.Tell(level.Id, faults.front()));
         }
     }
 

@@ -97,6 +97,32 @@ AroundPicture LookAroundPicture(const gameplay::ReleaseRules& rules, const Shape
     return around;
 }
 
+/// Of its tail, as people count.
+std::string PlaceOf(const gameplay::ReleaseRules& rules, int arrow) {
+    const GridIndex tail = rules.Dots(arrow).front();
+    return Format("column {0}, row {1}", tail.X + 1, tail.Y + 1);
+}
+
+/// Why arrows that are well drawn can't all leave. People who draw them see places, not numbers.
+std::vector<std::string> FindKnots(gameplay::ReleaseRules rules) {
+    std::vector<std::string> knots;
+    for (int i = 0; i < rules.ArrowCount(); ++i) {
+        if (rules.FindOwnBody(i))
+            knots.push_back("the arrow at " + PlaceOf(rules, i) + " looks at its own line");
+    }
+    for (std::vector<int> free = rules.Releasable(); !free.empty(); free = rules.Releasable()) {
+        for (const int arrow : free) rules.Remove(arrow);
+    }
+    if (rules.IsEmpty() || !knots.empty()) return knots;
+    const auto next = [&](int arrow) { return rules.FindBlocker(arrow)->Arrow; };
+    int first = 0;
+    while (!rules.IsOnField(first)) ++first;
+    for (int i = 0; i < rules.ArrowCount(); ++i) first = next(first);  // one of a ring
+    std::string ring = "these arrows bar one another: " + PlaceOf(rules, first);
+    for (int arrow = next(first); arrow != first; arrow = next(arrow)) ring += "; " + PlaceOf(rules, arrow);
+    return {ring};
+}
+
 /// Where a board begins cut off, lives are lost to arrows that nobody sees.
 std::vector<std::string> CheckWhole(const LevelData& level) {
     std::vector<std::string> faults;
@@ -145,7 +171,7 @@ std::vector<LevelFault> CheckEach(
     for (const LevelData& level : levels) {
         const auto add = [&](std::string text) { faults.push_back({level.Id, std::move(text)}); };
         for (std::string& text : CheckLevel(level)) add(std::move(text));
-        for (std::string& text : CheckWhole(level)) add(std::move(text));
+        if (!CheckWhole(level).empty()) continue;  // thousands of arrows would take minutes
 
         const auto recipe = std::find_if(
             plan.begin(), plan.end(), [&](const Recipe& each) { return each.Level == level.Id; });
@@ -169,14 +195,25 @@ std::vector<LevelFault> CheckEach(
         if (isGraded && std::abs(difficulty - recipe->Difficulty) > DifficultyMargin) {
             add(Format("difficulty {0:0.0}, planned {1:0.0}", difficulty, recipe->Difficulty));
         }
+        AddSlips(level, faults);
         const auto [same, isNew] = seen.emplace(LooksOf(level), level.Id);
         if (!isNew) add(Format("the same as level {0}", same->second));
     }
     return faults;
 }
 
+std::vector<std::string> CheckRecord(const LevelData& level) {
+    const std::vector<std::string> faults = gameplay::LevelDataValidator::Validate(&level);
+    const gameplay::ReleaseRules rules(level);
+    bool isDrawn = !faults.empty() && !rules.HasOverlaps();
+    for (int i = 0; i < rules.ArrowCount(); ++i) isDrawn &= rules.IsPlaced(i);
+    const std::vector<std::string> knots = isDrawn ? FindKnots(rules) : std::vector<std::string>();
+    return knots.empty() ? faults : knots;
+}
+
 std::vector<std::string> CheckLevel(const LevelData& level) {
-    std::vector<std::string> faults = gameplay::LevelDataValidator::Validate(&level);
+    std::vector<std::string> faults = CheckRecord(level);
+    if (faults.empty()) faults = CheckWhole(level);
     if (!faults.empty()) return faults;
     const Measures measures = Measure(level);
     faults = FaultsOfPlay(level, measures);
@@ -191,7 +228,6 @@ std::vector<std::string> CheckLevel(const LevelData& level) {
 
 std::vector<LevelFault> CheckLevels(std::span<const LevelData> levels, std::span<const Recipe> plan) {
     std::vector<LevelFault> faults = CheckEach(levels, plan, false);
-    double previous = 0;
     for (std::size_t i = 0; i < levels.size(); ++i) {
         const LevelData& level = levels[i];
         const auto add = [&](std::string text) { faults.push_back({level.Id, std::move(text)}); };
@@ -199,11 +235,9 @@ std::vector<LevelFault> CheckLevels(std::span<const LevelData> levels, std::span
         if (level.Id <= FirstLevels) {
             for (std::string& text : CheckFirstLevels(level)) add(std::move(text));
         }
-        const double difficulty = Measure(level).Difficulty;
-        AddSlips(level, faults);
         const bool isAfterPeak = level.Id > FirstPeak && (level.Id % 10 == 6 || level.Id % 10 == 0);
-        if (isAfterPeak && difficulty > previous - PeakDrop) add("no rest after a hard level");
-        previous = difficulty;
+        if (isAfterPeak && i > 0 && Measure(level).Difficulty > Measure(levels[i - 1]).Difficulty - PeakDrop)
+            add("no rest after a hard level");
     }
     if (levels.size() < FewestLevels) {
         faults.push_back({0, Format("{0} levels, {1} are wanted", levels.size(), FewestLevels)});
@@ -213,7 +247,6 @@ std::vector<LevelFault> CheckLevels(std::span<const LevelData> levels, std::span
 
 std::vector<LevelFault> CheckDays(std::span<const LevelData> levels, std::span<const Recipe> plan) {
     std::vector<LevelFault> faults = CheckEach(levels, plan, false);
-    for (const LevelData& level : levels) AddSlips(level, faults);
     for (const Recipe& recipe : plan) {
         const auto level = std::ranges::find(levels, recipe.Level, &LevelData::Id);
         if (level == levels.end()) {

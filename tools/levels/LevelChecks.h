@@ -14,6 +14,8 @@ struct LevelFault {
     std::string Text;
 };
 
+/// Why a level can't be played.
+std::vector<std::string> CheckRecord(const gameplay::LevelData& level);
 /// What is wrong with a level by itself: it can't be played, isn't fair, or carries the wrong difficulty.
 std::vector<std::string> CheckLevel(const gameplay::LevelData& level);
 

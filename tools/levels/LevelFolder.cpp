@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/data/Files.h"
+#include "engine/data/ValueText.h"
 #include "gameplay/levels/LevelText.h"
 #include "services/modes/IGameModeController.h"
 #include "tools/Verbs.h"
@@ -27,11 +28,25 @@ std::filesystem::path LevelFolder::FileOf(int level) const {
     return Path / engine::Format("{0:000}.txt", level);
 }
 
+std::string LevelFolder::Tell(int level, const std::string& fault) const {
+    constexpr std::string_view before = ", row ";  // the first one stands below the difficulty
+    const std::size_t at = fault.find(before);
+    int row = 0;
+    if (at != fault.npos) {
+        std::from_chars(fault.data() + at + before.size(), fault.data() + fault.size(), row);
+    }
+    return engine::Format("{0}:{1}: {2}", FileOf(level).string(), row + 1, fault);
+}
+
 engine::Result<std::vector<gameplay::LevelData>> LevelFolder::Read() const {
     std::vector<gameplay::LevelData> levels;
+    std::vector<std::string> faults;
     for (int month = 1; HasMonths && month <= 12; ++month) {
         auto days = MonthOf(*this, month).Read();
-        if (!days) return days;
+        if (!days) {
+            faults.push_back(days.Fault());
+            continue;
+        }
         for (gameplay::LevelData& day : *days) {
             day.Id += 1000 * month;
             levels.push_back(std::move(day));
@@ -39,26 +54,22 @@ engine::Result<std::vector<gameplay::LevelData>> LevelFolder::Read() const {
     }
     for (const std::string& name : engine::Files().List(Path, "*.txt")) {
         if (name == PlanName) continue;
-        const std::filesystem::path path = Path / name;
         std::int32_t id = 0;
         std::from_chars(name.data(), name.data() + name.size(), id);
-        if (id < 1 || path != FileOf(id)) {
-            return engine::Fail(path.string() + ": the name isn't a level's number");
+        if (id < 1 || Path / name != FileOf(id)) {
+            faults.push_back((Path / name).string() + ": levels are named by their numbers, as 007.txt is");
+            continue;
         }
-        const auto text = engine::Files().Read(path);
-        if (!text) return engine::Fail(text.Fault());
-        auto level = gameplay::ReadLevelText(*text);
+        const auto text = engine::Files().Read(Path / name);
+        auto level = text ? gameplay::ReadLevelText(*text) : engine::Fail(text.Fault());
         if (!level) {
-            // Its rows begin below the difficulty: "a line breaks off at column 3, row 2".
-            const std::string& fault = level.Fault();
-            const std::size_t row = std::min(fault.find("row "), fault.size());
-            int line = 0;
-            if (row < fault.size()) std::from_chars(&fault[row + 4], fault.data() + fault.size(), line);
-            return engine::Fail(engine::Format("{0}:{1}: {2}", path.string(), line + 1, fault));
+            faults.push_back(Tell(id, level.Fault()));
+            continue;
         }
         level->Id = id;
         levels.push_back(std::move(*level));
     }
+    if (!faults.empty()) return engine::Fail(engine::Join(faults, "\n"));
     std::sort(levels.begin(), levels.end(), [](const auto& a, const auto& b) { return a.Id < b.Id; });
     return levels;
 }

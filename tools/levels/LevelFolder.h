@@ -20,13 +20,15 @@ struct LevelFolder {
     std::filesystem::path Path;
     bool HasMonths = false;
 
-    /// By number. The fault names the file.
+    /// By number. The fault names each file that can't be read.
     engine::Result<std::vector<gameplay::LevelData>> Read() const;
     /// As an event's are played: in the order of the plan's rows, so that new levels can come between those
     /// whose numbers games have stored. Levels without a row come last.
     engine::Result<std::vector<gameplay::LevelData>> ReadInOrder() const;
     engine::Result<void> Write(const gameplay::LevelData& level) const;
     std::filesystem::path FileOf(int level) const;
+    /// With its file and line: "levels/007.txt:3: a line breaks off at column 4, row 2".
+    std::string Tell(int level, const std::string& fault) const;
 };
 
 /// Of those that ship, the level with the most arrows.

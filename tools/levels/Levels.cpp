@@ -156,18 +156,23 @@ int Check(Arguments arguments) {
         (engine::Files().Exists(argument) ? files : numbers).push_back(argument);
     }
     int faults = 0;
-    const auto report = [&](const std::string& where, const std::string& fault) {
-        std::printf("%s: %s\n", where.c_str(), fault.c_str());
+    const auto report = [&](const std::string& fault) {
+        std::printf("%s\n", fault.c_str());
         ++faults;
     };
     for (const std::string& file : files) {
-        for (const std::string& fault : CheckFile(OrStop(engine::Files().Read(file)))) report(file, fault);
+        for (const std::string& fault : CheckFile(OrStop(engine::Files().Read(file))))
+            report(file + ": " + fault);
     }
     if (files.empty() || !numbers.empty()) {
         const LevelFolder& folder = collection.Folder;
         const Choice choice(numbers);
-        for (const auto& [level, text] : collection.Check(OrStop(folder.Read()), ReadWholePlan(collection))) {
-            if (choice.Has(level)) report(level > 0 ? folder.FileOf(level) : folder.Path, text);
+        const auto levels = folder.Read();
+        if (!levels) report(levels.Fault());
+        for (const auto& [level, text] :
+            levels ? collection.Check(*levels, ReadWholePlan(collection)) : std::vector<LevelFault>()) {
+            if (choice.Has(level))
+                report(level > 0 ? folder.Tell(level, text) : folder.Path.string() + ": " + text);
         }
     }
     std::printf("faults: %d\n", faults);

@@ -83,7 +83,11 @@ std::vector<std::string> FaultsOfPlay(const gameplay::LevelData& level, const Me
     }
     const gameplay::ReleaseRules rules(level);
     for (int i = 0; i < rules.ArrowCount(); ++i) {
-        if (rules.Dots(i).size() < 3) faults.push_back(engine::Format("arrow {0} is a stub", i));
+        const auto dots = rules.Dots(i);
+        if (dots.size() < 3) {
+            faults.push_back(engine::Format(
+                "the arrow at column {0}, row {1} has only two dots", dots[0].X + 1, dots[0].Y + 1));
+        }
     }
     return faults;
 }

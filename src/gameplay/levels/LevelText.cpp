@@ -40,6 +40,13 @@ constexpr std::array Strokes{
     Stroke{"▶", Left, true},
 };
 
+constexpr const Stroke* Blank = &Strokes[0];
+
+const Stroke* StrokeOf(int sides, bool isHead = false) {
+    return std::ranges::find_if(
+        Strokes, [&](const Stroke& each) { return each.Sides == sides && each.IsHead == isHead; });
+}
+
 int SideTowards(GridIndex from, GridIndex to) {
     for (int i = 0; i < 4; ++i) {
         if (from + SideSteps[i] == to) return 1 << i;
@@ -53,40 +60,21 @@ GridIndex StepOf(int side) {
     return SideSteps[i];
 }
 
-/// Editors leave blanks at the end.
-std::string_view WithoutEnd(std::string_view line) {
-    return line.substr(0, line.find_last_not_of(' ') + 1);
-}
+/// Rows of signs: at even places the dots, between them what joins them.
+struct Drawing {
+    std::vector<std::vector<const Stroke*>> Rows;
 
-using Drawing = std::vector<std::vector<const Stroke*>>;
-
-engine::Result<Drawing> ReadSigns(std::string_view text) {
-    Drawing rows;
-    while (!text.empty()) {
-        std::string_view line = WithoutEnd(engine::TakeUntil('\n', text));
-        auto& row = rows.emplace_back();
-        for (bool isDot = true; !line.empty(); isDot = !isDot) {
-            const auto sign = std::find_if(Strokes.begin(), Strokes.end(), [&](const Stroke& each) {
-                return line.starts_with(each.Text);
-            });
-            if (sign == Strokes.end()) {
-                std::string known;
-                for (const Stroke& each : Strokes) known += each.Sides ? each.Text : "";
-                return engine::Fail(engine::Format("row {0}: drawings have only {1}", rows.size(), known));
-            }
-            if (isDot) row.push_back(&*sign);
-            line.remove_prefix(std::string_view(sign->Text).size());
-        }
+    const Stroke& At(int place, int row) const {
+        const bool isInside =
+            row >= 0 && row < std::ssize(Rows) && place >= 0 && place < std::ssize(Rows[row]);
+        return isInside ? *Rows[row][place] : *Blank;
     }
-    return rows;
-}
+};
 
-}  // namespace
-
-std::string ToText(const LevelData& level) {
+Drawing Draw(const LevelData& level) {
     const ReleaseRules field(level);
-    std::vector<std::vector<const Stroke*>> rows(
-        field.Height(), std::vector<const Stroke*>(field.Width(), &Strokes[0]));
+    Drawing drawing;
+    drawing.Rows.assign(field.Height(), std::vector<const Stroke*>(2 * field.Width(), Blank));
     for (int i = 0; i < field.ArrowCount(); ++i) {
         const auto dots = field.Dots(i);
         for (std::size_t k = 0; k < dots.size(); ++k) {
@@ -94,76 +82,113 @@ std::string ToText(const LevelData& level) {
             if (k > 0) sides |= SideTowards(dots[k], dots[k - 1]);
             const bool isHead = k + 1 == dots.size();
             if (!isHead) sides |= SideTowards(dots[k], dots[k + 1]);
-            for (const Stroke& sign : Strokes) {
-                if (sign.Sides == sides && sign.IsHead == isHead) rows[dots[k].Y][dots[k].X] = &sign;
-            }
+            const auto sign = drawing.Rows[dots[k].Y].begin() + 2 * dots[k].X;
+            sign[0] = StrokeOf(sides, isHead);
+            if (sides & Right) sign[1] = StrokeOf(Left | Right);
         }
     }
-    std::string text(engine::NameOf<LevelDifficulty>(level.Difficulty));
-    for (const auto& row : rows) {
-        std::string line;
-        for (const Stroke* sign : row) {
-            line += sign->Text;
-            line += sign->Sides & Right ? "─" : " ";
+    return drawing;
+}
+
+/// As people count.
+std::string PlaceOf(GridIndex dot) {
+    return engine::Format("column {0}, row {1}", dot.X + 1, dot.Y + 1);
+}
+
+engine::Result<Drawing> ReadSigns(std::string_view text) {
+    Drawing drawing;
+    while (!text.empty()) {
+        std::string_view line = engine::TakeUntil('\n', text);
+        line = line.substr(
+            0, line.find_last_not_of(" \r") + 1);  // editors leave them at the end, and empty lines
+        auto& row = drawing.Rows.emplace_back();
+        while (!line.empty()) {
+            const auto sign = std::ranges::find_if(
+                Strokes, [&](const Stroke& each) { return line.starts_with(each.Text); });
+            if (sign == Strokes.end()) {
+                const GridIndex dot{
+                    static_cast<int>(row.size() / 2), static_cast<int>(drawing.Rows.size()) - 1};
+                return engine::Fail(engine::Format("{0}: drawings have only {1}",
+                    PlaceOf(dot),
+                    engine::Join(std::span(Strokes).subspan(1), "", &Stroke::Text)));
+            }
+            row.push_back(&*sign);
+            line.remove_prefix(std::string_view(sign->Text).size());
         }
-        text += '\n';
-        text += WithoutEnd(line);
+    }
+    while (!drawing.Rows.empty() && drawing.Rows.back().empty()) drawing.Rows.pop_back();
+    return drawing;
+}
+
+/// What is drawn but belongs to no arrow, or the other way round.
+std::string FindLeftover(const Drawing& drawing, const LevelData& level) {
+    const Drawing arrows = Draw(level);
+    for (int row = 0; row < level.FieldHeight; ++row) {
+        for (int place = 0; place < 2 * level.FieldWidth; ++place) {
+            const Stroke &drawn = drawing.At(place, row), &needed = arrows.At(place, row);
+            if (&drawn == &needed) continue;
+            const std::string at = PlaceOf({place / 2, row});
+            if (&drawn == Blank) return "a line has a gap behind " + at;
+            return engine::Format(
+                place % 2 == 0 ? "the {0} at {1} is no part of an arrow, which has one tail and one head"
+                               : "the {0} behind {1} joins nothing: every second sign is a dot",
+                drawn.Text,
+                at);
+        }
+    }
+    return {};
+}
+
+}  // namespace
+
+std::string ToText(const LevelData& level) {
+    std::string text(engine::NameOf<LevelDifficulty>(level.Difficulty));
+    for (const auto& row : Draw(level).Rows) {
+        const std::string line = engine::Join(row, "", [](const Stroke* sign) { return sign->Text; });
+        text += '\n' + line.substr(0, line.find_last_not_of(' ') + 1);
     }
     return text + '\n';
 }
 
 engine::Result<LevelData> ReadLevelText(std::string_view text) {
-    std::string_view drawing = text;
-    const auto difficulty = engine::FromName<LevelDifficulty>(engine::TakeUntil('\n', drawing));
-    if (!difficulty) return engine::Fail("the first line isn't a difficulty");
-    auto signs = ReadSigns(drawing);
-    if (!signs) return engine::Fail(signs.Fault());
+    constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";  // some editors begin with it
+    if (text.starts_with(byteOrderMark)) text.remove_prefix(byteOrderMark.size());
+    const auto difficulty = engine::FromName<LevelDifficulty>(engine::Trim(engine::TakeUntil('\n', text)));
+    if (!difficulty) {
+        return engine::Fail(
+            "the first line isn't a difficulty: " +
+            engine::Join(engine::NamesOf<LevelDifficulty>(), ", ", &engine::Named<LevelDifficulty>::Name));
+    }
+    const auto drawing = ReadSigns(text);
+    if (!drawing) return engine::Fail(drawing.Fault());
 
-    const Drawing& rows = *signs;
-    const auto at = [&](GridIndex dot) -> const Stroke& {
-        const bool isInside = dot.Y >= 0 && dot.Y < static_cast<int>(rows.size()) && dot.X >= 0 &&
-                              dot.X < static_cast<int>(rows[dot.Y].size());
-        return isInside ? *rows[dot.Y][dot.X] : Strokes[0];
-    };
     LevelData level;
     level.Difficulty = *difficulty;
-    level.FieldHeight = static_cast<std::int32_t>(rows.size());
-    for (const auto& row : rows) {
-        level.FieldWidth = std::max(level.FieldWidth, static_cast<std::int32_t>(row.size()));
+    level.FieldHeight = static_cast<std::int32_t>(drawing->Rows.size());
+    for (const auto& row : drawing->Rows) {
+        level.FieldWidth = std::max(level.FieldWidth, static_cast<std::int32_t>((row.size() + 1) / 2));
     }
     for (int y = 0; y < level.FieldHeight; ++y) {
         for (int x = 0; x < level.FieldWidth; ++x) {
-            const Stroke& tail = at({x, y});
+            const Stroke& tail = drawing->At(2 * x, y);
             if (tail.IsHead || std::popcount(static_cast<unsigned>(tail.Sides)) != 1) continue;
             ArrowData arrow{.Positions = {x + 1, y + 1}};
             GridIndex dot{x, y};
             for (int side = tail.Sides; side != 0;) {
                 dot = dot + StepOf(side);
                 const int back = side == Up || side == Right ? side << 2 : side >> 2;
-                const Stroke& sign = at(dot);
-                if (!(sign.Sides & back)) {
-                    return engine::Fail(
-                        engine::Format("a line breaks off at column {0}, row {1}", dot.X + 1, dot.Y + 1));
-                }
+                const Stroke& sign = drawing->At(2 * dot.X, dot.Y);
+                if (!(sign.Sides & back)) return engine::Fail("a line breaks off at " + PlaceOf(dot));
                 const int next = sign.Sides & ~back;
                 if (next != side) arrow.Positions.insert(arrow.Positions.end(), {dot.X + 1, dot.Y + 1});
-                if (next == 0 && !sign.IsHead) {
-                    return engine::Fail(engine::Format(
-                        "a line has a second tail at column {0}, row {1}", dot.X + 1, dot.Y + 1));
-                }
+                if (next == 0 && !sign.IsHead)
+                    return engine::Fail("a line has a second tail at " + PlaceOf(dot));
                 side = next;
             }
             level.Arrows.push_back(std::move(arrow));
         }
     }
-    // What a line between two dots or a head without a tail would say, no arrow says.
-    std::istringstream given{std::string(text)}, drawn(ToText(level));
-    std::string line, arrows;
-    for (int row = 0; std::getline(drawn, arrows); ++row) {
-        std::getline(given, line);
-        if (WithoutEnd(line) != arrows)
-            return engine::Fail(engine::Format("row {0} differs from its arrows: {1}", row, arrows));
-    }
+    if (const std::string fault = FindLeftover(*drawing, level); !fault.empty()) return engine::Fail(fault);
     return level;
 }
 

@@ -22,7 +22,8 @@ TEST(LevelText, IsTheLevelsPicture) {
     // Arrows are numbered by their tails.
     std::swap(level.Arrows[0], level.Arrows[1]);
     EXPECT_EQ(ReadLevelText(text).Value(), level);
-    EXPECT_EQ(ReadLevelText("Hard\n◀─────┐  \n╷   ▲ ╵\n└───┘ ").Value(), level) << "as an editor leaves it";
+    EXPECT_EQ(ReadLevelText("\xEF\xBB\xBFHard\r\n◀─────┐  \r\n╷   ▲ ╵\r\n└───┘ \r\n\r\n").Value(), level)
+        << "as editors leave it";
 }
 
 /// Who draws a level by hand begins with the drawing in the header.
@@ -44,15 +45,18 @@ TEST(LevelText, RefusesWhatIsNoLevel) {
         const char* Text;
         const char* Fault;
     } cases[] = {
-        {"", "the first line isn't a difficulty"},
-        {"Tricky\n╶─▶\n", "the first line isn't a difficulty"},
-        {"Easy\n╶─>\n", "row 1: drawings have only ╵╶╷╴│─└┌┐┘▲▼◀▶"},
+        {"", "the first line isn't a difficulty: Basic, Easy, Medium, Hard, Expert"},
+        {"╶─▶\n", "the first line isn't a difficulty: Basic, Easy, Medium, Hard, Expert"},
+        {"Easy\n╶─>\n", "column 2, row 1: drawings have only ╵╶╷╴│─└┌┐┘▲▼◀▶"},
         {"Easy\n╶─▶\n╶─│\n", "a line breaks off at column 2, row 2"},
         {"Easy\n╶──\n", "a line breaks off at column 3, row 1"},
         {"Easy\n╶─╴\n", "a line has a second tail at column 2, row 1"},
-        {"Easy\n╶ ▶\n", "row 1 differs from its arrows: ╶─▶"},    // a gap between the dots
-        {"Easy\n╶─▶ ▲\n", "row 1 differs from its arrows: ╶─▶"},  // a head of nobody
-        {"Easy\n┌─┐\n└─┘\n╶─▶\n", "row 1 differs from its arrows: "},
+        {"Easy\n╶ ▶\n", "a line has a gap behind column 1, row 1"},
+        {"Easy\n╶─▶ ▲\n", "the ▲ at column 3, row 1 is no part of an arrow, which has one tail and one head"},
+        {"Easy\n◀───▶\n", "the ◀ at column 1, row 1 is no part of an arrow, which has one tail and one head"},
+        {"Easy\n╶─▶\n┌─┐\n└─┘\n",
+            "the ┌ at column 1, row 2 is no part of an arrow, which has one tail and one head"},
+        {"Easy\n ╶─▶\n", "the ╶ behind column 1, row 1 joins nothing: every second sign is a dot"},
     };
     for (const auto& [text, fault] : cases) {
         const auto level = ReadLevelText(text);

@@ -83,7 +83,7 @@ TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
             "<avatar id=\"99\" level=\"2\"/></Event>",
             "event.xml:7: the game has no avatar 99"},
         {"awards.xml", "\"10804\"", "\"11804\"", "awards.xml:7: 11804 doesn't lie between 10000 and 11000"},
-        {"levels/002.txt", "Easy\n", "Easy\n╶─▶ ◀─╴\n", "levels/002.txt:1: "},
+        {"levels/002.txt", "Easy\n", "Easy\n╶─▶ ◀─╴\n", "levels/002.txt:2: "},
         {"card.xml", "art/card.svg", "art/lost.svg", "art/lost.svg"},
         {"sounds.xml", "lo_win.ogg", "lost.ogg", "lost.ogg"},
         {"tutorial.xml", " page=\"tutorial_2\"", "", "tutorial.xml:2: pages has one without a page"},

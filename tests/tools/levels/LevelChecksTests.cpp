@@ -2,6 +2,7 @@
 
 #include "TempFolder.h"
 #include "engine/base/Singletons.h"
+#include "engine/data/Files.h"
 #include "gameplay/MakeLevel.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/levels/LevelText.h"
@@ -52,8 +53,8 @@ TEST(LevelChecks, NameWhatAPlayerWouldMind) {
         std::vector<std::string>{"2: the same as level 1"});
     EXPECT_EQ(FaultsOf({Numbered(2, First)}), std::vector<std::string>{"2: a number before it is missing"});
     const std::vector<std::string> expected{
-        "1: arrow 2 is a stub",
-        "1: arrow 3 is a stub",
+        "1: the arrow at column 1, row 2 has only two dots",
+        "1: the arrow at column 2, row 3 has only two dots",
         "1: 2 dots differ from the planned shape",
         "1: not every arrow is free",
         "1: no arrow in the middle, where the hand of the first lesson points",
@@ -79,13 +80,23 @@ TEST(LevelChecks, NameWhatSpoilsAHiddenPicture) {
 TEST(LevelChecks, NameTheDevicesThatCutABoardOff) {
     const auto cutOff = [](int width, int height) {
         std::vector<std::string> texts;
-        for (const LevelFault& fault : CheckEach(std::vector{gameplay::MakeLevel(width, height, {})}, {})) {
-            if (fault.Text.find("cut off") != std::string::npos) texts.push_back(fault.Text);
+        for (std::string& text : CheckLevel(gameplay::MakeLevel(width, height, {{1, 1, 3, 1}}))) {
+            if (text.find("cut off") != text.npos) texts.push_back(std::move(text));
         }
         return texts;
     };
     EXPECT_EQ(cutOff(15, 17), std::vector<std::string>{});
     EXPECT_EQ(cutOff(14, 18), std::vector<std::string>{"begins cut off on a narrow"});
+}
+
+TEST(LevelChecks, RefuseAHugeLevelAtOnce) {
+    std::vector<std::vector<std::int32_t>> arrows;
+    for (int row = 1; row <= 200; ++row) {
+        for (int column = 1; column < 60; column += 3) arrows.push_back({column, row, column + 2, row});
+    }
+    const auto huge = gameplay::MakeLevel(60, 200, std::move(arrows));  // to measure it would take minutes
+    for (const LevelFault& fault : CheckEach(std::vector{huge}, {}))
+        EXPECT_EQ(fault.Text.find("begins cut off"), 0u) << fault.Text;
 }
 
 TEST(LevelFolder, KeepsDaysByMonth) {
@@ -99,6 +110,56 @@ TEST(LevelFolder, KeepsDaysByMonth) {
     ASSERT_EQ(levels.size(), 2u);
     EXPECT_EQ(levels[0].Id, 2014);
     EXPECT_EQ(levels[1].Id, 12507);
+}
+
+// People who draw by hand see no numbers of arrows, and mend all files in one go.
+TEST(LevelFolder, TellsWhereAHandWentWrong) {
+    engine::Singletons singletons;  // for the files
+    const TempFolder temp;
+    const LevelFolder folder{temp.Path()};
+    const auto write = [&](const char* name, const std::string& text) {
+        ASSERT_TRUE(engine::Files().Write(folder.Path / name, text));
+    };
+    const auto told = [&] {
+        std::string all;
+        const auto levels = folder.Read();
+        if (!levels) {
+            all = levels.Fault();
+        } else {
+            for (const auto& [level, text] : CheckEach(*levels, {})) all += folder.Tell(level, text) + "\n";
+        }
+        for (const std::string place = folder.Path.string() + "/"; all.find(place) != all.npos;)
+            all.erase(all.find(place), place.size());
+        return all;
+    };
+    const struct {
+        const char* Name;
+        const char* Drawing;
+        const char* Told;
+    } cases[] = {
+        {"nothing", "╶───▶\n╶───▶\n╶───▶\n", ""},
+        {"a stub",
+            "╶───▶\n╶───▶\n╶─▶\n╶───▶\n",
+            "001.txt:4: the arrow at column 1, row 3 has only two dots\n"},
+        {"a head that looks at its own line",
+            "╶───▶\n╷ ◀─┐\n└───┘\n",
+            "001.txt:3: the arrow at column 1, row 2 looks at its own line\n"},
+        {"two that bar each other, and one behind them",
+            "╶───▶ ◀───╴\n  ▲        \n  │        \n  ╵        \n",
+            "001.txt:2: these arrows bar one another: column 6, row 1; column 1, row 1\n"},
+    };
+    for (const auto& [name, drawing, expected] : cases) {
+        SCOPED_TRACE(name);
+        write("001.txt", std::string("Basic\n") + drawing);
+        EXPECT_EQ(told(), expected);
+    }
+    write("001.txt", "Basic\n◀───▶\n");
+    write("2.txt", "Basic\n╶───▶\n");
+    write("003.txt", "Basic\n╶───▶\n╶───\n");
+    EXPECT_EQ(told(),
+        "001.txt:2: the ◀ at column 1, row 1 is no part of an arrow, which has one tail and one head\n"
+        "003.txt:3: a line breaks off at column 3, row 2\n"
+        "2.txt: levels are named by their numbers, as 007.txt is");
 }
 
 TEST(Weaver, MakesWhatTheRecipeAsksFor) {
