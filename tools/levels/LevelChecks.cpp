@@ -4,8 +4,10 @@
 #include "gameplay/board/BoardPlacement.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/levels/LevelDataValidator.h"
+#include "services/Constants.h"
 #include "tools/levels/Measures.h"
 #include "tools/levels/Onlookers.h"
+#include "tools/levels/Year.h"
 
 #include <algorithm>
 #include <array>
@@ -23,9 +25,10 @@ using gameplay::LevelData;
 constexpr std::size_t FewestLevels = 200;
 constexpr int FirstLevels = 5;  // seen whole, without zoom
 constexpr int FirstWidth = 10, FirstHeight = 13;
+constexpr int PinchLevel = services::Constants::Tutorial::SecondTutorialLevelIndex + 1;
+constexpr int MostRowsAboveWords = 15;  // a narrow phone shows no more while it teaches to pinch
 constexpr double DifficultyMargin = 2;
 constexpr int FirstPeak = 15;
-constexpr double MostSlips = 0.15;
 constexpr double PeakDrop = 5;  // after a hard level comes a rest
 
 /// Dots that no arrow covers though they belong to the shape, and the other way round.
@@ -235,6 +238,10 @@ std::vector<LevelFault> CheckLevels(std::span<const LevelData> levels, std::span
         if (level.Id <= FirstLevels) {
             for (std::string& text : CheckFirstLevels(level)) add(std::move(text));
         }
+        if (level.Id == PinchLevel && level.FieldHeight > MostRowsAboveWords)
+            add(Format("has {0} rows: above the lesson on pinching there is room for {1}",
+                level.FieldHeight,
+                MostRowsAboveWords));
         const bool isAfterPeak = level.Id > FirstPeak && (level.Id % 10 == 6 || level.Id % 10 == 0);
         if (isAfterPeak && i > 0 && Measure(level).Difficulty > Measure(levels[i - 1]).Difficulty - PeakDrop)
             add("no rest after a hard level");
@@ -253,6 +260,10 @@ std::vector<LevelFault> CheckDays(std::span<const LevelData> levels, std::span<c
             faults.push_back({recipe.Level, "no such level"});
             continue;
         }
+        constexpr auto ofSundays = gameplay::LevelDifficulty::Medium;
+        if (WeekdayOf(recipe.Level) == "sunday" && level->Difficulty != ofSundays)
+            faults.push_back({recipe.Level,
+                Format("players read the same word on all Sundays: {0}", engine::NameOf(ofSundays))});
         constexpr double margin = 0.8;  // between a weekday and the next but one
         const double mistakes = WatchPeoplePlay(*level).Mistakes;
         if (std::abs(mistakes - recipe.About.Mistakes) > margin) {

@@ -162,6 +162,20 @@ bool LosesBySlips(ReleaseRules rules, float distance, double miss, engine::Rando
     return false;
 }
 
+/// Some tries tell on which side of the limit most levels are. Only those near it need many.
+double ShareLostBySlips(const ReleaseRules& rules, float distance, double miss) {
+    constexpr int mostTries = 10 * People;
+    engine::RandomSource random(1);
+    int lost = 0;
+    for (int tries = 1;; ++tries) {
+        lost += LosesBySlips(rules, distance, miss, random);
+        if (tries % People != 0) continue;
+        const double share = static_cast<double>(lost) / tries;
+        const double error = std::sqrt(MostSlips * (1 - MostSlips) / tries);
+        if (tries == mostTries || std::abs(share - MostSlips) > 3 * error) return share;
+    }
+}
+
 int CountLures(ReleaseRules rules, engine::RandomSource& random) {
     std::vector<bool> lured(rules.ArrowCount());
     while (!rules.IsEmpty()) {
@@ -188,11 +202,7 @@ Slips LostBySlips(const gameplay::LevelData& level) {
         const double miss = Miss * profile.Dpi / 25.4 / profile.Scale;
         const gameplay::BoardPlacement placement{
             {static_cast<float>(level.FieldWidth), static_cast<float>(level.FieldHeight)}, open};
-        engine::RandomSource random(1);
-        for (int person = 0; person < People; ++person) {
-            lost[i] += LosesBySlips(start, placement.FirstDistance(), miss, random);
-        }
-        lost[i] /= People;
+        lost[i] = ShareLostBySlips(start, placement.FirstDistance(), miss);
     }
     return lost;
 }

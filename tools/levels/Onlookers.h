@@ -28,12 +28,14 @@ struct Outlook {
     double Lures = 0;     // arrows that look free at some time, and aren't
 };
 using Slips = std::array<double, Screens.size()>;
+constexpr double MostSlips = 0.14;  // a level that loses more is unfair
 
 /// Nobody plays a level that can't be finished.
 Outlook WatchPeoplePlay(const gameplay::LevelData& level);
 /// What the game calls a level follows from how many people lose it at their first try.
 gameplay::LevelDifficulty Classify(const gameplay::LevelData& level);
-/// The share of tries that fingers alone lose, though no eye errs and nobody zooms.
+/// The share of tries that fingers alone lose, though no eye errs and nobody zooms. Shares near the limit are
+/// counted more exactly than others.
 Slips LostBySlips(const gameplay::LevelData& level);
 
 }  // namespace tools

@@ -99,6 +99,17 @@ TEST(LevelChecks, RefuseAHugeLevelAtOnce) {
         EXPECT_EQ(fault.Text.find("begins cut off"), 0u) << fault.Text;
 }
 
+TEST(LevelChecks, KeepRoomForTheLessonOnPinching) {
+    const auto faults = [](int rows) {
+        auto level = gameplay::MakeLevel(16, rows, {{1, 1, 1, rows}, {2, 1, 2, rows}, {3, 1, 3, rows}});
+        level.Id = 6;
+        const auto all = FaultsOf({level});
+        return std::ranges::count(all, "6: has 16 rows: above the lesson on pinching there is room for 15");
+    };
+    EXPECT_EQ(faults(16), 1);
+    EXPECT_EQ(faults(15), 0);
+}
+
 TEST(LevelFolder, KeepsDaysByMonth) {
     engine::Singletons singletons;  // for the files
     TempFolder temp;
