@@ -7,6 +7,7 @@
 #include "services/Constants.h"
 #include "tools/levels/Measures.h"
 #include "tools/levels/Onlookers.h"
+#include "tools/levels/Year.h"
 
 #include <algorithm>
 #include <array>
@@ -262,6 +263,10 @@ std::vector<LevelFault> CheckDays(std::span<const LevelData> levels, std::span<c
             faults.push_back({recipe.Level, "no such level"});
             continue;
         }
+        constexpr auto ofSundays = gameplay::LevelDifficulty::Medium;
+        if (WeekdayOf(recipe.Level) == "sunday" && level->Difficulty != ofSundays)
+            faults.push_back({recipe.Level,
+                Format("players read the same word on all Sundays: {0}", engine::NameOf(ofSundays))});
         constexpr double margin = 0.8;  // between a weekday and the one two days later
         const double mistakes = WatchPeoplePlay(*level).Mistakes;
         if (std::abs(mistakes - recipe.About.Mistakes) > margin) {

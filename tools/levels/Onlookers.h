@@ -28,6 +28,7 @@ struct Outlook {
     double Lures = 0;     // arrows that look free at some time but are blocked
 };
 using Slips = std::array<double, Screens.size()>;
+constexpr double MostSlips = 0.14;  // a level that loses more is unfair
 
 /// The level must be solvable.
 Outlook WatchPeoplePlay(const gameplay::LevelData& level);
@@ -35,8 +36,7 @@ Outlook WatchPeoplePlay(const gameplay::LevelData& level);
 /// first attempt.
 gameplay::LevelDifficulty Classify(const gameplay::LevelData& level);
 /// The share of attempts that are lost by fingers alone, without a mistake of the eyes and without zooming.
-/// It is most exact near this limit, above which a level is unfair.
-constexpr double MostSlips = 0.14;
+/// It is most exact near `MostSlips`.
 Slips LostBySlips(const gameplay::LevelData& level);
 
 }  // namespace tools
