@@ -347,10 +347,6 @@ Findings CheckEvent(const engine::Path& folder) {
     }
     if (!first.Faults().empty()) return first;
     first = CheckPackage(folder);
-    // Files that only this tool reads aren't part of the game's files.
-    first.DropFaults([](const std::string& fault) {
-        return fault.starts_with("event.xml") || fault.starts_with("swap.xml");
-    });
     const engine::TestApp app;
     engine::Log().Silent = true;
     shell::RegisterAllTypes();

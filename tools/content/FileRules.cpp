@@ -141,10 +141,12 @@ void CheckFiles(Findings& findings) {
         for (const std::string& file : engine::Assets().List("", ending)) {
             // For a package, only the keys in the game's own files count.
             if (!package.empty() && ending != ".xml" && !engine::Files().Exists(package / file)) continue;
+            // An event's package is made from these files, but doesn't contain them.
+            if (!package.empty() && (file == "event.xml" || file == "swap.xml")) continue;
             try {
                 read(file);
             } catch (const std::exception& error) {
-                if (std::string_view(ending) == ".xml") findings.AreFilesRead = false;  // pictures ask for nothing
+                if (ending == ".xml") findings.AreFilesRead = false;  // pictures ask for nothing
                 const std::string fault = error.what();
                 findings.Add(fault.find(file) == fault.npos ? file + ": " + fault : fault);
             }

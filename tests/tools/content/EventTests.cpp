@@ -157,13 +157,25 @@ TEST_F(EventFiles, WhatTheGameAsksForIsMissedByFileAndLine) {
     for (const auto& row : cases) EXPECT_NE(all.find(row.Fault), all.npos) << row.Fault << "\n" << all;
 }
 
-TEST_F(EventFiles, AColorThatIsMisspeltIsNamed) {
-    Change("colors.xml", "simple_road", "simple_way");
-    std::string all;
-    const Findings found = CheckEvent(_event);
-    for (const std::string& one : found.Faults()) all += one + "\n";
-    EXPECT_NE(all.find("nobody asks for the color 'um_ev_map_simple_way'"), all.npos) << all;
-    EXPECT_NE(all.find("no color has the key 'um_ev_map_simple_road'"), all.npos) << all;
+TEST_F(EventFiles, AMisspeltAndASpareColorAreNamed) {
+    const struct {
+        const char *What, *With, *Fault;
+    } cases[] = {
+        {"simple_road", "simple_way", "nobody asks for the color 'um_ev_map_simple_way'"},
+        {"  </colors>",
+            "<item key=\"um_ev_map_simple_spare\" day=\"#FF0000\" evening=\"#FF0000\"/></colors>",
+            "nobody asks for the color 'um_ev_map_simple_spare'"},
+    };
+    for (const auto& [what, with, fault] : cases) {
+        const engine::Path file = _event / "colors.xml", kept = engine::Path(_folder.Path()) / "kept";
+        constexpr auto again = std::filesystem::copy_options::overwrite_existing;
+        std::filesystem::copy_file(file, kept, again);
+        Change("colors.xml", what, with);
+        const Findings found = CheckEvent(_event);
+        ASSERT_EQ(found.Faults().size(), 1u) << fault;
+        EXPECT_NE(found.Faults()[0].find(fault), std::string::npos) << found.Faults()[0];
+        std::filesystem::copy_file(kept, file, again);
+    }
 }
 
 TEST_F(EventFiles, TheAuthorsPageSaysWhatTheGameAsksFor) {
