@@ -78,7 +78,8 @@ const char* RunningFunction() {
     ::dladdr(reinterpret_cast<const void*>(&RunningFunction), &own);
     for (int i = 1; i < count; ++i) {
         const bool isKnown = FindFunction(places[static_cast<std::size_t>(i)], place);
-        if (isKnown && place.dli_fbase == own.dli_fbase) return place.dli_sname;
+        const bool isThis = place.dli_saddr == own.dli_saddr;  // a sanitizer adds a frame before it
+        if (isKnown && !isThis && place.dli_fbase == own.dli_fbase) return place.dli_sname;
     }
     return nullptr;
 }
