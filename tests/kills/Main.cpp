@@ -45,8 +45,6 @@ struct Game {
             const int disk = ::open(SlowDisk.c_str(), O_RDONLY);
             ::setenv("LD_PRELOAD", engine::Format("/proc/self/fd/{0}", disk).c_str(), 1);
             if (Room) ::setenv("DISK_ROOM", Room, 1);
-            // A sanitized game wants to be the first to load. The slow disk takes nothing from it.
-            ::setenv("ASAN_OPTIONS", "verify_asan_link_order=0", 1);
             ::execl(Program.c_str(),
                 Program.c_str(),
                 "--headless",
