@@ -2,6 +2,8 @@
 
 #include "core/runtime/FeatureScope.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/base/Singletons.h"
 
 #include <algorithm>
@@ -50,6 +52,10 @@ std::optional<engine::Color> ThemeManager::GetColor(
             if (auto own = scope->FindColor(step, theme)) return own;
         }
         if (auto found = Get(&ThemesCatalog::GetColor, &IThemeProvider::GetColor, start)) return found;
+    }
+    if (!name.empty()) {
+        engine::Log().Once(engine::LogKind::Warning,
+            engine::Format("neither the theme nor the package has the color '{0}'", name));
     }
     return std::nullopt;
 }

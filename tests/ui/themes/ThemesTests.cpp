@@ -2,7 +2,9 @@
 #include "core/RegisterTypes.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Outside.h"
+#include "core/runtime/FeatureScope.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Log.h"
 #include "engine/data/Files.h"
 #include "engine/data/Settings.h"
 #include "engine/debug/TestApp.h"
@@ -219,6 +221,24 @@ TEST_F(ThemesTest, AModulesOwnThemeAddsToTheGames) {
     EXPECT_FALSE(lamp.Find("glow")->Active());
     EXPECT_TRUE(Themes().UnregisterThemeProvider(own));
     EXPECT_EQ(Hex("lantern"_color), "none");
+}
+
+TEST_F(ThemesTest, AColorThatAPackageLacksIsNamedOnce) {
+    std::vector<std::string> warnings;
+    engine::Log().Message.Add(engine::App::Current(),
+        [&](engine::LogKind, const std::string& text, const auto&) { warnings.push_back(text); });
+    engine::Log().Silent = true;
+    engine::Node& event = engine::Scenes().Top().Add("event");
+    auto content = std::make_shared<core::FeatureContent>();
+    content->Colors["kite_tail"]["day"] = engine::Color::White();
+    event.Add<core::FeatureScope>().Use(content);
+    for (int i = 0; i < 2; ++i) {
+        for (const char* key : {"kite_tail", "popup_title", "kite_string", ""}) {
+            ThemeColor(engine::ColorKey(key), event);
+        }
+    }
+    EXPECT_EQ(
+        warnings, std::vector<std::string>{"neither the theme nor the package has the color 'kite_string'"});
 }
 
 TEST_F(ThemesTest, OneOwnerPaintsManyThingsThatCarryNoComponent) {
