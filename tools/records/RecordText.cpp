@@ -54,8 +54,11 @@ std::string MomentOf(std::string_view field, const std::string& value) {
         "Time", "Date", "UpdatedAt", "ClaimedAt", "timestamp", "obtained_at"};
     constexpr std::int64_t first = 1'000'000'000, last = 4'000'000'000;  // 2001 to 2096
     std::int64_t seconds = 0;
-    const bool isMoment =
-        std::ranges::any_of(words, [field](std::string_view word) { return field.find(word) != field.npos; });
+    // The version of an event's package: a moment on the real server, but a checksum on the local one.
+    const bool isVersion = field == "UpdatedAtUnix";
+    const bool isMoment = !isVersion && std::ranges::any_of(words, [field](std::string_view word) {
+        return field.find(word) != field.npos;
+    });
     if (!isMoment || !engine::ParseWhole(value, seconds) || seconds < first || seconds > last) return {};
     return " (" + engine::Date::FromUnix(seconds).Format("yyyy-MM-dd HH:mm:ss") + ")";
 }
