@@ -35,8 +35,8 @@
 namespace engine {
 
 namespace {
-// The longest step of the game's time in one frame. After a hitch, things go on from where they were and
-// don't leap.
+// The most seconds that the game's time moves on in one frame. After a longer pause, animations go on from
+// where they were and don't jump.
 constexpr double LongestFrame = 0.1;
 }  // namespace
 
@@ -73,15 +73,15 @@ void StartEngine() {
     });
     app.AtEnd([] {
         Scenes().Clear();
-        Hooks().Free();  // while the singletons that the nodes use still exist
+        Hooks().Free();  // before the end of the singletons that destroyed nodes still use
         Settings().Save();
     });
 }
 
 namespace {
 
-/// Memory that is no longer needed once a scene is made: the compiler of shaders, and free pages. The system
-/// gets it back at the first rest, when nobody waits for it.
+/// Memory that is no longer needed once a scene is made: the compiler of shaders, and free pages. This class
+/// gives it back to the system when the game first has nothing to do, so that the player doesn't wait for it.
 class Leftovers final : public Tracked {
 public:
     Leftovers() {
@@ -98,15 +98,16 @@ private:
     bool _areThere = true;
 };
 
-/// Sleeps until a frame is needed. `moment` is the time that the game's clock shows. Returns the new one,
-/// which lies one frame before now: so the next frame is as short as any other.
+/// Sleeps until a frame is needed. `moment` is the real time up to which the game's clock has moved. Returns
+/// the new `moment`. It lies one frame before now, so that the next frame isn't longer than others.
 double SleepUntilNeeded(Window& window, double moment, double frame) {
     for (bool isWoken = false; !isWoken;) {
         const double rest = Frames().RestsFor(), left = rest - (Clock().Real() - moment);
         if (left <= 0) break;
         isWoken = window.Sleep(left);
         const double now = std::max(moment, Clock().Real() - frame);
-        Clock().PassOver(std::min(now - moment, rest));  // sleep of the device doesn't count
+        // The game's clock doesn't count the time for which the device itself slept.
+        Clock().PassOver(std::min(now - moment, rest));
         moment = now;
     }
     return moment;
@@ -129,7 +130,8 @@ void RunUntilQuit(DesktopDevice& device) {
         }
         Frames().Run(std::min(now - last, LongestFrame), true);
         last = now;
-        if (device.InBackground()) continue;  // or the player has quit
+        // The game went to the background in this frame, or the player has quit.
+        if (device.InBackground()) continue;
         if (Frames().RestsFor() > frame) {
             leftovers.Drop();
             last = SleepUntilNeeded(window, last, frame);

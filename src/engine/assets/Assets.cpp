@@ -99,12 +99,12 @@ std::shared_ptr<const void> AssetCache::Load(
     if (scope && (isTemplate || loader == _loaders.end()) && !scope->Contains(Format("{0}.xml", name))) {
         if (isTemplate && !Types().TemplatesForPackages().contains(name))
             throw AssetError(Format("'{0}' is neither in the package nor a template for packages", name));
-        scope = nullptr;  // not in the package: it is the game's own, and so is all that it uses
+        scope = nullptr;  // an asset outside the package is the game's own, and so is all that it uses
     }
     const Key key{type, std::string(name), scope};
     if (const auto known = _entries.find(key); known != _entries.end()) return known->second.Asset;
 
-    constexpr std::size_t deepest = 32;  // most assets that may load one another in a chain
+    constexpr std::size_t deepest = 32;  // the most assets that may load one another in a chain
     if (std::ranges::find(_loading, key) != _loading.end())
         throw AssetError(Format("'{0}' needs itself", name));
     if (_loading.size() == deepest) throw AssetError(Format("'{0}': too many assets need one another", name));
@@ -165,7 +165,8 @@ std::vector<std::string> AssetCache::List(std::string_view folder, std::string_v
 }
 
 void AssetCache::Sweep() {
-    // Assets use one another, as a template uses its pictures. So each round may free more for the next.
+    // Assets use one another, as a template uses its pictures. So each round of this loop may free more for
+    // the next one.
     while (
         std::erase_if(_entries, [](const auto& entry) { return entry.second.Asset.use_count() == 1; }) > 0) {
     }

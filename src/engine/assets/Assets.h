@@ -22,12 +22,13 @@ public:
     virtual bool Contains(std::string_view file) const = 0;
     virtual Result<std::string> Read(std::string_view file) const = 0;
 
-    /// All pictures of a package together may take a few seconds to draw. Returns false if this one would
-    /// take more than is left.
+    /// Whether there is time to draw this picture: all pictures of a package together may take a few seconds.
+    /// If so, its seconds are taken from the rest.
     bool HasTimeFor(const std::string& picture, float seconds) const;
 
 private:
-    mutable std::map<std::string, float, std::less<>> _seconds;  // by picture: a second load costs nothing
+    /// The drawing time of each picture, which counts only once.
+    mutable std::map<std::string, float, std::less<>> _seconds;
 };
 
 class AssetError : public std::runtime_error {
@@ -79,8 +80,7 @@ public:
 
     /// Drops all assets that nobody uses. Called when the scene changes.
     void Sweep();
-    /// Drops all templates and records if any file has changed since it was read. Returns whether that was
-    /// so.
+    /// Drops all templates and records if any file has changed since it was read. Returns whether one has.
     bool DropChanged();
 
 private:
@@ -101,12 +101,12 @@ private:
 
     std::map<std::type_index, Loader> _loaders;
     std::map<Key, Entry> _entries;
-    std::vector<Key> _loading;  // the assets that are being loaded right now, each one for the one before
+    std::vector<Key> _loading;  // the assets that are being loaded now; each is needed by the one before it
     mutable std::map<std::string, Date, std::less<>> _filesRead;
 };
 
 AssetCache& Assets();
-/// Connects the assets with templates and scenes. Called once at the start.
+/// Makes asset files usable in templates and scenes. Called once at the start.
 void StartAssets();
 
 /// An asset that is loaded at its first use.

@@ -27,7 +27,7 @@ void ReadAhead(const std::string& name, const Tracked& owner, std::function<void
     Tasks()
         .Run([path = ShippedFile(name).value_or(Path())] { return Files().Read(path); })
         .Then(owner, [name, next = std::move(next)](Result<std::string> bytes) {
-            // No report of a failure here: the later load reports it.
+            // A file that can't be read isn't reported here, but when the asset is loaded.
             if (bytes) Singleton<FileAhead>() = {name, std::move(*bytes)};
             next();
         });

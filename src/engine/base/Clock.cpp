@@ -54,8 +54,8 @@ Date FrameClock::ToLocal(Date date) const {
 
 Date FrameClock::ToUtc(Date date) const {
     if (date.Kind() == DateKind::Utc) return date;
-    // The offset may change around this time. So it is asked again, with the UTC time that the first one
-    // leads to.
+    // The offset of local time from UTC may change around this date, as when summer time begins. So the first
+    // offset gives only a guess in UTC, and the offset at that guess gives the result.
     const Date guess = date - _source->LocalOffset(date);
     return (date - _source->LocalOffset(guess)).As(DateKind::Utc);
 }

@@ -40,7 +40,7 @@ public:
     const std::shared_ptr<TimeSource>& Source() const { return _source; }
     /// Begins a frame that lasts this many seconds. Only the frame loop calls this.
     void Advance(double seconds);
-    /// Adds time in which no frame ran, because nothing had to change.
+    /// Adds time in which no frame was needed, because nothing had to change.
     void PassOver(double seconds);
 
 private:

@@ -8,7 +8,8 @@ namespace engine {
 
 namespace {
 
-// The accelerating half of each family of eases. The other halves mirror it.
+// The first half of an ease, which gets faster. `family` chooses its kind, such as sine. The second half
+// mirrors the first.
 float In(int family, float t, float overshoot) {
     switch (family) {
     case 0:
@@ -37,9 +38,9 @@ double BezierSlope(double a, double b, double s) {
     return 3 * r * r * a + 6 * r * s * (b - a) + 3 * s * s * (1 - b);
 }
 
-// The place on the curve where this coordinate has the given value. The coordinate must grow all the way, as
-// it does with a and b in 0..1. Newton's method takes a few steps; where it fails, halving the range always
-// works.
+// Finds the place on a Bezier curve where one coordinate has the given value. The coordinate must grow all
+// the way, as it does with a and b in 0..1. Newton's method takes few steps. Where it fails, halving the
+// range always works.
 double PlaceOnBezier(double a, double b, double value) {
     constexpr int mostSteps = 40;
     double low = 0, high = 1, s = value;

@@ -12,7 +12,7 @@ struct Duration {
     std::int64_t Ticks = 0;
 
     static constexpr std::int64_t PerSecond = 10'000'000;
-    /// Longer spans than 10,000 years are cut to that, in both directions.
+    /// A span can't be longer than 10,000 years, forwards or backwards. Longer ones are cut to that.
     static constexpr Duration Seconds(double s) {
         constexpr double longest = 1e4 * 366 * 86400;
         return {static_cast<std::int64_t>((s > longest ? longest : s < -longest ? -longest : s) * PerSecond)};
@@ -24,7 +24,8 @@ struct Duration {
     constexpr double TotalSeconds() const { return static_cast<double>(Ticks) / PerSecond; }
     constexpr double TotalHours() const { return TotalSeconds() / 3600; }
     constexpr double TotalDays() const { return TotalSeconds() / 86400; }
-    /// Days, hours and so on, as a clock shows them. All have the sign of the span.
+    /// Days, hours and so on, as a clock shows them: 90 minutes are 1 hour and 30 minutes. In a negative
+    /// span, all are negative.
     constexpr int Days() const { return static_cast<int>(Ticks / (86400 * PerSecond)); }
     constexpr int Hours() const { return static_cast<int>(Ticks / (3600 * PerSecond) % 24); }
     constexpr int Minutes() const { return static_cast<int>(Ticks / (60 * PerSecond) % 60); }

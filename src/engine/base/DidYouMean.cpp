@@ -13,7 +13,7 @@ bool IsSame(char a, char b) {
     return small(a) == small(b);
 }
 
-/// Counts the letters that are missing, too many, wrong or swapped.
+/// Counts the letters by which two names differ: missing, extra, wrong or swapped ones.
 std::size_t Slips(std::string_view name, std::string_view known) {
     std::vector<std::size_t> before, last, now(known.size() + 1);
     for (std::size_t i = 0; i < now.size(); ++i) now[i] = i;

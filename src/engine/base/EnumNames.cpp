@@ -10,7 +10,8 @@ namespace engine::detail {
 
 std::vector<Named<int>> ReadMembers(std::string_view written, bool isCamelCase) {
     static std::mutex mutex;
-    static std::deque<std::string> names;  // kept until the program ends, since callers hold views of them
+    // The names of all enum members. They are kept until the program ends, since callers hold views of them.
+    static std::deque<std::string> names;
     const std::lock_guard lock(mutex);
 
     std::vector<Named<int>> members;

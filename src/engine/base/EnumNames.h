@@ -32,7 +32,8 @@ concept HasNames = std::is_enum_v<E> && requires {
     typename std::type_identity_t<decltype(Names(E{}))>;
 };
 
-/// An enum of flags has this line beside its names: constexpr bool AreFlags(E) { return true; }
+/// Whether an enum consists of flags. Such an enum has this line beside its names:
+///   constexpr bool AreFlags(E) { return true; }
 template <class E>
 inline constexpr bool IsFlagsEnum = requires(E e) {
     AreFlags(e);
@@ -40,8 +41,8 @@ inline constexpr bool IsFlagsEnum = requires(E e) {
 
 namespace detail {
 
-/// The compiler's text for this function contains `V = {ui::Move::Left, (ui::Move)1, …}`. A value without a
-/// name appears there as a number.
+/// Lets the compiler write the names of enum members. Its text for this function contains, for example,
+/// `V = {ui::Move::Left, (ui::Move)1, …}`. A value without a name appears there as a number.
 template <auto... V>
 std::string_view WrittenValues() {
     return __PRETTY_FUNCTION__;

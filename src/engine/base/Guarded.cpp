@@ -39,7 +39,7 @@ void ReportCurrentException(std::string_view where) {
         std::fprintf(stderr, "error: %.*s: %s\n", static_cast<int>(where.size()), where.data(), text.c_str());
         return;
     }
-    // Logged only once, because the fault may return in every frame.
+    // The same fault is logged only once, because it may return in every frame.
     Log().Once(LogKind::Error, std::string(where) + ": " + text);
     FailureState& state = Singleton<FailureState>();
     if (!state.Handler || state.IsTelling) return;

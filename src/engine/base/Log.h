@@ -21,7 +21,7 @@ public:
     void Info(std::string_view text) { Write(LogKind::Info, text); }
     void Warning(std::string_view text) { Write(LogKind::Warning, text); }
     void Error(std::string_view text) { Write(LogKind::Error, text); }
-    /// Logs the same text only once in a run: for faults that return in every frame.
+    /// Logs a text only the first time in a run: for faults that return in every frame.
     void Once(LogKind kind, std::string_view text);
     void Write(LogKind kind, std::string_view text, std::string_view stack = {});
 

@@ -9,7 +9,7 @@ namespace engine {
 
 class Life;
 
-/// An object that keeps tweens, routines or the like for owners. It is called when the life of one ends.
+/// An object that keeps tweens, routines or the like for their owners. It is told when an owner's life ends.
 class LifeWatcher {
 public:
     virtual ~LifeWatcher() = default;
@@ -21,7 +21,7 @@ public:
 class Life {
 public:
     bool Lasts() const { return _lasts; }
-    /// A watcher that is added twice is called once.
+    /// Adds a watcher. One that is added twice is called only once.
     void Watch(const std::shared_ptr<LifeWatcher>& watcher);
     void End();
 

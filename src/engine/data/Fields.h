@@ -56,7 +56,7 @@ protected:
     ~ValueType() = default;
 };
 
-/// Bools and whole numbers.
+/// The type of bools and whole numbers.
 class WholeValue : public ValueType {
 public:
     virtual std::int64_t Get(const void* field) const = 0;
@@ -84,7 +84,7 @@ public:
     static const std::string& Get(const void* field) { return *static_cast<const std::string*>(field); }
 };
 
-/// An enum with its table of names, or flags written as `daily|main`.
+/// The type of an enum with its table of names, or of flags, which files write as `daily|main`.
 class EnumValue : public ValueType {
 public:
     virtual std::int64_t Get(const void* field) const = 0;
@@ -96,8 +96,8 @@ protected:
     using ValueType::ValueType;
 };
 
-/// Structs that hold only floats: `Vec2`, `Edges` and the like, and colors, which files may also write in
-/// hex.
+/// The type of structs that hold only floats: `Vec2`, `Edges` and the like, and colors, which files may also
+/// write in hex.
 class FloatsValue : public ValueType {
 public:
     constexpr FloatsValue(ValueKind kind, int count) : ValueType(kind), Count(count) {}
@@ -126,12 +126,13 @@ protected:
     using ValueType::ValueType;
 };
 
-/// A map from texts to values, sorted by key.
+/// The type of a map from texts to values, sorted by key.
 class MapValue : public ValueType {
 public:
     virtual const ValueType& Item() const = 0;
     virtual std::vector<std::pair<std::string, void*>> Items(void* field) const = 0;
-    virtual void* At(void* field, const std::string& key) const = 0;  // adds the value if it is missing
+    /// The address of a key's value. Adds the key if it is missing.
+    virtual void* At(void* field, const std::string& key) const = 0;
     virtual void Clear(void* field) const = 0;
 
 protected:
@@ -141,15 +142,16 @@ protected:
 class OptionalValue : public ValueType {
 public:
     virtual const ValueType& Item() const = 0;
-    virtual void* Get(void* field) const = 0;   // none when empty
-    virtual void* Make(void* field) const = 0;  // adds a value if the field is empty
+    virtual void* Get(void* field) const = 0;  // the address of the value; none if the field is empty
+    /// The address of the value. Adds a value if the field is empty.
+    virtual void* Make(void* field) const = 0;
     virtual void Clear(void* field) const = 0;
 
 protected:
     using ValueType::ValueType;
 };
 
-/// A class that has fields itself.
+/// The type of a class that lists fields of its own.
 class RecordValue : public ValueType {
 public:
     virtual void Visit(void* record, Visitor& visit) const = 0;
@@ -158,25 +160,26 @@ protected:
     using ValueType::ValueType;
 };
 
-/// A reference to a node, a component or an interface. `scene/` implements it.
+/// The type of a reference to a node, a component or an interface. `scene/` implements it.
 class ReferenceValue : public ValueType {
 public:
     virtual bool PointTo(void* field, Node& node) const = 0;  // false if the node has no such component
     // Returns false if the component is of another type.
     virtual bool PointTo(void* field, Component& component) const = 0;
     virtual void Clear(void* field) const = 0;
-    virtual Node* TargetNode(const void* field) const = 0;            // the node, or that of the component
-    virtual Component* TargetComponent(const void* field) const = 0;  // none for references to nodes
+    virtual Node* TargetNode(const void* field) const = 0;  // the node, or the one that has the component
+    virtual Component* TargetComponent(const void* field) const = 0;  // none if the field refers to a node
 
 protected:
     using ValueType::ValueType;
 };
 
-/// A sprite, sound, template … named by its path. `assets/` implements it.
+/// The type of a sprite, sound, template … that files name by its path. `assets/` implements it.
 class AssetValue : public ValueType {
 public:
-    virtual void Load(void* field, std::string_view name, const AssetScope* scope) const = 0;  // may throw
-    /// Throws when there is no such asset, or a faulty one, also if fields load it only at its first use.
+    /// Loads the asset into the field. Throws if the asset is missing or faulty.
+    virtual void Load(void* field, std::string_view name, const AssetScope* scope) const = 0;
+    /// Throws if the asset is missing or faulty, even if the field would load it only at its first use.
     virtual void Check(std::string_view name) const = 0;
     virtual void Clear(void* field) const = 0;
     virtual std::string Name(const void* field) const = 0;
@@ -185,7 +188,7 @@ protected:
     using ValueType::ValueType;
 };
 
-/// The description of the type T. Scenes and assets add their own by specializing this.
+/// Gives the description of the type T. Scenes and assets specialize this for their own types.
 template <class T>
 struct ValueTypeOf;
 
@@ -216,7 +219,7 @@ public:
     void Each(const char* names, T&... fields) {
         (OnField(TakeName(names), TypeOfValue<T>(), &fields), ...);
     }
-    /// Visits a field under another name than its own.
+    /// Visits a field under a name that differs from the name in the code.
     template <class T>
     void operator()(std::string_view name, T& field) {
         OnField(name, TypeOfValue<T>(), &field);

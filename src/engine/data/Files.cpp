@@ -71,8 +71,8 @@ bool HasLink(Path at, const Path& inner) {
     });
 }
 
-/// The part of an unfinished file's name that belongs to this run. It holds the start time, too, because the
-/// system uses process ids again.
+/// The part of a temporary file's name that says which run of the game writes it: the process id and the
+/// start time. The id alone isn't enough, because the system gives old ids to new processes.
 const std::string& RunName() {
     static const std::string name = Format("{0}_{1}",
         ::getpid(),
@@ -129,7 +129,7 @@ Result<void> FileStore::Write(
 }
 
 Path FileStore::Unfinished(const Path& path) const {
-    static std::atomic<unsigned> next = 0;  // differs for two threads that write the same file
+    static std::atomic<unsigned> next = 0;  // makes the names differ if two threads write the same file
     Path temporary = path;
     temporary += Format(".{0}_{1}.tmp", RunName(), next++);
     return temporary;
@@ -137,7 +137,8 @@ Path FileStore::Unfinished(const Path& path) const {
 
 void FileStore::RemoveUnfinished(const Path& folder) const {
     const auto isOfAnotherRun = [](const Path& file) {
-        const std::string run = file.stem().extension().string();  // ".PROCESS_TIME_NUMBER"
+        // The part of a temporary name that differs for each run and file: ".PROCESS_TIME_NUMBER".
+        const std::string run = file.stem().extension().string();
         return file.extension() == ".tmp" && run.size() > 1 &&
                run.find_first_not_of("0123456789_", 1) == std::string::npos &&
                !run.starts_with("." + RunName());
@@ -218,13 +219,13 @@ std::uint64_t FileStore::FreeBytes(const Path& path) const {
         folder = folder.parent_path();
     struct statvfs facts {};
     const bool isAnswered = ::statvfs(folder.empty() ? "." : folder.c_str(), &facts) == 0;
-    // Some file systems report only zeros.
+    // Some file systems report only zeros, which means that the free space isn't known.
     if (!isAnswered || facts.f_blocks == 0) return std::numeric_limits<std::int64_t>::max();
     return static_cast<std::uint64_t>(facts.f_bavail) * facts.f_frsize;
 }
 
 bool FileStore::IsWantOfRoom(const std::string& fault) {
-    // A fault ends with the system's text for the error.
+    // The text of a fault ends with the system's own words for the error.
     return fault.ends_with(std::strerror(ENOSPC)) || fault.ends_with(std::strerror(EDQUOT));
 }
 

@@ -19,8 +19,8 @@ class FileStore {
 public:
     Result<std::string> Read(const Path& path) const;
     /// Writes a file, and makes missing folders. The file always holds the old or the new content, never a
-    /// part of it, even if the program is killed or the power fails. `modified` becomes the file's time;
-    /// without it, that is now.
+    /// part of it, even if the program is killed or the power fails. `modified` becomes the time of the
+    /// file's last change; without it, that is now.
     Result<void> Write(
         const Path& path, std::string_view content, std::optional<Date> modified = std::nullopt) const;
     /// A temporary name beside the path. Callers write a file there piece by piece and move it when it is
@@ -32,20 +32,21 @@ public:
     /// failure.
     void SyncFolder(const Path& folder) const;
     Result<void> Append(const Path& path, std::string_view content) const;
-    Result<void> Move(const Path& from, const Path& to) const;  // replaces an existing file
+    Result<void> Move(const Path& from, const Path& to) const;  // replaces a file that is already there
     Result<void> Remove(const Path& path) const;                // a missing file or folder is no fault
     bool Exists(const Path& path) const;
     /// The sorted names in the folder that match the pattern (`*` and `?`). A missing folder gives none.
     std::vector<std::string> List(const Path& folder, std::string_view pattern = "*") const;
     Result<std::uint64_t> Size(const Path& path) const;
     Result<Date> Modified(const Path& path) const;
-    Result<Date> Created(const Path& path) const;     // fails if the file system doesn't store it
-    std::uint64_t FreeBytes(const Path& path) const;  // a very large number if unknown
-    /// Whether a fault of these functions means that the disk, or the player's share of it, is full.
+    Result<Date> Created(const Path& path) const;     // fails if the file system doesn't store this time
+    std::uint64_t FreeBytes(const Path& path) const;  // a very large number if it isn't known
+    /// Whether a fault that these functions returned means that the disk, or the player's share of it, is
+    /// full.
     static bool IsWantOfRoom(const std::string& fault);
 
-    /// The path of a name that comes from outside the game. None if the name is absolute, contains `..` or
-    /// leads out of the folder.
+    /// The path of a file in a folder, for a name that comes from outside the game. None if the name is
+    /// absolute, contains `..` or leads out of the folder.
     static std::optional<Path> Inside(const Path& folder, std::string_view name);
 };
 

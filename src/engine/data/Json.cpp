@@ -330,7 +330,8 @@ std::string JsonQuote(std::string_view text) {
 }
 
 Json ValueToJson(const ValueType& type, const void* constField) {
-    void* field = const_cast<void*>(constField);  // only read from here
+    // `ValueType` asks for a writable field, but nothing is written here.
+    void* field = const_cast<void*>(constField);
     switch (type.Kind) {
     case ValueKind::Bool:
         return type.As<WholeValue>().Get(field) != 0;

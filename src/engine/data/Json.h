@@ -38,19 +38,20 @@ public:
     bool IsList() const { return std::holds_alternative<List>(_value); }
     bool IsObject() const { return std::holds_alternative<Object>(_value); }
 
-    /// Read the value as a certain type. They return `other` if it is of another one.
+    /// Return the value as a certain type, or `other` if the value has another type.
     bool Bool(bool other = false) const;
-    std::int64_t Whole(std::int64_t other = 0) const;  // also for numbers like 2.0
+    std::int64_t Whole(std::int64_t other = 0) const;  // also reads numbers like 2.0
     double Number(double other = 0) const;
     std::string Text(std::string_view other = {}) const;
     /// The parts of a list or an object. Empty if the value is neither.
     const List& Items() const;
     const Object& Members() const;
 
-    /// The member of an object, or none. `json["a"]["b"]` works on any value.
+    /// The member of an object with this name. Without one, `Find` returns none and `[]` a null value, so
+    /// `json["a"]["b"]` works on any value.
     const Json* Find(std::string_view name) const;
     const Json& operator[](std::string_view name) const;
-    /// Adds a member or an item. A null value becomes an object or a list by that.
+    /// Add a member to an object or an item to a list. A null value becomes an object or a list first.
     Json& Set(std::string_view name, Json value);
     Json& Append(Json value);
 

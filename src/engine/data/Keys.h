@@ -13,8 +13,8 @@ namespace engine {
 
 struct ComponentClass;
 
-/// The name of something in another file, such as a text. `Thing` says what it is, so that the content check
-/// can look for it.
+/// The name of something that is defined in another file, such as a text. `Thing` is the kind of that thing,
+/// so that the content check can look for it.
 template <class Thing>
 class Key : public std::string {
 public:
@@ -25,7 +25,7 @@ using TextKey = Key<struct Texts>;     // a text in `assets/texts` or in the pac
 using ColorKey = Key<struct Colors>;   // a color in `assets/themes` or in the package
 using ClassKey = Key<ComponentClass>;  // a component, as templates write it
 
-/// A key in C++ code: `"common_ok"_text`, `"card"_color`. So the content check finds these, too.
+/// A key in C++ code: `"common_ok"_text`, `"card"_color`. The content check finds keys in this form.
 template <class Thing>
 struct KeyInCode {
     std::string_view Name;
@@ -36,15 +36,15 @@ struct KeyInCode {
 
 template <class Thing>
 struct ValueTypeOf<Key<Thing>> {
-    static_assert(std::is_standard_layout_v<Key<Thing>>);  // so a field's address is also that of its text
+    static_assert(std::is_standard_layout_v<Key<Thing>>);  // so a key has the same address as its text
     static const ValueType& Get() {
         static const TextValue type;
         return type;
     }
 };
 
-/// All keys and names of assets that were read from files, with their places. They are collected from the
-/// first use of this object on.
+/// All keys and names of assets that were read from files, with their places. Reading collects them only
+/// after this object was first used.
 struct KeysRead {
     struct Row {
         const ValueType& Type;  // the type of the field

@@ -10,7 +10,8 @@ namespace {
 
 constexpr const char* AppFolder = "fletchwork";
 
-/// The app's folder, inside the one that the environment variable names, or in its usual place.
+/// The app's folder for one kind of files. It lies in the folder that the environment variable names, or else
+/// in the usual one.
 Path UserFolder(const char* variable, const char* usual) {
     if (const char* named = std::getenv(variable); named && *named) return Path(named) / AppFolder;
     if (const char* home = std::getenv("HOME"); home && *home) return Path(home) / usual / AppFolder;
@@ -21,8 +22,8 @@ Path DataFolder() {
     return UserFolder("XDG_DATA_HOME", ".local/share");
 }
 
-// Finds the folder `assets`, beside the program or higher up. So it works for an installed game and for a
-// build folder.
+// Finds the folder `assets`, beside the program or in a folder above it. This works for an installed game and
+// for a build folder.
 Path FindAssets() {
     std::error_code error;
     Path folder = std::filesystem::read_symlink("/proc/self/exe", error).parent_path();
@@ -52,9 +53,9 @@ void PathBook::UseData(const Path& folder) {
 
 void PathBook::MakeDataFolder() const {
     const Path folder = Persistent.parent_path();
-    std::error_code ignored;  // if it can't be made, saving reports it later
+    std::error_code ignored;  // if the folder can't be made, saving reports it later
     const bool isNew = std::filesystem::create_directories(folder, ignored);
-    // The folder may have been there before, with other files in it. Its permissions stay then.
+    // A folder that somebody else made may hold other files, so its permissions aren't changed.
     const bool isOurs = isNew || folder == DataFolder();
     if (isOurs) std::filesystem::permissions(folder, std::filesystem::perms::owner_all, ignored);
 }

@@ -12,11 +12,12 @@ public:
     Path Persistent;  // saved files; the parent folder belongs to the app, too
     Path Cache;       // may be emptied by anybody at any time
     Path Shipped;     // the game's own assets, read only
-    /// A folder whose files replace the game's own assets, to try out others. An empty file hides one of the
-    /// game's. Usually not set.
+    /// A folder whose files are used in place of the game's own assets, to try out others. An empty file
+    /// there hides the game's file of that name. Usually not set.
     Path ShippedFirst;
 
-    /// Puts all written files below this folder. It is made absolute, because paths are joined and compared.
+    /// Puts all written files below this folder. The path is made absolute, because paths are joined and
+    /// compared.
     void UseData(const Path& folder);
     /// Makes the folder for saved files. Other users of the machine can't read it.
     void MakeDataFolder() const;

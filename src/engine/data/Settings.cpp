@@ -21,7 +21,7 @@ void SettingsStore::Load() {
     if (_isLoaded) return;
     _isLoaded = true;
     const auto text = Files().Read(SettingsFile());
-    if (!text) return;  // the first start
+    if (!text) return;  // there is no file before the first save
     const auto json = Json::Parse(*text);
     if (!json) {
         Log().Error("settings.json can't be read: " + json.Fault());

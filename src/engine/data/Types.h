@@ -23,7 +23,7 @@ const ComponentClass& ClassOf();
 struct TypeInfo {
     std::string Name;
     std::type_index Type;
-    std::shared_ptr<void> (*Make)();  // only for records
+    std::shared_ptr<void> (*Make)();  // makes a new object; only for records
     void (*Visit)(void* object, Visitor& visit);
     const ComponentClass* Class;  // only for components
     bool IsForPackages = false;   // whether downloaded packages may use the type, too
@@ -55,8 +55,8 @@ public:
         Insert(std::move(info));
     }
 
-    // ---- What a downloaded package may use. Modules allow it in `RegisterTypes()`, but only what can do no
-    // harm in any place and number.
+    // ---- What a downloaded package may use. Modules allow this in `RegisterTypes()`, and only for types and
+    // templates that can do no harm, wherever and however often a package uses them.
 
     template <class... T>
     void AllowInPackages() {
@@ -71,7 +71,7 @@ public:
 
     const TypeInfo* Find(std::string_view name) const;
     const TypeInfo* Find(std::type_index type) const;
-    /// The registered name of a type, or else the compiler's.
+    /// The registered name of a type. For other types, the name that the compiler gives them.
     std::string NameOf(std::type_index type) const;
     std::vector<const TypeInfo*> All() const;
     std::vector<std::string> ComponentNames() const;

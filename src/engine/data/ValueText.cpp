@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-// Returns the next word and removes it from the text.
+// Returns the next word of a text and removes it from there.
 std::string_view NextWord(std::string_view& text) {
     text = Trim(text);
     const std::size_t end = std::min(text.find_first_of(" \t\n\r,"), text.size());
@@ -92,7 +92,7 @@ public:
     }
 };
 
-/// What a text for such a field looks like.
+/// Says, for error messages, what a text for this type of field looks like.
 std::string FormOf(const ValueType& type) {
     switch (type.Kind) {
     case ValueKind::Bool:
@@ -192,7 +192,8 @@ std::string FaultOfText(const ValueType& type, std::string_view text) {
 }
 
 std::string ValueToText(const ValueType& type, const void* constField) {
-    void* field = const_cast<void*>(constField);  // only read from here
+    // `ValueType` asks for a writable field, but nothing is written here.
+    void* field = const_cast<void*>(constField);
     switch (type.Kind) {
     case ValueKind::Bool:
         return type.As<WholeValue>().Get(field) ? "true" : "false";

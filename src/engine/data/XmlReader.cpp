@@ -21,7 +21,7 @@ constexpr int MaxDepth = 64;
 constexpr int MaxElements = 200'000;
 constexpr std::size_t MaxItems = 10'000;
 
-// Finds the line number of a place in the text.
+// Finds the line number of a character in the text.
 class LineCounter {
 public:
     explicit LineCounter(std::string_view text) {
@@ -67,12 +67,12 @@ OpenElement FindOpen(std::string_view text) {
         if (tag.starts_with("<!--")) at = std::min(text.find("-->", at), text.size() - 1);
         if (tag.starts_with("<!") || tag.starts_with("<?")) continue;
         if (tag.starts_with("</")) {
-            const bool isOdd = tag.find('>') == tag.npos;  // the text breaks off in it
+            const bool isOdd = tag.find('>') == tag.npos;  // the text ends inside this tag
             if (isOdd || open.empty()) break;
             open.pop_back();
             continue;
         }
-        std::size_t end = 0;  // of the tag; a value may hold its sign
+        std::size_t end = 0;  // the place of the tag's `>`; a value in quotes may contain that sign, too
         for (bool isQuoted = false; end < tag.size() && (isQuoted || tag[end] != '>'); ++end)
             isQuoted = isQuoted != (tag[end] == '"');
         if (tag[end - 1] != '/') open.push_back({tag.substr(1, tag.find_first_of(" \t\r\n/>") - 1), at});
@@ -80,7 +80,8 @@ OpenElement FindOpen(std::string_view text) {
     return open.empty() ? OpenElement{} : open.back();
 }
 
-/// Names are collected for the content check, which looks for the things.
+/// Remembers a name that a file mentions, such as a text's key or a sprite. The content check then looks
+/// whether that thing exists.
 void NoteName(const ValueType& type, std::string_view text, const std::string& file, int line) {
     const bool isKey = type.Kind == ValueKind::Text && &type != &TypeOfValue<std::string>();
     if ((!isKey && type.Kind != ValueKind::Asset) || text.empty()) return;
@@ -111,7 +112,7 @@ Result<XmlElement> ParseXml(std::string_view text, std::string_view file) {
     const auto parsed = document.load_buffer(
         text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single, pugi::encoding_utf8);
     if (parsed.status == pugi::status_end_element_mismatch) {
-        // At the end of the text the parser stops before the last character.
+        // If an element isn't closed, the parser stops one character before the end of the text.
         const auto stop = static_cast<std::size_t>(parsed.offset);
         const auto [name, at] = FindOpen(stop + 1 < text.size() ? text.substr(0, stop) : text);
         const int line = lines.LineAt(static_cast<std::ptrdiff_t>(at));
@@ -143,7 +144,7 @@ public:
             _reader.ReadElement(type, field, child);
         }
     }
-    /// The first attribute or element that is no field; none: all are.
+    /// The first attribute or element whose name is no field. None if all are fields.
     struct Stranger {
         std::string Name;
         int Line;
@@ -162,8 +163,8 @@ public:
     }
 
 private:
-    /// A field may be set only once: setting a list again would move its items, and references are written
-    /// into them later.
+    /// Marks a field as set. That may happen only once: setting a list again would move its items in memory,
+    /// but references are written into them later.
     void Use(std::string_view name, int line) {
         if (!_used.insert(name).second)
             _reader.Fail(line, Format("<{0}> has '{1}' twice", _element.Name, name));
@@ -223,7 +224,8 @@ void XmlFieldReader::ReadText(const ValueType& type, void* field, std::string_vi
         return;
     case ValueKind::List: {
         const auto& list = type.As<ListValue>();
-        // References are written later, so items must not move: all are added before the first is read.
+        // All items are added before the first one is read. They must not move in memory after that, because
+        // references are written into them later.
         std::vector<std::string_view> parts;
         while (!Trim(text).empty()) parts.push_back(Trim(TakeUntil(';', text)));
         if (parts.size() > MaxItems) Fail(line, "more than 10,000 items");

@@ -28,7 +28,7 @@ struct XmlElement {
     const XmlElement* Child(std::string_view name) const;
 };
 
-/// Reads at most 2 MB, 64 levels and 200,000 elements. A fault names file and line.
+/// Reads an XML text of at most 2 MB, 64 levels and 200,000 elements. A fault names file and line.
 Result<XmlElement> ParseXml(std::string_view text, std::string_view file);
 
 /// A fault in a file, with its place: "leave_popup.xml:5: <LeavePopup> no node 'rwo'".
@@ -48,9 +48,10 @@ public:
     [[noreturn]] void Fail(int line, std::string_view text) const { throw ContentError(_file, line, text); }
 
 protected:
-    /// Whether a name that is no field is allowed. Templates allow `enabled`.
+    /// Whether an attribute or element is allowed although it is no field. Templates allow `enabled`.
     virtual bool IsOwn(const XmlElement&, std::string_view) const { return false; }
-    /// Called for each reference. Its node may come later in the file, so templates look it up at the end.
+    /// Called for each reference to a node or component. That may come later in the file, so templates look
+    /// it up at the end.
     virtual void OnReference(const ReferenceValue& type, void* field, std::string_view path, int line);
 
 private:

@@ -15,7 +15,7 @@ constexpr std::size_t MaxEntries = 10'000;
 constexpr std::uint64_t MaxUnpacked = 64u << 20;
 constexpr std::uint32_t LocalMark = 0x04034B50, EntryMark = 0x02014B50, EndMark = 0x06054B50;
 
-// Reads a little-endian number. Beyond the end of the bytes it is 0.
+// Reads a little-endian number. If it would reach beyond the end of the bytes, the result is 0.
 std::uint32_t Number(std::string_view bytes, std::size_t at, int size) {
     std::uint32_t value = 0;
     if (at + static_cast<std::size_t>(size) > bytes.size()) return 0;
@@ -150,12 +150,12 @@ Result<std::string> ZipReader::Read(std::string_view name) const {
 void ZipWriter::Add(std::string_view name, std::string_view content) {
     const std::string packed = Deflate(content, -15);
     const auto offset = static_cast<std::uint32_t>(_archive.size());
-    std::string facts;  // these bytes are the same in both places
+    std::string facts;  // these bytes stand both before the file's content and in the archive's directory
     Put(facts, 20, 2);
     Put(facts, 0x800, 2);  // marks names as UTF-8
     Put(facts, 8, 2);
     Put(facts, 0, 2);
-    Put(facts, 0x21, 2);  // the date 1 January 1980, so that equal content gives equal archives
+    Put(facts, 0x21, 2);  // always 1 January 1980, so that equal content gives equal archives
     Put(facts, Crc(content), 4);
     Put(facts, static_cast<std::uint32_t>(packed.size()), 4);
     Put(facts, static_cast<std::uint32_t>(content.size()), 4);

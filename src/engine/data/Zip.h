@@ -44,8 +44,8 @@ private:
     std::uint16_t _count = 0;
 };
 
-/// Packs and unpacks gzip. An empty text unpacks to an empty one. Damaged data and data that unpacks to more
-/// than the limit are refused: a few bytes from the network can hold gigabytes.
+/// Pack and unpack gzip. An empty text unpacks to an empty one. Damaged data and data that unpacks to more
+/// than `limit` bytes are refused: a few bytes from the network can hold gigabytes.
 std::string GzipPack(std::string_view content);
 Result<std::string> GzipUnpack(std::string_view packed, std::size_t limit = 64 << 20);
 

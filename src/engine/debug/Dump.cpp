@@ -147,9 +147,9 @@ std::string Dump() {
 }
 
 void StartDebug() {
-    // If the screen is still empty after this time, all reports go to the log. Checked only in frames that
-    // are drawn.
-    constexpr double patience = 5;  // seconds
+    // If the screen is still empty after so many seconds, all reports go to the log. This is checked only in
+    // frames that are drawn.
+    constexpr double patience = 5;
     Frames().Attach(
         Step::Canvases,
         "watch over the start",

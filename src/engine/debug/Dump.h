@@ -13,7 +13,7 @@ public:
     void Add(std::string name, std::function<std::string()> report) {
         _reports.emplace_back(std::move(name), std::move(report));
     }
-    /// All reports with their names. If one throws, that is written in its place.
+    /// All reports with their names. If a report throws, the fault is written in its place.
     std::string All() const;
 
 private:

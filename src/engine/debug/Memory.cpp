@@ -4,8 +4,8 @@
 
 #include <cstddef>
 
-// A function that exists only in sanitizer builds. They have their own allocator, which `mallinfo2` doesn't
-// count.
+// Returns the bytes that the program uses. This function exists only in sanitizer builds, whose own memory
+// `mallinfo2` doesn't count.
 extern "C" std::size_t __sanitizer_get_current_allocated_bytes() __attribute__((weak));
 
 namespace engine {

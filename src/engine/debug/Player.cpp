@@ -28,8 +28,8 @@ ManualTime& HandClock() {
     throw std::logic_error("only a clock that stands still can be moved by hand");
 }
 
-/// Brings the game back from the background, because players can't touch it there. The back key on the menu
-/// leads there.
+/// Brings the game back from the background before a touch, because players can't touch it there. The back
+/// key in the menu sends the game to the background.
 void ComeBack() {
     if (Device().InBackground()) Device().SetBackground(false);
 }
@@ -39,7 +39,8 @@ void Raise(int finger, PointerPhase phase, Vec2 at, Vec2 wheel = {}) {
     RawEvents().Pointer.Raise({finger, phase, at * Device().Scale(), wheel});
 }
 
-/// Calls a function before each frame, with the part of the time that is over, from 0 to 1.
+/// Runs frames for some seconds. Calls the function before each, with the part of the time that is over, from
+/// 0 to 1.
 template <class F>
 void ForFrames(Player& player, double seconds, F&& function) {
     const int frames = std::max(1, static_cast<int>(std::lround(seconds / FrameTime)));
@@ -94,7 +95,7 @@ Vec2 MiddleOf(const Node& node) {
 void Player::Step(double seconds) {
     HandClock().Advance(seconds);
     Frames().Run(seconds, false);
-    Tasks().Wait();  // files are read within the frame, so that every run is the same
+    Tasks().Wait();  // the threads read all files before the next frame, so that every run is the same
 }
 
 void Player::Run(double seconds) {

@@ -40,10 +40,10 @@ public:
 };
 
 /// Finds the first active node with this path, which may begin anywhere in the tree: "win/title". "segment#2"
-/// is the second of several.
+/// is the second node called "segment".
 Node* FindShown(std::string_view path);
 std::vector<Node*> FindAllShown(std::string_view path);
-/// The middle of a rectangle on the screen, in units.
+/// The middle of a node's rectangle on the screen, in units.
 Vec2 MiddleOf(const Node& node);
 
 }  // namespace engine

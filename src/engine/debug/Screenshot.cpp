@@ -57,7 +57,8 @@ std::string ToPng(const Pixels& pixels) {
     std::string rows;
     rows.reserve(pixels.Colors.size() * 3 + static_cast<std::size_t>(pixels.Height));
     for (int y = pixels.Height - 1; y >= 0; --y) {
-        // The method for this row: each byte is stored as the difference to the pixel before.
+        // The number 1 says how this row is stored: each byte as the difference to the same byte of the pixel
+        // before it.
         rows.push_back(1);
         std::uint32_t before = 0;
         for (int x = 0; x < pixels.Width; ++x) {

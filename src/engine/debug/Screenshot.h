@@ -7,7 +7,7 @@ namespace engine {
 
 /// Draws the current picture in the device's full size and returns it. No time passes.
 Pixels TakeScreenshot();
-/// Saves the same picture as a PNG file.
+/// Draws the current picture in the device's full size and saves it as a PNG file.
 Result<void> SaveScreenshot(const Path& file);
 
 /// Converts a picture to a PNG file. Ignores its alpha.

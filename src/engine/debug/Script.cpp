@@ -83,7 +83,8 @@ public:
     }
 };
 
-/// Finds the node of `@segment`. If a text follows, finds the segment that shows this text.
+/// Finds the node that a script names as `@segment`. If a text follows the name, finds the node of this name
+/// that shows the text.
 Result<const Node*> FindNode(const Words& words) {
     const std::string_view path = PathIn(words[0]).value_or(words[0]);
     if (words.size() == 1) {
@@ -146,7 +147,7 @@ Result<void> Tap(const ScriptBook::Call& call) {
         if (hits.empty()) return Fail("nothing takes touches there now");
         const Node* below = hits.front().Node;
         while (below && below != node) below = below->Parent();
-        // The node may have no graphic of its own. Then a graphic above it in the tree may be hit.
+        // A node without a graphic of its own is touched through a graphic above it in the tree.
         bool isOnTop = below != nullptr;
         for (const Node* above = node; above && !isOnTop; above = above->Parent()) {
             isOnTop = above == hits.front().Node;

@@ -22,7 +22,7 @@ namespace engine {
 class ScriptBook {
 public:
     struct Call {
-        const std::vector<std::string>& Words;  // those after the verb
+        const std::vector<std::string>& Words;  // the words after the verb
         Player& Hands;
         const Path& Folder;  // the script's folder, for files that it reads
     };

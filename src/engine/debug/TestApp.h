@@ -33,7 +33,7 @@ public:
     const std::string& Data() const { return _data.Path; }
 
 private:
-    /// The data folder. Declared first, because the app uses it until it is destroyed.
+    /// The data folder. Declared before the app, which uses the folder until its own end.
     struct Folder {
         std::string Path;
         bool IsOwn;

@@ -37,15 +37,14 @@ public:
     Orientation GetOrientation() const { return _orientation; }
     /// Sets the orientations that the game supports; an empty list allows all. Turns the device if needed.
     void AllowOrientations(std::vector<Orientation> allowed);
-    const std::vector<std::string>& Languages() const {
-        return _languages;
-    }  // the preferred one first, such as "pt-BR"
+    /// The player's languages, the preferred one first, such as "pt-BR".
+    const std::vector<std::string>& Languages() const { return _languages; }
     int MemoryMb() const { return _profile.MemoryMb; }
     std::string Model() const { return "desktop " + std::string(_profile.Name); }
-    std::string Version() const { return "1.0.0"; }  // that of the app
+    std::string Version() const { return "1.0.0"; }  // the app's version
     std::string PackageId() const { return "com.quellmoor.fletchwork"; }
 
-    bool OpenUrl(const std::string& address);  // only for https
+    bool OpenUrl(const std::string& address);  // opens only https addresses
     void ShowKeyboard(bool isShown);
     void SetBackground(bool isInBackground);
     bool InBackground() const { return _isInBackground; }
@@ -57,10 +56,10 @@ public:
     int FrameRate = 60;
     SleepMode Sleep = SleepMode::System;
     bool ShowsStatusBar = true;
-    bool HasLightStatusBar = false;  // white instead of dark signs, for dark screens
+    bool HasLightStatusBar = false;  // white signs instead of dark ones, for dark screens
     std::vector<std::string> OpenedUrls;
 
-    // Events for when the player leaves the game. Their order is `Focus`, `Pause`, `Quitting`.
+    // Events for when the player leaves the game. They are raised in the order `Focus`, `Pause`, `Quitting`.
     Event<bool> Focus;
     Event<bool> Pause;
     Event<> Resized;  // the size, the orientation or the safe area has changed

@@ -23,8 +23,8 @@ struct RawKey {
     bool IsRepeat = false;  // raised again and again while a key is held down
 };
 
-/// All input of the player, as the window gets it. Pointers, keys and text inputs use these events. Scripts
-/// and tests raise the same ones. They are raised in the first step of a frame.
+/// All input of the player, as it comes from the window. Pointers, keys and text inputs listen to these
+/// events. Scripts and tests raise the same ones. All are raised in the first step of a frame.
 class RawInput {
 public:
     Event<const RawPointer&> Pointer;

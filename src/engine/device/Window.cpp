@@ -54,7 +54,8 @@ Window& OpenWindow(DesktopDevice& device, const std::string& title) {
 Window::Window(DesktopDevice& device, const std::string& title) : _device(device) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // so that a touch isn't reported as a mouse click, too
     if (SDL_Init(SDL_INIT_VIDEO) != 0) FailInSdl("no display");
-    // If there is no display, SDL takes a driver that shows nothing. We use that only if it was asked for.
+    // Without a display, SDL chooses a driver that shows nothing. The game uses such a driver only if it was
+    // asked for.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     if ((driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER")) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -71,7 +72,8 @@ Window::Window(DesktopDevice& device, const std::string& title) : _device(device
     _context = SDL_GL_CreateContext(_window);
     if (!_context) FailInSdl("no graphics");
     SDL_GL_SetSwapInterval(1);
-    // Ignores a mouse that moves without a pressed button: phones have none, and it would cause frames.
+    // Movements of a mouse without a pressed button are ignored: phones have no mouse, and each movement
+    // would cause a frame.
     SDL_SetEventFilter(
         [](void*, SDL_Event* event) {
             return event->type != SDL_MOUSEMOTION || (event->motion.state & SDL_BUTTON_LMASK) != 0 ? 1 : 0;
@@ -88,7 +90,8 @@ Window::~Window() {
 void Window::FitToDevice() {
     const SDL_Rect place = PlaceFor(_device, std::max(0, SDL_GetWindowDisplayIndex(_window)));
     SDL_SetWindowSize(_window, place.w, place.h);
-    // SDL keeps the upper left corner of a larger window, so it could reach beyond the screen.
+    // SDL keeps the upper left corner in its place when a window grows, so the window could reach beyond the
+    // screen. That is why it is placed anew.
     SDL_SetWindowPosition(_window, place.x, place.y);
 }
 

@@ -45,7 +45,7 @@ private:
     void Handle(const SDL_Event& event);
     void HandleMouse(const SDL_Event& event);
     void FitToDevice();
-    Vec2 ToDevice(float x, float y) const;  // from points of the window, which count from the top
+    Vec2 ToDevice(float x, float y) const;  // converts points of the window, which count from the top
 
     DesktopDevice& _device;
     SDL_Window* _window = nullptr;

@@ -17,17 +17,20 @@ namespace {
 
 constexpr int DeepestMask = 8;
 
-// Compares bytes: these types have no padding, and numbers that differ a little must count as different.
+// Whether two lists are equal byte by byte. Their types have no padding, and numbers that differ a little
+// must count as different.
 template <class T>
 bool SameBytes(const std::vector<T>& a, const std::vector<T>& b) {
     return a.size() == b.size() && (a.empty() || std::memcmp(a.data(), b.data(), a.size() * sizeof(T)) == 0);
 }
 static_assert(sizeof(DrawnVertex) == 28);
 
-// The white pixels in the corner of a shared page: their middle is here.
+// A point inside the white square in the corner of a shared page: so many pixels from the left and from
+// below.
 constexpr float WhitePixel = 1;
 
-// Rounds halves always up, even with small rounding errors. Otherwise equal pictures would differ in size.
+// Rounds to whole pixels. Halves always go up, even with small rounding errors: otherwise equal pictures
+// would differ in size.
 Vec2 ToWhole(Vec2 pixels) {
     return {std::floor(pixels.X + 0.5f + 1e-3f), std::floor(pixels.Y + 0.5f + 1e-3f)};
 }
@@ -119,7 +122,8 @@ void Batch::BeginOverlay() {
 
 DrawList Batch::Finish() {
     SetMasks({});
-    // Versions are read last, because building a graphic may change a page that earlier calls use.
+    // The versions of pictures and materials are read last, because building a graphic may change a shared
+    // page that earlier draw calls use.
     for (DrawCall& call : _list.Calls) {
         if (call.Picture) call.PictureVersion = call.Picture->Version();
         if (call.Material) call.MaterialVersion = call.Material->Version();
@@ -237,7 +241,8 @@ void Batch::Add(const Mesh& mesh, const Look& look) {
         to->Position = place * corner.At;
         to->Color = tinted(corner.Color);
         if (isSmooth) {
-            // The triangles reach half a pixel beyond the edge, so that it can fade out over a whole pixel.
+            // The triangles reach half a pixel beyond the edge of the shape, so that the edge can fade out
+            // over a whole pixel.
             const float radius = corner.Radius * scale, beyond = 0.5f / radius;
             const Vec2 way = place * corner.FromMiddle - place * Vec2{};
             to->Position += way * beyond;
@@ -259,8 +264,8 @@ void Batch::AddView(const View& view, Box box, const std::vector<WalkedVisual>& 
     const Vec2 min{std::min(a.X, b.X), std::min(a.Y, b.Y)}, max{std::max(a.X, b.X), std::max(a.Y, b.Y)};
     const Box pixels = Box::FromMinMax(ToWhole(min), ToWhole(max));
     _clip = _clip.Overlap(pixels);
-    // The view is moved to whole pixels, like a sharp picture. So nothing jumps when it is later drawn as
-    // one.
+    // The view is moved to whole pixels, like a sharp picture. So nothing jumps when the view is later drawn
+    // through a texture.
     const Vec2 shift = pixels.Center() - (min + max) / 2;
     const float scale = box.Height / (2 * view.HalfHeight);
     const Matrix place = Matrix::Make(shift, 0, {1, 1}) * _place *
@@ -330,7 +335,7 @@ Box Batch::BoundsInPixels(const MeshBuilder& mesh) const {
         min = {std::min(min.X, at.X), std::min(min.Y, at.Y)};
         max = {std::max(max.X, at.X), std::max(max.Y, at.Y)};
     }
-    // Sharp corners may have moved by up to a pixel.
+    // The area is a pixel larger on each side, because sharp corners may have moved by that much.
     const Vec2 rim{1, 1};
     return Box({}, _view.Pixels).Overlap(Box::FromMinMax(min - rim, max + rim));
 }

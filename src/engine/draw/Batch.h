@@ -34,13 +34,13 @@ enum class StencilUse { Draw, Raise, Lower };
 /// Triangles that are drawn with one call to the graphics card.
 struct DrawCall {
     std::shared_ptr<const Texture> Picture;
-    std::shared_ptr<const engine::Material> Material;  // none for the one of sprites
+    std::shared_ptr<const engine::Material> Material;  // none for the material of sprites
     std::uint64_t PictureVersion = 0;
     std::uint64_t MaterialVersion = 0;
     Box Clip;  // in whole pixels
     StencilUse Stencil = StencilUse::Draw;
     int Level = 0;
-    std::uint32_t First = 0;  // the first index
+    std::uint32_t First = 0;  // where the triangles begin in the list of indices
     std::uint32_t Count = 0;
 
     bool JoinsWith(const DrawCall& next) const;
@@ -74,8 +74,8 @@ public:
 
     // ---- Used by visuals to add their triangles
     struct Look {
-        std::shared_ptr<const Texture> Picture;            // none for white
-        std::shared_ptr<const engine::Material> Material;  // none for the one of sprites
+        std::shared_ptr<const Texture> Picture;            // none to draw plain colors
+        std::shared_ptr<const engine::Material> Material;  // none for the material of sprites
         Color Tint;
         bool IsSharp = false;  // moves corners to whole pixels if shown upright and at the device's scale
     };

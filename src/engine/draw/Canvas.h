@@ -15,8 +15,8 @@ public:
     void Fields(Visitor& visit);
 
     std::optional<int> Order;
-    /// Clips and masks above the node don't apply, and it keeps its place: confetti flies further than the
-    /// list in which it starts.
+    /// If true, clips and masks above the node don't apply to it, but it keeps its place in the order of
+    /// drawing. So confetti can fly further than the list in which it starts.
     bool IsFree = false;
 };
 

@@ -18,8 +18,8 @@ class CanvasGroup final : public Component, public TouchGate {
 public:
     void Fields(Visitor& visit);
 
-    float Alpha = 1;           // multiplied with those below; at 0 nothing is drawn, but touches still count
-    bool Interactable = true;  // false: buttons can't be pressed, but look as before
+    float Alpha = 1;           // applies to all below, too; at 0 nothing is drawn, but touches still count
+    bool Interactable = true;  // if false, buttons can't be pressed, but look as before
     bool BlocksTouches = true;
 
     bool LetsTouchesIn() const override { return BlocksTouches || !Enabled(); }

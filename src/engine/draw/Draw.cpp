@@ -40,7 +40,7 @@ void StartDraw() {
     AddTemplateWeight<Particles>(
         [](const Particles& all) { return static_cast<std::size_t>(std::max(0, all.MaxCount) / 20); });
     AddTemplateWeight<Image>([](const Image& image) -> std::size_t {
-        return image.Kind == ImageKind::Tiled ? 500 : 1;  // may have up to 10,000 tiles
+        return image.Kind == ImageKind::Tiled ? 500 : 1;  // a tiled picture may have up to 10,000 tiles
     });
     AddPictureLoaders();
 

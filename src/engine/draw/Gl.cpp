@@ -66,7 +66,7 @@ private:
     EGLContext _context = EGL_NO_CONTEXT;
 };
 
-/// The context of the window, which owns it.
+/// The context that belongs to the window.
 class WindowContext final : public GlContext {
 public:
     explicit WindowContext(Window& window) : _window(window) { KeepDriverLoaded(); }
@@ -83,7 +83,7 @@ struct CurrentContext {
 }  // namespace
 
 const std::shared_ptr<GlContext>& Gl() {
-    Window* window = CurrentWindow();  // first, so that the window is destroyed after the context
+    Window* window = CurrentWindow();  // asked for first, so that the window is destroyed after the context
     auto& context = Singleton<CurrentContext>().Context;
     if (!context && window) context = std::make_shared<WindowContext>(*window);
     if (!context) context = std::make_shared<HeadlessContext>();

@@ -21,7 +21,7 @@ public:
 
     engine::Color Color;
     bool Touchable = true;
-    std::shared_ptr<const engine::Material> Material;  // none for the default one
+    std::shared_ptr<const engine::Material> Material;  // none for the default material
 
     void SetColor(engine::Color color) { Color = color; }
     /// A color that is multiplied with the finished mesh. Buttons fade this, since the mesh needn't be built
@@ -42,12 +42,11 @@ public:
 
     // ---- For derived classes
     virtual void BuildMesh(MeshBuilder& mesh) = 0;
-    virtual std::shared_ptr<const Texture> Picture() const { return nullptr; }  // none for white
-    virtual std::shared_ptr<const engine::Material> DefaultMaterial() const {
-        return nullptr;
-    }  // none for the material of sprites
-    /// Whether its corners should lie on whole pixels, if it is upright and not scaled: for pictures with
-    /// straight edges.
+    virtual std::shared_ptr<const Texture> Picture() const { return nullptr; }  // none to draw plain colors
+    /// The material that is used if `Material` isn't set. None means the material of sprites.
+    virtual std::shared_ptr<const engine::Material> DefaultMaterial() const { return nullptr; }
+    /// Whether the graphic's corners should lie on whole pixels, if it is upright and not scaled: for
+    /// pictures with straight edges.
     virtual bool IsSharp() const { return false; }
 
     void DrawInto(Batch& batch) override;
@@ -60,7 +59,7 @@ private:
     Vec2 _builtSize;
     Vec2 _builtPivot;
     engine::Color _builtColor;
-    float _builtSharpness = 0;  // pixels per unit
+    float _builtSharpness = 0;  // the pixels per unit for which the mesh was built
     mutable Rect* _rect = nullptr;
 };
 
@@ -72,7 +71,7 @@ public:
     void OnEnable() override { MarkGraphic(); }
     void OnDisable() override { MarkGraphic(); }
     void OnFields() override { MarkGraphic(); }
-    void MarkGraphic();  // to be called when a value has changed
+    void MarkGraphic();  // derived classes call this when a value has changed
 };
 
 }  // namespace engine

@@ -48,8 +48,8 @@ void Image::SetNativeSize() {
     if (Sprite) RectNow().SetSize(Sprite->NativeSize());
 }
 
-// A picture is loaded only when it comes into sight, because drawing vectors into pixels takes long. With
-// effects it is always loaded, since they may draw outside its box.
+// A picture is loaded only when it comes into sight, because drawing vectors into pixels takes long. A
+// picture with mesh effects is always loaded, since these may draw outside its box.
 void Image::DrawInto(Batch& batch) {
     const bool isWaiting = Sprite && !_shown.Texture;
     if (isWaiting && !batch.Sees(RectNow().Box()) && !Get<MeshEffect>()) return;
@@ -100,7 +100,8 @@ void Image::BuildSliced(MeshBuilder& mesh, Box box) {
     const Vec2 size{std::abs(box.Width), std::abs(box.Height)};
     float unit = Unit();
     if (Corner > 0) unit = Corner / std::max({border.Left, border.Right, border.Top, border.Bottom, 1.0f});
-    // Corners that don't fit all shrink by the same factor. So the ends of a low button stay round.
+    // If the corners don't fit into the box, all of them shrink by the same factor. So the ends of a low
+    // button stay round.
     if (border.Width() > 0) unit = std::min(unit, size.X / border.Width());
     if (border.Height() > 0) unit = std::min(unit, size.Y / border.Height());
     _shown = Sprite->At(unit * Sharpness().PixelsPerUnit());
@@ -135,7 +136,8 @@ void Image::BuildTiled(MeshBuilder& mesh, Box box) {
     const float unit = Unit();
     _shown = Sprite->At(unit * Sharpness().PixelsPerUnit());
     const Vec2 tile =
-        Sprite->Size * unit / Vec2{std::abs(box.Width), std::abs(box.Height)};  // as shares of the box
+        // The size of a tile, as a share of the box.
+        Sprite->Size * unit / Vec2{std::abs(box.Width), std::abs(box.Height)};
     if (!(tile.X > 0 && tile.Y > 0) || 1 / tile.X / tile.Y > MostTiles) return;
     for (float y = 0; y < 1 - 1e-4f; y += tile.Y) {
         for (float x = 0; x < 1 - 1e-4f; x += tile.X) {
@@ -154,7 +156,9 @@ void Image::BuildRadial(MeshBuilder& mesh, Box box) {
         return mesh.AddVertex(
             Vec2{box.X, box.Y} + box.Size() * share, Color, Vec2{uv.X, uv.Y} + uv.Size() * share);
     };
-    // Counts quarter turns, clockwise from the bottom. The corners of the box lie at 0.5, 1.5 and so on.
+    // Returns where a line from the middle meets the edge of the box, as a share of its size. The line's
+    // direction counts in quarter turns, clockwise from the bottom. The corners of the box lie at 0.5, 1.5
+    // and so on.
     const auto onEdge = [](float quarters) {
         const float angle = quarters * Pi / 2;
         const Vec2 way{-std::sin(angle), -std::cos(angle)};

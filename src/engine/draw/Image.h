@@ -25,10 +25,10 @@ public:
     std::shared_ptr<const engine::Sprite> Sprite;
     ImageKind Kind = ImageKind::Simple;
     bool PreserveAspect = false;  // keeps the picture's proportions; the pivot decides where it lies
-    float Corner = 0;  // for `Sliced`: the width of the largest border in units; 0 keeps that of the sprite
+    float Corner = 0;  // for `Sliced`: the width of the largest border in units; 0 for the sprite's own width
     float Multiplier = 1;  // divides the size of borders and tiles; 0 counts as 1
-    float Fill = 1;        // for `Radial`: how much of a full turn is shown, clockwise ...
-    int Origin = 0;        // ... from the bottom 0, right 1, top 2 or left 3
+    float Fill = 1;        // for `Radial`: the part of a full turn that is shown, clockwise
+    int Origin = 0;        // for `Radial`: where that part begins: bottom 0, right 1, top 2, left 3
 
     void SetSprite(std::shared_ptr<const engine::Sprite> sprite);
     void SetFill(float fill);

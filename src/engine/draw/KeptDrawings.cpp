@@ -16,13 +16,13 @@ namespace engine {
 
 namespace {
 
-// Drawings consist mostly of long rows of one color. The first two numbers are width and height. Each further
-// number is a count of pixels times 2. With 1 added, all these pixels have the one color that follows;
-// otherwise each has its own.
+// A drawing as packed numbers. Most drawings consist of long rows of one color. The first two numbers are
+// width and height. Then come groups of pixels. Each begins with its count of pixels times 2. If 1 is added
+// to that, one color follows for the whole group, otherwise one for each pixel.
 using DrawingNumbers = std::vector<std::uint32_t>;
 
 DrawingNumbers PackDrawing(const Pixels& pixels) {
-    constexpr std::size_t shortest = 3;  // shorter rows aren't worth their own number
+    constexpr std::size_t shortest = 3;  // shorter rows of one color don't get a group of their own
     const auto& colors = pixels.Colors;
     DrawingNumbers packed{
         static_cast<std::uint32_t>(pixels.Width), static_cast<std::uint32_t>(pixels.Height)};

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// Does the same as `DrawSvg`, but keeps the result for the next start. Drawing would take half of the time
-/// of a start.
+/// Draws a picture as `DrawSvg` does, but keeps the result for the next start. Otherwise, half of the time of
+/// a start would go into drawing.
 Result<Pixels> DrawKeptSvg(std::string_view text, float scale);
 
 }  // namespace engine

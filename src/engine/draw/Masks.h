@@ -4,13 +4,14 @@
 
 namespace engine {
 
-/// Hides all below its node that lies outside its rectangle. If rotated, it uses the upright box around it.
+/// Hides all below its node that lies outside the node's rectangle. If that is rotated, the upright box
+/// around it counts.
 class ClipRect final : public Component {
 public:
     using Needs = With<Rect>;
     void Fields(Visitor& visit);
 
-    Vec2 Around;  // what lies so near to its sides, and to its ends, still shows
+    Vec2 Around;  // how far beyond the rectangle things still show: to the sides, and above and below
 };
 
 /// Hides all below its node that lies outside the shape of the graphic on this node. Up to 8 may be nested.

@@ -22,7 +22,8 @@ public:
 
     const engine::Shader& Shader() const;
 
-    /// Sets a value of the shader by its name there. Colors have straight alpha.
+    /// Sets a value of the shader. `name` is the value's name in the shader's source. Colors have straight
+    /// alpha.
     void Set(std::string_view name, Color value);
     Color GetColor(std::string_view name) const;  // transparent black if it was never set
 

@@ -17,7 +17,7 @@ struct Vec4 {
 struct Vertex {
     Vec2 Position;
     engine::Color Color;
-    Vec4 Uv;  // a place in the picture; images add the place in their rectangle; all are 0..1
+    Vec4 Uv;  // X, Y: a place in the picture; Z, W: for images, the place in the rectangle; all 0..1
 };
 
 /// Collects the triangles of one graphic. Mesh effects change them here.

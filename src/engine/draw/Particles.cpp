@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-constexpr int MostAtOnce = 5000;  // a limit for all templates
+constexpr int MostAtOnce = 5000;  // the most particles of one node, whatever its template says
 
 Vec2 Way(float degrees) {
     return {std::cos(degrees * Pi / 180), std::sin(degrees * Pi / 180)};

@@ -49,9 +49,9 @@ public:
     int MaxCount = 1000;  // 5000 at most
     std::optional<int> Order;
 
-    // ---- How many start, and where
+    // ---- How many particles start, and where
     float RatePerSecond = 0;
-    float RatePerUnit = 0;  // for each unit that the node moves in the world
+    float RatePerUnit = 0;  // how many start for each unit that the node moves in the world
     std::vector<ParticleBurst> Bursts;
     ParticleShape Shape = ParticleShape::Point;
     Vec2 ShapeScale{1, 1};  // width and height
@@ -62,12 +62,12 @@ public:
     Range Speed{0, 0};
     Range Direction{90, 90};  // degrees; for a circle, 0 is straight outwards
     Range Size{8, 8};
-    Range Angle{0, 0};          // its angle at the start, in degrees ...
-    Range Spin{0, 0};           // ... and how far it turns each second
+    Range Angle{0, 0};          // the angle of the particle at its start, in degrees
+    Range Spin{0, 0};           // how far the particle turns each second, in degrees
     std::vector<Color> Colors;  // each particle gets one of these; white if empty
 
     // ---- Changes during the flight
-    float Gravity = 0;  // units per second, added each second, downwards
+    float Gravity = 0;  // how much faster a particle falls each second, in units per second
     float SizeAtEnd = 1;
     Curve SizeCurve;
     float AlphaAtEnd = 1;
@@ -75,7 +75,7 @@ public:
 
     std::shared_ptr<const engine::Sprite> Sprite;
     std::shared_ptr<const engine::Material> Material;
-    float Alpha = 1;  // of all particles together
+    float Alpha = 1;  // multiplied with the alpha of each particle
 
     /// Starts, or goes on after a pause. `withChildren` includes all particles below this node.
     void Play(bool withChildren = true);
@@ -108,8 +108,8 @@ private:
     MeshBuilder _mesh;
     bool _isEmitting = false;
     bool _isPaused = false;
-    float _time = 0;  // since the start or the last repetition
-    float _owed = 0;  // the part of the next particle that is due already
+    float _time = 0;  // seconds since the start or the last repetition
+    float _owed = 0;  // the part of a particle that is due, but not yet a whole one
     Vec2 _lastPlace;
 };
 

@@ -24,7 +24,7 @@ struct FreeSurface {
 };
 using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
-// Fast ways for fully opaque and fully transparent pixels, since most are one or the other.
+// Fully opaque and fully transparent pixels take a shortcut, since most pixels are one or the other.
 std::uint32_t Premultiplied(std::uint32_t color) {
     const unsigned a = color >> 24;
     if (a == 255) return color;
@@ -79,7 +79,7 @@ Pixels Pixels::WithRim() const {
 }
 
 Result<PictureSize> SizeOfPng(std::string_view bytes) {
-    // Width and height have a fixed place in the file, with the highest byte first.
+    // A PNG file has its width and height at a fixed place, with the highest byte first.
     constexpr std::string_view signature = "\x89PNG\r\n\x1a\n";
     if (bytes.size() < 33 || !bytes.starts_with(signature)) return Fail("no PNG picture");
     const auto number = [&](std::size_t at) {

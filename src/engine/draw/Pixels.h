@@ -19,12 +19,12 @@ struct Pixels {
                       static_cast<std::size_t>(x)];
     }
     Pixels Part(int x, int y, int width, int height) const;
-    /// Adds a rim of one pixel that repeats the outermost ones. So smooth drawing on a shared page doesn't
-    /// mix in a neighbor.
+    /// Adds a rim of one pixel that repeats the outermost ones. So smooth drawing doesn't mix in the colors
+    /// of the next picture on a shared page.
     Pixels WithRim() const;
 };
 
-/// Reads pictures up to 4096 by 4096. Larger and broken ones are refused before memory is allocated.
+/// Reads PNG pictures up to 4096 by 4096. Larger and broken ones are refused before memory is allocated.
 Result<Pixels> ReadPng(std::string_view bytes);
 /// Draws vectors into pixels. `scale` is the number of pixels for one unit of the drawing. Supports shapes,
 /// groups, gradients and plain styles.
@@ -36,10 +36,11 @@ inline constexpr std::string_view UndrawnInSvg[] = {
 
 struct PictureSize {
     float Width = 0, Height = 0;
-    float Seconds = 0;  // the time to draw it as large as pictures get, roughly
+    float Seconds = 0;  // roughly how long it takes to draw the picture in the largest size
 };
 Result<PictureSize> SizeOfPng(std::string_view bytes);
-/// The size from the view box, or else from width and height. Refuses drawings that would take very long.
+/// The size of a drawing: that of its view box, or else its width and height. Refuses drawings that would
+/// take very long.
 Result<PictureSize> SizeOfSvg(std::string_view text);
 
 }  // namespace engine

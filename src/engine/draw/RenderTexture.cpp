@@ -35,7 +35,7 @@ void RenderTexture::Prepare(Surface& surface, int samples, bool withStencil) {
     };
     if (isNew && samples > 1) attach(surface.Color, GL_RGBA8, GL_COLOR_ATTACHMENT0);
     if (isNew && samples <= 1) {
-        if (!_texture) Create();  // nothing is sent to it, since it is cleared next
+        if (!_texture) Create();  // no content is sent, since the texture is cleared next
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _texture.Id(), 0);
     }
     if (withStencil && !surface.Stencil) {
@@ -75,7 +75,8 @@ void RenderTexture::End() {
         glDisable(GL_SCISSOR_TEST);
         glBindFramebuffer(GL_READ_FRAMEBUFFER, _sampled.Framebuffer.Id());
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _plain.Framebuffer.Id());
-        // Phones can keep samples on the chip if we say that nobody needs them later.
+        // Tells OpenGL which parts of the drawing nobody needs later. Phones can then leave them on the
+        // graphics chip.
         const auto drop = [](unsigned part) { glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, 1, &part); };
         if (_sampled.Stencil) drop(GL_STENCIL_ATTACHMENT);
         glBlitFramebuffer(0,

@@ -20,7 +20,7 @@ public:
         return Make(width, height, Options{});
     }
 
-    /// The number of pixels in the next drawing.
+    /// The size of the next drawing in pixels.
     Vec2 DrawnSize() const;
     /// Begin and end drawing. In between, OpenGL draws into this texture.
     void Begin(Color clear, bool withStencil);

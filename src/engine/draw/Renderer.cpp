@@ -60,7 +60,7 @@ private:
 
 class Renderer {
 public:
-    /// `offset` is the place of the picture's lower left corner.
+    /// `offset` is the place of the picture's lower left corner in the target.
     void Draw(const DrawList& list, Vec2 pixels, Vec2 offset = {}) {
         _stream.Send(list);
         glEnable(GL_BLEND);
@@ -154,7 +154,8 @@ bool Painter::Paint(const std::shared_ptr<RenderTexture>& target, DrawList list,
     _clear = clear;
     DrawList old = std::exchange(_list, std::move(list));
     old.Clear();
-    _old = isNew ? std::move(old) : DrawList();  // if nothing changes for long, the memory is free for others
+    // While the picture stays the same, no memory is kept for the next list.
+    _old = isNew ? std::move(old) : DrawList();
     return isNew;
 }
 

@@ -18,7 +18,7 @@ class Painter {
 public:
     /// Draws the list if it has changed. Returns whether it did.
     bool Paint(const std::shared_ptr<RenderTexture>& target, DrawList list, Color clear);
-    /// An old list for the constructor of the next `Batch`, which uses its memory again.
+    /// Hands over an old list. The constructor of the next `Batch` uses its memory again.
     DrawList TakeOld() { return std::move(_old); }
 
 private:

@@ -32,7 +32,8 @@ DrawList ScreenPicture::Compose(View view) {
     return batch.Finish();
 }
 
-// Masks need several samples per pixel, which only a texture has. Full pictures are read from a texture, too.
+// Whether the picture is drawn directly into the window, without a texture. Masks need several samples per
+// pixel, which only a texture has. Screenshots are read from a texture, too.
 bool ScreenPicture::GoesStraightInto(const Window* window, Vec2 pixels) const {
     return window && !_list.HasMasks && !Sharpness().IsFull() && window->PictureBox().Size() == pixels;
 }
@@ -48,7 +49,8 @@ bool ScreenPicture::Draw() {
     bool isNew = _clear != clear || _pixels != view.Pixels || !(_list == list);
     DrawList old = std::exchange(_list, std::move(list));
     old.Clear();
-    _old = isNew ? std::move(old) : DrawList();  // if nothing changes for long, the memory is free for others
+    // While the picture stays the same, no memory is kept for the next list.
+    _old = isNew ? std::move(old) : DrawList();
     _clear = clear;
     _pixels = view.Pixels;
 
@@ -83,7 +85,7 @@ void ScreenPicture::Fill(Color color) const {
 
 double ScreenPicture::RestsFor() const {
     if (_stillFrames < SettledFrames) return 0;
-    // The clock in the status bar changes each minute.
+    // The next change is that of the status bar: its clock changes at each full minute.
     return 60 - std::fmod(static_cast<double>(Clock().UtcNow().Ticks()) / Duration::PerSecond, 60.0);
 }
 

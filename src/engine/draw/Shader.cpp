@@ -55,12 +55,12 @@ constexpr std::string_view SmoothSource = R"(
 void main() { result = vColor * clamp(vUv.z - length(vUv.xy), 0.0, vUv.w); }
 )";
 
-// With alpha 0, blending adds the color.
+// The result has alpha 0, so blending adds its color to what lies below.
 constexpr std::string_view AdditiveSource = R"(
 void main() { result = vec4((texture(picture, vUv.xy) * vColor).rgb, 0.0); }
 )";
 
-// uv.zw is the place in the graphic: 0..1 from the lower left corner.
+// `vUv.zw` is the place in the graphic: 0..1 from the lower left corner.
 constexpr std::string_view CornersSource = R"(
 uniform vec4 color1;
 uniform vec4 color2;
@@ -73,7 +73,7 @@ void main() {
 }
 )";
 
-// The alpha of each color is its strength.
+// The alpha of each color says how strongly it changes the picture.
 constexpr std::string_view OverlaySource = R"(
 uniform vec4 color1;
 uniform vec4 color2;

@@ -17,7 +17,8 @@ namespace engine {
 
 namespace {
 
-/// A part of a sheet. Its box counts from the top left, as in most drawing programs.
+/// A part of a sheet, which is one file with several pictures. The box counts from the top left, as in most
+/// drawing programs.
 struct PicturePart {
     engine::Box Box;
     Edges Border;
@@ -32,8 +33,8 @@ struct Picture {
     void Fields(Visitor& visit) { VISIT(Border, PixelsPerUnit, Parts); }
 };
 
-// A vector picture is drawn in at most this many sizes. After that, the nearest one is used: otherwise an
-// animated size would draw it in every frame.
+// A vector picture is drawn in at most this many sizes. After that, the nearest size is used: otherwise a
+// picture whose size is animated would be drawn anew in every frame.
 constexpr std::size_t MostImages = 12;
 // The largest side of a drawn sheet, in pixels. A part that would need a larger one is a little blurred.
 constexpr float LargestSheet = 4096;
@@ -65,7 +66,7 @@ void Check(const std::optional<Box>& part, Vec2 sheet, const std::string& name) 
         throw AssetError("'" + name + "' lies outside its picture");
 }
 
-/// All pictures of a package together may take a few seconds.
+/// Throws if the picture takes too long to draw: all pictures of a package together may take a few seconds.
 void CheckTime(const AssetRequest& request, const PictureSize& size, const std::string& name) {
     const AssetScope* package = request.Scope;
     if (package && package->Contains(request.Name) && !package->HasTimeFor(name, size.Seconds))
@@ -124,7 +125,7 @@ public:
             sprite->Border = found->second.Border;
         }
         if (request.Name.ends_with(".svg")) {
-            // All parts of a sheet share its text.
+            // The text of the drawing is an asset itself, so that all parts of a sheet share it.
             const auto file = Assets().Get<std::string>(request.Name, request.Scope);
             const PictureSize size = Take(SizeOfSvg(*file), request.Name);
             CheckTime(request, size, request.Name);
@@ -146,7 +147,8 @@ public:
             sprite->_images.push_back({1, {texture, Box(corner / whole, box.Size() / whole)}});
         } else {
             const std::string file = request.Read();
-            CheckTime(request, Take(SizeOfPng(file), request.Name), sprite->Name);  // each part reads it anew
+            // The time counts for each part of a sheet, since each part reads the whole picture anew.
+            CheckTime(request, Take(SizeOfPng(file), request.Name), sprite->Name);
             const Pixels whole = Take(ReadPng(file), request.Name);
             Check(part, {static_cast<float>(whole.Width), static_cast<float>(whole.Height)}, sprite->Name);
             const Pixels pixels = part ? Crop(whole, *part, 1) : whole;

@@ -11,7 +11,7 @@ namespace engine {
 
 struct Pixels;
 
-/// A place in a texture.
+/// A texture, and the place of a picture in it.
 struct SpriteImage {
     std::shared_ptr<const engine::Texture> Texture;
     Box Uv;

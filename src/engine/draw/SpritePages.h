@@ -12,8 +12,8 @@ class SpritePages {
 public:
     static constexpr int LargestPicture = 256;
 
-    /// Puts a picture on a page. Large pictures get their own texture, with this filter: they need mipmaps if
-    /// they may be shown smaller than they are.
+    /// Puts a picture on a page. Large pictures get a texture of their own, with the given filter: they need
+    /// mipmaps if they may be shown smaller than they are.
     SpriteImage Add(const Pixels& pixels, TextureFilter filterWhenLarge);
     std::size_t Count() const { return _pages.size(); }
 

@@ -41,8 +41,8 @@ public:
         Skip();
         return !_left.empty() && !IsLetter(_left.front());
     }
-    /// Reads a number. If it is missing or written like 0e999, the code that draws will use some other value,
-    /// so this returns `FarAway`.
+    /// Reads a number. If it is missing or written like 0e999, this returns `FarAway`, because the code that
+    /// draws would use some other value.
     double Next() {
         Skip();
         double number = 0;
@@ -85,7 +85,8 @@ struct DrawnLine {
     /// The area of the box around a path, plus all circles of its arcs.
     double Area() const { return _arcs + std::max(0.0, _right - _left) * std::max(0.0, _high - _low); }
     void AddPath(std::string_view path);
-    /// Adds the numbers of another shape. Its outline is never longer than four times their sum.
+    /// Adds a shape that isn't a path, such as a circle. Its outline is never longer than four times the sum
+    /// of its numbers.
     void AddNumbers(std::string_view text) {
         for (SvgNumbers in(text); in.HasMore(); ++Corners, Pieces += 8) {
             const double number = std::abs(in.Next());
@@ -125,7 +126,7 @@ void DrawnLine::AddPath(std::string_view path) {
                 Length += 7 * (std::abs(width) + std::abs(height));
                 _arcs += 4 * std::abs(width * height);
                 Farthest = std::max({Farthest, std::abs(width), std::abs(height)});
-                (void)in.Next();  // the angle
+                (void)in.Next();  // skips the angle of the arc
                 Farthest = std::max({Farthest, in.Flag(), in.Flag()});
             }
             const int points = kind == 'c' ? 3 : kind == 's' || kind == 'q' ? 2 : 1;
@@ -141,7 +142,7 @@ void DrawnLine::AddPath(std::string_view path) {
 /// The values that a shape inherits from the elements around it.
 struct SvgPen {
     double Scale = 1, Width = 1;
-    double Away = 0;  // the largest distance that transforms may move it
+    double Away = 0;  // the largest distance that transforms may move the shape
     double Dash = 0;  // the length of a dash with its gap; 0 for whole lines
     bool IsUsed = false;
     int Depth = 0;  // the number of elements around it
@@ -176,7 +177,7 @@ private:
             SvgNumbers in(TakeUntil(')', steps));
             std::array<double, 6> numbers{};
             for (double& number : numbers) number = in.HasMore() ? std::abs(in.Next()) : 0;
-            // Invalid numbers count for angles, too.
+            // Numbers that aren't valid make the whole drawing invalid, even where they are angles.
             if (std::ranges::max(numbers) >= FarAway) Away = FarAway;
             const auto [a, b, c, d, e, f] = numbers;
             if (name.ends_with("translate")) {
@@ -193,8 +194,8 @@ private:
     }
 };
 
-/// Whether an element has the same attribute twice, or too many. That isn't valid XML, and the code that
-/// draws may use the other value than this check.
+/// Whether an element has the same attribute twice, or too many attributes. The first isn't valid XML, and
+/// the code that draws may use the other value than this check.
 bool HasOneTwice(const pugi::xml_node& element) {
     constexpr int most = 100;
     int count = 0;
@@ -212,7 +213,7 @@ public:
         _isUnclear = _isUnclear || HasOneTwice(element);
         pen.Read(element);
         const std::string_view name = element.name();
-        // Lengths in percent or inches may be as large as the picture.
+        // A length in percent or inches may be as large as the picture, so it counts as that.
         const auto length = [&](const char* each) {
             const std::string_view text = element.attribute(each).as_string();
             double number = 0;
@@ -241,8 +242,8 @@ public:
         if (line.Pieces > 0) fill(area);
         if (pen.IsUsed && line.Pieces > 0) {
             fill(line.Length * pen.Width);
-            // Round ends need more corners if the line is wide. A scaled line has scaled dashes, so their
-            // number stays.
+            // The round ends of a line need more corners if the line is wide. If a line is scaled, its dashes
+            // are scaled, too, so their number stays.
             const double radius = pen.Width * pen.Scale * PixelsAcross / _side / 2;
             const double ends = line.Corners + (pen.Dash > 0 ? line.Length / pen.Dash : 0);
             corners += line.Pieces + ends * (2 + 4 * std::sqrt(radius));

@@ -55,7 +55,7 @@ void Texture::Create() const {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
 }
 
-/// Fills the texture with zeros, because new memory on the card may hold anything.
+/// Fills the texture with zeros, because new memory on the graphics card may hold anything.
 void Texture::SendNothing() const {
     if (!_format.Layout) return;
     const std::string nothing(_format.BytesFor(StoredWidth(), StoredHeight()), '\0');

@@ -13,7 +13,7 @@ namespace engine {
 /// How the graphics card stores pixels, in constants of OpenGL.
 struct TextureFormat {
     unsigned Internal;
-    unsigned Layout;  // of the pixels in memory; 0 for packed blocks
+    unsigned Layout;  // the order of a pixel's colors in memory; 0 for packed blocks
     int BlockSide;    // in pixels
     int BytesPerBlock;
 
@@ -57,7 +57,7 @@ protected:
     Vec2 StoredSize() const { return _stored; }
     /// Drops the content and sets another size on the card.
     void Store(int width, int height);
-    /// Creates the texture on the card. It may hold anything at first.
+    /// Creates the texture on the card. Its memory may hold anything at first.
     void Create() const;
     mutable GlObject _texture;
 

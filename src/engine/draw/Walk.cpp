@@ -15,7 +15,8 @@ namespace engine {
 
 namespace {
 
-/// What matters here about the class of a component. Kept for each class, because `dynamic_cast` takes time.
+/// What this file needs to know about a component's class. Kept for each class, because `dynamic_cast` takes
+/// time.
 struct Role {
     bool IsCanvas, IsGroup, IsClip, IsMask, IsGate, IsVisual, IsGraphic;
     bool IsAny() const { return IsCanvas || IsGroup || IsClip || IsMask || IsGate || IsVisual; }
@@ -58,7 +59,7 @@ public:
     }
 
 private:
-    /// The values that a node inherits from those above it. `Visual` isn't used here.
+    /// The values that a node inherits from those above it. The field `Visual` isn't used here.
     struct Place : WalkedVisual {
         bool IsInCanvas = false;
     };
@@ -66,7 +67,7 @@ private:
     void Visit(const Node& node, Place place) {
         if (!node.Active()) return;
         place.World = place.World * node.LocalMatrix();
-        // The components that affect the whole subtree come first, wherever they are in the list.
+        // First come the components that affect all below the node, wherever they are in the node's list.
         const ClipRect* clip = nullptr;
         const ShapeMask* mask = nullptr;
         for (const auto& component : node.Components()) {

@@ -12,15 +12,15 @@ class ShapeMask;
 /// A visual with all values that it gets from the nodes above it.
 struct WalkedVisual {
     engine::Visual* Visual = nullptr;
-    engine::Graphic* Graphic = nullptr;  // the same object if it belongs to the interface, else none
+    engine::Graphic* Graphic = nullptr;  // the visual itself, if it belongs to the interface
     Matrix World;
-    float Alpha = 1;                      // the product of all groups above it
+    float Alpha = 1;                      // the alphas of all groups above it, multiplied
     std::optional<Box> Clip;              // in world units
     std::vector<const ShapeMask*> Masks;  // the outermost first
     bool TakesTouches = true;             // false if a `TouchGate` on or above its node blocks touches
     bool IsInteractable = true;           // false if a group on or above its node switches buttons off
     bool IsPainted = true;                // false for the shape of a mask that shouldn't show
-    int Order = 0;                        // that of the nearest canvas with an `Order`
+    int Order = 0;                        // the order of the nearest canvas that has one, or the visual's own
 };
 
 /// All active visuals in the order of drawing: the last one is on top.

@@ -8,7 +8,8 @@
 
 namespace engine {
 
-/// Code that replaces the look of states uses these numbers. Fingers never cause the second and fourth state.
+/// The states of a button. Code that replaces their look uses these numbers. Fingers never cause
+/// `Highlighted` and `Selected`.
 enum class ButtonState { Normal = 0, Highlighted = 1, Pressed = 2, Selected = 3, Disabled = 4 };
 
 /// The colors by which a button's graphic is multiplied in each state.
@@ -41,7 +42,7 @@ public:
     ButtonColors Colors;
 
     ButtonState State() const;
-    /// Shows a state: at once when the button is enabled, and animated at all later changes.
+    /// Shows a state. The change is animated, except when the button is enabled.
     virtual void OnState(ButtonState state, bool isInstant);
 
     void OnEnable() override;

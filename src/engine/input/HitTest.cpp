@@ -10,7 +10,8 @@ namespace engine {
 
 namespace {
 
-// Moves the point into the rectangle's space, so that mirrored and turned rectangles work, too.
+// Whether a rectangle contains a point. The point is moved into the rectangle's own space, so that mirrored
+// and turned rectangles work, too.
 bool Contains(const Rect& rect, const Matrix& world, Vec2 point) {
     return world.Determinant() != 0 && rect.Box().Contains(world.Inverse() * point);
 }

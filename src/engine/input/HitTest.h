@@ -12,7 +12,7 @@ class Graphic;
 struct Hit {
     engine::Node* Node = nullptr;
     engine::Graphic* Graphic = nullptr;
-    bool IsInteractable = true;  // false if a group above it switches presses off
+    bool IsInteractable = true;  // false if a `CanvasGroup` above it switches buttons off
 };
 
 /// All graphics at this point that take touches, the topmost first.

@@ -35,7 +35,7 @@ PlayerInput::PlayerInput() {
         if (!key.IsDown || key.IsRepeat || (key.Code != SDLK_ESCAPE && key.Code != SDLK_AC_BACK)) return;
         if (!_hasFocus) return;  // the key is for a window of the system, which covers the game
         if (Device().KeyboardArea().Height > 0) {
-            Device().ShowKeyboard(false);  // going back only closes the keyboard then
+            Device().ShowKeyboard(false);  // while the keyboard is open, the back key only closes it
         } else {
             _isBackWaiting = true;
         }
@@ -97,7 +97,7 @@ void PlayerInput::CancelAll() {
 void PlayerInput::Take(const RawPointer& pointer) {
     switch (pointer.Phase) {
     case PointerPhase::Down:
-        End(pointer.Id);  // in case the release of this finger was lost
+        End(pointer.Id);  // ends an older press of this finger, in case its release was lost
         if (!MultiTouch && !_presses.empty()) return;
         _isAnyPressed = true;
         _presses.push_back(std::make_shared<Press>(pointer.Id, pointer.Position));
@@ -131,7 +131,7 @@ bool AnswersTouches(const Component& component) {
            dynamic_cast<const Drag*>(&component);
 }
 
-/// Pictures and texts without a component for touches don't take them.
+/// Lets touches through pictures and texts whose nodes have no component for touches.
 void LetTouchesThrough(Node& node, const Told& told) {
     bool answers = false, isNewAnswer = false;
     for (const auto& component : node.Components()) {

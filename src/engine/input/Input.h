@@ -24,10 +24,11 @@ public:
     PlayerInput();
 
     const std::vector<Touch>& Touches() const { return _touches; }
-    /// Whether several fingers may touch at once. If not, further ones are ignored while one is down.
+    /// Whether several fingers may touch at once. If not, further fingers are ignored while one is down.
     bool MultiTouch = true;
-    /// Whether a finger went down in this frame, and whether the back key or Escape did.
+    /// Whether a finger went down in this frame.
     bool AnyPressed() const { return _isAnyPressed; }
+    /// Whether the back key or Escape was pressed in this frame.
     bool BackPressed() const { return _isBackPressed; }
 
     /// Sets the node that gets typed text, or none.
@@ -47,8 +48,8 @@ private:
     std::vector<RawPointer> _waiting;
     bool _hasFocus = true;
     bool _isBackWaiting = false;
-    // The current presses, in the order in which they began. Shared, because a press may end in one of its
-    // own callbacks.
+    // The current presses, in the order in which they began. They are shared, because a press may end while
+    // one of its own callbacks runs.
     std::vector<std::shared_ptr<Press>> _presses;
     std::vector<Touch> _touches;
     bool _isAnyPressed = false;

@@ -14,8 +14,8 @@ bool IsOn(const Taker& taker) {
     return component && component->Effective();
 }
 
-/// The nearest node, from this one upwards, with an active component that takes this event. None if there is
-/// no such node.
+/// The nearest node, from `node` upwards, with an active component that takes this kind of event. None if
+/// there is no such node.
 template <class Taker>
 Node* Nearest(Node* node) {
     for (; node; node = node->Parent()) {
@@ -26,8 +26,8 @@ Node* Nearest(Node* node) {
     return nullptr;
 }
 
-/// Calls all components of the node that take this event. With `Also`, only those that take that other event,
-/// too. Each may destroy or switch off the others, or the node.
+/// Calls all components of the node that take this event. If `Also` is given, only those that take that kind
+/// of event, too. Each component may destroy or switch off the others, or the node.
 template <class Also = Component, class Taker>
 void Notify(Node* node, void (Taker::*call)(PointerEvent&), PointerEvent& event) {
     if (!node) return;

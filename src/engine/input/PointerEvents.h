@@ -21,11 +21,11 @@ struct PointerEvent {
     Ref<Node> Pressed;
     const Camera* PressCamera = nullptr;
     bool IsDragging = false;
-    bool MayClick = true;  // set to false during a press, this prevents its click
+    bool MayClick = true;  // a component can set this to false during a press, to prevent the click
 };
 
-// An event goes to the nearest node that takes it, from the touched one upwards, and there to all components
-// that take it.
+// A component takes an event by deriving from one of the types below. The event goes to the nearest node with
+// such a component, from the touched node upwards, and there to all such components.
 struct PointerDown {
     virtual ~PointerDown() = default;
     virtual void OnPointerDown(PointerEvent& event) = 0;
@@ -46,7 +46,7 @@ struct PotentialDrag {
     virtual ~PotentialDrag() = default;
     virtual void OnPotentialDrag(PointerEvent& event) = 0;
 };
-/// `OnBeginDrag` and `OnEndDrag` reach only components that take `Drag`, too.
+/// Only components that also take `Drag` get `OnBeginDrag` and `OnEndDrag`.
 struct BeginDrag {
     virtual ~BeginDrag() = default;
     virtual void OnBeginDrag(PointerEvent& event) = 0;

@@ -73,7 +73,7 @@ void Press::Move(Vec2 position) {
 
 void Press::BeginDrag() {
     _event.IsDragging = true;
-    if (!(_drag == _event.Pressed)) {  // for example, when a button in a list is used to scroll the list
+    if (!(_drag == _event.Pressed)) {  // for example, if a finger on a button in a list scrolls the list
         Notify(_up.Get(), &PointerUp::OnPointerUp, _event);
         LetGo();
     }

@@ -20,7 +20,7 @@ public:
     void Release(Vec2 position);
     /// Ends the press without `OnPointerUp` and without a click.
     void Cancel();
-    /// Drops nodes that are destroyed, inactive or no longer take touches.
+    /// Forgets nodes that are destroyed, inactive or no longer take touches.
     void Check();
 
 private:

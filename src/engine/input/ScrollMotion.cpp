@@ -8,7 +8,7 @@ namespace engine {
 namespace {
 
 constexpr float KeptPerSecond = 0.135f;  // the share of the speed that is left after a second
-constexpr float SpringRate = 20;         // per second; the spring is critically damped
+constexpr float SpringRate = 20;         // how strong the spring is; it brings content back without swinging
 constexpr float PullShare = 0.55f;       // the share of the finger's movement that shows just beyond an end
 constexpr float SlowestSpeed = 1;        // units a second; slower movement can't be seen
 constexpr float NearEnough = 0.1f;       // units from an end, where the spring stops
@@ -49,7 +49,7 @@ void ScrollMotion::Spring(float seconds) {
 }
 
 void ScrollMotion::CoastElastic(float seconds) {
-    // Content may leave its range and come back into it in one long step.
+    // In one long step, content may leave its range and come back into it.
     for (int part = 0; part < 4 && seconds > 0; ++part) {
         const float x = Overrun();
         const bool leaves = (Velocity < 0 && At <= Low) || (Velocity > 0 && At >= High);
@@ -61,7 +61,7 @@ void ScrollMotion::CoastElastic(float seconds) {
             if (arrival <= seconds) At = edge;
             seconds -= arrival;
         } else {
-            // A fast spring back may pass the end, and the content glides on.
+            // A spring that pulls back fast may move the content past the end. The content then glides on.
             const float pull = Velocity + SpringRate * x;
             const float back = x != 0 && -x / pull > 0 ? -x / pull : seconds + 1;
             const float end = End();
@@ -91,7 +91,7 @@ float ScrollMotion::Unpulled(float shown, float view) const {
     ScrollMotion there = *this;
     there.At = shown;
     const float x = there.Overrun();
-    // Content never shows a whole view beyond its end, but code may have put it there.
+    // A finger never pulls content further than a whole view beyond its end, but code may have put it there.
     const float share = std::min(std::abs(x) / view, 0.99f);
     return there.End() + std::copysign(view * (1 / (1 - share) - 1) / PullShare, x);
 }

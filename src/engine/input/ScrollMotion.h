@@ -14,15 +14,15 @@ struct ScrollMotion {
     float End() const;  // the nearest place between `Low` and `High`
     float Overrun() const { return At - End(); }
 
-    /// Moves the content on and slows it down. Beyond an end, a spring pulls it back.
+    /// Moves the content on without a finger, slower and slower. Beyond an end, a spring pulls it back.
     void CoastElastic(float seconds);
-    /// Moves the content on and slows it down. It stops at an end.
+    /// Moves the content on without a finger, slower and slower. It stops at an end.
     void CoastClamped(float seconds);
 
-    /// Where the content shows if the finger pulls it to `wanted`. Beyond an end, it lags behind more and
-    /// more.
+    /// The place where content is shown if the finger pulls it to `wanted`. The further that is beyond an
+    /// end, the more the content lags behind the finger.
     float Pulled(float wanted, float view) const;
-    /// The opposite of `Pulled`: where the finger pulls to if the content shows at `shown`.
+    /// The opposite of `Pulled`: the place to which the finger pulls if the content is shown at `shown`.
     float Unpulled(float shown, float view) const;
 
 private:

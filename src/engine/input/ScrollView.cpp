@@ -15,10 +15,11 @@ namespace engine {
 
 namespace {
 
-constexpr double VelocityTime = 0.1;  // the last seconds of a drag, which decide its speed
+constexpr double VelocityTime = 0.1;  // the speed of a drag is measured in its last seconds
 constexpr float RunningSpeed = 100;   // units a second; slower content seems to be at rest
-constexpr float WheelStep = 40;       // units
-// In units. Smaller changes are rounding errors, and would be reported for ever.
+constexpr float WheelStep = 40;       // units for each step of the mouse wheel
+// In units. Smaller movements of the content are rounding errors. They aren't reported, because they would
+// never end.
 constexpr float SmallestWay = 0.001f;
 
 /// All effective scroll views, in the order in which they were enabled.
@@ -62,7 +63,8 @@ ScrollMotion ScrollView::Place::Motion(bool isHorizontal, float velocity) const 
     return {part(At), velocity, low, high};
 }
 
-// World coordinates aren't used here: if the whole window moves, the list must not seem to scroll.
+// Converts from a node's space to that of the viewport. World coordinates aren't used: if the whole window
+// moves, the list must not seem to scroll.
 Matrix ScrollView::ToView(const Node* node) const {
     Matrix matrix;
     for (const Node* view = &View().GetNode(); node && node != view; node = node->Parent()) {
@@ -127,7 +129,7 @@ ScrollView* ScrollView::Outer(bool isHorizontal) const {
 }
 
 void ScrollView::OnPotentialDrag(PointerEvent& event) {
-    // A tap that stops a running list isn't meant for the button below the finger.
+    // A tap that stops a moving list isn't meant for the button below the finger.
     if (_velocity.Length() > RunningSpeed) event.MayClick = false;
     StopMovement();
     if (Node* around = Nearest<engine::PotentialDrag>(GetNode().Parent())) {
@@ -151,8 +153,8 @@ void ScrollView::HoldAt(Vec2 point) {
     _grabAt = {wanted(true, place.View.Width), wanted(false, place.View.Height)};
 }
 
-// Rows may be added or removed while the finger holds the list. It then keeps holding the same row, and this
-// doesn't count as movement.
+// Rows may be added or removed while the finger holds the list. The finger then keeps holding the same row,
+// and this change doesn't count as movement.
 void ScrollView::FollowContent() {
     const Vec2 moved = Now().At - _samples.back().At;
     if (moved == Vec2{}) return;
@@ -193,7 +195,7 @@ void ScrollView::Remember() {
     const double now = Clock().UnscaledTime;
     if (!_samples.empty() && _samples.back().Time == now) _samples.pop_back();
     _samples.push_back({now, Now().At});
-    // Keeps one older sample as the starting point.
+    // One sample older than that time is kept as the starting point.
     while (_samples.size() > 2 && _samples[1].Time <= now - VelocityTime) _samples.erase(_samples.begin());
 }
 
@@ -218,7 +220,7 @@ void ScrollView::OnEndDrag(PointerEvent& event) {
     const Vec2 velocity = Velocity();
     _isDragged = false;
     _isJustReleased = true;
-    // The next frame must run, because content beyond an end has to spring back, even without speed.
+    // Asks for the next frame, because content beyond an end has to spring back, even without speed.
     Screen().Unsettle();
     if (Inertia) _velocity = velocity;
 }
@@ -230,7 +232,7 @@ void ScrollView::OnWheel(PointerEvent& event) {
     if (!Content || _isDragged) return;
     _velocity = {};
     const Place place = Now();
-    // Turning the wheel up shows the start: a column moves down, and a row to the right.
+    // Turning the wheel up goes to the start of the list: a column moves down, and a row to the right.
     const Vec2 steps{Vertical ? -event.Wheel.X : event.Wheel.Y - event.Wheel.X, -event.Wheel.Y};
     ScrollMotion across = place.Motion(true, 0), down = place.Motion(false, 0);
     across.At += steps.X * WheelStep;

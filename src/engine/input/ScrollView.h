@@ -29,9 +29,9 @@ public:
     bool Inertia = true;
     bool Elastic = true;  // whether the content can be pulled beyond its ends
 
-    /// The scrolled place: x is 0 at the left end, y is 1 at the top. Values are outside 0..1 while the
-    /// content is beyond an end. Along an axis where all fits, x is 0, y is 1, and setting does nothing.
-    /// Setting stops a movement.
+    /// The place to which the view is scrolled: x is 0 at the left end, y is 1 at the top. Values are outside
+    /// 0..1 while the content is beyond an end. Along an axis where all content fits, x is 0 and y is 1, and
+    /// setting another value does nothing. `SetPosition` stops a movement.
     Vec2 Position() const;
     void SetPosition(Vec2 position);
     /// The speed of the content in units a second. During a drag, the mean speed of the last 0.1 s.
@@ -53,11 +53,11 @@ public:
     void OnWheel(PointerEvent& event) override;
 
 private:
-    /// The place of the content in the viewport's space.
+    /// The place of the content, seen from the viewport.
     struct Place {
-        Vec2 At, Size;  // of the content
+        Vec2 At, Size;  // the place and the size of the content
         Box View;
-        Vec2 Rest;  // where the content lies if it fits
+        Vec2 Rest;  // the place where the content lies if all of it fits
         bool operator==(const Place&) const = default;
         bool Fits(bool isHorizontal) const;
         ScrollMotion Motion(bool isHorizontal, float velocity) const;
@@ -80,14 +80,14 @@ private:
     Vec2 _velocity;
     bool _isDragged = false;
     Ref<Node> _outer;              // the scroll view that gets this drag instead
-    bool _isJustReleased = false;  // true if the finger has already moved the content in this frame
+    bool _isJustReleased = false;  // the finger has already moved the content in this frame
     Vec2 _finger;                  // in the viewport's space
     Vec2 _grabFinger, _grabAt;
     std::vector<Sample> _samples;  // of the current drag
     std::optional<Place> _known;
 };
 
-/// Adds scrolling to the frame, before all `OnLate`.
+/// Adds the movement of scroll views to the frame, before all `OnLate`.
 void StartScrolling();
 
 }  // namespace engine

@@ -18,8 +18,8 @@ public:
     Event<float> Changed;
     bool Interactable = true;
 
-    Ref<Rect> Fill;  // its right edge shows the value, as a share of its parent
-    Ref<Rect> Knob;  // its place shows the value
+    Ref<Rect> Fill;  // its right edge moves along the parent to show the value
+    Ref<Rect> Knob;  // its middle moves along the parent to show the value
 
     void OnCreate() override { Show(); }
     void OnPointerDown(PointerEvent& event) override { Follow(event); }

@@ -33,11 +33,13 @@ public:
 
     void Fit(Axis axis, const LayoutWishes& own) override;
     bool Holds() const override;
-    /// Asks for the ruled length, so that a group around it leaves enough room.
+    /// Asks for the length that follows from the ratio, so that a group around the rectangle leaves enough
+    /// room.
     LayoutWishes Wishes(Axis axis) override;
 
 private:
-    // The length that follows from the other one. Below 0 if the rule doesn't set it.
+    // The height that follows from the width, or the width that follows from the height. Below 0 if `Rule`
+    // doesn't set this length.
     float Following(Axis axis) const;
 };
 

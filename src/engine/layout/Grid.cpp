@@ -41,7 +41,7 @@ LayoutWishes Grid::Measure(engine::Axis axis, std::span<const LayoutChild> child
     const bool isWidth = axis == engine::Axis::Horizontal;
     int least = 0, preferred = 0;
     if (Constraint == GridLimit::Free) {
-        // Any width from one cell on will do. The height then follows from it.
+        // The grid can take any width from one cell on. Its height then follows from the width.
         least = isWidth ? std::min(all, 1) : DividedUp(all, Fitting(engine::Axis::Horizontal));
         preferred = isWidth ? static_cast<int>(std::ceil(std::sqrt(static_cast<float>(all)))) : least;
     } else {

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Sizes that an author sets for a rectangle. They are meant for the group around it; -1 means not set. A
-/// group on the same node doesn't use them for its children.
+/// Sizes that an author sets for a rectangle. They are wishes to the group around the rectangle; -1 means not
+/// set. If the node itself has a group, that doesn't use them for its children.
 class LayoutElement final : public Component, public LayoutSource {
 public:
     using Needs = With<Rect>;

@@ -8,7 +8,8 @@
 
 namespace engine {
 
-/// A child while its group is laid out. All its wishes are known, and none is below 0.
+/// A child of the group that is being laid out. All sizes that the child asks for are known, and none is
+/// below 0.
 struct LayoutChild {
     engine::Rect* Rect = nullptr;
     std::array<LayoutWishes, 2> Wishes;
@@ -54,8 +55,8 @@ class LayoutFitter : public Component {
 public:
     using Needs = With<Rect>;
     virtual void Fit(Axis axis, const LayoutWishes& own) = 0;
-    /// Whether the size is still right. It isn't if the height has changed after the width was set. The tree
-    /// is then laid out once more.
+    /// Whether the size of the rectangle is still right. It isn't if the height has changed after the width
+    /// was set. The tree is then laid out once more.
     virtual bool Holds() const { return true; }
 };
 

@@ -24,8 +24,8 @@ namespace {
 
 constexpr int MostRounds = 8;
 
-/// Chooses between the values of several sources: by priority, then `LayoutElement` before others, then the
-/// larger value.
+/// Chooses one of the values that several components of a node ask for: first by priority, then that of a
+/// `LayoutElement`, then the largest one.
 struct Decided {
     float Value = 0;
     int Priority = 0;
@@ -94,7 +94,7 @@ LayoutPass::Item LayoutPass::Look(Node& node) {
 LayoutWishes LayoutPass::Combined(std::size_t first, std::size_t count, Axis axis) const {
     Decided min, preferred, flexible;
     for (std::size_t i = first; i < first + count; ++i) {
-        // A copy, because a source may ask for other wishes, which changes the list.
+        // A copy, because the component may ask for the sizes of other nodes, which changes the list.
         const Source source = _sources[i];
         LayoutWishes wishes;
         Guarded("layout", [&] { wishes = source.Asked->Wishes(axis); });
@@ -180,7 +180,8 @@ void LayoutPass::LayOutAxis(std::size_t first, Axis axis) {
         }
         const LayoutWishes wishes = Combined(item.FirstSource, item.SourceCount, axis);
         _children[i].Wishes[index] = wishes;
-        // The size is set here, and not later, because a group around it may use it as it is.
+        // The fitter sets the size of the rectangle here, and not later, because a group around it may keep
+        // this size.
         if (item.Fitter) Guarded("layout", [&] { item.Fitter->Fit(axis, wishes); });
     }
     for (std::size_t i = first; i < _items.size(); ++i) {
@@ -220,7 +221,9 @@ std::vector<std::string> LayoutPass::TellResized(const Node* within) {
 template <class F>
 void LayoutPass::Settle(const Node* within, F&& layOut) {
     layOut();
-    if (_isTelling) return;  // the hook was called by another pass, which will look at the sizes itself
+    // If an `OnResized` has asked for this layout, sizes aren't checked here: the layout that called this
+    // hook does that.
+    if (_isTelling) return;
     _isTelling = true;
     std::vector<std::string> told = TellResized(within);
     for (int round = 1; round < MostRounds && !told.empty(); ++round) {

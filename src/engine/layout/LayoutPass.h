@@ -11,7 +11,8 @@
 
 namespace engine {
 
-/// Asks every active group and fitter again in each frame. So nobody must report a change.
+/// Computes the places and sizes of the interface. It asks every active group and fitter again in each frame,
+/// so nobody has to report a change.
 ///
 /// Groups that lie directly in other groups form a tree. It is measured from its leaves to its top and then
 /// placed from its top to its leaves: first all widths, then all heights. Groups below plain nodes come
@@ -21,10 +22,11 @@ public:
     /// Lays out the whole interface and calls `OnResized` where a size has changed. Repeats both until no
     /// size changes.
     void Run();
-    /// Does the same only for the outermost group or fitter around the rectangle, or, without one, for what
-    /// lies in it.
+    /// Lays out only the outermost group or fitter around the rectangle. If there is none, lays out what lies
+    /// in the rectangle.
     void LayOutNow(Rect& rect);
-    /// The combined wishes of all sources on the node. Groups give those of their last measurement.
+    /// The sizes that the rectangle asks for, combined from all components of its node that ask for some.
+    /// Groups give those of their last measurement.
     LayoutWishes WishesOf(Rect& rect, Axis axis);
 
 private:
@@ -58,7 +60,8 @@ private:
     /// The combined wishes of `count` sources, from the index `first` on.
     LayoutWishes Combined(std::size_t first, std::size_t count, Axis axis) const;
 
-    /// Calls `OnResized` for components inside a node, or for all. Returns the paths of their nodes.
+    /// Calls `OnResized` of each component whose rectangle has a new size: of all, or only inside the node
+    /// `within`. Returns the paths of their nodes.
     std::vector<std::string> TellResized(const Node* within);
     template <class F>
     void Settle(const Node* within, F&& layOut);
@@ -77,7 +80,8 @@ private:
     bool _isTelling = false;
 };
 
-/// Lays out around the rectangle at once, so that the next line of code can read sizes and places.
+/// Lays out the rectangle and the groups around it at once, so that the next line of code can read sizes and
+/// places.
 void LayOutNow(Rect& rect);
 /// The size that the rectangle asks for, as of the last layout.
 LayoutWishes WishesOf(Rect& rect, Axis axis);

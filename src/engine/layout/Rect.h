@@ -29,7 +29,9 @@ public:
 
     engine::Anchors Anchors;
     Vec2 Pivot{0.5f, 0.5f};
-    Vec2 Pos;        // of the pivot, measured from the anchors' point
+    /// The place of the pivot, measured from the anchors. If these are apart, it is measured from the point
+    /// that divides the way between them as the pivot divides the rectangle.
+    Vec2 Pos;
     Vec2 SizeDelta;  // added to the size between the anchors
 
     Vec2 Size() const;
@@ -50,12 +52,14 @@ public:
     /// Makes the rectangle cover its parent.
     void Fill();
 
-    /// How far the rectangle's corners are from those of the anchors.
+    /// The way from the lower left corner of the anchors to that of the rectangle, and the same for the upper
+    /// right corners.
     Vec2 OffsetMin() const { return Pos - SizeDelta * Pivot; }
     Vec2 OffsetMax() const { return Pos + SizeDelta * (Vec2{1, 1} - Pivot); }
     void SetOffsets(Vec2 min, Vec2 max);
 
-    /// The bottom left, top left, top right and bottom right corner, as the rectangle's own space names them.
+    /// The corners in the world: those that are bottom left, top left, top right and bottom right as long as
+    /// the node is neither turned nor mirrored.
     std::array<Vec2, 4> WorldCorners() const;
 
     Vec2 PlacedAt() const override;

@@ -12,9 +12,9 @@ public:
 
     float Spacing = 0;
     Vec2 Align;                // where the children lie; 0..1 from the left and the top
-    bool ControlWidth = true;  // sets the sizes of the children, not only their places
+    bool ControlWidth = true;  // sets the widths of the children, not only their places
     bool ControlHeight = true;
-    bool ExpandWidth = false;  // treats every child as flexible
+    bool ExpandWidth = false;  // treats every child as flexible in its width
     bool ExpandHeight = false;
 
     LayoutWishes Measure(Axis axis, std::span<const LayoutChild> children) override;

@@ -39,7 +39,8 @@ bool IsHeaderValue(std::string_view value) {
         value.begin(), value.end(), [](unsigned char c) { return c == '\t' || (c >= 0x20 && c != 0x7f); });
 }
 
-/// The clock of a test or script, or none in a normal game. A test's time passes faster than any network.
+/// The clock of a test or script, or none in a normal game. With such a clock, frames wait for answers,
+/// because its time passes faster than any network.
 const ManualTime* TestClock() {
     return dynamic_cast<const ManualTime*>(Clock().Source().get());
 }
@@ -141,7 +142,8 @@ void HttpRequest::Address(const std::string& url) {
     _visited.push_back(url);
 }
 
-/// Follows a redirect. Returns false if the answer is none, or if the request may not go there.
+/// Follows a redirect. Returns false if the answer is no redirect, or if the request may not go to the new
+/// address.
 bool HttpRequest::Follow() {
     char* found = nullptr;
     curl_easy_getinfo(_easy, CURLINFO_REDIRECT_URL, &found);
@@ -217,7 +219,7 @@ int HttpRequest::Heard() const {
 void HttpRequest::Finish(int code) {
     _status = Heard();
     const bool isRefusal = _status < 200 || _status > 299;
-    // An error status counts more than a body that is too large.
+    // If the status is an error and the body is too large, too, the status is reported.
     if ((code == CURLE_OK || _isTooLarge) && isRefusal) {
         return Finish(HttpOutcome::HttpError, "HTTP status " + std::to_string(_status));
     }
@@ -267,9 +269,8 @@ void HttpClient::OnFrame() {
     if (IsOffline()) StopAll();
 }
 
-/// Waiting for an answer needs no frames: this only checks now and then whether something has arrived. The
-/// longer the request takes, the longer the pauses. So an answer is noticed late by at most a tenth of its
-/// time.
+/// The seconds until the next look whether an answer has arrived, since waiting needs no frames. The longer
+/// the request takes, the longer the pauses. So an answer is noticed late by at most a tenth of its time.
 double HttpClient::RestsFor() {
     constexpr double longest = 0.1;  // seconds
     if (_running.empty()) return Forever;
@@ -289,7 +290,7 @@ void HttpClient::WaitForNews() {
         curl_multi_poll(_multi, nullptr, 0, static_cast<int>(longestSilenceMs - _silentMs) + 1, &news);
         const std::chrono::duration<double, std::milli> waited = std::chrono::steady_clock::now() - start;
         _silentMs = news > 0 ? 0 : _silentMs + waited.count();
-        if (news > 0) return;  // with 0, the wait may only have ended early
+        if (news > 0) return;  // without news, the wait may only have ended early, so it goes on
     }
 }
 
@@ -297,7 +298,7 @@ void HttpClient::Collect() {
     int left = 0;
     while (const CURLMsg* message = curl_multi_info_read(_multi, &left)) {
         if (message->msg != CURLMSG_DONE) continue;
-        // The code is copied, because removing the handle deletes the message.
+        // The result code is copied, because removing the handle deletes the message.
         const CURLcode code = message->data.result;
         char* owner = nullptr;
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &owner);
@@ -349,7 +350,7 @@ void HttpRequest::Send() {
 
 void HttpRequest::Abort() {
     if (!_easy || Done()) return;
-    // If the engine has ended, its client has removed the request already.
+    // If the engine has ended, its `HttpClient` has removed this request already.
     if (Singletons::Exist() && Singletons::Current().Has<HttpClient>()) Singleton<HttpClient>().Remove(*this);
     Finish(HttpOutcome::ConnectionError, "Request aborted");
 }

@@ -62,7 +62,8 @@ public:
     // Sets where the body goes. By default, it goes to memory.
     void SetSink(std::shared_ptr<HttpSink> sink) { _sink = std::move(sink); }
     void SetLimit(std::uint64_t bytes) { _limit = bytes; }  // the largest size of the answer's body
-    /// Allows redirects to other hosts. They don't get the headers. Use it only for data that isn't secret.
+    /// Allows redirects to other hosts. Those don't get the request's headers. Use this only for data that
+    /// isn't secret.
     void MayLeaveHost() { _mayLeaveHost = true; }
     void Send();
     void Abort();
@@ -71,7 +72,7 @@ public:
     bool Done() const { return _outcome.has_value(); }
     std::uint64_t DownloadedBytes() const { return _received; }
 
-    // ---- After the end
+    // ---- Known after the end of the request
     HttpOutcome Outcome() const { return _outcome.value_or(HttpOutcome::ConnectionError); }
     int Status() const { return _status; }  // 0 if no answer came
     const std::string& Error() const { return _error; }

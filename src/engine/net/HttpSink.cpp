@@ -63,7 +63,8 @@ bool HttpSink::End(bool isWhole) {
             if (const auto moved = Files().Move(_partial, _path); !moved) _error = moved.Fault();
         }
         std::error_code gone;
-        std::filesystem::remove(_partial, gone);  // exists only if something went wrong
+        // The unfinished file is still there only if something went wrong.
+        std::filesystem::remove(_partial, gone);
     }
     return _error.empty() && !_isClosed && !IsOther();
 }

@@ -13,7 +13,7 @@ namespace engine {
 /// this object for as long as you need the body.
 class HttpSink final {
 public:
-    HttpSink() = default;  // in memory
+    HttpSink() = default;  // stores the body in memory
     // Stores the body in a file, which replaces an old one at the end.
     explicit HttpSink(Path file) : _path(std::move(file)) {}
     ~HttpSink();
@@ -23,10 +23,11 @@ public:
     bool IsFile() const { return !_path.empty(); }
     const Path& File() const { return _path; }
     const std::string& Body() const { return _body; }    // empty if stored in a file
-    const std::string& Error() const { return _error; }  // why it couldn't be stored
-    /// Sets the size and checksum that the body must have; 0 means any. Another body isn't kept.
+    const std::string& Error() const { return _error; }  // why the body couldn't be stored
+    /// Sets the size and checksum that the body must have; 0 means any. A body that differs isn't kept.
     void Expect(std::uint64_t size, std::uint32_t crc) { _wantedSize = size, _wantedCrc = crc; }
-    /// Whether the body was complete but not the expected one. `Difference` says why, for the log.
+    /// Whether the body was complete, but its size or checksum was wrong. `Difference` says which, for the
+    /// log.
     bool IsOther() const { return !_difference.empty(); }
     const std::string& Difference() const { return _difference; }
     std::uint32_t Crc() const { return _crc; }  // the checksum of all received bytes
@@ -37,7 +38,8 @@ public:
     // ---- Used by `HttpRequest`
     void Begin();
     bool Write(std::string_view bytes);
-    /// Keeps a complete body and deletes all others. Returns false if the body wasn't kept.
+    /// Called when the body ends. Keeps it if `isWhole`, and deletes it otherwise. Returns false if the body
+    /// wasn't kept.
     bool End(bool isWhole);
 
 private:

@@ -12,8 +12,8 @@
 
 namespace engine {
 
-/// A native plugin, found by its class name. Calls block until they return. Results that take time arrive
-/// later as messages.
+/// A native plugin, found by its class name. Each call waits until the plugin's method returns. Results that
+/// take longer arrive later as messages.
 class BridgeClass {
 public:
     /// Calls a method. R is void, bool, int, std::int64_t, float, std::string, or std::optional<std::string>
@@ -58,7 +58,7 @@ public:
 
     void SealFrame();  // at the end of a frame: all messages sent until now will arrive in the next one
     void Deliver();
-    bool HasMessages();  // whether messages haven't arrived yet
+    bool HasMessages();  // whether messages wait for the next frame
 
 private:
     friend class BridgeClass;

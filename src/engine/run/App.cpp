@@ -54,7 +54,7 @@ App::App() {
 App::~App() {
     for (auto at = _atEnd.rbegin(); at != _atEnd.rend(); ++at) Guarded("end of the app", *at);
     EndLife();
-    Tasks().Wait();  // all files are written
+    Tasks().Wait();  // until all files are written
     SetFailureHandler({});
     Singleton<CurrentApp>().Now = nullptr;
     _singletons.Clear();

@@ -9,14 +9,15 @@
 
 namespace engine {
 
-/// A running engine with all its state. A test can make one after another.
+/// A running engine with all its state. A test can make several, one after another.
 class App final : public Tracked {
 public:
     App();
     ~App() override;
     static App& Current();
 
-    /// An event for each exception that a callback let out, with its place and its text. The game goes on.
+    /// An event for each exception that a callback didn't catch itself, with its place and its text. The game
+    /// goes on.
     Event<const std::string&, const std::string&> Failed;
 
     /// Runs a function when the app ends, while all singletons still work. The scenes are destroyed there.

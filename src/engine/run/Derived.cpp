@@ -15,8 +15,8 @@ namespace engine {
 
 namespace {
 
-// The file begins with a line that identifies the program. Then each entry has this head, its name and its
-// content.
+// The head of one entry in the cache file. The entry's name and content follow it. The file itself begins
+// with a line that identifies the program.
 struct DerivedHead {
     std::uint32_t NameSize, Size, Sum;
 };
@@ -30,7 +30,8 @@ std::uint32_t SumOfDerived(std::string_view name, std::string_view content) {
     return static_cast<std::uint32_t>(sum);
 }
 
-/// Identifies this build: another build may draw differently.
+/// The line that identifies this build of the game. Another build may draw differently, so it can't use the
+/// same file.
 std::string ProgramLine() {
     std::error_code error;
     const Path program = std::filesystem::read_symlink("/proc/self/exe", error);

@@ -30,7 +30,8 @@ enum class Step {
 
 /// The seconds for which a part needs no frame, unless something else happens. 0 asks for the next frame.
 using Rest = std::function<double()>;
-/// The rest of a part that never needs a frame itself: it only reacts to what others do in one.
+/// `Follows` is the `Rest` of parts that never need a frame themselves: they only react to what others do in
+/// one.
 inline constexpr double Forever = std::numeric_limits<double>::infinity();
 inline double Follows() {
     return Forever;
@@ -39,7 +40,7 @@ inline double Follows() {
 class FrameLoop {
 public:
     /// Adds a part to a step. Parts of one step run in the order in which they were added. A part without a
-    /// rest gets every frame.
+    /// `Rest` gets every frame.
     void Attach(Step step, std::string name, std::function<void()> part, Rest rest = {});
     /// Adds a part before all parts that the step has now.
     void AttachFirst(Step step, std::string name, std::function<void()> part, Rest rest = {});

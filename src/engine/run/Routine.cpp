@@ -120,7 +120,8 @@ private:
 
     static bool IsTrue(RunningRoutine& routine) {
         bool isTrue = false;
-        // The condition may end the routine's owner, but the routine must exist until it returns.
+        // The condition may end the routine's owner. The routine itself must exist until the condition
+        // returns, so it counts as running.
         routine.IsInStep = true;
         const bool isFine = Guarded(
             "routine's condition", [&] { isTrue = routine.Steps->_handle.promise().Waiting._condition(); });
@@ -166,7 +167,7 @@ private:
 
 namespace {
 
-// The runner is shared, because the lives of owners hold it as their watcher.
+// A shared pointer holds the runner, because each owner's `Life` keeps it, too, to report its end.
 struct RoutineState {
     std::shared_ptr<RoutineRunner> Runner = std::make_shared<RoutineRunner>();
     RoutineState() {
@@ -238,7 +239,7 @@ Wait UntilHolds(std::function<bool()> condition) {
 void WaitInTime::Limit() {
     _what = _limit.What;
     const double end = Clock().Time + static_cast<double>(_limit.Seconds);
-    // `this` stays valid for as long as the wait, because this object lies in the routine.
+    // This object lies in the routine, so `this` stays valid as long as the routine waits.
     _condition = [this, end, holds = std::move(_condition)] {
         if (_isInVain || holds()) return true;
         if (Clock().Time < end) return false;
@@ -250,7 +251,7 @@ void WaitInTime::Limit() {
 Wait EndOfFrame() {
     Wait wait;
     wait._kind = Wait::Kind::EndOfFrame;
-    // The end of the current frame, or of the next one if that step has begun already.
+    // The routine goes on at the end of the current frame, or of the next one if that step has begun already.
     const bool isPast = Frames().Current() >= Step::EndOfFrame;
     wait._until = static_cast<double>(Clock().Frame + (isPast ? 1 : 0));
     return wait;

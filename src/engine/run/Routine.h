@@ -59,7 +59,8 @@ Wait Until(F condition) {
     return UntilHolds(std::move(condition));
 }
 
-/// The longest time to wait, and for what. The log says so if it didn't come.
+/// A time limit for a wait, and a few words for what the routine waits for. If the time runs out, a log
+/// message says so.
 struct AtMost {
     float Seconds;
     const char* What;

@@ -46,7 +46,8 @@ struct Copier {
         copy->SetActive(original.Active());
         Copies[&original] = copy.get();
         for (const auto& component : original.Components()) {
-            // Components that others need come before them, so none of them is added twice.
+            // If a component needs another one, that comes before it in the list. So the needed one isn't
+            // added twice.
             Component& copied = copy->AddComponent(ComponentClass::Of(*component));
             copied.SetEnabled(component->Enabled());
             CopyFields(*component, copied);
@@ -78,7 +79,8 @@ struct Copier {
             Node* node = type->TargetNode(field);
             const Tracked* target = component ? static_cast<const Tracked*>(component) : node;
             const auto copy = Copies.find(target);
-            if (copy == Copies.end()) continue;  // points outside the copied tree, or nowhere
+            // The field refers to nothing, or to something outside the copied tree.
+            if (copy == Copies.end()) continue;
             if (component) {
                 type->PointTo(field, static_cast<Component&>(*copy->second));
             } else {
@@ -94,7 +96,7 @@ struct Copier {
 }  // namespace
 
 void VisitFields(const Component& component, Visitor& visit) {
-    // All visitors take writable fields, also those that only read.
+    // Visiting takes a writable component, even if the visitor only reads.
     ComponentClass::Of(component).Visit(const_cast<Component&>(component), visit);
 }
 

@@ -57,7 +57,7 @@ private:
 
     const struct ComponentClass* _class = nullptr;
     Node* _node = nullptr;
-    std::uint64_t _serial = 0;  // rises with each new component
+    std::uint64_t _serial = 0;  // the component's number; later components have higher ones
     bool _isOn = true;
     bool _isCreated = false;
     bool _isEffective = false;  // true between `OnEnable` and `OnDisable`

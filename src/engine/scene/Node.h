@@ -144,15 +144,16 @@ private:
         CollectOwn(all);
         for (const auto& child : _children) child->CollectTree(all);
     }
-    std::unique_ptr<Node> Detach();  // none if the node is already being destroyed
-    void End();                      // from here on, handles to all nodes of the tree are empty
+    /// Takes the node from its parent. Returns none if the node is already being destroyed.
+    std::unique_ptr<Node> Detach();
+    void End();  // from here on, handles to all nodes of the tree are empty
 
     Node* _parent = nullptr;
     Placement* _placement = nullptr;
     Vec2 _position;
     bool _isActive = true;
     bool _isEnding = false;
-    bool _isLiveRoot = false;  // whether this is a top of the scene; trees of templates have none
+    bool _isLiveRoot = false;  // true for a top of the scene, but not for that of a template
     std::vector<std::unique_ptr<Node>> _children;
     std::vector<std::unique_ptr<Component>> _components;
 };

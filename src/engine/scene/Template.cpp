@@ -47,7 +47,7 @@ std::size_t WeightOf(const Node& node) {
     return weight;
 }
 
-/// All nodes of a tree by name. A name that several nodes have gives none.
+/// All nodes of a tree by name. A name that several nodes have leads to none of them.
 using NamedNodes = std::unordered_map<std::string_view, Node*>;
 void AddNamed(Node& node, NamedNodes& all) {
     const auto [place, isFirst] = all.emplace(node.Name, &node);

@@ -23,13 +23,13 @@ struct Told {
     bool Says(const Component& component, std::string_view field) const;
 };
 
-/// Sets fields that a template doesn't mention. Called once for each node in each file that mentions it, when
-/// the node has all its components. Not called for nodes made in code.
+/// Sets fields that a template doesn't mention. Called for each node, once for each file that mentions the
+/// node, when it has all its components. Not called for nodes made in code.
 using TemplateDefault = std::function<void(Node&, const Told&)>;
 void AddTemplateDefault(TemplateDefault fill);
 
-/// The cost of a component, for those that need far more work than a plain picture. All others cost 1, and so
-/// does a node. A template may cost 20,000.
+/// The cost of a component, for types that need far more work than a plain picture. Components of all other
+/// types cost 1, and so does a node. A whole template may cost 20,000.
 using TemplateWeight = std::function<std::size_t(const Component&)>;
 void AddTemplateWeight(std::type_index type, TemplateWeight weight);
 template <class T>

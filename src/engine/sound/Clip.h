@@ -37,7 +37,7 @@ struct Clip {
 /// Reads WAV, Ogg, FLAC and MP3. Refuses sounds with more than two channels, ten minutes or 32 MB of samples.
 Result<Clip> ReadClip(const std::string& bytes);
 
-/// Does the same, but leaves an Ogg file packed.
+/// Reads a sound as `ReadClip` does, but leaves an Ogg file packed.
 Result<Clip> OpenClip(std::string bytes);
 
 }  // namespace engine

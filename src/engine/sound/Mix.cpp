@@ -17,7 +17,7 @@ double Speed(const Clip& clip, float pitch) {
     return static_cast<double>(clip.Rate) / Mix::Rate * static_cast<double>(pitch);
 }
 
-// Moves a place beyond the end of a looping clip back into it.
+// Moves a place beyond the end of a looping clip back into the clip.
 double Wrapped(double place, std::size_t frames) {
     const auto length = static_cast<double>(frames);
     return place < length ? place : std::fmod(place, length);
@@ -84,8 +84,8 @@ bool Mix::IsDone(const Track& track) {
     return !track.Now.IsLooping && track.Place >= static_cast<double>(track.Clip.Source().Frames());
 }
 
-/// The quick way for clips at normal speed and constant volume. Returns the samples after the clip's end,
-/// which aren't filled yet.
+/// Adds a clip that plays at normal speed and constant volume, which needs less work than others. Returns the
+/// samples after the clip's end, which aren't filled yet.
 std::span<float> Mix::AddSteady(Track& track, std::span<float> samples) {
     const std::size_t frames = track.Clip.Source().Frames();
     const auto channels = static_cast<std::size_t>(track.Clip.Source().Channels);

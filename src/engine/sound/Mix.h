@@ -22,7 +22,7 @@ public:
         float Volume = 1;
         float Pitch = 1;
         bool IsLooping = false;
-        bool IsPaused = false;  // first fades out, then stands still
+        bool IsPaused = false;  // a sound that is paused first fades out, then stands still
     };
 
     TrackId Start(std::shared_ptr<const Clip> clip, const Settings& settings, double delay);
@@ -38,7 +38,8 @@ public:
     /// Moves all sounds on without computing samples.
     void Skip(double seconds);
 
-    /// Blocks the audio thread until there is something to play. To end it, set `isEnding` and call `Wake`.
+    /// Blocks the audio thread until there is something to play. To end the wait, set `isEnding` and call
+    /// `Wake`.
     void WaitForSound(const std::atomic<bool>& isEnding);
     bool IsSilent();
     /// Whether all is paused and faded out.
@@ -51,7 +52,7 @@ private:
         ClipReader Clip;
         Settings Now;
         float Volume = 0;  // the current volume, on its way to that of the settings
-        double Place = 0;  // in frames of the clip; negative during the delay
+        double Place = 0;  // the current frame of the clip; negative during the delay
         bool IsEnding = false;
     };
 

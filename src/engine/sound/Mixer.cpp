@@ -83,12 +83,14 @@ void SoundMixer::End(Voice& voice) {
 double SoundMixer::RestsFor() const {
     double shortest = Forever;
     for (const Ref<Voice>& voice : _voices) shortest = std::min(shortest, voice->SecondsLeft());
-    return shortest - (Clock().UnscaledTime - _lastTime);  // time in which no frame ran
+    // The sounds have played on since the last frame, so that time is subtracted.
+    return shortest - (Clock().UnscaledTime - _lastTime);
 }
 
 void SoundMixer::Step() {
     const double now = Clock().UnscaledTime;
-    const double seconds = now - std::exchange(_lastTime, now);  // includes time in which no frame ran
+    // The time since the last frame is long if no frame was needed for a while.
+    const double seconds = now - std::exchange(_lastTime, now);
     if (!_isPaused) {
         for (const Ref<Voice>& handle : _voices) {
             Voice& voice = *handle;

@@ -14,8 +14,9 @@ namespace engine {
 
 namespace {
 
-// A click plays after the one or two blocks that wait in the device's queue. Smaller blocks would cause gaps
-// on a busy machine. Some devices take several blocks at once.
+// The frames that the device takes at once. A click is heard only after the one or two such blocks that wait
+// in the device's queue. Smaller blocks would cause gaps on a busy machine. Some devices take several blocks
+// at once.
 constexpr int BlockFrames = Mix::Rate / 100;
 constexpr double DeviceLook = 1;  // seconds between two checks of the device
 // Seconds of silence after which the device is closed. An open device costs processor time, but a closed one
@@ -33,7 +34,7 @@ void Fill(void* mix, Uint8* bytes, int size) {
 Speakers::Speakers(Mix& mix)
     : _mix(mix), _thread([this] {
           Play();
-          SDL_TLSCleanup();  // SDL does this itself only for its own threads
+          SDL_TLSCleanup();  // frees SDL's data of this thread; SDL does this itself only for its own threads
       }) {}
 
 Speakers::~Speakers() {
@@ -56,7 +57,8 @@ void Speakers::Play() {
     while (!_isEnding) {
         // SDL's audio starts again each time: otherwise it doesn't find a sound server that was restarted.
         SDL_AudioInit(nullptr);
-        // Opens only what exists, because drivers write an error to the terminal for each attempt.
+        // Tries to open a device only if there is one, because drivers write an error to the terminal for
+        // each attempt.
         if (pause == 0 || SDL_GetNumAudioDevices(0) != 0) {
             while (PlayUntilSilent()) _mix.WaitForSound(_isEnding);
         }
@@ -64,15 +66,17 @@ void Speakers::Play() {
         if (_isEnding) return;
         const bool wasThere = _areRunning.exchange(false);
         Log().Once(LogKind::Info, "no audio device: the game is silent until there is one");
-        constexpr double shortest = 1, longest = 16;  // one attempt takes a millisecond of processor time
+        // The shortest and the longest pause between two attempts, in seconds. One attempt takes a
+        // millisecond of processor time.
+        constexpr double shortest = 1, longest = 16;
         pause = wasThere ? shortest : std::min(2 * pause, longest);
         Wait(pause);
         _mix.WaitForSound(_isEnding);
     }
 }
 
-/// Plays until there was silence for long. Returns false if there is no device, if it was removed, or if the
-/// game ends.
+/// Plays until there was silence for `LongestSilence`. Returns false if there is no device, if it was
+/// removed, or if the game ends.
 bool Speakers::PlayUntilSilent() {
     SDL_AudioSpec wanted{};
     wanted.freq = Mix::Rate;

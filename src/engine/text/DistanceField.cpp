@@ -23,7 +23,7 @@ float SquaredDistance(Vec2 point, const Outline::Piece& piece) {
     return apart.Dot(apart);
 }
 
-/// The pixels whose centers lie between two places.
+/// The pixels of a row or column whose centers lie between two places.
 struct PixelRange {
     int First, End;
     PixelRange(float from, float to, int count)
@@ -67,7 +67,8 @@ std::vector<Outline::Piece> EdgesAlone(const std::vector<Outline::Piece>& pieces
     std::vector<Outline::Piece> edges;
     for (const Outline::Piece& piece : pieces) {
         const Vec2 way = piece.To - piece.From;
-        const int count = static_cast<int>(std::ceil(way.Length()));  // only a part of a piece may be an edge
+        // Each line is checked in short steps, since only a part of it may be an edge.
+        const int count = static_cast<int>(std::ceil(way.Length()));
         const Vec2 step = way / static_cast<float>(count);
         const Vec2 aside = Vec2{-way.Y, way.X} * (0.02f / way.Length());
         for (int i = 0; i < count; ++i) {
@@ -135,7 +136,7 @@ GreyPicture DistanceFieldOf(const Outline& outline, Box box, float spread) {
         std::any_of(turns.begin(), turns.end(), [](int count) { return std::abs(count) > 1; });
     if (isOverlapping) pieces = EdgesAlone(pieces);
 
-    // The squared distance of each pixel to the nearest piece.
+    // The squared distance of each pixel to the nearest piece of the outline.
     std::vector<float> squares(turns.size(), spread * spread);
     for (const Outline::Piece& piece : pieces) {
         const auto [left, right] = std::minmax(piece.From.X, piece.To.X);

@@ -158,8 +158,8 @@ std::vector<ShapedGlyph> Font::Shape(
     for (std::size_t i = 0; i < text.size(); ++i) {
         const hb_script_t script = hb_unicode_script(hb_unicode_funcs_get_default(), text[i]);
         const std::uint8_t level = levels.empty() ? 0 : levels[i];
-        // A mark must come from the file of its letter, if that has it. Otherwise it can't be placed on the
-        // letter.
+        // A mark, such as an accent, must come from the same file as its letter, if that file has the mark.
+        // Otherwise it can't be placed on the letter.
         const bool joinsLast = !runs.empty() && IsMark(text[i]) && runs.back().File < _files.size() &&
                                _files[runs.back().File]->GlyphOf(text[i]) != 0;
         const std::size_t file = joinsLast ? runs.back().File : FileFor(text[i]);

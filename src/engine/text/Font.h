@@ -28,7 +28,7 @@ struct ShapedGlyph {
     std::size_t Character = 0;  // the index of its character, or of the first if it shows several
     float Advance = 0;
     Vec2 Offset;
-    std::uint8_t Level = 0;  // as in `LevelsOf`
+    std::uint8_t Level = 0;  // how deeply it is nested in text of other directions: see `LevelsOf`
 };
 
 /// A font made of several files. Each character comes from the first file that has it. The first file also

@@ -24,7 +24,7 @@ namespace {
 constexpr float LargestGlyph = 4;  // in font sizes
 constexpr std::size_t MostOutlinePieces = 1000;
 
-/// Turns a glyph of a font into an outline, in pixels of its field.
+/// Turns a glyph of a font into an outline. Its lengths are pixels of the glyph's distance field.
 class OutlineTaker {
 public:
     OutlineTaker() : _functions(hb_draw_funcs_create(), &hb_draw_funcs_destroy) {

@@ -19,7 +19,7 @@ struct GlyphDrawing {
 /// One font file. All measures are multiples of the font size. For any thread.
 class FontFile {
 public:
-    static constexpr int FieldSize = 48;  // the pixels of a field for one font size
+    static constexpr int FieldSize = 48;  // the pixels of a distance field for one font size
     static constexpr int FieldSpread = 8;
 
     /// Reads a font. Throws `std::runtime_error` if the bytes aren't one.
@@ -28,7 +28,8 @@ public:
     FontFile(const FontFile&) = delete;
     FontFile& operator=(const FontFile&) = delete;
 
-    // Depends only on the bytes, so a font that is loaded again finds its glyphs in the atlas.
+    // Identifies the font in the atlas. Depends only on the bytes, so a font that is loaded again finds its
+    // glyphs.
     const std::uint64_t Id;
     float Ascent = 0;   // above the baseline
     float Descent = 0;  // below the baseline; a positive number

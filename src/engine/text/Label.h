@@ -18,9 +18,9 @@ class Label : public Graphic, public LayoutSource, public TextStyle {
 public:
     void Fields(Visitor& visit);
 
-    using TextStyle::Size;  // of the font; that of the rectangle is `RectNow().Size()`
+    using TextStyle::Size;  // the font size; for the size of the rectangle, see `RectNow().Size()`
     std::string Text;
-    std::shared_ptr<const engine::Font> Font;  // none for fonts/default
+    std::shared_ptr<const engine::Font> Font;  // none for the font `fonts/default`
 
     float PreferredWidth();   // without line breaks inside paragraphs
     float PreferredHeight();  // at the rectangle's current width
@@ -32,7 +32,7 @@ public:
     const PlacedText& Placed();
     const std::vector<PlacedLine>& Lines() { return Placed().Lines; }
     Box DrawnBounds() { return Placed().Ink; }
-    float ShownSize() { return Placed().Size; }  // the size that `AutoSize` chose
+    float ShownSize() { return Placed().Size; }  // the font size that `AutoSize` chose
 
     LayoutWishes Wishes(Axis axis) override;
     void BuildMesh(MeshBuilder& mesh) override;
@@ -57,7 +57,8 @@ private:
         float MaxWidth = -1;
         Vec2 Size;
     };
-    std::array<KnownSize, 2> _sizes;  // one without a limit, and one for the last other width
+    /// The sizes that were measured last: one without a limit of the width, and one for another width.
+    std::array<KnownSize, 2> _sizes;
     Box _placedIn;
     PlacedText _placed;
     bool _isPlaced = false;

@@ -12,9 +12,9 @@ namespace engine {
 
 /// What a part of a text changes in the label's look.
 struct CharacterLook {
-    std::optional<engine::Color> Color;  // replaces the label's
-    std::optional<float> Alpha;          // replaces that of the color
-    float Size = 0;                      // 0 for that of the label
+    std::optional<engine::Color> Color;  // replaces the label's color
+    std::optional<float> Alpha;          // replaces the alpha of the color
+    float Size = 0;                      // the font size; 0 for the label's own
     bool IsBold = false;
     bool IsItalic = false;
     bool operator==(const CharacterLook&) const = default;

@@ -37,7 +37,7 @@ struct PlacedGlyph {
 struct PlacedLine : TextLine {
     float Left = 0;
     float Top = 0;
-    std::size_t ShownEnd = 0;  // only spaces follow after this character
+    std::size_t ShownEnd = 0;  // from this character on, there are only spaces
     std::size_t FirstGlyph = 0;
     std::size_t GlyphCount = 0;
 };

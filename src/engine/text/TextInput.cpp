@@ -62,7 +62,7 @@ void TextInput::FollowFocus() {
 }
 
 void TextInput::FollowKeyboard() {
-    // The player has closed the keyboard.
+    // If the keyboard is gone, the player has closed it, and the input loses the focus.
     if (_isFocused && Device().KeyboardArea().Height == 0) ClearFocus();
 }
 

@@ -67,11 +67,12 @@ private:
     std::size_t _caret = 0;
     bool _isFocused = false;
     bool _isCaretMoved = false;
-    double _caretMoved = 0;  // the time of its last move; it stays visible for a moment after that
+    /// The time when the caret was last moved; it stays visible for a moment after that.
+    double _caretMoved = 0;
 };
 
 /// Keeps the lower edge of its rectangle above the soft keyboard. A rectangle that is stretched over its
-/// parent gets lower; others move up. The change is animated.
+/// parent gets lower, and any other one moves up. The change is animated.
 class AboveKeyboard final : public Component {
 public:
     using Needs = With<Rect>;

@@ -11,9 +11,9 @@ namespace engine {
 
 namespace {
 
-// In units. A text may be this much too large for its box, because of rounding.
+// How much a text may be too large for its box, in units, because of rounding.
 constexpr float Tolerance = 0.01f;
-constexpr float Finest = 1e-6f;     // the finest step when a length is searched by halving, as a share of it
+constexpr float Finest = 1e-6f;     // a length that is searched by halving gets exact to this share of it
 constexpr float LeastSize = 0.01f;  // prevents divisions by 0
 
 /// The box around all that the glyphs draw. Empty if they draw nothing.
@@ -100,7 +100,7 @@ void TextLayout::Shape(const Font& font) {
             if (const float size = Look(glyph.Look).Size; size > 0) glyph.Scale = size / _style.Size;
             glyph.Advance *= glyph.Scale;
             glyph.Offset = glyph.Offset * glyph.Scale;
-            if (glyph.Glyph == 0) {  // no font has it: players write all kinds of names
+            if (glyph.Glyph == 0) {  // no font has the character: players write all kinds of names
                 _missing += shown[glyph.Character];
                 continue;
             }
@@ -330,8 +330,8 @@ void TextLayout::PlaceRow(PlacedText& placed, const Row& row, Box box, float top
     line.FirstGlyph = placed.Glyphs.size();
     line.GlyphCount = shown.size();
 
-    // The rest of the width is shared by the spaces. With `Flush`, a line without spaces is stretched between
-    // its letters.
+    // In a line that is stretched to both edges, the spaces share the width that is left. With `Flush`, a
+    // line without spaces is stretched between its letters.
     const float left = box.Width - line.Width;
     const auto isSpace = [&](const Letter& glyph) { return IsSpace(CharacterOf(glyph)); };
     const auto spaces = row.IsShortened ? 0 : std::count_if(shown.begin(), shown.end(), isSpace);

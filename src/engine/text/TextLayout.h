@@ -26,7 +26,7 @@ enum class TextAlign : unsigned {
     Middle = 1 << 7,
     Bottom = 1 << 8,
     Baseline = 1 << 9,  // the first baseline is at the middle of the box
-    Midline = 1 << 10,  // what is drawn has its middle at that of the box
+    Midline = 1 << 10,  // the middle of what is drawn is at the middle of the box
     Capline = 1 << 11,  // the middle of the first line's capitals is at the middle of the box
 };
 constexpr auto Names(TextAlign) {
@@ -75,7 +75,7 @@ struct ValueTypeOf<SizeRange> : FloatsType<SizeRange> {};
 /// How a text looks and breaks. Lengths are in units.
 struct TextStyle {
     float Size = 17;
-    float LineHeight = 0;  // for this font size; 0 for that of the font
+    float LineHeight = 0;  // for the font size `Size`; 0 for the font's own line height
     SizeRange AutoSize;    // if set, the largest size that fits is used in place of `Size`
     TextAlign Align = TextAlign::Left | TextAlign::Middle;
     TextOverflow Overflow = TextOverflow::RunOver;
@@ -84,7 +84,7 @@ struct TextStyle {
     float CharSpacing = 0;  // in hundredths of the font size, as is `LineSpacing`
     float LineSpacing = 0;
     bool Markup = true;       // false for names that come from players or servers
-    bool EvenDigits = false;  // for counters and timers
+    bool EvenDigits = false;  // all digits have the same width: for counters and timers
     // Makes lines about equally long, so that no word is alone. Centered text always has such lines.
     bool EvenLines = false;
     bool RightToLeft = false;  // lines begin at the right; words run in the direction of their letters
@@ -118,7 +118,7 @@ private:
         std::size_t First = 0;
         std::size_t End = 0;
         float Width = 0;
-        float Scale = 1;  // that of its largest letter
+        float Scale = 1;  // the scale of the row's largest letter
         bool EndsParagraph = false;
         bool CutsWord = false;
         bool IsShortened = false;

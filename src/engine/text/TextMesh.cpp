@@ -28,8 +28,9 @@ const std::shared_ptr<const Material>& TextMaterial() {
 }
 
 void AddText(MeshBuilder& mesh, const TextLayout& layout, const PlacedText& placed, Color color) {
-    // First makes sure that all glyphs are in the atlas: it may grow meanwhile, which changes their places.
-    // If it was emptied, the first ones are gone, so there is a second round.
+    // First makes sure that all glyphs are in the atlas. The atlas may grow meanwhile, which changes the
+    // places of its glyphs. If the atlas was emptied instead, the first glyphs are gone, so there is a second
+    // round.
     for (int round = 0; round < 2; ++round) {
         const std::uint32_t version = Glyphs().Version();
         for (const PlacedGlyph& glyph : placed.Glyphs) Glyphs().Get(*glyph.File, glyph.Glyph);

@@ -69,7 +69,7 @@ void Motion::Seek(double time, Way way) {
 }
 
 double Motion::RestsFor() const {
-    if (_isStopped) return Total() - _time;  // it does nothing until its time is over
+    if (_isStopped) return Total() - _time;  // a stopped motion does nothing until its time is over
     if (!_hasBegun) return Delay - _time;
     return RestInPass();
 }
@@ -109,7 +109,8 @@ void ValueMotion::Begin() {
     if (!HasStart && Target.Read) Guarded("tween", [this] { Start = Target.Read(); });
     for (std::size_t i = 0; IsRelative && i < End.Parts.size(); ++i) End.Parts[i] += Start.Parts[i];
     if (Target.IsShortestTurn && !IsRelative) {
-        // Changes the start instead of the end, so that the end gets exactly the value that was asked for.
+        // For the shorter way, the start is changed and not the end, so that the end gets exactly the value
+        // that was asked for.
         const double written = End.Parts[0] - Start.Parts[0];
         const double shortest = std::remainder(written, 360.0);
         Start.Parts[0] =
@@ -137,7 +138,7 @@ void ValueMotion::MoveTo(Place place, Way) {
 }
 
 double ValueMotion::RestInPass() const {
-    return Target.Write ? 0 : Total() - Time();  // `After` has no value to change
+    return Target.Write ? 0 : Total() - Time();  // a tween made by `After` has no value to change
 }
 
 void ValueMotion::Write(const TweenValue& value) {

@@ -26,14 +26,14 @@ public:
     virtual ~Motion() = default;
 
     double Delay = 0;
-    double Length = 0;  // of one repetition
+    double Length = 0;  // the seconds of one repetition
     int Loops = 1;      // -1 for no end
     Loop LoopKind = Loop::Restart;
     Curve Ease;
     const void* Tag = nullptr;
     std::shared_ptr<Life> Owner;
     const std::type_info* OwnerType = nullptr;
-    std::array<std::function<void()>, 3> Callbacks;  // by `Moment`
+    std::array<std::function<void()>, 3> Callbacks;  // one for each `Moment`
     Motion* Parent = nullptr;                        // the sequence that contains it
 
     // Values for motions without a parent.
@@ -51,13 +51,13 @@ public:
     void Seek(double time, Way way);
     /// Sets all values back to what they were before the start.
     virtual void Rewind() = 0;
-    /// Ends the motion at its last value: runs the completion callback, then the kill callback. If it is
-    /// repeated inside a sequence, its kill callback waits for the last time.
+    /// Ends the motion at its last value: runs the completion callback, then the kill callback. If the motion
+    /// is repeated inside a sequence, the kill callback waits for the last repetition.
     void Arrive();
     void Kill(Finish how);
     /// Stops writing values for good, because the object that it changes is gone.
     void Abandon() { _isStopped = true; }
-    /// The next time up to the limit at which a part starts or ends, or a callback runs.
+    /// The next time at which a part starts or ends, or a callback runs. `Never` if that is after the limit.
     virtual double NextStop(double limit) const { return Total() <= limit + Hair ? Total() : Never; }
     virtual std::vector<std::shared_ptr<Motion>> Parts() const { return {}; }
     /// The seconds for which the motion needs no frame: it changes no value and calls nothing.
@@ -66,7 +66,7 @@ public:
 protected:
     struct Place {
         int Pass = 0;
-        double Time = 0;  // in that repetition
+        double Time = 0;  // seconds since the start of this repetition
     };
     Place PlaceAt(double time) const;
     bool IsBackward(int pass) const { return LoopKind == Loop::Yoyo && pass % 2 == 1; }
@@ -84,7 +84,8 @@ private:
 
     virtual void Begin() = 0;
     virtual void MoveTo(Place place, Way way) = 0;
-    virtual double RestInPass() const = 0;  // only called after the beginning
+    /// The seconds for which the motion needs no frame. Only called when it has begun.
+    virtual double RestInPass() const = 0;
 
     double _time = 0;
     bool _hasBegun = false;

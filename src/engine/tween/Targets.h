@@ -39,7 +39,7 @@ Tween ScrollY(ScrollView& view, float to, float seconds);
 
 // ---- Sizes and turns
 Tween Resize(Rect& rect, Vec2 sizeDelta, float seconds);
-Tween Scale(Node& node, float to, float seconds);  // x and y
+Tween Scale(Node& node, float to, float seconds);  // the same scale for x and y
 Tween Scale(Node& node, Vec2 to, float seconds);
 Tween ScaleX(Node& node, float to, float seconds);
 Tween ScaleY(Node& node, float to, float seconds);

@@ -37,7 +37,7 @@ double Timeline::Bent(int pass, double time) const {
 }
 
 void Timeline::MoveTo(Place place, Way way) {
-    // The place stays at the end of this repetition, because the next one hasn't begun.
+    // With `Near`, the place stays at the end of the current repetition, because the next one hasn't begun.
     if (way == Way::Near && place.Pass > _pass) place = {_pass, Length};
     if (way == Way::Complete) {
         // Skips repetitions that nobody will see, but not the last one that runs forwards: it ends the parts.
@@ -71,7 +71,7 @@ double Timeline::NextItemStop(double limit) const {
     for (const Item& item : _items) {
         if (item.State == Item::Before) {
             if (item.Start <= std::min(limit + Hair, stop)) stop = std::max(item.Start, _place);
-            break;  // all others start later
+            break;  // the parts that follow in the list start later
         }
         if (item.State == Item::During) {
             // The small step prevents an endless loop caused by rounding.
@@ -99,8 +99,8 @@ void Timeline::Forward(double to, Way way) {
         const double next = NextItemStop(to);
         const double stop = std::min(next, to);
         isThere = stop >= to;
-        // First moves all parts to that moment, so that a callback in one part sees the right values of the
-        // others.
+        // First moves all parts to the same moment, so that a callback in one part sees the right values of
+        // the others.
         if (next != Never) MoveParts(stop, Way::Near);
         MoveParts(stop, way);
         if (IsCut()) return;
@@ -159,14 +159,16 @@ double Timeline::RestInPass() const {
     if (IsBackward(_pass) || Ease != Curve()) return 0;
     double rest = Length - _place;
     for (const Item& item : _items) {
-        if (item.State == Item::Before) return std::min(rest, item.Start - _place);  // all others start later
+        // The parts that follow in the list start later.
+        if (item.State == Item::Before) return std::min(rest, item.Start - _place);
         if (item.State == Item::During) rest = std::min(rest, item.Part->RestsFor());
     }
     return rest;
 }
 
 double Timeline::NextStop(double limit) const {
-    if (IsStopped()) return Motion::NextStop(limit);  // nothing happens until its time is over
+    // A stopped sequence does nothing until its time is over.
+    if (IsStopped()) return Motion::NextStop(limit);
     if (Time() < Delay - Hair) return Delay <= limit + Hair ? Delay : Never;
     const double passStart = Delay + _pass * Length;
     const double passEnd = passStart + Length <= limit + Hair ? passStart + Length : Never;

@@ -8,7 +8,7 @@ namespace engine {
 /// gets its own step. So results don't depend on the frame rate.
 class Timeline final : public Motion {
 public:
-    double Reference = 0;  // the start for joined parts
+    double Reference = 0;  // the time at which joined parts start
 
     void Add(double time, std::shared_ptr<Motion> part);
     void Add(double time, std::function<void()> call);

@@ -114,8 +114,8 @@ public:
     template <class Other>
     Tween(const TweenOptions<Other>& other) : TweenOptions<Tween>(other) {}
 
-    Tween& From(const TweenValue& value);         // sets the value at once
-    Tween& FromAtStart(const TweenValue& value);  // sets the value when the tween starts
+    Tween& From(const TweenValue& value);         // begins at this value, which is set at once
+    Tween& FromAtStart(const TweenValue& value);  // begins at this value, which is set when the tween starts
     /// Makes the end relative: it is added to the value at the start.
     Tween& Relative();
 
@@ -125,7 +125,7 @@ private:
 };
 
 enum class Turn {
-    Shortest,  // the shorter way; for exactly half a turn, as `Written`
+    Shortest,  // the shorter way; half a turn goes as with `Written`
     Written,
 };
 
@@ -204,7 +204,7 @@ void StartTweens();
 
 struct TweenFacts {
     std::string Owner;
-    double Time = 0;  // seconds since it was made
+    double Time = 0;  // seconds since the tween was made
     double Length = 0;
     int Parts = 0;
     bool IsPaused = false;

@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-// The runner is shared, because the lives of owners hold it as their watcher.
+// A shared pointer holds the runner, because each owner's `Life` keeps it, too, to report its end.
 struct TweenState {
     std::shared_ptr<TweenRunner> Runner = std::make_shared<TweenRunner>();
     TweenState() {
@@ -118,7 +118,7 @@ double TweenRunner::RestsFor() const {
     for (const auto& motion : _motions) {
         const double speed = motion->IsUnscaled ? 1 : static_cast<double>(Clock().TimeScale);
         if (motion->IsPaused || speed <= 0) continue;
-        const double passed = ClockOf(*motion) - motion->LastClock;  // time in which no frame ran
+        const double passed = ClockOf(*motion) - motion->LastClock;  // the time in which no frame was needed
         shortest = std::min(shortest, (motion->RestsFor() - passed) / speed);
     }
     return shortest;

@@ -37,8 +37,10 @@ private:
     template <class Which>
     std::vector<std::shared_ptr<Motion>> FindAll(const Which& which) const;
 
-    std::vector<std::shared_ptr<Motion>> _motions;  // has empty places during a step
-    std::vector<std::weak_ptr<Motion>> _orphans;    // tweens whose owner was gone before they were made
+    /// All tweens that aren't part of a sequence. One that ends during a step leaves an empty place until the
+    /// step is over.
+    std::vector<std::shared_ptr<Motion>> _motions;
+    std::vector<std::weak_ptr<Motion>> _orphans;  // tweens whose owner was gone before they were made
     bool _isStepping = false;
 };
 
