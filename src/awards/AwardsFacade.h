@@ -48,9 +48,9 @@ public:
     AwardPictures& Pictures() { return _parts->Pictures; }
     const AwardsManagerSettings& Settings() const { return *_setup.Settings; }
 
-    /// The player is looking at the awards: asks the servers again for all that is missing, without pauses.
+    /// Asks the servers for all that is missing, at once, because the player is looking at the awards.
     void AskAgain();
-    // Raised by AskAgain if the player has no cups, because the calendar may not have been loaded.
+    // `AskAgain` raises this event if there are no cups: the calendar of daily levels may not be loaded.
     engine::Event<> CupsMissed;
 
 private:

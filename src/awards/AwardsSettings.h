@@ -21,7 +21,7 @@ struct CrownSettings {
     engine::Color RankColor;                   // the color of the emblem on the medal
 };
 
-/// Read from assets/awards/settings.xml. Without that file, the game has no awards.
+/// The settings of awards, from assets/awards/settings.xml. Without that file, the game has no awards.
 struct AwardsManagerSettings {
     void Fields(engine::Visitor& visit);
     ActiveOptions Options = ActiveOptions::None;  // the tabs
@@ -29,7 +29,7 @@ struct AwardsManagerSettings {
     bool ShowProgressOnZero = true;               // shows "0 of 31" below a cup, too
     bool ShowNewAwardsBadges = false;             // marks new awards
     std::string AwardsServer, ProfileServer;      // the address of the awards server ends with a slash
-    // All awards, until the server sends a catalog; none: no awards until then.
+    // The awards that the game knows until the server sends a catalog. None: there are no awards until then.
     std::shared_ptr<const AwardBook> Book;
     std::vector<CrownSettings> Crowns;
 

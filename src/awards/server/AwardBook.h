@@ -13,7 +13,7 @@
 
 namespace awards {
 
-/// An SVG of assets/awards/pictures, or of an event's art, without its ending.
+/// The name of a picture: an SVG file in assets/awards/pictures or in an event's art, without its ending.
 using PictureKey = engine::Key<struct Pictures>;
 
 /// An award that an event gives.
@@ -41,16 +41,16 @@ struct BookTournament {
 struct AwardBook {
     void Fields(engine::Visitor& visit);
     int FirstYear = 0;         // of cups and medals; 0: there are none
-    PictureKey Cups;           // by month, "cup-{0:00}"
+    PictureKey Cups;           // the picture for each month, "cup-{0:00}"
     std::uint8_t Version = 1;  // of the pictures; a higher number replaces the pictures that players have
     std::vector<BookTournament> Tournaments;
     std::vector<BookAward> Awards;
 
-    /// Works without a running game, too.
+    /// Reads a list from XML. This works without a running game, too.
     static engine::Result<AwardBook> Read(std::string_view xml, std::string_view file);
 
-    /// All awards until the end of next year. Titles are in this language, or in English. Checksums and
-    /// networks are missing.
+    /// Makes a catalog of all awards until the end of next year. Titles are in this language, or in English.
+    /// The catalog has no checksums and no networks.
     AwardsCatalogResponseModel ToCatalog(engine::Date now, const std::string& language) const;
 };
 

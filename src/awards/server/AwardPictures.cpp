@@ -64,7 +64,8 @@ void AwardPictures::Get(std::uint32_t award, AwardResourceType type, std::functi
         }
     });
     _content.RequestContent(std::move(request));
-    _content.ForceUseLastAttemptRequestContent(path);  // a download of this picture for later may be pausing
+    // If an earlier download of this picture is in a pause after a failure, the pause ends now.
+    _content.ForceUseLastAttemptRequestContent(path);
 }
 
 AwardPictures::Picture AwardPictures::Unpack(const std::string& path, const platform::ContentPack& pack) {

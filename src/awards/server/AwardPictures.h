@@ -16,7 +16,7 @@ namespace awards {
 
 class AwardsCatalog;
 
-/// The catalog has their checksums in this order.
+/// The two forms of an award's picture. The catalog has their checksums in this order.
 enum class AwardResourceType { Thumbnail, Fullscreen };
 constexpr auto Names(AwardResourceType) {
     return std::array{engine::Named{AwardResourceType::Thumbnail, "thumbnail"},
@@ -33,8 +33,8 @@ public:
         AwardsCatalog& catalog,
         std::shared_ptr<const AwardsManagerSettings> settings);
 
-    /// The picture for a view that needs it now. Tries only one download. None: it isn't available. `done`
-    /// may be called within this call.
+    /// Gets the picture for a view that needs it now, with one attempt to download it. `done` gets none if
+    /// the picture isn't available, and may be called within this call.
     void Get(std::uint32_t award, AwardResourceType type, std::function<void(Picture)> done);
     /// Downloads the picture for later, as soon as the catalog has it, and also each newer one.
     void Cache(std::uint32_t award, AwardResourceType type = AwardResourceType::Thumbnail);

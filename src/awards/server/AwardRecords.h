@@ -54,7 +54,7 @@ struct AwardsCatalogAwardMetaModel {
     std::map<std::string, std::string> uiParams;      // for a cup: "dc_month", "dc_year"
 
     bool Is(AwardBackendType which) const { return type == engine::NameOf(which); }
-    /// The value as a number. -1 if it is missing or isn't a number.
+    /// The value of this parameter in `uiParams` as a number. -1 if it is missing or isn't a number.
     int Number(const std::string& param) const;
 };
 struct AwardsCatalogResponseAwardModel {

@@ -48,7 +48,7 @@ AwardsCatalog::AwardsCatalog(core::LocalStorage& storage,
             Failures.Report("Catalog", HandledExceptionReason::read_exception);
         }
     }
-    // Otherwise the server wouldn't send the catalog again.
+    // Without a stored catalog, its tag must go, too. Otherwise the server wouldn't send the catalog again.
     if (_askedLanguage.empty()) _marks->CatalogEtag.clear();
     Apply(std::move(_catalog));
     Texts().OnLanguageChange.Add(*this, &AwardsCatalog::FollowLanguage);
@@ -69,7 +69,7 @@ void AwardsCatalog::Apply(AwardsCatalogResponseModel catalog) {
     _byId.clear();
     for (const auto* source : {&_catalog, &_shipped}) {
         for (const auto& award : source->content) {
-            // If an award is there twice, the first entry counts.
+            // If several entries have the same award, the first one counts.
             if (award.meta.award_id != 0) _byId.emplace(award.meta.award_id, &award);
         }
     }
@@ -91,7 +91,7 @@ void AwardsCatalog::FollowLanguage() {
         _shipped = _book->ToCatalog(engine::Clock().Now(), Texts().GetActual());
         Apply(std::exchange(_catalog, {}));
     }
-    // If a question is still open, `Ask` compares the languages again after its answer.
+    // If a question to the server is still open, `Ask` compares the languages again after the answer.
     if (_askedLanguage != Texts().GetActual()) Update();
 }
 
@@ -115,8 +115,8 @@ engine::Routine AwardsCatalog::Ask() {
             const bool isMore = AddForgotten(*newer);
             _file.SaveLater(isMore ? core::WriteRecord(*newer).ValueOr(*result->New) : *result->New);
             Apply(std::move(*newer));
-            // Saved only when the catalog is on the disk. With the tag alone, the server would never send the
-            // catalog again.
+            // The tag is saved only when the catalog is on the disk. If the game had the tag alone, the
+            // server would never send the catalog again.
             written.WhenSafe(*this, [this, etag = result->Etag, language = _askedLanguage] {
                 _marks->CatalogEtag = etag;
                 _marks->CatalogLanguage = language;

@@ -37,9 +37,10 @@ public:
     /// Asks the server for a newer catalog in the player's language, unless a question is already open.
     void Update();
     bool IsUpdating() const { return _isUpdating; }
-    /// The player is waiting: the open question isn't repeated if it fails.
+    /// Ends pauses of an open question to the server, because the player is waiting. If the question fails
+    /// now, it isn't repeated.
     void Hurry();
-    /// the question has ended; false: without a valid answer
+    /// Raised when a question to the server has ended. The value is false if there was no valid answer.
     engine::Event<bool> Updated;
 
 private:

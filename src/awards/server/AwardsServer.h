@@ -20,7 +20,8 @@ public:
     /// Returns the catalog as bytes, to be stored. `mark` is the tag of the catalog that the game has.
     platform::Answering<std::string> AskCatalog(
         const std::string& mark, const std::string& language, const std::vector<std::string>& groups);
-    /// The player is waiting: the open question isn't repeated if it fails.
+    /// Ends pauses of an open question for the catalog, because the player is waiting. If the question fails
+    /// now, it isn't repeated.
     void HurryCatalog() { _catalog.Hurry(); }
 
     /// Asks for the numbers of awards for which older games had only names.
@@ -30,7 +31,7 @@ public:
     /// Sends awards to the player's profile. It answers with those that it confirms.
     platform::Answering<UserClaimedAwardsModel> Post(const UserClaimedAwardsModel& awards);
 
-    /// The player's data are deleted: open questions about the player are dropped.
+    /// Drops open questions about the player, because the player's data are deleted.
     void ForgetPlayer();
 
 private:

@@ -25,8 +25,7 @@ AwardsSync::AwardsSync(core::LocalStorage& storage,
     core::SavedRecord<ServerMarks>& marks)
     : _storage(storage), _manager(manager), _server(server), _marks(marks), _legacy(storage, manager) {
     if (_manager.IsNew() && std::exchange(_marks->UserAwardsTimestamp, 0) != 0) {
-        // Awards that were lost here are still in the profile, so this or a later run must ask for all of
-        // them.
+        // Awards that this device lost are still in the player's profile. This or a later run asks for all.
         _marks.SaveLater();
     }
     _manager.Changed.Add(*this, &AwardsSync::PostNews);
@@ -49,7 +48,7 @@ engine::Routine AwardsSync::TakeOver() {
     const auto remote = co_await _server.AskUserAwards(_marks->UserAwardsTimestamp);
     if (!remote) co_return;
     if (remote->New) {
-        // If the game were killed between the two saves, the awards would be lost.
+        // Awards and timestamp are saved together. With the timestamp alone, the awards would be lost.
         const core::Deed deed(_storage);
         _manager.Merge(remote->New->awards);
         _marks->UserAwardsTimestamp = remote->New->timestamp;
@@ -60,7 +59,7 @@ engine::Routine AwardsSync::TakeOver() {
 
 void AwardsSync::PostNews() {
     _hasMore = true;
-    // Before the player is known, nothing is sent. TakeOver calls this again later.
+    // Nothing is sent before the player is known. `TakeOver` calls this function again then.
     if (IsPlayerKnown() && !_posting.Running()) _posting = engine::Run(*this, [this] { return Post(); });
 }
 

@@ -7,8 +7,8 @@
 
 namespace awards {
 
-/// Marks of the servers' last answers, so that they don't send the same data again. Stored in the same folder
-/// as the data.
+/// Marks of the servers' last answers. The game sends them with its next questions, so that the servers don't
+/// send the same data again. They are stored in the same folder as the data.
 struct ServerMarks {
     std::string CatalogEtag;
     std::string CatalogLanguage;

@@ -21,7 +21,7 @@ engine::InCamelCase Names(AwardState);
 enum class ActiveOptions : std::int32_t { None = 0, Challenges = 1, Events = 2, All = 3 };
 engine::InCamelCase Names(ActiveOptions);
 
-/// The metal of a medal, and with it the crown. White is for the fourth place and below.
+/// The metal of a medal. It also decides which crown the medal has. White is for the fourth place and below.
 enum class MedalSubType : std::uint16_t { None = 0, Gold = 100, Silver = 200, Bronze = 300, White = 400 };
 constexpr auto Names(MedalSubType) {
     return std::array{
@@ -33,11 +33,12 @@ constexpr auto Names(MedalSubType) {
     };
 }
 
-/// Keys for additional values of an award. They are stored and sent.
+/// Keys of an award's additional values. These numbers are stored and sent to servers.
 inline constexpr std::uint16_t CrownKey = 1, RankKey = 2;
 using AwardParams = std::map<std::uint16_t, std::uint32_t>;
 
-/// Times are seconds since the start of 1970 on the player's clock, as in `core::ToLocalSeconds`.
+/// An award of the player. `Received` is in seconds since the start of 1970 on the player's clock, as in
+/// `core::ToLocalSeconds`.
 struct Award {
     std::uint32_t Id = 0;
     core::StoredEnum<AwardType> Kind = AwardType::None;
@@ -58,7 +59,7 @@ struct Award {
 struct AwardChallengeModel : Award {};
 struct AwardEventModel : Award {};
 
-/// The file "ModuleData".
+/// The player's awards, as the file "ModuleData" has them.
 struct AwardsDataModel {
     std::string VersionStr;  // the version of the data, not of the game
     core::StoredEnum<ActiveOptions> Options = ActiveOptions::None;
@@ -67,15 +68,16 @@ struct AwardsDataModel {
     bool IsDataMigratedFromLegacy = false;
     bool IsDataMigratedToAwardsApi = false;
     std::int32_t TotalUnwatched = 0;  // the last number of new awards that was reported to the game
-    // The player's cups, in the order in which they were given; no number twice.
+    // The player's cups, in the order in which they were given. No cup is in the list twice.
     std::vector<AwardChallengeModel> ChallengeModels;
     std::vector<AwardEventModel> EventModels;
 };
 
 /// A player's awards, to be copied to another machine.
 struct AwardsSyncData {
-    std::map<std::uint32_t, std::uint64_t> ChallengeAwardsDict, EventAwardsDict;  // times by number
-    std::map<std::uint32_t, AwardParams> EventAwardsParams;                       // older games ignore it
+    // The time at which the player got each award, by the award's number.
+    std::map<std::uint32_t, std::uint64_t> ChallengeAwardsDict, EventAwardsDict;
+    std::map<std::uint32_t, AwardParams> EventAwardsParams;  // older games ignore it
 };
 
 }  // namespace awards

@@ -56,7 +56,7 @@ core::LocalStorage& TakeOldFile(core::LocalStorage& storage) {
     return storage;
 }
 
-/// If no copy can be read, the newest one is kept under another name, so that it could be repaired.
+/// If no copy of the file can be read, the newest one is kept under another name, for repairs.
 void Report(const core::SavedRecordFault& fault) {
     using Kind = core::SavedRecordFault::Kind;
     using Reason = core::HandledExceptionReason;
@@ -94,7 +94,7 @@ AwardsManager::AwardsManager(core::LocalStorage& storage,
                       return AwardsDataModel{.Options = _settings->Options};
                   },
               .Mend =
-                  [this](AwardsDataModel& data) {  // tabs of older settings stay
+                  [this](AwardsDataModel& data) {  // a tab that the player once had stays
                       data.Options = ActiveOptions(int(data.Options) | int(_settings->Options));
                   },
               .Report = &Report}) {}
@@ -106,7 +106,7 @@ bool AwardsManager::Add(Award award) {
     const bool isCup = award.Kind == AwardType::Challenge;
     if (Award* held = Find(*_data, award.Id, isCup ? ActiveOptions::Challenges : ActiveOptions::Events)) {
         if (held->AdditionalParams.size() >= award.AdditionalParams.size()) return false;
-        // The time and the other fields don't change.
+        // Only the additional values are new. The award keeps its time and its other fields.
         held->AdditionalParams = std::move(award.AdditionalParams);
         return true;
     }
@@ -139,7 +139,7 @@ bool AwardsManager::Fill(std::uint32_t id, int days, int needed, bool isSeen) {
         cup->State = AwardState::Accepted;
         cup->Received = Now();
         cup->IsSyncRequired = true;
-        // If the first call fills the cup, it was won in an older game, so it isn't new.
+        // If the first call of `SetCup` fills the cup, the player won it in an older game, so it isn't new.
         cup->IsWatched = isSeen || wasFull;
         isChanged = true;
     }

@@ -90,9 +90,9 @@ public:
 
     AwardsDataModel& Data() { return *_data; }
     void Save() { _data.SaveLater(); }
-    /// Whether there was no file, or none that could be read.
+    /// Whether this run began without stored awards: there was no file, or none that could be read.
     bool IsNew() const {
-        (void)*_data;  // the file is read when it's used for the first time
+        (void)*_data;  // the first use of `_data` reads the file and sets `_isNew`
         return _isNew;
     }
 

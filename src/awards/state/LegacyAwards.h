@@ -35,7 +35,7 @@ class LegacyAwards final : public engine::Tracked {
 public:
     LegacyAwards(core::LocalStorage& storage, AwardsManager& manager);
 
-    /// Names for which the server must be asked. None: all awards are taken over.
+    /// The names of awards whose numbers the game must still ask the server for.
     std::vector<std::string> Unresolved() const;
     /// Takes over awards that have a number. If the server doesn't know a name, the next run asks again.
     void Move(const std::vector<AwardsMigrationResponseAwardModel>& numbers = {});

@@ -58,8 +58,8 @@ void AwardPicture::Ask() {
     }));
 }
 
-/// Asks again as soon as there is a network, then after longer and longer pauses. Until the picture is there,
-/// a sign shows that it's missing.
+/// Asks again for a missing picture: as soon as there is a network, then after longer and longer pauses.
+/// Until the picture is there, a sign shows that it's missing.
 engine::Routine AwardPicture::AskAgain() {
     constexpr float first = 10, longest = 80;  // seconds
     for (float pause = first; IsAwake(); pause = std::min(2 * pause, longest)) {

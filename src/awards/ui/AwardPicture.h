@@ -36,7 +36,7 @@ public:
     void Show(std::uint32_t award, AwardLook look = {});
     void Clear();
 
-    // Late: the picture takes long, but may still come.
+    // `Late` means that the picture takes long, but may still come.
     enum class State { Empty, Loading, Late, Shown, Failed };
     State GetState() const { return _state; }
     engine::Event<> StateChanged;  // also raised within `Show` if the picture is already there

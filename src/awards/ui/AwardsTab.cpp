@@ -38,7 +38,7 @@ void AwardsTab::Refresh() {
         _rows = std::move(rows);
         _columns = columns;
         if (isSameLength) {
-            _list->Changed(0, RowCount());  // keeps its place
+            _list->Changed(0, RowCount());  // the list stays scrolled to the same place
         } else {
             _list->SetSource(this);
         }

@@ -20,7 +20,7 @@ public:
     ActiveOptions Tab() const { return _tab; }
     /// Whether pictures in view are missing.
     bool LacksPictures() const;
-    /// Called when awards, catalog or language have changed. Redraws only if there is a difference.
+    /// Redraws the tab if it looks different now. Called when awards, catalog or language have changed.
     void Refresh();
 
     int RowCount() const override { return static_cast<int>(_rows.size()); }

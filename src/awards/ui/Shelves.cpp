@@ -25,7 +25,7 @@ struct Day {
 
 /// The date in the Islamic calendar, by its rule of thirty years.
 Day ToHijri(engine::Date date) {
-    // The day of its first year, counted from 1 January of the year 1; days in 30 years.
+    // The first day of the Islamic calendar, in days since 1 January of the year 1; the days in thirty years.
     constexpr std::int64_t dayOfFirst = 227'014, cycle = 10'631;
     const std::int64_t days = date.Ticks() / engine::Duration::Days(1).Ticks - dayOfFirst;
     const auto start = [](std::int64_t year) { return (year - 1) * 354 + (3 + 11 * year) / 30; };
@@ -37,8 +37,8 @@ Day ToHijri(engine::Date date) {
     return {int(year), int(month) + 1, int(rest - (month * 59 + 1) / 2) + 1};
 }
 
-/// The day and month. The year is above the shelves; only in the Islamic calendar it's here, because it may
-/// differ.
+/// The day and month on which the player got an award. The year is above the shelf. Only in the Islamic
+/// calendar this text has the year, too, because it may differ.
 std::string DateText(std::uint64_t seconds) {
     const engine::Date date = core::FromLocalSeconds(static_cast<std::int64_t>(seconds));
     if (Texts().IsArabic() && Texts().UseHijriCalendar()) {

@@ -6,10 +6,10 @@ namespace events::map {
 
 inline constexpr const char* SaveFolder = "com.quellmoor.events.map-simple";
 
-/// The game mode of its own levels.
+/// The game mode of a map event's own levels.
 inline constexpr gameplay::ModeFacts Mode{gameplay::GameMode{5}, "CoreMapsSimple", "maps", "liveops"};
 
-/// The names of this kind and the files of its packages. Used by tools, too.
+/// The names of map events and the files of their packages. Used by tools, too.
 const EventTypeInfo& MapInfo();
 
 }  // namespace events::map

@@ -16,7 +16,7 @@ public:
     void ClearLevels() override { SetLevelProgress({}, 0); }
     EventPosition Position() const override;
 
-    // In MapEvent.cpp
+    // These functions are in MapEvent.cpp.
     bool OpenScreen(const ScreenRequest& request) override;
     CardReport ReportOnCard() const override;
 
@@ -29,7 +29,7 @@ private:
     void FitToBalance() override;
     std::uint32_t LevelsWon() const override;
     bool IsAtStageStart() const override { return Now().CurrentLevelLocalIndex == 0; }
-    /// The id doesn't matter, because only one level can be played.
+    /// `levelId` doesn't matter, because only the next level can be played.
     void SetLevelProgress(const std::string& levelId, float progress) override;
     void WinLevel(const std::string& levelId, std::uint32_t timeSec) override;
 

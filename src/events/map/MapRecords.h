@@ -10,7 +10,7 @@ namespace events::map {
 
 // The stored records of maps, below "com.quellmoor.events.map-simple".
 
-/// One event in "common_data" and "finish_data".
+/// One map event in the files "common_data" and "finish_data".
 struct MapSimpleEventMetaData : EventRecord {};
 
 struct MapSimpleEventProgressData {
@@ -23,7 +23,7 @@ struct MapSimpleEventProgressData {
     bool HasUnwatchedStep = false;              // a level was won, and the event's screen hasn't shown it yet
 };
 
-/// "progresses/ID"
+/// The content of the file "progresses/ID", one for each event.
 struct MapSimpleEventData {
     std::uint32_t Onboarding = 0;
     MapSimpleEventProgressData ProgressData;

@@ -98,7 +98,7 @@ void MapScreen::AfterShow() {
         pause);
 }
 
-/// Doesn't open over the tutorial, or after the player has left the screen.
+/// Opens the popup with awards, but not over the tutorial, and not after the player has left the screen.
 void MapScreen::ShowRewards() {
     if (!IsSubscribed() || !std::exchange(_hasRewards, false)) return;
     if (_data.ShowRewards()) ui::Playback().PlaySound(GetNode(), "lo_win");

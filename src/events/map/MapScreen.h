@@ -22,7 +22,7 @@ struct MapScreenData {
     MapNews News = MapNews::None;
 
     std::function<void(engine::Rect& from)> Play;
-    // Called after the animation. Returns false if there was nothing to show.
+    // Opens the popup with awards after the animation. Returns false if there was nothing to show.
     std::function<bool()> ShowRewards;
 };
 

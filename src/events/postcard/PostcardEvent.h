@@ -6,7 +6,7 @@ namespace events::postcard {
 
 inline constexpr const char* SaveFolder = "com.quellmoor.events.postcard";
 
-/// The game mode of its own levels.
+/// The game mode of a postcard event's own levels.
 inline constexpr gameplay::ModeFacts Mode{gameplay::GameMode{4}, "CorePostcards", "postcards", "liveops"};
 
 const EventTypeInfo& PostcardInfo();

@@ -24,7 +24,7 @@ public:
     void ApplyWatchedStep() override;
     std::string LevelPlace(const EventPlayRequest& request) const override;
 
-    // In PostcardEvent.cpp
+    // These functions are in PostcardEvent.cpp.
     bool OpenScreen(const ScreenRequest& request) override;
     CardReport ReportOnCard() const override;
 
@@ -56,7 +56,7 @@ private:
     Stored& Entry(const CellPlace& place);
     std::uint32_t LevelsBefore(std::size_t card) const;
 
-    /// Called when a card is full: the next one opens, or the event is won.
+    /// Opens the next card, because this one is full. After the last card, the event is won.
     void TurnStage(std::uint32_t timeSec);
 
     std::optional<CellPlace> _justWon;

@@ -11,7 +11,7 @@ namespace events::postcard {
 
 // The stored records of postcards, below "com.quellmoor.events.postcard".
 
-/// One event in "common_data" and "finish_data".
+/// One postcard event in the files "common_data" and "finish_data".
 struct PostcardEventMetaData : EventRecord {};
 
 struct PostcardLevelProgressData {
@@ -35,7 +35,7 @@ struct PostcardEventProgressData {
     std::vector<PostcardLevelProgressData> LevelsProgress;  // only levels that were begun
 };
 
-/// "progresses/ID"
+/// The content of the file "progresses/ID", one for each event.
 struct PostcardEventData {
     std::uint32_t Onboarding = 0;
     PostcardEventProgressData ProgressData;

@@ -19,7 +19,7 @@ constexpr float PhoneGap = 10, TabletGap = 56;  // between cards
 constexpr float BeforeTutorial = 0.3f;
 constexpr float AfterWin = 2;  // seconds, so that the player can look at the full card
 constexpr std::string_view FullCardSound = "event_postcard_win";
-// The sound of a popup after FullCardSound.
+// The sound of a popup with awards that opens after a card has become full.
 constexpr std::string_view RewardsSound = "event_postcard_reward";
 
 /// Buttons without a background have the color of the screen's texts. Popups keep the game's color.
@@ -65,7 +65,7 @@ void PostcardScreen::Open(PostcardScreenData data) {
 void PostcardScreen::ShowCards() {
     const PostcardNews& news = _data.News;
     const PostcardState& state = _data.State;
-    // Opens with the card that has become full. The next one follows.
+    // The screen opens with the card that has become full, and turns to the next card later.
     const std::size_t last = state.Current > 0 && !state.IsComplete() ? state.Current - 1 : state.Current;
     const std::size_t first = news.IsCardFull ? (news.Won ? news.Won->Card : last) : state.Current;
     _made.assign(state.Cards.size(), {});
@@ -205,7 +205,7 @@ void PostcardScreen::ShowButton() {
 
 // ---- The latest win
 
-/// Called when the screen is visible.
+/// Shows the latest win when the screen has become visible, and opens the tutorial at the first visit.
 void PostcardScreen::Begin() {
     if (std::exchange(_hasBegun, true)) return;
     TellNews();

@@ -32,7 +32,8 @@ struct PostcardScreenData {
     std::function<void(const CellPlace& level, engine::Rect& from)> Play;
     /// The board of a level, for the bubble above its cell. None: the event doesn't show boards.
     std::function<std::optional<gameplay::LevelData>(const CellPlace& level)> BoardOf;
-    /// Called after the animation. Returns false if there was nothing to show; `closed` isn't called then.
+    /// Opens the popup with awards after the animation. Returns false if there was nothing to show; `closed`
+    /// isn't called then.
     std::function<bool(ui::Callback closed)> ShowRewards;
 };
 

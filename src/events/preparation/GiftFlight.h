@@ -16,7 +16,7 @@ class GiftFlight final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Puts the flying gift over this one, with the same look.
+    /// Puts the flying gift over the gift in the strip, with the same look.
     void Take(const engine::Node& gift, const FieldLook& look);
     engine::Sequence Fly(const engine::Node& to, std::function<void()> burst);
 
@@ -36,7 +36,7 @@ private:
     };
     struct Hop {
         void Fields(engine::Visitor& visit);
-        float At = 0, Lasts = 0, Heights = 0;  // how far up, in heights of the box
+        float At = 0, Lasts = 0, Heights = 0;  // how far the gift rises, in heights of its box
     };
     std::vector<Turn> _turns;
     std::vector<Size> _sizes;

@@ -4,10 +4,10 @@
 
 namespace events::preparation {
 
-/// The game mode of its own levels.
+/// The game mode of a preparation event's own levels.
 inline constexpr gameplay::ModeFacts Mode{gameplay::GameMode{3}, "CorePreparation", "preparation", "liveops"};
 
-/// The names of this kind and the files of its packages. Used by tools, too.
+/// The names of preparation events and the files of their packages. Used by tools, too.
 const EventTypeInfo& PreparationInfo();
 
 }  // namespace events::preparation

@@ -15,7 +15,7 @@ namespace events::preparation {
 PreparationProgress::PreparationProgress(
     LiveEvent& event, core::LocalStorage& storage, PreparationFiles& files)
     : EventProgress(event), _all(files), _files(files.Of(event.Id())) {
-    // The player's data are deleted, but the event goes on from its first step.
+    // When the player's data are deleted, the event goes on from its first step.
     storage.UserDataRemoved.Add(*this, [this] {
         if (_balance) (void)UseBalance();
     });
@@ -83,7 +83,7 @@ void PreparationProgress::TakeOldMode() {
     _files.Packages.SaveLater();
 }
 
-/// Older games stored levels by their ids in the plain balance.
+/// Takes over the progress of older games. They stored the id of a level in the plain balance, not its index.
 void PreparationProgress::TakeOldProgress() {
     EventPersistantData& data = *_files.Event;
     if (data.BalanceIndex != 0) return;

@@ -33,7 +33,7 @@ public:
     std::uint32_t Onboarding() const override { return _files.Event->OnboardingValue; }
     void SetOnboarding(std::uint32_t steps) override;
 
-    // In PreparationEvent.cpp
+    // These functions are in PreparationEvent.cpp.
     bool OpenScreen(const ScreenRequest& request) override;
     bool MayShowCard() const override;
     std::optional<banners::WidgetData> MakeProgressCard(std::function<void()> open) override;
@@ -46,7 +46,7 @@ public:
         return _balance ? _balance->Segment.FaultsWith(field) : "";
     }
     std::optional<EventPlayRequest> NextLevel() const;
-    /// The field has shown the step that ends at this progress.
+    /// Stores that the field has shown the step that ends at this progress.
     void StepShown(std::int32_t lastAwarded);
     /// True if the player has no progress, and has never tapped Play in an event of this kind.
     bool PointsAtPlay() const { return !_all.Common->IsPlayButtonPressed && Now().EventProgress == 0; }

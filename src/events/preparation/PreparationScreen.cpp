@@ -94,7 +94,7 @@ void PreparationScreen::OnSubscribe() {
     });
 }
 
-/// Called when the screen has opened, and after each popup over it.
+/// Shows what the player should see next. Called when the screen has opened, and after each popup.
 void PreparationScreen::Begin() {
     if (std::exchange(_isFirstVisit, false) && ShowTutorial()) return;
     if (_isBusy && !_show.Active()) {

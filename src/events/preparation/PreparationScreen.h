@@ -19,13 +19,13 @@ struct PreparationScreenData {
     bool IsBegun = false;       // the next level was begun
     bool IsCompleted = false;
     bool IsOver = false;        // there is no next level, so the button opens the menu
-    bool PointsAtPlay = false;  // no player has ever tapped the button, so a hand points at it
+    bool PointsAtPlay = false;  // the player has never tapped the button, so a hand points at it
 
     std::function<void(engine::Rect& from)> Play;
     std::function<void()> Main;
 
     std::function<void(std::int32_t lastAwarded)> StepShown;
-    // Called when all is won and the field has shown it, and again after each popup.
+    // Shows that the event is won. Called when the field has shown the last step, and again after each popup.
     std::function<void()> ShowWon;
 };
 
@@ -65,11 +65,11 @@ private:
     engine::Ref<GiftFlight> _gift;
     engine::Ref<engine::Particles> _burst;
     engine::Ref<TappingHand> _hand;
-    engine::Ref<engine::Node> _alone;  // the button's place after that
+    engine::Ref<engine::Node> _alone;  // the button's place when the strip has disappeared
 
     PreparationScreenData _data;
     engine::Tween _show;
-    engine::RoutineHandle _press;  // a tap skips the animation
+    engine::RoutineHandle _press;  // waits for a tap, which skips the animation
     bool _isFirstVisit = false;
     bool _isBusy = false;
 };

@@ -48,7 +48,7 @@ std::set<gameplay::GameMode> CountedModes(const EventsSetup& setup) {
 
 }  // namespace
 
-/// Each member may use those above it.
+/// All parts of live events. Each member may use those above it.
 struct EventsController::Parts final : engine::Tracked {
     Parts(EventsController& events,
         const EventsSetup& setup,
@@ -134,7 +134,7 @@ void EventsController::Start(core::LocalStorage& storage,
         _parts->ReportAvailability(*kind);
     }
     storage.UserDataRemoved.Add(*this, [this] {
-        // By then all records are deleted, and the player begins as a new one.
+        // In the next frame all records are deleted, and the player begins as a new one.
         core::DelayFrames(*this, [this] {
             for (EventList* kind : Kinds()) kind->Forget();
             if (const MasterConfig* offers = _parts->Offers.Current())
@@ -238,7 +238,8 @@ void EventsController::OpenAtOnce(const EventTypeInfo& kind) {
             }
             return nullptr;
         };
-        // The server may have another kind on offer now. Asked for this kind alone, it always offers it.
+        // The server may offer an event of another kind now. If the game asks for this kind alone, the server
+        // always offers one of it.
         if (_parts && !find()) {
             _parts->Wanted = &kind;
             _parts->Offers.Ask();

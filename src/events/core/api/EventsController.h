@@ -45,7 +45,7 @@ struct EventPlayInfo {
 enum class EventFinishFilter { All, Win };
 struct EventsFinishesInfo {
     std::uint32_t Total = 0;
-    std::map<std::uint32_t, std::uint32_t> FinishesBySubs;  // by kind
+    std::map<std::uint32_t, std::uint32_t> FinishesBySubs;  // the number of ended events, by kind
 };
 
 /// Restrictions of a kind of events while the game runs.
@@ -72,7 +72,7 @@ public:
     std::vector<engine::Ref<LiveEvent>> Events() const;
     /// The live event with these ids, or none.
     LiveEvent* Find(std::uint32_t kind, std::uint32_t event) const;
-    /// An event has begun or ended.
+    /// Raised when an event has begun or ended.
     engine::Event<> EventsChanged;
     engine::Event<LiveEvent&> EventLaunched, EventFinished, EventLevelsValidated;
     /// The events that can be played now.
@@ -90,7 +90,7 @@ public:
     /// conditions.
     void OpenAtOnce(const EventTypeInfo& kind);
 
-    /// Begun levels of this kind start from the beginning again.
+    /// Resets all begun levels in events of this kind, so that they start from the beginning.
     void ClearEventsLevelsProgress(std::uint32_t kind) const;
 
     /// Sets the object that shows events. None: events aren't shown, and deeplinks are declined. `screens`

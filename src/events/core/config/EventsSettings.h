@@ -21,12 +21,13 @@ struct EventKindSettings {
     /// card.
     std::vector<banners::CardRule> Cards = {
         {.SetupMode = 0}, {.SetupMode = 1}, {.SetupMode = 2}, {.SetupMode = 3}};
-    /// The modes whose levels count in events for any levels, and in those for points. None: all modes.
+    /// `AnyLevelModes` are the game modes that count in events for any levels, `PointsModes` those that count
+    /// in events for points. None: all modes.
     std::optional<std::vector<gameplay::GameMode>> AnyLevelModes, PointsModes;
-    bool ReportsAnyLevels = false;  // reports them like the event's own levels
+    bool ReportsAnyLevels = false;  // reports levels of the game like the event's own
     bool ReportsPointsLevels = false;
-    std::int32_t Segment = 0;   // of this player; chooses one of the event's balances
-    std::uint32_t Variant = 0;  // does the same with the package's `VariantsTable`
+    std::int32_t Segment = 0;   // the player's segment; chooses one of the event's balances
+    std::uint32_t Variant = 0;  // chooses a balance, too, by the package's `VariantsTable`
     bool BeginsNothingNew = false;
     bool IsHidden = false;
     float WinDelay = 0;  // seconds before a full postcard moves
@@ -34,7 +35,7 @@ struct EventKindSettings {
     void Fields(engine::Visitor& visit);
 };
 
-/// Read from assets/events/settings.xml.
+/// The settings of live events, from assets/events/settings.xml.
 struct EventsSettings {
     std::vector<EventKindSettings> Kinds;  // in the order in which the server is asked for them
     // Modes whose won levels count for the start conditions of events.

@@ -16,13 +16,13 @@ namespace events {
 enum class EventPackageType : std::uint32_t { Banner = 1, Resources = 2, Localization = 3, Levels = 4 };
 engine::AsWritten Names(EventPackageType);
 
-/// "levels", for analytics.
+/// The name of a type of package for analytics, such as "levels".
 std::string NameInLog(EventPackageType type);
 
 struct MasterConfigEventPackage {
     core::StoredEnum<EventPackageType> PackageType = EventPackageType::Banner;
     std::uint32_t PackageId = 0;
-    std::uint32_t UpdatedAtUnix = 0;  // its version
+    std::uint32_t UpdatedAtUnix = 0;  // the package's version
     std::uint32_t SizeBytes = 0;
     std::string Url;        // below the address of a content network
     std::uint32_t Crc = 0;  // 0: not checked
@@ -74,17 +74,17 @@ struct MasterConfigEvent {
     /// The catalog's id of an award, from its number in the event's balance. 0: it isn't offered.
     std::uint32_t AwardOf(std::uint32_t value) const;
     std::uint32_t AvatarOf(std::uint32_t value) const;
-    /// The order of the lists doesn't matter.
+    /// Whether both offers are the same. The order of their lists doesn't matter.
     bool IsSameAs(const MasterConfigEvent& other) const;
 };
 
-/// The server's whole answer.
+/// The server's whole answer to the question for events.
 struct MasterConfig {
     bool Success = false;
     std::vector<MasterConfigEvent> Content;
     std::vector<std::string> Errors;
 
-    /// The order of the events doesn't matter.
+    /// Whether both answers are the same. The order of the events doesn't matter.
     bool IsSameAs(const MasterConfig& other) const;
 };
 

@@ -33,7 +33,7 @@ public:
     /// Raises `Received` with the stored answer within this call. Then asks the server, now and in each new
     /// session.
     void Start();
-    /// Asks again, because the question has changed.
+    /// Asks the server again, because the question has changed.
     void Ask();
 
     /// The last valid answer, or none.
@@ -43,7 +43,7 @@ public:
 
 private:
     void Read();
-    /// Returns whether the answer is valid.
+    /// Uses the server's answer if it is valid. Returns whether it is.
     bool Take(const platform::Answer<std::string>& reply);
 
     const EventsSettings& _settings;

@@ -22,7 +22,8 @@ using core::ProjectContext;
 
 namespace {
 
-/// Reads the level from the event's package. If a universal event has none, the game's next level serves.
+/// Reads the level from the event's package. Events of the mode `Universal` may have no level there. They use
+/// the game's next level.
 std::shared_ptr<gameplay::LevelData> ReadLevel(const LiveEvent& event, const EventPlayRequest& request) {
     const auto* levels = event.Packages().Levels();
     const auto bytes = levels ? levels->Read(request.LevelId) : std::nullopt;
@@ -59,7 +60,7 @@ void EventsAdapterLevels::RequestLevelStart(LiveEvent& event, EventPlayRequest r
     const auto game = std::make_shared<EventsCoreGameData>(event.Info().Mode, request, level);
     const auto& save = ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->GetManager(
         game->GameMode(), game->SaveName());
-    // Without its colors, the player isn't asked whether to go on with a begun level.
+    // Without colors for this question, the player isn't asked whether to go on with a begun level.
     const auto look = ActionSheetLook(event);
     if (!look || !save.HasSavedGame()) {
         (void)services::Modes().RequestGameStart(game, false);

@@ -60,7 +60,7 @@ void EventsCoreGameModeStrategy::OnLost(Game& game, Window&) {
     Tell(game, LevelMoment::Lost);
 }
 
-/// Takes the whole level again, not what was left on the board.
+/// Starts the level again with all its arrows, not with those that were left on the board.
 void EventsCoreGameModeStrategy::RestartLevel(const std::shared_ptr<Game>& game) {
     const auto fresh =
         std::make_shared<EventsCoreGameData>(game->GameMode(), RequestOf(*game), game->LevelData());

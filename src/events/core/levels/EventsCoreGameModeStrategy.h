@@ -32,8 +32,8 @@ private:
     std::shared_ptr<gameplay::LevelData> _level;
 };
 
-/// The game mode of a live event's own levels. It passes all that happens to the event, and leads back to the
-/// event's screen.
+/// The game mode of a live event's own levels. It tells the event what happens in the level, and leads back
+/// to the event's screen.
 class EventsCoreGameModeStrategy final : public services::BaseGameModeStrategy {
 public:
     explicit EventsCoreGameModeStrategy(EventsController& events)
@@ -54,7 +54,7 @@ protected:
 private:
     LiveEvent* Event() const;
     void Tell(Game& game, LevelMoment moment) const;
-    /// Opens the main screen instead if the event has ended meanwhile.
+    /// Opens the event's screen, or the main screen if the event has ended meanwhile.
     void OpenEventScreen(const std::string& placement);
 
     EventsController& _events;

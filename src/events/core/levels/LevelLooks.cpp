@@ -12,8 +12,9 @@ namespace events {
 
 namespace {
 
-/// A color that replaces one of the game: the game's key, the event's key after the prefixes of its kind, and
-/// the name in reports. Without a key of the game, packages may have the color, but nothing uses it.
+/// A color of an event that replaces one of the game's. `Game` is the game's key, `Event` the event's key
+/// without its prefixes, `LogName` the name in reports. If `Game` is empty, packages may have the color, but
+/// nothing uses it.
 struct SharedColor {
     std::string_view Game, Event, LogName = Event;
 };
@@ -36,7 +37,7 @@ constexpr SharedColor ActionSheet[] = {
     {"quellkit_actionsheet_background_shadow", "separator"},
 };
 
-/// A screen of the game in an event's colors. It needs all of them, or the game's own are used.
+/// A screen of the game in an event's colors. If one color is missing, the screen keeps the game's own.
 struct SharedLook {
     std::string_view Prefix, LogName;
     std::span<const SharedColor> Colors;
@@ -51,7 +52,7 @@ SharedLook WinScreenOf(const EventTypeInfo& kind) {
 }
 constexpr SharedLook Sheet{"action_sheet_", "action sheet", ActionSheet};
 
-/// The colors that are missing, if the package has at least one of this look.
+/// The colors of this look that a package lacks. Empty if the package has no color of this look at all.
 std::vector<SharedColor> MissingIn(
     const core::FeatureContent& own, const EventTypeInfo& kind, const SharedLook& look) {
     std::vector<SharedColor> missing;

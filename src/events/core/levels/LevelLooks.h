@@ -22,8 +22,8 @@ std::shared_ptr<const core::FeatureContent> ActionSheetLook(const LiveEvent& eve
 /// The keys of all colors that packages of this kind may have for the game's own screens: win screen, sheet
 /// and invitation. Keys for the event's own screens are in its templates.
 std::vector<std::string> ColorsFor(const EventTypeInfo& kind);
-/// Colors that are missing in a package that has others of the same look. The game's own are then used
-/// instead of all of them.
+/// The colors that a package lacks although it has others of the same look. The game then uses its own colors
+/// for that look.
 std::vector<std::string> MissingColors(const EventTypeInfo& kind, const core::FeatureContent& own);
 
 }  // namespace events

@@ -25,7 +25,8 @@ inline constexpr auto EventRecordFields = core::Record({},
     core::Stored(8, &EventRecord::AnalyticsId),
     core::Stored(9, &EventRecord::Segment));
 
-/// "common_data" of a kind. `Meta` is an `EventRecord` with the order of fields that the kind stores.
+/// The content of a kind's file "common_data". `Meta` is an `EventRecord` with the order of fields that the
+/// kind stores.
 template <class Meta>
 struct CommonEventsData {
     std::string Version;
@@ -34,7 +35,7 @@ struct CommonEventsData {
     bool MigrationComplete = false;
 };
 
-/// "finish_data"
+/// The content of a kind's file "finish_data".
 template <class Meta>
 struct FinishedEventsData {
     std::vector<Meta> FinishedEvents;
@@ -60,8 +61,8 @@ inline constexpr auto core::StoredForm<events::FinishedEventsData<Meta>> = core:
 
 namespace events {
 
-/// Opens a saved record of a kind. If it can't be read or written, analytics get that under the kind's name.
-/// Older games stored it as a single file with the same name.
+/// Opens a saved record of a kind. If the record can't be read or written, analytics get a report under the
+/// kind's name. Older games stored the record as a single file with the same name.
 template <class T>
 core::SavedRecord<T> OpenRecord(core::LocalStorage& storage,
     const EventTypeInfo& kind,
@@ -139,7 +140,7 @@ private:
     using Finished = FinishedEventsData<Meta>;
     static constexpr std::uint64_t TutorialShown = 1;
 
-    /// "MapSimpleCommonData"
+    /// The name of a record in reports, such as "MapSimpleCommonData".
     static std::string RecordName(const std::string& ending) {
         constexpr std::string_view shared = "EventMetaData";
         const std::string meta = engine::ShortName(typeid(Meta));

@@ -10,8 +10,8 @@ namespace events {
 
 class LiveEvent;
 
-/// Gives the player what they have won in an event, within the open `core::Deed`, and reports it. Award and
-/// avatar are ids of the catalog.
+/// Gives the player what they have won in an event, within the open `core::Deed`, and reports it. `award` is
+/// an id in the awards' catalog, `avatar` one in the game's own list of avatars.
 void ClaimGifts(const LiveEvent& event,
     std::optional<std::uint32_t> award,
     const std::vector<EventsReward>& rewards = {},

@@ -141,7 +141,7 @@ void EventList::SetEvent(const MasterConfigEvent& offer) {
     EventRecord* known = FindRecord(id);
     const bool mayComeBack = known && known->HasFlag(EventFlag::RemovedFromConfig);
     if (known && known->Place == EventPlace::Finished) {
-        if (!mayComeBack) return;  // the event has had its time
+        if (!mayComeBack) return;  // an event that is finished doesn't begin again
         if (_kind.EndsWhenNotOffered) {
             *known = {.EventId = id};
             ForgetLevels(id);  // the game may have been killed in one of its levels

@@ -21,7 +21,8 @@ public:
 
     const EventTypeInfo& Info() const { return _kind; }
     EventsHost& Host() const { return _host; }
-    /// The stored events are new or very old, so offers of the last run may not fit them.
+    /// Whether the offers of the last run must be deleted: no events are stored, or they are very old, so
+    /// these offers may not fit them.
     bool WantsFreshOffers() const { return _wantsFreshOffers; }
 
     /// Takes all offers for this kind. Events begin, change, or leave because they aren't offered any more.
@@ -44,12 +45,12 @@ public:
     // ---- For its events
 
     void Save();
-    /// The player has been told how the event ended. It ends at the next start at the latest.
+    /// Marks an event as leaving, because the player knows how it ended. At the next start it is finished.
     void Leave(EventRecord& event);
-    /// The event is over. The object lives for one more frame, because its own functions may still be
-    /// running.
+    /// Removes an event that is over. The object lives for one more frame, because its own functions may
+    /// still be running.
     void End(LiveEvent& event);
-    /// True once: then the tutorial of this kind opens by itself.
+    /// Returns true only once for each kind: then its tutorial opens by itself.
     bool TakeFirstVisit();
     std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event) { return _store->MakeProgress(event); }
 

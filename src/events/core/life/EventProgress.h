@@ -54,8 +54,8 @@ struct NextAvatar {
 };
 
 struct ScreenRequest {
-    std::string Placement;           // where it was opened from, for analytics
-    bool IsBackToWinScreen = false;  // where its back button leads
+    std::string Placement;           // where the screen was opened from, for analytics
+    bool IsBackToWinScreen = false;  // the back button leads to the win screen
 };
 
 /// What analytics get about a card after a level.
@@ -83,14 +83,14 @@ public:
     virtual void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) = 0;
     virtual void OnAnyLevel(LevelMoment, const AnyLevel&) {}
     virtual void OnPoints(const AnyLevel&, std::uint32_t /*points*/) {}
-    /// Levels that were begun start from the beginning again.
+    /// Resets levels that were begun, so that they start from the beginning.
     virtual void ClearLevels() = 0;
 
     virtual EventPosition Position() const = 0;
     /// Which levels count in this event.
     virtual EventLevelMode LevelMode() const { return EventLevelMode::Self; }
     virtual UnseenStep Unseen() const { return {}; }
-    /// The screen has shown the unseen step.
+    /// Marks the unseen step as seen, because the event's screen has shown it.
     virtual void ApplyWatchedStep() {}
     /// The next avatar to win, or none if there are no more.
     virtual std::optional<NextAvatar> Avatar() const { return std::nullopt; }
@@ -111,7 +111,7 @@ public:
     virtual void SetOnboarding(std::uint32_t steps) = 0;
 
     // ---- What the player sees
-    /// Called when all files for the screen have been read. Returns false if it can't be opened.
+    /// Opens the event's screen. All files for it have been read. Returns false if it can't be opened.
     virtual bool OpenScreen(const ScreenRequest& request) = 0;
     /// Whether a card about the event may appear after a level.
     virtual bool MayShowCard() const { return true; }

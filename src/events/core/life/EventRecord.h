@@ -35,10 +35,10 @@ enum class EventFlag : std::uint64_t {
     ProgressCardShown = 0x1000000,
 };
 
-/// What becomes of an event's record.
+/// How far an event is on its way from live to finished, see EventList.
 enum class EventPlace {
     Cached,  // the event is offered or running, or the player must still be told its end
-    // The player knows the end, or the event isn't offered any more: finished from the next start on.
+    // The player knows how the event ended, or it isn't offered any more. The next start finishes it.
     Leaving,
     Finished,  // the event is gone, and is remembered so that it doesn't begin again
 };
@@ -69,7 +69,7 @@ struct EventRecord {
 
 /// All events of a kind, as its files keep them.
 struct StoredEvents {
-    std::string Version;  // of the game that stored them; empty: nothing was stored
+    std::string Version;  // the version of the kind that stored the events; empty: nothing was stored
     bool IsTutorialShown = false;
     std::list<EventRecord> Events;  // a list, because live events point to their records
 };

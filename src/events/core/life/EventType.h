@@ -29,7 +29,7 @@ class EventStore {
 public:
     virtual ~EventStore() = default;
     virtual StoredEvents Read() = 0;
-    /// Writes only what has changed, soon, and within the caller's `core::Deed`.
+    /// Saves events a little later, within the caller's `core::Deed`. Writes only files that have changed.
     virtual void Save(const StoredEvents& events) = 0;
     /// Makes the progress of one event of this kind.
     virtual std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event) = 0;
@@ -41,7 +41,7 @@ public:
 struct EventPart {
     EventPackageType Package;
     std::string_view Name;       // "banner": its name in the code and of the file that authors write
-    std::string_view PathField;  // "BannerPhonePath"
+    std::string_view PathField;  // the name of its path in the root entry: "BannerPhonePath"
     bool IsNeeded = true;
     services::PackageEntry Entry;  // what the game reads from it
 
@@ -63,16 +63,16 @@ struct EventPart {
     }
 };
 
-/// What must be there before an event begins, once its start conditions are met.
+/// The packages that must be there before an event begins, once its start conditions are met.
 enum class LaunchesWith { Nothing, Banner, AllPackages };
 
 /// What is special about a kind of event. LiveEvent does the rest.
 struct EventTypeInfo {
     std::uint32_t Id;         // 108
     std::string_view Name;    // "map", also for reports
-    std::string_view Target;  // in the deeplinks that open its events
+    std::string_view Target;  // the kind's name in the deeplinks that open its events
     std::string_view Version;
-    std::string_view OldestData;  // older stored events are ignored
+    std::string_view OldestData;  // if stored events are older than this, stored offers are deleted
     std::string_view Switch;      // the remote setting that turns the kind on with 1
     gameplay::GameMode Mode;      // of its own levels
 
@@ -80,24 +80,25 @@ struct EventTypeInfo {
     bool ArePackagesOneByOne = false;
     LaunchesWith Launch = LaunchesWith::Banner;
     bool EndsWhenNotOffered = false;
-    // A new duration counts for a running event; else only from the next start on.
+    // Whether an offer's new duration counts at once for a running event, not only from the next start on.
     bool TakesNewDuration = false;
     bool IsReportedAsSeen = false;               // reports begin and end when the banner appears and leaves
-    EventState TimeOver = EventState::time_out;  // its name in reports
+    EventState TimeOver = EventState::time_out;  // the state in reports when the event's time is over
     /// Checks an offer, for kinds that report its faults in their own way. None: the check of all kinds.
     std::function<bool(const MasterConfigEvent& offer)> IsWhole = {};
 
-    std::string_view BannerRoot;  // root entries of the event's packages
+    std::string_view BannerRoot;  // the root entry of the package with the banner
     std::string_view ResourcesRoot;
-    std::string_view LocalizationRoot;  // texts
-    std::string_view SwapRoot;          // replaces some of these texts, if the event has its own words
+    std::string_view LocalizationRoot;  // the root entry of the package with texts
+    std::string_view SwapRoot;          // the entry that replaces some of these texts by the event's own
     /// The names of common files in the root entries.
     struct CommonPaths {
         std::string_view Texts = "LocalizationsPath", Colors = "ThemesPath", Sounds = "SoundsPath";
     } Paths = {};
     std::span<const EventPart> Parts;
-    /// A `StagesBalance` among its levels, for kinds whose levels stand in stages. The game and its authors'
-    /// tools ask why one can't serve; empty: it can.
+    /// The name of the `StagesBalance` in the package with levels, for kinds whose levels are in stages.
+    /// `FaultsOfBalance` says why a balance can't be used; empty: it can. The game and the tools for authors
+    /// call it.
     std::string_view Balance = {};
     std::string (*FaultsOfBalance)(const StagesBalance& balance) = nullptr;
 
@@ -115,7 +116,7 @@ struct EventTypeInfo {
     std::string_view BannerPlacement = "g_event_banner_active", CardPlacement = "g_event_winscreen";
     /// What analytics get with each card after a level, in the kind's own order.
     std::string_view CardReport = "position progress segment_id stage state type";
-    std::string_view RecordSpace;  // begins the names of its stored records, also in reports
+    std::string_view RecordSpace;  // begins the names of the kind's records in reports
     float LoadingSeconds = 0;      // the loading screen stays at least this long
 
     EventWords Words = {};
@@ -123,7 +124,7 @@ struct EventTypeInfo {
     std::function<std::unique_ptr<EventStore>(core::LocalStorage& storage)> OpenStore = {};
 };
 
-/// For reports that belong to the kind, but to none of its events.
+/// The values for reports that are about a kind, but about none of its events.
 inline AnalyticsEventMeta MetaOf(const EventTypeInfo& kind) {
     return {.EventTypeName = std::string(kind.Name), .ModuleVersion = std::string(kind.Version)};
 }

@@ -8,7 +8,7 @@
 
 namespace events {
 
-/// Reports contain the names, balances the numbers.
+/// The kinds of rewards. Reports contain their names, balances their numbers.
 enum class EventsRewardType : std::uint8_t { Hints = 1, Coins = 2, Custom = 3 };
 engine::AsWritten Names(EventsRewardType);
 

@@ -84,7 +84,8 @@ bool LiveEvent::EndsUntold() const {
     if (!newEnd && !wasOver) return false;
     const bool isTold = Has(EventFlag::FinishPopupShown) && Now() >= _record.FinishDate();
     if (isTold && !wasOpen) return true;
-    if (!newEnd && _stage != Stage::Waiting) return false;  // this was checked before
+    // If the event was over before, the rest was checked when it ended.
+    if (!newEnd && _stage != Stage::Waiting) return false;
 
     const bool isWon = newEnd.value_or(FinishReason()) == FinishReason::Complete;
     return !(isWon || WasOpened()) || !(wasOpen || _packages->IsDownloaded());
@@ -206,7 +207,7 @@ void LiveEvent::Start() {
 
 void LiveEvent::Update(const MasterConfigEvent& offer) {
     if (_stage == Stage::Gone || State() == GeneralState::Finished || offer.IsSameAs(_offer)) return;
-    // The event goes on with the old offer.
+    // If the new offer lacks an award that the event gives, the event goes on with the old offer.
     if (_stage == Stage::Open && !_progress->HasAwardsIn(offer)) return;
     _offer = offer;
     const bool takesDuration = State() == GeneralState::Idle || Info().TakesNewDuration;
@@ -251,7 +252,7 @@ void LiveEvent::OnConditionsMet() {
 
 void LiveEvent::Run() {
     Step();
-    // Other kinds report this when their first package is ready.
+    // Events that begin without any package report here what is missing, others at their first package.
     const bool isFirst = Info().Launch == LaunchesWith::Nothing && _stage == Stage::Announced;
     if (isFirst) TellWhatIsMissing();
 }
@@ -379,7 +380,7 @@ void LiveEvent::ScreenOpened() {
     _firstSteps.OpenEventScreen();
 }
 
-/// The popup about the end opens on this screen, so it has closed, too.
+/// The popup about the event's end opens on the event's screen, so it has closed, too.
 void LiveEvent::ScreenClosed() {
     _isScreenOpen = _isEndOpen = false;
     Step();

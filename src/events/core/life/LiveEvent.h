@@ -16,7 +16,7 @@ namespace events {
 
 class EventList;
 
-/// The stages of an event, each with what the event waits for. It never goes back.
+/// The stages of an event, each with what the event waits for. An event never goes back to an earlier stage.
 enum class Stage {
     Waiting,    // for its start conditions: won levels, a date
     Coming,     // for its first packages
@@ -43,9 +43,9 @@ public:
     void Update(const MasterConfigEvent& offer);
     /// Acts as if all conditions were met, for developers.
     void BeginAtOnce();
-    /// Called after each change that the stage depends on.
+    /// Finds the event's stage again. Must be called after each change that the stage depends on.
     void Step();
-    /// Ends the event for good, whatever the player does. The log isn't told. A second call does nothing.
+    /// Ends the event for good, whatever the player does, without a report. A second call does nothing.
     void Remove();
 
     // ---- Its identity
@@ -55,7 +55,7 @@ public:
     const AnalyticsEventMeta& Meta() const { return _meta; }
     const MasterConfigEvent& Offer() const { return _offer; }
     std::uint8_t Segment() const { return _record.Segment; }
-    /// Settings of all events. The next one returns those of this kind.
+    /// The settings of all events. `Settings` returns those of this kind.
     const EventsSettings& AllSettings() const;
     const EventKindSettings& Settings() const { return AllSettings().Of(Info().Name); }
 
@@ -65,23 +65,23 @@ public:
     events::FinishReason FinishReason() const { return _record.FinishReason; }
     std::uint32_t StartDate() const { return _record.StartDate; }
     engine::Date End() const;  // in UTC, for a core::Deadline
-    /// Its time was already over when its conditions were met, so nobody could play it.
+    /// Whether the event's time was already over when its conditions were met, so that nobody could play it.
     bool BeganTooLate() const { return _isTooLate; }
-    /// The event is won, and its banner stays until the time is over.
+    /// Whether the event is won, and its banner stays until the time is over.
     bool StaysForNow() const;
     bool CanShowBanner() const;
-    /// All packages are in use, so screen, popups and cards may open.
+    /// Whether all packages are in use, so that screen, popups and cards may open.
     bool CanShowFullUi() const { return _stage >= Stage::Open && _stage < Stage::Gone; }
     /// Whether a tap may open the event's screen.
     bool CanOpenScreen() const;
     /// What is missing until the event opens. None: it isn't locked.
     std::optional<Lock> Locked() const;
-    /// The player has seen the event's screen.
+    /// Whether the player has seen the event's screen.
     bool WasOpened() const { return Has(EventFlag::ScreenShown); }
     bool Has(EventFlag flag) const { return _record.HasFlag(flag); }
     /// Sets the flag and saves it.
     void Note(EventFlag flag);
-    engine::Event<> Changed;  // anything in this event
+    engine::Event<> Changed;  // something in this event has changed
 
     // ---- Its parts
     EventProgress& Progress() const { return *_progress; }
@@ -92,7 +92,7 @@ public:
     // ---- What the player has seen, so that nothing is shown twice
     void BannerShown(std::string_view bannerType);
     void BannerCovered() { _bannerInSight.reset(); }
-    /// The banner has disappeared, or there was no menu to show that in.
+    /// Must be called when the banner has disappeared, or when there was no menu in which it could do so.
     void BannerHidden();
     void ScreenOpened();
     void ScreenClosed();
@@ -101,10 +101,10 @@ public:
     std::optional<PopupTopic> WaitingPopup() const;
     void PopupShown(PopupTopic popup);
     void PopupClosed(PopupTopic popup);
-    /// The player is reading how the event ended.
+    /// Whether the player is reading how the event ended.
     bool IsEndOpen() const { return _isEndOpen; }
-    /// True once: nobody has seen the tutorial of this kind yet, so it opens by itself. It then counts as
-    /// shown, even if it can't be opened.
+    /// Returns true only once for each kind: nobody has seen its tutorial yet, so it opens by itself. The
+    /// tutorial then counts as shown, even if it can't be opened.
     bool TakeFirstVisit();
 
     // ---- Its levels
@@ -141,7 +141,7 @@ private:
     std::unique_ptr<EventProgress> _progress;
     Onboarding _firstSteps;
 
-    // Not stored: each start of the game finds the stage anew.
+    // The stage isn't stored: each start of the game finds it anew.
     events::Stage _stage = Stage::Waiting;  // the last stage that `Step` has entered
     StartConditions _conditions, _gate;     // `_gate`: the conditions that open a locked event
     core::Deadline _clock;

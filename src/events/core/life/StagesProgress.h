@@ -13,7 +13,8 @@
 namespace events {
 
 /// What the progress of maps and postcards has in common: levels in stages, and a balance of what they give.
-/// The player gets that at once, within the deed of the win. The screen shows it later.
+/// The player gets awards and rewards at once, in the same `core::Deed` as the win. The screen shows them
+/// later.
 ///
 /// `Data` is the record of one event, "progresses/ID". Its `ProgressData` says whether all is won, and
 /// whether the screen has yet to show the latest win.
@@ -44,15 +45,15 @@ protected:
     StagesProgress(LiveEvent& event, core::LocalStorage& storage, const char* folder)
         : EventProgress(event),
           _data(OpenRecord<Data>(storage, event.Info(), folder, "progresses/" + std::to_string(event.Id()))) {
-        // The player's data are deleted, but the event goes on from its first level.
+        // When the player's data are deleted, the event goes on from its first level.
         storage.UserDataRemoved.Add(*this, [this] {
             if (_balance) FitToBalance();
         });
     }
 
-    /// Why a sound balance can't serve this event, as far as it has come; empty: it can.
+    /// Why a balance without faults doesn't fit this event, which began with another one; empty: it fits.
     virtual std::string FaultsNow(const StagesBalance&) const { return {}; }
-    /// Called when the balance may have changed since the last run.
+    /// Adapts the stored progress to the balance, which may have changed since the last run.
     virtual void FitToBalance() = 0;
     virtual std::uint32_t LevelsWon() const = 0;
     virtual bool IsAtStageStart() const = 0;

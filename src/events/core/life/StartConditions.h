@@ -12,7 +12,7 @@ namespace events {
 
 struct EventsHost;
 
-/// Offers contain these numbers, each with a value.
+/// The kinds of start conditions. Offers contain these numbers, each with a value.
 enum class EventConditionType : std::uint32_t {
     DateLocal = 1,  // seconds: a date and time on the player's clock
     DateUtc = 2,    // seconds: the same moment in all time zones

@@ -7,7 +7,7 @@
 
 namespace events {
 
-/// Where the packages lie. The server tells it once for each run of the game.
+/// The networks from which packages are downloaded. The server names them once in each run of the game.
 class ContentNetworks final : public engine::Tracked {
 public:
     ContentNetworks(const EventsSettings& settings, platform::VNetwork& network);
@@ -20,7 +20,7 @@ public:
     void Hurry();
 
     engine::Event<> Came;
-    /// A request to the server failed. It may be repeated without another call.
+    /// Raised when a request to the server has failed. The request may be repeated without another call.
     engine::Event<PackageCallbackReason> Failed;
 
 private:

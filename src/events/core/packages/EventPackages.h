@@ -30,7 +30,7 @@ class LevelsPackage {
 public:
     virtual ~LevelsPackage() = default;
 
-    /// The bytes with this name, or none if the package doesn't contain them.
+    /// The bytes of the package's entry with this name, or none if the package doesn't contain it.
     virtual std::optional<std::string> Read(std::uint32_t nameHash) const = 0;
     std::optional<std::string> Read(std::string_view name) const;
     template <core::StoredRecord T>
@@ -78,10 +78,10 @@ public:
 
     virtual bool IsDownloaded(EventPackageType type) const = 0;
     virtual bool IsDownloaded() const = 0;  // all of them
-    /// The package is read, checked and in use.
+    /// Whether the package is read, checked and in use.
     virtual bool IsReady(EventPackageType type) const = 0;
     virtual bool IsReady() const = 0;
-    /// A download is running.
+    /// Whether a download is running.
     virtual bool IsBusy() const = 0;
     /// The worst reason why packages are missing. None: nothing has failed.
     virtual std::optional<PackageCallbackReason> Trouble() const = 0;
@@ -90,8 +90,8 @@ public:
     virtual const EventContent& Content() const = 0;
     /// The package with levels, or none until it is ready.
     virtual const LevelsPackage* Levels() const = 0;
-    /// A package can't be used: downloads it again, but only once in a session. `why` is reported, unless it
-    /// is empty because that was done before.
+    /// Downloads a package again because it can't be used, but only once in a session. `why` is reported,
+    /// unless it is empty because that was done before.
     virtual void ReDownload(EventPackageType broken, const std::string& why) = 0;
 
     engine::Event<EventPackageType> Downloaded;

@@ -35,7 +35,7 @@ private:
     void Save();
 
     engine::Path _folder;
-    engine::Task _writing;  // the latest one
+    engine::Task _writing;  // the latest write of the list
     PackagesCachingControllerData _data;
 };
 

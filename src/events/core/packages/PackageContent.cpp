@@ -41,7 +41,8 @@ std::string PathFor(const std::map<std::string, std::string, std::less<>>& paths
 engine::Result<void> SwapTexts(core::TextTable& texts, std::string_view swaps) {
     const auto list = engine::ParseXml(swaps, "swap.xml");
     if (!list) return engine::Fail(list.Fault());
-    core::TextTable::Texts swapped;  // they go in at the end, since two may take each other's place
+    // The new texts are added at the end, because two texts may take each other's place.
+    core::TextTable::Texts swapped;
     for (const engine::XmlElement& swap : list->Children) {
         const std::string *key = swap.Attribute("key"), *other = swap.Attribute("value");
         const std::string place = "swap.xml:" + std::to_string(swap.Line) + ": ";
@@ -118,11 +119,11 @@ engine::Result<PackageContent::Opened> PackageContent::Open(
         if (path.empty() && part.IsNeeded) return engine::Fail("Has no " + std::string(part.PathField));
         if (path.empty()) continue;
         services::PackageEntry entry = part.Entry;
-        // Also the name that the game asks for.
+        // The game asks for the file by the part's name, so `Paths` leads from that name to the path.
         entry.Name = opened.Paths.emplace(part.Name, path).first->second;
         entries.push_back(entry);
     }
-    // These windows open only for the event, not for a scene.
+    // The package's windows belong to no scene of the game. Only the event opens them.
     const std::set<services::ProjectScenes> noScene;
     auto files = services::FeaturePackage::Open(
         _name + "_" + std::to_string(static_cast<int>(type)), std::move(package), entries, noScene);
@@ -156,7 +157,7 @@ std::vector<std::string> PackageContent::LeftOut() const {
 void PackageContent::Join() {
     auto all = std::make_shared<core::FeatureContent>();
     all->TextPrefix = _kind.TextPrefix;
-    for (const auto& [type, opened] : _opened) {  // values of later packages count
+    for (const auto& [type, opened] : _opened) {  // a later package replaces the values of earlier ones
         if (opened.Texts) all->Texts = opened.Texts;
         if (!opened.Files) continue;
         const core::FeatureContent& one = *opened.Files->Content();

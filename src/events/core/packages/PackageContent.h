@@ -35,7 +35,7 @@ private:
         std::map<std::string, std::string, std::less<>> Paths;  // from the root entry
         std::unique_ptr<services::FeaturePackage> Files;
         std::shared_ptr<const core::TextTable> Texts;  // of this package alone
-        std::string FaultOfWindows;                    // then the game's own windows are used
+        std::string FaultOfWindows;                    // not empty: the game's own windows are used
     };
     engine::Result<Opened> Open(EventPackageType type, std::shared_ptr<const engine::Pack> package) const;
     void CheckWindows(Opened& opened) const;

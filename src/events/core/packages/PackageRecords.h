@@ -28,7 +28,7 @@ struct CachedPackageMeta {
     bool operator==(const CachedPackageMeta&) const = default;
 };
 
-/// The file "packages".
+/// The content of the file "packages": which packages are on the disk.
 struct PackagesCachingControllerData {
     std::vector<CachedPackageMeta> Registry;  // packages in use: one version of each
     std::vector<CachedPackageMeta> ToUpdate;  // updates, to be installed at the next start

@@ -35,7 +35,7 @@ PackagesDownloader::PackagesDownloader(const EventsSettings& settings,
 }
 
 PackagesDownloader::~PackagesDownloader() {
-    // Request and download point to each other.
+    // A request and its download point to each other, so neither would be deleted by itself.
     for (const RequestPtr& request : _requests) request->Running.reset();
 }
 
@@ -120,7 +120,7 @@ void PackagesDownloader::Start(const RequestPtr& request) {
     }
     request->Running = std::make_unique<platform::Download>(
         _network, std::move(wanted), [this, request](const auto& result) {
-            const auto ended = std::move(request->Running);  // must exist until this call ends
+            const auto ended = std::move(request->Running);  // the download must exist until this call ends
             if (result) OnCame(request, *result);
         });
     request->Running->NetworkFailed.Add(*this,

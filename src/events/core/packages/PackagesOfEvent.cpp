@@ -133,7 +133,7 @@ void PackagesOfEvent::OnAnswer(const MasterConfigEventPackage& package, PackageC
     File* file = Find(package.PackageType);
     if (!file || file->Package != package || file->Phase != Phase::Missing || !IsInUse()) return;
     if (reason != PackageCallbackReason::Success) {
-        // The networks may soon have a valid file.
+        // A bad file counts as `Error`, because the networks may soon have a valid one.
         const bool isBad = reason == PackageCallbackReason::BadFile;
         if (IsComing(*file)) file->Trouble = isBad ? PackageCallbackReason::Error : reason;
         return;
@@ -165,7 +165,7 @@ void PackagesOfEvent::Offer(const PackageList& offered) {
             _stored.Update.push_back(*newest);
             continue;
         }
-        // The older version isn't in use yet, and the networks may no longer have it.
+        // The newest version replaces one that isn't in use yet and may be gone from the networks.
         std::ranges::replace(_stored.Current, file.Package, *newest);
         file = {*newest};
     }

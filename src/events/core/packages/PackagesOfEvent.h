@@ -16,7 +16,7 @@ public:
     struct Services {
         InstalledPackages& Installed;
         PackagesDownloader& Downloader;
-        /// The event needs other packages now. It no longer needs those in `left`.
+        /// Called when the event needs other packages than before. It no longer needs those in `left`.
         std::function<void(const PackageList& left)> Changed;
     };
     PackagesOfEvent(const Services& services,

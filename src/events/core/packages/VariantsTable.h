@@ -18,7 +18,7 @@ struct VariantsTable {
 
     static engine::Result<std::string> Write(const Map& table);
     static engine::Result<Map> Read(std::string_view bytes);
-    /// 0 is the plain balance. Variant 0 uses it if there is no table.
+    /// The number of the balance for this variant. Variant 0 always has the plain balance, number 0.
     static engine::Result<std::uint32_t> Select(const LevelsPackage& levels, std::uint32_t variant);
 };
 

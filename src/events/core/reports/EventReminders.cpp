@@ -26,7 +26,7 @@ constexpr std::string_view KindReminders::*WordsByReason[] = {&KindReminders::St
     &KindReminders::ThreeLeft,
     &KindReminders::FiveLeft};
 
-/// The time in an hour, but not before 8:30. None if that is later than 20:58.
+/// One hour from now, but not before 8:30. None if that is later than 20:58.
 std::optional<Date> SoonToday(Date now) {
     const Date today = now.Midnight();
     const Date soon = now + Duration::Hours(1) - Duration::Seconds(now.Second());

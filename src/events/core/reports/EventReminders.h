@@ -6,8 +6,8 @@ namespace events {
 
 class EventsController;
 
-/// Reminds the player of running events: on the first day, on the second, and when few are left. One a day
-/// for each kind.
+/// Reminds the player of running events: on the first day, on the second, and when few days are left. Each
+/// kind of events has at most one reminder a day.
 class EventReminders final : public services::ILocalNotificationProvider {
 public:
     explicit EventReminders(const EventsController& events) : _events(events) {}

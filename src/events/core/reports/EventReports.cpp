@@ -9,7 +9,8 @@ namespace events {
 
 namespace {
 
-/// What the event already has. For kinds with `IsReportedAsSeen`, what it still waits for.
+/// What a waiting event already has, as a text for reports. For kinds with `IsReportedAsSeen`, what it still
+/// waits for.
 std::string WaitMessage(const LiveEvent& event) {
     constexpr struct {
         EventPackageType Type;
@@ -52,7 +53,8 @@ std::string WaitMessage(const LiveEvent& event) {
     return message;
 }
 
-/// An event that began too late. Only kinds with `IsReportedAsSeen` report it as skipped.
+/// Whether reports say that the event was skipped, because it began too late. Only kinds with
+/// `IsReportedAsSeen` say so.
 bool IsSkipped(const LiveEvent& event) {
     return event.Info().IsReportedAsSeen && event.BeganTooLate();
 }

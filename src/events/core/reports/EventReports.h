@@ -7,15 +7,15 @@ namespace events {
 
 class LiveEvent;
 
-/// `lo_state`: the event has reached this state.
+/// Sends the report `lo_state`: the event has reached this state.
 void ReportState(const LiveEvent& event, EventState state);
-/// `lo_state` of a waiting event, with what it has or waits for. Returns that text. Some kinds report only
-/// when it differs from `told`, the text of the last call.
+/// Sends the report `lo_state` about a waiting event, with what it has or waits for. Returns that text. Some
+/// kinds send it only when it differs from `told`, the text of the last call.
 std::string ReportWait(const LiveEvent& event, const std::string& told);
-/// `lo_finish`: the event has ended, with the reason.
+/// Sends the report `lo_finish`: the event has ended, with the reason.
 void ReportFinish(const LiveEvent& event);
 
-/// `lo_level_start`, `…_finish`, `…_lose`: a level that counts for the event.
+/// Sends the report `lo_level_start`, `…_finish` or `…_lose` about a level that counts for the event.
 void ReportLevel(const LiveEvent& event,
     LevelMoment moment,
     const EventPlayRequest& level,
@@ -23,8 +23,9 @@ void ReportLevel(const LiveEvent& event,
     std::uint32_t seconds,
     const platform::EventParams& more = {});
 
-/// `lo_widget`: a card is shown. Its type is "promo", "progress" or, over the board, "dynamic_progress";
-/// `place` is its position among the cards. With an action, `lo_widget_action`: its button was tapped.
+/// Sends the report `lo_widget`: a card is shown. Its type is "promo", "progress" or, over the board,
+/// "dynamic_progress"; `place` is its position among the cards. With an action, sends `lo_widget_action`: the
+/// card's button was tapped.
 void ReportCard(const LiveEvent& event, std::string_view type, int place, std::string_view action = {});
 
 }  // namespace events

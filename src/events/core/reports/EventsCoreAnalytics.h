@@ -18,7 +18,7 @@ namespace events {
 /// event.Meta().Send("lo_screen", {screen, placement});
 inline constexpr services::AnalyticsEvent AnalyticsTable[] = {
     {"lo_screen", "id uid lo_type type placement segment_id module_ver *"},  // a window has opened
-    // One of its buttons was tapped.
+    // A button of a window was tapped.
     {"lo_screen_action", "id uid lo_type type action segment_id module_ver *"},
     {"lo_show_loading", "id uid lo_type module_ver"},
     {"lo_download_error", "id uid lo_type object reason message url module_ver"},
@@ -31,7 +31,7 @@ inline constexpr services::AnalyticsEvent AnalyticsTable[] = {
     {"lo_show_banner", "id uid lo_type segment_id state type module_ver *"},  // state: ready, loading
     {"lo_banner_click", "id uid lo_type segment_id state type module_ver *"},
     {"lo_deeplink", "id uid lo_type url result module_ver *"},
-    {"lo_onboarding", "id uid lo_type step total_steps module_ver *"},  // "3.1" of 6
+    {"lo_onboarding", "id uid lo_type step total_steps module_ver *"},  // step: "3.1"; total_steps: 6
     {"lo_level_start", "id uid lo_type level_num level_id segment_id stage difficulty_level module_ver *"},
     {"lo_level_finish",
         "id uid lo_type time_1s level_num level_id boosters segment_id stage difficulty_level module_ver *"},
@@ -70,7 +70,7 @@ struct AnalyticsEventMeta {
     core::FailureReports Failures() const { return FailuresOf(EventTypeName, ModuleVersion); }
 };
 
-/// For reports of the core that aren't about an event.
+/// The values for reports of the core that aren't about an event.
 inline const AnalyticsEventMeta CoreMeta{"", 0, CoreName, CoreVersion};
 
 enum class EventState { wait, active, completed, time_out, finished, disappeared, terminated };

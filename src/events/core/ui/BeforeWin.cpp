@@ -19,7 +19,7 @@ bool BeforeWin::Play(const EventFace& event, ui::Callback done) {
     const auto picture = event.Get<engine::Template>("before_win");
     auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>();
     const auto* own = picture ? picture->Peek<BeforeWin>() : nullptr;
-    // A switched-off component would never end the picture.
+    // The picture isn't shown if its component is switched off, because nothing would end it then.
     const bool isAwake = own && own->Enabled() && picture->Root().Active();
     if (!isAwake || !windows) return false;
     engine::Node& shown = engine::Instantiate(*picture, &windows->Ground());

@@ -17,7 +17,7 @@ struct EventFace {
     const EventTypeInfo* Kind = nullptr;
     const EventContent* Content = nullptr;
     AnalyticsEventMeta Meta = {};
-    // Numbers in the event's balance, with their ids in the catalog.
+    // The event's awards: their numbers in its balance, with their ids in the catalog.
     std::vector<MasterConfigEventAward> Awards = {};
     std::optional<engine::Date> End = {};  // in UTC, for a core::Deadline
     bool IsComplete = false;
@@ -29,7 +29,7 @@ struct EventFace {
     std::shared_ptr<const T> Get(std::string_view part) const {
         return Content->Get<T>(part);
     }
-    /// The full key of one of its texts, such as "title".
+    /// The full key of an event's text, from its short name, such as "title".
     std::string Key(std::string_view name) const { return std::string(Kind->TextPrefix).append(name); }
 };
 

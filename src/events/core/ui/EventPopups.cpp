@@ -148,7 +148,7 @@ std::shared_ptr<const ui::SlidedPages> TutorialOf(const EventFace& event) {
     return pages ? pages : event.Get<ui::SlidedPages>("tutorial");
 }
 
-/// "+3", in the form that the event's own texts may have.
+/// The text for an amount, such as "+3". The event's own texts may have another form for it.
 std::string AmountOf(const EventsReward& reward, const EventFace& event) {
     const auto& texts = *ProjectContext::GetInstance<core::LocalizationController>();
     return ui::FormatAmount(reward.Amount, true, texts, event.Content->Feature().get());
@@ -293,7 +293,7 @@ bool EventPopups::ShowLocked(const Lock& lock, ui::Callback closed) const {
     ui::PromoPopupData data{opening.Data(std::move(closed))};
     data.Popup.Content = engine::Assets().Get<engine::Template>("events/ui/locked");
     const auto promo = _event.Get<EventPromo>("promo");
-    // Shows what the event will be about.
+    // The picture behind the padlock shows what the event will be about.
     const auto picture = promo ? promo->Content : _event.Get<engine::Template>("won");
     data.Popup.FillContent = [picture, lock](engine::Node& content) {
         content.Get<LockedPanel>()->Show(picture.get(), lock);

@@ -31,7 +31,7 @@ public:
 
     /// Invites the player. Some events don't want this popup.
     bool ShowPromo(ui::Callback play, ui::Callback closed = {}) const;
-    /// Reports the first steps if `firstSteps` is given.
+    /// Opens the tutorial. If `firstSteps` is given, reports the player's first steps.
     bool ShowTutorial(Onboarding* firstSteps = nullptr, ui::Callback closed = {}) const;
     /// Shows which conditions are missing until the event opens.
     bool ShowLocked(const Lock& lock, ui::Callback closed = {}) const;
@@ -45,7 +45,7 @@ public:
     /// Shows an avatar that the player has won, and offers to use it at once.
     bool ShowAvatarReward(std::uint32_t avatar, ui::Callback closed = {}) const;
 
-    /// Each button closes the popup and calls `leave`.
+    /// Says why the event's screen doesn't open. Each button closes the popup and calls `leave`.
     bool ShowAlert(EventsAlertPopupType type, ui::Callback leave = {}) const;
 
     /// The keys of all texts in this event's popups and card, to check that they exist.

@@ -44,7 +44,7 @@ protected:
     void OnInit() override;
     void OnUnload() override;
 
-    /// To be called first when the screen opens.
+    /// Shows what all events' screens have. Must be called first when the screen opens.
     void Enter(EventScreenData event);
     const EventScreenData& Event() const { return _event; }
 

@@ -80,7 +80,7 @@ void EventScreens::TakeBackOldWords(LiveEvent& event) {
 
 void EventScreens::Tap(LiveEvent& event) {
     const EventFace face = EventFace::Of(event);
-    // The state is "ready" even if packages are still missing.
+    // The report always says "ready", even if packages are still missing.
     event.Meta().Send("lo_banner_click", {"ready", TypeOfEventBanner(face)});
     if (const auto lock = event.Locked()) {
         const EventPopups popups(face, "ge_banner_coming_soon");

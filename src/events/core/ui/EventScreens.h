@@ -36,7 +36,7 @@ private:
     ScreenOpener _opener;
     std::optional<LiveCards> _cards;
     std::map<std::pair<std::uint32_t, std::uint32_t>, std::unique_ptr<LiveBanner>> _banners;
-    /// The latest popup in the menu. Without an event, none is open.
+    /// The popup that is open in the menu. If `Event` is none, no popup is open.
     struct OpenPopup {
         engine::Ref<LiveEvent> Event;
         bool IsInvitation = false;

@@ -21,7 +21,7 @@ void EventTutorial::OnOpen() {
 
 void EventTutorial::AfterHide() {
     SlidedPopUpVc::AfterHide();
-    if (Settings()) return;  // another window only covers it
+    if (Settings()) return;  // the tutorial is still open, but another window covers it
     if (auto closed = std::exchange(_data, {}).Closed) Manager().OpenNext(std::move(closed));
 }
 

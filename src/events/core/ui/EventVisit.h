@@ -25,7 +25,8 @@ class EventVisit {
 public:
     EventVisit(LiveEvent& event, const ScreenRequest& request) : _event(event), _request(request) {}
 
-    /// Its time ran out. After one last level the player only comes back for gifts that they haven't seen.
+    /// Whether the event's time is over, and the player has no gifts left to see. After a last level, the
+    /// player still comes back for those.
     bool IsTooLate(const UnseenStep& news) const;
     /// The values that the screens of all kinds need. After the first call, `IsFirstVisit` is false for this
     /// kind.
@@ -37,11 +38,11 @@ public:
         return windows && windows->Open<Window>(std::move(data), {.Windows = OwnWindows()});
     }
 
-    /// The screen must call these when it has opened, and when it has closed.
+    /// The screen must call `Begin` when it has opened, and `End` when it has closed.
     void Begin() const;
     void End() const;
 
-    /// Starts this level. None: there is no level left to play.
+    /// Starts this level. None: there is no level left to play, so nothing starts.
     void Play(std::optional<EventPlayRequest> level, engine::Rect& from) const;
     /// `isAsked`: the player has tapped the button; else the tutorial opens by itself. Returns false if it
     /// couldn't be opened.

@@ -15,7 +15,7 @@ struct PopupWords {
     std::string_view LogName = {};  // none: the screen's id
     std::string_view Title = {}, Text = {};
     std::string_view Button = {};
-    std::string_view Next = {};  // on the same button, until the last page
+    std::string_view Next = {};  // the text of the same button before the last page
     std::string_view SecondButton = {};
     std::string_view TimeIsUp = {};          // instead of the time that is left
     std::span<const ColorName> Colors = {};  // added to the colors of all popups
@@ -40,11 +40,11 @@ struct EventWords {
 struct KindReminders {
     std::string_view Start = {}, SecondDay = {};                   // none: no reminder
     std::string_view FiveLeft = {}, ThreeLeft = {}, LastDay = {};  // this many days are left
-    int Hour = 18, Minute = 58;                                    // for all but the first one
+    int Hour = 18, Minute = 58;                                    // for all reminders but the first
     bool LastDayNeedsProgress = true;
     bool CountsWholeDays = false;  // "three days left" only if three whole days are left
     double LastDayFrom = 0;        // LastDay: only for events that are longer than this many days
-    double OthersFrom = 0;         // others: only for events with at least this many days
+    double OthersFrom = 0;         // all others: only for events with at least this many days
 };
 
 }  // namespace events

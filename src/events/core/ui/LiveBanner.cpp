@@ -44,7 +44,7 @@ void LiveBanner::Follow() {
             _banner->Show();
         }
     } else if (_banner && _banner->IsWanted()) {
-        // Called in the next frame, because the event may end then and delete this banner.
+        // `BannerHidden` is called in the next frame, because it may end the event and delete this banner.
         _banner->Hide(true, [this] { core::DelayFrames(*this, [this] { _event.BannerHidden(); }); });
     }
 }

@@ -17,7 +17,7 @@ public:
 
 private:
     engine::Ref<engine::Node> _picture;  // a plain plate if the event has no picture yet
-    // With bar and count; hidden if only levels are missing, because the popup's text says how many.
+    // The row with bar and count. If only levels are missing, it is hidden: the popup's text says how many.
     engine::Ref<engine::Node> _row;
     engine::Ref<engine::Slider> _bar;
     engine::Ref<core::LocalizedSdfTextField> _count;

@@ -19,7 +19,7 @@ protected:
     bool OnApply() override;
 
 private:
-    // For the image beside this component; none: the image's own picture.
+    // Pictures for the image beside this component; none: the image's own picture.
     std::shared_ptr<const engine::Sprite> _day, _evening;
     std::vector<engine::Ref<engine::Node>> _onlyByDay, _onlyEvening;
 };

@@ -58,7 +58,7 @@ bool ScreenOpener::Wait(LiveEvent& event, const ScreenRequest& request) {
     auto* windows = Windows();
     const auto giveUp = engine::Guard(*this, [this] {
         _waiting.Stop();
-        // There is no other window if the game began with this screen.
+        // If the game began with this screen, there is no other window to go back to.
         if (!Windows()->GetTop()) services::Screens().OpenMenu();
     });
     if (!windows || !windows->Open<ui::LoadingScreen>({.OnBackButtonClick = giveUp})) return false;

@@ -108,7 +108,7 @@ private:
     MapLayout _layout;
     std::uint32_t _stage = 0, _level = 0;
     int _pieces = 0;
-    std::map<std::string, std::size_t> _taken;  // number of used pictures, by the name of their row
+    std::map<std::string, std::size_t> _taken;  // number of used pictures, by the name of their list
 };
 
 }  // namespace
@@ -144,7 +144,8 @@ float MapLayout::BeginOf(std::uint32_t stage, const MapLook& look) const {
 }
 
 float MapLayout::ScrollTo(std::uint32_t level, const MapLook& look, float view) const {
-    // Below the middle, because a bar covers the top, and the player looks ahead.
+    // The level's height in the view, as a share of the view. It is below the middle, because a bar covers
+    // the top, and the player looks ahead.
     constexpr float eye = 0.39f;
     const std::uint32_t stage = Rows.at(RowOfLevel(level)).Stage;
     const float middle = std::max(HeightOfLevel(level) - view * eye, BeginOf(stage, look));

@@ -7,7 +7,7 @@
 
 namespace events::map {
 
-/// The templates for rows have the same order.
+/// The kinds of rows on the map. The list has its templates for rows in the same order.
 enum class MapRowKind { BeforeStart, Piece, Bridge, AfterFinish };
 
 /// A part of the map, as wide as the screen. Each row is on top of the one before it.
@@ -34,7 +34,7 @@ struct MapLayout {
     std::vector<MapRow> Rows;  // from bottom to top
     float Height = 0;
 
-    /// Throws if there is no level, or if the look has no place for one.
+    /// Places everything on the map. Throws if there is no level, or if the look has no place for one.
     static MapLayout Build(const MapLook& look, const std::vector<std::uint32_t>& levelsByStages);
 
     int RowOfLevel(std::uint32_t level) const;

@@ -31,11 +31,11 @@ struct MapPlace {
 enum class MapSide { Left, Right };
 engine::InCamelCase Names(MapSide);
 
-/// A place for a thing beside the road. It shows the next picture of a row.
+/// A place for a thing beside the road. It shows the next picture of a list.
 struct MapThing {
     void Fields(engine::Visitor& visit);
 
-    std::string From;  // the name of the row
+    std::string From;  // the name of the list, see MapThings
     MapSide Side = MapSide::Left;
     float At = 0;  // from the lower edge of the piece to that of the thing
     /// The distance from the road's middle to the outer edge of the thing. 0: the thing is hidden on these
@@ -59,7 +59,7 @@ struct MapThings {
     void Fields(engine::Visitor& visit);
 
     std::string Name;
-    // Used one after another, from the bottom of the map to the top.
+    // The pictures are used one after another, from the bottom of the map to the top.
     std::vector<std::shared_ptr<const engine::Sprite>> Pictures;
 };
 

@@ -33,7 +33,7 @@ struct MapState {
         if (level < LevelsWon) return MapLevelStateType::Done;
         return level == LevelsWon ? MapLevelStateType::Current : MapLevelStateType::Locked;
     }
-    /// The bridge above this stage is open.
+    /// Whether the bridge above this stage is open.
     bool IsUnlocked(std::uint32_t stage) const { return IsCompleted() || stage < StageOf(LevelsWon); }
 };
 

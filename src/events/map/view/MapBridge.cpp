@@ -11,7 +11,7 @@ namespace events::map {
 
 namespace {
 
-constexpr float CloudsPart = 212;  // how far they move to each side
+constexpr float CloudsPart = 212;  // how far the clouds move to each side
 const engine::Vec2 ArcClosed{0, 0}, ArcOpen{24, 14};
 
 /// The clouds are closed when the bridge is this near to the top. A share of the view's height.
@@ -54,7 +54,7 @@ void MapBridge::Cover(Clouds& clouds, const MapLook::Picture& picture, float out
     };
     const float side = engine::RectOf(GetNode()).Width() / 2;
     std::size_t needed = 1;
-    // The lowest bank of a mirrored one ends in its middle.
+    // The lowest part of a mirrored cloud ends in the cloud's middle.
     while (placeOf(needed - 1) + (isMirrored(needed - 1) ? 0 : half) < side) ++needed;
     while (clouds.Each.size() < needed) {
         clouds.Each.push_back(*engine::Instantiate(*_cloud, clouds.All.Get()).Get<engine::Image>());

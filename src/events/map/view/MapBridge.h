@@ -21,8 +21,8 @@ public:
     void Show(std::uint32_t stageBefore, const MapState& state, const MapLook& look);
     /// Moves the clouds. `at`: from the view's lower edge to that of the bridge; `view`: the view's height.
     void Follow(float at, float view);
-    /// Fades in the clouds while the bridge appears below the bar. `below` is the distance between them. At
-    /// once, the clouds' edge could be seen behind the bar's round corners.
+    /// Fades in the clouds while the bridge appears below the bar. `below` is the distance between bridge and
+    /// bar. If the clouds appeared at once, their edge could be seen behind the bar's round corners.
     void ComeOut(float below);
 
     /// Opens the padlock: its arc moves up and aside, then all of it fades out.

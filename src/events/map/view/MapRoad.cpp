@@ -22,7 +22,7 @@ void MapRoad::Show(std::shared_ptr<const MapLook> look, MapState state) {
     _layout = MapLayout::Build(*_look, _state.LevelsByStages);
     _list->SetSource(this);
     _scroll->Changed.RemoveAll(*this);
-    // The list must come first, because it makes the rows.
+    // The list must hear of scrolling before the road does, because the list makes the rows.
     _scroll->Changed.Add(*this, &MapRoad::FollowScrolling);
     _lastView = ViewHeight();
     GoToLevel(_state.CurrentLevel());
@@ -75,7 +75,7 @@ void MapRoad::Follow(MapBridge& bridge, const MapRow& row) const {
     bridge.ComeOut(list.GetNode().ToLocal(bar).Y - list.Box().Min().Y - _below - at);
 }
 
-/// The screen was turned. The view stays at the same part of the road.
+/// Keeps the view at the same part of the road when the screen is turned.
 void MapRoad::OnResized() {
     if (!_look) return;
     const float before = _layout.Height - _lastView, now = _layout.Height - ViewHeight();

@@ -30,7 +30,7 @@ public:
     /// Skips the rest of the animation. Returns true if a popup follows.
     bool HurryStep();
 
-    engine::Event<engine::Rect&> LevelTapped;  // the next level's button
+    engine::Event<engine::Rect&> LevelTapped;  // gets the button of the next level
 
     int RowCount() const override { return static_cast<int>(_layout.Rows.size()); }
     int KindOf(int row) const override { return static_cast<int>(RowAt(row).Kind); }

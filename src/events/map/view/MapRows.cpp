@@ -47,8 +47,8 @@ void MapPieceRow::Show(const MapRow& row, const MapState& state, const MapLook& 
 
 void MapPieceRow::ShowHills(const MapRow& row, const MapLook& look) {
     constexpr float firstBelow = 60, nextBelow = 244, aside = 68;
-    constexpr float needs =
-        160;  // the hill fades out downwards, and must not cover the levels of the piece below
+    // The height that a hill needs. It fades out downwards, and must not cover the levels of the piece below.
+    constexpr float needs = 160;
     const bool hasHills = look.Background == MapType::WithBackObjects && look.Terrace;
     const auto show = [&](engine::Image& hill, int number, float below) {
         hill.GetNode().SetActive(hasHills && below + needs < row.Height);

@@ -24,7 +24,7 @@ void CardAnimation::SetIsRunning(bool isRunning) {
     }
 }
 
-/// Called only once, because each part moves to and from the place that it has at the start.
+/// Starts all movements. Called only once, because parts move to and from their places at the start.
 void CardAnimation::Begin() {
     const auto swing = [this](auto tween) {
         _swings.push_back(tween.Ease(engine::Ease::InOutSine).Loops(-1, engine::Loop::Yoyo));

@@ -15,7 +15,7 @@ class Postcard final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// The look must outlive it.
+    /// Shows a card. `look` must outlive this object.
     void Show(const CardState& card, const CardLook& own, const PostcardLook& look);
     /// Sets the card's width and height, and the gap to the next card. Both are in units.
     void Resize(float side, float gap);

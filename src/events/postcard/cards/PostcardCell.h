@@ -17,11 +17,11 @@ class PostcardCell final : public ui::PressableButton {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// The look must outlive it.
+    /// Shows a cell. `look` must outlive this object.
     void Show(const CellState& state, const PostcardLook& look, float size);
     /// Marks the next level.
     void Choose(bool isChosen);
-    /// Its level was won: the cell gets a stamp and falls off.
+    /// The cell gets a stamp and falls off, because its level was won.
     void ComeOff(ui::Callback done);
 
 private:

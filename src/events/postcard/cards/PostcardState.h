@@ -9,7 +9,7 @@
 
 namespace events::postcard {
 
-/// The numbers are stored.
+/// The states of a level on a card. Their numbers are stored.
 enum class PostcardLevelState : std::uint8_t { Locked = 0, Unlocked = 1, Played = 2, Complete = 3 };
 engine::AsWritten Names(PostcardLevelState);
 

@@ -21,8 +21,8 @@ namespace events::preparation {
 
 struct FieldLook;
 
-/// What counts: the event's own levels, any level of the game, or each arrow that has left. Reports use these
-/// names.
+/// What counts in an event: its own levels, any level of the game, or each arrow that has left the board.
+/// Reports use these names.
 enum class LevelsMode : std::uint8_t { Default = 0, AnyLevel = 1, ScorePoints = 2 };
 constexpr auto Names(LevelsMode) {
     return std::array{
@@ -48,7 +48,7 @@ struct LevelBalance {
     std::uint32_t Difficulty = 0;
     std::vector<std::uint32_t> HideItemIds, ShowItemIds, FinalHideItemIds;
 };
-/// The same for events that count points.
+/// What changes on the field when a step has its points, in events that count points.
 struct StepBalance {
     std::vector<std::uint32_t> HideItemIds, ShowItemIds, FinalHideItemIds;
     std::uint32_t Points = 0;
@@ -59,9 +59,9 @@ struct SegmentBalance {
     std::vector<LevelBalance> Levels;
     std::vector<StepBalance> Steps;
 
-    /// Why it can't be used with these modes; empty: it can.
+    /// Why this balance can't be used with these modes; empty: it can.
     std::string Faults(std::span<const LevelsMode> modes) const;
-    /// Ids that the field doesn't have; empty: it has all.
+    /// The ids in this balance that the field doesn't have; empty: it has all.
     std::string FaultsWith(const FieldLook& field) const;
 
     /// Things on the field at the beginning. That includes those that a step hides and no earlier step shows.
@@ -83,7 +83,7 @@ struct Balance {
         /// The mode in which a running event began. The segment must have levels for it, too.
         std::function<std::optional<LevelsMode>(std::uint32_t index)> StoredMode;
     };
-    /// Called for each fault.
+    /// Gets each fault in the package's balances.
     using Report =
         std::function<void(const std::string& object, const char* reason, const std::string& message)>;
     static engine::Result<Balance> Read(

@@ -22,7 +22,7 @@ public:
     /// The animation of a step. The field's state changes at once, so the next step can be added before this
     /// one is shown.
     engine::Sequence Change(const std::vector<std::uint32_t>& hide, const std::vector<std::uint32_t>& show);
-    /// Hides them without an animation.
+    /// Hides these things and lights without an animation.
     void Hide(const std::vector<std::uint32_t>& ids);
 
     /// Whether the field is dark, so that texts over it must be light.

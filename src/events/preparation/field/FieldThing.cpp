@@ -9,7 +9,7 @@ namespace events::preparation {
 namespace {
 
 constexpr float Third = 1 / 3.0f;        // seconds
-constexpr float Grows = 8, Shrinks = 3;  // units that are added to or taken from its shorter side
+constexpr float Grows = 8, Shrinks = 3;  // units that are added to or taken from the thing's shorter side
 constexpr engine::Color Bright{0.81f, 0.81f, 0.81f, 1}, Unchanged{0.5f, 0.5f, 0.5f, 1};
 // Things that fill the screen are larger by this, so that their soft edges can't be seen.
 constexpr engine::Vec2 SoftEdge{2, 2};

@@ -18,14 +18,14 @@ public:
     void Init(const FieldItem& item);
     const FieldItem& Item() const { return *_item; }
     engine::Image& Picture() const { return *_picture; }
-    /// Whether it is the picture of a light, which only fades in and out.
+    /// Whether this thing is the picture of a light, which only fades in and out.
     bool Shines() const { return _item->Animation == AnimationType::Lighting; }
 
-    /// Sets its place and size.
+    /// Sets the thing's place and size.
     void Place(const FieldLook& look, const FieldLayout& layout, engine::Vec2 screen);
     void Rest(std::shared_ptr<const engine::Material> light);
 
-    /// `Light` returns the material of the light on this thing at that moment. `effect` shows its sparks.
+    /// `Light` returns the material of the light on this thing at that moment. `effect` shows sparks over it.
     using Light = std::function<std::shared_ptr<const engine::Material>()>;
     engine::Sequence Appear(const Light& light, float delay, std::function<void()> effect);
     engine::Sequence Replace(const Light& light, float delay, std::function<void()> effect);

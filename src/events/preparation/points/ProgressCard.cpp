@@ -82,7 +82,7 @@ void ProgressCard::LaunchAnimation(ui::Callback onComplete) {
     if (numbers.IsStepPassed) {
         animation.Call([this] { SendGift(); }).Wait(flies).Call([this] { GoOn(); }).Wait(next);
     }
-    // Called even if the animation is stopped, because the next card waits for it.
+    // `onComplete` is called even if the animation is stopped, because the next card waits for it.
     animation.OnKill(std::move(onComplete));
     _animation = animation;
 }
@@ -93,7 +93,7 @@ void ProgressCard::SendGift() {
     if (!button) return;
     constexpr float flies = 0.55f, lands = 0.15f;
     engine::Node& flying =
-        // Inside the card, so that both fade out together if the player leaves.
+        // The flying gift is inside the card, so that both fade out together if the player leaves.
         engine::Clone(*_gift, &GetNode());
     flying.GetOrAdd<engine::LayoutElement>().Ignore = true;
     flying.SetWorldPosition(_gift->WorldPosition());

@@ -19,7 +19,7 @@ core::SavedRecord<T> Open(core::LocalStorage& storage, const engine::Path& file)
     return OpenRecord<T>(storage, PreparationInfo(), Folder, file);
 }
 
-/// What the player has seen: its flag, and its field in the stored record.
+/// What the player has seen: the flags of all kinds, and the flags that preparation events store for them.
 constexpr struct {
     EventFlag Flag;
     PreparationEventFlag Stored;
@@ -43,7 +43,7 @@ PreparationEventState StateOf(const EventRecord& event) {
     }
 }
 
-/// Numbers that only later versions of the game know also mean that the event is over.
+/// Whether the event is over. States that only later versions of the game know also mean that.
 bool IsGone(const CachedEventPersistantData& event) {
     return event.State.AsStored() >= FullyFinished;
 }

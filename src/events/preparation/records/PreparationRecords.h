@@ -39,7 +39,7 @@ struct CachedEventPersistantData {
     core::StoredEnum<PreparationEventState> State = PreparationEventState::New;
 };
 
-/// "common_data"
+/// The content of the file "common_data".
 struct EventsPersistantData {
     bool IsTutorialPopUpShown = false;
     std::vector<CachedEventPersistantData> CachedEvents;  // in the order in which they were first seen
@@ -59,9 +59,9 @@ struct EventVariantPersistantData {
     bool IsLevelsModeSet = false;
 };
 
-/// "events/ID". The fields of the base are for the plain balance.
+/// The content of the file "events/ID". The fields of the base class are for the plain balance.
 struct EventPersistantData : EventVariantPersistantData {
-    /// Older games stored only the level's id.
+    /// The value of `EventProgress` if an older game stored only the level's id.
     static constexpr std::int32_t NotConverted = -1;
     EventPersistantData() { EventProgress = NotConverted; }
 
@@ -88,12 +88,12 @@ struct EventPersistantData : EventVariantPersistantData {
     EventVariantPersistantData& Of(std::uint32_t balance) { return balance == 0 ? *this : Variants[balance]; }
 };
 
-/// "events/event_configs/ID": the last offer of the event.
+/// The content of the file "events/event_configs/ID": the last offer of the event.
 struct EventConfigData {
     MasterConfigEvent Config;
 };
 
-/// "events/event_packages/ID"
+/// The content of the file "events/event_packages/ID".
 struct EventPackagesPersistantData {
     static constexpr std::uint64_t IsBalanceSet = 0x4, IsLevelsModeMigrated = 0x40;
 
