@@ -42,8 +42,8 @@ std::string SystemLanguage() {
     return "en-US";
 }
 
-// Scripts and pictures play on a clock that only moves when told, and in English unless told otherwise: each
-// run is the same on every machine.
+// Plays a script or takes a picture. The game's clock then only moves when it is told to, and the language is
+// English unless another one is given, so that each run is the same on every machine.
 int PlayByItself(const Options& options) {
     if (!options.Script.empty()) {
         const auto played = engine::Scripts().PlayFile(options.Script);
@@ -79,7 +79,7 @@ int Run(const Options& options) {
             stderr, "Without a window somebody must say what to do: add --shot FILE or --script FILE.\n");
         return 2;
     }
-    engine::FolderLock lock;  // ends when the app has saved everything
+    engine::FolderLock lock;  // held until the app has saved everything
     engine::App app;
     if (playsByItself) engine::Clock().SetSource(std::make_shared<engine::ManualTime>());
     if (options.Seed || playsByItself) engine::Random().Seed(options.Seed.value_or(1));

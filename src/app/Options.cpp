@@ -15,7 +15,7 @@ namespace {
 
 struct Row {
     std::string_view Name;
-    std::string_view Value;  // empty: the option is a switch
+    std::string_view Value;  // what follows the option in the help text; empty: the option is a switch
     std::string_view Help;
     std::function<bool(Options&, std::string_view)> Set;  // returns false if the value can't be read
 };

@@ -20,7 +20,7 @@ struct QuellWidgetId {
     auto operator<=>(const QuellWidgetId&) const = default;
 };
 
-/// "[1.2.3]", for analytics.
+/// Writes the id as "[1.2.3]", for analytics.
 std::string StringLogValue(const QuellWidgetId& id);
 
 }  // namespace banners

@@ -21,9 +21,9 @@ struct Saying {
     std::string Text;
 };
 
-/// The record that is stored until the next answer.
+/// The server's answer as it is stored, until the next answer replaces it.
 struct ProverbData {
-    std::int32_t Number = 0;  // 0: there was no answer yet
+    std::int32_t Number = 0;  // the number of the day; 0: there was no answer yet
     std::string Text;
     std::int32_t SeenNumber = 0;
 };

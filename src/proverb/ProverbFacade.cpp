@@ -53,7 +53,7 @@ void ProverbFacade::Join() {
     _banner.emplace(banners::BannerData{.OrderPriority = 10,
         .Template = engine::Assets().Get<engine::Template>("proverb/banner"),
         .Click = [this] { OpenWindow(); }});
-    if ((*_data)->Number > 0) _banner->Show();  // otherwise it opens when there is something to read
+    if ((*_data)->Number > 0) _banner->Show();  // without a saying there is no banner yet
     _game.AddTo<banners::BannersProviderController>(*_banner);
     _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("proverb/windows"));
     _game.AddScreen({"proverb", [this] { services::OnMainScreen([this] { OpenWindow(); }); }});
@@ -63,7 +63,7 @@ void ProverbFacade::Join() {
 void ProverbFacade::AskServer() {
     _saying->Get({.Url = _setup.Settings->Server + "today?language=" + _texts->GetLanguage().Code},
         [this](const platform::AskResult<Saying>& result) {
-            if (!result || !result->New) return;  // yesterday's saying can be shown, too
+            if (!result || !result->New) return;  // without a new saying, yesterday's is still shown
             const Saying& news = *result->New;
             if (news.Number <= 0 || news.Text.empty()) return;
             (*_data)->Number = news.Number;
@@ -86,7 +86,7 @@ bool ProverbFacade::OpenWindow() {
 
 std::vector<services::LocalNotificationData> ProverbFacade::GetNotifications() {
     constexpr auto evening = engine::Duration::Minutes(18 * 60 + 58);
-    // Before the notifications of events and tournaments.
+    // This reminder comes before those of events and tournaments.
     return {{.Priority = services::NotificationPriority{6},
         .Title = _texts->GetValueByKey("proverb_title"_text),
         .Body = _texts->GetValueByKey("proverb_reminder"_text),

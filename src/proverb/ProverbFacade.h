@@ -54,7 +54,7 @@ private:
     std::optional<core::SavedRecord<ProverbData>> _data;
     std::optional<platform::Ask<Saying>> _saying;
     std::optional<banners::Banner> _banner;
-    engine::Event<> _came;  // the server's answer
+    engine::Event<> _came;  // raised when the server has sent a new saying
     bool _isOn = false;
     services::Feature _game;  // the last member, so that it ends before the objects that it offers
 };

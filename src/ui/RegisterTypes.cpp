@@ -130,7 +130,7 @@ void RegisterTypes() {
             UiSceneSettings,
             WindowFadeAnimation,
             WindowsManager>();
-    // These are one class template with different arguments, so each needs a name of its own.
+    // The components below are one class template with different arguments, so each needs a name of its own.
     engine::Types().Add<DeviceSpecificGrid>("DeviceSpecificGrid");
     engine::Types().Add<DeviceSpecificLayoutElement>("DeviceSpecificLayoutElement");
     engine::Types().Add<DeviceSpecificLayoutGroup>("DeviceSpecificLayoutGroup");
@@ -144,7 +144,8 @@ void RegisterTypes() {
             ThemedColor,
             ThemedParticles,
             UiSceneSettings>();
-    // Each stop of a gradient cuts all triangles that the earlier stops have made.
+    // The weight of a gradient is the square of its number of stops, because each stop cuts all triangles
+    // that the earlier stops have made.
     engine::AddTemplateWeight<Gradient>(
         [](const Gradient& gradient) { return gradient.Stops.size() * gradient.Stops.size(); });
     engine::Types().AllowInPackages({"popups/busy",

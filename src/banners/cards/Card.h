@@ -23,11 +23,11 @@ public:
 
     const QuellWidgetId& Id() const { return _data.Id; }
     bool IsWorthShowing() const;
-    /// The component of the card's content, or none if it isn't a CardContent.
+    /// The component on the root of the card's content. Null if it isn't a CardContent.
     CardContent* Content() const { return _content.Get(); }
 
     void SetButton(const engine::TextKey& textKey, bool canTap);
-    /// Shows that something new waits behind the button.
+    /// Shows a badge on the button, because something new waits behind it.
     void ShowBadge();
 
     void SetPosition(int position) { *_data.Position = position; }
@@ -35,7 +35,8 @@ public:
     void Come();
     /// The card fades out, and the cards below close the gap. Then its node is deleted.
     void Leave();
-    /// 0..1, how much of its height the card has in the list.
+    /// How much of its height the card takes up in the list, 0..1. The card uses this to appear and vanish
+    /// smoothly.
     float Room() const { return _room; }
 
     engine::LayoutWishes Wishes(engine::Axis axis) override;

@@ -17,20 +17,22 @@ enum class WidgetAnimationType { Isolated = 0, Shared = 1 };
 /// template derives from this class.
 class CardContent : public engine::Component {
 public:
-    /// Called after the card was filled. False: the card has nothing to show, and is removed.
+    /// Called after the card was filled. Returns false if the card has nothing to show; then the card is
+    /// removed.
     virtual bool IsWorthShowing() const { return true; }
 
     virtual bool HasAnimation() const { return false; }
     virtual WidgetAnimationType AnimationType() const { return WidgetAnimationType::Isolated; }
-    /// Whether the list must scroll to the card first.
+    /// Whether the list must scroll to the card before its animation.
     virtual bool IsNeedFocusForAnimation() const { return false; }
-    /// Must call `onComplete`, even if the animation is stopped: the next card waits for it.
+    /// Plays the card's animation. It must call `onComplete`, even if the animation is stopped, because the
+    /// next card waits for that.
     virtual void LaunchAnimation(ui::Callback onComplete) { onComplete(); }
 
-    /// Called when the screen takes input, at first and after each popup over it. Numbers may have changed
-    /// meanwhile.
+    /// Called when the screen with the cards takes input: at first, and after each popup over it. Numbers may
+    /// have changed meanwhile.
     virtual void OnScreenShow() {}
-    /// The card's button was tapped. Return true to replace the button's own click.
+    /// Called when the card's button was tapped. Return true to replace the button's own click.
     virtual bool OnButtonTap() { return false; }
     /// Asks to remove a part of the card that has this id. Return false if there is no such part.
     virtual bool OnWidgetTerminationRequest(const QuellWidgetId&) { return false; }

@@ -12,7 +12,7 @@ namespace banners {
 
 namespace {
 
-// Seconds.
+// Times in seconds.
 constexpr float BetweenCards = 0.1f;
 constexpr float BeforeMovements = 0.2f;
 constexpr float ScrollTime = 1;
@@ -65,7 +65,7 @@ void CardList::Reveal() {
 
 engine::Routine CardList::RevealAll() {
     const std::vector<engine::Ref<Card>> cards = _cards;
-    // A removed card still exists while it fades out.
+    // Whether the card is still in the list. A removed card still exists while it fades out.
     const auto stays = [this](const engine::Ref<Card>& card) {
         return card && std::ranges::find(_cards, card) != _cards.end();
     };
@@ -93,11 +93,12 @@ engine::Routine CardList::RevealAll() {
 
 void CardList::Play(const engine::Ref<Card>& card) {
     ++*_moving;
-    // Also called if the card is deleted during its animation.
+    // The callback is also called if the card is deleted during its animation.
     card->Content()->LaunchAnimation(ui::SureCompletion([moving = _moving] { --*moving; }));
 }
 
-// Returns false if the card is in view already, or if a finger holds the list.
+// Scrolls the list until the card is in view. Returns false if it is in view already, or if a finger holds
+// the list.
 bool CardList::ScrollTo(const Card& card) {
     const engine::Rect& view = *_scroll->Get<engine::Rect>();
     const engine::Rect& content = *_scroll->Content;

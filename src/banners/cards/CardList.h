@@ -19,12 +19,13 @@ public:
     /// Replaces all cards. The new ones are invisible until Reveal.
     void Fill(std::vector<WidgetData> cards);
     bool IsEmpty() const { return _cards.empty(); }
-    /// The share of the list's space that it needs: 1 if there are cards, 0 if there are none.
+    /// The share of its usual space that the list needs: 1 if there are cards, 0 if there are none.
     float Room() const;
-    /// Shows the cards one after another, then their animations. To be called after each Fill.
+    /// Shows the cards one after another, and then plays their animations. To be called after each Fill.
     void Reveal();
 
-    /// Whether the screen is the top window. No animation starts while another window is above.
+    /// Sets whether the screen with the cards is the top window. No animation starts while another window is
+    /// above it.
     void SetIsOnTop(bool isOnTop);
     /// Removes the card with this id, or the part of a card that has it.
     void Remove(const QuellWidgetId& id);
@@ -37,7 +38,7 @@ private:
     void Play(const engine::Ref<Card>& card);
     bool ScrollTo(const Card& card);
 
-    engine::Ref<engine::ScrollView> _scroll;  // scrolls the list together with other things
+    engine::Ref<engine::ScrollView> _scroll;  // this view scrolls the list together with other things
     engine::Ref<engine::Node> _list;
     engine::Ref<engine::Node> _instead;  // fills the space if there are no cards
     std::shared_ptr<const engine::Template> _card;

@@ -24,16 +24,18 @@ enum class WidgetType { None, Progress, Promo };
 struct CardRule {
     void Fields(engine::Visitor& visit);
 
-    /// For live events: the EventLevelMode of the events that this rule is for.
+    /// The EventLevelMode of the live events that this rule is for. Other features don't use it.
     std::int32_t SetupMode = 0;
-    /// None: after levels of all modes. An empty list: never.
+    /// The modes after whose levels the card is shown. None: all modes. An empty list: the card is never
+    /// shown.
     std::optional<std::vector<gameplay::GameMode>> GameModeForProgressWidget;
     std::optional<std::vector<gameplay::GameMode>> GameModeForPromoWidget;
     banners::WidgetProviderMode WidgetProviderMode = banners::WidgetProviderMode::CheckEventProgress;
-    /// A video may double a gift in the wallet.
+    /// Whether a video may double a gift on a wallet card.
     bool EnableRewardedForWalletWidget = false;
 
-    /// `hasProgress`: the player has already begun.
+    /// The card to show after a level of this mode. `hasProgress`: the player has already begun with the
+    /// feature.
     WidgetType GetWidgetType(gameplay::GameMode mode, bool hasProgress) const;
 };
 

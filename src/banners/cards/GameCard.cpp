@@ -17,7 +17,7 @@ namespace banners {
 
 namespace {
 
-// Seconds.
+// Times in seconds.
 constexpr float PopTime = 0.3f, ReadTime = 1, FlightTime = 0.45f, CountTime = 1.2f;
 constexpr float SmallScale = 0.5f, Bounce = 1.25f;
 
@@ -105,7 +105,8 @@ void GameCard::Play(const GameCardData& data, ui::Callback onDone) {
 }
 
 void GameCard::OnDestroy() {
-    // In a later frame, because other screens may be closing, too. Their messages must not be shown.
+    // The next message is shown in a later frame, because its screen may be closing now, too. Then it must
+    // not be shown.
     engine::Post([] {
         auto& all = engine::Singleton<GameCards>();
         while (!all.Shown && !all.Waiting.empty()) {

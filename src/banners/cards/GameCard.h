@@ -26,13 +26,13 @@ struct GameCardData {
     std::shared_ptr<const core::FeatureContent> Feature = {};
     std::shared_ptr<const engine::Sprite> Icon = {};
     CardText Message;        // such as "+40 points"
-    CardText Before, After;  // the card's title, before and after the icon lands on it
+    CardText Before, After;  // the title of the small card, before and after the icon lands on it
     CardText Line = {};      // smaller text below the title; none: no text
 };
 
-/// A message over the board. The ring around its icon fills, and the icon flies to a small card at the
-/// screen's upper edge. The card's text changes, and then it disappears. The player can go on playing,
-/// because touches go through the message.
+/// A message over the board. The ring around the message's icon fills, and the icon flies to a small card at
+/// the screen's upper edge. The card's text changes, and then the card disappears. The player can go on
+/// playing, because touches go through the message.
 ///
 ///     banners::GameCard::Show({.Icon = …, .Message = {…}, .Before = {…}, .After = {…}}, [] { … });
 class GameCard final : public engine::Component {
@@ -53,7 +53,7 @@ private:
     engine::Ref<engine::CanvasGroup> _message, _card;
     engine::Ref<engine::Image> _messageIcon, _cardIcon;
     engine::Ref<ui::RoundedProgressBar> _ring;
-    engine::Ref<engine::Node> _check;  // appears where the icon was
+    engine::Ref<engine::Node> _check;  // a check mark, which appears where the icon was
     engine::Ref<core::LocalizedSdfTextField> _messageText, _title, _line;
 };
 

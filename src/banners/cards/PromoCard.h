@@ -15,12 +15,12 @@ namespace banners {
 /// The texts and pictures of a promo card. Its colors are `card_plate`, `card_title` and `card_text`, from
 /// the card's package or else from the theme.
 struct PromoCardData {
-    /// Shown in its own colors on a pale plate, so white icons can't be seen. The size is 48 by 48, or
-    /// `PictureSize`.
+    /// The card's picture. It is shown in its own colors on a pale plate, so white icons can't be seen. Its
+    /// size is 48 by 48, or `PictureSize`.
     std::shared_ptr<const engine::Sprite> Picture = {};
-    std::shared_ptr<const engine::Sprite> Background = {};  // behind everything else
+    std::shared_ptr<const engine::Sprite> Background = {};  // a picture behind everything else on the card
     std::optional<engine::Vec2> PictureSize = {};
-    /// In languages that are written from right to left.
+    /// Whether the picture is mirrored in languages that are written from right to left.
     bool IsPictureMirrored = false;
     engine::TextKey TitleKey = {};
     engine::TextKey TextKey = {};

@@ -25,8 +25,8 @@ struct CardButton {
 struct WidgetData {
     QuellWidgetId Id;
     int Priority = 0;  // cards with smaller numbers come first
-    /// The card invites the player to something that they have never opened. Such cards aren't shown after
-    /// levels of the main game, to leave more space for the picture.
+    /// True: the card invites the player to something that they have never opened. Such cards aren't shown
+    /// after levels of the main game, to leave more space for the picture.
     bool IsInvitation = false;
 
     /// The feature's own texts, colors and sounds.

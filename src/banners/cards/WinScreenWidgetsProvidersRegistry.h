@@ -10,9 +10,10 @@ namespace banners {
 /// The cards of one feature. It adds them with `Feature::AddTo<WinScreenWidgetsProvidersRegistry>(cards)`.
 class IWidgetsProvider : public engine::Tracked {
 public:
-    /// Called before each screen after a level. May return no cards. See CardRule.
+    /// The feature's cards for the screen after a level. Called before each such screen. The list may be
+    /// empty. CardRule helps to decide.
     virtual std::vector<WidgetData> GetWidgetsData(gameplay::GameMode mode) = 0;
-    /// Removes a card from the screen, such as when its event has ended.
+    /// Raised to remove a card from the screen, for example when its event has ended.
     engine::Event<const QuellWidgetId&> TerminationRequest;
 };
 
@@ -23,7 +24,8 @@ public:
     /// Removes the feature, and its cards from the screen.
     void Unregister(IWidgetsProvider& provider);
 
-    /// Sorted by priority, then in the order of the features.
+    /// All cards for the screen after a level. They are sorted by priority, then in the order of the
+    /// features.
     std::vector<WidgetData> GetWinScreenWidgetsList(gameplay::GameMode mode);
     /// Raised to remove a card from the open screen. Later screens aren't affected.
     engine::Event<const QuellWidgetId&> TerminationRequest;

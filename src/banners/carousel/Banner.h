@@ -23,9 +23,10 @@ struct BannerData {
     int OrderPriority = 0;
     /// Among banners with the same priority, the one that began first is further left.
     std::optional<engine::Date> StartDate = {};
-    /// False: the banner is new to the player. If it is the only new one, it appears alone after the others,
-    /// and the carousel scrolls to it. The feature must store that it was seen, see `Banner::FocusChanged`.
-    /// Within a run, the banner remembers that itself. None: the banner always appears with the others.
+    /// False: the player hasn't seen the banner yet. If it is the only new one, it appears alone after the
+    /// others, and the carousel scrolls to it. `Banner::FocusChanged` tells when the player sees it, and the
+    /// feature must store that. Within a run, the banner remembers it itself. None: the banner always appears
+    /// with the others.
     std::optional<bool> WasShownBefore = {};
 
     /// The banner's template, which must begin with `banners/frame`, see BannerFrame.
@@ -57,13 +58,13 @@ public:
 
     void Show(bool isAnimated = true, ui::Callback onDone = {});
     void Hide(bool isAnimated = true, ui::Callback onDone = {});
-    /// Skips the rest of the animation.
+    /// Ends the banner's animation at once.
     void Finish();
-    /// Numbers or texts have changed: calls `Fill` again if the banner is in a menu.
+    /// To be called when numbers or texts have changed: calls `Fill` again if the banner is in a menu.
     void Refresh();
 
     bool IsWanted() const { return _isWanted; }
-    /// At least half of the banner is in view, and the menu takes input.
+    /// Whether the player sees the banner: at least half of it is in view, and the menu takes input.
     bool HasFocus() const { return _hasFocus; }
     engine::Event<bool> FocusChanged;
 
@@ -82,11 +83,11 @@ private:
     bool _isWanted = false;
     bool _isAnimated = true;
     ui::Callback _onDone;
-    int _wishes = 0;  // the number of calls of Show and Hide
-    int _turn = 0;    // when the last of these calls came, counted over all banners of the menu
+    int _wishes = 0;  // how often Show and Hide were called
+    int _turn = 0;    // the place of the last call of Show or Hide among all such calls in the menu
     bool _wasSeen = false;
     bool _hasFocus = false;
-    engine::Ref<BannerCarousel> _carousel;  // none if there is no menu
+    engine::Ref<BannerCarousel> _carousel;  // null if there is no menu
 };
 
 }  // namespace banners

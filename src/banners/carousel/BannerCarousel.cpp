@@ -18,7 +18,7 @@ namespace banners {
 
 namespace {
 
-// Seconds.
+// Times in seconds.
 constexpr float MoveTime = 0.4f, ArriveTime = 0.4f;
 constexpr float AfterScroll = 0.3f;   // seconds between the end of scrolling and the banner's animation
 constexpr float SlideSpeed = 492.5f;  // units a second
@@ -76,7 +76,7 @@ void BannerCarousel::OnCreate() {
 void BannerCarousel::Start(bool isAnimated) {
     if (_isOpen || _start.Running()) return;
     _start = engine::Run(*this, [this, isAnimated]() -> engine::Routine {
-        // By then the strip has its width, and the features have called Show or Hide.
+        // At the end of the frame the strip has its width, and the features have called Show or Hide.
         co_await engine::EndOfFrame();
         Open(isAnimated);
     });
@@ -93,7 +93,8 @@ void BannerCarousel::Open(bool isAnimated) {
     _scroll->SetIsOn(true);
     bool isAnyComing = false;
     for (Banner* banner : std::vector(_banners)) {
-        // A banner without a valid template is removed, and its callback may remove other banners.
+        // This banner may be gone: one without a valid template is removed, and its callback may remove other
+        // banners.
         if (std::ranges::find(_banners, banner) == _banners.end()) continue;
         if (!banner->_isWanted || (comesLater && isNew(banner)) || IsDone(*banner)) continue;
         BannerSlot* slot = MakeSlot(*banner);
@@ -173,7 +174,8 @@ bool BannerCarousel::IsMoving() const {
     return std::ranges::any_of(_slots, &BannerSlot::IsMoving);
 }
 
-// The banner whose last call of Show or Hide is the oldest, of those that haven't done it yet.
+// Finds the banner that must move next. Of those that aren't yet shown or hidden as their features want it,
+// it is the one that has waited longest.
 Banner* BannerCarousel::FindNext() const {
     Banner* next = nullptr;
     for (Banner* banner : _banners) {
@@ -182,7 +184,8 @@ Banner* BannerCarousel::FindNext() const {
     return next;
 }
 
-// Calls the callbacks of banners that are done. A callback may show or remove banners, or close the menu.
+// Calls the callbacks of banners that are completely shown or hidden. A callback may show or remove banners,
+// or close the menu.
 void BannerCarousel::Tell() {
     const engine::Ref<BannerCarousel> self = *this;
     while (self) {
@@ -200,8 +203,8 @@ void BannerCarousel::OnLate(float) {
     if (_isOpen && !IsMoving()) {
         Banner* next = FindNext();
         if (BannerSlot* slot = next ? MakeSlot(*next) : nullptr) Move(*slot);
-        // After one new banner, the view stays there. After several, it returns to the start, so that the
-        // first ones are in view, too.
+        // After one new banner, the view stays at that banner. After several, the view returns to the start,
+        // so that the first ones are in view, too.
         if (!next && std::exchange(_newcomers, 0) > 1) _scroll->ReturnToStart();
     }
     Arrange();
@@ -218,13 +221,13 @@ double BannerCarousel::RestsFor() const {
 void BannerCarousel::Move(BannerSlot& slot) {
     const bool comes = slot.Owner->_isWanted;
     const float end = comes ? 1 : 0;
-    if (!slot.Owner->_isAnimated) {  // only the other banners move with an animation
+    if (!slot.Owner->_isAnimated) {  // without an animation for this banner, only the others move
         slot.End = 0;
         slot.Presence = end;
         slot.Way = engine::To(slot, &BannerSlot::Room, end, MoveTime).Ease(MoveCurve);
         return;
     }
-    // A banner that the player knew from earlier runs doesn't slide away.
+    // A banner that the player knew from earlier runs doesn't slide away: it shrinks in its place.
     const bool maySlide = comes || !slot.Data().WasShownBefore.value_or(false);
     slot.End = maySlide ? EndOf(slot) : 0;
     Arrange();
@@ -313,8 +316,8 @@ BannerSlot* BannerCarousel::MakeSlot(Banner& banner) {
         slot = &node.Add<BannerSlot>();
         slot->Owner = banner;
         slot->Get<engine::Rect>()->Anchors = {{0, 0.5f}, {0, 0.5f}};
-        // A banner from a package may be too large. It is cut halfway to its neighbors, so that they can be
-        // tapped.
+        // A banner from a package may be too large. It is cut off halfway to its neighbors, so that the
+        // player can tap them.
         const float gap = _settings->Value.Value().Spacing / 2;
         node.Add<engine::ClipRect>().Around = {gap, gap};
         engine::Node& view = engine::Instantiate(*data.Template, &node);
@@ -372,7 +375,7 @@ void BannerCarousel::SetTakesInput(bool takesInput) {
 
 void BannerCarousel::UpdateFocus() {
     const engine::Box view = InWorld(*_scroll->Get<engine::Rect>());
-    // An ad may cover the menu, too.
+    // The banners are covered by another window, or by an ad.
     const bool isCovered = !_takesInput || services::GlobalFade::IsCovering();
     for (BannerSlot* slot : std::vector(_slots)) {
         const bool isThere = !isCovered && slot->Presence > 0;

@@ -10,7 +10,7 @@
 
 namespace banners {
 
-/// Read from assets/banners/carousel.xml.
+/// The sizes and speeds of the carousel, from assets/banners/carousel.xml.
 struct CarouselSettings {
     void Fields(engine::Visitor& visit) { VISIT(Value); }
     ui::DeviceSpecificValue<BannersLayoutSettings> Value;
@@ -34,7 +34,7 @@ public:
     float Room() const { return _room; }
 
     // ---- Called by banners
-    void Follow(Banner& banner);  // the feature has called Show or Hide
+    void Follow(Banner& banner);  // to be called when the feature has called Show or Hide
     void Finish(Banner& banner);
     void Fill(Banner& banner);
     void Drop(Banner& banner);
@@ -52,11 +52,11 @@ private:
 
     bool IsDone(const Banner& banner) const;  // the banner is shown or hidden, as its feature wants it
     bool IsMoving() const;
-    Banner* FindNext() const;  // none: all banners are done
+    Banner* FindNext() const;  // null: all banners are shown or hidden as their features want it
     void Tell();
     void Move(BannerSlot& slot);
 
-    CarouselLayout Layout(float coming = 0) const;  // with space for this many more banners
+    CarouselLayout Layout(float coming = 0) const;  // `coming`: leaves space for this many more banners
     void Arrange();
     int EndOf(const BannerSlot& slot) const;
 
@@ -72,13 +72,13 @@ private:
     std::vector<Banner*> _banners;
     std::vector<BannerSlot*> _slots;  // from left to right
     engine::RoutineHandle _start;
-    int _wishes = 0;       // calls of Show and Hide, for all banners
-    int _newcomers = 0;    // banners that appeared one after another
+    int _wishes = 0;       // how often Show and Hide were called, for all banners
+    int _newcomers = 0;    // how many banners have appeared one after another
     bool _isOpen = false;  // the menu is visible
     bool _takesInput = false;
     float _gap = 0;          // units below the strip
     bool _isNeeded = false;  // a banner is there, or will be
-    float _room = 0;         // height, as a share of the usual height
+    float _room = 0;         // the carousel's height, as a share of its usual height
     engine::Tween _roomChange;
 };
 

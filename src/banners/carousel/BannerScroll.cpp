@@ -14,7 +14,7 @@ namespace {
 constexpr float SmallestWay = 0.5f;   // units; shorter distances can't be seen
 constexpr float BeforeReturn = 1.0f;  // seconds, so that the player can see the last new banner
 
-/// Half the width of all banners that fit on a screen.
+/// Half the width of a group of banners: as many as fit on a screen.
 float HalfGroup(const CarouselLayout& layout) {
     const auto count = static_cast<float>(layout.PerScreen());
     return (count * (layout.BannerSize().X + layout.Spacing()) - layout.Spacing()) / 2;
@@ -135,7 +135,7 @@ void BannerScroll::OnLate(float) {
     if (!_wasTouched || !engine::Input().Touches().empty()) return;
     const float position = View().Position().X;
     const bool isCaught = std::abs(View().Velocity().X) < _layout->Settings().SnapVelocityThreshold;
-    // The strip is beyond its end, and returns by itself.
+    // A strip that was pulled beyond its end returns by itself.
     const bool isPulledOver = position < 0 || position > 1;
     if (!isCaught || isPulledOver) return;
     _wasTouched = false;

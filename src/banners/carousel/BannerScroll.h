@@ -9,30 +9,31 @@
 
 namespace banners {
 
-/// The movement of banners and their strip: a quick start, a little too far, and back.
+/// The curve by which banners and their strip move: they start quickly, go a little too far, and come back.
 inline constexpr engine::Curve MoveCurve{0.13f, 0.63f, 0.12f, 1.21f};
 
-/// Scrolls the carousel to new banners. After a scroll by a finger, it moves the strip so that no banner is
-/// cut off. A finger always stops its own scrolling.
+/// Scrolls the carousel to new banners. After the player has scrolled it by a finger, this component moves
+/// the strip so that no banner is cut off. A finger always stops these movements.
 class BannerScroll final : public engine::Component {
 public:
     using Needs = engine::With<engine::ScrollView>;
 
     /// Sets the places of the banners in this frame, and the length of the strip.
     void Use(const CarouselLayout& layout);
-    /// False when the menu is covered: scrolling then ends at once at its goal.
+    /// To be set to false when the menu is covered: scrolling then ends at once at its goal.
     void SetIsOn(bool isOn);
 
     void GoToStart();
     /// Scrolls to the start after a moment, unless a finger touches the strip.
     void ReturnToStart();
-    /// The width has changed: scrolls to the same goal, or moves the strip so that no banner is cut off.
+    /// To be called when the width has changed. Scrolls to the same goal, or moves the strip so that no
+    /// banner is cut off.
     void Realign();
 
     /// Scrolls this point of the strip to the middle of the view, or as near as possible. Returns the seconds
-    /// that it takes. 0 if a finger holds the strip or the menu is covered.
+    /// that this takes: 0 if a finger holds the strip or the menu is covered.
     float Focus(float x, float speed = 0);
-    /// Keeps a moving point in the middle of the view, but not after a scroll by a finger.
+    /// Keeps a moving point of the strip in the middle of the view, but not after a scroll by a finger.
     void Follow(float x);
     /// Scrolls to the nearest place where no banner is cut off.
     void Snap();
@@ -42,7 +43,7 @@ public:
 private:
     engine::ScrollView& View() const { return *Get<engine::ScrollView>(); }
     float ViewWidth() const { return Get<engine::Rect>()->Width(); }
-    /// The scroll position, 0..1, that shows this point in the middle.
+    /// The scroll position, 0..1, that has this point of the strip in the middle of the view.
     float PositionOf(float x) const;
     /// The point of the strip that is in the middle of the view.
     float Middle() const;
@@ -50,9 +51,9 @@ private:
 
     std::optional<CarouselLayout> _layout;
     bool _isOn = false;
-    bool _wasTouched = false;  // by a finger, so the strip may be anywhere
+    bool _wasTouched = false;  // a finger has moved the strip, so a banner may be cut off
     engine::Tween _way;
-    std::optional<float> _goal;  // the goal of `_way`
+    std::optional<float> _goal;  // the point to which `_way` scrolls
     engine::Tween _return;       // waits before the return to the start
 };
 

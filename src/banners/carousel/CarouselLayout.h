@@ -12,16 +12,18 @@ namespace banners {
 struct BannersLayoutSettings {
     void Fields(engine::Visitor& visit);
 
-    float Scale = 1;  // of the whole strip; all sizes below are multiplied by it
+    float Scale = 1;  // the scale of the whole strip; all sizes below are multiplied by it
     engine::Vec2 PreferredSize{152, 184};
     float Spacing = 8;
     float HorizontalPadding = 16;  // the least distance from the first and last banner to the strip's ends
-    /// Replaces HorizontalPadding on screens with this width or less. None: not replaced.
+    /// Replaces HorizontalPadding on screens that are as wide as `MinWidthForAlternativePadding` or narrower.
+    /// None: HorizontalPadding is used on all screens.
     std::optional<float> AlternativePadding;
     float MinWidthForAlternativePadding = 320;
 
     int ReferencedBannersCount = 2;  // how many banners fit on a screen
-    /// If set, as many banners as the screen has space for, but not more than this.
+    /// If this is set, the number of banners on a screen depends on the screen's width, but isn't larger than
+    /// this.
     std::optional<int> MaxReferencedBannersCount;
 
     float ScrollSpeed = 220;
@@ -29,13 +31,13 @@ struct BannersLayoutSettings {
     // The strip must be slower than this before it moves to a place where no banner is cut off.
     float SnapVelocityThreshold = 165;
     float MaxScrollDuration = 1;
-    /// True: a banner stops at the edge of the view. False: all banners that fit on a screen are in the
-    /// middle of the view.
+    /// Where the strip stops. True: a banner is at the edge of the view. False: a group of banners, as many
+    /// as fit on a screen, is in the middle of the view.
     bool SnapToEdges = false;
 };
 
-/// The places of the banners. Numbers begin with 0 at the left. Results are x positions in the strip. A
-/// banner that appears or disappears counts as a part of one.
+/// The places of the banners. They are numbered from 0 at the left. The functions return x positions in the
+/// strip. A banner that appears or disappears counts as a part of one.
 class CarouselLayout {
 public:
     /// `view` is the width of the view, `count` the number of banners.
@@ -46,8 +48,8 @@ public:
     int PerScreen() const { return _perScreen; }
     int Count() const { return static_cast<int>(_count); }
     float Spacing() const { return _settings->Spacing; }
-    /// The distance from the first and last banner to the strip's ends. A few banners are in the middle of
-    /// the view.
+    /// The distance from the first and last banner to the strip's ends. It is larger if there are only a few
+    /// banners, so that they are in the middle of the view.
     float Padding() const { return _padding; }
     float ContentWidth() const;
 

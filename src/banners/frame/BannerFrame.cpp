@@ -20,7 +20,7 @@ void BannerFrame::OnCreate() {
 }
 
 void BannerFrame::SetTitle(engine::TextKey textKey, std::vector<std::string> values) {
-    _titleKey.clear();  // replaces the title that the template has set
+    _titleKey.clear();  // the title from the template isn't used any more
     _title->GetNode().SetActive(!textKey.empty());
     _title->SetKey(textKey, std::move(values));
 }
@@ -32,7 +32,7 @@ void BannerFrame::SetButton(engine::TextKey textKey, std::vector<std::string> va
 }
 
 void BannerFrame::SetEnd(engine::Date end, core::ServerClock clock) {
-    // A banner often goes at the very moment to which it counts down.
+    // Features often hide a banner at the very moment to which it counts down.
     _end.Start(end, engine::Guard(*this, [this] { _time->SetActive(false); }), std::move(clock));
     _countdown->Follow(_end);
     _time->SetActive(_end.Left().Ticks > 0);

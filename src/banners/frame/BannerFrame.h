@@ -27,14 +27,14 @@ class BannerFrame final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// An empty key hides the title.
+    /// Sets the banner's title. An empty key hides it.
     void SetTitle(engine::TextKey textKey, std::vector<std::string> values = {});
     void SetButton(engine::TextKey textKey, std::vector<std::string> values = {});
-    /// Counts down to this moment, in UTC. Then the countdown disappears, but the banner stays until the
-    /// feature hides it.
+    /// Shows a countdown to this moment, in UTC. Then the countdown disappears, but the banner stays until
+    /// the feature hides it.
     void SetEnd(engine::Date end, core::ServerClock clock = {});
     void RemoveEnd();
-    /// Finds the feature's own component in its art.
+    /// The feature's own component in the banner's picture.
     template <class T>
     T& Own() const {
         return *GetNode().Below<T>();

@@ -18,9 +18,9 @@ namespace {
 
 using core::ProjectContext;
 
-// Seconds.
+// Times in seconds.
 constexpr float FirstBadge = 0.2f, BetweenBadges = 0.1f;
-constexpr float Admire = 0.6f;  // seconds before the gifts fly, if there is no offer
+constexpr float Admire = 0.6f;  // the time before the gifts fly, if no video is offered
 constexpr float RiseTime = 0.3f, FlightTime = 0.55f, BetweenFlights = 0.1f;
 
 }  // namespace
@@ -70,7 +70,7 @@ void CollectScreen::Open(CollectScreenData data) {
 
 void CollectScreen::OnSubscribe() {
     if (_isCollected || _isDoubling) return;
-    ShowOffer();  // the network may be there now, or lost
+    ShowOffer();  // the network may have come or gone, and with it the offer of a video
     if (IsVideoOffered()) return;
     _goesOn = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::Seconds(_isHurried ? 0 : Admire);
@@ -139,8 +139,8 @@ void CollectScreen::Doubled(const GiftBadge& badge) {
     CollectedGift* gift = GiftOf(badge);
     if (!gift) return;
     gift->IsDoubled = _isDoubling = true;
-    // If the request has already ended, the video comes late, so its reward is shown now. Otherwise it is
-    // shown when the request ends.
+    // If the request for the video has already ended, the video comes late, so its reward is shown now.
+    // Otherwise the reward is shown when the request ends.
     const auto& rewards = *ProjectContext::GetInstance<services::RewardedFacade>();
     if (!rewards.IsProcessingRequest()) TellDoubled(badge);
 }
@@ -158,7 +158,8 @@ void CollectScreen::ShowDoubled(const GiftBadge& badge) {
     if (!gift) return;
     if (gift->Gift.RewardCompleted) gift->Gift.RewardCompleted();
     if (!_isCollected) return gift->Badge->Double([this] { GoOnWithoutOffer(); });
-    // The video came late. If the gift has landed already, its chip counts up now; else when it lands.
+    // The video came late, and the gifts have left the screen. If the gift has landed already, its chip
+    // counts up now. Otherwise the chip does so when the gift lands.
     if (gift->Chip && !gift->IsFlying) gift->Chip->CountTo(gift->Total(), true);
 }
 
@@ -172,7 +173,7 @@ void CollectScreen::GoOnWithoutOffer() {
 
 void CollectScreen::Collect() {
     if (std::exchange(_isCollected, true)) return;
-    // Each flight has a copy. The callback is called when the last of them is gone, which means that all
+    // Each flight has a copy of this callback. It is called when the last copy is gone, which means that all
     // gifts have landed.
     const ui::Callback collected = ui::SureCompletion(std::exchange(_data.OnCollected, {}));
     float delay = 0;

@@ -14,14 +14,14 @@ namespace banners {
 /// A gift on the collect screen.
 struct CollectedGift {
     WalletGift Gift;
-    engine::Ref<WalletChip> Chip;  // in the card, where the gift lands
+    engine::Ref<WalletChip> Chip;  // the chip in the card, where the gift lands
     engine::Ref<GiftBadge> Badge = {};
     bool IsDoubled = false;
     bool IsFlying = false;
 
     int Total() const { return Gift.StartAmount + Gift.Amount * (IsDoubled ? 2 : 1); }
 };
-/// The gifts of the card and the screen. Both use them, and either may be deleted first.
+/// The gifts that a card and the collect screen share. Either of the two may be deleted first.
 using CollectedGifts = std::vector<CollectedGift>;
 
 struct CollectScreenData {
@@ -37,7 +37,7 @@ public:
 
     std::string ScreenId() const override { return "g_wallets_collect"; }
     void Open(CollectScreenData data) override;
-    /// Continues if no gift is left to double. To be called when a gift was removed.
+    /// To be called when a gift was removed. The screen continues if no gift is left that a video can double.
     void FollowGifts();
 
 protected:

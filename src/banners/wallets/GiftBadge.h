@@ -19,7 +19,7 @@ public:
     /// Counts up to twice the amount, while the badge grows.
     void Double(ui::Callback onComplete);
     void HideOffer();
-    /// Shows a spinner, because the video may take long to load.
+    /// Shows a spinner while the game waits for the video, which may take long to load.
     void SetIsWaiting(bool isWaiting);
     const engine::Image& Icon() const { return *_icon; }
 
@@ -33,7 +33,7 @@ private:
     engine::Ref<engine::Image> _icon;
     engine::Ref<core::LocalizedSdfTextField> _text;
     engine::Ref<engine::CanvasGroup> _offer;
-    engine::Ref<engine::Node> _ad, _spinner;  // in the offer: either the video's mark or the spinner
+    engine::Ref<engine::Node> _ad, _spinner;  // the offer contains either the sign for a video or the spinner
     engine::Ref<ui::PressableButton> _press;
     int _amount = 0;
 };

@@ -14,8 +14,8 @@ public:
 
     void Show(const WalletGift& gift);
     void SetAmount(int amount);
-    /// Counts up to this amount. `isHeard`: with a sound at each step. Only one of several chips should have
-    /// it.
+    /// Counts up to this amount. With `isHeard` there is a sound at each step. If several chips count, only
+    /// one of them should be heard.
     void CountTo(int amount, bool isHeard);
     const engine::Rect& Icon() const { return engine::RectOf(_icon->GetNode()); }
 

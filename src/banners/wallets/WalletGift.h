@@ -18,13 +18,14 @@ struct WalletGift {
     int StartAmount = 0;                            // how many the player had before
     int Amount = 0;                                 // a gift with less than 1 isn't shown
 
-    /// Gives the same amount again, after a video, and saves it. None: this gift can't be doubled. May be
-    /// called after the screen has closed.
+    /// Gives the player the same amount again, after a video, and saves it. None: this gift can't be doubled.
+    /// This function may be called after the screen has closed.
     std::function<void()> Double = {};
-    /// The present number, when the card is shown again later. None: the number doesn't change.
+    /// The player's present number, for a card that is shown again later. None: the number doesn't change.
     std::function<std::optional<int>()> UpdateAmountRequest = {};
 
-    /// For the feature's own analytics. `position` is the gift's place on the collect screen, from 1.
+    /// These functions are for the feature's own analytics. `position` is the gift's place on the collect
+    /// screen, from 1.
     std::function<void(int position, bool isVideoOffered)> ShowCollectWindow = {};
     std::function<void()> ClickOnReward = {}, RewardCompleted = {}, ClickOnCollect = {};
 };

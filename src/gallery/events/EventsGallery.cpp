@@ -24,7 +24,7 @@ namespace {
 
 constexpr std::uint32_t WonAvatar = 20;
 
-/// Some kinds don't have all of these windows.
+/// Whether this kind of event has the popup with this name.
 bool HasPopup(const events::EventTypeInfo& kind, const events::EventContent& event, std::string_view name) {
     if (name == "promo") return event.Get<events::EventPromo>("promo") != nullptr;
     const bool isReward = name == "award" || name == "hints" || name == "award and hints";

@@ -52,7 +52,7 @@ void MapGallery::Open(events::map::MapNews news) {
                 }});
 }
 
-/// The id of an award is the number of the stage that gives it, from 1.
+/// The made-up event with its awards. The id of an award is the number of the stage that gives it, from 1.
 events::EventFace MapGallery::Face() const {
     events::EventFace face{.Kind = &events::map::MapInfo(), .Content = &*_event};
     for (std::uint32_t stage = 0; stage < Stages(); ++stage) face.Awards.push_back({stage + 1, stage});

@@ -12,14 +12,15 @@ class AwardsManager;
 
 namespace gallery {
 
-/// assets/gallery/showcase/showcase/awards.xml: full shelves, without having played for months:
+/// The made-up awards in assets/gallery/showcase/showcase/awards.xml. They fill the shelves without months of
+/// play:
 ///   ./play --assets assets/gallery/showcase --open awards_screen
 struct MadeUpAwards {
     struct Sample {
         void Fields(engine::Visitor& visit);
 
         std::uint32_t Id = 0;
-        int Days = 0, Needed = 0;  // of a cup
+        int Days = 0, Needed = 0;  // for a cup: the days that were played, and those that are needed
         awards::MedalSubType Crown = awards::MedalSubType::None;
         std::uint32_t Rank = 0;
     };

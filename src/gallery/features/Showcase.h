@@ -14,14 +14,14 @@
 
 namespace gallery {
 
-/// The record assets/gallery/showcase: what invented features bring.
+/// The record in assets/gallery/showcase, with the banners, cards and gifts of invented features.
 struct ShowcaseSettings {
     struct Sample {
         void Fields(engine::Visitor& visit);
 
         int Priority = 0;
-        std::string Title, Text, Button;  // keys
-        float Hours = 0;                  // time until its end; 0: it has no end
+        std::string Title, Text, Button;  // text keys
+        float Hours = 0;                  // hours until the feature ends; 0: it has no end
         std::shared_ptr<const engine::Template> Template;
         std::shared_ptr<const engine::Sprite> Picture;
         std::map<std::string, engine::Color, std::less<>> Day, Evening;  // colors by key
@@ -39,8 +39,8 @@ struct ShowcaseSettings {
     std::vector<Gift> Gifts;  // the gifts that each level seems to bring
 };
 
-/// Banners and cards of features that don't exist. The gallery shows them alone; this puts them into the
-/// game:
+/// Banners and cards of features that don't exist. The gallery shows them alone. This command puts them into
+/// the game:
 ///   ./play --assets assets/gallery/showcase
 class Showcase final : public core::VInitializeBase, public banners::IWidgetsProvider {
 public:

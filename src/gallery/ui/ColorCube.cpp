@@ -25,7 +25,7 @@ void ColorCube::OnDrag(engine::PointerEvent& event) {
 }
 
 ColorCube::Place ColorCube::PlaceOf(const engine::Color& color) const {
-    // Small enough that no corner leaves the rectangle.
+    // The side of the cube. It is so small that no corner leaves the rectangle, however the cube is turned.
     const float side = std::min(Size().X, Size().Y) / std::sqrt(3.0f);
     const Place place{(color.R - 0.5f) * side, (color.G - 0.5f) * side, (color.B - 0.5f) * side};
     const float about = _turn.X * engine::Pi / 180, over = _turn.Y * engine::Pi / 180;

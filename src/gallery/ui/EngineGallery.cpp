@@ -26,7 +26,8 @@ void EngineGallery::Show(std::size_t page) {
     for (std::size_t i = 0; i < _pages.size(); ++i) _pages[i]->SetActive(i == page);
 }
 
-// A slanted cross, far away from the interface. It is drawn with four samples for each pixel.
+// Makes a slanted cross, far away from the interface, and a camera that films it with four samples for each
+// pixel.
 void EngineGallery::FilmCross() {
     const auto mesh = std::make_shared<engine::Mesh>();
     const std::uint32_t ink = engine::Color::FromHex("#051242")->ToBytes();

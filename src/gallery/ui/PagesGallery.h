@@ -35,7 +35,7 @@ protected:
     void OnBarButton(ui::NavBarButtonType type) override;
 };
 
-/// Three kinds of rows for gallery/long_list.
+/// The rows of the example list gallery/long_list, which has three kinds of rows.
 class GalleryRows final : public ui::IRowSource {
 public:
     explicit GalleryRows(int count) : _count(count) {}

@@ -40,7 +40,7 @@ private:
         std::shared_ptr<const engine::Template> Content;
         std::vector<ui::GradientStop> Gradient;
         std::vector<Prize> Prizes;
-        float Hours = 0;  // time until the end
+        float Hours = 0;  // hours until the countdown's end
         bool HasCross = false;
         void Fields(engine::Visitor& visit);
     };

@@ -54,7 +54,7 @@ void WindowsGallery::OpenHub() {
 void WindowsGallery::OnTabBarClick(ui::TabBarButtonType type) {
     if (type == ui::TabBarButtonType::Me) return;
     _windows->Close<ui::MeWindowController>();
-    OpenHub();  // the panes keep their state
+    OpenHub();  // opens the hub again; its panes keep their state
 }
 
 void WindowsGallery::Open(const std::string& window) {

@@ -24,7 +24,7 @@ public:
 
 private:
     struct Entry : ui::MeWindowElementSettingsBase {
-        std::string Opens;  // opens one of the windows below; may be empty
+        std::string Opens;  // the name of the window that this entry opens; may be empty
         std::shared_ptr<const engine::Template> Pane;
         void Fields(engine::Visitor& visit);
     };
@@ -34,9 +34,9 @@ private:
 
     engine::Ref<ui::WindowsManager> _windows;
     std::vector<Entry> _entries;
-    ui::MeWindowElementsSettings _elements;  // of those
+    ui::MeWindowElementsSettings _elements;  // the entries above, as the Me hub takes them
     std::shared_ptr<const ui::SlidedPages> _pages;
-    std::string _first;  // the pane that is open at first; empty: the hub alone
+    std::string _first;  // the entry whose pane is open at first; empty: only the hub is open
 };
 
 /// A pane without code of its own.

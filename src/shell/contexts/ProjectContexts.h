@@ -25,14 +25,15 @@ namespace shell {
 
 class FeatureListener;
 
-// Each of these binds the services for one subject. Their settings are in assets/ProjectContext.xml.
+// Each context below binds the services for one subject. The settings of all contexts are in
+// assets/ProjectContext.xml.
 
 /// Texts and fonts in the player's language.
 class LocalizationContext final : public core::ScriptableContext<> {
     void InitContainer(core::ContextBase& services) override;
 };
 
-/// Sounds and music, as far as the player and the ads allow them.
+/// Sounds and music. They are muted if the player has switched them off, and during ads.
 class SoundEngineContext final : public core::ScriptableContext<> {
 public:
     void Fields(engine::Visitor& visit);

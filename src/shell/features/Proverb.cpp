@@ -3,8 +3,8 @@
 
 namespace shell {
 
-/// The model for all these files. If the game calls a feature, the feature is bound under its interface in
-/// `services/features`, and without settings a dummy takes its place.
+/// The model for all files in this folder. If the game itself calls a feature, the feature is bound under its
+/// interface in `services/features`, and a dummy takes its place if there are no settings.
 void JoinProverb(core::ContextBase& game) {
     const auto settings = SettingsOf<proverb::ProverbSettings>("proverb");
     if (!settings) return;

@@ -35,7 +35,7 @@ engine::Result<int> NumberIn(const Call& call) {
     return static_cast<int>(number);
 }
 
-/// Continues as if the player had won all levels before this one. There is no way back to an earlier level.
+/// Goes to a level as if the player had won all levels before it. There is no way back to an earlier level.
 engine::Result<void> GoToLevel(const Call& call) {
     const auto level = NumberIn(call);
     if (!level) return engine::Fail(level.Fault());
@@ -64,7 +64,7 @@ engine::Result<void> Fumble(const Call& call) {
         if (chance.Int(0, 2)) {
             const Vec2 from = anywhere();
             Vec2 to = anywhere();
-            // So that the press doesn't count as a tap.
+            // A drag must be long enough, or it would count as a tap.
             if ((to - from).Length() < 30) to = from + Vec2{30, 0};
             call.Hands.Drag(from, to, chance.Range(0.05f, 0.3f));
         } else {
@@ -78,7 +78,8 @@ engine::Result<void> Fumble(const Call& call) {
     return {};
 }
 
-/// Checks one axis: a field that fits is seen whole, and a larger one leaves no empty paper at its side.
+/// Checks the board's place along one axis. A field that fits must be completely visible and in the middle. A
+/// larger one must leave no empty paper at its side.
 bool IsInPlace(float first, float last, float distance, float from, float to) {
     const float before = first - from, behind = to - last;
     const float air = 1.8f * distance;

@@ -25,7 +25,8 @@ void BootstrapSceneController::Fields(engine::Visitor& visit) {
 
 void BootstrapSceneController::OnStart() {
     _windowsManager->Initialize(ProjectContext::GetInstance<core::LocalizationController>());
-    // Asked now, because later the device's question would cover the first lesson.
+    // The device asks the player for the permission now, because later its question would cover the first
+    // lesson.
     ProjectContext::GetInstance<services::LocalNotificationScheduler>()->RequestPermissions();
     const bool isToStay = IsAsked(services::Constants::ScreenId::Splash);
     _windowsManager->Open<screens::SplashWindowController>(
@@ -36,7 +37,8 @@ void BootstrapSceneController::OnSplashPerformed() {
     if (OpenAskedWindow()) return;
     const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
     if (profile.GetLevelsCompleted(gameplay::GameMode::Default) == 0) {
-        services::GlobalFade::Instance()->Show();  // the splash has faded already, so no fade is needed
+        // Shows the plain color at once, because the splash has faded into it already.
+        services::GlobalFade::Instance()->Show();
         (void)services::StartNextLevel(false);
     } else {
         services::SceneHelper::LoadScene(services::ProjectScenes::Menu, &HandleColdStart);

@@ -30,7 +30,7 @@ bool IsOnScreen() {
 }
 
 engine::Result<void> OpenEvent(const Call& call) {
-    constexpr double longest = 30;  // seconds
+    constexpr double longest = 30;  // seconds to wait until the event is open
     if (!Events()) return engine::Fail("the game has no live events");
     const auto kind = KindIn(call, *Events());
     if (!kind) return engine::Fail(kind.Fault());
@@ -65,7 +65,7 @@ engine::Result<void> Restrict(const Call& call) {
     return {};
 }
 
-/// Buttons that lead on from the present screen; those of popups first.
+/// The button that leads on from the present screen. Buttons of popups are searched first.
 std::string_view ButtonOn() {
     constexpr std::string_view buttons[] = {"native_screen/card/first",
         "buttons/no",
@@ -79,10 +79,11 @@ std::string_view ButtonOn() {
     return {};
 }
 
-/// Plays from the event's screen until that screen is back, or the menu after the event's last level.
+/// Wins levels of a live event. It begins on the event's screen and ends when that screen is back, or in the
+/// menu after the event's last level.
 engine::Result<void> WinLevels(const Call& call) {
     constexpr int longest = 60;  // seconds from one level to the next
-    constexpr int quiet = 4;     // seconds without a popup, after which none is expected any more
+    constexpr int quiet = 4;     // if no popup comes for this many seconds, none is expected any more
     std::int64_t left = 0;
     if (!engine::ParseWhole(call.Words[0], left) || left < 0) return engine::Fail("that is no number");
     for (int idle = 0, back = 0; idle < longest; ++idle) {

@@ -26,13 +26,13 @@ class RewardedFacade;
 
 namespace shell {
 
-/// A service that only waits for the others.
+/// A service that does nothing itself, but starts when all services in `Needs` have started.
 template <class... Needs>
 class Waiter : public core::Service<Needs...> {
     void Start(Needs&...) final { this->SetInitialized(); }
 };
 
-/// Starts when all services have started that the game needs before a player may enter.
+/// Starts when all services have started without which a player can't enter the game.
 class FeatureListener final : public Waiter<platform::VNetwork,
                                   services::LocalNotificationScheduler,
                                   platform::IQuellZendesk,

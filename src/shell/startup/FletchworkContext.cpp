@@ -135,7 +135,7 @@ void FletchworkContext::BindGame(ContextBase& services) {
     services.Bind<MarketingAnalyticsEventsSender>(Arguments<gameplay::GameProfileManager>());
 }
 
-/// The window that failed to open is closed by now. The code that waits for it is told about the failure.
+/// Shows a popup when a window has failed to open. That window is closed by then.
 static void TellOfFailures(services::PopupTurns& popups) {
     const auto isTelling = std::make_shared<bool>(false);
     const auto tell = [isTelling] {
@@ -147,7 +147,7 @@ static void TellOfFailures(services::PopupTurns& popups) {
         *isTelling = false;  // reset even after an exception, or later failures wouldn't be reported
     };
     ui::WindowsManager::Static().OpeningFailed.Add(popups, [&popups, isTelling, tell](ui::IWindowsManager&) {
-        if (*isTelling) return;  // the call would fail again in every frame
+        if (*isTelling) return;  // the popup itself has failed to open, and would fail again in every frame
         engine::Post(engine::Guard(popups, [&popups, tell] { popups.ShowInTurn(tell); }));
     });
 }

@@ -163,7 +163,7 @@ bool OpenAskedWindow() {
 bool LetFirstScreenAppear() {
     constexpr double longest = 30;
     const auto& asked = engine::Singleton<AskedWindow>();
-    // Other windows may have opened above it by then, such as the gifts of a won level.
+    // Whether the window was opened. Other windows may be above it by now, such as the gifts of a won level.
     const auto isOpen = [&] {
         const bool hasOtherId = asked.Screen && !asked.Screen->WindowId.empty();
         return asked.ScreenId.empty() ||
@@ -171,7 +171,7 @@ bool LetFirstScreenAppear() {
     };
     engine::Player hands;
     for (double waited = 0; !isOpen() && waited < longest;) {
-        // Servers need real time. So the game's clock is no faster than theirs while a request is open.
+        // Servers need real time. So the game's clock isn't faster than real time while a request is open.
         const bool isAsking = engine::RequestsUnderWay() > 0;
         const double step = isAsking ? 0.02 : 0.1;
         hands.Run(step);

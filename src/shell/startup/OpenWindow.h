@@ -16,11 +16,12 @@ void AddGameScreens(services::ScreensToOpen& screens);
 /// Keeps the screen id of the window that `--open` asks for.
 void AskForWindow(std::string screenId);
 bool IsAsked(std::string_view screenId);
-/// Opens that window instead of the usual first screen, with the next level if the window needs one. Returns
-/// false if no window was asked for, or if the name is unknown; then the log lists all names.
+/// Opens the window that `--open` asks for instead of the usual first screen, with the next level if the
+/// window needs one. Returns false if no window was asked for, or if its name is unknown; then the log lists
+/// all names.
 bool OpenAskedWindow();
-/// For a picture without a script: runs the game until that window, or else the game's first window, has
-/// appeared. Returns false if the window didn't open.
+/// Runs the game until the window that `--open` asks for has appeared, or else the game's first window. This
+/// is for a picture without a script. Returns false if the window didn't open.
 bool LetFirstScreenAppear();
 
 }  // namespace shell

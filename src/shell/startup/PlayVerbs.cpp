@@ -50,7 +50,8 @@ bool IsMistake(int arrow) {
     return save->Model()->Arrows.at(arrow).State == gameplay::ArrowState::Mistake;
 }
 
-// An arrow that may leave, or a blocked one that wasn't tapped yet.
+// Whether this arrow should be tapped. With `isFree` it must be able to leave. Otherwise it must be blocked
+// and not tapped yet.
 bool IsWanted(const GameBoard& board, int arrow, bool isFree) {
     const auto& rules = *board.Rules();
     return rules.IsOnField(arrow) && rules.FindBlocker(arrow).has_value() != isFree &&
@@ -112,7 +113,7 @@ std::string Business() {
     const bool takesPresses = windows && windows->GetTop() && windows->PressesNow() == ui::Presses::Count;
     if (!takesPresses) return "a window on its way, or an input lock";
     for (const engine::TweenFacts& tween : engine::RunningTweens()) {
-        // Requests that pause between two attempts don't count.
+        // A request that pauses between two attempts doesn't count.
         if (tween.Owner == "platform::VNetwork") continue;
         if (!tween.IsPaused && std::isfinite(tween.Length)) return "an animation of " + tween.Owner;
     }
@@ -131,7 +132,7 @@ engine::Result<void> Settle(const Call& call) {
     return {};
 }
 
-// ---- Leaving in the middle
+// ---- Killing the game in the middle of something
 
 int ArrowsLeft(const GameBoard& board) {
     int count = 0;
@@ -158,7 +159,9 @@ engine::Result<void> TapToLevel(const Call& call) {
         if (!top->GetView()->Find("middle/panel")) {
             if (!tapFirst({"buttons/next", "start"})) call.Hands.Back();
         } else if (std::exchange(refused, top) != top) {
-            call.Hands.Back();  // the button of an invitation leads to another screen
+            // A popup that invites the player is left by the back key, because its button leads to another
+            // screen.
+            call.Hands.Back();
         } else {
             tapFirst({"middle/panel/cross", "middle/panel/buttons/first", "bottom/next"});
         }
@@ -185,7 +188,7 @@ engine::Result<void> WinMore(const Call& call) {
     return {};
 }
 
-// The device kills the program after this many milliseconds.
+// Kills the program after this many milliseconds, as the device may do.
 engine::Result<void> AwaitDeath(const Call& call) {
     double milliseconds = 0;
     if (!engine::ParseNumber(call.Words[0], milliseconds)) return engine::Fail("that is no number");
@@ -196,7 +199,7 @@ engine::Result<void> AwaitDeath(const Call& call) {
     return {};
 }
 
-// Until then frames take real time.
+// Lets the game run in real time until it is killed.
 [[noreturn]] void LiveOn(const Call& call) {
     constexpr double frame = 1.0 / 60;
     while (true) {
@@ -210,7 +213,7 @@ engine::Result<void> Die(const Call& call) {
     LiveOn(call);
 }
 
-// The player wins a level. The program is killed this many milliseconds after the last tap.
+// Wins a level, and kills the program this many milliseconds after the last tap.
 engine::Result<void> WinAndDie(const Call& call) {
     if (auto there = TapToLevel(call); !there) return there;
     call.Hands.Run(4);
@@ -218,7 +221,7 @@ engine::Result<void> WinAndDie(const Call& call) {
     while (board && board->Rules() && ArrowsLeft(*board) > 1) {
         if (auto tapped = TapArrow(call, true); !tapped) return tapped;
     }
-    engine::Tasks().Wait();  // a disk is faster than the taps of a person
+    engine::Tasks().Wait();  // waits for the disk, which a person's taps would not overtake
     if (auto awaited = AwaitDeath(call); !awaited) return awaited;
     if (auto tapped = TapArrow(call, true); !tapped) return tapped;
     LiveOn(call);
@@ -228,7 +231,7 @@ engine::Result<void> WinAndDie(const Call& call) {
 
 // Plays one level after the other, and closes ads and windows of the device.
 engine::Result<void> PlayOn(const Call& call) {
-    constexpr double mostGrowth = 8;  // megabytes, since levels differ in size
+    constexpr double mostGrowth = 8;  // megabytes by which the game may grow, since levels differ in size
     constexpr int settled = 5;        // levels after which all caches are full
     double minutes = 0;
     if (!engine::ParseNumber(call.Words[0], minutes)) return engine::Fail("that is no number of minutes");

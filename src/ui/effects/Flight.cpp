@@ -49,7 +49,8 @@ Flight& Flight::Lift(const engine::Node& picture) {
     rect.Anchors = {};
     rect.Pivot = {0.5f, 0.5f};
     rect.SizeDelta = original.Size();
-    copy.Scale = {seen.XX / above.XX, seen.YY / above.YY};  // the picture was mirrored in a mirrored window
+    // Keeps the picture mirrored if its window was mirrored.
+    copy.Scale = {seen.XX / above.XX, seen.YY / above.YY};
     copy.SetWorldPosition(MiddleOf(original));
     return copy.Add<Flight>();
 }

@@ -7,14 +7,14 @@
 
 namespace ui {
 
-/// The form of a flight. Times are in seconds.
+/// How a picture flies. Times are in seconds.
 struct FlightPath {
     float Seconds = 0.6f;
     engine::Curve Ease = engine::Ease::InSine;
     float Rise = 0;  // the picture rises first, by this many times its own height
     float RiseSeconds = 0.2f;
     float Delay = 0;  // time before the flight
-    /// The picture's size at its end, as a share of the target's size.
+    /// The picture's size at the end of the flight, as a share of the target's size.
     float Size = 1;
 };
 
@@ -27,10 +27,10 @@ class Flight final : public engine::Component {
 public:
     static Flight& Lift(const engine::Node& picture);
 
-    /// The picture follows the target if that moves. If the target is destroyed, the picture flies to its
-    /// last place.
+    /// The picture follows the target if the target moves. If the target is destroyed, the picture flies to
+    /// its last place.
     void To(const engine::Rect& place, const FlightPath& path = {}, Callback onLanded = {});
-    /// While a picture flies, the device can't turn the screen.
+    /// Keeps the device from turning the screen while the picture flies.
     void KeepScreen();
 
     void OnDestroy() override;

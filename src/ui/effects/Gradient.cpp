@@ -16,7 +16,7 @@ engine::Vec4 Between(const engine::Vec4& a, const engine::Vec4& b, float t) {
     return {Lerp(a.X, b.X, t), Lerp(a.Y, b.Y, t), Lerp(a.Z, b.Z, t), Lerp(a.W, b.W, t)};
 }
 
-/// Fading to a transparent color only changes the alpha, whatever color is behind that alpha.
+/// Mixes two colors. A completely transparent color only changes the alpha of the result.
 engine::Color Mix(const engine::Color& a, const engine::Color& b, float t) {
     const float alpha = engine::Lerp(a.A, b.A, t);
     if (alpha <= 0) return a.WithAlpha(0);
@@ -29,7 +29,8 @@ public:
     Way(const engine::MeshBuilder& mesh, float degrees) {
         const float angle = degrees * engine::Pi / 180;
         _direction = {-std::sin(angle), std::cos(angle)};
-        // A direction of more than a quarter turn is the same line in the other direction.
+        // The line always leads upwards, or to the right if it is level. A line in another direction is
+        // reversed.
         if (_direction.Y < 1e-6f) _direction = -_direction;
         float last = std::numeric_limits<float>::lowest();
         _first = std::numeric_limits<float>::max();
@@ -53,7 +54,7 @@ private:
 
 enum class Keep { Both, Below };
 
-/// Adds corners where triangles cross the line. Afterwards each triangle is on one side of it.
+/// Cuts triangles in two where a line crosses them. Afterwards each triangle is on one side of the line.
 void Cut(engine::MeshBuilder& mesh, const Way& way, float position, Keep keep = Keep::Both) {
     const std::vector<std::uint32_t> triangles = std::exchange(mesh.Indices, {});
     const auto side = [&](std::uint32_t corner) {
@@ -142,7 +143,7 @@ void Gradient::Modify(engine::MeshBuilder& mesh) {
 }
 
 void Gradient::BuildLinear(engine::MeshBuilder& mesh) const {
-    // A larger mesh isn't cut further, only its corners are colored.
+    // A mesh with more corners than this isn't cut further: only its corners are colored.
     constexpr std::size_t mostCorners = 20'000;
     const Way way(mesh, Angle);
     for (const GradientStop& stop : Stops) {
@@ -154,7 +155,7 @@ void Gradient::BuildLinear(engine::MeshBuilder& mesh) const {
 void Gradient::BuildRadial(engine::MeshBuilder& mesh) const {
     const engine::Box box = engine::RectOf(GetNode()).Box();
     const engine::Vec2 half = box.Size() / 2;
-    constexpr int mostPoints = 720;  // two corners for each degree; more would only cost memory
+    constexpr int mostPoints = 720;  // corners of a ring: two for each degree; more would only cost memory
     const auto count = static_cast<std::uint32_t>(std::min(PointsCount, mostPoints));
     const engine::Color own = mesh.Vertices.empty() ? engine::Color() : mesh.Vertices.front().Color;
     mesh.Clear();

@@ -33,15 +33,16 @@ public:
     void Fields(engine::Visitor& visit);
 
     GradientKind Kind = GradientKind::Linear;
-    // Degrees by which lines of equal color rise: 0 colors from bottom to top, 90 from left to right.
+    // How steeply lines of equal color rise, in degrees: with 0 the colors change from bottom to top, with 90
+    // from left to right.
     float Angle = 0;
     int PointsCount = 72;       // for a radial gradient: corners of each ring, at least 3
     float VerticalMaximum = 1;  // cuts the graphic at this share of its height; the colors keep their places
     std::vector<GradientStop> Stops;  // with fewer than two stops nothing changes
 
-    /// Call this after a stop or another value was changed.
+    /// To be called after a stop or another value of the gradient was changed.
     void SetDirty() { MarkGraphic(); }
-    /// Replaces all stops. Without any the graphic keeps its own color.
+    /// Replaces all stops. Without stops the graphic keeps its own color.
     void SetStops(std::vector<GradientStop> stops, float angle = 0);
     engine::Color ColorAt(float position) const;  // The color at this place (0..1), with the present theme.
     /// Replaces all stops by two fixed colors.

@@ -22,7 +22,7 @@ public:
     /// Uses the theme's color for this key.
     void SetColorKey(engine::ColorKey colorKey);
     void SetDrop(float drop);
-    /// Moves the graphic down over its lip; 1 hides the lip.
+    /// Moves the graphic down over its lip. With a share of 1 the lip is hidden.
     void Sink(float share);
 
     void OnCreate() override;
@@ -35,7 +35,7 @@ private:
     engine::ColorKey _colorKey;  // empty: code sets the color
     engine::Color _color = engine::Color::Clear();
     float _drop = 3;
-    float _edge = 0;  // units beyond the sides of the graphic
+    float _edge = 0;  // how far the lip is visible on all sides of the graphic, in units
     float _sunk = 0;
 };
 

@@ -5,7 +5,7 @@
 
 namespace ui {
 
-/// Lets its node fall into its place from above when it is first visible: a lantern, a sign.
+/// Lets its node fall into its place from above when the node is first visible, for example a lantern.
 ///   <MovingObject offset="120" curve="outBack"/>
 class MovingObject final : public engine::Component {
 public:
@@ -15,7 +15,7 @@ public:
 
 private:
     float _delay = 0.3f, _time = 1;  // seconds
-    float _offset = 300;             // units above its place, where it begins
+    float _offset = 300;             // the fall begins this many units above the node's place
     engine::Curve _curve = engine::Ease::OutCubic;
 };
 

@@ -25,7 +25,7 @@ void ParticleSystemScaleSetter::Fields(engine::Visitor& visit) {
     VISIT(_scaleParams, _particleSystems);
 }
 
-// Speed and gravity are in units of the scaled node, so they change with it.
+// The speed and gravity of particles are in units of the scaled node, so they change with its scale.
 void ParticleSystemScaleSetter::Setup(float cameraSize) {
     const float scale = _scaleParams.Evaluate(cameraSize);
     GetNode().Scale = {scale, scale};

@@ -8,7 +8,8 @@
 
 namespace ui {
 
-/// A value that depends on the camera's size: a straight line through two points, also beyond them.
+/// A value that depends on the camera's size. Two sizes and their values define a straight line, which also
+/// goes on beyond them.
 struct LerpParams {
     void Fields(engine::Visitor& visit);
     float Evaluate(float cameraSize) const;
@@ -17,7 +18,8 @@ struct LerpParams {
     float ReferenceCameraSizeB = 10, ReferenceValueB = 2;
 };
 
-/// Lets all particles fade together, this many seconds after their start.
+/// Lets all particles of a system fade out together, some time after the system has started. Times are in
+/// seconds.
 struct ParticleFade {
     void Fields(engine::Visitor& visit);
 
@@ -39,9 +41,9 @@ class ParticleSystemScaleSetter final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Half the height that the camera films.
+    /// The camera's size is half the height that it films.
     void Setup(float cameraSize);
-    /// Without `withRestart` running systems aren't changed, and paused ones continue.
+    /// Without `withRestart`, running particle systems aren't changed, and paused ones continue.
     void PlayParticles(bool withRestart = false);
     void PauseParticles();
     void UnPauseParticles();

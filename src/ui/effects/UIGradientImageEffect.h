@@ -16,7 +16,7 @@ class UIGradientImageEffect final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// 1 is top left, 2 top right, 3 bottom left, 4 bottom right. Their alpha isn't used.
+    /// Color 1 is top left, 2 top right, 3 bottom left, 4 bottom right. The alpha of these colors isn't used.
     const engine::Color& ImageColor(int number) const { return _colors.at(number - 1); }
     void SetImageColor(int number, const engine::Color& color);
 

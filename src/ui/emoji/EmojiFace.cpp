@@ -12,7 +12,7 @@ namespace ui {
 
 namespace {
 
-/// The name of the whole emoji, which can move like one of its parts.
+/// Stands for the whole emoji, which can move like one of its parts.
 const EmojiPart WholeFace{.Name = "emoji"};
 
 }  // namespace
@@ -98,7 +98,8 @@ engine::Tween EmojiFace::PlayAnimation(std::function<void()> onComplete) {
                 act.Insert(move.From, Lead(part, isPart ? *at : WholeFace, move).Ease(move.Ease));
             }
         }
-        act.Insert(0, engine::After(*this, _emoji->Seconds, [] {}));  // the time includes a pause at the end
+        // The animation's length includes a pause at the end.
+        act.Insert(0, engine::After(*this, _emoji->Seconds, [] {}));
     }
     act.OnComplete(std::move(onComplete));
     return _act = act;

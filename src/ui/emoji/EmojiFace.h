@@ -18,11 +18,11 @@ struct EmojiPart {
 
     std::string Name;
     std::shared_ptr<const engine::Sprite> Picture;
-    engine::Vec2 Pos;  // the part's middle, from that of the emoji
+    engine::Vec2 Pos;  // the middle of the part, measured from the middle of the emoji
     float Turn = 0;    // degrees
     bool IsMirrored = false;
     bool IsSeen = true;
-    bool IsInFace = false;  // the part moves and grows with the face, which is the first part
+    bool IsInFace = false;  // the part moves and grows with the face; the face is the first part
 };
 
 enum class EmojiChange { X, Y, Turn, Width, Height, Seen };
@@ -60,7 +60,8 @@ struct QuellEmojis {
 /// An emoji with a short animation. It is built from the parts in its record.
 class EmojiFace final : public engine::Component {
 public:
-    /// Shows an emoji; null shows nothing. The caller keeps the QuellEmojis with that record.
+    /// Shows an emoji, or nothing if it is null. The caller owns the record that contains the emoji, and must
+    /// keep it.
     void Show(const QuellEmoji* emoji);
     /// Plays the animation from its beginning.
     engine::Tween PlayAnimation(std::function<void()> onComplete = {});

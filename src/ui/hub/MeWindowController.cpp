@@ -62,7 +62,7 @@ EntryRow& MeWindowController::RowOf(const MeWindowElementModel& model) const {
 void MeWindowController::Press(Element element) {
     if (element->PressActionDefault) element->PressActionDefault();
     _settings.AppStateSender->OnClickSound();
-    // The action may have replaced the entries.
+    // The entry's action may have replaced the list of entries.
     if (MeWindowElementModel* model = ModelOf(element)) ChooseContent(*model);
 }
 
@@ -73,7 +73,8 @@ void MeWindowController::ChooseContent(MeWindowElementModel& model) {
     if (&model == _current && !_next) return;
     if (!MakeContent(model)) return;
     if (!_current) return OpenContent(model);
-    if (std::exchange(_next, &model)) return;  // if several are chosen, the last one is used
+    // If the player chooses several entries, the pane of the last one opens.
+    if (std::exchange(_next, &model)) return;
 
     _contentMove = std::make_shared<int>();
     SubscribeContent(false);
@@ -93,7 +94,7 @@ bool MeWindowController::MakeContent(MeWindowElementModel& model) {
     if (!pane) return false;
     model.Content = engine::Instantiate(*pane, &GetWindowView().PaneParent()).Get<AbstractWindowContent>();
     model.Content->OnInit(model.Settings->ContentSettings);
-    model.Content->GetNode().SetActive(false);  // the last pane may still be closing
+    model.Content->GetNode().SetActive(false);  // hidden at first, because the last pane may still be closing
     return true;
 }
 
@@ -116,7 +117,8 @@ void MeWindowController::OpenContent(MeWindowElementModel& model) {
     subscribe();
 }
 
-/// Makes a callback that does nothing if this opening or closing of a pane is over by then.
+/// Makes a callback for the present animation of a pane. The callback does nothing if another animation has
+/// begun before it is called.
 Callback MeWindowController::InTime(Callback callback) {
     return engine::Guard(*this, [this, move = _contentMove, callback = std::move(callback)] {
         if (move == _contentMove) callback();
@@ -140,11 +142,12 @@ void MeWindowController::HideContent() {
     RowOf(*_current).SetIsSelected(false);
     _current->Content->HideLogic();
     GetWindowView().PlacePane(false);
-    if (_next) _current = std::exchange(_next, nullptr);  // the pane opens when the window is shown again
+    // The chosen entry's pane opens when the window is shown again.
+    if (_next) _current = std::exchange(_next, nullptr);
 }
 
 void MeWindowController::CloseContent() {
-    if (IsShown()) HideContent();  // otherwise the pane is hidden already
+    if (IsShown()) HideContent();  // a hidden window has hidden its pane already
     _current = nullptr;
 }
 

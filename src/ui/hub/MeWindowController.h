@@ -28,7 +28,7 @@ public:
 struct MeWindowSettings {
     IMeWindowAppStateSender* AppStateSender = nullptr;  // exists longer than the window
     std::vector<TabBarButtonType> TabBarButtons;
-    bool ShouldReopenContent = false;  // opens the pane again that was open when another window came
+    bool ShouldReopenContent = false;  // true: a pane that was open when another window came is opened again
     std::string ScreenId = "me";
 };
 

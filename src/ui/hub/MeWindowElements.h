@@ -28,7 +28,7 @@ struct MeWindowElementSettingsBase : EntrySettings {
     std::any ContentSettings;  // data for the pane
 };
 
-/// If the same entries are set again, their panes aren't made again.
+/// The entries of the Me hub. If the same entries are set again, their panes aren't made again.
 struct MeWindowElementsSettings {
     using Element = std::shared_ptr<const MeWindowElementSettingsBase>;
     std::vector<Element> ElementsList;

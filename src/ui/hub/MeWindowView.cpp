@@ -44,7 +44,8 @@ void MeWindowView::Init() {
 void MeWindowView::OnRotate(QuellScreenOrientation orientation) {
     AbstractWindowView::OnRotate(orientation);
     ConfigureColumns();
-    _list->SetPosition({0, 1});  // the row in the middle of the list has another place now
+    // Back to the top of the list, because the rows have other places after a turn.
+    _list->SetPosition({0, 1});
 }
 
 void MeWindowView::ConfigureColumns() {
@@ -54,7 +55,7 @@ void MeWindowView::ConfigureColumns() {
     _contentColumn->Anchors = {{isTablet ? share : 0, 0}, {1, 1}};
     _backButton->GetNode().SetActive(!isTablet);
     const float padding = (_customPadding ? *_customPadding : _contentPadding).Value();
-    constexpr float widest = 620;  // wider lines are hard to read
+    constexpr float widest = 620;  // units; longer lines of text are hard to read
     const float tooWide = _contentColumn->Width() - widest;
     engine::RectOf(_pane->GetNode()).SizeDelta.X = -std::max(2 * padding, tooWide);
 }

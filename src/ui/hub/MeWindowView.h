@@ -34,7 +34,7 @@ public:
     ToastController& Toast() const { return *_toast; }
     TabBarController& TabBar() const { return *_tabBar; }
 
-    /// Without tabs the bar is hidden.
+    /// Shows these tabs. Without tabs the bar is hidden.
     void ShowTabBar(const std::vector<TabBarButtonType>& buttons);
 
     /// Sets the title above the pane. An empty text hides it.
@@ -43,7 +43,7 @@ public:
     void PlacePane(bool isShown);
     void FadePaneIn();
     void SlidePane(bool isShown, Callback onComplete);
-    /// Ends the present animation at once.
+    /// Ends the pane's sliding at once.
     void FinishSlide() { engine::Kill(_slide, engine::Finish::Complete); }
 
 private:

@@ -11,7 +11,7 @@ class LocalizationController;
 namespace ui {
 
 /// Writes amounts as the language does: "950", "1.9K", "+12M". Amounts are rounded down, so the player never
-/// reads more than there is. A feature can have its own texts for this.
+/// reads more than there is. A feature can have its own texts for "K" and "M".
 std::string FormatAmount(std::int64_t amount,
     bool withPlus,
     const core::LocalizationController& texts,

@@ -16,7 +16,7 @@ class LocalizationController;
 
 namespace ui {
 
-/// The theme keys of one state.
+/// The theme keys for one state of a button below the board.
 struct BadgeButtonColors {
     void Fields(engine::Visitor& visit);
 
@@ -54,7 +54,7 @@ protected:
     const BadgeButtonColors& ColorsOf(engine::ButtonState state) const { return _colors->Of(state); }
     /// The present text of the badge. Called after the texts are loaded.
     virtual std::string TextOfBadge(const core::LocalizationController& texts) const = 0;
-    /// The next text of the badge, if only one is possible.
+    /// The text that will follow the present one on the badge. Empty if several texts are possible.
     virtual std::string NextTextOfBadge(const core::LocalizationController&) const { return {}; }
     void ShowBadge();
     engine::Tween RollBadge(bool moveUp);

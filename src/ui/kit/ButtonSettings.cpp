@@ -6,7 +6,7 @@ namespace ui {
 
 namespace {
 
-// A type that is missing in the file has the default values.
+// A style or size of buttons that is missing in the file has the default values.
 template <class Row, class Kind>
 const Row& Find(const std::vector<Row>& rows, Kind Row::*kind, Kind wanted) {
     static const Row none;

@@ -28,16 +28,16 @@ struct QuellButtonLayout {
     float TextPadding = 24;
     float NoteSpacing = 0;  // between the text and the smaller line below it
     core::ProjectFontStyle FontStyle = core::ProjectFontStyle::HeadlineBold;
-    // If the button has no background.
+    // The font style for buttons without a background.
     core::ProjectFontStyle QuietFontStyle = core::ProjectFontStyle::BodyBold;
 };
 
-/// Theme keys. Without a key for the shadow there is no lip.
+/// The theme keys for a button's colors. Without a key for the shadow the button has no lip.
 struct ButtonColorKeys {
     void Fields(engine::Visitor& visit);
     bool operator==(const ButtonColorKeys&) const = default;
 
-    /// Takes all missing values from the others.
+    /// Returns these keys. A missing key is taken from `others`.
     ButtonColorKeys Or(const ButtonColorKeys& others) const;
 
     engine::ColorKey BackgroundColorKey;

@@ -17,13 +17,13 @@ namespace ui {
 namespace {
 
 struct UnitPair {
-    std::int64_t Seconds;  // the unit is used from this time on
+    std::int64_t Seconds;  // the two units are used while at least this much time is left
     const char *Large, *Small;
     int (engine::Duration::*LargePart)() const;
     int (engine::Duration::*SmallPart)() const;
     double SmallSeconds;
 };
-const std::string UnitKeys = "um_timer_";  // followed by d, h, m or s
+const std::string UnitKeys = "um_timer_";  // the text key of a unit is this with d, h, m or s
 constexpr UnitPair Pairs[] = {
     {86400, "d", "h", &engine::Duration::Days, &engine::Duration::Hours, 3600},
     {3600, "h", "m", &engine::Duration::Hours, &engine::Duration::Minutes, 60},
@@ -59,7 +59,7 @@ void Countdown::Follow(const core::Deadline& deadline) {
 }
 
 void Countdown::OnCreate() {
-    // The language may have changed.
+    // The label's text changes with the language. The countdown must then write the time again.
     Get<core::LocalizedSdfTextField>()->Changed.Add(*this, &Countdown::Refresh);
 }
 
@@ -71,17 +71,18 @@ void Countdown::OnEnable() {
     _ticks = engine::Run(*this, [this, clock]() -> engine::Routine {
         while (_deadline) {
             Refresh();
-            // Wakes just after the text changes. The player may set the clock before that, so it also wakes
-            // now and then.
+            // The loop wakes up just after the text must change. The player may set the device's clock before
+            // that, so the loop also wakes up every ten seconds.
             const engine::Duration left = _deadline->Left();
             const double step = PairFor(left).SmallSeconds;
-            // A moving hand needs frames, so it only moves while it is on the screen.
+            // While the hand moves, the game must draw every frame. So the hand only moves while it is on the
+            // screen.
             if (clock) {
                 const bool isSeen = engine::IsOnScreen(engine::RectOf(clock->GetNode()));
                 clock->SetEnabled(left.Ticks > 0 && step == 1 && isSeen);
             }
             const double untilChange =
-                // The countdown may start again.
+                // A countdown that has ended may start again, so it is checked once a second.
                 left.Ticks > 0 ? std::fmod(left.TotalSeconds(), step) + 0.001 : 1;
             co_await engine::RealSeconds(static_cast<float>(std::min(untilChange, 10.0)));
         }

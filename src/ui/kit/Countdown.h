@@ -22,7 +22,7 @@ public:
     using Needs = engine::With<core::LocalizedSdfTextField>;
     void Fields(engine::Visitor& visit);
 
-    /// The timer may be started again later, and may be destroyed before the label.
+    /// The deadline may get another time later, and may be destroyed before the label.
     void Follow(const core::Deadline& deadline);
 
     void OnCreate() override;
@@ -37,8 +37,8 @@ private:
     engine::RoutineHandle _ticks;
 };
 
-/// The same text in reading order. Below a FeatureScope the feature's own units are used. Empty for a
-/// negative time.
+/// The text of a countdown, in reading order. Below a FeatureScope the feature's own units are used. Empty
+/// for a negative time.
 std::string CountdownText(engine::Duration left,
     const core::LocalizationController& texts,
     const core::FeatureScope* scope = nullptr);

@@ -57,7 +57,7 @@ void DeviceSpecificComponent::OnCreate() {
 }
 
 void DeviceSpecificFontSize::OnCreate() {
-    // A new language brings its own font, which sets the style's size again.
+    // A new language brings its own font, and the label gets the font style's size again.
     if (auto* text = Get<core::LocalizedSdfTextField>()) {
         text->Changed.Add(*this, &DeviceSpecificFontSize::OnOrientationChanged);
     }

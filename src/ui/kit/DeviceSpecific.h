@@ -29,7 +29,7 @@ struct DeviceSpecificValue {
     std::optional<T> TabletPortrait, TabletLandscape, NarrowPhone;
 };
 
-/// The place of a rectangle.
+/// The place and size of a rectangle.
 struct RectTransformSettings {
     void Fields(engine::Visitor& visit);
     void Apply(engine::Rect& rect) const;
@@ -57,7 +57,7 @@ struct LayoutGroupSettings {
 
     engine::Edges Padding;
     float Spacing = 0;
-    // None: the group's own value.
+    // Settings that are missing here stay as they are in the row or column.
     std::optional<bool> ControlWidth, ControlHeight, ExpandWidth, ExpandHeight;
 };
 

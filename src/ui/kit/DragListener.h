@@ -17,7 +17,7 @@ public:
     engine::Event<> DragEnded;
 
     void OnBeginDrag(engine::PointerEvent&) override { DragStarted.Raise(); }
-    // Without this the engine doesn't report the begin and the end.
+    // This function is empty, but without it the engine reports neither the begin nor the end of a drag.
     void OnDrag(engine::PointerEvent&) override {}
     void OnEndDrag(engine::PointerEvent&) override { DragEnded.Raise(); }
 };

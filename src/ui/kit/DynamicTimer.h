@@ -19,7 +19,7 @@ private:
     float _quarterDuration = 0.3f;  // seconds
     float _quarterDelay = 0.7f;
     engine::Curve _quarterEase = engine::Ease::OutSine;
-    bool _isIndependentUpdate = true;  // moves also while the game is paused
+    bool _isIndependentUpdate = true;  // the hand also moves while the game is paused
     engine::Tween _animationSequence;
 };
 

@@ -11,24 +11,25 @@
 
 namespace ui {
 
-/// One entry: a record in a template. Code finds it by its id.
+/// One entry of a card: a record in a template. Code finds the entry by its id.
 struct EntrySettings : EntryLook {
     std::string Id;                               // empty: the id is the text key
     std::shared_ptr<const engine::Template> Row;  // such as kit/switch_row; null: kit/link_row
     /// Entries with the same group are on one card, in this order. 0: the entry has its own card.
     int GroupId = 0;
     int GroupOrder = 0;
-    /// If this is set and the text is empty, the entry is only free room of this height. Between cards the
-    /// usual distance is added. On a card it separates two rows.
+    /// An entry with a height and without a text is only free room of this height. Between cards the usual
+    /// distance is added. On a card the free room separates two rows.
     float Height = 0;
     void Fields(engine::Visitor& visit);
     bool IsSpace() const { return Height > 0 && TextKey.empty(); }
-    const std::string& Name() const { return Id.empty() ? TextKey : Id; }  // also the name of its node
+    /// The entry's id, which is also the name of its node.
+    const std::string& Name() const { return Id.empty() ? TextKey : Id; }
 
-    // These functions are called at each update.
+    // The functions below are called each time the cards are updated.
     std::function<bool()> IsAvailable;  // whether the entry is shown; empty: always
     std::function<int()> NewsCount;     // the number on its badge, as in EntryRow::SetBadge
-    std::function<EntryLook()> Look;    // another look; none: as in its record
+    std::function<EntryLook()> Look;    // the entry's present look; empty: the look in its record
 };
 
 /// Builds cards with rows from the records of entries. Every kit/page has one of these components:
@@ -68,7 +69,7 @@ private:
     void Add(const EntrySettings& settings);
     static void Update(const Card& card);
 
-    std::vector<EntrySettings> _entries;  // the rows must still be built
+    std::vector<EntrySettings> _entries;  // entries whose rows must still be built
     engine::Ref<engine::Node> _parent;    // the parent of the cards
     std::shared_ptr<const engine::Template> _card, _defaultRow;
     std::vector<Card> _cards;

@@ -55,7 +55,7 @@ void EntryRow::SetLook(const EntryLook& look) {
     _iconBackground->SetColor(look.IconBackgroundColor.value_or(engine::Color::White()));
     ShowText(*_text, look.TextKey, look.TextValues);
     ShowText(*_subtitle, look.SubtitleKey);
-    // The line begins at the same place as the text.
+    // The line that separates two rows begins at the same place as the text.
     const auto& row = *Get<engine::Row>();
     const auto& plate = *_iconBackground->Get<engine::LayoutElement>();
     const float beforeText = row.Padding.Left + (look.Icon ? plate.Preferred.X + row.Spacing : 0);

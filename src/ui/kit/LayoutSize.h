@@ -31,7 +31,7 @@ public:
     engine::LayoutWishes Wishes(engine::Axis axis) override;
 
 private:
-    std::optional<DeviceSpecificValue<LayoutSizeValue>> _width, _height;  // none: the group decides
+    std::optional<DeviceSpecificValue<LayoutSizeValue>> _width, _height;  // none: the row or column decides
 };
 
 }  // namespace ui

@@ -6,7 +6,7 @@ namespace ui {
 
 namespace {
 
-// Only graphics that are completely visible or invisible are exchanged.
+// Exchanges visible and invisible: 0 becomes 1, and 1 becomes 0. Other values of alpha stay.
 float Flipped(float alpha) {
     if (alpha == 0) return 1;
     return std::abs(alpha - 1) < 0.01f ? 0 : alpha;

@@ -6,8 +6,8 @@
 
 namespace ui {
 
-/// For a button that consists of several graphics. It is the button's target, draws nothing itself and gives
-/// the color to all graphics. The flipped graphics are visible when the others are hidden.
+/// The target of a button that consists of several graphics. It draws nothing itself and gives the button's
+/// color to all graphics. The flipped graphics are visible when the others are hidden.
 class MultiGraphicsButton : public engine::Graphic {
 public:
     void Fields(engine::Visitor& visit);

@@ -28,7 +28,8 @@ void NavBarController::AddButton(engine::Node& side, NavBarButtonType type) {
     if (look == _buttons.end()) return;
     engine::Node& node = engine::Instantiate(look->Button ? *look->Button : *_usualButton, &side);
     node.Name = engine::NameOf(type);
-    if (&side == &_right->GetNode()) node.SetFirst();  // the buttons in a row are ordered from left to right
+    // On the right the first button is nearest to the edge, so each further one goes to its left.
+    if (&side == &_right->GetNode()) node.SetFirst();
     auto& button = *node.Get<QuellAnimatedButton>();
     if (look->Icon) button.SetIcon(look->Icon.Get());
     if (!look->TextKey.empty()) button.Text().SetKey(look->TextKey);
@@ -50,7 +51,7 @@ void NavBarController::Subscribe(std::function<void(NavBarButtonType)> onClick) 
 }
 
 void NavBarController::OnLate(float) {
-    // The title is in the middle of the bar, wherever the buttons end.
+    // The title is in the middle of the bar, even if there are more buttons on one side.
     const float beside = std::max(_left->Width(), _right->Width());
     engine::RectOf(_title->GetNode()).SetWidth(Get<engine::Rect>()->Width() - 2 * beside);
 }

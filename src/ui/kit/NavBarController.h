@@ -64,15 +64,15 @@ public:
     using Needs = engine::With<engine::Rect>;
     void Fields(engine::Visitor& visit);
 
-    /// Replaces all buttons. On each side the first one is nearest to the edge. Each node has the name of its
-    /// button.
+    /// Replaces all buttons. On each side the first button is nearest to the edge. The nodes have the names
+    /// of their button types.
     void SetButtons(
         const std::vector<NavBarButtonType>& left, const std::vector<NavBarButtonType>& right = {});
     void SetTitleKey(engine::TextKey key) { _title->SetKey(std::move(key)); }
     void SetTitleText(std::string text) { _title->SetText(std::move(text)); }
     void SetIsInteractable(bool isInteractable);
 
-    /// Reports taps to this function. A second function is ignored until `Unsubscribe`.
+    /// Calls this function for each tap on a button. A second function is ignored until `Unsubscribe`.
     void Subscribe(std::function<void(NavBarButtonType)> onClick);
     void Unsubscribe() { _onClick = {}; }
 
@@ -85,7 +85,7 @@ private:
         void Fields(engine::Visitor& visit);
 
         NavBarButtonType Type = NavBarButtonType::Undefined;
-        // Loaded at its first use, because most windows need only two icons.
+        // An icon is loaded at its first use, because most windows need only two icons.
         engine::Lazy<engine::Sprite> Icon;
         engine::TextKey TextKey;
         std::shared_ptr<const engine::Template> Button;  // null: the usual template

@@ -48,7 +48,7 @@ void Pager::SetPages(int count, MakePage make, int first) {
 }
 
 void Pager::OnEnable() {
-    // The other pages are made after the first picture.
+    // The pages beside the first one are made later, so that the first one is visible sooner.
     core::DelayFrames(
         *this, [this] { MakeNeighbours(); }, 2);
 }
@@ -81,10 +81,10 @@ float Pager::PlaceOf(int page) const {
 }
 
 void Pager::Place() {
-    if (_slide.Playing()) MakeNeighbours();  // the movement would have done this at its end
+    if (_slide.Playing()) MakeNeighbours();  // the stopped movement would have made the neighbours at its end
     engine::Kill(_slide);
-    // When the screen becomes narrower, the pages are too far for a moment, and the scroll view begins to
-    // move them back.
+    // When the screen becomes narrower, the row of pages is too far to the side for a moment. The scroll view
+    // then begins to move the row back, and must stop that.
     Get<engine::ScrollView>()->StopMovement();
     Row().Pos.X = PlaceOf(_current);
 }
@@ -111,12 +111,13 @@ bool Pager::TurnTo(int page, bool isAnimated) {
 void Pager::TurnByPlayer(int page) {
     const int from = _current;
     if (TurnTo(page)) return Turned.Raise(page, from);
-    // There is nothing after the last page. A page that was stopped on its way still moves to its place.
+    // The player may have swiped beyond the last page. A page that was stopped on its way still moves to its
+    // place.
     if (_isCaught && TurnTo(from)) Turned.Raise(from, from);
 }
 
 void Pager::OnBeginDrag(engine::PointerEvent&) {
-    // False if the finger scrolls the list around the pager.
+    // False if the finger scrolls another list, which contains the pager.
     _isPulled = Get<engine::ScrollView>()->IsDragged();
     if (!_isPulled) return;
     _isCaught = _slide.Playing();

@@ -30,17 +30,17 @@ public:
 
     int PageCount() const { return static_cast<int>(_pages.size()); }
     int CurrentPage() const { return _current; }
-    /// Returns false, and changes nothing, if there is no such page.
+    /// Returns false and changes nothing if there is no page with this number.
     bool TurnTo(int page, bool isAnimated = true);
 
     /// Raised with the new and the last page, when the player has turned the page by a swipe or a dot. Both
     /// are equal if the player has stopped a page and released it.
     engine::Event<int, int> Turned;
-    /// Without swipes the pages are turned by dots and code.
+    /// Without swipes the pages are only turned by dots and code.
     void SetIsSwipeable(bool isSwipeable) { Get<engine::ScrollView>()->SetEnabled(isSwipeable); }
 
     engine::LayoutWishes Wishes(engine::Axis axis) override;
-    // The template's own height is used if the pages have none.
+    // The pages set the pager's height. If they have none, the height in the template is used.
     int LayoutPriority() const override { return 1; }
 
     void OnEnable() override;

@@ -31,12 +31,12 @@ public:
     void OnState(engine::ButtonState state, bool isInstant) override;
 
 protected:
-    /// The colors of all parts. Only the derived class knows their order.
+    /// The colors of all parts of the button. Only the derived class knows the order of the parts.
     using Look = std::vector<engine::Color>;
     virtual Look LookOf(engine::ButtonState) const { return {}; }
     virtual void Paint(const Look&) {}
 
-    /// Changes to the colors of the present state during this many seconds.
+    /// The button changes to the colors of its present state, during this many seconds.
     void Repaint(float seconds = 0);
 
     PressMotion Motion() const { return _motion.value_or(PressMotion()); }
@@ -47,9 +47,9 @@ private:
     void Press(float share);
 
     engine::Ref<engine::Node> _face;
-    bool _enableAnimations = true;                             // false: it looks the same in every state
-    engine::ButtonState _state = engine::ButtonState::Normal;  // the state that it shows now
-    float _pressed = 0;                                        // 1: completely pressed
+    bool _enableAnimations = true;  // false: the button looks the same in every state
+    engine::ButtonState _state = engine::ButtonState::Normal;  // the state that the button shows now
+    float _pressed = 0;  // how far the button is pressed: 0 is not at all, 1 is completely
     Look _shown;
     engine::Tween _press, _fade;
 };

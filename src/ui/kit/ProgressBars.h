@@ -13,7 +13,7 @@ class RoundedProgressBar final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Sets the value (0..1), and shows it as a percentage.
+    /// Sets the ring's value (0..1), and shows it as a percentage.
     void SetProgress(float progress);
     void SetProgressValue(float progress);  // changes the ring without the text
     /// Sets the value of something that isn't done yet: the ring never looks closed.
@@ -29,7 +29,8 @@ private:
     engine::Ref<core::LocalizedSdfTextField> _value;
 };
 
-/// Counts seconds on a ring, also while the game's time stands still. It pauses while it is switched off.
+/// Counts seconds on a ring, also while the game's time stands still. The counting pauses while this
+/// component is switched off.
 class ProgressBarAnimation final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);

@@ -11,8 +11,8 @@ namespace ui {
 
 namespace {
 
-constexpr float SmallestTouch = 44;  // units; a smaller area is hard to hit
-constexpr float NoteAlpha = 0.86f;   // share of the alpha of the text above
+constexpr float SmallestTouch = 44;  // units; a smaller area is hard to touch
+constexpr float NoteAlpha = 0.86f;   // the alpha of the smaller line, as a share of that of the text above it
 
 enum Part { Background, Shadow, Content };
 
@@ -50,8 +50,8 @@ void QuellAnimatedButton::OnCreate() {
     PressableButton::OnCreate();
 }
 
-// Done before code sets other texts. Otherwise the template's texts would replace them when the button is
-// shown for the first time.
+// The texts of the template are shown before code sets other texts. Otherwise the template would
+// replace the other texts when the button is shown for the first time.
 void QuellAnimatedButton::ShowAuthoredTexts() {
     if (std::exchange(_showsTexts, true)) return;
     if (!_textKey.empty()) _text->SetKey(_textKey);

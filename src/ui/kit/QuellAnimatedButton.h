@@ -46,7 +46,7 @@ private:
     ButtonLayoutType _layout = ButtonLayoutType::Large;
     ButtonStyle _style = ButtonStyle::Filled;
     std::optional<QuellButtonLayout> _layoutSettings;  // none: the kit's own settings
-    ButtonColors _ownColors;                           // missing values are those of the style
+    ButtonColors _ownColors;                           // missing colors are those of the style
     bool _enableLayoutUpdate = true, _enableStyleUpdate = true;
     Look _authoredLook;                      // the template's own colors, if the style must not change them
     engine::TextKey _textKey, _noteTextKey;  // empty: code sets the text

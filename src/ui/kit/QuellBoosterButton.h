@@ -8,9 +8,9 @@ namespace ui {
 enum class BoosterLayout { Normal, AdBackground };
 engine::InCamelCase Names(BoosterLayout);
 
-/// A button for a booster, with the player's number on its badge. When there is none left, a video may bring
-/// the next one. Then the badge shows a sign for videos (kit/booster), or the button has another background
-/// and icon and says how many a video brings (kit/booster_ad).
+/// A button for a booster. Its badge shows how many the player has. When there is none left, a video may
+/// bring the next one. Then the badge shows a sign for videos (kit/booster), or the button has another
+/// background and icon and says how many a video brings (kit/booster_ad).
 class QuellBoosterButton final : public BadgeButton {
 public:
     void Fields(engine::Visitor& visit);
@@ -18,7 +18,7 @@ public:
     int Amount() const { return _amount; }
     void Initialize(int amount);
     void OnCreate() override;
-    /// Rolls in the new number, from below or from above.
+    /// Shows the new number on the badge. The number moves in from below or from above.
     engine::Tween UpdateAmount(int newAmount, bool moveUp = true);
 
 protected:

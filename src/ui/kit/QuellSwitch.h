@@ -34,12 +34,12 @@ private:
 
     bool _selfSwitchOnClick = true;
     bool _value = false;
-    float _reach = 11;  // the distance of the knob from the middle
+    float _reach = 11;  // the distance of the knob from the middle of the switch, in units
     SwitchColors _backColors, _knobColors;
     SwitchColors _disabledBackColors, _disabledKnobColors;
     engine::Ref<engine::Image> _back, _knob;
 
-    float _share = 0;  // the knob's place: 1 is on
+    float _share = 0;  // the place of the knob: 0 is off, 1 is on
     engine::Tween _move;
 };
 

@@ -12,10 +12,12 @@ namespace ui {
 
 namespace {
 
-// Units beyond the view in which rows are made, because their shadows are larger than the rows.
+// Rows are made when they are this many units away from the visible part of the list, because their shadows
+// are larger than the rows.
 constexpr float Margin = 20;
-constexpr float FirstGuess = 64;  // units, used until a row of this kind was measured
-// Rounds of measuring: if rows are shorter than expected, further ones are needed.
+constexpr float FirstGuess = 64;  // the length of a row in units, used until a row of this kind was measured
+// How often rows are made and measured at once. If rows are shorter than expected, there is room for further
+// ones.
 constexpr int MostRounds = 8;
 
 }  // namespace
@@ -145,7 +147,7 @@ void RecyclingList::Moved(int from, int to, float seconds) {
     const double start = StartOf(from);
     const Row moved = RowAt(from);
     const double view = static_cast<double>(Scrolled());
-    // The length of the row's part that is before the visible part of the list.
+    // The length of the part of the row that is hidden before the visible part of the list.
     const double gone = std::max(0.0, std::min(view, StartOf(from + 1)) - start);
     _rows.erase(_rows.begin() + from);
     _rows.insert(_rows.begin() + to, moved);
@@ -177,7 +179,8 @@ void RecyclingList::Moved(int from, int to, float seconds) {
 
 void RecyclingList::Update() {
     for (int round = 0; round < MostRounds && !_rows.empty(); ++round) {
-        // A row that moves aside can be this far from its own place: the length of the moving row.
+        // A row that moves aside for another row can be away from its own place by the length of that other
+        // row.
         const float more = Margin + std::abs(_journey.OthersWay);
         const double begin = static_cast<double>(Scrolled() - more);
         const double end = begin + static_cast<double>(ViewLength() + 2 * more);
@@ -237,7 +240,7 @@ void RecyclingList::Fill(const Cell& cell) {
     engine::Rect& rect = engine::RectOf(*cell.Node);
     engine::LayOutNow(rect);
     const float wish = engine::WishesOf(rect, Axis()).Preferred;
-    if (wish <= 0) return;  // the row has no size of its own, so the guess stays
+    if (wish <= 0) return;  // the row's content has no length of its own, so the guess stays
     SetLength(cell.Row, wish);
     GuessLike(cell.Row);
 }
@@ -254,9 +257,9 @@ void RecyclingList::PlaceCells() {
         rect.Pos = IsHorizontal() ? engine::Vec2{at, 0} : engine::Vec2{0, at};
         rect.SetLength(Axis(), length);
     }
-    // Drawn above the rows that move aside.
+    // The moving row is drawn above the rows that move aside.
     if (engine::Node* traveller = NodeOf(_journey.Row)) traveller->SetLast();
-    // Rows are hidden only now, because most of them were used again for other rows.
+    // Unused rows are hidden only now, because most of them were used again for other rows.
     for (const Kind& kind : _kinds) {
         for (const auto& node : kind.Idle) {
             if (node) node->SetActive(false);
@@ -266,7 +269,7 @@ void RecyclingList::PlaceCells() {
 
 void RecyclingList::OnResized() {
     if (!_source) return;
-    for (const Cell& cell : _cells) Fill(cell);  // the texts may need another number of lines
+    for (const Cell& cell : _cells) Fill(cell);  // the new width may change the texts' number of lines
     Update();
 }
 
@@ -315,7 +318,8 @@ void RecyclingList::GoTo(int row, Place place, float seconds) {
     engine::Kill(_travel);
     _scroll->StopMovement();
     if (seconds <= 0) {
-        // Rows are measured when they become visible, which can change the target.
+        // Rows are measured when they become visible. That can change the place to which the list must
+        // scroll.
         for (int round = 0; round < MostRounds && std::abs(TargetOf(row, place) - Scrolled()) > 0.01f;
              ++round) {
             ScrollBy(TargetOf(row, place) - Scrolled());
@@ -324,7 +328,7 @@ void RecyclingList::GoTo(int row, Place place, float seconds) {
         return;
     }
     _goal = row;
-    // Each step covers a share of the way that is left, so the list may change meanwhile.
+    // Each step of the scrolling covers a share of the way that is left, so the list may change meanwhile.
     _travel = engine::Value(*this,
         0.0f,
         1.0f,

@@ -19,7 +19,7 @@ public:
     virtual int RowCount() const = 0;
     /// The index of the row's template in the list's `kinds`.
     virtual int KindOf([[maybe_unused]] int row) const { return 0; }
-    /// The row's length, if it is known before the row is shown. 0: the list measures it.
+    /// The row's length, if it is known before the row is shown. 0: the list measures the row.
     virtual float LengthOf([[maybe_unused]] int row) const { return 0; }
     /// Fills a row that becomes visible or has changed. The node may have shown another row before, so every
     /// part must be set. Handlers of its buttons stay: they can ask `RowOf` for the present row.
@@ -43,20 +43,22 @@ public:
     /// Sets the room before the first row, for the next source.
     void SetRoomAtStart(float room) { _padding.X = room; }
 
-    // ---- After the source has changed
+    // ---- Functions to call after the source has changed
     void Changed(int row, int count = 1);
-    /// A row has moved, and the rows between have moved aside. With a time the movement is animated. Call
-    /// `GoTo` with the same time to keep the row in view.
+    /// To be called when a row has moved, and the rows between its old and its new place have moved aside.
+    /// With a time the movement is animated. Call `GoTo` with the same time to keep the row in view.
     void Moved(int from, int to, float seconds = 0);
 
-    /// `NearMiddle` also avoids a cut row at the beginning of the view.
+    /// The place of a row in the view. `NearMiddle` is as near to the middle as possible without a cut row at
+    /// the beginning of the view.
     enum class Place { Start, Middle, NearMiddle, End, Nearest };
-    /// Scrolls until the row has this place, as far as the list's ends allow. A finger stops it.
+    /// Scrolls until the row has this place in the view, as far as the list's ends allow. A finger stops the
+    /// scrolling.
     void GoTo(int row, Place place, float seconds = 0);
     /// Whether `GoTo` would change nothing.
     bool IsAt(int row, Place place) const { return std::abs(TargetOf(row, place) - Scrolled()) < 0.5f; }
 
-    /// Null while the row isn't visible.
+    /// The node that shows a row. Null while the row isn't visible.
     engine::Node* NodeOf(int row) const;
     /// The row that contains this node; -1 if there is none.
     int RowOf(const engine::Node& node) const;
@@ -69,8 +71,8 @@ public:
 
 private:
     struct Kind {
-        float Length = 0;      // the length of its rows, or a guess
-        bool IsFixed = false;  // false: each row is measured
+        float Length = 0;      // the length of rows of this kind, or a guess
+        bool IsFixed = false;  // false: each row of this kind is measured
         bool IsKnown = false;  // one row was measured, and its length is the guess for all others
         std::vector<engine::Ref<engine::Node>> Idle;
     };
@@ -87,7 +89,7 @@ private:
     /// The movement of a row to a new place, and of the rows between, which move aside.
     struct Journey {
         int Row = -1, First = 0, Last = -1;
-        float Way = 0, OthersWay = 0;  // the part of the way that is left
+        float Way = 0, OthersWay = 0;  // the part of the way that is left, for the row and for the others
     };
 
     // ---- Positions: units from the beginning of the list, at any side of the screen
@@ -106,7 +108,7 @@ private:
     const Row& RowAt(int row) const { return _rows.at(row); }
     double StartOf(int row) const { return _starts.at(row); }
 
-    void HangOn(engine::Rect& rect) const;  // fixes it to the edge at which the list begins
+    void HangOn(engine::Rect& rect) const;  // fixes the rectangle to the edge at which the list begins
     void AddUp(int from);
     void SetLength(int row, float length);
     void GuessLike(int row);
@@ -126,7 +128,7 @@ private:
     engine::Ref<engine::ScrollView> _scroll;
     std::vector<Kind> _kinds;
     std::vector<Row> _rows;
-    std::vector<double> _starts;  // the start of each row, and the place where one more would begin
+    std::vector<double> _starts;  // the start of each row, and the end of the last one
     std::vector<Cell> _cells;     // the nodes of the visible rows
     Journey _journey;
     engine::Tween _moving, _travel;

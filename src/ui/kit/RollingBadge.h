@@ -15,12 +15,12 @@ class RollingBadge final : public engine::Component, public engine::LayoutSource
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Shows the badge's sign instead of a text.
+    /// With this text the badge shows the sign for videos.
     static constexpr const char* Video = "<video>";
 
-    /// If the next text is given, too, the badge has room for both and keeps its width.
+    /// If the next text is given, too, the badge has room for both texts and keeps its width.
     void Show(const std::string& text, const std::string& next = {});
-    /// Moves the text upwards or downwards. The last movement ends at once.
+    /// Replaces the text by a movement upwards or downwards. An earlier movement ends at once.
     engine::Tween Roll(const std::string& text, bool moveUp, float seconds);
     void Paint(const engine::Color& background, const engine::Color& text);
 
@@ -36,7 +36,7 @@ private:
     engine::Ref<engine::Image> _background;
     Text _text, _nextText;
     bool _hasRoomForBoth = false;
-    float _share = 0;  // the done share of the movement to the next text
+    float _share = 0;  // how much of the movement to the next text is done, 0..1
     engine::Tween _roll;
 };
 

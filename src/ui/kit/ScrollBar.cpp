@@ -17,7 +17,8 @@ void ScrollBar::OnLate(float) {
     auto& group = *Get<engine::CanvasGroup>();
     group.Alpha = isNeeded ? 1 : 0;
     group.BlocksTouches = isNeeded;
-    const float position = isNeeded ? std::clamp(_scroll->Position().Y, 0.0f, 1.0f) : 0;  // 1 is the top
+    // The scroll position: 1 is the top of the content.
+    const float position = isNeeded ? std::clamp(_scroll->Position().Y, 0.0f, 1.0f) : 0;
     const float share = isNeeded ? std::max(seen / all, 0.15f) : 1;
     const float bottom = (1 - share) * position;
     _handle->Anchors = {{0, bottom}, {1, bottom + share}};

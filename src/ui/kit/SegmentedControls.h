@@ -18,7 +18,7 @@ class Template;
 
 namespace ui {
 
-/// One segment. The control sets its colors.
+/// One segment of a SegmentedControls, which sets the segment's colors.
 class Segment final : public PressableButton {
 public:
     void Fields(engine::Visitor& visit);
@@ -59,10 +59,10 @@ public:
     void Init(const std::vector<Item>& segments, std::function<void(int)> onClick, int selection = 0);
     void SelectControl(int index, bool animated);
     void SetControlBadge(int index, const std::string& text);
-    /// Hides a segment; the others share its room. The selection stays.
+    /// Shows or hides a segment. The others share the room of a hidden one. The selection stays.
     void SetControlState(int index, bool isShown);
 
-    /// Taps are reported between these two calls.
+    /// Taps are only reported between `Subscribe` and `Unsubscribe`.
     void Subscribe() { _isSubscribed = true; }
     void Unsubscribe() { _isSubscribed = false; }
 
@@ -81,13 +81,13 @@ private:
     SegmentedControlsColors _colors;
 
     std::vector<engine::Ref<Segment>> _segments;
-    // The line with this number is to the right of the segment with the same number.
+    // Lines between the segments. Each line is to the right of the segment with the same number.
     std::vector<engine::Ref<engine::Image>> _separators;
     std::function<void(int)> _onClick;
     bool _isSubscribed = false;
     int _selected = 0;
     float _at = 0;     // the indicator's place, in segments
-    float _place = 0;  // the same without the hidden segments
+    float _place = 0;  // the indicator's place without counting hidden segments
     engine::Tween _slide;
 };
 

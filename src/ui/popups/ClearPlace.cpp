@@ -38,13 +38,14 @@ std::vector<Span> ButtonsBelow(const engine::Node& space) {
         // Cards, cells and rows don't count, because there is always one at the edge of a panel.
         const bool isPlain = button->Get<QuellAnimatedButton>() || button->Get<BadgeButton>();
         if (!isPlain || !isBelow(button->GetNode())) continue;
-        constexpr float lip = 6;  // with the part that would be seen beside the panel's round corners
+        // The part of a button, in units, that would be seen beside the panel's round corners.
+        constexpr float lip = 6;
         all.push_back(SpanOf(button->GetNode(), space));
         all.back().Bottom -= lip;
     }
     for (const auto* tab : windows->GetNode().AllBelow<TabBarButton>()) {
         if (!isBelow(tab->GetNode())) continue;
-        // The room around a button may be covered.
+        // Only the icon and the name of a tab count. The room around them may be covered.
         const auto& parts = tab->GetNode().Children();
         const Span icon = SpanOf(*parts.front(), space), name = SpanOf(*parts.back(), space);
         all.push_back({std::min(icon.Bottom, name.Bottom), std::max(icon.Top, name.Top), name.Width});
@@ -70,11 +71,11 @@ void ClearPlace::OnLate(float) {
     const bool isAboveKeyboard = place.OffsetMin().Y > 0;
     if (isAboveKeyboard) return;
     if (std::exchange(_placedFor, now) != now)
-        _looks = 2;  // after a turn the windows below have their new layout one frame later
+        _looks = 2;  // after a turn of the device, the windows below have their new layout one frame later
     if (_looks == 0) return;
     --_looks;
 
-    // The window may still be growing, so everything is measured in the space around it.
+    // The window may still be growing, so everything is measured in the space around the window.
     constexpr float between = 8;
     const float floor = place.PlacedAt().Y + place.Box().Min().Y + group.Padding.Bottom;
     const float spare = place.Height() - group.Padding.Height() - height;

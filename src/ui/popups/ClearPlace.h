@@ -16,8 +16,8 @@ public:
     void OnLate(float) override;
 
 private:
-    engine::Vec2 _placedFor;  // the heights of the room and of the panel
-    int _looks = 0;           // number of frames in which it still checks the place
+    engine::Vec2 _placedFor;  // the heights of the room and of the panel, for which the place was chosen
+    int _looks = 0;           // for how many more frames the place is checked
 };
 
 }  // namespace ui

@@ -33,7 +33,8 @@ void ContentPopup::Fields(engine::Visitor& visit) {
 
 void ContentPopup::Fill(ContentPopupData data) {
     _popup = std::move(data);
-    // Texts of the last feature must go first, or their keys would be searched in the new feature.
+    // The popup may still have the texts of another feature. They must go first, or their keys would be
+    // searched in the new feature.
     if (_content) engine::Destroy(*_content);
     for (auto* text : {_title.Get(), _text.Get(), &_button->Text(), &_secondButton->Text()})
         text->SetText({});

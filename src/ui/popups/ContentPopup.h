@@ -34,30 +34,30 @@ struct ContentPopupData {
     std::shared_ptr<const core::FeatureContent> Feature = {};
     engine::TextKey TitleKey = {};
     engine::TextKey TextKey = {};
-    std::vector<std::string> TextValues = {};  // the values for both texts
-    /// The feature's own picture or controls. They get the panel's full width; a part with its own width must
-    /// be below the template's root. The template's layout sets the height. Code can fill the content after
-    /// it is made.
+    std::vector<std::string> TextValues = {};  // the values for the placeholders in title and text
+    /// The feature's own picture or controls. They get the panel's full width. A part with its own width must
+    /// be below the template's root. The template's layout sets the height. `FillContent` is called with the
+    /// content after it is made.
     std::shared_ptr<const engine::Template> Content = {};
     std::function<void(engine::Node&)> FillContent = {};
-    /// A countdown to this time, in UTC.
+    /// The popup shows a countdown to this time, in UTC.
     std::optional<engine::Date> End = {};
     core::ServerClock Clock = {};
     PopupButton Button;
     std::optional<PopupButton> SecondButton = {};
-    /// A cross in the corner. It closes the popup after this function.
+    /// The function of the cross in the corner. Afterwards the popup closes. None: there is no cross.
     std::optional<Callback> Cross = {};
-    /// The function of the back key, which closes the popup after it. None: the same as the cross, or the
-    /// last button.
+    /// The function of the back key. Afterwards the popup closes. None: the key does the same as the cross,
+    /// or as the last button.
     std::optional<Callback> BackKey = {};
-    /// Called after the popup is closed, in any way. A window that follows is opened here, before other
-    /// popups get their turn.
+    /// Called after the popup is closed, in any way. This function can open the window that follows, before
+    /// other popups get their turn.
     Callback OnClosed = {};
-    std::optional<int> SortingOrder = {};  // order among the canvases
+    std::optional<int> SortingOrder = {};  // the popup's place in the order of the canvases
 };
 
 /// The base of all popups that features fill: title, content, countdown, text, buttons. Derived popups add
-/// their own record. The caller gets each step by a callback.
+/// their own record. Callbacks tell the caller what happens.
 class ContentPopup : public AbstractWindowViewController {
 public:
     void Fields(engine::Visitor& visit);
@@ -68,18 +68,19 @@ protected:
     void Fill(ContentPopupData data);
     const ContentPopupData& Popup() const { return _popup; }
 
-    // ---- Functions that derived popups change
+    // ---- Functions with which derived popups change their look
     void ShowTexts(
         const engine::TextKey& titleKey, const engine::TextKey& textKey, std::vector<std::string> values);
     void ShowButton(const engine::TextKey& textKey);
-    /// A text beside the clock, instead of the countdown.
+    /// Shows a text beside the clock, instead of the countdown.
     void ShowTime(const engine::TextKey& textKey);
-    /// Whether the content is above the title, with the panel's full width, and not between title and text.
+    /// True: the content is above the title and has the panel's full width. False: it is between title and
+    /// text.
     void PutContentFirst(bool isFirst);
     engine::Node& ContentFrame() const { return _frame->GetNode(); }
-    /// The colors of the panel. Empty: a plain card.
+    /// Sets the colors of the panel. Without colors the panel is a plain card.
     void Paint(std::vector<GradientStop> stops, float angle);
-    /// A picture behind everything else on the panel, in the middle and as high as the panel.
+    /// Puts a picture behind everything else on the panel, in the middle and as high as the panel.
     engine::Node& PutBehind(const engine::Template& background);
 
     /// Plays the sound of a tap, runs the action and closes the popup.
@@ -92,7 +93,7 @@ protected:
     virtual void OnButton() { CloseBy(_popup.Button.Click); }
     virtual void OnSecondButton() { CloseBy(_popup.SecondButton->Click); }
     virtual void OnBackKey();
-    /// False once it is closed. A popup that is covered by a screen is still open.
+    /// False once the popup is closed. A popup that is covered by a screen is still open.
     virtual bool IsOpen() const = 0;
 
 private:

@@ -13,7 +13,7 @@ struct FinishPopupData {
     engine::TextKey OverTextKey = {};
 };
 
-/// Reports the end of an event: won, or over.
+/// Tells the player that an event has ended: it is won, or its time is over.
 class FinishPopup final : public InTurn<FinishPopup, ContentPopup, FinishPopupData> {
 protected:
     void Take(FinishPopupData data) override {

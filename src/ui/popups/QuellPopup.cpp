@@ -52,7 +52,8 @@ void QuellPopupController::Take(QuellPopupData data) {
 
 void QuellPopupController::OnSubscribe() {
     if (!_data) {
-        // A step back has uncovered an older message of the same kind: it is closed.
+        // An older message of the same kind is on top again after a step back. It has no data any more, so it
+        // is closed.
         engine::Post(engine::Guard(*this, [this] { Manager().Back(); }));
         return;
     }

@@ -30,7 +30,7 @@ struct QuellPopupData {
     /// The function of the back key. If it is missing, the key does the same as the first button. An empty
     /// function does nothing.
     std::optional<Callback> BackButtonClick = {};
-    std::optional<int> SortingOrder = {};  // order among the canvases
+    std::optional<int> SortingOrder = {};  // the popup's place in the order of the canvases
 };
 
 class QuellPopupView final : public AbstractWindowView {
@@ -38,13 +38,13 @@ public:
     void Fields(engine::Visitor& visit);
 
     void Fill(const QuellPopupData& data);
-    /// Before this call, taps on the buttons do nothing.
+    /// Connects the buttons with their actions. Before this call, taps on the buttons do nothing.
     void Follow(const QuellPopupData& data);
     void Unfollow();
 
 private:
     engine::Ref<engine::Canvas> _rootCanvas;
-    engine::Ref<engine::Node> _plate;  // hidden without a picture
+    engine::Ref<engine::Node> _plate;  // the plate behind the picture; hidden without a picture
     engine::Ref<engine::Image> _picture;
     engine::Ref<core::LocalizedSdfTextField> _title, _text;
     engine::Ref<QuellAnimatedButton> _button1, _button2;
@@ -71,9 +71,11 @@ protected:
     void OnHide(bool playAnimation, Callback onComplete) override;
 
 private:
-    // Emptied when the popup closes, because the actions must not exist longer than their owners.
+    // The data are dropped when the popup closes, because their actions must not exist longer than their
+    // owners.
     std::optional<QuellPopupData> _data;
-    bool _hasOlderQuestion = false;  // it is also open further down in the list; its data is replaced
+    /// The popup is also open further down in the list of windows, and its data is replaced.
+    bool _hasOlderQuestion = false;
 };
 
 }  // namespace ui

@@ -16,7 +16,7 @@ struct Way {
 };
 constexpr engine::Curve spring(engine::Ease::OutBack, 2);
 
-/// The values of one kind of animation.
+/// The values of one kind of popup animation.
 struct Motion {
     float StartScale;
     Way Dim, Appear, Grow;
@@ -75,8 +75,8 @@ void QuellPopupAnimation::PlayHide(Callback hideLogic, Callback onComplete) {
                 engine::Scale(_content->GetNode(), motion.StartScale, motion.Shrink.Seconds)
                     .Ease(motion.Shrink.Curve))
             .Unscaled()
-            // The next animation must start with the template's values, however this one ends. It may start
-            // inside these callbacks.
+            // However this animation ends, the next one must start with the template's values. The next one
+            // may start inside these callbacks.
             .OnComplete([this, hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
                 EndHide();
                 if (hideLogic) hideLogic();

@@ -14,22 +14,24 @@
 
 namespace ui {
 
-/// One reward on its page: an award, an avatar or an amount. Its picture may arrive late or be missing.
+/// A page of the popup, which shows one reward: an award, an avatar or an amount. The picture may arrive late
+/// or be missing.
 class RewardPage final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
     void ShowPicture(
         std::shared_ptr<const engine::Sprite> picture, const engine::ColorKey& tintKey = "white"_color);
-    /// Replaces the picture by the feature's own template, as large as the page. It has its own animation.
+    /// Shows the feature's own template instead of a picture. The template is as large as the page and has
+    /// its own animation.
     engine::Node& ShowOwn(const engine::Template& own);
-    /// Replaces the full circle of rays around the reward.
+    /// Sets another picture for the rays around the reward. Usually they are a full circle.
     void SetRays(std::shared_ptr<const engine::Sprite> rays) { _rays->SetSprite(std::move(rays)); }
-    /// Lets particles fly out from behind the reward. A picture does this by itself.
+    /// Lets particles fly out from behind the reward. `ShowPicture` does this by itself.
     void Celebrate() { _burst->Play(); }
-    /// The picture couldn't be loaded.
+    /// Shows a sign instead of a picture that couldn't be loaded.
     void ShowMissing();
-    /// A text such as "+3" on a badge beside the picture. Empty: no badge.
+    /// Shows a text such as "+3" on a badge beside the picture. Empty: no badge.
     void ShowCount(const std::string& count);
 
 private:
@@ -41,11 +43,11 @@ private:
 };
 
 struct Reward {
-    /// Sets the picture of a page, now or later. Keep the page by `Ref`, because the player may close the
-    /// popup before.
+    /// Sets the picture of a page, now or later. Whoever sets it later must keep the page by `Ref`, because
+    /// the player may close the popup before.
     std::function<void(RewardPage&)> Show;
     std::string Count = {};
-    /// These replace the popup's own texts while the page is shown.
+    /// The reward's own texts replace those of the popup while the page is shown.
     engine::TextKey TitleKey = {};
     engine::TextKey TextKey = {};
     std::vector<std::string> TextValues = {};
@@ -58,9 +60,9 @@ struct RewardPopupData {
     std::vector<Reward> Rewards;
     /// The text of the first button while more pages follow. Empty: the button's own text.
     engine::TextKey NextTextKey = {};
-    /// The colors behind the pages, from the bottom. Empty: those of gifts.
+    /// The colors behind the pages, from the bottom. Empty: the colors for gifts.
     std::vector<GradientStop> Gradient = {};
-    // The new and the last page; both count from 0.
+    // Called with the new and the last page. Pages count from 0.
     std::function<void(int page, int from)> OnPageTurned = {};
 };
 
@@ -86,7 +88,7 @@ private:
     engine::Ref<Gradient> _head;
     std::shared_ptr<const engine::Template> _page;
     std::vector<GradientStop> _ownGradient;
-    RewardPopupData _data;  // without its `Popup`, which the base has
+    RewardPopupData _data;  // the popup's data without the part `Popup`, which the base class keeps
 };
 
 }  // namespace ui

@@ -15,7 +15,7 @@
 
 namespace ui {
 
-/// The pages of a popup that explains something. It is a file in the assets.
+/// The pages of a popup that explains something. They are in a file in the assets.
 struct SlidedPages {
     struct TutorialPage {
         int Id = 0;  // the id that code uses
@@ -24,7 +24,7 @@ struct SlidedPages {
     };
     std::vector<TutorialPage> Pages;
     void Fields(engine::Visitor& visit);
-    /// The reason why the pages can't be shown. Empty if they can.
+    /// The reason why the pages can't be shown. Empty if there is no such reason.
     std::string Faults() const;
 };
 
@@ -38,20 +38,21 @@ class SlidedPopUp : public AbstractWindowViewController {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Shows this page without an animation.
+    /// Shows the page with this index without an animation.
     void Snap(int targetSlideIndex);
 
 protected:
     /// Called when a page is made from its template, so that code can fill it.
     virtual void OnPageMade([[maybe_unused]] int id, [[maybe_unused]] engine::Node& page) {}
     virtual void RequestButtonSound() = 0;
-    /// The new and the last page, both from 1. They are equal if the page went back to its place.
+    /// Called with the new and the last page, both from 1, for analytics. Both are equal if the page went
+    /// back to its place.
     virtual void SendOnBoardingStep(int stepNumber, int fromPage) = 0;
-    /// Called before the button turns the page, or closes the popup on the last one.
+    /// Called before the button turns the page, or before it closes the popup on the last page.
     virtual void OnButton([[maybe_unused]] bool isLastPage) {}
 
     void SetPages(std::shared_ptr<const SlidedPages> pages) { _pages = std::move(pages); }
-    /// The texts of the button: usually, and on the last page.
+    /// Sets the texts of the button: `okKey` is for the last page, `nextKey` for all others.
     void SetButtonTexts(engine::TextKey nextKey, engine::TextKey okKey) {
         _nextTextKey = std::move(nextKey);
         _okTextKey = std::move(okKey);
@@ -85,8 +86,8 @@ public:
         _uiScreenSettings = std::move(settings);
         OnOpen();
     }
-    /// The settings, from the opening until it is closed, also while another window covers it. None
-    /// otherwise.
+    /// The popup's settings. They exist from its opening until it is closed, also while another window covers
+    /// it.
     const std::optional<T>& Settings() const { return _uiScreenSettings; }
 
 protected:

@@ -10,7 +10,7 @@ namespace ui {
 
 namespace {
 
-constexpr float AnimationOffset = 142;  // units above its place, where it begins
+constexpr float AnimationOffset = 142;  // units; the card begins to slide this far above its place
 constexpr float Duration = 0.3f;
 constexpr engine::Curve EaseCurve{0.64f, 0.04f, 0.35f, 1};
 
@@ -58,7 +58,7 @@ void ToastController::MakeRoom() {
     _below->SetOffsets(_below->OffsetMin(), {_below->OffsetMax().X, -room});
 }
 
-// The alpha follows the way that it has come down. If there is no room to move, it appears at once.
+// The card's alpha grows while it comes down. If the card has no room to move, it appears at once.
 void ToastController::Slide(float fromAlpha, float toAlpha, Callback onComplete) {
     engine::Kill(_sequence);
     engine::Rect& rect = engine::RectOf(GetNode());

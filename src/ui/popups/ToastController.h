@@ -19,13 +19,13 @@ class ToastController final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Shows it for this many seconds, or until the player taps its cross.
+    /// Shows the card for this many seconds, or until the player taps its cross.
     void ShowFor(float seconds, engine::TextKey titleKey, engine::TextKey textKey);
     void Hide(bool isAnimated = true);
 
     void OnCreate() override;
     void OnLate(float) override { MakeRoom(); }
-    /// If the player comes back to the window after a while, the message isn't shown again.
+    /// The message ends with its window: it isn't shown again when the player comes back.
     void OnDisable() override;
 
 private:
@@ -36,7 +36,7 @@ private:
     engine::Ref<engine::Button> _closeButton;
     engine::Ref<engine::CanvasGroup> _canvasGroup;
     engine::Ref<engine::Rect> _below;
-    std::optional<engine::Vec2> _startAnchoredPosition;  // its place when it doesn't move
+    std::optional<engine::Vec2> _startAnchoredPosition;  // the card's place when it doesn't move
     engine::Tween _sequence;
     engine::RoutineHandle _timer;
 };

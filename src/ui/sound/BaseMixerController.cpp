@@ -38,7 +38,8 @@ bool BaseMixerController::Play(std::string_view soundId,
     play->Finished = std::move(options.OnPlaySoundFinished);
     _playingSounds.push_back(play);
 
-    // A feature's package may contain a broken file. Then there is no sound, but the button still works.
+    // A feature's package may contain a broken sound file. Then there is no sound, but the button that plays
+    // it still works.
     engine::Guarded("sound", [&] { voice->Clip = clip.AudioClip.Get(); });
     voice->Loop = options.RepeatTime == 0;
     voice->Pitch = clip.GetRandomPitchBetweenMinAndMax();
@@ -64,7 +65,7 @@ void BaseMixerController::StopAll(std::string_view soundId) {
 void BaseMixerController::StopAll(
     std::string_view soundId, float fadeDurationSeconds, const Callback& callback) {
     for (const auto& play : Of(soundId)) {
-        if (!IsUnderWay(play)) continue;  // another callback has stopped it
+        if (!IsUnderWay(play)) continue;  // a callback of another sound has stopped this one
         play->Volume = Fade{play->Voice->Volume, 0, fadeDurationSeconds, true};
         if (callback) play->FadedOut.push_back(callback);
         MoveFade(play, 0);

@@ -30,9 +30,9 @@ struct PlayOptions {
     std::function<void()> OnPlaySoundFinished = {};
 };
 
-/// Plays all sounds, with their fades and ends. Everything that belongs to a play ends with it, so it can't
-/// change the next play on the same voice. The voices are on a node that exists longer than the scenes. When
-/// the game ends, the node is destroyed and all sounds stop.
+/// Plays all sounds, with their fades and ends. The fade and the callback of a sound end with it, so they
+/// can't change the next sound on the same voice. The voices are on a node that exists longer than the
+/// scenes. When the game ends, the node is destroyed and all sounds stop.
 class BaseMixerController final {
 public:
     using Callback = std::function<void()>;
@@ -46,15 +46,15 @@ public:
         AudioCategory category,
         PlayOptions options = {},
         float fadeInDurationSeconds = 0);
-    /// For a sound that can't be heard: its end is still reported, in the next frame.
+    /// Reports the end of a sound that can't be heard, in the next frame.
     void Skip(Callback onPlaySoundFinished);
 
     void StopLast(std::string_view soundId);
     void StopAll(std::string_view soundId);
-    /// Fades these sounds out. The callback is called for each sound that ends so, or that ends by itself
-    /// meanwhile.
+    /// Fades out all sounds with this id. The callback is called for each of them, when it has faded out or
+    /// has ended by itself.
     void StopAll(std::string_view soundId, float fadeDurationSeconds, const Callback& callback = {});
-    /// Stops all ids that are playing in this category.
+    /// Stops all sounds of this category.
     void StopAll(AudioCategory category);
 
     int GetPlayingSounds(std::string_view soundId) const;
@@ -83,7 +83,7 @@ private:
     engine::Voice* TakeVoice();
     Plays Of(std::string_view soundId) const;
     bool IsUnderWay(const std::shared_ptr<Playing>& play) const;
-    bool IsBusy() const;  // there is a fade, or an end that must be reported
+    bool IsBusy() const;  // whether a sound is fading, or its end must still be reported
     void Stop(const std::shared_ptr<Playing>& play);
     static void Mute(const Playing& play, bool mute);
     static void StartFadeIn(Playing& play, float seconds);

@@ -21,7 +21,8 @@ void Shuffle(std::vector<AudioClipModel>& clips) {
 struct BaseMusicController::Current {
     MusicPlaylist Playlist;
     float FadeInDurationSeconds = 0;
-    // The index of the next clip; after the last one all clips come again, in a new order if shuffled.
+    // The index of the next clip. After the last clip all clips come again, in a new order if the playlist is
+    // shuffled.
     std::size_t Next = 0;
     std::size_t Unheard = 0;  // number of clips in a row that couldn't be played
     bool IsFadingOut = false;
@@ -31,7 +32,8 @@ struct BaseMusicController::Current {
         if (Next == 0 && Playlist.ShuffleClips) Shuffle(clips);
         return clips[std::exchange(Next, (Next + 1) % clips.size())];
     }
-    // If any clip can be played, it comes within two rounds, even in a shuffled playlist.
+    // If any clip of the playlist can be played, it comes within two rounds, even if the playlist is
+    // shuffled.
     bool CanBeHeard() const { return Unheard < 2 * Playlist.AudioClipModels.size(); }
 };
 
@@ -83,7 +85,7 @@ void BaseMusicController::FadeOutCurrentMusicPlaylist(float fadeOutDurationSecon
             if (_currentMusicPlaylist) _currentMusicPlaylist->IsFadingOut = false;
             if (const auto next = std::exchange(_currentMusicFadedOutCallback, nullptr)) next();
         };
-    // There is no music without a playlist, or after an earlier fade-out.
+    // Without a playlist, or after an earlier fade-out, there is no music that could fade.
     const auto fading = _currentMusicPlaylist;
     if (!fading || _mixer.GetPlayingSounds(fading->Playlist.Id) == 0) return onEnd();
     fading->IsFadingOut = true;

@@ -22,14 +22,15 @@ public:
     ~BaseMusicController();
 
     void UpdateMute(bool mute);
-    /// Every clip of the playlist fades in. If no clip can be played, there is silence.
+    /// Plays this playlist instead of the present one. Each of its clips fades in. If no clip can be played,
+    /// there is silence.
     void PlayPlaylist(const MusicPlaylist& playlist,
         SwitchPlaylistsTransitionType type = SwitchPlaylistsTransitionType::Instant,
         float fadeInDurationSeconds = 0,
         float fadeOutDurationSeconds = 0);
     void StopCurrentMusicPlaylist();
-    /// The callback is called when the music has ended, or at once if there is none. After a stop it isn't
-    /// called.
+    /// Fades the music out. The callback is called when the music has ended, or at once if there is no music.
+    /// If the music is stopped before, the callback isn't called.
     void FadeOutCurrentMusicPlaylist(float fadeOutDurationSeconds, Callback callback);
 
 private:
@@ -40,9 +41,10 @@ private:
 
     BaseMixerController& _mixer;
     bool _mute = false;
-    // Clips that end late check that their playlist is still the present one.
+    // The present playlist. When a clip ends, its callback checks that the clip's playlist is still this one.
     std::shared_ptr<Current> _currentMusicPlaylist;
-    Callback _currentMusicFadedOutCallback;  // the change that waits for the end of the fade-out
+    /// The change to another playlist, which waits for the end of the fade-out.
+    Callback _currentMusicFadedOutCallback;
 };
 
 }  // namespace ui

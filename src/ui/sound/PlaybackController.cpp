@@ -14,7 +14,7 @@ PlaybackController& Playback() {
 }
 
 PlaybackController::PlaybackController() : _music(_mixer) {
-    // This listener is the first, so that sounds are muted before other listeners are called.
+    // The first listener mutes the sounds, before other listeners are called.
     OnSoundMuteChanged.Add(*this, [this](bool mute) { _mixer.SetCategoryMute(AudioCategory::Sound, mute); });
     OnMusicMuteChanged.Add(*this, [this](bool mute) { _music.UpdateMute(mute); });
 }
@@ -54,7 +54,7 @@ void PlaybackController::AddSettings(Settings settings) {
 }
 
 void PlaybackController::RemoveSettings(const Settings& settings) {
-    const Settings removed = settings;  // the argument may be the pointer in the list itself
+    const Settings removed = settings;  // a copy, because the argument may be the pointer in the list itself
     if (std::erase(_soundEngineSettingsList, removed) > 0) ReadSettings();
 }
 

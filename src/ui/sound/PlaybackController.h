@@ -44,10 +44,10 @@ public:
     void AddSettings(Settings settings);
     void RemoveSettings(const Settings& settings);
 
-    /// The end of every sound is reported, even if nothing was heard, because the id is unknown, the sound is
-    /// muted, or it plays too often at once. Only a stop isn't reported.
+    /// The end of every sound is reported, even if nothing was heard because the id is unknown, the sound is
+    /// muted, or it plays too often at once. The end isn't reported if the sound was stopped.
     void PlaySound(SoundId id, PlayOptions options = {});
-    /// Plays the sound for this node. Below a FeatureScope the feature's own sounds are used first.
+    /// Plays the sound that this node makes. Below a FeatureScope the feature's own sounds are used first.
     void PlaySound(const engine::Node& from, SoundId id, PlayOptions options = {});
     void StopLastSound(SoundId id);
     void StopAllSounds(SoundId id);
@@ -56,7 +56,7 @@ public:
 
     void PlayPlaylist(SoundId id);
     void StopCurrentMusicPlaylist() { _music.StopCurrentMusicPlaylist(); }
-    /// For changes of playlists with fades.
+    /// The player of playlists, which can also fade from one playlist to another.
     BaseMusicController& Music() { return _music; }
 
 private:
@@ -70,7 +70,7 @@ private:
     BaseMusicController _music;
     Reasons _soundMuteReasons, _musicMuteReasons;
     std::vector<Settings> _soundEngineSettingsList;  // sorted by priority, the lowest first
-    // The index in the settings above.
+    // All sounds and playlists of the settings above, by their ids.
     std::map<std::string, const SoundModel*, std::less<>> _soundModels;
     std::map<std::string, const MusicPlaylist*, std::less<>> _playlists;
 };

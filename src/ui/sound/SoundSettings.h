@@ -26,7 +26,7 @@ struct SoundId {
 /// One version of a sound.
 struct AudioClipModel {
     engine::Lazy<engine::Clip> AudioClip;
-    float MinPitch = 1, MaxPitch = 1;  // the pitch is chosen at random between these
+    float MinPitch = 1, MaxPitch = 1;  // the pitch is chosen at random between the two
     float VolumeFactor = 1;
     void Fields(engine::Visitor& visit);
 
@@ -35,26 +35,27 @@ struct AudioClipModel {
 
 struct SoundModel {
     std::string Id;
-    float MaxCountSameTime = 0;                   // how often it may play at once; 0: no limit
-    std::vector<AudioClipModel> AudioClipModels;  // one of them is chosen for each play
+    float MaxCountSameTime = 0;  // how often the sound may play at the same time; 0: no limit
+    std::vector<AudioClipModel> AudioClipModels;  // one of these versions is chosen each time
     void Fields(engine::Visitor& visit);
 };
 
 struct MusicPlaylist {
     std::string Id;
     bool ShuffleClips = false;
-    // Not used: every playlist starts from its beginning. Packages may contain it.
+    // This value isn't used: every playlist starts from its beginning. But packages may contain it.
     bool SavePositionBetweenReloads = false;
     std::vector<AudioClipModel> AudioClipModels;
     void Fields(engine::Visitor& visit);
 };
 
-/// The sounds and playlists for the ids: a file in the assets or a package, or made by code. The game has
-/// one, and so has each feature with its own sounds. Add it by `PlaybackController::AddSettings`.
+/// The sounds and playlists for the ids: a file in the assets or in a package, or made by code. The game has
+/// one such record, and so has each feature with its own sounds. `PlaybackController::AddSettings` adds it.
 struct SoundEngineSettingsScriptable {
     std::vector<SoundModel> SoundsModels;
     std::vector<MusicPlaylist> Playlists;
-    // If two settings have the same id, the one with the higher priority is used.
+    // If two settings have a sound with the same id, the sound from the settings with the higher priority is
+    // used.
     std::uint8_t Priority = 127;
     void Fields(engine::Visitor& visit);
 };

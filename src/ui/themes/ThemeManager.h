@@ -17,8 +17,7 @@ class Node;
 
 namespace ui {
 
-/// The own colors, pictures and switches of a module. They are used for keys that the game's themes don't
-/// have.
+/// A module's own colors, pictures and switches. They are used for keys that the game's themes don't have.
 class IThemeProvider {
 public:
     virtual ~IThemeProvider() = default;
@@ -34,19 +33,20 @@ public:
 ///   const auto color = ui::Themes().GetColor("popup_title", GetNode());
 class ThemeManager final {
 public:
-    /// Begins with the theme of the last run.
+    /// The manager begins with the theme of the last run.
     ThemeManager();
 
     std::optional<engine::Color> GetColor(const engine::ColorKey& key) const;
-    /// The color for this node. Below a FeatureScope the feature's own colors are used first.
+    /// The color for a key, as this node must show it. Below a FeatureScope the feature's own colors are used
+    /// first.
     std::optional<engine::Color> GetColor(const engine::ColorKey& key, const engine::Node& shownBy) const;
     std::optional<ThemeDataSprite> GetSprite(std::string_view key) const;
     std::optional<bool> GetState(std::string_view key) const;
-    /// Whether the status bar has dark or light signs. The alternative is for windows of the opposite
-    /// brightness.
+    /// Whether the status bar has dark or light signs. Without `useDefault` the answer is for windows of the
+    /// opposite brightness: dark windows in a light theme, or light ones in a dark theme.
     std::optional<core::StatusBarStyle> GetStatusBarStyle(bool useDefault) const;
 
-    /// The theme's index in the catalog. A new theme is saved before `OnThemeChanged` is raised.
+    /// The present theme's index in the catalog. A new theme is saved before `OnThemeChanged` is raised.
     int Theme() const { return _data.CurrentTheme(); }
     void SetTheme(int theme);
     /// Changes the theme for this run only; the saved choice stays. Returns false if no theme has this name.
@@ -58,8 +58,8 @@ public:
     /// that is drawn listens to this event.
     engine::Event<> OnColorsChanged;
 
-    /// The providers are asked in the order in which they were added. Each must be removed before it is
-    /// destroyed.
+    /// Adds a provider of colors, pictures and switches. The providers are asked in the order in which they
+    /// were added. Each must be removed before it is destroyed.
     void RegisterThemeProvider(IThemeProvider& provider);
     bool UnregisterThemeProvider(IThemeProvider& provider);
 
@@ -76,7 +76,7 @@ private:
 };
 
 ThemeManager& Themes();
-/// For code that draws by itself. Transparent if no theme has the key.
+/// The color for a key, for code that draws by itself. Transparent if no theme has the key.
 engine::Color ThemeColor(const engine::ColorKey& key, const engine::Node& shownBy);
 
 }  // namespace ui

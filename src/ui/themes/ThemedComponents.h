@@ -13,9 +13,9 @@
 
 namespace ui {
 
-/// The base of components that take a value from the theme: when they are switched on, and after each change
-/// of the theme. If code changes the target meanwhile, its value stays until the theme changes. A missing
-/// value is applied as soon as a package brings it.
+/// The base of components that take a value from the theme. They take it when they are switched on, and after
+/// each change of the theme. A value that code sets meanwhile stays until the theme changes. If the theme has
+/// no value for a key, the value is applied as soon as a package brings it.
 class ThemedComponent : public engine::Component, public core::IFollowsFeatureScope {
 public:
     void OnEnable() override;
@@ -23,15 +23,15 @@ public:
     void OnFeatureScope() override { Renew(); }
 
 protected:
-    /// Applies the value. Returns false if the theme has no such key.
+    /// Applies the theme's value. Returns false if the theme has no such key.
     virtual bool OnApply() = 0;
-    /// Applies the value again, even if the theme is the same.
+    /// Applies the theme's value again, even if the theme is the same.
     void Renew();
 
 private:
     void Apply();
 
-    int _theme = -1;  // the theme that was applied last; -1: none, or it didn't have the key
+    int _theme = -1;  // the theme that was applied last; -1: there was none, or it didn't have the key
 };
 
 /// Gives a graphic the theme's color for a key:
@@ -87,7 +87,7 @@ protected:
 private:
     SpriteKey _spriteKey;
     engine::Ref<engine::Image> _image;  // null: the image on this node, or the first one below it
-    bool _usePPU = false;               // also sets the size of the slices
+    bool _usePPU = false;               // also sets the size of the picture's slices
     bool _isSetNativeSize = false;
 };
 
@@ -127,7 +127,7 @@ public:
 
     void AddGraphic(engine::Graphic& graphic, engine::ColorKey colorKey, bool useAlpha = true);
     void AddImage(engine::Image& image, std::string spriteKey, bool usePPU = false);
-    /// Stops following the theme; the present look stays.
+    /// The graphic doesn't follow the theme any more. It keeps its present look.
     void Remove(const engine::Graphic& graphic);
 
 private:

@@ -28,7 +28,8 @@ const ThemeSettings* ThemesCatalog::Find(int theme) const {
 }
 
 std::vector<std::string_view> ThemesCatalog::WayOf(std::string_view key) const {
-    constexpr std::size_t longest = 8;  // keys may lead in a circle
+    // The most keys in a row; without a limit, keys that lead to each other would never end.
+    constexpr std::size_t longest = 8;
     std::vector<std::string_view> way{key};
     for (std::size_t i = 0; i < Settings.size() && way.size() < longest;) {
         const auto found = Settings[i]->Colors.find(way.back());

@@ -28,7 +28,7 @@ struct ThemeDataSprite {
 using SpriteKey = engine::Key<ThemeDataSprite>;
 using StateKey = engine::Key<bool>;
 
-/// One theme: the colors, pictures and switches for each name.
+/// One theme: its colors, pictures and switches, by their names.
 struct ThemeSettings {
     void Fields(engine::Visitor& visit);
 
@@ -40,7 +40,7 @@ struct ThemeSettings {
     std::map<std::string, bool, std::less<>> States;
 };
 
-/// The keys of one module. Each leads to the name of a color, or to another key.
+/// The color keys of one module. Each key leads to the name of a color, or to another key.
 struct ThemeKeys {
     void Fields(engine::Visitor& visit);
 
@@ -52,10 +52,10 @@ struct ThemeKeys {
 struct ThemesCatalog {
     void Fields(engine::Visitor& visit);
 
-    /// A value that a theme doesn't have comes from the default theme. For a number without a theme nothing
-    /// is found.
+    /// The color for a key in the theme with this number. A color that the theme doesn't have comes from the
+    /// default theme. If there is no theme with this number, no color is found.
     std::optional<engine::Color> GetColor(int theme, std::string_view key) const;
-    /// The key and all keys to which it leads. The last one is the name of a color.
+    /// This key, and all keys to which it leads. The last one is the name of a color.
     std::vector<std::string_view> WayOf(std::string_view key) const;
     std::optional<ThemeDataSprite> GetSprite(int theme, std::string_view key) const;
     std::optional<bool> GetState(int theme, std::string_view key) const;
@@ -63,7 +63,7 @@ struct ThemesCatalog {
 
     int DefaultThemeIndex = 0;
     std::vector<std::shared_ptr<const ThemeSettings>> Themes;
-    // If several have the same key, the first one is used.
+    // If several modules have the same key, the first module's key is used.
     std::vector<std::shared_ptr<const ThemeKeys>> Settings;
 
 private:

@@ -12,8 +12,8 @@ public:
     int CurrentTheme() const { return _currentThemeId; }
     void SetCurrentTheme(int theme) { _currentThemeId = theme; }
 
-    /// If the file can't be read, the number stays as it is. If there is no file yet, the choice of an older
-    /// game is taken over.
+    /// Reads the number of the theme from its file. If the file can't be read, the number stays as it is. If
+    /// there is no file yet, the theme that was chosen in an older version of the game is used.
     void Load();
     void Save() const;
 

@@ -7,8 +7,9 @@
 
 namespace ui {
 
-/// A pane: a part of a window with its own content and touches. It is called at each step in the window's
-/// life. Changes between two subscriptions aren't reported, so the pane must read all its data again.
+/// A pane: a part of a window with its own content and touches. Its functions are called at each step in the
+/// window's life. While the window isn't on top, changes aren't reported to the pane, so it must read all its
+/// data again in OnSubscribe.
 class IWindowContentController {
 public:
     virtual ~IWindowContentController() = default;
@@ -22,7 +23,7 @@ public:
     virtual void OnUnload() {}  // called before the window is destroyed
 };
 
-/// A pane with its own template, for use in several windows: awards, settings.
+/// A pane with its own template, for use in several windows, for example the awards.
 class AbstractWindowContent : public engine::Component, public IWindowContentController {
 public:
     void ShowLogic() override { GetNode().SetActive(true); }
@@ -42,7 +43,7 @@ public:
 protected:
     ViewType& View() const { return *Get<ViewType>(); }
 
-    /// Called when the window is on top.
+    /// Called when the window is on top: the place to subscribe to events.
     virtual void Follow() {}
     /// Owns the subscriptions that are made in `Follow`, until another window is on top.
     const engine::Tracked& OnTop() const { return *_onTop; }

@@ -20,7 +20,7 @@ private:
     const engine::Tracked& Self() const final { return *this; }
 };
 
-/// The same, with panes in its template: each is an AbstractWindowContentController.
+/// A controller of a window with panes in its template. Each pane is an AbstractWindowContentController.
 template <class ViewType>
 using AbstractWindowControllerWithContent = AbstractWindowController<ViewType>;
 

@@ -17,14 +17,14 @@ public:
     void Fields(engine::Visitor& visit) { _traits.Fields(visit); }
 
 protected:
-    /// Called once, before all other functions.
+    /// Called once, before all other functions of the view.
     virtual void Init();
     virtual void OnRotate(QuellScreenOrientation orientation);
     virtual void ShowLogic(const Callback& onComplete);
     virtual void HideLogic(const Callback& onComplete);
 
     WindowTraits _traits;
-    // The components on this node, unless the window sets others in OnInit.
+    // The animations are components on this node, unless the window sets others in OnInit.
     IShowAnimation* _showAnimation = nullptr;
     IHideAnimation* _hideAnimation = nullptr;
 

@@ -11,7 +11,7 @@ namespace ui {
 
 namespace {
 
-constexpr double Patience = 1;     // seconds
+constexpr double Patience = 1;     // seconds after which an early press is dropped
 constexpr double DoubleTap = 0.3;  // seconds in which a second press is the same as the first
 
 bool IsIn(const engine::Node* node, const engine::Node* window) {
@@ -47,7 +47,8 @@ void EarlyPresses::Begin(const engine::RawPointer& pointer) {
     for (const engine::Hit& hit : engine::SeenAt(pointer.Position)) {
         const bool isOnTop = IsIn(hit.Node, top->GetView());
         if (isOnTop) tap.Button = hit.Node->InParents<engine::Button>();
-        // This part only makes the window below darker.
+        // A transparent graphic without a button only makes the window below darker, so the search goes on
+        // behind it.
         if (!tap.Button && hit.Graphic->Color.A < 1) continue;
         if (const auto* tab = hit.Node->InParents<TabBarButton>()) tap.Tab = tab->Type();
         break;
@@ -85,7 +86,8 @@ engine::Button* EarlyPresses::ButtonOf(const Tap& tap) const {
     return nullptr;
 }
 
-/// The press is repeated as a touch, so it does nothing if something covers the button by now.
+/// Repeats the press as a touch of the screen. So the press does nothing if something covers the button by
+/// now.
 void EarlyPresses::Do(const Tap& tap) const {
     const engine::Button* button = ButtonOf(tap);
     if (!button || !button->GetNode().ActiveInTree()) return;

@@ -10,8 +10,9 @@
 
 namespace ui {
 
-/// Repeats a press that came a moment too early, as soon as the window on top takes input: the back key, or a
-/// button that was visible there. The press is dropped after a second, or if another window has opened.
+/// Repeats a press that came a moment too early, as soon as the window on top takes input. The press is the
+/// back key, or a tap on a button of this window. It is dropped after a second, or if another window has
+/// opened.
 class EarlyPresses final : public engine::Tracked {
 public:
     explicit EarlyPresses(const IWindowsManager& windows);
@@ -28,8 +29,8 @@ private:
     struct Tap : Early {
         engine::RawPointer Finger;
         engine::Ref<engine::Button> Button;
-        // The tab's type. Tabs keep their place while windows change, so the same tab is pressed in the new
-        // window.
+        // The type of the pressed tab. Tabs keep their place while windows change, so the same tab is pressed
+        // in the new window.
         TabBarButtonType Tab = TabBarButtonType::Empty;
         bool IsReleased = false;
     };

@@ -15,7 +15,8 @@ using UiSettingsPtr = std::shared_ptr<const UiSceneSettings>;
 struct OpenOptions {
     bool IsPopup = false;                                // the window below stays visible
     std::shared_ptr<IWindowTransition> Transition = {};  // null: the windows' own animations
-    /// Other templates for the game's windows, from a feature's package. Windows without one look as usual.
+    /// Other templates for the game's windows, from a feature's package. Windows that have no template there
+    /// look as usual.
     UiSettingsPtr Windows = {};
 };
 
@@ -40,26 +41,27 @@ public:
     /// Sets what the back key does while the top window takes input. Call it in OnSubscribe.
     virtual void SetOnEscape(Callback onEscape) = 0;
     virtual IWindowController* GetTop() const = 0;
-    /// What happens to a press at this moment. Fingers and the back key both ask here.
+    /// What happens to a press at this moment. Code for fingers and for the back key calls this function.
     virtual Presses PressesNow() const = 0;
-    /// The node that contains all windows, with the top one last. Things between two windows are on it, too.
+    /// The node that contains all windows, with the top one last. A thing that must be between two windows is
+    /// also on this node.
     virtual engine::Node& Ground() = 0;
 
-    /// Null if the window has no template; the log says so.
+    /// Opens a window. Returns null if the window has no template; the log says so.
     template <class T>
     T* Open(OpenOptions options = {}) {
         return AsOne<T>(OpenType(WindowTypeOf<T>(), options, {}));
     }
-    /// If the window is already on top, it stays as it is and doesn't get the data. Messages wait for their
-    /// turn: see `InTurn`.
+    /// Opens a window with its data. If the window is already on top, it stays as it is and doesn't get the
+    /// data. But popups with messages show them later: see `InTurn`.
     template <TakesData T>
     T* Open(std::type_identity_t<typename T::OpenData> data, OpenOptions options = {}) {
         return AsOne<T>(OpenType(WindowTypeOf<T>(), options, [&data](IWindowController& window) {
             dynamic_cast<IOpen<typename T::OpenData>&>(window).Open(std::move(data));
         }));
     }
-    /// Goes one step back, and returns the window that is on top then. Null while windows are still changing,
-    /// because then a second step isn't allowed.
+    /// Goes one step back, and returns the window that is on top then. Returns null while windows are still
+    /// changing, because then a second step isn't allowed.
     virtual IWindowController* Back(std::shared_ptr<IWindowTransition> transition = {}) = 0;
     virtual IWindowController* Back(int count, std::shared_ptr<IWindowTransition> transition = {}) = 0;
     template <class T>
@@ -72,19 +74,19 @@ public:
         return CloseType(WindowTypeOf<T>(), withOpenPrevious);
     }
     virtual bool CloseTopmost(bool withOpenPrevious = true) = 0;
-    /// Opens what follows a window that closes. It is called before the window below takes input and may open
-    /// something else.
+    /// Opens the window that follows a closing one. `open` is called before the window below takes input,
+    /// which may open something else.
     virtual void OpenNext(Callback open) = 0;
     template <class T>
     bool IsOpened() const {
         return IsTypeOpened(WindowTypeOf<T>());
     }
-    /// The window's controller. It is made if it doesn't exist, but the window doesn't open.
+    /// The window's controller. If the controller doesn't exist, it is made, but the window doesn't open.
     template <class T>
     T* GetController() {
         return AsOne<T>(ControllerOf(WindowTypeOf<T>()));
     }
-    /// The view for the present orientation.
+    /// The window's view for the present orientation.
     template <class V>
     V* GetView() {
         return static_cast<V*>(ViewOf(engine::ClassOf<V>()));

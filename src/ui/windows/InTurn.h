@@ -19,9 +19,9 @@ public:
     }
 
 protected:
-    /// Shows these data from now on.
+    /// Shows this message from now on.
     virtual void Take(Data data) = 0;
-    /// Returns false if the player is reading the same data now, or will read them anyway.
+    /// Returns false if the player is reading the same message now, or will read it anyway.
     virtual bool IsNews(const Data&) const { return true; }
 
     const std::deque<Data>& Waiting() const { return _waiting; }

@@ -12,19 +12,20 @@ namespace ui {
 /// What happens to a press.
 enum class Presses {
     Count,
-    Wait,     // repeated later: the window on top is still moving, or shows something first
-    AreLost,  // dropped: the player has already chosen the next screen
+    Wait,     // the press is repeated later: the window on top is still moving, or shows something first
+    AreLost,  // the press is dropped: the player has already chosen the next screen
 };
 
 /// Ignores or delays the player's presses while any lock exists.
 ///   auto lock = InputLocker::Lock("win_screen");
 ///   engine::After(*this, 1, [this, lock]() mutable { lock.Unlock(); Next(); });
 ///
-/// The project context has one, above all windows. Locks that are made before it exists do nothing.
+/// There is one InputLocker, in the project context, above all windows. Locks that are made before it exists
+/// do nothing.
 class InputLocker final : public engine::Component {
 public:
-    /// A lock ends by `Unlock`, with its last copy, or when its time is over, whichever is first. So a
-    /// callback that never comes can't block the game.
+    /// A lock of the player's input. It ends by `Unlock`, with its last copy, or when its time is over,
+    /// whichever is first. So a callback that never comes can't block the game.
     class InputLock {
     public:
         void Unlock();
@@ -38,18 +39,18 @@ public:
 
     void Fields(engine::Visitor& visit);
 
-    /// The player has chosen the next screen, so further presses are dropped. The placement is for logs that
-    /// say what blocks the game.
+    /// A lock for the time after the player has chosen the next screen: further presses are dropped. The
+    /// placement is for logs that say what blocks the game.
     [[nodiscard]] static InputLock Lock(std::string_view placement) {
         return Take(placement, Presses::AreLost, 5);
     }
-    /// Something is shown that a press must not interrupt. Presses are repeated afterwards. It takes at most
-    /// this many seconds.
+    /// A lock for the time in which something is shown that a press must not interrupt. Presses are repeated
+    /// afterwards. The lock ends after `atMost` seconds.
     [[nodiscard]] static InputLock Hold(std::string_view placement, float atMost) {
         return Take(placement, Presses::Wait, atMost);
     }
     static bool IsLocked() { return PressesNow() != Presses::Count; }
-    /// Only considers locks. IWindowsManager considers everything.
+    /// What happens to a press because of locks. IWindowsManager::PressesNow also considers moving windows.
     static Presses PressesNow();
     static void UnlockAll();
 

@@ -58,7 +58,8 @@ bool NavigationStack::TakeStep() {
         // A screen appears only after the last one has gone.
         const bool waits = !entry->IsPopup && IsAnyLeaving();
         const auto isHidden = [](const EntryPtr& other) { return other->Now == Phase::Hidden; };
-        // A top window that was destroyed from outside would come back without its data.
+        // If the top window was destroyed from outside, it isn't made again here, because it would come back
+        // without its data.
         const IWindowController* window = i + 1 == _list.size() ? GetTop() : CurrentOrNew(*entry);
         if (window && !waits && std::ranges::all_of(EntriesOf(*window), isHidden)) {
             Show(entry, true, AtEnd(entry, Phase::Comes));
@@ -67,7 +68,8 @@ bool NavigationStack::TakeStep() {
         if (!entry->IsPopup) break;  // a screen covers everything below it
     }
     if (const Callback next = TakeNext()) {
-        std::deque<Next> others = std::exchange(_next, {});  // windows that this call requests come first
+        // Windows that this function opens come before those that were waiting already.
+        std::deque<Next> others = std::exchange(_next, {});
         engine::Guarded("what follows a window", next);
         std::ranges::move(_next, std::back_inserter(others));
         _next = std::move(others);
@@ -92,7 +94,8 @@ Callback NavigationStack::TakeNext() {
 
 void NavigationStack::OpenNext(Callback open) {
     _next.push_back({std::move(open), GetTop()});
-    engine::Post(engine::Guard(*this, [this] { Settle(); }));  // in case no window is moving
+    // Needed if no window is moving: then nothing else would call the function.
+    engine::Post(engine::Guard(*this, [this] { Settle(); }));
 }
 
 IWindowController* NavigationStack::CurrentOrNew(Entry& entry) {
@@ -129,7 +132,7 @@ bool NavigationStack::Show(const EntryPtr& entry, bool playAnimation, const Call
     IWindowController& window = *entry->Controller;
     entry->Now = Phase::Comes;
     if (!Attempt(window, [&] { window.Show(playAnimation, onComplete); })) return false;
-    // Moves this window above all others, and then the ones that belong above it.
+    // Moves this window above all others, and then the windows that belong above it.
     for (auto at = std::ranges::find(_list, entry); at != _list.end(); ++at) {
         const IWindowController* above = (*at)->Controller.Get();
         if (engine::Node* view = above ? above->GetView() : nullptr) view->SetLast();
@@ -179,7 +182,7 @@ Callback NavigationStack::AtEnd(const EntryPtr& entry, Phase phase) {
 }
 
 void NavigationStack::End(const EntryPtr& entry, Phase phase) {
-    if (entry->Now != phase) return;  // the window was opened or closed again meanwhile
+    if (entry->Now != phase) return;  // the window was opened or closed again before this movement ended
     entry->Now = phase == Phase::Comes ? Phase::Stands : Phase::Hidden;
     if (phase == Phase::Comes) return;
     std::erase(_closed, entry);
@@ -191,7 +194,8 @@ void NavigationStack::ReportClosed(IWindowController& window) {
     if (WindowClosed) WindowClosed(window);
     if (!controller || !controller->Traits().IsOneOff) return;
     for (std::size_t i = 0; i < _list.size(); ++i) {
-        if (_list[i]->Controller == controller && !IsCovered(i)) return;  // the window is in the list again
+        // A closed window that is in the list again stays loaded.
+        if (_list[i]->Controller == controller && !IsCovered(i)) return;
     }
     for (const EntryPtr& entry : EntriesOf(*controller)) entry->Controller = {};
     _factory.UnloadController(*controller);
@@ -220,7 +224,7 @@ IWindowController* NavigationStack::Push(
         return nullptr;
     }
     if (isOnTop) return window;
-    // A window that is still visible, under popups or while it closes, appears again.
+    // A window that is still visible, below popups or while it closes, appears once more.
     for (const EntryPtr& entry : EntriesOf(*window)) entry->Now = Phase::Hidden;
     const EntryPtr old = _hasTop ? _list.back() : nullptr;
     const auto next = std::make_shared<Entry>(Entry{window, &type, options.Windows, options.IsPopup});
@@ -234,7 +238,8 @@ IWindowController* NavigationStack::Follow(
     const engine::Ref<IWindowController> window = next->Controller;
     const bool slides = transition && old && old->Controller && old->Controller != window;
     if (slides && window == GetTop()) Slide(transition, old, next);
-    // A window that was never visible, or that was closed alone, needn't close first.
+    // The next window appears at once if there is no old one, or if the old one was never visible or was
+    // closed alone.
     const bool isAway = next->Now == Phase::Hidden || next->Now == Phase::Leaves;
     if (isAway && (!old || old->Now == Phase::Hidden)) Show(next, !transition, AtEnd(next, Phase::Comes));
     Settle();
@@ -270,7 +275,7 @@ void NavigationStack::Remove(std::size_t from, std::size_t to) {
 IWindowController* NavigationStack::ReturnTo(std::size_t place, const Transition& transition) {
     const EntryPtr old = _list.back(), next = _list[place];
     IWindowController* window = CurrentOrNew(*next);
-    if (!window) return nullptr;  // nothing has changed yet
+    if (!window) return nullptr;  // the window can't be made, and nothing has changed yet
     const bool wasUnderPopup = place + 1 < _list.size() && !IsCovered(place);
     Remove(place + 1, _list.size());
     // The window is visible already, so this only calls its functions.

@@ -12,8 +12,8 @@ namespace ui {
 class IControllersFactory {
 public:
     virtual ~IControllersFactory() = default;
-    /// Uses the template in `brought`, if there is one for this window. Null after a failure; the log says
-    /// why.
+    /// Finds or makes a window. The template in `brought` is preferred, if there is one for this window.
+    /// Returns null after a failure; the log says why.
     virtual IWindowController* GetController(const WindowType& type, UiSettingsPtr brought) = 0;
     virtual void UnloadController(IWindowController& controller) = 0;
 };
@@ -28,20 +28,21 @@ public:
     explicit NavigationStack(IControllersFactory& factory) : _factory(factory) {}
 
     std::function<void(IWindowController&)> WindowClosed;
-    /// Raised for a window that has thrown while it opened. It is closed again, because nobody could use it
-    /// or leave it.
+    /// Raised when a window has thrown while it opened. The window is closed again, because nobody could use
+    /// it or leave it.
     Callback OpeningFailed;
 
-    IWindowController* GetTop() const;  // null also if the window was destroyed from outside
+    /// Null if there is no window, or if the top one was destroyed from outside.
+    IWindowController* GetTop() const;
     bool HasTop() const { return _hasTop; }
     bool HasOneBelow() const { return _list.size() > 1; }
     bool IsTopPopup() const { return _hasTop && _list.back()->IsPopup; }
     bool IsOpened(const WindowType& type) const { return FindFromTop(type) < _list.size(); }
 
-    /// If the window is on top, it stays as it is; a window that takes turns keeps the data for later. If it
-    /// is further down, it gets a second entry.
+    /// Opens a window above the others. If the window is already on top, it stays as it is; a window that
+    /// takes turns keeps the data for later. If it is further down, it gets a second entry in the list.
     IWindowController* Push(const WindowType& type, const OpenOptions& options, const GiveData& give = {});
-    /// Goes one step back. Ignored until the top window takes input.
+    /// Goes one step back. The call is ignored until the top window takes input.
     IWindowController* Pop(const Transition& transition, bool withOpenPrevious);
     /// Goes this many steps back at once.
     IWindowController* Pop(int count, const Transition& transition);
@@ -51,23 +52,24 @@ public:
     /// Calls the function as soon as no window moves, before the top window takes input. If a popup was
     /// opened after this call, the function waits until that popup is closed.
     void OpenNext(Callback open);
-    /// Destroys one window, wherever it is, or all of them.
+    /// Destroys one window, wherever it is in the list. Without an argument all windows are destroyed.
     void Unload(IWindowController& controller);
     void Unload();
-    /// Shows the next window, after the top one was destroyed alone.
+    /// Shows the next window after the top one alone was destroyed.
     void ShowUppermost();
 
 private:
     enum class Phase { Hidden, Comes, Stands, Leaves };
     struct Entry {
-        // Null while the window is unloaded; it is made again when it must be visible.
+        // Null while the window is unloaded. The window is made again when it must be visible.
         engine::Ref<IWindowController> Controller;
         const WindowType* Type;
         UiSettingsPtr Brought;
         bool IsPopup;
         Phase Now = Phase::Hidden;  // if a window has two entries, only one of them is shown
-        bool StaysDrawn = false;    // covered by a screen, because the popup between them was closed
-        bool WasCovered = false;    // whether it was covered when it was closed
+        /// The window is covered by a screen, but still drawn, because the popup between them was closed.
+        bool StaysDrawn = false;
+        bool WasCovered = false;  // whether a screen covered the window when it was closed
     };
     using EntryPtr = std::shared_ptr<Entry>;
     struct Next {
@@ -75,30 +77,32 @@ private:
         engine::Ref<IWindowController> Over;  // the top window at the time of the request
     };
 
-    /// Brings the screen in line with the list.
+    /// Shows and hides windows until the screen agrees with the list.
     void Settle();
-    /// Does the next step for that. Returns false if there is none, or if a moving window must finish first.
+    /// Shows or hides the next window for `Settle`. Returns false if nothing is left to do, or if a moving
+    /// window must finish first.
     bool TakeStep();
     IWindowController* CurrentOrNew(Entry& entry);  // null if the window can't be made; the log says why
     /// Whether the top window may take input. Only this function decides it.
     bool MayTakeInput(const Entry& top) const;
-    // Whether a screen is right above it; a window below a popup isn't covered.
+    // Whether a screen is right above the window at this place. A window below a popup isn't covered.
     bool IsCovered(std::size_t place) const;
     bool IsAnyLeaving() const;
-    Callback TakeNext();  // empty if there is none, or if it must still wait
+    /// The next function from `OpenNext`; empty if there is none, or if it must still wait.
+    Callback TakeNext();
     std::vector<EntryPtr> EntriesOf(const IWindowController& window) const;
 
-    // Returns false as `Attempt` does.
+    // Returns false if the window has thrown, as `Attempt` does.
     bool Show(const EntryPtr& entry, bool playAnimation, const Callback& onComplete);
     void Hide(EntryPtr entry, bool playAnimation);
     void Slide(const Transition& transition, const EntryPtr& old, const EntryPtr& next);
     Callback AtEnd(const EntryPtr& entry, Phase phase);
     void End(const EntryPtr& entry, Phase phase);
     void ReportClosed(IWindowController& window);
-    /// Runs one step of a window's opening. Returns false if it has thrown; then the window is closed.
+    /// Runs one step of a window's opening. If the step throws, the window is closed and the result is false.
     bool Attempt(IWindowController& window, const Callback& step);
 
-    std::size_t FindFromTop(const WindowType& type) const;  // the size of the list if there is none
+    std::size_t FindFromTop(const WindowType& type) const;  // the size of the list if there is no such window
     void Remove(std::size_t from, std::size_t to);
     IWindowController* PopTop(const Transition& transition, bool withOpenPrevious);
     /// Closes all windows above this place.
@@ -106,10 +110,10 @@ private:
     IWindowController* Follow(const Transition& transition, const EntryPtr& old, const EntryPtr& next);
 
     IControllersFactory& _factory;
-    std::vector<EntryPtr> _list;    // the lowest window first
+    std::vector<EntryPtr> _list;    // from the lowest window to the top one
     std::vector<EntryPtr> _closed;  // closed windows that are still visible
     std::deque<Next> _next;
-    // False after the top window was closed alone: then the windows below stay as they are.
+    // False after the top window alone was closed: then the windows below stay as they are.
     bool _hasTop = false;
 };
 

@@ -14,14 +14,14 @@ namespace {
 
 constexpr float PanelTop = 10;
 
-/// The window's frame, if it is one of several pages above each other. A whole screen begins a new row of
-/// pages.
+/// The frame of a window that is one of several pages above each other. Null for other windows, also for a
+/// page that fills the whole screen, because it begins a new row of pages.
 PageFrame* PageIn(const engine::Node* window) {
     auto* frame = window ? window->Get<PageFrame>() : nullptr;
     return frame && !frame->IsScreen() ? frame : nullptr;
 }
 
-/// Moves a page over the window below it, or away from it, in the way of this device.
+/// Moves a page over the window below it, or away from it. Phones and tablets have different movements.
 class PageTransition final : public IWindowTransition {
 public:
     explicit PageTransition(QuellTransitionType type) : _type(type) {}
@@ -79,7 +79,7 @@ void PageFrame::OnCreate() {
         _frame->SizeDelta = _panelSize;
         _ground->SetEnabled(true);
         _ground->Get<engine::Image>()->SetEnabled(true);
-        // A panel has its own distance from the screen's edges, and its bar from the panel's edges.
+        // A panel has its own distance from the screen's edges, so the device's insets don't matter to it.
         _safeArea->SetEnabled(false);
         engine::RectOf(_safeArea->GetNode()).SetOffsets({}, {0, -PanelTop});
     }
@@ -116,7 +116,8 @@ OpenOptions PageOptions(IWindowsManager& windows, IWindowController& page) {
     const PageFrame* below = PageIn(top ? top->GetView() : nullptr);
     auto& frame = *page.GetView()->Get<PageFrame>();
     frame.SetDepth(below ? below->Depth() + 1 : 1);
-    // The screen below a panel stays visible. The next page replaces this one in the panel.
+    // Only the first page in a panel is a popup: the screen below stays visible. The next page replaces the
+    // first one in the panel.
     return {.IsPopup = frame.IsPanel() && !below,
         .Transition = std::make_shared<PageTransition>(QuellTransitionType::Forward)};
 }

@@ -29,7 +29,7 @@ public:
     /// Raised for a tap on one of the bar's buttons. A tap beside a panel counts as Done.
     engine::Event<NavBarButtonType> ButtonTapped;
 
-    /// Null: the page has entries instead of a pane.
+    /// The page's pane. Null: the page has entries instead.
     AbstractWindowContent* Pane() const { return _madePane.Get(); }
 
     bool IsPanel() const;
@@ -43,16 +43,16 @@ public:
 
 private:
     engine::TextKey _titleKey;
-    // Further buttons on the right; the first one is nearest to the edge or to Done.
+    // Further buttons on the right of the bar. The first one is nearest to the edge or to Done.
     std::vector<NavBarButtonType> _buttons;
-    // The page fills the whole screen on tablets, too, and has a back button instead of Done.
+    // True: the page fills the whole screen on tablets, too, and has a back button instead of Done.
     bool _isScreen = false;
     std::shared_ptr<const engine::Template> _pane;
-    engine::Ref<engine::Node> _list;  // for the entries; a pane replaces them
+    engine::Ref<engine::Node> _list;  // contains the entries; a pane replaces it
     engine::Ref<AbstractWindowContent> _madePane;
     engine::Ref<NavBarController> _bar;
     engine::Ref<engine::Button> _outside;  // the dark area beside a panel
-    // The first are only shown on a whole screen, the second only on a panel.
+    // `_screenParts` are only shown on a whole screen, `_panelParts` only on a panel.
     std::vector<engine::Ref<engine::Node>> _screenParts, _panelParts;
     engine::Ref<engine::Rect> _frame;
     // The shape of a panel, which cuts off what scrolls behind its round corners.
@@ -64,7 +64,7 @@ private:
     int _depth = 1;
 };
 
-/// The options for opening this page now: over a screen, or over another page.
+/// The options for opening this page above the window that is on top now, which is a screen or another page.
 OpenOptions PageOptions(IWindowsManager& windows, IWindowController& page);
 /// Goes one page back.
 void ClosePage(IWindowsManager& windows);

@@ -33,7 +33,7 @@ public:
 
 protected:
     PageFrame& Frame() const { return *Get<PageFrame>(); }
-    /// The rows in the page's template.
+    /// The cards with the entries in the page's template.
     EntryCards& Cards() const { return *Get<EntryCards>(); }
 
     /// Called for a tap on a button of the bar: back, Done, or one that the page has added.

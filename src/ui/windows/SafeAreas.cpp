@@ -8,7 +8,8 @@ namespace ui {
 
 namespace {
 
-// Both components depend on the same two values.
+// Whether the device's safe area or the size of the screen has changed. Both components here depend only on
+// these.
 bool HasChanged(engine::Box& area, engine::Vec2& size, engine::Vec2 sizeNow) {
     const engine::Box areaNow = core::ScreenUtils::SafeArea();
     if (area == areaNow && size == sizeNow) return false;

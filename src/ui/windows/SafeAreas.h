@@ -5,8 +5,8 @@
 
 namespace ui {
 
-/// Shrinks its rectangle to the height that the device leaves free, and has the insets. It follows the
-/// device, for example when it is turned or hides the status bar.
+/// Shrinks its rectangle to the height that the device leaves free, and knows the insets: the heights that
+/// aren't free. The component follows the device, for example when it is turned or hides the status bar.
 class SafeAreaContent final : public SafeAreaBase {
 public:
     using Needs = engine::With<engine::Rect>;
@@ -24,13 +24,13 @@ public:
 private:
     bool _manualApply = false;  // the window calls `Apply` itself
     bool _ignoreTop = false, _ignoreBottom = false;
-    float _leastBottom = 0;  // the least distance from the edge, so that buttons don't touch it
+    float _leastBottom = 0;  // the least distance from the lower edge, so that buttons don't touch it
     float _bottom = 0, _top = 0;
     engine::Box _lastArea;
     engine::Vec2 _lastSize;
 };
 
-/// Gives rectangles at the four edges the sizes of the insets, for bars and backgrounds.
+/// Gives rectangles at the four edges the sizes of the device's insets, for bars and backgrounds.
 class SafeAreaBorders final : public SafeAreaBase {
 public:
     void Fields(engine::Visitor& visit);

@@ -19,14 +19,14 @@ private:
     std::vector<engine::Ref<engine::Image>> _tracks;
 };
 
-/// For cards that may be above such lines: part of kit/entries.
+/// For cards that may be above the pale lines of Tracks. This component is a part of kit/entries.
 class TracksBelow final : public engine::Component {
 public:
     void Fields(engine::Visitor&) {}
 
     void OnEnable() override { Show(); }
     void OnResized() override { Show(); }
-    void OnDisable() override;  // the next content may have no cards
+    void OnDisable() override;  // shows all lines again, because the next content may have no cards
 
 private:
     void Show();

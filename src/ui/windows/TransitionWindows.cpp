@@ -7,7 +7,8 @@ namespace ui {
 
 namespace {
 
-// Fades a cover in or out. Afterwards it has its own alpha again and is hidden, unless it must stay.
+// Fades a dark cover in or out. Afterwards the cover has its own alpha again and is hidden, unless it must
+// stay.
 void FadeCover(engine::Graphic* cover,
     QuellTransitionType type,
     float duration,
@@ -15,7 +16,7 @@ void FadeCover(engine::Graphic* cover,
     bool staysAtEnd) {
     if (!cover) return;
     engine::KillTagged(cover);         // a cover that is still fading gets its own alpha back first
-    cover->GetNode().SetActive(true);  // the theme sets its color only now
+    cover->GetNode().SetActive(true);  // the theme sets the cover's color only when it is active
     const float alpha = cover->Color.A;
     const bool isForward = type == QuellTransitionType::Forward;
     if (isForward) cover->SetColor(cover->Color.WithAlpha(0));
@@ -81,7 +82,7 @@ void ModalWindowBehaviour::SetMask(bool isOn) {
     auto* mask = _mask.Get();
     if (!mask) return;
     mask->SetEnabled(isOn);
-    // The mask's shape, which would be drawn without the mask.
+    // The graphic that gives the mask its shape. Without the mask it would be drawn as a picture.
     mask->Get<engine::Graphic>()->SetEnabled(isOn);
 }
 

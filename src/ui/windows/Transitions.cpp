@@ -8,7 +8,7 @@ namespace ui {
 
 namespace {
 
-// A full screen moves by the width or height of the screen.
+// The distance by which a screen slides: the whole width or height of the screen.
 engine::Vec2 Offset(QuellTransitionDirection direction, engine::Vec2 size) {
     switch (direction) {
     case QuellTransitionDirection::FromLeftToRight:
@@ -33,7 +33,8 @@ engine::Tween Slide(engine::Rect& content, engine::Vec2 to, float duration, cons
     return engine::Move(content, to, duration).Ease(curve).Unscaled();
 }
 
-// The window must be back in its own place before it can be shown again.
+// Adds a last step to the callback: the window goes back to its own place, where it must be when it is shown
+// again.
 Callback ThenBackToPlace(engine::Rect& content, Callback onComplete) {
     return [content = engine::Ref(content), onComplete = std::move(onComplete)] {
         onComplete();
@@ -82,7 +83,7 @@ namespace {
 constexpr float PanelTime = 0.3f;
 constexpr float DimTime = 0.15f;
 constexpr float CoveredScale = 0.95f;
-constexpr float CoveredRise = 12;  // the part of a covered panel that is visible above the new one
+constexpr float CoveredRise = 12;  // units; this part of a covered panel is visible above the new one
 }  // namespace
 
 void ModalWindowTransition::Transition(

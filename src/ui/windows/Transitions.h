@@ -43,7 +43,7 @@ protected:
     engine::Curve _curve;
 };
 
-/// The same, and the covered page becomes darker: for pages inside a window.
+/// Slides pages inside a window as QuellTransition does. The covered page also becomes darker.
 class QuellTransitionWithFading final : public QuellTransition {
 public:
     using QuellTransition::QuellTransition;

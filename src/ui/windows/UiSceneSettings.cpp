@@ -6,7 +6,8 @@ namespace ui {
 
 namespace {
 
-// The entry for the present orientation, or else any entry of this class.
+// Finds the template for this component class and the present orientation, or else any template for the
+// class.
 const WindowTemplate* FindIn(const std::vector<WindowTemplate>& templates,
     const std::string& type,
     QuellScreenOrientation orientation) {

@@ -10,8 +10,8 @@
 
 namespace ui {
 
-/// A template of a window, or of another part that windows need. It is loaded at its first use. The component
-/// class of its root is written here, so that a search loads no templates.
+/// A template of a window, or of another part that windows need. The template is loaded at its first use.
+/// `Type` is the component class of its root, so that a search loads no templates.
 struct WindowTemplate {
     engine::ClassKey Type;
     engine::Lazy<engine::Template> Template;
@@ -25,16 +25,16 @@ class UiSceneSettings {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// The entry for this component class. An entry for the present orientation is preferred.
+    /// The template for this component class. A template for the present orientation is preferred.
     const WindowTemplate* Find(const engine::ComponentClass& type,
         bool isTablet,
         QuellScreenOrientation orientation = QuellScreenOrientation::Everything) const;
-    /// All templates in the list for this kind of device: for checks and galleries.
+    /// All templates for this kind of device, for checks and galleries.
     const std::vector<WindowTemplate>& Templates(bool isTablet) const { return isTablet ? _tablet : _phone; }
 
 private:
     std::vector<WindowTemplate> _phone, _tablet;
-    std::vector<std::shared_ptr<const UiSceneSettings>> _include;  // searched after the lists here
+    std::vector<std::shared_ptr<const UiSceneSettings>> _include;  // searched after the two lists above
 };
 
 }  // namespace ui

@@ -76,7 +76,7 @@ void WindowBase::OnShow(bool playAnimation, Callback onComplete) {
 
 void WindowBase::Hide(bool playAnimation, Callback onComplete) {
     auto done = [this, life = Self().GetLife(), onComplete = std::move(onComplete)] {
-        // Otherwise the window was shown again while it was closing.
+        // `_isShown` is true if the window was shown again while it was closing.
         if (life->Lasts() && !_isShown) AfterHide();
         if (onComplete) onComplete();
     };
@@ -109,7 +109,7 @@ void WindowBase::FollowOrientation() {
     _orientation = _manager->Orientation();
     OnOrientationChanged(_orientation);
     if (!_view) return;
-    if (_view.Get() != &Self()) {  // a window that is its own view keeps it
+    if (_view.Get() != &Self()) {  // only a window with a separate view can change its view
         AbstractWindowView* next = _manager->ViewOf(engine::ComponentClass::Of(*_view));
         if (next && next != _view.Get()) ChangeView(*next);
     }

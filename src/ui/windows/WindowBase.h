@@ -9,9 +9,9 @@
 
 namespace ui {
 
-/// The base of all windows, with a separate view or without. It calls the steps of their life from Show to
-/// Unload, follows the language and the orientation while the window is shown, mirrors it for languages that
-/// are read from right to left, and sets whether several fingers can be used.
+/// The base of all windows, with a separate view or without. It calls the steps of a window's life from Show
+/// to Unload. While the window is shown, it follows the language and the orientation, mirrors the window for
+/// languages that are read from right to left, and sets whether several fingers can be used.
 class WindowBase : public IWindowController {
 public:
     /// Called once, before all other functions.
@@ -31,7 +31,7 @@ public:
     void Unload() final;
 
 protected:
-    // ---- Functions that windows implement. Only the first two must call their base
+    // ---- Functions that windows implement. An own OnShow or OnHide must call the one of the base
     virtual void OnShow(bool playAnimation, Callback onComplete);
     virtual void OnHide(bool playAnimation, Callback onComplete);
     virtual void OnInit() {}
@@ -41,7 +41,7 @@ protected:
     virtual void AfterHide() {}  // the window is closed, or covered by a screen
     virtual void OnLanguageChanged(const std::string&) {}
     virtual void OnOrientationChanged(QuellScreenOrientation) {}
-    /// Another view is used now, made for the present orientation.
+    /// Called when another view is used, which is made for the present orientation.
     virtual void OnViewChange(AbstractWindowView&, AbstractWindowView&) {}
     virtual void OnUnload() {}
     /// What the back key does, unless OnSubscribe sets something else. Empty: one step back.
@@ -61,17 +61,18 @@ private:
     /// Called when the device is turned, or was turned while the window was hidden.
     void FollowOrientation();
     void TakeTouches();    // sets whether several fingers can be used in this window
-    void ReturnTouches();  // sets the last value again
+    void ReturnTouches();  // sets again what was valid before `TakeTouches`
 
     bool _isSubscribed = false;
     bool _isShown = false;
     bool _isUnloaded = false;
-    IWindowsManager* _manager = nullptr;  // exists longer than its windows
+    IWindowsManager* _manager = nullptr;  // the manager exists longer than its windows
     engine::Ref<AbstractWindowView> _view;
-    // When the game ends, this may be destroyed first.
+    // Null if there are no texts. When the game ends, the texts may be destroyed before the window.
     engine::Ref<core::LocalizationController> _localization;
     QuellScreenOrientation _orientation = QuellScreenOrientation::Portrait;
-    std::optional<bool> _multiTouchBefore;  // the last value, while the window has set its own
+    /// The setting that was valid before `TakeTouches`; none: this window has changed nothing.
+    std::optional<bool> _multiTouchBefore;
 };
 
 }  // namespace ui

@@ -16,7 +16,8 @@ class SafeAreaBase;
 
 using Callback = std::function<void()>;
 
-/// The orientations for which a view was made (flags), or the present one: then Portrait or Landscape.
+/// The orientations for which a view was made, as flags. The present orientation of the device is either
+/// Portrait or Landscape.
 enum class QuellScreenOrientation { Nothing = 0, Portrait = 1, Landscape = 2, Everything = 3 };
 engine::InCamelCase Names(QuellScreenOrientation);
 constexpr bool Meets(QuellScreenOrientation a, QuellScreenOrientation b) {
@@ -71,7 +72,7 @@ public:
 class ITakesTurns {
 public:
     virtual ~ITakesTurns() = default;
-    /// Also while a screen covers it.
+    /// Whether the window is open. A window that is covered by a screen is still open.
     virtual bool IsOpen() const = 0;
 };
 

@@ -12,7 +12,7 @@ namespace ui {
 namespace {
 
 struct LeftIn {
-    std::optional<engine::Color> Color;  // none: the usual color
+    std::optional<engine::Color> Color;  // the color of the last screen; none: the usual color
 };
 
 }  // namespace

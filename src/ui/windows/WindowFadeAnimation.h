@@ -6,7 +6,8 @@
 
 namespace ui {
 
-/// Keeps the color to which a screen has faded, if it is a feature's own one: the next window begins with it.
+/// Keeps the color to which a screen has faded, if it is a feature's own color. The next window then appears
+/// from the same color.
 void LeaveIn(const engine::Graphic& cover);
 
 /// Changes windows through a plain color: the old window fades into its cover, and the new one appears from

@@ -14,7 +14,7 @@ class AbstractWindowViewController;
 /// The type of a window at run time: how to make one, and how to recognise one.
 struct WindowType {
     std::type_index Type;
-    /// Makes the controller. Null for windows that are view and controller at once.
+    /// Makes the window's controller. Null for windows that are view and controller at once.
     std::unique_ptr<IWindowController> (*Make)();
     /// The component that the template must have: the view, or the window itself.
     const engine::ComponentClass* Template;

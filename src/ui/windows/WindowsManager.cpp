@@ -104,7 +104,7 @@ void WindowsManager::OpenNext(Callback open) {
     if (_stack) {
         _stack->OpenNext(std::move(open));
     } else {
-        // The scene ends, but the code that waits can still be told.
+        // The scene ends, so nothing opens any more. But the code that waits is still called.
         open();
     }
 }
@@ -212,7 +212,7 @@ void WindowsManager::RemoveSceneSettings(const UiSettingsPtr& settings) {
 }
 
 void WindowsManager::Unload() {
-    // The stack is taken away first, so that code that is called at a window's end can't open another one.
+    // The stack is taken away first, so that code that is called at a window's end can't open another window.
     auto stack = std::move(_stack);
     if (stack) stack->Unload();
     std::vector<engine::Ref<IWindowController>> all;
@@ -234,7 +234,7 @@ void WindowsManager::OnFrame(float) {
     _ended.clear();
     if (!_isInitialized) return;
     const IWindowController* top = GetTop();
-    // The last window can't be closed before the player has seen it.
+    // The only window in the list can't be closed before it takes input, so that the player has seen it.
     const bool mayLeave = (top && top->IsSubscribed()) || _stack->HasOneBelow();
     if (!_early->Follow(mayLeave && engine::Input().BackPressed())) return;
     if (const Callback onEscape = _onEscape; onEscape && top) {

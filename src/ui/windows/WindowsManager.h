@@ -21,11 +21,12 @@ class WindowsManager final : public engine::Component, public IWindowsManager, p
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Drops everything from an earlier initialisation.
+    /// Prepares the manager for a scene. Windows from an earlier initialisation are dropped.
     void Initialize(core::LocalizationController* localization);
     bool IsInitialized() const { return _isInitialized; }
 
-    /// For code that follows the windows of all scenes. These are raised after the manager's own events.
+    /// Events for code that follows the windows of all scenes. They are raised after the manager's own
+    /// events.
     struct StaticEvents {
         engine::Event<IWindowController&, IWindowsManager&> OpenWindow;
         engine::Event<IWindowController&, IWindowsManager&> WindowClosed;
@@ -51,8 +52,8 @@ public:
     void AddUiSceneSettings(UiSettingsPtr settings) override;
     void RemoveSceneSettings(const UiSettingsPtr& settings) override;
     void Unload() override;
-    /// Makes a copy of a template that windows need, below the parent. Null if there is none; the log says
-    /// so.
+    /// Makes a copy of a template that windows need, below the parent. Returns null if there is no such
+    /// template; the log says so.
     template <class T>
     T* Make(engine::Node& parent) {
         const auto* found = FindTemplate(engine::ClassOf<T>());
@@ -80,11 +81,12 @@ protected:
 
 private:
     struct MadeWindow {
-        // Only for windows that aren't components; those belong to the scene.
+        // Owns the controllers that aren't components. A controller that is a component belongs to the scene.
         std::unique_ptr<IWindowController> Own;
         engine::Ref<IWindowController> Controller;
-        const UiSceneSettings* Settings;  // the settings with its template
-        UiSettingsPtr Brought;  // the settings that the caller has brought, if its template is from there
+        const UiSceneSettings* Settings;  // the settings that contain the window's template
+        /// The feature's settings from OpenOptions, if the window's template is from there.
+        UiSettingsPtr Brought;
     };
     struct MadeView {
         engine::Ref<AbstractWindowView> View;
@@ -101,7 +103,7 @@ private:
     core::LocalizationController* _localization = nullptr;
     std::map<std::type_index, MadeWindow> _windows;
     std::vector<std::unique_ptr<IWindowController>>
-        _ended;  // destroyed later, because their functions may still be running
+        _ended;  // controllers that are destroyed later, because their functions may still be running
     std::vector<MadeView> _views;
     std::unique_ptr<NavigationStack> _stack;
     std::optional<EarlyPresses> _early;
