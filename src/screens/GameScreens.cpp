@@ -21,7 +21,7 @@ ui::IWindowsManager& SceneWindows() {
     return *core::ProjectContext::GetInstance<ui::IWindowsManager>();
 }
 
-/// False if the window isn't open.
+/// Closes the windows above an open window. False if that window isn't open.
 template <class Window>
 bool BackTo(std::shared_ptr<ui::IWindowTransition> transition = {}) {
     auto& windows = SceneWindows();

@@ -14,7 +14,9 @@ void ContextBase::AddObject(NewObject object, std::shared_ptr<void> owned) {
         if (!_isUnloaded && FindBound(type)) throw VMultipleInstanceException(std::string(type.FullName()));
     }
     if (owned) _owned.push_back({service, std::move(owned)});
-    if (_isUnloaded) return;  // the object is still kept, because its binder has a reference to it
+    // An object that is bound after `Unload` can't be found. It is only kept, because its binder has a
+    // reference to it.
+    if (_isUnloaded) return;
 
     for (const auto& [type, named] : object.Names) _bound.push_back({type, {named, service}});
     for (const auto& [type, named] : object.Names) {

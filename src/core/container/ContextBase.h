@@ -74,7 +74,7 @@ public:
 private:
     struct Startable {
         IVInitialize* Service;
-        // Not known for services that are bound through an interface.
+        // None if the service is bound through an interface, because its dependencies aren't known then.
         std::optional<std::vector<TypeKey>> Dependencies;
     };
     struct NewObject {

@@ -52,7 +52,7 @@ bool GlobalContext::IsContextRegistered(const ContextBase& context) const {
 }
 
 BoundService GlobalContext::Find(TypeKey type) {
-    // Uses an index, because making a lazy service may add containers.
+    // The loop uses an index, because making a lazy service may add containers.
     for (std::size_t i = 0; i < _contexts.size(); ++i) {
         ContextBase* context = _contexts[i].Get();
         if (const BoundService found = context ? context->Find(type) : BoundService{}) return found;
@@ -118,7 +118,7 @@ std::vector<TypeKey> GlobalContext::MissingOf(const ServiceWait& wait) {
 }
 
 void GlobalContext::Check(ServiceWait& wait) {
-    // Asks `IsOver` twice: looking up a lazy service may start others, which may already end this wait.
+    // `IsOver` is asked twice: looking up a lazy service may start others, which may already end this wait.
     if (wait.IsOver() || !MissingOf(wait).empty() || wait.IsOver()) return;
     const auto done = std::exchange(wait.Done, {});
     done();
@@ -126,7 +126,8 @@ void GlobalContext::Check(ServiceWait& wait) {
 
 // ---- Reports
 
-/// The wait of the missing service itself. None if nobody binds that service, or if its start takes long.
+/// The wait that a missing service depends on: its own, or that of the code that will bind it. None if nobody
+/// binds the service, or if its start takes long.
 const ServiceWait* GlobalContext::WaitBehind(const Waits& waits, TypeKey missing) {
     const BoundService service = Find(missing);
     for (const auto& wait : waits) {
@@ -149,7 +150,7 @@ std::string GlobalContext::FindCycle(const Waits& waits, std::vector<const Servi
             for (const ServiceWait* wait : path) names += wait->Who.Name + " > ";
             return names + next->Who.Name;
         }
-        // This circle was reported when it closed.
+        // This circle doesn't contain the first service. It was reported when it closed.
         if (std::find(path.begin(), path.end(), next) != path.end()) continue;
         path.push_back(next);
         if (std::string cycle = FindCycle(waits, path); !cycle.empty()) return cycle;

@@ -46,7 +46,7 @@ struct Waiter {
     std::vector<TypeKey> WillBind;
 };
 
-/// Finds services in all registered containers, in the order in which these were registered. The one of
+/// Finds services in all registered containers, in the order in which these were registered. The container of
 /// `ProjectContext` comes first.
 class GlobalContext final : public engine::Tracked {
 public:

@@ -31,8 +31,8 @@ public:
 };
 
 /// The base of the game's services. A derived class does its work in `OnInitialize` and calls
-/// `SetInitialized` at the end, at once or later. If the work fails, it doesn't call that, and services that
-/// need this one never start.
+/// `SetInitialized` at the end, at once or later. If the work fails, the class never calls `SetInitialized`,
+/// and services that need this one never start.
 class VInitializeBase : public IVInitialize, public engine::Tracked {
 public:
     bool IsInitialized() const final { return _state == InitState::Initialized; }

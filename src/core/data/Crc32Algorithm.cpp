@@ -31,7 +31,8 @@ engine::Result<std::uint32_t> CrcCalculator::GetCrc(const engine::Path& file) {
         crc = Crc32Algorithm::Append(
             crc, std::string_view(piece).substr(0, static_cast<std::size_t>(in.gcount())));
     }
-    // Reading may stop only at the end of the file. For example, a folder can be opened but not read.
+    // Reading has failed if it stops before the end of the file. For example, a folder can be opened but not
+    // read.
     if (!in.eof() || in.bad()) return engine::Fail(file.string() + ": can't be read");
     return crc;
 }

@@ -16,7 +16,7 @@ public:
     /// Continues a checksum with more bytes. `before` is the checksum until now.
     static std::uint32_t Append(std::uint32_t before, std::string_view bytes);
 
-    /// Adds the checksum of the bytes at their end, the lowest byte first.
+    /// Computes the checksum of the bytes and writes it after them, its lowest byte first.
     static void ComputeAndWriteToEnd(std::string& bytes);
     static bool IsValidWithCrcAtEnd(std::string_view bytes);
 };

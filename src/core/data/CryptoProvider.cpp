@@ -95,7 +95,8 @@ engine::Result<std::string> CryptoProvider::Decrypt(std::string_view bytes) cons
 
 std::string CryptoProvider::GetEncryptedString(std::string_view text) const {
     const std::string bytes = Encrypt(text);
-    // OpenSSL also writes a zero after the text, where the string has one anyway
+    // OpenSSL also writes a zero after the Base64 text. A string has room for it, because it always ends with
+    // one.
     std::string base64((bytes.size() + 2) / 3 * 4, '\0');
     EVP_EncodeBlock(Bytes(base64), Bytes(bytes), static_cast<int>(bytes.size()));
     return base64;
@@ -112,7 +113,7 @@ engine::Result<std::string> CryptoProvider::GetDecryptedString(std::string_view 
 std::string CryptoProvider::GetSalt(std::size_t length) {
     std::string salt(length, '\0');
     for (char& byte : salt) {
-        while (byte == 0) {  // without zeros, so that it can be stored as a text
+        while (byte == 0) {  // a salt has no zeros, so that it can be stored as a text
             if (RAND_bytes(reinterpret_cast<unsigned char*>(&byte), 1) != 1)
                 throw std::runtime_error("no random bytes");
         }

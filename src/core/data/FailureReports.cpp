@@ -23,7 +23,7 @@ std::string WithoutLogin(std::string text) {
 
 namespace {
 
-// Whether the byte at `at` continues a character.
+// Whether the byte at `at` belongs to a UTF-8 character that begins before it.
 bool IsInsideCharacter(std::string_view text, std::size_t at) {
     return at < text.size() && (static_cast<unsigned char>(text[at]) & 0xC0) == 0x80;
 }

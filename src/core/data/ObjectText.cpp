@@ -9,7 +9,7 @@ namespace {
 enum Mark : std::uint8_t { Header = 0, Text = 6, End = 11 };
 constexpr std::int32_t RootId = 1;
 
-/// The first bytes of a record: the root's id, no headers, version 1.0.
+/// The first bytes of an object record: the root's id, no headers, version 1.0.
 std::string HeaderBytes() {
     std::string bytes(1, static_cast<char>(Header));
     for (const std::int32_t number : {RootId, -1, 1, 0}) AppendNumber(bytes, number);
@@ -23,7 +23,7 @@ std::string WriteObjectText(std::string_view text) {
     AppendNumber(bytes, Text);
     AppendNumber(bytes, RootId);
     std::size_t length = text.size();
-    // Each byte has seven bits of the length.
+    // The length is written with seven bits in each byte. The eighth bit says that another byte follows.
     for (; length > 127; length >>= 7) bytes += static_cast<char>(length | 128);
     bytes += static_cast<char>(length);
     bytes += text;

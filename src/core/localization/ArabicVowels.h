@@ -4,7 +4,8 @@
 
 namespace core {
 
-/// Added to a node with a `LocalizedSdfTextField`, it keeps the vowel signs of Arabic texts, for solemn ones.
+/// Keeps the vowel signs in the Arabic text of its node, for festive texts. All other Arabic texts are shown
+/// without them. The node must have a `LocalizedSdfTextField`.
 class ArabicVowels final : public engine::Component {
 public:
     void Fields(engine::Visitor&) {}

@@ -70,7 +70,7 @@ const Language& Languages::Choose(const std::vector<std::string>& deviceLanguage
             for (const std::string& serves : language.Serves) {
                 const int match = Match(LocalizationLanguage::Parse(serves), device);
                 if (match == 0 || match < bestMatch) continue;
-                best = &language;  // the last one of several equal ones
+                best = &language;  // if several languages suit equally well, the last one is taken
                 bestMatch = match;
             }
         }

@@ -8,7 +8,7 @@ namespace core {
 /// Whether a node is drawn mirrored. Whole windows are, in languages that run from right to left.
 bool IsMirrored(const engine::Node& node);
 
-/// Exchanges left and right, and keeps all else.
+/// Exchanges left and right in the alignment of a text, and keeps all else.
 engine::TextAlign SwapSides(engine::TextAlign align);
 
 /// Keeps its node from being mirrored together with its window: for a clock or the game's board. In rows,

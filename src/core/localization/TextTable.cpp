@@ -15,7 +15,8 @@ namespace core {
 
 namespace {
 
-// In bytes. Such a text fills about a screen, and longer ones would take too long to lay out.
+// The length of the longest allowed text, in bytes. Such a text fills about a screen, and longer ones would
+// take too long to lay out.
 constexpr std::size_t LongestText = 4000;
 
 }  // namespace

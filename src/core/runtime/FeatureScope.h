@@ -58,7 +58,7 @@ public:
     void Use(std::shared_ptr<const FeatureContent> content);
     const std::shared_ptr<const FeatureContent>& Content() const { return _content; }
 
-    // ---- Used by components that show something. Without a result, they use the game's own.
+    // ---- For components that show something. If the result is empty, they use the game's own font or color.
     const SdfFont* FindFont(ProjectFontStyle style) const;
     std::optional<engine::Color> FindColor(std::string_view key, std::string_view theme) const;
     /// The feature's key for this color, or else the same key.

@@ -28,7 +28,7 @@ struct RecordNames {
     };
 
     std::string Name;
-    std::string_view Head;  // a container with this record, up to its first field
+    std::string_view Head;  // the first bytes of a container with this record, up to the record's first field
     std::map<std::uint8_t, Class> Classes;
 };
 
@@ -44,7 +44,7 @@ class RecordBook {
 public:
     template <class... T>
     void Add() {
-        // Only the functions are stored, because the game itself never needs the names.
+        // Only the functions that make the names are stored, because the game itself never needs the names.
         (_makers.push_back(&detail::NamesOf<T>), ...);
     }
     std::vector<RecordNames> All() const {
@@ -63,7 +63,7 @@ RecordBook& KnownRecords();
 
 namespace detail {
 
-/// The compiler's name of this function contains the name of the member.
+/// The name of a record's member. The compiler makes it a part of this function's own name.
 template <auto Member>
 std::string NameOfMember() {
     const std::string_view function =

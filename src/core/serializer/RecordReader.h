@@ -61,7 +61,7 @@ public:
     StoredType Element() const { return StoredType(_at + 1); }
     StoredType MappedValue() const { return StoredType(Element().End()); }
     std::size_t Width() const;  // in bytes; 0 if values may differ in length
-    /// The number of types that follow in the description of a collection.
+    /// The number of types that follow this one in the description of a collection. 0 for all other values.
     int InnerTypes() const {
         if (Kind() == StoredKind::Dictionary) return 2;
         return Kind() == StoredKind::Array || Kind() == StoredKind::List ? 1 : 0;

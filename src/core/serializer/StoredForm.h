@@ -64,7 +64,8 @@ constexpr StoredField<Owner, Value> Stored(std::uint8_t index, Value Owner::*mem
     return {index, member, false};
 }
 
-/// A field with a vector that is stored as an array. This differs from a list in one byte of the description.
+/// A field with a vector that is stored as an array. An array differs from a list in one byte of the
+/// description.
 template <class Owner, class Value>
 constexpr StoredField<Owner, Value> StoredArray(std::uint8_t index, Value Owner::*member) {
     return {index, member, true};

@@ -48,7 +48,8 @@ public:
     }
 
 private:
-    // A separate list, because with sanitizers the compiler can't compare a form's address with null.
+    // Whether each class id is taken. `_forms` alone can't tell, because with sanitizers the compiler can't
+    // compare a form's address with null.
     std::array<bool, 200> _isTaken{};
     std::array<const void*, 200> _forms{};
 };
@@ -214,7 +215,7 @@ struct StoredValue<Map> {
     }
 };
 
-/// A record inside another one is stored without any mark.
+/// A record inside another one is stored as its fields alone, without a mark before or after them.
 template <StoredRecord T>
 struct RecordValue {
     static constexpr std::size_t Width = 0;

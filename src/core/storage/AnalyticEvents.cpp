@@ -44,7 +44,7 @@ std::string CleanMessage(std::string message) {
 }
 
 void Send(const char* reason, std::string source, std::string message = {}) {
-    // Posted to the main thread, because remote settings can be read only there.
+    // The event is sent on the main thread, because remote settings can be read only there.
     engine::Post([=] {
         constexpr FailureReports failures("local_data_storage", "1.1.0");
         failures.Report(source, reason, {}, CleanMessage(message));

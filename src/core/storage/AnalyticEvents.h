@@ -18,14 +18,11 @@ public:
     void SendReadFailure(const engine::Path& file, const ReadFault& fault, std::size_t copies);
     void SendDeserializationFailure(const engine::Path& file);
     void SendBackupRestoreFailure(const engine::Path& file, const ReadFault& fault);
-    /// An older copy was used, because the newest one had this fault.
+    /// Reports that an older copy was used, because the newest one had this fault.
     void SendBackupSuccessfullyRestored(const engine::Path& file, const ReadFault& newest);
     void SendAllBackupsRestoreFailure(const engine::Path& file);
-    void SendWriteFailure(
-        // Reports a full disk only once.
-        const engine::Path& file,
-        const WriteFault& fault,
-        std::size_t size);
+    /// Reports a file that couldn't be written. A full disk is reported only once.
+    void SendWriteFailure(const engine::Path& file, const WriteFault& fault, std::size_t size);
     void SendDeleteFailure(const engine::Path& file, const std::string& text);
     void SendIncorrectBackupNamingError(const std::vector<engine::Path>& files);  // reports at most 20 times
     void SendMigrationFailure(

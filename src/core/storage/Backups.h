@@ -19,7 +19,8 @@ int NextWriteIndex(const std::vector<int>& byAge, int saveFilesCount);
 struct Backups {
     std::vector<engine::Path> Files;    // the oldest first; not more than should be kept
     std::vector<engine::Path> Surplus;  // older copies that should have been deleted
-    // Files whose last two characters aren't digits. They aren't ours, so they stay.
+    // Files that are named like copies, but without a number at the end. They are never read, and are deleted
+    // only together with all copies.
     std::vector<engine::Path> Misnamed;
     engine::Path Next;  // the file for the next copy
 

@@ -25,12 +25,12 @@ struct ChangeGroup {
 
     /// Adds a change. If the same file is already to be written, only the later content is kept.
     void Add(FileChange change);
-    /// Adds the changes of a later group after these.
+    /// Adds the changes of a later group after the changes of this group.
     void Join(ChangeGroup later);
     bool SharesFilesWith(const ChangeGroup& other) const;
 
     bool CanBeHadAgain() const;
-    std::uint64_t Room() const;  // the space on the disk that it needs, in bytes
+    std::uint64_t Room() const;  // the space on the disk that the group needs, in bytes
     /// Drops all changes and tells their owners.
     void Refuse(WriteFailureReason why);
     void TellFailure(const FileChange& change, WriteFailureReason why);

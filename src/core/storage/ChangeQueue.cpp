@@ -37,7 +37,8 @@ void ChangeQueue::Add(ChangeGroup group) {
             _groups.push_back(std::make_unique<ChangeGroup>(std::move(group)));
         }
     }
-    // Needed after a replacement, too: the replaced group may have been tried already, on a full disk.
+    // The queue must also run after a replacement, because the replaced group may have been tried already, on
+    // a full disk.
     engine::Tasks().Queue("saved files").Run([queue = shared_from_this()] { queue->Finish(); });
 }
 

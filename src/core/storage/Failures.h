@@ -7,7 +7,7 @@
 
 namespace core {
 
-// Analytics events contain these names.
+// The reason why a saved file couldn't be read. Analytics events contain these names.
 enum class ReadFailureReason {
     None,  // the file could be read, but has no valid record
     Undefined,

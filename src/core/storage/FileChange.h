@@ -35,9 +35,10 @@ struct FileChange {
 using FileChanges = std::vector<FileChange>;
 
 /// Converts changes to the content of a file. Paths begin at the app's folder, because the system may move
-/// that between two starts.
+/// this folder between two starts.
 std::string WriteChanges(const FileChanges& changes);
-/// Reads them again. None if the bytes are damaged, or if a path leads out of the app's folder.
+/// Reads changes that `WriteChanges` has written. None if the bytes are damaged, or if a path leads out of
+/// the app's folder.
 std::optional<FileChanges> ReadChanges(std::string_view bytes);
 
 }  // namespace core

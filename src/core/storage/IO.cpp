@@ -205,7 +205,7 @@ Outcome IO::Perform(ChangeGroup& group) {
         const auto written = WriteDown(group.Changes);
         if (!written) {
             if (written.Fault().Why == WriteFailureReason::OutOfDiskSpace) return Outcome::NoRoom;
-            if (!std::exchange(group.WasTried, true)) return Outcome::Blocked;  // it may work next time
+            if (!std::exchange(group.WasTried, true)) return Outcome::Blocked;  // the next attempt may work
             group.Refuse(written.Fault().Why);
             return Outcome::Done;
         }
@@ -214,8 +214,8 @@ Outcome IO::Perform(ChangeGroup& group) {
     }
     const Outcome outcome = DoAll(group);
     if (!isDeed || outcome == Outcome::Blocked) return outcome;
-    // Makes sure that all deletions are on the disk before the list is deleted, and then that this is, too.
-    // Otherwise a power failure could bring back deleted files, or a list that replaces later changes.
+    // First the deletions of all files must be on the disk, then the deletion of the list. Otherwise a power
+    // failure could bring back deleted files, or a list that replaces later changes.
     for (const FileChange& change : group.Changes) {
         if (!change.Writes()) engine::Files().SyncFolder(change.File.parent_path());
     }
@@ -235,14 +235,15 @@ Outcome IO::DoAll(ChangeGroup& group) {
         const bool isPlayers = !group.CanBeHadAgain();
         if (hasNoRoom() && isPlayers && RemoveOlderCopies(group, RoomFor(change.Bytes.size())))
             done = Do(change, isAgain);
-        // A single change is tried again at once, so that later ones needn't wait. The fault may be gone.
+        // A single change that has failed is tried again at once, so that later changes needn't wait. The
+        // fault may be gone.
         if (!done && !hasNoRoom() && !isDeed) done = Do(change, true);
         if (done) continue;
         _analytic.SendWriteFailure(change.File, done.Fault(), change.Bytes.size());
         if (hasNoRoom()) return isDeed && !group.CanBeHadAgain() ? Outcome::Blocked : Outcome::NoRoom;
-        // Files of this deed could be written to the folder before, so it may work next time. If it fails
-        // again, later changes must not wait for ever, and the deed goes on without this one. But if not even
-        // the list can be written, it stays for the next start.
+        // The list of this deed could be written to the disk, so the failed change may work next time. If it
+        // fails again, later changes must not wait for ever, and the deed goes on without this change. But if
+        // not even the list can be written again, the deed stays for the next start.
         if (isDeed && (!isAgain || !WriteFile(_deedFile, WriteChanges(group.Changes), std::nullopt)))
             return Outcome::Blocked;
         group.TellFailure(change, done.Fault().Why);
@@ -322,7 +323,8 @@ engine::Result<void, WriteFault> IO::AddCopy(const Path& file, std::string_view 
 
 void IO::RemoveCopies(const Path& file) try {
     const Backups ring = Find(file);
-    // The newest one goes last, so that an older one never replaces it.
+    // The newest copy is deleted last. Otherwise an older copy could replace it if the game is killed in
+    // between.
     for (const Path& copy : ring.Files) Delete(copy);
     for (const Path& copy : ring.Misnamed) Delete(copy);
 } catch (const std::filesystem::filesystem_error& error) {
@@ -347,7 +349,7 @@ bool IO::TryMigrate(const MigrationInfo& info) {
     if (IsExists(file)) return fail(MigrationFailureReason::DataAlreadyExistsOnDisk);
     const std::vector<Path>& old = info.FullPathsFromEarlyToLate;
     const std::size_t surplus = old.size() - std::min(old.size(), static_cast<std::size_t>(_saveFilesCount));
-    // Begins with the newest one. If a later move fails, only an older copy is missing.
+    // The newest copy is moved first. If a later move fails, only older copies are missing.
     for (std::size_t i = old.size(); i-- > surplus;) {
         const auto moved = engine::Files().Move(old[i], Backups::PathOf(file, static_cast<int>(i - surplus)));
         if (!moved) return fail(MigrationFailureReason::Undefined, moved.Fault());

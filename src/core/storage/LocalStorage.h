@@ -16,7 +16,7 @@ struct LocalStorageConfig {
 };
 
 /// Stores the game's records between two runs. It must be made on the main thread, before anything is read:
-/// it finishes what the last run was killed in, and deletes its unfinished files.
+/// it deletes unfinished files, and finishes the deed in which the last run was killed, if there is one.
 ///
 /// Use `SavedRecord` for records, `SavedBytes` for other files, `Deed` to save several together, and
 /// `OldData` for data of older games. All changes reach the disk in the order of the calls.
@@ -30,8 +30,8 @@ public:
 
     /// Deletes all data of the player, and waits until they are gone.
     void RemoveUserData();
-    /// Raised so that all saved data are removed. `SavedRecord` and `SavedBytes` do so themselves. Raised
-    /// twice if the disk is full.
+    /// Raised when all saved data must be removed. `SavedRecord` and `SavedBytes` remove their own data. The
+    /// event may be raised twice, for example if the disk is full.
     engine::Event<> UserDataRemoved;
 
     /// Access to the files, only for the classes that save them.

@@ -48,7 +48,7 @@ public:
     /// Makes files that contain a record the copies of that record. Returns false if that fails or if the
     /// record has copies already; nothing is lost then.
     bool TryMigrate(const MigrationInfo& info) { return _storage.Disk().TryMigrate(info); }
-    /// Does the same for a single file that is already in the record's folder.
+    /// Makes a single file, which is already in the record's folder, the first copy of the record.
     void MigrateInPlace(const engine::Path& folder, const std::string& file);
 
 private:

@@ -54,7 +54,7 @@ void SavedRecordBase::WriteLater(engine::Result<std::string> bytes) {
     IsStorable(bytes);
     auto failed = engine::Guard(*this,
         [this](WriteFailureReason why) { Report(Kind::NotWritten, std::string(engine::NameOf(why))); });
-    // If the record can't be stored, the bytes are empty. The storage refuses and reports that.
+    // If the record can't be stored, the bytes are empty. The storage refuses empty bytes and reports that.
     _storage.Disk().Change(
         {FileChange::Kind::AddCopy, _file, std::move(bytes).ValueOr({}), [failed](WriteFailureReason why) {
              engine::Post([failed, why]() mutable { failed(why); });

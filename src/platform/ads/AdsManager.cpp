@@ -13,10 +13,11 @@ namespace platform {
 
 namespace {
 
-// Seconds of the game's own time, which stops while the device shows something else.
+// The longest times without a message from the ads plugin, in seconds. They are counted by the game's own
+// time, which stops while the device shows something else.
 constexpr float LongestOpening = 10;
-constexpr float LongestAdSilence = 90;   // for an open ad
-constexpr float LongestFarewell = 0.5f;  // for an ad that was accepted but didn't open
+constexpr float LongestAdSilence = 90;   // while an ad is open
+constexpr float LongestFarewell = 0.5f;  // after an ad was accepted but didn't open
 
 template <class R = void, class... A>
 R CallAds(const char* method, const A&... arguments) {
@@ -83,7 +84,7 @@ bool AdsManager::Show(Screen<State>& screen, const std::string& placement) {
         isCrossPromo ? AndroidInvoker::CallStatic<bool>(AndroidModule::CrossPromo, "CrossPromoShow")
                      : CallAds<bool>(MethodsOf[static_cast<std::size_t>(screen.Kind)].Show, placement);
     if (!isAccepted) {
-        TellRotator(State{});  // both spellings: noads, noAds
+        TellRotator(State{});  // the first state of both enums means "no ad"
         return false;
     }
     OnStateChanged(screen, State::showing);
@@ -98,7 +99,7 @@ void AdsManager::ShowFor(
         if (Show(screen, placement)) return;
         screen.Callback = {};
     }
-    constexpr auto refused = State{};  // both spellings: noads, noAds
+    constexpr auto refused = State{};  // the first state of both enums means "no ad"
     if (callback) callback(refused);
 }
 
@@ -152,8 +153,8 @@ bool AdsManager::ShowInterstitial(const std::string& placement) {
 
 void IAdsManager::After(
     const std::string& placement, const engine::Tracked& owner, std::function<void()> next) {
-    // Each state may reach another copy of the callback, so all copies share one function. `closed` also
-    // follows `noads`.
+    // `next` is called only once, although `closed` also follows `noads`. Each state may reach another copy
+    // of this callback, so all copies share one function.
     const auto once = std::make_shared<std::function<void()>>(std::move(next));
     ShowInterstitial(placement, engine::Guard(owner, [once](AdState state) {
         const bool isOver = state == AdState::closed || state == AdState::noads;
@@ -203,7 +204,7 @@ void AdsManager::HideBanner() {
 }
 
 void AdsManager::SetBannerNormalizedRect(const engine::Box& area) {
-    // Halves are rounded to the even number.
+    // A height between two whole numbers of pixels is rounded. An exact half is rounded to the even number.
     SetBannerHeight(static_cast<int>(std::nearbyint(area.Height * engine::Device().Size().Y)));
 }
 

@@ -78,7 +78,8 @@ private:
     void SetBannerHeight(int pixels);
 
     std::unique_ptr<IAdsScreenRotator> _screenRotator;  // null: ads can't turn the screen
-    // One for both kinds, because an interstitial and a rewarded video can't be open together.
+    // One callback for both kinds of ads, because an interstitial and a rewarded video can't be open
+    // together.
     AdCallback _adCallback;
     CrossPromoCallback _crossPromoCallback;
     Screen<AdState> _interstitial{AdKind::Interstitial, InterstitialStateChanged, _adCallback};

@@ -39,7 +39,7 @@ private:
     bool _isFraction = false;
 };
 
-/// The parameters in the order in which they are sent.
+/// The parameters of an event, in the order in which they are sent.
 using EventParams = std::vector<std::pair<std::string, EventValue>>;
 
 }  // namespace platform

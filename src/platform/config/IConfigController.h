@@ -22,8 +22,8 @@ class IConfigController {
 public:
     virtual ~IConfigController() = default;
 
-    /// T is a number, a bool, a text, a list or a record. A value of another type is reported and counts as
-    /// missing.
+    /// The remote value of a key. T is a number, a bool, a text, a list or a record. A value of another type
+    /// is reported and counts as missing.
     template <class T>
     std::optional<T> TryGetValue(std::string_view key) const {
         T value{};
@@ -34,7 +34,8 @@ public:
     T GetConfigValue(std::string_view key, T otherwise) const {
         return TryGetValue<T>(key).value_or(std::move(otherwise));
     }
-    /// The given record with the remote members in place of its own ones. Lists contain the items of both.
+    /// The record `defaults`, with the remote members in place of its own ones. Lists contain the items of
+    /// both.
     template <engine::HasFields T>
     std::optional<T> TryGetMergedValue(std::string_view key, T defaults) const {
         return Read(key, engine::TypeOfValue<T>(), &defaults, Missing::Kept) ? std::optional(defaults)

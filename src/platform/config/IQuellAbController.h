@@ -15,9 +15,8 @@ namespace platform {
 /// Earlier requests throw QuellInitializationException.
 class IQuellAbController {
 public:
-    using Groups =
-        // Test and group, in the order in which they arrived.
-        std::vector<std::pair<std::string, std::string>>;
+    /// The names of tests, each with the player's group in it, in the order in which they arrived.
+    using Groups = std::vector<std::pair<std::string, std::string>>;
 
     virtual ~IQuellAbController() = default;
 
@@ -26,7 +25,8 @@ public:
     std::string GroupsText() const;
     virtual const Groups& TestsAndGroups() const = 0;
     virtual std::optional<std::string> TryGetGroup(std::string_view test) const = 0;
-    /// None also for a group that this game doesn't have.
+    /// The player's group in a test, as a member of an enum. None also for a group that the enum doesn't
+    /// have.
     template <engine::HasNames E>
     std::optional<E> TryGetGroup(std::string_view test) const {
         const auto group = TryGetGroup(test);

@@ -12,7 +12,8 @@ namespace platform {
 
 std::string IQuellAbController::GroupsText() const {
     std::string text = engine::Join(ActualGroups(), ",");
-    // Groups are part of each request's headers, so a name that isn't allowed there would stop all requests.
+    // Groups are part of each request's headers, so a character that isn't allowed there would stop all
+    // requests.
     std::erase_if(text, [](unsigned char c) { return c < ' ' || c == 0x7f; });
     return text;
 }

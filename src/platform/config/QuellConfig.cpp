@@ -44,8 +44,8 @@ std::string PlainText(const Json& json) {
     return json.IsText() ? json.Text() : json.IsNull() ? "" : json.Write();
 }
 
-/// This is stricter than reading a file: a value of the wrong type is a mistake, and the makers should be
-/// told.
+/// Converts a remote value to the type for which the game asks. This is stricter than reading a file: a value
+/// of the wrong type is a mistake, and the makers should be told.
 bool Convert(const engine::ValueType& type, void* value, const Json& json) {
     switch (type.Kind) {
     case ValueKind::Bool:

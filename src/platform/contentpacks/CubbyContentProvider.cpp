@@ -123,7 +123,8 @@ void CubbyContentProvider::Finish(const Shared& download) {
     const auto at = std::find_if(_downloads.begin(), _downloads.end(), [&](const SharedPtr& other) {
         return other.get() == &download;
     });
-    const SharedPtr finished = *at;  // callbacks may request the same path again
+    // The download ends before its callbacks are called, because they may request the same path again.
+    const SharedPtr finished = *at;
     _downloads.erase(at);
     for (const ContentPackRequest& request : finished->Waiting) {
         engine::Guarded("answer with a content pack", [&] {
@@ -133,7 +134,7 @@ void CubbyContentProvider::Finish(const Shared& download) {
     }
 }
 
-/// The record names the file only after the whole file is written.
+/// Writes a file to the cache. The cache's record names the file only after the whole file is written.
 void CubbyContentProvider::Keep(const std::string& path, const std::string& bytes) {
     const auto file = _files.GetSaveKey(path);
     if (!file || path == RecordFile) {
@@ -152,7 +153,7 @@ void CubbyContentProvider::Keep(const std::string& path, const std::string& byte
 void CubbyContentProvider::InvalidateContent(const std::string& path) {
     const auto file = _files.GetSaveKey(path);
     if (!file || path == RecordFile) return;
-    // Runs after all writing that is going on there, and before the next download.
+    // The file is deleted after all writing to it that has already begun, and before its next download.
     engine::Tasks()
         .Queue(file->string())
         .Run([file = *file, cache = *_files.GetSaveKey(RecordFile)] {

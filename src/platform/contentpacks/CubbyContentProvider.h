@@ -36,14 +36,15 @@ struct ContentPackRequest {
 /// same package share one download.
 class CubbyContentProvider final : public engine::Tracked {
 public:
-    /// The cache has its own folder among the data of this type.
+    /// The cache is in `subfolder`, among the files of this type.
     CubbyContentProvider(VNetwork& network, core::FileDataType contentType, const std::string& subfolder);
 
-    /// Callbacks may be called inside this call.
+    /// Gets a package from the cache or from a network. Its callbacks may be called before this function
+    /// returns.
     void RequestContent(ContentPackRequest request);
-    /// The player is waiting: the present download is the last attempt.
+    /// Call this when the player waits for a package: its present download is then the last attempt.
     void ForceUseLastAttemptRequestContent(const std::string& path);
-    /// The file can't be used: it is deleted, and the next request downloads it again.
+    /// Deletes a file that can't be used. The next request downloads it again.
     void InvalidateContent(const std::string& path);
 
 private:

@@ -57,7 +57,7 @@ auto JobsOf(const Path& file) {
     return engine::Tasks().Queue(file.string());
 }
 
-/// "03/15/2026 14:05:09"
+/// Reads a time such as "03/15/2026 14:05:09".
 std::optional<Date> ParseAccessTime(const std::string& text) {
     if (text.size() != 19) return std::nullopt;
     return Date::Parse(
@@ -156,7 +156,8 @@ void CacheController::KeepForever(const std::string& resourceId) {
 void CacheController::ClearCachedResource(const std::string& resourceId) {
     const auto path = PathOf(resourceId);
     if (!path) return;
-    // The caller may request the resource in its next line, and must not get the old one.
+    // The deletion must end before this function does. Otherwise the caller could request the resource in its
+    // next line and get the old file.
     JobsOf(*path).Run([path = *path] { Delete(path); }).Wait();
     SendResourceState(resourceId, ResourceState::invalidated);
 }
@@ -166,7 +167,7 @@ void CacheController::ClearAll() {
         if (name != CdnsFile && !name.ends_with(MetaEnding)) ClearCachedResource(name);
     }
     const Path cdns = _folder / CdnsFile;
-    // The list of networks is no loss: the service is asked for it again.
+    // The list of networks may be deleted, too, because the service is asked for it again.
     JobsOf(cdns).Run([cdns] { (void)Files().Remove(cdns); }).Wait();
 }
 
@@ -178,7 +179,7 @@ void CacheController::ClearExpired() {
         JobsOf(_folder / name).Run([path = _folder / name, name, now] {
             const auto meta = ReadMeta(path);
             if (!meta) return;
-            if (!Files().Exists(path)) return Delete(path);  // the file it speaks of is gone
+            if (!Files().Exists(path)) return Delete(path);  // only the record of a missing file is left
             if (meta->ExpirationSeconds <= 0) return;
             const auto accessed = ParseAccessTime(meta->LastAccessTimeUtc);
             if (!accessed || (now - *accessed).TotalSeconds() < meta->ExpirationSeconds) return;

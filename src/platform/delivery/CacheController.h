@@ -22,13 +22,14 @@ public:
     std::optional<engine::Path> FindPath(const std::string& resourceId) const;
     std::optional<CachedResourceMetaV2> GetCachedResourceMeta(const std::string& resourceId) const;
 
-    /// Gets the bytes; none if the file is missing or damaged, and then it is deleted.
+    /// Reads the bytes of a cached file. If the file is missing or damaged, `done` gets none, and what is
+    /// left of the file is deleted.
     void Read(const std::string& resourceId, std::function<void(std::optional<std::string>)> done);
     void CacheResource(const std::string& resourceId,
         std::string bytes,
         CachedResourceMetaV2 meta,
         std::function<void(bool)> done);
-    /// The service has confirmed that the file is current.
+    /// Lets a cached file never expire, because the service has confirmed that it is current.
     void KeepForever(const std::string& resourceId);
     void ClearCachedResource(const std::string& resourceId);
     void ClearAll();

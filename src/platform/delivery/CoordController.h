@@ -17,7 +17,8 @@ public:
     CoordController(const ServerLink& link, CacheController& cache, VNetwork& network);
 
     const std::vector<std::string>& CDNs() const { return _cdns; }
-    /// The player is waiting for a network: asks now, and begins again with the shortest pause.
+    /// Call this when the player waits for a network: the service is asked now, and the pauses between
+    /// attempts begin again with the shortest one.
     void ResetRequestCoordCooldown();
     /// Forgets the known networks and asks for others.
     void RefreshCDNs();

@@ -14,7 +14,7 @@ namespace platform {
 
 namespace {
 
-/// The service has answered, so another attempt would have the same result.
+/// Whether the service has answered with this code, so that another attempt would have the same result.
 bool IsFinal(int responseCode) {
     return responseCode == 200 || responseCode == 304 || responseCode == 404;
 }
@@ -45,7 +45,7 @@ ResourceRequests::ResourceRequests(
     : _link(link), _cache(cache), _coord(coord), _network(network), _content(*this, network), _limit(limit) {}
 
 void ResourceRequests::RequestResource(ResourceRequest request) {
-    // A new request doesn't wait for the next background attempt.
+    // A new request replaces the background attempts for the same resources.
     if (const auto retry = _retries.find(request.Ids); retry != _retries.end()) {
         retry->second.Stop();
         _retries.erase(retry);
@@ -60,7 +60,8 @@ void ResourceRequests::RequestResource(ResourceRequest request) {
     });
 }
 
-/// Makes one attempt after each of the link's delays, until nothing is left that may still come.
+/// Tries to get failed resources in the background: one attempt after each of the link's delays, until no
+/// resource is left that may still come.
 engine::Routine ResourceRequests::RetryQuietly(ResourceRequest wanted, std::vector<std::string> ids) {
     for (const int delay : _link.RequestDelays) {
         co_await engine::Seconds(static_cast<float>(delay));
@@ -138,7 +139,7 @@ void ResourceRequests::OnNoContent(Job& job, const VNetworkRequestFailedResult& 
             engine::Join(job.Wanted.Ids, ", "),
             isEmpty ? "Response data is empty" : failure.Message);
     }
-    // The question would be too long, with too many ids or too long ones, so it wasn't sent.
+    // A question with too many or too long ids isn't sent. The failure has no reason then.
     const bool isUnsent = failure.Reason == VNetworkRequestFailedReason::Undefined;
     if (isUnsent)
         ReportWharfFault(
@@ -181,7 +182,7 @@ engine::Routine ResourceRequests::Fetch(JobPtr job, ResourceResponseModel file) 
     GiveUp(*job, {file.ResourceId}, failure.IsBadFile || !IsFinal(failure.ResponseCode));
 }
 
-/// The service has no newer version than the game's.
+/// Called for a resource of which the service has no newer version than the cache.
 void ResourceRequests::OnCurrent(const JobPtr& job, const std::string& id) {
     if (!_cache.IsResourceCached(id)) {
         ReportWharfFault(HandledExceptionReason::no_data, id, "missing resource");

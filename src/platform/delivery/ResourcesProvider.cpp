@@ -66,7 +66,7 @@ void ResourcesProvider::GetResourceAsBytesArray(const std::string& resourceId,
         {resourceId}, ForOne(std::move(onSuccess), std::move(onFailed), std::move(onRetrySuccess)), priority);
 }
 
-// ---- Several at once
+// ---- Several resources at once
 
 template <class V>
 struct ResourcesProvider::Gathering {
@@ -170,7 +170,8 @@ std::shared_ptr<WharfRequest> ResourcesProvider::GetResourcesAsBytesArrays(
     return handle;
 }
 
-/// One request checks all files that are used at about the same time.
+/// Asks for newer versions of cached files. One request checks all files that are used at about the same
+/// time.
 void ResourcesProvider::ScheduleUpdate(const std::string& resourceId) {
     const bool isScheduled = !_toUpdate.empty();
     _toUpdate.insert(resourceId);

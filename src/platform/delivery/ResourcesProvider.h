@@ -26,8 +26,8 @@ public:
     engine::Event<bool> CachedStateChanged;
 };
 
-/// The reports about several resources: the finished ones, each time another one has arrived, and at the end
-/// those that failed.
+/// Callbacks for several resources. `OnSuccess` gets all that have arrived, each time another one arrives.
+/// `OnFailed` gets the failed ones at the end.
 template <class V>
 struct WharfCallbacks {
     using Found = std::map<std::string, V>;
@@ -44,11 +44,11 @@ public:
     using PathCallback = std::function<void(const engine::Path&)>;
     using BytesCallback = std::function<void(const std::string&)>;
 
-    /// This many requests run at once; 0 means no limit.
+    /// `requestsQueueSize` is the number of requests that may run at once; 0 means no limit.
     explicit ResourcesProvider(ServerLink link, int requestsQueueSize = 4);
 
     bool IsResourceCached(const std::string& resourceId) const { return _cache.IsResourceCached(resourceId); }
-    /// None if the resource isn't cached; then it is downloaded for the next time.
+    /// The path of a cached file. None if the resource isn't cached; then it is downloaded for the next time.
     std::optional<engine::Path> GetResourcePath(const std::string& resourceId);
     /// Gets the file, from the cache or by a download. After a failure further attempts follow, and
     /// `onRetrySuccess` is called when one succeeds. Larger priorities come first.

@@ -13,7 +13,8 @@ std::string AndroidInvoker::VersionNumber(const std::string& text) {
             ++count;
         return count;
     };
-    // One or two digits, a point, one or two more digits; optionally another point and up to three digits.
+    // A version has one or two digits, a point, and one or two more digits; then optionally another point and
+    // up to three digits.
     for (std::size_t start = 0; start < text.size(); ++start) {
         const std::size_t point = start + digits(start, 2);
         if (point == start || point >= text.size() || text[point] != '.') continue;

@@ -54,7 +54,7 @@ public:
     /// Raised when the player wants all their data deleted. Each subscriber deletes its data and then calls
     /// the function.
     engine::Event<std::function<void()>> RemoveUserData;
-    engine::Event<> UserDataRemoved;  // raised when all of them have called it
+    engine::Event<> UserDataRemoved;  // raised when every subscriber of `RemoveUserData` is done
 };
 
 }  // namespace platform

@@ -30,7 +30,7 @@ public:
     /// Reports the present screen to the ads.
     virtual void SetActiveScreenToModule(std::string_view screenId, bool toLowerCase) = 0;
 
-    /// Returns false if the dialog can't open.
+    /// Shows the device's dialog for a rating. Returns false if it can't open.
     virtual bool ShowRateDialog(int delayMilliseconds) = 0;
     engine::Event<RateDialogState> RateDialogStateChanged;
 

@@ -19,7 +19,8 @@ std::string Text(AndroidModule module, const char* method) {
     return AndroidInvoker::CallStatic<std::optional<std::string>>(module, method).value_or("");
 }
 
-/// The answer of the first start is kept, whatever the plugin says later.
+/// The date of the installation. The plugin's answer at the first start is kept, whatever the plugin says
+/// later.
 engine::Date FindInstallDate() {
     const WrapperSaveHelper store(0);
     constexpr auto key = "install_date";
@@ -27,7 +28,7 @@ engine::Date FindInstallDate() {
 
     const auto milliseconds = AndroidInvoker::CallStatic<std::int64_t>(QuellUtils, "GetInstallDate");
     engine::Date date = engine::Date::FromUnix(0) + engine::Duration{milliseconds * 10'000};
-    if (milliseconds == -1) {  // the plugin doesn't know it, so it is the date of the player's data
+    if (milliseconds == -1) {  // the plugin doesn't know the date, so that of the player's data is used
         const engine::Date now = engine::Clock().UtcNow();
         auto made = engine::Files().Created(engine::Paths().Persistent);
         date = engine::Clock().ToLocal(std::min(std::move(made).ValueOr(now), now));
@@ -45,15 +46,15 @@ void QuellAppController::OnInitialize() {
     messages.Follow(*this, "VConsent", [this](const std::string& data) { OnConsent(data); });
     messages.Follow(*this, "VLSessionStateChanged", [this](const std::string& data) {
         const auto state = ReadState<QuellSessionState>(data);
-        // The device has already reported that the game goes to the background. The plugin's message arrives
-        // only when the player is back.
+        // The message `may_stop` is ignored. It arrives only when the player is back, and the device has
+        // already reported that the game goes to the background.
         if (state && *state != QuellSessionState::may_stop) SessionStateChanged.Raise(*state);
     });
     messages.Follow(*this, "VContactSupport", [this](const std::string&) { ContactSupport.Raise(); });
     messages.Follow(*this, "VDeleteUserData", [this](const std::string&) { OnDeleteUserData(); });
     engine::Device().Focus.Add(*this, [this](bool isFocused) { EngineFocusChanged.Raise(isFocused); });
-    // This comes from the device itself, because a plugin's message is only read when frames run again. By
-    // then the break would count as played time, and unsaved data could be lost.
+    // The device itself reports that the game goes to the background, because a plugin's message is only read
+    // when frames run again. By then the break would count as played time, and unsaved data could be lost.
     engine::Device().Pause.Add(*this, [this](bool isPaused) {
         AppStateChanged.Raise(isPaused ? QuellAppState::background : QuellAppState::foreground);
         if (isPaused) SessionStateChanged.Raise(QuellSessionState::may_stop);

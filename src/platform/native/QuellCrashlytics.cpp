@@ -21,7 +21,7 @@ std::string Written(const std::vector<StackFrame>& stack) {
     return lines;
 }
 
-/// "where: what" becomes the name and the reason of an exception.
+/// Turns the text "where: what" into the name and the reason of an exception.
 std::string Described(const std::string& text, const std::string& stack) {
     const std::size_t colon = text.find(':');
     const bool hasName = colon != text.npos;
@@ -45,7 +45,8 @@ QuellCrashlytics::QuellCrashlytics() {
     if (!_settings.ErrorAsNonFatal) return;
     engine::Log().Message.Add(
         *this, [this](engine::LogKind kind, const std::string& text, const std::string&) {
-            const bool isException = std::current_exception() != nullptr;  // reported above, with its stack
+            // Exceptions are reported above, with their stack.
+            const bool isException = std::current_exception() != nullptr;
             if (kind == engine::LogKind::Error && !isException) LogException(text, {});
         });
 }

@@ -24,7 +24,9 @@ public:
 private:
     void LogException(const std::string& text, const std::vector<StackFrame>& stack);
     CrashReportSettings _settings;
-    std::map<std::string, int> _seen;  // by the beginning of the stack; without a stack, of the text
+    /// How often each fault has occurred, by the beginning of its stack. Faults without a stack are found by
+    /// the beginning of their text.
+    std::map<std::string, int> _seen;
 };
 
 }  // namespace platform

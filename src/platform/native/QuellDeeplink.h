@@ -9,7 +9,7 @@ namespace platform {
 
 /// An address that opens a screen of the game: `scheme://target?name=value&name=value`, all in lower case.
 struct QuellDeeplink {
-    /// None for web addresses and for texts without a scheme.
+    /// Reads an address. None for web addresses and for texts without a scheme.
     static std::optional<QuellDeeplink> TryParseDeeplink(std::string_view text);
     static bool IsValid(std::string_view text);
 

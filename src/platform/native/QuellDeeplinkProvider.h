@@ -15,7 +15,7 @@ public:
     virtual ~IQuellDeeplinkProvider() = default;
     virtual const std::string& GetDeeplinkString() const = 0;  // empty if there is none
     virtual const std::optional<QuellDeeplink>& GetDeeplink() const = 0;
-    virtual void ClearDeeplink() = 0;  // the address was used and is dropped
+    virtual void ClearDeeplink() = 0;  // drops the address after it was used
 
     engine::Event<> Activated;  // raised when an address arrives while the game runs
 };

@@ -18,6 +18,7 @@ class QuellDispatcher {
 public:
     QuellDispatcher();  // tells the plugins where to send their messages
 
+    /// Calls a function for each message with this name, as long as the owner lives:
     ///   NativeMessages().Follow(*this, "VConsent", [this](const std::string& data) { ... });
     template <class F>
     engine::Token Follow(const engine::Tracked& owner, std::string_view message, F listener) {

@@ -20,7 +20,8 @@ std::optional<int> ReadCount(const std::string& text) {
     return engine::ParseWhole(text, count) && count >= 0 ? std::optional(count) : std::nullopt;
 }
 
-/// For example 2026-08-14T10:24:00.0000000Z. A local time ends with its difference from UTC, such as +02:00.
+/// A date as text, for example 2026-08-14T10:24:00.0000000Z. A local time ends with its difference from UTC,
+/// such as +02:00.
 std::string ToIso(engine::Date date) {
     const auto fraction = date.Ticks() % engine::Duration::PerSecond;
     const std::string time = date.Format("yyyy-MM-ddTHH:mm:ss") + engine::Format(".{0:0000000}", fraction);

@@ -13,7 +13,8 @@
 
 namespace platform {
 
-/// The ids that the desk has for the fields that the game fills in. They are in assets/settings.
+/// The ids of the fields in a ticket that the game fills in. The support desk gives these ids, and
+/// assets/settings contains them.
 struct TicketFields {
     void Fields(engine::Visitor& visit);
     std::string AbGroups;
@@ -21,7 +22,7 @@ struct TicketFields {
     std::string InstallDate;
     std::string FreeStorageBytes;
     std::string GameplayLanguage;
-    std::string IsAdFree;  // "yes" or "no"
+    std::string IsAdFree;  // in a ticket, this field contains "yes" or "no"
 };
 
 /// The support desk, where players write to the makers. The service must be initialised before the desk can

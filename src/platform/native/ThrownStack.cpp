@@ -19,27 +19,28 @@ thread_local Thrown lastThrown;
 
 }  // namespace
 
-/// Every `throw` calls a function of the language's runtime. This one has its name and stands before it.
+/// Every `throw` calls the function `__cxa_throw` of the language's runtime. This function has the same name
+/// and is found first. It notes the stack and then calls the runtime's function.
 extern "C" [[noreturn]] void OnThrow(void* object, void* type, void (*destroy)(void*)) __asm__("__cxa_throw");
 
 void OnThrow(void* object, void* type, void (*destroy)(void*)) {
     static const auto next = reinterpret_cast<decltype(&OnThrow)>(::dlsym(RTLD_NEXT, "__cxa_throw"));
     lastThrown.Count = ::backtrace(lastThrown.Places.data(), static_cast<int>(lastThrown.Places.size()));
     next(object, type, destroy);
-    std::abort();  // it never returns
+    std::abort();  // never reached, because `next` doesn't return
 }
 
 namespace platform {
 
 namespace {
 
-/// `place` is the address to which a call returns. If the call never returns, that address may already belong
-/// to the next function, so the byte before it counts.
+/// Finds the function that contains a call. `place` is the address to which the call returns. If the call
+/// never returns, that address may already belong to the next function, so the byte before it counts.
 bool FindFunction(void* place, Dl_info& found) {
     return ::dladdr(static_cast<char*>(place) - 1, &found) != 0 && found.dli_sname;
 }
 
-/// "a::B<c::D>::E(f::G) const" is E of a::B<c::D>.
+/// Splits the name of a function: "a::B<c::D>::E(f::G) const" is E of a::B<c::D>.
 StackFrame Split(std::string name) {
     std::size_t arguments = name.size(), scope = name.npos;
     int depth = 0;

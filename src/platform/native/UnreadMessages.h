@@ -6,9 +6,9 @@
 
 namespace platform {
 
-/// Decides when to ask the support desk for unread answers: for some days after the player was there, not too
-/// often, and not while unread ones are known. Players who were never there are asked for, too, because they
-/// may have written on another device.
+/// Decides when to ask the support desk for unread answers: for some days after the player has opened the
+/// desk, not too often, and not while unread answers are known. The desk is also asked for players who never
+/// opened it, because they may have written on another device.
 class UnreadMessages {
 public:
     int RequestIntervalSeconds = 60;
@@ -21,7 +21,7 @@ public:
     // The player may have read the answers: the next question may come at once.
     void OnDeskClosed() { _lastRequest.reset(); }
     int Count() const { return _count; }
-    void Forget();  // forgets that the player was ever there
+    void Forget();  // forgets that the player has ever opened the desk
 
 private:
     std::optional<engine::Date> LastOpened();

@@ -68,7 +68,8 @@ Path WrapperSaveHelper::NextFile(const Path& folder) const {
 void WrapperSaveHelper::Save(std::string_view key, std::string_view bytes) const {
     if (bytes.empty()) return Delete(key);
     const Path folder = FolderOf(key);
-    // The newest copy must win, even if the device's clock was set back since the one before it.
+    // The newest copy gets a later time than all others, even if the device's clock was set back. It is found
+    // by its time.
     Date time = engine::Clock().UtcNow();
     for (const std::string& name : engine::Files().List(folder, "*.bytes")) {
         time = std::max(time, Modified(folder / name) + engine::Duration{1});

@@ -12,7 +12,7 @@ namespace {
 
 constexpr double Pause = 30;  // seconds between two equal questions
 
-/// The unpacked body, and its tag.
+/// A server's reply, with its tag and its unpacked body.
 engine::Result<AskBase::Reply> Unpacked(const VNetworkRequestSucceedResult& result, std::uint64_t mostBytes) {
     AskBase::Reply reply{result, result.ResponseCode != result.NotModified};
     reply.Etag = result.Header("x-quell-etag").value_or(result.Header("ETag").value_or(""));
@@ -91,7 +91,8 @@ engine::Routine AskBase::Work(AskedPtr asked) {
     if (_owner->Lasts() && asked->Done) asked->Done(std::move(*asked->End));
 }
 
-/// An offline attempt doesn't reach the server, so it doesn't count.
+/// Whether a question may be sent now, or was sent too often. An offline attempt doesn't reach the server, so
+/// it is always allowed.
 bool AskBase::MayBeAsked(const Asked& asked) const {
     constexpr int atOnce = 10;
     const auto rested = _rested.find(asked.What.Url + asked.Body);

@@ -79,7 +79,7 @@ struct AskRules {
 /// first few times the same question is sent at once, later ones wait.
 class AskBase : public engine::Tracked {
 public:
-    /// The body after unpacking.
+    /// A server's reply with its unpacked body.
     struct Reply {
         VNetworkRequestSucceedResult Result;
         bool IsNew = true;
@@ -88,15 +88,14 @@ public:
     };
 
     bool IsBusy() const { return !_asked.empty(); }
-    /// The time of the latest question, by the steady clock. If there was none, it is before that clock's
-    /// beginning.
+    /// The time when the latest question was sent, by the steady clock. Minus infinity if there was none.
     double LeftAt() const { return _leftAt; }
-    /// Open questions get no answer any more.
+    /// Cancels all open questions. They get no answer any more.
     void Cancel();
-    /// The player is waiting: pauses end now, and the present attempts are the last.
+    /// Call this when the player waits for an answer: pauses end now, and the present attempts are the last.
     void Hurry();
-    /// The player is waiting, but a later answer is also of use: pauses end now, and further attempts may
-    /// follow.
+    /// Call this when the player waits, but a later answer is also of use: pauses end now, and further
+    /// attempts may follow.
     void TryAgain();
 
 protected:
@@ -122,7 +121,7 @@ private:
     AskRules _rules;
     std::vector<AskedPtr> _asked;
     double _leftAt = -std::numeric_limits<double>::infinity();
-    // By question: the time when the pauses after all earlier ones are over.
+    // For each question, the time when all its pauses are over. Each sending adds one pause.
     std::map<std::string, double> _rested;
 };
 
@@ -148,7 +147,7 @@ public:
     void Get(Question question, Done done) {
         Send(engine::HttpMethod::Get, std::move(question), {}, Reading(std::move(done)));
     }
-    /// The body is a record, an object with fields or a text. If it can't be written, nothing is sent.
+    /// Sends a body: a record, an object with fields or a text. If it can't be written, nothing is sent.
     template <class Body>
     engine::Result<void> Post(Question question, const Body& body, Done done) {
         engine::Result<std::string> bytes = Write(body);
@@ -162,7 +161,8 @@ public:
         Get(std::move(question), [answer](const AskResult<T>& result) { *answer = result; });
         return Answering<T>(answer);
     }
-    /// If the body can't be written, the fault has a message but no reason.
+    /// Sends a body, for a routine that waits for the answer. If the body can't be written, the answer is a
+    /// fault with a message but no reason.
     template <class Body>
     Answering<T> Post(Question question, const Body& body) {
         const auto answer = std::make_shared<std::optional<AskResult<T>>>();

@@ -61,7 +61,7 @@ public:
 
     /// Raised for each network that didn't deliver the file, also for the last one.
     engine::Event<DownloadFailure> NetworkFailed;
-    /// The player is waiting: a pause ends now, and the present round is the last.
+    /// Call this when the player waits for the file: a pause ends now, and the present round is the last.
     void Hurry() { _isHurried = true; }
 
 private:

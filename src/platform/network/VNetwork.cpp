@@ -16,7 +16,8 @@ namespace {
 
 using Reason = VNetworkRequestFailedReason;
 
-// The remote value "vnetwork_settings": what to do after bodies that couldn't be processed.
+// Flags of the remote value "vnetwork_settings". They say what to do if the body of an answer couldn't be
+// processed.
 constexpr unsigned RetryOnDataError = 1;
 constexpr unsigned ReportDataError = 2;
 
@@ -42,7 +43,7 @@ struct VNetwork::Request {
     int Attempt = 0;
     bool IsLastAttempt = false;  // true: no further attempt, even if the model allows more
     engine::Tween Pause;
-    double BeganAt = 0, NewsAt = 0;  // time of the frames' clock
+    double BeganAt = 0, NewsAt = 0;  // when the attempt began and last got bytes, by the frames' clock
     std::uint64_t Arrived = 0;       // number of bytes at the last check
     std::unique_ptr<engine::HttpRequest> Http;
     engine::RoutineHandle Watch;  // runs until the attempt is over
@@ -179,7 +180,8 @@ void VNetwork::Execute(Request& request) {
     });
 }
 
-/// The waiting request with the highest priority; among equals, the newest.
+/// Starts waiting requests up to the limit: those with the highest priority first, and among equals the
+/// newest.
 void VNetwork::StartWaiting() {
     while (RequestsInProcessNow() < _limit) {
         RequestPtr next;

@@ -29,9 +29,10 @@ public:
     RequestId Post(VNetworkRequestModel model);
     /// Cancels the request: none of its callbacks is called any more.
     void Abort(RequestId id);
-    /// The present attempt, or the next one, is the last. A request in a pause goes on at once.
+    /// Makes the present attempt of a request the last one, or else the next attempt. A request in a pause
+    /// goes on at once.
     void ForceRunLastAttempt(RequestId id);
-    /// A request in a pause goes on at once, and may use all its attempts again.
+    /// Ends the pause of a request. The request may then use all its attempts again.
     void TryAgain(RequestId id);
 
     int RequestsInProcessNow() const;  // includes requests that wait for the ping

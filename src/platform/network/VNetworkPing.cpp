@@ -27,7 +27,7 @@ struct Echo {
     std::uint64_t Mark = 0;
 };
 
-/// Some systems let every program send pings, others only the administrator.
+/// Opens a socket for pings. Some systems let every program send pings, others only the administrator.
 int OpenSocket() {
     const int plain = ::socket(AF_INET, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, IPPROTO_ICMP);
     return plain >= 0 ? plain : ::socket(AF_INET, SOCK_RAW | SOCK_NONBLOCK | SOCK_CLOEXEC, IPPROTO_ICMP);
@@ -47,11 +47,11 @@ std::string HostIn(std::string_view address) {
     if (const auto scheme = address.find("://"); scheme != address.npos) address.remove_prefix(scheme + 3);
     address = address.substr(0, address.find('/'));
     const auto port = address.find(':');
-    if (port != address.rfind(':')) return std::string(address);  // an IPv6 address has several
+    if (port != address.rfind(':')) return std::string(address);  // an IPv6 address has several colons
     return std::string(address.substr(0, port));
 }
 
-/// Finding the address of a name takes time, so this is for a worker.
+/// Finds the network addresses of hosts. This takes time, so call it on another thread than the main one.
 std::vector<std::uint32_t> Resolve(const std::vector<std::string>& hosts) {
     std::vector<std::uint32_t> addresses;
     for (const std::string& address : hosts) {
@@ -125,7 +125,8 @@ bool VNetworkPing::HasEcho() const {
     std::array<unsigned char, 512> packet;
     ssize_t length = 0;
     while ((length = ::recv(_socket, packet.data(), packet.size(), 0)) > 0) {
-        // The administrator's kind of socket also returns the address part, which begins with its version, 4.
+        // A raw socket, which only the administrator can open, also returns the header of the packet. This
+        // header begins with its version, 4.
         const std::size_t start = packet[0] >> 4 == 4 ? (packet[0] & 15u) * 4u : 0;
         Echo echo;
         if (static_cast<std::size_t>(length) < start + sizeof(echo)) continue;

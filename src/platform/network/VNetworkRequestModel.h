@@ -25,7 +25,7 @@ enum class VNetworkRequestFailedReason {
 };
 engine::AsWritten Names(VNetworkRequestFailedReason);
 
-/// An answer with a status from 200 to 299. Or 304: then nothing has changed, and there is no body.
+/// An answer with a status from 200 to 299, or with 304: then nothing has changed, and there is no body.
 struct VNetworkRequestSucceedResult {
     static constexpr int NotModified = 304;
 

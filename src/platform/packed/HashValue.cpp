@@ -34,7 +34,7 @@ std::uint32_t HashValue::Hash(std::string_view name) {
     }
     std::uint32_t a = 0x9E3779B9, b = a, c = 0;
     std::size_t done = 0;
-    // Each unit is added with all its bits, although it has the place of one byte only.
+    // Each UTF-16 unit of a name is added with all its 16 bits, although the units are only 8 bits apart.
     const auto word = [&](std::size_t first) {
         std::uint32_t sum = 0;
         for (std::size_t i = 0; i < 4 && done + first + i < units.size(); ++i) {

@@ -15,7 +15,7 @@ using engine::Format;
 
 namespace {
 
-/// The part of the name from its last dot on; empty if the name ends with a dot.
+/// The end of a file's name, from its last dot on. Empty if there is no dot, or if the name ends with it.
 std::string ExtensionOf(const std::string& fileName) {
     const std::size_t dot = fileName.rfind('.');
     return dot == std::string::npos || dot + 1 == fileName.size() ? "" : fileName.substr(dot);
@@ -28,7 +28,8 @@ std::string Without(std::string text, const std::string& part) {
     return text;
 }
 
-/// A folder, then the folders in it. They are sorted by name, so that every machine packs the same bytes.
+/// Adds the files of a folder, then those of the folders in it. They are sorted by name, so that every
+/// machine packs the same bytes.
 void AddFolder(const engine::Path& folder, const std::string& prefix, RpkContentData& content) {
     RpkContentCategory category{prefix.substr(0, prefix.empty() ? 0 : prefix.size() - 1), 0};
     std::vector<std::string> folders;
@@ -41,8 +42,8 @@ void AddFolder(const engine::Path& folder, const std::string& prefix, RpkContent
         ++category.Count;
         const std::string extension = ExtensionOf(name);
         if (extension == name) continue;
-        // The extension is removed wherever it occurs, also in names of folders: existing packages depend on
-        // that.
+        // The file's extension is removed wherever it occurs in the path, also in names of folders: existing
+        // packages depend on that.
         content.Resources.push_back({Without(prefix + name, extension), "/" + prefix + name});
     }
     content.Categories.push_back(std::move(category));

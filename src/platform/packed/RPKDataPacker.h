@@ -29,7 +29,7 @@ public:
 
     /// Writes "rpk_content.json" into the folder, with a list of its files.
     engine::Result<RpkContentData> CreateRpkDataContentFileData(const engine::Path& data) const;
-    /// Writes that list, then the package.
+    /// Writes the list of the folder's files, then the package.
     engine::Result<void> PackData(const engine::Path& data, const engine::Path& output) const;
 
 private:

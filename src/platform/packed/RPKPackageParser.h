@@ -15,21 +15,21 @@ namespace platform {
 /// one is used.
 class RPKPackageParser {
 public:
-    /// Call this once. After a failure, which is logged, no resource is found.
+    /// Reads a package. Call this once. After a failure, which is logged, no resource is found.
     engine::Result<void, RpkFailMessage> Initialize(const engine::Path& package);
     engine::Result<void, RpkFailMessage> Initialize(std::string package);
 
-    /// The resource, or the exact reason why it can't be read.
+    /// The bytes of a resource, or the exact reason why it can't be read.
     engine::Result<std::string, RpkFailMessage> Read(const RpkKey& key) const;
-    /// None if there is no such resource, or if it is damaged.
+    /// The bytes of a resource. None if there is no such resource, or if it is damaged.
     std::optional<std::string> ResourceBytes(const RpkKey& key) const;
     bool ContainsHash(std::uint32_t hash) const;
-    // In the order of the file.
+    // The headers of all resources, in the order of the package.
     const std::vector<RPKResourceHeader>& Resources() const { return _resources; }
-    /// -1 if there is no such category.
+    /// The number of resources in a category. -1 if there is no such category.
     int CategoryCount(std::uint32_t hash) const;
 
-    /// None if the package doesn't contain a list of its files.
+    /// The list of the files from which the package was made. None if the package doesn't contain it.
     std::optional<RpkContentData> FindContent() const;
 
     /// Writes the files from which the package was made. Stops at the first one that is missing or would be

@@ -25,7 +25,7 @@ struct Constants {
     static constexpr std::uint16_t RpkFormatVersion = 1000;
 };
 
-/// Readers treat every other value as uncompressed.
+/// Whether the resources of a package are compressed. Readers treat every other value as uncompressed.
 enum class RPKDataType : std::uint8_t { Uncompressed = 1, Compressed = 2 };
 
 struct RPKCategoryHeader {
@@ -61,7 +61,7 @@ enum class RpkFailReason : std::uint8_t {
     PackageNotFound = 3,
     PackageBytesAreNull = 4,
     ResourceNotFound = 254,
-    Exception = 255,  // the text says more than the number
+    Exception = 255,  // the fault's text says what has happened
 };
 constexpr auto Names(RpkFailReason) {
     using enum RpkFailReason;

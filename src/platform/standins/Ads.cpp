@@ -21,14 +21,14 @@ namespace platform::standins {
 /// One kind of full-screen ad. Its answers decide what happens:
 ///   isReady, accepts   the plugin's answers to the game; true if they are missing
 ///   fills              false: the plugin accepts a request, but no ad opens
-///   forgets            true: then it doesn't report the end either
+///   forgets            true: if no ad opens, the plugin doesn't report the end of the show either
 ///   seconds            length of the ad; a rewarded one can be left earlier, but then gives no reward
-///   closes             true: the ad closes by itself then, for scripts that don't tap
+///   closes             true: the ad closes by itself after `seconds`, for scripts that don't tap
 ///   orientation        turns the screen, for example to landscapeLeft, if the game allows it
 ///   firstAfter         seconds without an ad at the beginning of a visit
 ///   pause              seconds without another ad after each ad
 struct AdScreen {
-    const char* Answers;  // also the name of the event in the log
+    const char* Answers;  // the name of this kind in the answers and in analytics
     const char* Message;
     engine::KeyInCode<engine::Texts> TitleKey;
     const char* NoAd;  // the state if there was no ad
@@ -114,7 +114,8 @@ private:
         _kind = nullptr;
         _lastClosed = engine::Clock().Real();
     }
-    /// Ad networks count their ads themselves, too.
+    /// Tells the game the state of the ad. Also sends it to analytics, because real ad networks count their
+    /// ads there, too.
     void TellGame(const char* state) {
         TellState(_kind->Message, state);
         Json event;
@@ -177,7 +178,7 @@ public:
     }
 
 private:
-    /// -1 means never.
+    /// Seconds since the last fault of this kind. -1 if there was none.
     std::int64_t Since(Fault fault, const char* answer) const {
         if (const engine::Json* seconds = Answers().Find(answer)) return seconds->Whole();
         return engine::Singleton<FaultWatch>().Since(fault).value_or(-1);

@@ -30,7 +30,8 @@ namespace {
 constexpr std::array Deadly{SIGABRT, SIGBUS, SIGFPE, SIGILL, SIGSEGV};
 constexpr int Overwork = SIGVTALRM;
 
-// The system calls the handlers without an object, and they may not allocate memory.
+// The system calls signal handlers without an object, and they may not allocate memory. So they use these
+// variables.
 const char* CrashFile = nullptr;  // null once the crash is written
 volatile std::sig_atomic_t isOverworked = 0;
 std::terminate_handler terminateBefore = nullptr;
@@ -58,7 +59,7 @@ bool WriteDown(const char* path, std::string_view what) {
     return isWritten;
 }
 
-/// Also prints it to the console.
+/// Writes a crash to its file and to the console.
 void WriteCrash(std::string_view what) {
     const char* path = std::exchange(CrashFile, nullptr);
     if (!path) return;
@@ -68,7 +69,8 @@ void WriteCrash(std::string_view what) {
     (void)WriteTo(STDERR_FILENO, isWritten ? "\n" : ". It can't be written down.\n");
 }
 
-/// Writes the function at the end as the source does, without its arguments.
+/// Makes a report readable: the function at its end gets the name that it has in the code, without its
+/// arguments.
 std::string InWords(const std::string& fault) {
     const std::size_t function = fault.find("(_Z");
     if (function == fault.npos || !fault.ends_with(')')) return fault;
@@ -77,13 +79,13 @@ std::string InWords(const std::string& fault) {
     return fault.substr(0, function + 1) + name.substr(0, name.find('(')) + ")";
 }
 
-/// A stack of its own for the handler: after an endless recursion the usual one is full.
+/// Gives signal handlers a stack of their own, because after an endless recursion the usual one is full.
 void KeepStackForCrash() {
     constexpr std::size_t enough = 64 * 1024;
     static std::array<std::byte, enough> kept;
     stack_t now{};
     ::sigaltstack(nullptr, &now);
-    if (!(now.ss_flags & SS_DISABLE)) return;  // a sanitizer has set one
+    if (!(now.ss_flags & SS_DISABLE)) return;  // a sanitizer has set such a stack already
     now = {.ss_sp = kept.data(), .ss_flags = 0, .ss_size = kept.size()};
     ::sigaltstack(&now, nullptr);
 }
@@ -116,7 +118,9 @@ void OnOverwork(int) {
 
 FaultWatch::FaultWatch()
     : _folder(engine::Paths().Persistent.parent_path() / "plugins"), _crashFile(NewOf(Fault::Crash)) {
-    std::error_code ignored;  // then nothing can be written there, and the game will report that itself
+    // If this folder can't be made, nothing can be written beside it either, and the game itself reports
+    // that.
+    std::error_code ignored;
     std::filesystem::create_directories(_folder, ignored);
     CountCrashes();
     CrashFile = _crashFile.c_str();
@@ -197,8 +201,8 @@ void FaultWatch::WatchFrames() {
         engine::Follows);
 }
 
-/// The limit counts the processor time of the thread. By the clock, a debugger or a busy machine would look
-/// like a fault.
+/// Begins to watch a frame. Its limit counts the processor time of the main thread. By the clock, a debugger
+/// or a busy machine would look like a fault.
 void FaultWatch::ExpectAnswer() {
     constexpr time_t longest = 10;  // seconds
     const itimerspec limit{{}, {longest, 0}};

@@ -28,14 +28,14 @@ public:
     std::vector<std::string> TakeNews();
     /// Seconds since the last fault of this kind; none if there was none.
     std::optional<std::int64_t> Since(Fault fault) const;
-    /// The game has crashed several times in a row. For an hour it doesn't use downloaded content, which may
-    /// be the reason. Then it tries that once more.
+    /// True for an hour after the game has crashed several times in a row. The game then doesn't use
+    /// downloaded content, which may be the reason. After this hour it tries that content once more.
     bool IsCareful() const { return _isCareful; }
 
 private:
     void CountCrashes();
-    engine::Path NewOf(Fault fault) const;   // the file until the plugins have read it
-    engine::Path LastOf(Fault fault) const;  // the file from then on
+    engine::Path NewOf(Fault fault) const;   // the fault's file until the plugins have read it
+    engine::Path LastOf(Fault fault) const;  // the fault's file from then on
     void WatchFrames();
     void ExpectAnswer();  // the last frame has ended, and the next one begins
 

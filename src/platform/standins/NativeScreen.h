@@ -24,7 +24,7 @@ class NativeScreen final : public engine::Component {
 public:
     struct Choice {
         engine::TextKey TextKey;
-        std::function<void()> OnTap;  // the screen stays until it is closed
+        std::function<void()> OnTap;  // a tap alone doesn't close the screen
     };
     void Fields(engine::Visitor& visit);
     static engine::Ref<NativeScreen> Open(const engine::TextKey& titleKey, std::vector<Choice> choices);

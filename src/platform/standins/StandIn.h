@@ -29,7 +29,7 @@ protected:
     /// The data that the plugin keeps between two starts of the game.
     Json& Memory();
     void Remember();
-    /// The player has deleted all data. From now on this is a new player.
+    /// Called when the player has deleted all data. From now on this is a new player.
     virtual void Forget();
 
     /// Adds a line with its time to a log beside the game's files.

@@ -7,7 +7,8 @@
 
 namespace platform {
 
-// Each function is in the file with its name. Cross promotion is in Ads.cpp.
+// Functions that make the stand-ins. Each function is in the file with its name, but cross promotion is in
+// Ads.cpp.
 namespace standins {
 using Made = std::unique_ptr<engine::Plugin>;
 Made MakeLifecycle(), MakeConsent(), MakeIdentification(), MakeDeviceUtils(), MakeJbridge(),
@@ -22,7 +23,7 @@ void Add(const std::string& className, std::unique_ptr<engine::Plugin> made) {
     engine::Plugin& plugin = engine::Bridge().Add(className, std::move(made));
     const std::string file = className.substr(className.rfind('.') + 1) + ".json";
     const auto text = engine::Assets().Read("standins/" + file);
-    if (!text) return;  // its answers are the same on every device
+    if (!text) return;  // a plugin without this file gives the same answers on every device
     if (const auto answers = engine::Json::Parse(*text)) {
         plugin.SetAnswers(*answers);
     } else {

@@ -11,9 +11,9 @@ class CursorView final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Taps at its place in the template until `Hide`.
+    /// The hand taps at its place in the template until `Hide`.
     void AnimateTap(float delay);
-    /// Moves away from the other hand, again and again.
+    /// The hand moves away from the other hand, again and again.
     void ShowZoomAnimation(float delay);
     void Hide();
 

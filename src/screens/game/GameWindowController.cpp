@@ -31,7 +31,7 @@ using services::Constants::ScreenId::GameScreen;
 
 namespace {
 
-// The ads need the banner's place only once.
+// Whether the ads know the place of the banner. They need it only once.
 struct BannerPlace {
     bool IsKnown = false;
 };
@@ -68,7 +68,8 @@ void GameWindowController::Open(std::shared_ptr<gameplay::IGameData> game) {
     ProjectContext::GetInstance<gameplay::GameController>()->InitializeView(view.Board(), *this);
 }
 
-// The player can't leave now: the offer of new hearts would open on the next screen.
+// Whether the last heart was just lost. The player can't leave the level then, because the offer of new
+// hearts would open on the next screen.
 bool GameWindowController::IsLosing() const {
     return ProjectContext::GetInstance<gameplay::GameController>()->IsLosing();
 }

@@ -48,7 +48,8 @@ void GameWindowView::PrepareWinAnimation() {
     _sheetLight = engine::Fade(*_wonSheet, 1, SheetFade).From(0).Delay(WinDelay);
 }
 
-// The win screen turns the sheet into its card. On any other screen it is hardly seen.
+// Leaves the board's sheet on the screen for a moment. The win screen turns this sheet into its card. On any
+// other screen it is hardly seen.
 void GameWindowView::LeaveSheet() {
     if (!_playWinAnimation || _wonSheet->Color.A < 1) return;
     constexpr float untilWinScreen = 0.2f;
@@ -98,7 +99,7 @@ void GameWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
 }
 
 void GameWindowView::AppearContent() {
-    if (std::exchange(_hasAppeared, true)) return;  // the arrows appear again for the win screen
+    if (std::exchange(_hasAppeared, true)) return;  // called again when the arrows appear for the win screen
     for (auto* content : GetNode().AllBelow<IGameWindowContentShow>()) content->AnimateAppear();
 }
 

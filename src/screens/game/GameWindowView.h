@@ -31,7 +31,7 @@ public:
     void SetHeader(const std::string& title, const engine::TextKey& difficultyKey);
     /// When the window hides next, the board's dots ripple away above the fade. A tap ends that.
     void PrepareWinAnimation();
-    /// After that hiding: the board's sheet, which stays visible for a moment.
+    /// The board's sheet, which stays visible for a moment after the window was hidden for a win. Else none.
     engine::Ref<engine::Rect> WonSheet() const { return _leftSheet; }
     /// When the window hides next, it fades to the color with which this feature's screen begins.
     void SinkInto(std::shared_ptr<const core::FeatureContent> next);

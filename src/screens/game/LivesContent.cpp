@@ -14,14 +14,15 @@ namespace {
 constexpr float Appear = 0.3f;
 constexpr float AppearStep = 0.1f;  // between two hearts
 constexpr float Break = 0.6f;
-// A part of the time above: then the lost level is reported, while the heart still shakes.
+// The time until the lost heart is empty. It is a part of `Break`, because the lost level is reported while
+// the heart still shakes.
 constexpr float Drain = 0.25f;
-constexpr float Arrive = 0.15f;  // hearts appear where the card has shown them
+constexpr float Arrive = 0.15f;  // hearts appear on the card, before they fly
 constexpr float Fly = 0.7f;
 constexpr float FlyStep = 0.12f;  // between two hearts
 
 constexpr float HeartScale = 1.75f;
-// The places of the hearts on the card: they are part of screens/rewarded/hearts.svg.
+// Size and distance of the hearts on the card of the offer. They follow from screens/rewarded/hearts.svg.
 constexpr float CardScale = 48.0f / 26;
 constexpr float CardStep = 62;
 constexpr float BreakStrength = 10;

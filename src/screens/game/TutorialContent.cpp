@@ -112,7 +112,7 @@ void GameWindowTutorialContentController::OnUnsubscribe() {
 }
 
 void GameWindowTutorialContentController::OnOrientationChanged() {
-    // The board gets its new place in this frame's layout.
+    // The lesson is shown again after this frame's layout, which gives the board its new place.
     core::DelayFrames(*this, [this] { View().ShowAgain(); });
 }
 

@@ -26,7 +26,7 @@ public:
     const std::vector<engine::Ref<engine::Button>>& Boosters() const { return _boosters; }
 
     void ShowTapLesson();
-    /// The board makes room for its tooltip.
+    /// Teaches to zoom. The board makes room for the lesson's tooltip.
     void ShowZoomLesson(std::function<void()> onTooltipTap);
     void HideLesson();
     /// Shows the lesson again, because the board has moved.
@@ -40,7 +40,7 @@ private:
     engine::Ref<gameplay::GameBoard> _gameBoard;
     engine::Ref<CursorView> _cursor, _leftHand, _rightHand;
     engine::Ref<TooltipView> _tooltip;
-    engine::Ref<engine::Rect> _zoomTipAnchor;  // the tooltip stands on it
+    engine::Ref<engine::Rect> _zoomTipAnchor;  // the tooltip about zooming stands on it
     engine::Ref<engine::Rect> _fadeBottom;
     std::vector<engine::Ref<engine::Button>> _boosters;
     std::vector<engine::Ref<engine::Node>> _disabledUi;
@@ -52,7 +52,7 @@ private:
 class GameWindowTutorialContentController final
     : public ui::AbstractWindowContentController<GameWindowTutorialContentView> {
 public:
-    /// The player can't leave the first level.
+    /// Whether everything around the board is hidden: the player can't leave the first level.
     bool IsUiBlocked() const { return _lesson == Lesson::Tap; }
 
     void OnInit(const std::any&) override;

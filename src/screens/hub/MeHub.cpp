@@ -109,7 +109,7 @@ void MeHub::OnTabBarClick(ui::TabBarButtonType type) {
 }
 
 void MeHub::OnClickSound() {
-    if (ui::InputLocker::IsLocked()) return;  // the sound of the tap must end before another app opens
+    if (ui::InputLocker::IsLocked()) return;  // the sound is already playing; another app opens after it
     ui::Playback().PlaySound(ui::SoundType::button_click);
 }
 

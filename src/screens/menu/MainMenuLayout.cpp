@@ -18,8 +18,8 @@ void MainMenuLayout::Fields(engine::Visitor& visit) {
 }
 
 void MainMenuLayout::Arrive() {
-    // The way is a share of the track's length. The pivot moves and not the place, because the place changes
-    // when the device is turned.
+    // The tracks slide in by their pivots and not by their places, because the places change when the device
+    // is turned. `way` is a share of a track's length.
     constexpr float way = 0.2f, seconds = 0.9f;
     engine::Kill(_arrival, engine::Finish::Complete);
     const auto glide = [](engine::Rect& track) {

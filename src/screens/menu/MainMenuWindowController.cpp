@@ -67,7 +67,8 @@ void MainMenuWindowController::ShowProgress() {
     view.RestartButton().GetNode().SetActive(_hasGameInProgress);
 }
 
-// Done each time the menu is shown, because the tab that opened another window is still selected.
+// The tabs are set up each time the menu is shown, because the tab that opened another window is still
+// selected.
 void MainMenuWindowController::ShowTabs() {
     auto& helper = *ProjectContext::GetInstance<services::TabBarHelper>();
     const auto tabs = helper.CreateAllButtons();

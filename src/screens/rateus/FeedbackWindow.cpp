@@ -11,7 +11,7 @@ namespace screens {
 
 namespace {
 
-/// Scripts that the support desk can't show: Arabic and Thai.
+/// Whether the support desk can show a character. It can't show Arabic and Thai.
 bool IsReadable(char32_t character) {
     constexpr struct {
         char32_t First, Last;

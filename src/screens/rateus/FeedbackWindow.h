@@ -27,8 +27,8 @@ private:
     engine::Ref<engine::Column> _place;  // the room above the keyboard
     engine::Ref<engine::Column> _panel;
     engine::Ref<ui::QuellAnimatedButton> _send, _cancel, _close;
-    float _align = 0.5f;  // the place before the keyboard opened
-    float _highest = 0;   // the lower edge of the place while the keyboard was open
+    float _align = 0.5f;  // the panel's alignment before the keyboard opened
+    float _highest = 0;   // the highest lower edge of `_place`, which the keyboard moves up
 };
 
 }  // namespace screens

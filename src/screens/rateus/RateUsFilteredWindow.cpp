@@ -41,7 +41,7 @@ void RateUsFilteredWindowController::OnNo() {
 
 /// Both buttons have the same width, unless the text of one needs more.
 void RateUsFilteredWindowController::OnLate(float) {
-    constexpr float beside = 32;  // the text, within its button
+    constexpr float beside = 32;  // the room beside the text of a button, in units
     const auto wish = [](ui::QuellAnimatedButton& button) {
         return button.Text().Get<engine::Label>()->PreferredWidth();
     };

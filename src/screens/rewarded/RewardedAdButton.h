@@ -16,14 +16,16 @@ class RewardedAdButton final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// After a video that couldn't be shown, the button waits for the next video first.
+    /// Shows the button. `isNoAd` says that a video couldn't be shown; then the button waits for the next one
+    /// first.
     void Show(services::RewardedManager& manager, bool isNoAd);
     engine::Event<> Clicked;  // raised when a video is ready, or none is needed
     engine::Event<> TryUsed;  // raised when no video came in time
 
     /// Does the same as a tap.
     void AutomaticClick();
-    /// Locks the button while something else happens. It keeps its look, or looks as if it were ready.
+    /// Locks the button while something else happens. After `Lock` the button keeps its look; after
+    /// `LockAndSetStub` it looks as if it were ready.
     void Lock();
     void LockAndSetStub();
     void UnlockAndSetActual();

@@ -13,7 +13,8 @@ using engine::Vec2;
 
 namespace {
 
-/// The area between a square corner and a round one. The signs lead from the corner into the hole.
+/// Fills the area between a square corner of the hole and its round one. `signs` is the direction from the
+/// corner into the hole.
 void AddCorner(engine::MeshBuilder& mesh, engine::Color color, Vec2 corner, Vec2 signs, float radius) {
     constexpr int steps = 12;
     const std::uint32_t tip = mesh.AddVertex(corner, color, {});

@@ -8,7 +8,7 @@ namespace {
 
 using CustomPart = engine::Lazy<engine::Template>;
 
-/// Replaces a part of the panel by the item's own one, if it has any.
+/// Replaces a part of the panel by the template that the reward has for this part, if any.
 template <class T>
 void Exchange(engine::Ref<T>& part, const CustomPart& custom) {
     if (!custom) return;
@@ -96,7 +96,7 @@ void RewardedPanel::ShowOffer(const services::RewardedManager& manager) {
 
 void RewardedPanel::ShowNoAds(bool isTitleEnabled) {
     _picture->SetActive(false);
-    _description->GetNode().SetActive(!isTitleEnabled);  // without a title nothing else says it
+    _description->GetNode().SetActive(!isTitleEnabled);  // a title says the same, if there is one
     _description->SetKey("noads_title"_text);
 }
 

@@ -15,11 +15,11 @@ public:
     /// Keeps the offer, and adds that there is no video at present.
     void ShowMissedVideo();
 
-    // Only after the panel is shown.
+    // These functions may only be called after `Show`.
     engine::Vec2 PictureCenter() const;  // in the world
     RewardedAdButton& AdButton() const { return *_adButton; }
     ui::QuellAnimatedButton& CancelButton() const { return *_cancelButton; }
-    // Null for most rewards.
+    // The special button of the reward. Null for most rewards.
     RewardedSpecialButtonBase* SpecialButton() const { return _specialButton.Get(); }
 
 private:

@@ -122,7 +122,7 @@ void RewardedPopupVc::CloseWithReward() {
 }
 
 void RewardedPopupVc::TellMissedVideo() {
-    if (!_isNoAd) _panel->ShowMissedVideo();  // otherwise the title says it already
+    if (!_isNoAd) _panel->ShowMissedVideo();  // otherwise the title already says that there is no video
 }
 
 void RewardedPopupVc::Cancel() {
@@ -141,9 +141,9 @@ void RewardedPopupVc::OnAborted() {
     if (_isAborted) return;
     _isAborted = true;
     _panel->AdButton().Lock();
-    _manager
-        // Only for analytics, because the next request may start before this window is hidden.
-        ->InvokeFinallyDone();
+    // This call only reports the end of the request to analytics. It can't wait until this window is hidden,
+    // because the next request may start before.
+    _manager->InvokeFinallyDone();
     _manager->OnPopupClose();
 }
 

@@ -5,13 +5,14 @@
 namespace screens {
 
 /// Another way to get a reward than the video, such as paying. The settings of a reward can name a template
-/// as its special button; the root of that template has one of these.
+/// as its special button; the root of that template has a component of this type.
 class RewardedSpecialButtonBase : public engine::Component {
 public:
     void Fields(engine::Visitor&) {}
 
     engine::Event<> RewardedAccepted;  // raised when the player has earned the reward here
-    /// Raised when it becomes busy or free: whether the video's button and the cancel button are locked.
+    /// Raised when the special button becomes busy or free. The values say whether the video's button and the
+    /// cancel button must be locked.
     engine::Event<bool, bool> RequestFromButton;
 
     virtual void Show(services::RewardedManager& manager, bool isNoAd) = 0;

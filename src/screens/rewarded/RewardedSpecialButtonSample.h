@@ -5,7 +5,7 @@
 
 namespace screens {
 
-/// An example to start from, for a kit/button: a price that isn't really paid.
+/// An example of a special button, to start from: a price that isn't really paid. It is for a kit/button.
 ///   ./play --assets assets/gallery/priced --open rewarded_popup
 class RewardedSpecialButtonSample final : public RewardedSpecialButtonBase {
 public:

@@ -36,7 +36,7 @@ void Open(ui::IWindowsManager& windows) {
 
 using User = UserProfileManager;
 
-// Analytics know the switches by these names: sound_on, autolock_off.
+// The ids of switches are parts of names in analytics, such as sound_on and autolock_off.
 constexpr EntryRole Roles[] = {
     {.Entry = "sound", .Switch = {&User::IsSound, &User::SetIsSound, &User::IsSoundChanged}},
     {.Entry = "music", .Switch = {&User::IsMusic, &User::SetIsMusic, &User::IsMusicChanged}},

@@ -33,11 +33,11 @@ struct EntryRole {
     bool IsLogged = true;             // analytics report a tap as an action of its screen
 };
 
-/// Null for a row that only has an address, or does nothing.
+/// What a row does. Null for a row that only has an address, or does nothing.
 const EntryRole* FindRole(std::string_view entry);
 
-/// For rows that open something. Reports the tap to analytics. If the row leaves the game, it does that after
-/// the sound of the tap. Returns false if the row has a page: then the screen must show it.
+/// Does what a tap on a row leads to, and reports the tap to analytics. If the row leaves the game, it does
+/// so after the sound of the tap. Returns false if the row has a page: then the screen must show that page.
 bool LeaveBy(const engine::Tracked& owner, std::string_view entry, std::string_view screenId);
 
 }  // namespace screens

@@ -8,9 +8,10 @@
 
 namespace screens {
 
-/// Fills the cards beside it and does what their rows are for. Each part is a card:
+/// Fills the `EntryCards` on the same node with rows, and does what these rows are for. Each part of `cards`
+/// is a card:
 ///   <SettingsCards cards="settings; help messages about"/>
-/// On a pane's root it is the pane, too, and says what the log calls it: screenId="about".
+/// On the root of a pane, this component also names the pane for analytics: screenId="about".
 class SettingsCards final : public ui::AbstractWindowContent {
 public:
     void Fields(engine::Visitor& visit);
@@ -22,8 +23,8 @@ private:
     void Tap(const std::string& entry);
 
     std::vector<CardOfEntries> _cards;
-    std::string _screenId;               // of a pane, for the log; a page has its own
-    std::vector<std::string> _switches;  // their rows
+    std::string _screenId;               // the name of a pane in analytics; a page has its own name
+    std::vector<std::string> _switches;  // the ids of the rows with a switch
 };
 
 }  // namespace screens

@@ -23,10 +23,10 @@ struct SettingsEntry : ui::EntrySettings {
 /// The rows of a card by their ids, in their order: "help messages about".
 using CardOfEntries = engine::Key<SettingsEntry>;
 
-/// assets/screens/settings/entries.xml
+/// The content of assets/screens/settings/entries.xml.
 struct SettingsEntries {
     std::vector<SettingsEntry> Entries;
-    std::vector<CardOfEntries> Hub;  // its rows lead somewhere
+    std::vector<CardOfEntries> Hub;  // the cards of the Me hub; a tap on any of their rows opens something
     void Fields(engine::Visitor& visit);
 };
 
@@ -34,8 +34,8 @@ std::shared_ptr<const SettingsEntries> AllEntries();
 /// Throws if no entry has this id.
 std::shared_ptr<const SettingsEntry> FindEntry(std::string_view id);
 
-/// Rows for a screen. They know when they are there, what is new behind them and how they look in the
-/// player's region.
+/// Makes the rows for a screen. Each row knows when it is shown, what is new on its page and how it looks in
+/// the player's region.
 std::vector<ui::EntrySettings> MakeEntries(const std::vector<CardOfEntries>& cards);
 
 }  // namespace screens

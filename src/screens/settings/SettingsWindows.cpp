@@ -28,7 +28,7 @@ std::string LegacySettingsWindowController::ScreenId() const {
     return std::string(ScreenIds::Settings);
 }
 
-// Analytics know some taps on this page by a second name.
+// Analytics get a second event for some taps on this page.
 void LegacySettingsWindowController::OnInit() {
     using services::SettingsAnalytics;
     Cards().Tapped.Add(*this, [](const std::string& entry) {

@@ -46,7 +46,7 @@ void SplashWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete)
             Appear();
             co_await engine::Seconds(_pace.FadeIn + _pace.Hold);
         }
-        if (onComplete) onComplete();  // it has appeared; the game may still load for long
+        if (onComplete) onComplete();  // the window has appeared; the game may still load for long
         if (_isReady && !_isReady()) {
             Breathe();
             co_await engine::Until([this] { return _isReady(); });

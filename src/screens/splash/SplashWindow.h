@@ -23,7 +23,8 @@ public:
     /// Lets the background vanish, too. A level opens from the plain color of screen fades, the menu from the
     /// background.
     void SinkIntoCover() { _sinks = true; }
-    /// Asked in each frame after the mark's time is over.
+    /// `isReady` says whether the next screen can open. It is asked in each frame after the mark's time is
+    /// over.
     void SetReadiness(std::function<bool()> isReady) { _isReady = std::move(isReady); }
     void SetOnOver(ui::Callback onOver) { _onOver = std::move(onOver); }
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;

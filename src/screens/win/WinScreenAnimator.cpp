@@ -45,7 +45,9 @@ void WinScreenAnimator::AnimateBeforeInter(
             .CallAt(ParticlesStart, [this] { ReleaseParticles(); })
             .Wait(FirstPartDuration - FadeTime)
             .OnComplete([this, onComplete = std::move(onComplete)] {
-                _preview->Order = 0;  // the card is still larger than the view, which would cut it
+                // The card is still larger than the scrolling view. Without an order of its own, it would be
+                // cut by the view.
+                _preview->Order = 0;
                 onComplete();
             });
     const double start = engine::Clock().Time;
@@ -73,8 +75,8 @@ void WinScreenAnimator::Prepare() {
     _preview->GetNode().Scale = {InitialPreviewScale, InitialPreviewScale};
     _previewShadow->SetColor(_previewShadow->Color.WithAlpha(0));
     _rays->SetActive(false);  // the rays would be seen through the board
-    _fade->Get<ui::ThemedColor>()->SetColorKey(
-        "quellkit_common_screen_fade"_color);  // the game's window has faded to this color
+    // The game's window has faded to this color.
+    _fade->Get<ui::ThemedColor>()->SetColorKey("quellkit_common_screen_fade"_color);
     _fade->SetColor(_fade->Color.WithAlpha(1));
     _title->Alpha = _buttons->Alpha = 0;
     LetGoOn(false);  // buttons that can't be seen can't be tapped

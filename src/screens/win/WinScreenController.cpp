@@ -93,7 +93,7 @@ void WinScreenController::ShowInterstitial() {
     ProjectContext::GetInstance<platform::IAdsManager>()->After(
         std::string(Constants::AdsPlacements::GameFinishInterstitial), *this, [this] {
             _isAdDue = false;
-            // Otherwise the buttons appear when the screen is shown again.
+            // If the screen is hidden now, the buttons appear when it is shown again.
             if (HasView() && IsShown()) GetWindowView().Land();
         });
 }
@@ -103,7 +103,7 @@ void WinScreenController::OnSubscribe() {
     GetWindowView().Cards().SetIsOnTop(true);
     _offers = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::EndOfFrame();
-        // No popup opens behind an ad. The ads end their waiting earlier than this.
+        // No popup opens behind an ad. The ads end their own waiting before this time is over.
         co_await engine::Until([this] { return !_isAdDue; }, engine::AtMost{120, "the end of an ad"});
         const bool hasPopup = _popups->TryShowPopUp();
         const bool asks = std::exchange(_isNew, false) && services::Modes().Current().OnWinScreenOpened();

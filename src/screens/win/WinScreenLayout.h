@@ -68,7 +68,7 @@ public:
 
 private:
     void PutRaysAround(const engine::Rect& board);
-    /// A fade from the background's color at the view's edge to nothing.
+    /// Colors a fade, from the background's color at the view's edge to nothing.
     void Paint(ui::Gradient& fade, bool isTop) const;
 
     engine::Ref<engine::CanvasGroup> _rays, _board;

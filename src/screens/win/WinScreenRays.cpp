@@ -14,16 +14,16 @@ namespace {
 constexpr int RaysInAll = 32;  // every second one is short
 constexpr float LongRay = 26, ShortRay = 10, RayThickness = 7;
 constexpr float FromCard = 20, CornerAround = 44;
-constexpr float UsualCardHeight = 210;  // for which these are units
-// Share of the picture's width; the rest is air, so that turned edges stay smooth.
+constexpr float UsualCardHeight = 210;  // the lengths above are units for a card of this height
+// The dot's share of its picture's width. The rest is air, so that turned edges stay smooth.
 constexpr float DotInSprite = 0.75f;
 
 struct Ray {
     Vec2 Start, Way;
 };
 
-/// A point of the line around the card, in the upper right quarter: this far from the line's top. `half` is
-/// half the size of that line.
+/// The start and the direction of a ray in the upper right quarter. Rays start on a line around the card.
+/// `along` is the way on this line from its top to the ray, and `half` is half the size of the line.
 Ray RayAt(float along, Vec2 half, float corner) {
     const float top = half.X - corner, arc = corner * std::numbers::pi_v<float> / 2;
     Vec2 start{half.X, half.Y - corner - (along - top - arc)};
@@ -35,7 +35,8 @@ Ray RayAt(float along, Vec2 half, float corner) {
         outwards = (along - top) / corner;
         start = Vec2{top, half.Y - corner} + Vec2{std::sin(outwards), std::cos(outwards)} * corner;
     }
-    // The directions are between parallel rays, like a comb, and rays from one point, like a star.
+    // The direction is between that of parallel rays, like a comb, and that of rays from one point, like a
+    // star.
     const float angle = engine::Lerp(outwards, std::atan2(start.X, start.Y), 0.6f);
     return {start, {std::sin(angle), std::cos(angle)}};
 }

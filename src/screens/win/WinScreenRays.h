@@ -12,7 +12,7 @@ class WinScreenRays final : public engine::Graphic {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Hides this many rays in the middle below the card, where something hangs over its edge.
+    /// Hides rays in the middle below the card, where something hangs over its edge. `count` is odd, or 0.
     void LeaveOutBelow(int count);
 
     void BuildMesh(engine::MeshBuilder& mesh) override;

@@ -7,11 +7,11 @@ namespace screens {
 
 namespace {
 
-// The card is as large as the board needs. Both values are shares of its height; its template uses the same
-// share for the edges.
+// Shares of the card's height: the edges around the board's picture, and the card's least width. The card's
+// template uses the same share for the edges.
 constexpr float Edges = 24.0f / 210, Narrowest = 120.0f / 210;
 
-/// Replaces what an earlier level had in this place.
+/// Fills a place of the screen from a template, and removes what an earlier level had there.
 void PutInto(engine::Node& place,
     const std::shared_ptr<const engine::Template>& content,
     const std::function<void(engine::Node&)>& fill) {
@@ -52,7 +52,7 @@ void WinScreenView::Apply(const services::ResultLook& look) {
         const auto text = look.ButtonTextKeys.find(type);
         if (text == look.ButtonTextKeys.end()) continue;
         button.Text().SetKey(text->second);
-        button.Note().GetNode().SetActive(false);  // the line named the next level
+        button.Note().GetNode().SetActive(false);  // the note would still name the next level
     }
 }
 
@@ -81,7 +81,7 @@ void WinScreenView::Land() {
 }
 
 void WinScreenView::PlayPraise() {
-    constexpr float overlap = 16;  // the emoji leans on the picture's frame
+    constexpr float overlap = 16;  // units by which the emoji covers the picture's edge
     const engine::Rect& picture = engine::RectOf(*_mark->Parent());
     const engine::Box box = picture.Box();
     _praise->GetNode().SetWorldPosition(picture.GetNode().ToWorld({box.Center().X, box.Min().Y + overlap}));

@@ -28,9 +28,9 @@ public:
     void Praise(int emoji, const std::string& text);
     banners::CardList& Cards() { return *_cards; }
 
-    /// Calls back when an ad may open. `Land` must be called after it.
+    /// Raised when an ad may open. `Land` must be called after the ad.
     engine::Event<> InterPlacementReached;
-    /// The buttons appear, then the cards.
+    /// Lets the board land. Then the buttons and the cards appear.
     void Land();
 
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
@@ -50,7 +50,7 @@ private:
     bool _isPraiseDue = false;
     engine::Ref<engine::Node> _buttons;  // the buttons, each with the name of its type
     gameplay::WinPicture _picture;
-    bool _hasLanded = false;  // the board has landed: a player who comes back finds it so
+    bool _hasLanded = false;  // the board has landed, and stays so when the player comes back
 };
 
 }  // namespace screens
