@@ -67,7 +67,7 @@ public:
 private:
     struct Parts;
 
-    /// Parameters without a name are needed by the parts.
+    /// The services without a name are used by the parts, so they must have started.
     void Start(core::LocalStorage& storage,
         core::LocalizationController&,
         platform::IQuellAppController&,

@@ -7,7 +7,7 @@
 
 namespace gameplay {
 
-/// Reports a failure that the game has handled to its makers. For any thread.
+/// Tells the makers of the game about a failure that the game has handled. Can be used on any thread.
 class ErrorAnalytics {
 public:
     /// `object` is the thing that failed: a file, a level.

@@ -35,7 +35,7 @@ awards::MedalSubType CrownOf(TrophyType medal) {
     return MedalSubType::None;
 }
 
-/// The pictures of these medals are needed soon, perhaps without a network.
+/// Downloads the pictures of the tournament's medals early, because later there may be no network.
 void FetchTrophies(const TournamentsResponseTournamentInfoData& info) {
     auto* pictures = ProjectContext::TryGetInstance<awards::AwardPictures>();
     if (!pictures || info.IsSilent) return;
@@ -68,7 +68,7 @@ TournamentCycle::TournamentCycle(const TournamentsSettings& settings,
             Changed.Raise();
         });
     });
-    // The player won't see this result any more, but still gets what it gives.
+    // The player won't see the replaced result any more, but still gets its medals and avatars.
     latest.ResultReplaced.Add(
         *this, [](const TournamentsResponseTournamentData& result) { GivePrizes(result); });
 }
@@ -157,7 +157,7 @@ void TournamentCycle::ResultShown() {
     if (!_current || _current->Phase() != Phase::Result) return;
     _isResultShown = true;
     const auto& result = _latest->Result;
-    if (!result || result->Uuid != _current->Id()) return;  // a newer one has come meanwhile
+    if (!result || result->Uuid != _current->Id()) return;  // a newer result has come meanwhile
     const core::Deed all(_storage);
     GivePrizes(*result);
     _current->Note(OncePerTournament::RewardsApplied);

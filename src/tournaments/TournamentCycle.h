@@ -29,7 +29,7 @@ public:
         TournamentServer& server,
         TournamentPackage& package);
 
-    /// Null if there is no tournament, or if its package hasn't arrived yet.
+    /// The present tournament. Null if there is none, or if its package hasn't arrived yet.
     Tournament* Current() { return _current ? &*_current : nullptr; }
     const Tournament* Current() const { return _current ? &*_current : nullptr; }
     /// Whether the player can see the tournament. Silent tournaments, and those without a usable package,
@@ -42,8 +42,8 @@ public:
     bool IsResultWaiting() const;
     /// The player asks for the result, so it is shown in any case.
     void WantResult() { _isResultWanted = true; }
-    /// One of its popups is open. Medals and avatars are the player's from now on; what hasn't been told yet
-    /// will be, though the game is killed meanwhile.
+    /// Call this when a popup of the result has opened: it saves the player's medals and avatars. If the game
+    /// is killed before the next popup, that popup opens after the restart.
     void ResultShown();
     void ResultClosed();
 

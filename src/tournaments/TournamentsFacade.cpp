@@ -137,8 +137,8 @@ void TournamentsFacade::OnLevelCompleted(int score) {
     const core::Deed win(_parts->Storage);
     _parts->Won.Add(score, _parts->Server.Player());
     if (auto* current = Current()) current->AddPoints(score);
-    // Sent only after the win is saved. If the game is killed before that, the player wins the level again,
-    // and it must not count twice.
+    // The level is sent only after the win is saved. If the game is killed before that, the player wins the
+    // level again, and it must not count twice.
     win.WhenSafe(*this, [this] { _parts->Server.Ask(RequestReason::game); });
     Changed.Raise();
 }
@@ -152,7 +152,7 @@ StandingsState TournamentsFacade::Standings() const {
     return state;
 }
 
-// ---- What the player does there
+// ---- What the player does on the screens
 
 void TournamentsFacade::ScreenSeen() {
     auto* current = Current();

@@ -49,7 +49,7 @@ public:
     bool IsEnabled() const override { return _parts != nullptr; }
     bool HasActiveAndVisibleTournament() const override;
     void OnLevelWon(const gameplay::IGameData&) override { OnLevelCompleted(1); }
-    /// Called inside the `core::Deed` of the win.
+    /// Adds the points of a won level. Call it inside the `core::Deed` of the win.
     void OnLevelCompleted(int score);
 
     /// Ignores the player's level during this run, for screens that are opened by hand.
@@ -62,7 +62,7 @@ public:
     engine::Event<> Changed;  // raised after any change of the standings
     const TournamentsSettings& Settings() const { return *_settings; }
 
-    // ---- What the player does there
+    // ---- What the player does on the screens
     /// The player has opened one of the tournament's screens.
     void ScreenSeen();
     /// The player looks at the standings: asks the server for the latest ones.
@@ -79,7 +79,7 @@ public:
     /// The banner has appeared in the menu.
     void BannerShown();
 
-    // ---- What the player is called in their own row
+    // ---- The player's name in the standings
     /// False if the player can't choose a name.
     bool CanChangeNickname() const;
     std::string Nickname() const;  // empty: the player has chosen no name

@@ -25,7 +25,7 @@ struct TournamentsSettings {
     /// Players see tournaments from this level on. Levels that they won before don't count.
     std::uint32_t FirstLevel = 1;
 
-    // ---- What its banner, card and screens say
+    // ---- The banner, the card and the screens of a tournament
     engine::TextKey BannerDescKey = "tournaments_banner_score"_text;  // empty: the banner has no title
     banners::CardRule Card;  // the levels after which a card appears, and which kind
     int CardPriority = 2;
@@ -34,21 +34,21 @@ struct TournamentsSettings {
     bool UseStarIconOnWidget = false;  // the card calls the points stars
     // Other names for the points on the card.
     engine::TextKey WidgetSecondRowTotalCustomKey, WidgetSecondRowMaxCustomKey;
-    bool UseStarIconForPlayerOnLeaderboard = false;  // beside the player's points
+    bool UseStarIconForPlayerOnLeaderboard = false;  // there is a star beside the player's points
     bool LeaderboardsSwipe = false;  // the player can also swipe between two boards, not only use their tabs
     std::optional<int> ScreenSortingOrder;  // order among the canvases
 
-    // ---- How many levels are left until the player is placed, on the card and on the screen
+    // ---- Texts that say how many levels are left until the player is placed, on the card and on the screen
     engine::TextKey WidgetCalibrationLevelKey = "tournaments_widget_calibration"_text;
     engine::TextKey WidgetCalibrationSingleLevelKey = "tournaments_widget_calibration_1"_text;
     engine::TextKey CalibrationManyLevelsLeftKey = "tournaments_calibration_description"_text;
     engine::TextKey CalibrationOneLevelLeftKey = "tournaments_calibration_description_1"_text;
 
-    // ---- What its popups say
+    // ---- The popups of a tournament
     engine::TextKey CalibrationFinishKey = "tournaments_calibration_finish_description_points"_text;
     engine::TextKey PromoPopupDescriptionKey = "tournaments_promo_popup_text_points"_text;
     engine::TextKey AvatarsPromotionPopupCustomKey;  // explains how to win the avatar; empty: the usual text
-    // One text for each page; pages without one keep the text of their template.
+    // The texts of the tutorial, one for each page. Pages without a text here keep that of their template.
     std::vector<engine::TextKey> TutorialDescKey;
     bool TutorialIsStars = true;           // the best players win medals; false: a cup
     std::optional<int> PopUpSortingOrder;  // order among the canvases

@@ -64,13 +64,13 @@ void ReportError(ErrorCode code, std::string_view context, std::string_view type
 /// Reports a fault with one of this module's records.
 void ReportRecord(const core::SavedRecordFault& fault);
 
-/// 2026_08, for analytics.
+/// The month for analytics: "2026_08".
 std::string MonthText(engine::Date month);
-/// "current" for today, else "past".
+/// The day for analytics: "current" for today, otherwise "past".
 std::string_view DayText(engine::Date day);
-/// 0 for today, -3 for three days ago.
+/// The number of days from today: 0 for today, -3 for three days ago.
 std::string DayDifference(engine::Date day);
-/// 0 for this month, -1 for the last one.
+/// The number of months from this one: 0 for this month, -1 for the last one.
 std::string MonthDifference(engine::Date month);
 
 }  // namespace dailychallenge

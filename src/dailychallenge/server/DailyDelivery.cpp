@@ -49,7 +49,7 @@ DailyDelivery::DailyDelivery(
     const DailyChallengeSettings& settings, DailyPacks& packs, const DailyProgress& progress)
     : _settings(settings), _packs(packs), _progress(progress),
       _service(*this, *ProjectContext::GetInstance<platform::VNetwork>()) {
-    // Called at once, so that the caller that found the damage can read the pack again.
+    // A damaged pack is replaced at once, so that the code that found the damage can read the pack again.
     packs.Damaged.Add(*this, [this] {
         TakeShipped();
         Ask();

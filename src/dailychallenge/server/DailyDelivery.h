@@ -16,7 +16,7 @@ struct DailyChallengeSettings;
 class DailyProgress;
 
 /// Gets the packs with levels: first those that ship with the game, then newer ones from the content service.
-/// It asks at each start, in each new session and on each new day. Others may ask if the player is waiting
+/// The service is asked at each start, in each new session and on each new day, and when the player waits
 /// for a pack.
 class DailyDelivery final : public engine::Tracked {
 public:

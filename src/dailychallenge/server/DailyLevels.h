@@ -26,7 +26,7 @@ public:
     /// The level of this day. None if it can't be read; the reason has been reported.
     std::shared_ptr<gameplay::LevelData> Find(engine::Date day) const;
 
-    /// 20260814: the id of the day's level, also for its save.
+    /// The id of the day's level, such as 20260814. Its save has the same name.
     static std::string IdOf(engine::Date day) { return day.Format("yyyyMMdd"); }
 
 private:

@@ -188,8 +188,8 @@ bool DailyPacks::Save(const DailyFile& file, std::string bytes) {
         if (!Put(file, std::move(bytes))) return false;
         _packs.SaveLater();
     }
-    // Raised after the deed, because cups are saved then. A deed with a download is refused if the disk is
-    // full.
+    // The event is raised after the deed, because it makes other code save the cups. If the disk is full, a
+    // deed with a download is refused, and the cups must not be refused with it.
     Changed.Raise();
     return true;
 }

@@ -43,7 +43,7 @@ struct CupState {
 
 /// One month of the calendar, for its page.
 struct MonthState {
-    engine::Date Month;          // its first day
+    engine::Date Month;          // the first day of the month
     int EmptyCells = 0;          // before day 1 in the first row, 0 to 6
     std::vector<DayState> Days;  // day 1 first
     CupState Cup;
@@ -63,7 +63,7 @@ class Calendar final : public engine::Tracked {
 public:
     Calendar(DailyProgress& progress, DailyPacks& packs);
 
-    /// The oldest first; never empty. Valid until `Changed` is raised.
+    /// The months of the calendar, the oldest first. There is at least one. Valid until `Changed` is raised.
     const std::vector<MonthState>& Months() const { return _months; }
     /// The index of the month that the calendar opens with.
     int OpeningMonth() const { return PlaceOf(_opening); }
@@ -71,7 +71,7 @@ public:
     std::vector<int> CupsToGive() const;
     /// The player sees this month's cup now, so it won't be given again. Sends an analytics event.
     void CupGiven(engine::Date month);
-    /// 0 is Sunday. Rows of the calendar begin with this day.
+    /// The weekday with which the rows of the calendar begin; 0 is Sunday.
     static int FirstWeekDay();
 
     bool Has(engine::Date month) const;

@@ -40,7 +40,7 @@ public:
     bool IsTutorialSeen() const { return _data->IsTutorialShown; }
     void TutorialSeen();
 
-    engine::Event<engine::Date> Changed;  // the progress of this day
+    engine::Event<engine::Date> Changed;  // the day whose progress has changed
 
 private:
     const MonthProgress* Find(engine::Date month) const;

@@ -26,7 +26,7 @@ using core::ProjectContext;
 
 namespace {
 
-// Seconds
+// Times in seconds.
 constexpr float ArrowFade = 0.2f, FlareFade = 0.2f;
 constexpr float PageTurn = 0.35f;
 constexpr float WaitFade = 0.3f, HintDelay = 0.6f;

@@ -17,7 +17,7 @@ public:
 
 private:
     float _cupShare = 0.34f;
-    float _leastDays = 412;  // units
+    float _leastDays = 412;  // the least height of the days, in units
     std::vector<engine::Ref<engine::Rect>> _above, _below;
 };
 

@@ -14,7 +14,7 @@ class CupToast final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Called when the window is shown again.
+    /// Call this when the window is shown again: each reason may then be shown once more.
     void Begin();
     /// Sets the cup in view, instead of the one before. None: there is no cup to wait for.
     void Follow(awards::AwardPicture* cup);
@@ -25,7 +25,7 @@ private:
     void Check();
 
     std::string _screen;                        // for analytics
-    engine::TextKey _textKey, _offlineTextKey;  // below the title
+    engine::TextKey _textKey, _offlineTextKey;  // the texts below the message's title
 
     engine::Ref<awards::AwardPicture> _cup;
     bool _takesInput = false;

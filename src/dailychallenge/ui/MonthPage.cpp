@@ -50,7 +50,7 @@ bool MonthPage::HasPictures() const {
     return _game && _game->Settings().Days == DayLook::Pictures;
 }
 
-/// The page is filled before it is visible, so the pictures start here.
+/// Begins to draw the pictures of levels. `Show` can't, because it fills the page before it is visible.
 void MonthPage::OnEnable() {
     _pictures.Stop();
     if (HasPictures()) _pictures = engine::Run(*this, [this] { return ShowPictures(); });

@@ -18,7 +18,7 @@ constexpr float Closest = 48;  // the largest distance that a player needs
 
 constexpr Vec2 Air{0.9f, 0.4f};     // the air around the outermost dots; an arrow's head takes a third of it
 constexpr float FadeLength = 12;    // the height of a fade, in units
-constexpr float FewestShown = 9;    // the dots of a smaller field are no further apart than with this many
+constexpr float FewestShown = 9;    // a small field begins at a size with room for this many dots
 constexpr float CloserLook = 1.5f;  // the zoom that every field allows
 
 /// The size of the field with its air, in dots.

@@ -33,7 +33,7 @@ public:
 
     /// Builds the board; called once. Arrows that have left before aren't shown.
     void InitializeWithLevelData(std::shared_ptr<LevelPlay> play);
-    /// Taps reach the board between these two calls.
+    /// The board takes taps from `Subscribe` to `Unsubscribe`.
     void Subscribe();
     void Unsubscribe();
 
@@ -96,7 +96,7 @@ private:
     std::shared_ptr<LevelPlay> _play;
     int _lastReleased = -1;
     double _lastReleaseTime = 0;
-    // By the arrow's number; null for an arrow that couldn't be placed.
+    // The arrows by their numbers; null for an arrow that couldn't be placed.
     std::vector<std::unique_ptr<ArrowController>> _arrows;
 };
 

@@ -70,7 +70,8 @@ void GameController::CheckLevelFailed(int arrow) {
     if (_play->BounceEnded(arrow) && _window) _outcome.OnLevelFailed(*_gameData, *_window);
 }
 
-/// The level on the screen goes on, as the first level of a new player.
+/// The player's data were deleted, but the level on the screen goes on. So it is saved again, with all lives
+/// and without mistakes.
 void GameController::OnUserDataRemoved() {
     if (_play->PhaseNow() == LevelPlay::Phase::Won) return;
     LevelData level = *_gameData->LevelData();

@@ -70,7 +70,7 @@ void GestureHandler::Lift(int id) {
     if (_fingers.empty()) OnInteractionEnd.Raise();
 }
 
-/// The other finger may be outside the board.
+/// Looks for fingers that came down at almost the same time. They count even if they are outside the board.
 void GestureHandler::LookForPinch() {
     for (Finger& finger : _fingers) {
         for (const engine::Touch& other : engine::Input().Touches()) {

@@ -67,7 +67,7 @@ private:
 
     float _holdTime = 1;                              // seconds; only a shorter press can be a tap
     float _minDragDistance = 10;                      // units; only a press that moves less can be a tap
-    float _calmHoldTime = 2, _calmDragDistance = 24;  // the same limit when the board can't be dragged
+    float _calmHoldTime = 2, _calmDragDistance = 24;  // both limits when the board can't be dragged
 
     Fingers _fingers;  // the fingers on the board, in the order in which they came
 };

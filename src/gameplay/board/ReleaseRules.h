@@ -24,7 +24,7 @@ class ReleaseRules {
 public:
     struct Blocker {
         int Arrow = 0;
-        GridIndex Dot;  // the dot where it is in the way
+        GridIndex Dot;  // the dot where this arrow is in the way
     };
 
     /// Arrows that are solved in the level are gone from the start. A field with an impossible size has no

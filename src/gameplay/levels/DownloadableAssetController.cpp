@@ -112,7 +112,7 @@ void DownloadableAssetController::CheckAssetForUpdates() {
                 _isDownloading = false;
                 _offered = copy;
                 LookAtOffered();
-                _partner.LookAtOffered();  // it may have waited for this one
+                _partner.LookAtOffered();  // the partner's new file may have waited for this one
             }),
         engine::Guard(*this, [this] { _isDownloading = false; }));
 }

@@ -90,7 +90,7 @@ Drawing Draw(const LevelData& level) {
     return drawing;
 }
 
-/// As people count.
+/// The place of a dot as words for a person, who counts from 1.
 std::string PlaceOf(GridIndex dot) {
     return engine::Format("column {0}, row {1}", dot.X + 1, dot.Y + 1);
 }
@@ -99,8 +99,8 @@ engine::Result<Drawing> ReadSigns(std::string_view text) {
     Drawing drawing;
     while (!text.empty()) {
         std::string_view line = engine::TakeUntil('\n', text);
-        line = line.substr(
-            0, line.find_last_not_of(" \r") + 1);  // editors leave them at the end, and empty lines
+        // Some editors leave blanks at the ends of lines, and empty lines below the last one.
+        line = line.substr(0, line.find_last_not_of(" \r") + 1);
         auto& row = drawing.Rows.emplace_back();
         while (!line.empty()) {
             const auto sign = std::ranges::find_if(
@@ -120,7 +120,7 @@ engine::Result<Drawing> ReadSigns(std::string_view text) {
     return drawing;
 }
 
-/// What is drawn but belongs to no arrow, or the other way round.
+/// Finds a sign in the drawing that belongs to no arrow, or a part of an arrow that isn't drawn.
 std::string FindLeftover(const Drawing& drawing, const LevelData& level) {
     const Drawing arrows = Draw(level);
     for (int row = 0; row < level.FieldHeight; ++row) {

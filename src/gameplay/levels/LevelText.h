@@ -18,7 +18,7 @@ namespace gameplay {
 /// Every second character is a dot, from the first on; the characters between only continue the lines. Half a
 /// line is a tail. Arrows are numbered in the order of their tails, row by row.
 std::string ToText(const LevelData& level);
-/// The fault names column and row. Files from any editor are read.
+/// Reads such a text, from any editor. If it has a fault, the message names column and row.
 engine::Result<LevelData> ReadLevelText(std::string_view text);
 
 }  // namespace gameplay

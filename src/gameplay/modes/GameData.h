@@ -20,7 +20,7 @@ public:
     virtual std::string LevelName() const = 0;  // the level's name for the player
     virtual LevelDifficulty Difficulty() const = 0;
     virtual gameplay::GameMode GameMode() const = 0;
-    /// Null if the level couldn't be loaded.
+    /// The level's field and arrows. Null if the level couldn't be loaded.
     virtual std::shared_ptr<gameplay::LevelData> LevelData() const = 0;
 
     virtual float LevelProgress() const { return _progress; }  // share of arrows that have left

@@ -68,7 +68,7 @@ void GameProfileManager::SetLevelsAttempts(GameMode mode, std::uint32_t value) {
     Put(_data->LevelsAttempts, mode, value, LevelsAttemptsCountChanged);
 }
 
-// ---- The rest
+// ---- Hints, level order and play time
 
 void GameProfileManager::SetHintsCount(std::uint32_t value) {
     if (_data->HintsCount == value) return;

@@ -13,7 +13,7 @@ namespace {
 
 constexpr const char* SavesFolder = "gamesave";
 
-/// Names come from servers and become file names, so they are checked.
+/// Whether a name can be a file name. Names of saves may come from servers, so they are checked.
 bool IsPlainName(std::string_view name) {
     return !name.empty() && std::ranges::all_of(name, [](char c) {
         return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_' ||
@@ -21,7 +21,7 @@ bool IsPlainName(std::string_view name) {
     });
 }
 
-/// A single name, or a name in a folder.
+/// Whether this is the name of a save: a single name, or a folder and a name.
 bool IsSaveName(std::string_view name) {
     const auto slash = name.find('/');
     if (slash == std::string_view::npos) return IsPlainName(name);

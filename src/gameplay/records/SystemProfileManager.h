@@ -16,7 +16,7 @@ class SystemProfileManager final : public core::Service<platform::IQuellAppContr
 public:
     explicit SystemProfileManager(core::LocalStorage& storage);
 
-    /// The year 1 if the date isn't known.
+    /// The date of the installation. If it isn't known, the date is in the year 1.
     engine::Date InstallDate() const;
     const std::string& InstallVersion() const { return _data->InstallVersion; }
 

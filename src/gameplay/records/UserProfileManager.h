@@ -23,7 +23,7 @@ public:
     bool IsAdsEnabled() const { return _data->IsAdsEnabled; }
     void SetIsAdsEnabled(bool value) { Set(&UserProfileData::IsAdsEnabled, value); }
 
-    /// Once true, it stays so until the player's data are removed.
+    /// Whether the support desk ever had an answer for the player. Only a removal of all data resets this.
     bool HasAnyZendeskTickets() const { return _data->HasAnyZendeskTickets; }
     void SetHasAnyZendeskTickets(bool value);
     /// The number of the next text for notifications.

@@ -15,7 +15,7 @@ void AdsStateHandler::Start(
         using enum platform::AdKind;
         for (const auto kind : {Banner, Interstitial, Rewarded, CrossPromo})
             ads.SetIsEnabled(kind, areEnabled);
-        if (!areEnabled) ads.SetAdFreeMark(true);  // for good: the mark stays when ads are switched on again
+        if (!areEnabled) ads.SetAdFreeMark(true);  // the mark stays even if ads are switched on again
     };
     user.IsAdsEnabledChanged.Add(*this, enable);
     enable(user.IsAdsEnabled());

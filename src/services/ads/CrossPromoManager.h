@@ -22,7 +22,7 @@ public:
     void DoNotShowInThisSession() { _mayShowThisSession = false; }
 
 private:
-    /// The last service here tells the ads plugin whether there are ads, so it must have started.
+    /// `AdsStateHandler` must have started, because it tells the ads plugin whether there are ads.
     void Start(platform::IQuellAppController& app, platform::IAdsManager& ads, AdsStateHandler&) override;
     void OnSessionStateChanged(platform::QuellSessionState state);
 

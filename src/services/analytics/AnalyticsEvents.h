@@ -31,9 +31,9 @@ public:
     constexpr explicit AnalyticsEvents(std::span<const AnalyticsEvent> events, std::string_view version = {})
         : _events(events), _version(version) {}
 
-    /// Throws for an event that isn't in the table, and for too many or too few values. `facts` are found by
-    /// their names: each event takes the ones that it has, and needs no value for them. `more` are the
-    /// parameters in place of the `*`, except those that the event has already.
+    /// Sends an event. Throws if the event isn't in the table, or if there are too many or too few `values`.
+    /// `facts` are parameters with names: the event takes from there what it can, and `values` has only the
+    /// others. `more` are the parameters in place of the `*`, except those that the event has already.
     void Send(std::string_view event,
         std::initializer_list<platform::EventValue> values = {},
         const platform::EventParams& facts = {},

@@ -46,8 +46,8 @@ QuellMoorAnalytics& GameAnalyticsController::AddLevel(QuellMoorAnalytics& event)
 }
 
 void GameAnalyticsController::AddProgress(QuellMoorAnalytics& event) const {
-    // The numbers are those of the saved level, because a newer edition of the level may have arrived since
-    // it was begun.
+    // The arrows of the saved level are counted, because a newer edition of the level may have arrived since
+    // the player began it.
     const auto* played = _save.Model();
     event.AddParam("progress_total", played ? static_cast<int>(played->Arrows.size()) : 0);
     event.AddParam("progress", played ? played->SolvedArrows() : 0);

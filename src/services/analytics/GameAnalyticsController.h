@@ -30,18 +30,18 @@ public:
         gameplay::GameTimeDataManager& time,
         gameplay::GameController& game);
 
-    // ---- How the level ends
+    // ---- Reports about the end of the level
     void SendFinish() const { SendOutcome("g_game_finish"); }
     void SendLose() const { SendOutcome("g_outoflives"); }
     void SendQuit() const { SendOutcome("g_game_quit"); }
     void SendContentFinish() const;  // reports that this was the last level there is
 
-    // ---- Hints: there is none left; a video gave some; one was shown
+    // ---- Reports about hints: none is left, a video gave some, one was shown
     void SendHintNeeded() const;
     void SendHintAdd() const;
     void SendHintUse() const;
 
-    // ---- The lessons, by number: 1 tap an arrow, 2 go on, 3 zoom
+    // ---- Reports about the lessons, by number: 1 tap an arrow, 2 go on, 3 zoom
     void SendTutorialDisplay(int stage) const;
     void SendTutorialAction(int stage) const;
     void SendTutorialFinish() const;

@@ -18,7 +18,7 @@ public:
 
     /// Reports a pane that looks like a screen but isn't a window.
     void TrackWindowOpen(std::string_view screenId);
-    /// The latest of these screens that the player has seen, if it is among the last few.
+    /// Which of the given screens the player has seen last. None if none of them is among the last few.
     std::optional<std::string> FindLast(std::initializer_list<std::string_view> screens) const;
     const std::deque<std::string>& Breadcrumbs() const { return _breadcrumbs; }  // the oldest first
 

@@ -27,7 +27,7 @@ void DrawAvatarsAhead() {
     for (const AvatarSettings& avatar : settings->Avatars) {
         if (const auto file = engine::ShippedFile(avatar.Picture.Name())) files.push_back(*file);
     }
-    // The size in which `avatars/avatar.xml` draws them, whatever the scale of its node is.
+    // The pictures are drawn in the size that `avatars/avatar.xml` needs, whatever the scale of its node is.
     engine::Tasks().Run([files = std::move(files), scale = engine::Sharpness().PixelsPerUnit()] {
         for (const engine::Path& file : files) {
             if (const auto text = engine::Files().Read(file)) (void)engine::DrawKeptSvg(*text, scale);

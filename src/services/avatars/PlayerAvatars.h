@@ -37,7 +37,7 @@ public:
     void Wear(std::uint32_t id);
     engine::Event<> WornChanged;
 
-    /// Null for 0 and for unknown numbers.
+    /// The picture with this number. Null for 0 and for unknown numbers.
     Picture PictureOf(std::uint32_t id) const;
     /// Another player's picture. A number from a newer game becomes one of the free pictures, always the same
     /// one for that name. Null for a player without a picture.

@@ -22,7 +22,7 @@ bool Has(const engine::Pack& pack, std::string_view name) {
     });
 }
 
-/// Reads everything that the entry asks for, or throws.
+/// Reads the entry's file. Throws if it can't be used, or if it lacks parts of the entry's model.
 std::shared_ptr<const void> LoadSound(const PackageEntry& entry, const engine::Pack& pack) {
     auto loaded = entry.Load(entry.Name, pack);
     if (!entry.Model.empty()) {

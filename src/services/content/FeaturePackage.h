@@ -28,8 +28,8 @@ struct PackageEntry {
     std::type_index Type;
     /// Reads the file. Throws if it can't be used.
     std::shared_ptr<const void> (*Load)(std::string_view name, const engine::AssetScope& package);
-    /// For templates that code fills: the game's own template. A template that begins with it has all parts
-    /// that the code needs.
+    /// The name of a template of the game; empty: none. The file must have all parts of that template,
+    /// because code fills them.
     std::string_view Model = {};
 
     template <class T>
@@ -80,7 +80,7 @@ public:
     FeaturePackage(const FeaturePackage&) = delete;
     FeaturePackage& operator=(const FeaturePackage&) = delete;
 
-    /// Null if the package doesn't have the file. The result stays valid after the package is gone.
+    /// A file of the package; null if there is no such file. It stays valid after the package is gone.
     template <class T>
     std::shared_ptr<const T> Get(std::string_view name) const {
         return std::static_pointer_cast<const T>(Find(typeid(T), name));
@@ -90,7 +90,8 @@ public:
     /// Optional entries that can't be used, each with its file and the reason.
     const std::vector<std::string>& LeftOut() const { return _leftOut; }
 
-    /// For popups, and for the `core::FeatureScope` above the feature's screens, banners and cards.
+    /// The package's texts, colors and sounds. Popups get them, and so does the `core::FeatureScope` above
+    /// the feature's screens, banners and cards.
     const std::shared_ptr<const core::FeatureContent>& Content() const { return _content; }
 
 private:

@@ -31,7 +31,7 @@ void DeeplinkHandler::Start(platform::IQuellAppController& app) {
     app.EngineFocusChanged.Add(*this, [follow](bool hasFocus) {
         if (hasFocus) follow();
     });
-    // The address comes as a message from a plugin, a little later than the player.
+    // A plugin sends the address as a message. It may come a little after the player has come to the game.
     _provider.Activated.Add(*this, follow);
     SetInitialized();
 }

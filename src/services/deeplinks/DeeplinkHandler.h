@@ -28,7 +28,7 @@ public:
     void AddFeature(IDeeplinkController& feature) { _features.push_back(&feature); }
     bool RemoveFeature(IDeeplinkController& feature) { return std::erase(_features, &feature) > 0; }
 
-    /// Whether a screen was opened.
+    /// Both functions return whether a screen was opened. The first uses the address that opened the game.
     bool TryOpenScreenFromNativeDeeplink(MainScreen mainScreen);
     bool ProcessDeeplink(const std::string& deeplink, MainScreen mainScreen);
 

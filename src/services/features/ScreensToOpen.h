@@ -12,7 +12,7 @@ struct ScreenToOpen {
     std::string ScreenId;
     std::function<void()> Open;  // called during the splash, when no other window is open
     double Appears = 1.5;        // seconds until the whole screen has appeared
-    /// The id of the window, if it differs. A picture is taken after this window has opened.
+    /// The id of the window, if it differs from `ScreenId`. A picture is taken after this window has opened.
     std::string WindowId = {};
 };
 

@@ -24,8 +24,8 @@ public:
     bool OnWinScreenOpened() override;
 
 protected:
-    /// The placement of its question for a rating, and the reward that a lost level offers: a key of
-    /// screens/rewarded/rewards.xml.
+    /// `rating` tells reports about ratings which kind of level was won. `secondChance` is the reward that a
+    /// lost level offers: a key of screens/rewarded/rewards.xml.
     explicit BaseGameModeStrategy(RateUsAnalytics::Placement rating,
         std::string_view secondChance = Constants::AdsPlacements::GameOverRewarded)
         : _rating(rating), _secondChance(secondChance) {}

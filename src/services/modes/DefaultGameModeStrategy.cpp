@@ -12,7 +12,7 @@ using core::ProjectContext;
 
 namespace {
 
-/// From the next one on the player meets levels that they know.
+/// Whether the player has just won the last level of the main sequence. After it, known levels come again.
 bool IsLastLevelJustWon() {
     const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
     const int length = ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>()->SequenceLength();

@@ -38,7 +38,7 @@ void GameModeController::UnregisterGameModeProvider(GameMode mode) {
 
 engine::Result<void> GameModeController::RequestGameStart(
     std::shared_ptr<Game> game, bool clearData, std::string_view interstitialPlacement) {
-    // Checked now, because a fault after the screen is covered would leave the player there.
+    // The level is checked before the screen is covered. A later fault would leave the player on the cover.
     if (!_providers.contains(game->GameMode())) {
         throw std::invalid_argument(
             "GameMode - " + std::string(engine::NameOf(game->GameMode())) + " not found");

@@ -8,13 +8,13 @@
 
 namespace services {
 
-/// Is called for the levels of all modes: see `Feature::AddLevelListener`.
+/// A listener hears what happens in the levels of all modes: see `Feature::AddLevelListener`.
 class ILevelListener {
 public:
     virtual ~ILevelListener() = default;
 
     virtual void OnLevelStarted(const gameplay::IGameData&) {}
-    /// This many arrows have just left the field.
+    /// Called when arrows have just left the field; `count` is their number.
     virtual void OnArrowsFreed(const gameplay::IGameData&, int /*count*/) {}
     /// Called inside the `core::Deed` of the win: everything that is saved here is saved together with the
     /// win, or neither is.

@@ -20,8 +20,8 @@ enum class Since { SessionEnd, SessionStart };
 struct Reminder {
     Duration Delay;
     Since From;
-    // The numbers in the keys of the texts, which take turns. If the last one is 0, there are only three
-    // texts.
+    // A reminder has three or four texts, which take turns. These are the numbers in their keys; with three
+    // texts the last number is 0.
     std::array<int, 4> Messages;
 };
 
@@ -40,8 +40,8 @@ constexpr Reminder Reminders[] = {
 constexpr int FirstHour = 10, LastHour = 21;
 constexpr Duration UsualTime = Duration::Minutes(18 * 60 + 58);
 
-/// Moves a time in the night to a better hour. None for a reminder that only makes sense soon after the
-/// player left.
+/// Moves the time of a reminder from the night to a better hour. None: the reminder is left out, because it
+/// only makes sense soon after the player left.
 std::optional<Date> AtAGoodHour(Date time, Since from) {
     if (time.Hour() >= FirstHour && time.Hour() <= LastHour) return time;
     if (from == Since::SessionEnd) return std::nullopt;

@@ -19,9 +19,10 @@ namespace services {
 namespace {
 
 constexpr float SlideTime = 0.3f;
-constexpr float FromEdge = 4;     // units
-constexpr float AboveButton = 8;  // units
-constexpr float PopsFrom = 10;    // units below its place at the button; from there it moves up
+// Distances of the sheet, in units.
+constexpr float FromEdge = 4;
+constexpr float AboveButton = 8;
+constexpr float PopsFrom = 10;  // the sheet begins this far below its place at the button, and moves up
 
 }  // namespace
 
@@ -63,7 +64,7 @@ void ActionSheetWindowController::Choose(ui::Callback ActionSheetData::*choice) 
     });
 }
 
-// ---- Its place
+// ---- The place of the sheet
 
 bool ActionSheetWindowController::IsAtButton() const {
     return core::ScreenUtils::IsTablet() && _data.Anchor;
@@ -105,7 +106,7 @@ void ActionSheetWindowController::OnOrientationChanged(ui::QuellScreenOrientatio
     engine::RectOf(_sheet->GetNode()).Pos.Y = _restY;
 }
 
-// ---- Showing and hiding
+// ---- Showing and hiding the sheet
 
 void ActionSheetWindowController::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
     engine::Kill(_animation);

@@ -18,7 +18,7 @@ struct PopupProvider {
     std::function<bool()> Invite = {};
     /// News about the player, such as a medal. It opens at the next free moment, before all invitations.
     std::function<bool(PopupPlace)> TellNews = {};
-    /// The smallest number is asked first. Tournaments have 2, live events 3.
+    /// The feature with the smallest number is asked first. Tournaments have 2, live events 3.
     int Turn = 10;
 };
 

@@ -28,7 +28,7 @@ void PopupTurns::Unregister(const std::shared_ptr<const PopupProvider>& provider
 }
 
 void PopupTurns::ShowInTurn(std::function<void()> show) {
-    if (Changed.Empty()) {  // the present screen has no such popups
+    if (Changed.Empty()) {  // no popup opens by itself on the present screen
         PopupCame();
         return show();
     }

@@ -7,14 +7,13 @@
 
 namespace services {
 
-/// The window that asks the player: the device's own dialog, or a window of the game. The last two alternate
-/// between both.
+/// The window that asks the player: the device's own dialog, or a window of the game. The last two use both.
 enum class RateUsMode {
     Native,
     CustomRate,
     FilteredRate,
-    FilteredRateForFirstPlacement,   // the first time
-    FilteredRateFromSecondPlacement  // from the second time on
+    FilteredRateForFirstPlacement,   // the game's window the first time, then the device's dialog
+    FilteredRateFromSecondPlacement  // the device's dialog the first time, then the game's window
 };
 engine::InCamelCase Names(RateUsMode);
 
@@ -30,7 +29,8 @@ struct RateUsConfig {
     bool IsEnabled = true;
     // Numbers of won levels at which the game asks for the first time, the second time ...
     std::vector<int> Impressions;
-    int Interval = 0;  // after those the game asks again each time this many levels are won; 0: never
+    // After the questions of `Impressions` the game asks each time this many levels are won; 0: never again.
+    int Interval = 0;
 
     // If the player has lost more often than this, the game doesn't ask. -1: losses don't count.
     int ActualLevelError = 0;  // lost attempts at the level that was just won

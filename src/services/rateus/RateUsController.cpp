@@ -22,7 +22,7 @@ using RateUsAnalytics::Type;
 
 namespace {
 
-// Seconds after which the screen below has appeared, or the window has closed.
+// Seconds until a new screen has appeared, or until a window has closed.
 constexpr float UntilAllRests = 0.5f;
 
 /// The window on top; null while the game leaves it.
@@ -55,7 +55,7 @@ Type TypeOf(RateUsMode mode, int impression) {
 void RateUsController::Start(
     core::LocalStorage& storage, platform::IConfigController& config, platform::IQuellUtils& utils) {
     _logic = std::make_unique<RateUsLogicController>(_defaults, storage, config, utils);
-    // From an older game, which asked without this service.
+    // This file has the counts of an older game, which asked for ratings without this service.
     constexpr auto counted = "settings/rate_us_counters";
     if (engine::Assets().Exists(std::string(counted) + ".xml")) {
         _logic->MigrateFromCustomRate(*engine::Assets().Get<RateUsData>(counted));
@@ -122,7 +122,7 @@ void RateUsController::SetPreferredLanguage(const std::string& code) {
     });
 }
 
-// ---- For the windows
+// ---- For the windows that ask for a rating
 
 std::shared_ptr<const core::FeatureContent> RateUsController::Content() {
     if (!_texts) return nullptr;

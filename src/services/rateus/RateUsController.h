@@ -36,7 +36,7 @@ public:
     void SetPreferredLanguage(const std::string& code);
     void ResetPreferredLanguage() { SetPreferredLanguage({}); }
 
-    // ---- For the windows
+    // ---- For the windows that ask for a rating
     /// The texts and fonts from the server for a window that opens now; null: the game's own ones.
     std::shared_ptr<const core::FeatureContent> Content();
     void OpenNativeDialog();

@@ -22,8 +22,8 @@ using RateUsAnalytics::RateFailedReason;
 constexpr std::uint64_t LocalTime = std::uint64_t{1} << 63;
 constexpr std::uint64_t TicksOfTime = (std::uint64_t{1} << 62) - 1;
 
-/// Whether fewer days than this have passed since something. It may never have happened: then the answer is
-/// no.
+/// Whether an event was less than this number of days ago. `since` is the time since the event; none: it has
+/// never happened.
 bool IsTooSoon(int days, std::optional<Duration> since) {
     return days > 0 && since && *since < Duration::Days(days);
 }
@@ -57,7 +57,7 @@ void RateUsLogicController::MigrateFromCustomRate(RateUsData counted) {
     _data.SaveLater();
 }
 
-/// Older games had a separate value for each of these.
+/// Takes over the counts of older games, which saved each count as a value of its own.
 void RateUsLogicController::TakeOverOldValues(core::LocalStorage& storage) {
     core::OldData old(storage);
     bool isAny = false;
@@ -77,7 +77,7 @@ void RateUsLogicController::TakeOverOldValues(core::LocalStorage& storage) {
     _data->SuccessCounter = nextWin - 1;
     const engine::Json counts = engine::Json::Parse(losses).ValueOr({});
     for (const engine::Json& count : counts["Array"].Items()) _data->RateLevelFail.push_back(count.Whole());
-    // Other code may read the value, too.
+    // This value isn't deleted, because other code may read it, too.
     _data->IsAlreadyRated = _oldValues.GetValue("rate_already_rated", 0) == 1;
     if (isAny || _data->IsAlreadyRated) _data.SaveLater();
 }
@@ -97,12 +97,12 @@ RateUsConfig RateUsLogicController::GetConfig() const {
     read("rate_us_days_after_rate", config.DaysAfterRate);
     read("rate_us_days_after_crash", config.DaysAfterCrash);
     read("rate_us_days_after_anr", config.DaysAfterAnr);
-    // The remote value is the number of the choice.
+    // The remote value is the number of a member of the enum.
     const auto choose = [this](const char* key, auto& choice) {
         const int number = _remote.GetConfigValue(key, static_cast<int>(choice));
         using Choice = std::remove_reference_t<decltype(choice)>;
         if (number < 0 || number >= static_cast<int>(engine::NamesOf<Choice>().size()))
-            return;  // a choice that this game doesn't have
+            return;  // this game has no member with that number
         choice = static_cast<Choice>(number);
     };
     choose("rate_us_custom_ui", config.Mode);

@@ -34,7 +34,7 @@ public:
     /// Decides whether to ask now. A no holds until the next level ends, or until `MomentPassed`.
     void LevelEnded(bool isWon);
     bool IsTime() const { return WhyNot().empty(); }
-    /// The reason why not; empty if it is time.
+    /// The reasons why the game doesn't ask now; empty if it is time to ask.
     Reasons WhyNot() const;
     void MomentPassed() { _decision.reset(); }
     /// The player was asked. Not planned: the device has asked by itself, not by our schedule.
@@ -66,7 +66,7 @@ private:
     core::SavedRecord<RateUsData> _data;
     bool _isNew;  // no earlier run has counted
     core::StoredPrefsDataProvider _oldValues;
-    std::optional<Reasons> _decision;  // the reason why it isn't time
+    std::optional<Reasons> _decision;  // the latest result of `WhyNot`; none: not decided yet
 };
 
 }  // namespace services

@@ -85,7 +85,7 @@ bool RateUsTexts::AddFonts(core::FeatureContent& content) const {
     const std::string& package = fonts->Package;
     if (!_resources.IsResourceCached(package)) {
         const auto onFailed = [package] { ReportMissing(package, "font file " + package); };
-        _resources.GetResourcePathAsync(package, {}, onFailed);  // for the next time
+        _resources.GetResourcePathAsync(package, {}, onFailed);  // so that the next question has the fonts
         return false;
     }
     const auto path = _resources.GetResourcePath(package);

@@ -18,14 +18,14 @@ class RateUsTexts final : public engine::Tracked {
 public:
     explicit RateUsTexts(platform::ResourcesProvider& resources);
 
-    /// For the FeatureScope of a window that is about to open. Chooses the first of these languages that has
-    /// texts and fonts. Null: the game's own texts.
+    /// Texts and fonts for the FeatureScope of a window that is about to open, in the first of these
+    /// languages that has both. Null: the window uses the game's own texts.
     std::shared_ptr<const core::FeatureContent> Content(const std::vector<std::string>& languages);
 
 private:
     void Read(const std::string& package);
     bool Speaks(const std::string& language) const;
-    /// False until the fonts are on the device.
+    /// Returns false if the fonts aren't on the device yet.
     bool AddFonts(core::FeatureContent& content) const;
 
     platform::ResourcesProvider& _resources;

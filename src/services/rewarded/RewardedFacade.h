@@ -48,7 +48,7 @@ public:
     engine::Event<engine::Vec2> RewardLeaves;
     bool IsProcessingRequest() const { return _manager->IsProcessingRequest(); }
 
-    /// For requests with their own number or place, and for the popup.
+    /// The manager is for the popup, and for requests that set the number of rewards or the popup's order.
     services::RewardedManager& RewardedManager() const { return *_manager; }
 
 private:

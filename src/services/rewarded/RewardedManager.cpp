@@ -144,7 +144,7 @@ void RewardedManager::Report(const RewardReport& report) {
     if (_now->Phase != Phase::Over) TellCaller(*_now, report);
 }
 
-// These are copies, because a callback may cancel the request or start the next one.
+// The callbacks are copied before they are called, because they may cancel the request or start the next one.
 
 void RewardedManager::TellPopup(const Request& request, AdState state) {
     if (const auto popup = request.Popup) popup(state);

@@ -23,12 +23,12 @@ enum class RewardedState {
     ClosedAd,
     ClosedPopup,
     FinallyDone,
-    Error  // then this is the only report
+    Error  // a request that fails reports only this state
 };
 
 struct RewardedAdditionalData {
-    bool IsFreeKey = false;    // no video was requested
-    bool IsFreeAfter = false;  // there was no video after several attempts
+    bool IsFreeKey = false;    // the reward was free, so no video was requested
+    bool IsFreeAfter = false;  // the reward was given because several attempts found no video
 };
 
 struct RewardReport {
@@ -76,7 +76,7 @@ public:
     int WaitSeconds() const { return _settings->WaitSeconds; }
     OpenReason Reason() const { return _now->Reason; }
     int CountRewards() const { return _now->Count; }
-    // Empty: the number is shown.
+    // A text that is shown instead of the number of rewards. Empty: the number is shown.
     const std::string& CountRewardsFormatted() const { return _now->CountFormatted; }
     bool IsFree() const { return _now->IsFree; }
     bool IsRewardedReady() const { return _setup.Ads.IsRewardedReady(_now->Item->Placement); }
@@ -84,8 +84,8 @@ public:
     /// Whether a popup that found no video tries again by itself.
     bool NeedForceAttempt() const;
 
-    /// Reports the states of the video to the popup, with `noads` among them. Without a callback the request
-    /// ends with the video.
+    /// Opens the video. `popup` is called with each state of the video, also with `noads` if there is none.
+    /// Without this callback the request ends with the video.
     void ShowReward(platform::AdCallback popup = {});
     void ShowBySpecial(platform::AdCallback popup);
     void GiveAfterFailedTries();

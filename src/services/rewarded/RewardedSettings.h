@@ -26,8 +26,8 @@ struct RewardedItem {
     bool ShowPopup = false;
     bool IsBottomPopup = false;  // the offer is at the lower edge of the screen and has a cross to close it
     bool CloseByBackgroundClick = false;
-    /// The part of the screen that such a popup doesn't darken: a path in the window below, such as
-    /// "content/sheet". Usually empty.
+    /// The part of the screen that a popup at the lower edge doesn't darken: a path in the window below, such
+    /// as "content/sheet". Usually empty.
     std::string MaskTarget;
 
     // ---- What the offer shows
@@ -39,12 +39,12 @@ struct RewardedItem {
     bool WithCounter = false;  // shows the number on the picture
     bool WithDescription = false;
     engine::TextKey DescriptionLocalizationKey;
-    // The text for players who get it without a video; empty: the same text.
+    // The description for players who get the reward without a video. Empty: they see the usual description.
     engine::TextKey FreeDescriptionKey;
     engine::TextKey ButtonOkKey;
     engine::TextKey ButtonCancelKey;
 
-    // ---- Parts of its own in place of the usual ones; mostly none
+    // ---- Templates that replace parts of the popup. Most rewards have none
     engine::Lazy<engine::Template> CustomContent;
     engine::Lazy<engine::Template> CustomOkAdButton;
     engine::Lazy<engine::Template> CustomCancelButton;

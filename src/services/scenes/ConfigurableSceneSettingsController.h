@@ -20,7 +20,7 @@ public:
     using Settings = std::shared_ptr<const ui::UiSceneSettings>;
 
     void RegisterSceneSettings(std::set<ProjectScenes> scenes, Settings settings);
-    /// Closes those of the windows that are open.
+    /// Removes these windows from the scenes. Windows that are open are closed.
     void RemoveSceneSettings(const Settings& settings);
     /// The windows to add, for a scene that loads.
     void AddSceneSettings(ProjectScenes scene, ui::IWindowsManager& windows) const;

@@ -19,7 +19,7 @@ public:
     static constexpr float HideDuration = 0.1f;
 
     void Fields(engine::Visitor& visit);
-    /// Null until the project context exists.
+    /// The game's only fade. Null until the project context exists.
     static GlobalFade* Instance();
     /// Whether the game is leaving the screen below. That screen gets no touches any more, but it still gets
     /// the back key.

@@ -7,7 +7,7 @@ namespace services {
 
 namespace {
 
-/// Setting the same state twice changes nothing.
+/// Mutes the game while an ad is showing. May be called again in the same state.
 void Follow(const platform::IAdsManager& ads) {
     constexpr auto reason = ui::MuteReasonType::ShowingAds;
     if (ads.IsInterstitialShown() || ads.IsRewardedShown() || ads.IsCrossPromoShown()) {

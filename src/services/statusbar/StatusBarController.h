@@ -21,7 +21,7 @@ class StatusBarController final : public core::Service<platform::IQuellUtils> {
 
     platform::IQuellUtils* _device = nullptr;
     engine::Ref<ui::IWindowController> _window;
-    bool _isStatusBar = false;  // the wish of that window
+    bool _isStatusBar = false;  // whether the window on top wants the status bar
 };
 
 }  // namespace services

@@ -18,7 +18,7 @@ namespace {
 
 namespace ScreenId = Constants::ScreenId;
 
-/// Screens where the player can see that there is an answer, or that lead there.
+/// Screens that show whether the desk has an answer, or lead there. When one opens, the desk is asked.
 constexpr std::string_view ScreensWithNews[] = {
     ScreenId::MainScreen, ScreenId::GameScreen, ScreenId::Options, ScreenId::Settings, ScreenId::MeTab};
 

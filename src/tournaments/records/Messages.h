@@ -31,7 +31,7 @@ constexpr auto Names(TrophyType) {
 /// The players who win an avatar.
 enum class TournamentsAvatarGiveType : std::int32_t { None, FirstPlace, PrizePlace, MinScore };
 
-/// None if the text is no such name.
+/// These functions find the member of an enum by its name. Unknown names become `None`.
 inline LeaderboardType BoardOf(std::string_view text) {
     return engine::FromName<LeaderboardType>(text).value_or(LeaderboardType::None);
 }
@@ -53,7 +53,7 @@ struct TournamentsRequestGameData {
 };
 
 struct TournamentsRequestData {
-    /// The value was in the last request that the server answered, so it isn't sent again.
+    /// Sent in place of a value that the server already has from an earlier request.
     static constexpr std::int32_t Unchanged = -100;
 
     std::int32_t TimeZone = 0;  // difference from UTC in whole hours, -12 to 12
@@ -143,7 +143,7 @@ struct TournamentsResponseTournamentData {
     std::int32_t GamesLeft = 0;  // levels to win until the player is in the standings
     std::int32_t TimeZone = 0;
     std::int32_t ScoreGroup = 0;
-    // Empty: nothing has changed since the last answer.
+    // If one of these is empty, it hasn't changed since the last answer.
     core::AtMostOne<TournamentsResponseTournamentInfoData> Info;
     std::vector<TournamentsResponseTournamentLeaderboardData> Scores;
     std::vector<TournamentsResponseTournamentAchievementData> Achievements;

@@ -9,22 +9,22 @@ namespace tournaments {
 // The module's saved data, with one record in each file. "tournaments_response" contains the server's
 // TournamentsResponseData.
 
-/// "persistent_data"
+/// The file "persistent_data".
 struct CommonPersistentData {
     std::string ModuleVersion;  // version of this module at the latest start
     // The server must still get the question "upgrade" about a tournament of an older game.
     bool ShouldUpgradeEvent = false;
     std::string UserNickname;      // empty: the player has chosen no name
-    std::int32_t Invitations = 0;  // number since the player last opened a tournament's screen
+    std::int32_t Invitations = 0;  // invitations since the player last opened a tournament's screen
 };
 
-/// "cached_resources"
+/// The file "cached_resources".
 struct CachedResourcesData {
-    std::string CachedAppVersion;  // version of the game that downloaded them
+    std::string CachedAppVersion;  // version of the game that downloaded the packages
     std::vector<std::string> CachedResources;
 };
 
-/// "last_request": values that the server already has.
+/// The file "last_request": values that the server already has.
 struct LastRequestData {
     std::int32_t TimeZone = 0;
     std::int32_t ScoreGroup = -1;
@@ -32,7 +32,7 @@ struct LastRequestData {
     std::vector<std::int64_t> Delivered;  // the won levels that were sent last
 };
 
-/// "user_token"
+/// The file "user_token".
 struct UserTokenData {
     std::string Value;  // empty: no player has signed in
 };
@@ -50,18 +50,18 @@ struct TournamentsSavedGameResultData {
     bool IsValid() const { return !Token.empty() && ResultId >= 1 && Result.GameInfo.IsValid(); }
 };
 
-/// "saved_game_results": won levels that weren't sent to the server yet, in their order.
+/// The file "saved_game_results": won levels that weren't sent to the server yet, in their order.
 struct TournamentsSavedGameResultsData {
     std::vector<TournamentsSavedGameResultData> GameResults;
 };
 
-/// "ui_data"
+/// The file "ui_data".
 struct TournamentsUiData {
     bool IsBannerShown = false;    // in any tournament
     bool IsTutorialShown = false;  // in any tournament
 };
 
-/// "events_progress": what the player has done and seen in one tournament.
+/// The file "events_progress": what the player has done and seen in one tournament.
 struct TournamentsEventProgressData {
     // For each board the last seen place, from 0; -1: not seen yet.
     std::vector<std::int32_t> SeenPlayerRanks;
@@ -77,12 +77,12 @@ struct TournamentsEventProgressData {
     std::string TournamentId;
 };
 
-/// "tournament_info"
+/// The file "tournament_info".
 struct TournamentInfoData {
     std::string Id;  // the id of a tournament that began in an older game, until the server has answered
 };
 
-/// "migration_data"
+/// The file "migration_data".
 struct TournamentsMigrationData {
     bool AreGamesMigrated = false;
     bool IsDataMigratedToLocalStorage = false;

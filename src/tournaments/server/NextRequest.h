@@ -14,7 +14,7 @@ namespace tournaments {
 /// pause.
 class NextRequest {
 public:
-    /// Seconds from now. 0 or less: there is no further request.
+    /// Seconds until the next request. 0 or less: there is no further request.
     double Delay() const { return _delay; }
 
     /// Call this after each reply, and after a request without one. `told` is the time that the server has

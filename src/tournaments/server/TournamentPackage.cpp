@@ -29,13 +29,13 @@ const services::PackageEntry KnownEntries[] = {
     services::PackageEntry::Needed<ui::ThemeSettings>("day", "no_colors"),
     services::PackageEntry::Needed<ui::ThemeSettings>("evening", "no_colors"),
     services::PackageEntry::Needed<engine::Sprite>("banner.svg", "no_picture"),
-    // Pictures at the edges of the screens' heads.
+    // The pictures at the left and the right edge of a screen's head.
     services::PackageEntry::Needed<engine::Sprite>("left.svg", "no_picture"),
-    services::PackageEntry::Needed<engine::Sprite>("right.svg", "no_picture"),  // the same, at the other edge
+    services::PackageEntry::Needed<engine::Sprite>("right.svg", "no_picture"),
     // The picture on the card that invites the player.
     services::PackageEntry::Optional<engine::Sprite>("card.svg"),
-    services::PackageEntry::Optional<engine::Sprite>("card_arabic.svg"),  // replaces that picture in Arabic
-    services::PackageEntry::Optional<engine::Sprite>("card_ground.svg"),  // the background of that card
+    services::PackageEntry::Optional<engine::Sprite>("card_arabic.svg"),  // replaces card.svg in Arabic
+    services::PackageEntry::Optional<engine::Sprite>("card_ground.svg"),  // the background of the card
     // Texts that the game doesn't have.
     services::PackageEntry::Optional<core::TextTable>("texts"),
     // The invitation; if it is missing, the usual one is used.

@@ -18,7 +18,7 @@ namespace tournaments {
 /// file "cached_resources" lists the downloaded packages; a new version of the game downloads them again.
 class TournamentPackage final : public engine::Tracked {
 public:
-    /// With a type, a package must have a banner of that type.
+    /// If `bannerType` isn't empty, only packages with a banner of that type can be used.
     explicit TournamentPackage(core::LocalStorage& storage, std::string bannerType = {});
 
     enum class State {
@@ -35,7 +35,7 @@ public:
     /// Drops the package for good, because nothing of it is shown any more and it won't be needed again.
     void Drop();
 
-    /// Only after the package is ready.
+    /// The parts that the package brings. Call this only when the package is ready.
     const TournamentLook& Look() const { return _look; }
 
     struct Opened {

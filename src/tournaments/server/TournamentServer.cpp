@@ -43,7 +43,7 @@ const engine::HttpHeaders& HeadersOf(const Reply& reply) {
     return reply ? reply->Headers : reply.Fault().ResponseHeaders;
 }
 
-/// The message may be unreadable.
+/// Whether a server has replied, even if its message can't be read.
 bool IsReply(const platform::AskResult<TournamentsResponseData>& reply) {
     return reply || reply.Fault().Reason == VNetworkRequestFailedReason::DataProcessingError;
 }
@@ -55,7 +55,7 @@ bool HasArrived(const platform::AskResult<TournamentsResponseData>& reply) {
 }
 
 TournamentsRequestData RequestWith(const WonLevels::Levels& levels, int timeZone) {
-    // The player is in no score group.
+    // Players of this game have no score group, so that value never changes.
     TournamentsRequestData request{timeZone, TournamentsRequestData::Unchanged, {}};
     for (const auto& level : levels) request.Games.push_back(level.Result.GameInfo);
     return request;
@@ -125,7 +125,7 @@ void TournamentServer::SignOut() {
     _lastRequest.Remove();
 }
 
-// ---- The talk
+// ---- Asking the server
 
 void TournamentServer::Ask(RequestReason reason) {
     if (_player.empty() || _ask.IsBusy()) return;
@@ -180,7 +180,7 @@ engine::Routine TournamentServer::Talk() {
         if (!isOld) FollowTime(HeadersOf(reply));
         PlanNext(HeadersOf(reply));
         if (reply && reply->New && Accept(*reply, timeZone, levels)) {
-            // Levels won during the request.
+            // Levels that were won during the request are sent with the next one.
             if (!_wonLevels.ReadyFor(_player).empty()) _reason = RequestReason::game;
         } else {
             // Some servers return the points in their answer, and keep them only if the game accepts it. All
@@ -323,7 +323,8 @@ void TournamentServer::TryLater(const platform::VNetworkRequestFailedResult* fai
         _waitForNetwork = engine::Run(*this, [=, this] { return AskOnceOnline(reason); });
 }
 
-/// The player sees the network come back, and looks at the banner: no pause of minutes fits there.
+/// Asks as soon as there is a network again. The player may be looking at the banner, so the usual pause of
+/// minutes would be too long.
 engine::Routine TournamentServer::AskOnceOnline(RequestReason reason) {
     while (engine::IsOffline()) co_await engine::RealSeconds(1);
     Ask(reason);

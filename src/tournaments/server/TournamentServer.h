@@ -58,7 +58,7 @@ public:
     /// The latest reply is in use: from now on the server is asked again at the time that it has named.
     void ScheduleNext();
 
-    /// Raised when there is a new reply; false: it is the stored one.
+    /// Raised when there is a reply to use. True: the server has just sent it; false: it was stored.
     engine::Event<bool> Answered;
     engine::Event<> Failed;
     /// Raised when the player has signed out. All data of the player are deleted, except the won levels.

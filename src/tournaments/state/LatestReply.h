@@ -24,8 +24,8 @@ public:
     /// A result that the player hasn't seen makes room for a newer one, unless only the older one has gifts.
     engine::Event<const TournamentsResponseTournamentData&> ResultReplaced;
 
-    /// The player has been told the next part of it: the medals have a popup of their own, before the
-    /// avatars.
+    /// Removes the part of the result that the player has just seen: first the medals, then the avatars. Each
+    /// part has a popup of its own.
     void ForgetTold();
     void ForgetResult();
     void Remove() { _reply.Remove(); }

@@ -17,7 +17,7 @@ namespace {
 using core::SavedRecord;
 using engine::Visitor;
 
-// ---- Records as they were, with the names that they had
+// ---- The records of older games, with the names of their fields
 
 struct OldTournament : TournamentInfoData {
     void Fields(Visitor& visit) { VISIT(Id); }
@@ -192,7 +192,7 @@ std::vector<OldLevel> ReadLevels(const std::string& text) {
     return {};
 }
 
-// ---- Taking them over
+// ---- Taking over the old records
 
 template <class Record>
 SavedRecord<Record> Open(core::LocalStorage& storage, const char* file) {
@@ -251,7 +251,7 @@ void TakeOverValues(core::LocalStorage& storage, core::IDataProvider& values) {
         if (!levels.GameResults.empty()) Save(storage, "saved_game_results", std::move(levels));
     }
     bool hadGames = false;
-    take("TournamentGamesMigratedKey", hadGames);  // this value is only deleted
+    take("TournamentGamesMigratedKey", hadGames);  // nobody needs this value any more: `take` deletes it
     *migration = {.AreGamesMigrated = true, .IsDataMigratedToLocalStorage = true};
     migration.SaveLater();
 }

@@ -16,7 +16,7 @@ public:
     explicit OldTournaments(core::LocalStorage& storage);
 
 private:
-    // Values are removed from here after they are saved in their new place.
+    // The small values of older games. Each one is removed after it is saved in its new place.
     core::StoredPrefsDataProvider _values;
 };
 

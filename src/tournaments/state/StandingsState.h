@@ -66,7 +66,7 @@ struct StandingsState {
     int PointsOnTheirWay = 0;  // points of won levels that the player's row doesn't have yet
     // The board with all points comes first; a tournament may have one board or both.
     std::vector<BoardState> Boards;
-    /// Whether there is something to show. If not, only the server can tell.
+    /// Whether there is something to show. If not, the server must be asked first.
     bool IsKnown() const { return LevelsToGo > 0 || !Boards.empty(); }
     /// The player's row on the first board; null if the player isn't placed yet.
     const PlayerRowState* Player() const { return Boards.empty() ? nullptr : Boards.front().Player(); }
@@ -85,8 +85,8 @@ struct WonMedal {
 struct PopupState {
     PopUpType Type = PopUpType::Promo;
     StandingsState Standings;
-    /// For EventEnded: the medals are shown first, then the avatars. If there are none, the popup says "next
-    /// time".
+    /// The player's prizes, for EventEnded: the medals are shown first, then the avatars. Without prizes the
+    /// popup says "next time".
     std::vector<WonMedal> Medals;
     std::vector<std::uint32_t> Avatars;
 };

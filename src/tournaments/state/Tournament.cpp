@@ -176,7 +176,7 @@ void Tournament::Finish(const TournamentsResponseTournamentData& result) {
     _progress.SaveLater();
 }
 
-// ---- How it stands
+// ---- The state of the tournament
 
 Phase Tournament::Phase() const {
     const std::int64_t now = _clock.Now();

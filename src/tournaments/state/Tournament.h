@@ -34,7 +34,7 @@ public:
     /// Another player begins: everything that the last one has done and seen is dropped.
     static void Forget(core::LocalStorage& storage);
 
-    /// If the file belongs to an earlier tournament, it begins anew.
+    /// If the file "events_progress" belongs to an earlier tournament, its content is dropped.
     Tournament(core::LocalStorage& storage,
         const TournamentClock& clock,
         const TournamentsResponseTournamentData& word);
@@ -42,13 +42,13 @@ public:
     const std::string& Id() const { return _word.Uuid; }
     const TournamentsResponseTournamentInfoData& Info() const { return *_word.Info; }
 
-    // ---- What the server says. What it leaves out stays as it was.
+    // ---- What the server says. Values that it leaves out stay as they were.
     /// `isFresh`: the data come from the server and not from the file. `waitingPoints`: points that the
     /// server hasn't counted and that may belong to this tournament.
     void Update(const TournamentsResponseTournamentData& word, bool isFresh, int waitingPoints);
     void Finish(const TournamentsResponseTournamentData& result);
 
-    // ---- How it stands
+    // ---- The state of the tournament
     tournaments::Phase Phase() const;
     bool IsOn() const { return tournaments::IsOn(Phase()); }
     bool IsCalibrated() const { return _word.GamesLeft == 0; }
@@ -57,7 +57,7 @@ public:
     bool HasVisitedScreen() const { return _progress->VisitedTournamentScreen; }
     std::vector<WonMedal> Medals() const { return MedalsIn(_word); }
     std::vector<std::uint32_t> Avatars() const { return AvatarsIn(_word); }
-    /// Everything except the parts that come from the package.
+    /// The data for the screens, without the parts that come from the package.
     StandingsState ToState() const;
 
     // ---- What the player does
@@ -69,7 +69,7 @@ public:
     /// Things that happen once in each tournament. They are saved, so that they don't repeat after a restart.
     bool Has(OncePerTournament what) const;
     void Note(OncePerTournament what);
-    /// The player has read how many levels it takes, and must still be told when these are won.
+    /// Whether the player has won the levels of the calibration and hasn't been told yet.
     bool OwesCalibrationPassed() const;
     void CalibrationPassedTold();
 

@@ -46,8 +46,8 @@ struct TournamentBanners {
 
 /// The parts that a tournament's package brings. The game's own part is used for each one that is missing.
 struct TournamentLook {
-    /// For the `core::FeatureScope` above everything that shows the tournament. It may also have the units of
-    /// countdowns: "tournaments_active_timer_d" and similar keys.
+    /// Texts and colors for the `core::FeatureScope` above everything that shows the tournament. The texts
+    /// may include the units of countdowns: "tournaments_active_timer_d" and similar keys.
     std::shared_ptr<const core::FeatureContent> Content;
     std::shared_ptr<const engine::Sprite> Banner;
     std::shared_ptr<const engine::Sprite> Left, Right;  // pictures at the edges of a screen's head

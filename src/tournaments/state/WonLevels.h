@@ -15,7 +15,8 @@ class WonLevels {
 public:
     WonLevels(core::LocalStorage& storage, const TournamentClock& clock);
 
-    /// Saved with the `core::Deed` of the win. `player` is empty if no player has signed in yet.
+    /// Adds a won level. It is saved with the `core::Deed` of the win. `player` is empty if no player has
+    /// signed in yet.
     void Add(int score, const std::string& player);
     /// Levels that were won before any player signed in now belong to this player.
     void Adopt(const std::string& player);
@@ -33,8 +34,8 @@ public:
     bool HasUndatedFor(const std::string& player) const;
     /// All other players with levels that can be sent.
     std::set<std::string> OthersThan(const std::string& player) const;
-    /// The player's points that the server hasn't counted, for levels that were won in this time of its
-    /// clock.
+    /// The player's points that the server hasn't counted yet. `isWanted` gets the time of each win by the
+    /// server's clock, and says whether that level counts here.
     int PointsOf(const std::string& player, const std::function<bool(std::int64_t)>& isWanted) const;
 
 private:

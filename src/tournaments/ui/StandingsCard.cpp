@@ -50,7 +50,7 @@ void StandingsCard::Follow() {
     Show(_standings.LevelsToGo > 0 ? State::Calibration : State::Places);
 }
 
-// ---- What it says
+// ---- What the card shows
 
 void StandingsCard::Show(State state) {
     _state = state;
@@ -142,7 +142,7 @@ void StandingsCard::ShowPlate(const engine::Node* part, int place) {
     if (!part) _place->SetText(std::to_string(place));
 }
 
-// ---- What it waits for
+// ---- Waiting for the server or the network
 
 void StandingsCard::AwaitAnswer() {
     _wait = engine::Run(*this, [this]() -> engine::Routine {

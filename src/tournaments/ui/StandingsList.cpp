@@ -65,7 +65,7 @@ void StandingsList::FillRow(int row, engine::Node& node) {
     if (place < Podium::Places) return node.Get<Podium>()->Show(_rows, _own);
     node.Get<PlayerRow>()->Show(_rows[place], _own);
     if (KindOf(row) == 1)
-        // The own row is on a card, so the row above it has no divider.
+        // The player's own row is on a card, so the row above it has no divider.
         node.Find("divider")->SetActive(place + 1 != OwnPlace());
 }
 
@@ -178,13 +178,13 @@ void StandingsList::Refresh() {
     if (const int place = OwnPlace(); place >= 0) _ownRow->Show(_rows[place], _own);
 }
 
-/// They fly to rows that stand still, once the player has read what they are: that takes as long as it takes.
+/// Whether the gifts are hidden until the popup about them closes. The rows must not move before that.
 bool StandingsList::AwaitsGifts() const {
     const auto* gifts = GetNode().InParents<Gifts>();
     return gifts && gifts->AreHidden();
 }
 
-// ---- The own row travels
+// ---- The player's own row moves to its new place
 
 void StandingsList::SetOut(Travel travel) {
     _travel = engine::Run(*this, [this, travel]() -> engine::Routine {

@@ -185,7 +185,7 @@ void StandingsWindow::PlacePodium() {
     }
 }
 
-// ---- What the player hears, and what goes wrong
+// ---- Popups above the window, and missing answers
 
 void StandingsWindow::OnSubscribe() {
     TournamentWindow::OnSubscribe();

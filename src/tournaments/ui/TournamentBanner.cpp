@@ -14,7 +14,7 @@
 
 namespace tournaments {
 
-// ---- The picture
+// ---- The picture on the banner
 
 void BannerArt::Fields(engine::Visitor& visit) {
     VISIT(_picture, _places, _above, _below, _placeAbove, _placeBelow, _place, _rise, _news);
@@ -39,7 +39,7 @@ void BannerArt::Show(const StandingsState& standings, Look look) {
     _placeBelow->SetText(std::to_string(player->Place + 1));
 }
 
-// ---- Its place in the menu
+// ---- The banner in the menu
 
 TournamentBanner::TournamentBanner(TournamentsFacade& tournaments, std::function<void()> open)
     : _tournaments(tournaments), _open(std::move(open)) {
@@ -70,7 +70,7 @@ bool TournamentBanner::WasShown() const {
     return tournament && tournament->Has(OncePerTournament::BannerShowed);
 }
 
-/// Reported once in each session.
+/// Reports that the player has seen the banner, once in each session.
 void TournamentBanner::ReportSeen() {
     const StandingsState standings = _tournaments.Standings();
     if (standings.Id != _visit->Id) return;

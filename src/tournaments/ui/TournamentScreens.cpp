@@ -81,7 +81,7 @@ bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScree
     }
     const bool isOver = standings.Phase == Phase::Over;
     if (engine::IsOffline() && (isOver || !standings.IsVisited)) {
-        if (isOver) _tournaments->AskForResult();  // it comes with the network
+        if (isOver) _tournaments->AskForResult();  // the result opens when there is a network again
         Tell(*_tournaments, Trouble::NoInternet);
         return true;
     }
@@ -138,7 +138,7 @@ void TournamentScreens::OpenScreen(const Visit& visit, const StandingsState& sta
     }
 }
 
-/// There is nothing to show until the server has answered. The player can go back meanwhile.
+/// Shows a loading screen until the server has answered. The player can go back meanwhile.
 void TournamentScreens::AskFirst(const Visit& visit) {
     Windows()->Open<ui::LoadingScreen>({.OnBackButtonClick = [visit] { visit.GoBack(); },
         .OnClose =

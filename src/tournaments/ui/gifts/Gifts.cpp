@@ -9,7 +9,7 @@
 
 namespace tournaments {
 
-// ---- Their arrival
+// ---- The gifts arrive
 
 std::vector<GiftBox*> Gifts::Seen() const {
     std::vector<GiftBox*> seen = GetNode().AllBelow<GiftBox>();

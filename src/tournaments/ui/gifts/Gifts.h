@@ -16,7 +16,7 @@ class Gifts final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit) { visit("bubble", _template); }
 
-    // ---- Their arrival
+    // ---- The gifts arrive
     /// Hides all gifts until they fly in or are revealed.
     void Hide() { SetAreHidden(true); }
     bool AreHidden() const { return _areHidden; }

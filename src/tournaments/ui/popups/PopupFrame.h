@@ -40,7 +40,8 @@ public:
     // ---- For analytics. Pages count from 1; 0 is the whole popup
     void ReportSeen(int page = 0) const;
     void Report(std::string_view action, int page = 0) const;
-    /// Here both pages count from 0, as in the rest of the code.
+    /// Reports that the player has turned from one page to another. Here pages count from 0, as in the rest
+    /// of the code.
     void ReportTurn(int page, int from) const;
     /// Makes a function that reports the tap on a button.
     ui::Callback Reporting(std::string action) const;

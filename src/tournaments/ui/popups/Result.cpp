@@ -45,7 +45,8 @@ struct Result {
     PopupState State;
     std::shared_ptr<Ending> End;
 
-    /// Each of its popups is told by itself: the game may be killed between two of them.
+    /// Reports to the facade that a popup has opened; null: it hasn't. Each popup of the result is reported
+    /// by itself, because the game may be killed between two of them.
     bool Told(const void* popup) const {
         if (popup) Tournaments.PopupShown(PopUpType::EventEnded);
         return popup;
@@ -68,7 +69,7 @@ std::vector<std::uint32_t> Shown(const std::vector<std::uint32_t>& avatars) {
 
 bool ShowAvatars(const Result& result) {
     const auto avatars = Shown(result.State.Avatars);
-    if (avatars.empty()) {  // those of which there is nothing to say are the player's all the same
+    if (avatars.empty()) {  // avatars that no popup shows are given to the player, too
         result.Tournaments.PopupShown(PopUpType::EventEnded);
         return false;
     }
@@ -112,7 +113,7 @@ public:
         engine::Node& node = page.ShowOwn(
             hasOwn ? *own : *engine::Assets().Get<engine::Template>("tournaments/hanging_medal"));
         PutPictures(node, result.Standings.Look);
-        // None above: their ends would look out beside the ribbon.
+        // There are no rays above the medal, because their ends would be seen beside the ribbon.
         page.SetRays(engine::Assets().Get<engine::Sprite>("tournaments/rays-below.svg"));
         node.Get<HangingMedal>()->Show(result.Medals[index]);
         _pages[index] = page;
@@ -158,7 +159,7 @@ bool ShowMedals(const Result& result) {
     return result.Told(frame.Open<ui::RewardPopup>(std::move(data)));
 }
 
-// ---- Neither
+// ---- No medals and no avatars
 
 bool ShowNextTime(const Result& result) {
     const PopupFrame frame(result.Tournaments, result.State.Standings, "tr_event_next_time");

@@ -34,7 +34,7 @@ std::shared_ptr<const engine::Template> Content(const char* name) {
 bool ShowCalibrationPassed(const TournamentsFacade& tournaments, const StandingsState& standings) {
     const PopupFrame frame(tournaments, standings, "tr_event_calibration");
     ui::FinishPopupData data{frame.Data("tournaments_calibration_finished_pop_up")};
-    // Who has only played on hears of the tournament for the first time.
+    // A player who has never opened the tournament's screens hears of it for the first time.
     data.Popup.TitleKey = standings.IsVisited ? "tournaments_calibration_finish_title"_text
                                               : "tournaments_promo_widget_title"_text;
     data.Popup.TextKey = TextOf(standings, tournaments.Settings().CalibrationFinishKey);
@@ -111,7 +111,7 @@ bool Show(TournamentsFacade& tournaments, const PopupState& popup) {
     return isShown;
 }
 
-// ---- What screens open
+// ---- Popups that screens open
 
 bool ShowTutorial(TournamentsFacade& tournaments) {
     const TournamentsSettings& settings = tournaments.Settings();
@@ -182,7 +182,7 @@ bool ShowNickname(TournamentsFacade& tournaments) {
     return frame.Open<NicknamePopup>(NicknameData{&tournaments, frame}) != nullptr;
 }
 
-// ---- Trouble
+// ---- Messages about problems
 
 void Tell(const TournamentsFacade& tournaments, Trouble trouble) {
     auto* windows = ProjectContext::GetInstance<ui::IWindowsManager>();

@@ -15,13 +15,12 @@ class Gifts;
 /// Opens a popup that the facade has waiting: the result, the end of the calibration, or the invitation.
 bool Show(TournamentsFacade& tournaments, const PopupState& popup);
 
-/// Explains how a tournament works. Screens call the second function when they open; it shows the tutorial
-/// only once.
+/// Explains how a tournament works. Screens call `ShowTutorialOnce` when they open.
 bool ShowTutorial(TournamentsFacade& tournaments);
 bool ShowTutorialOnce(TournamentsFacade& tournaments);
 
 /// Shows the avatar that players can win on a board, and how. Opens once for each board in each tournament.
-/// `gifts` are those of the visible board: they are hidden until the popup is closed, and then fly there.
+/// `gifts` are those of the visible board: they fly to their rows when the popup closes, hidden until then.
 bool IsAvatarPromotionDue(const TournamentsFacade& tournaments, const BoardState& board);
 bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board, Gifts* gifts);
 

@@ -10,7 +10,7 @@ namespace tournaments {
 
 struct TutorialData : ui::PagesSettings {
     PopupFrame Frame;
-    // One text for each page; pages without one keep the text of their template.
+    // The texts of the pages, in order. Pages without a text here keep that of their template.
     std::vector<engine::TextKey> TextKeys;
     bool HasCup = false;  // the best players win a cup instead of medals
 };
