@@ -56,7 +56,7 @@ public:
         for (const Shelf& shelf : _shelves) {
             if (!path.starts_with(shelf.Prefix)) continue;
             const std::string name = path.substr(shelf.Prefix.size());
-            // The path leads out of this shelf's folder.
+            // Such a path leads out of the folder with the pictures.
             if (name.starts_with('/') || name.find("..") != std::string::npos) continue;
             const std::string pack = PackOf(shelf, name);
             if (!pack.empty()) return Answer(response, pack);
@@ -64,7 +64,8 @@ public:
         response.status = 404;
     }
 
-    /// Older games named cups by month and year, "0824". The old names of events' awards are in the catalog.
+    /// Answers which awards older games mean by their old names. Cups were named by month and year, "0824".
+    /// The old names of events' awards are in the catalog.
     void Migrate(const httplib::Request& request, httplib::Response& response) {
         const auto wanted = core::ReadRecord<AwardsMigrationRequestModel>(request.body);
         if (!wanted) return void(response.status = 400);
@@ -187,7 +188,7 @@ private:
         return place->second;
     }
 
-    /// Adds an award, once for each number.
+    /// Adds an award to those of the player. An award that the player already has stays as it is.
     void Keep(const std::string& player, std::uint32_t id, std::uint64_t time, AwardParams params) {
         const std::string type(engine::NameOf(AwardsManager::TypeOf(id)));
         auto& claims = _claims[player];
@@ -196,9 +197,9 @@ private:
 
     std::vector<Shelf> _shelves;
     std::mutex _packsLock;
-    std::map<std::filesystem::path, std::string> _packs;  // found by the picture's file
+    std::map<std::filesystem::path, std::string> _packs;  // packages by the files of their pictures
     std::mutex _lock;
-    // Found by player; "" contains the claims for all players.
+    // The awards by player and number. Those of the player "" count for all players.
     std::map<std::string, std::map<std::uint32_t, Kept>> _claims;
     /// The number of the latest claim. Games remember it after this program has ended, so each run begins
     /// with a higher number.

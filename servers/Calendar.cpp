@@ -15,8 +15,8 @@ namespace {
 
 using events::EventConditionType;
 
-/// Of `locked="levels 20; sessions 3" need="1"`. A mistake in one condition is one in all: else the event
-/// would open for everybody.
+/// Reads the conditions of a row such as `locked="levels 20; sessions 3" need="1"`. If one condition is
+/// wrong, none counts as read: otherwise the event would open for everybody.
 engine::Result<events::GradualLaunchConfig> ReadLock(const CalendarRow& row) {
     events::GradualLaunchConfig lock{.Conditions = {}, .Count = row.Need};
     for (std::string_view left = row.Locked; !left.empty();) {
@@ -44,7 +44,7 @@ bool IsDay(const std::string& text) {
     return text.empty() || (text.size() == length && engine::Date::Parse(text));
 }
 
-/// "map", say; empty: no such event.
+/// The kind of the event in this folder, such as "map". Empty: there is no such event.
 std::string KindOf(const std::filesystem::path& event) {
     const auto root = engine::ParseXml(ReadFile(event / "event.xml").value_or(""), "event.xml");
     const std::string* kind = root ? root->Attribute("kind") : nullptr;

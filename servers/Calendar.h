@@ -13,14 +13,14 @@ namespace servers {
 /// A live event that the local server offers.
 struct CalendarRow {
     std::string Event;        // the name of the event's folder
-    std::string Counts;       // what counts in it instead of its own levels
+    std::string Counts;       // "levels" or "points" if those of the whole game count in the event
     std::uint32_t Days = 0;   // how long it lasts
     std::string From, Until;  // its first and last day, as in 2026-12-24; without them it is always offered
-    // The event opens when this is fulfilled.
+    // A game shows the event only when the player has reached these numbers.
     std::uint32_t LevelsWon = 0, Sessions = 0, DaysSinceStart = 0, Tutorial = 0;
-    std::string Locked;  // for example "levels 20; sessions 3"
+    std::string Locked;  // conditions that open an event which is already shown: "levels 20; sessions 3"
     std::uint32_t Need = 0;
-    events::GradualLaunchConfig Lock;  // the conditions from the last two
+    events::GradualLaunchConfig Lock;  // `Locked` and `Need` as the game reads them
     bool OnlyWhenAsked = false;        // true: it is only offered if a script asks for it
 
     void Fields(engine::Visitor& visit);

@@ -12,7 +12,7 @@ namespace {
 
 constexpr const char* NetworkPaths[] = {"/daily1/", "/daily2/"};
 
-/// in the form 8_2026
+/// Reads a month in the form "8_2026".
 std::optional<engine::Date> ReadMonth(const std::string& text) {
     int month = 0, year = 0;
     if (std::sscanf(text.c_str(), "%d_%d", &month, &year) != 2) return std::nullopt;
@@ -22,9 +22,9 @@ std::optional<engine::Date> ReadMonth(const std::string& text) {
 
 }  // namespace
 
-/// The catalog that says which pack has the levels of which month, and the packs themselves, which are those
-/// of the game. A script can say `server /api/v1/dc-content edition 2` to make all packs newer than the
-/// game's, or `days -40` to change the server's clock by this many days.
+/// Serves the daily levels: the packs of the game, and a catalog that says which pack has the levels of which
+/// month. A script can say `server /api/v1/dc-content edition 2` to make all packs newer than the game's, or
+/// `days -40` to change the server's clock by this many days.
 void ServeDailyChallenge(LocalServer& server, const std::filesystem::path& project) {
     const auto folder = project / "assets" / "dailychallenge" / "packs";
     const std::string path = "/api/v1/dc-content";

@@ -27,7 +27,7 @@ using events::MasterConfigEvent;
 
 constexpr const char* NetworkPaths[] = {"/liveops/network1/", "/liveops/network2/"};
 constexpr std::int64_t Day = 24 * 3600;
-constexpr std::uint32_t MostRows = 100;  // of the calendar: an event's number ends with that of its row
+constexpr std::uint32_t MostRows = 100;  // in the calendar; an event's number ends with that of its row
 
 /// The conditions under which an offer opens.
 constexpr struct {
@@ -109,12 +109,13 @@ public:
     }
 
 private:
-    /// On the terminal, once: a faulty row isn't offered, and nobody sees that in the game.
+    /// Prints a fault on the terminal, but only once. A faulty row isn't offered, and nobody sees that in the
+    /// game.
     void Tell(const std::string& fault) {
         if (_told.insert(fault).second) std::cerr << fault << std::endl;
     }
 
-    /// `counts` says what counts in it instead of its own levels.
+    /// Whether the row is for this event. `counts` says what counts in the event instead of its own levels.
     static bool IsFor(const CalendarRow& row, const std::string& event, const std::string& counts) {
         return row.Event == event && row.Counts == counts;
     }
@@ -122,7 +123,7 @@ private:
     /// The rows of the calendar take turns. Each lasts as long as its event, and the event has a new number
     /// each time.
     struct Turn {
-        std::uint32_t Begin = 0, Days = 0;  // in one round of all rows
+        std::uint32_t Begin = 0, Days = 0;  // days; a round has a turn for each row
         std::uint32_t Row = 0, EventId = 0;
         bool IsOn = false;
     };
@@ -161,7 +162,7 @@ private:
     std::optional<MasterConfigEvent> OfferOf(
         const CalendarRow& row, const Turn& turn, const httplib::Request& request) {
         const bool isAsked = _only && IsFor(row, _only->first, _only->second);
-        // One event at a time: whoever still has one gets the next one after that.
+        // A game has one event at a time. While it still has one, the next one isn't offered.
         const auto held = Held(request);
         const auto known = held.find(turn.Row);
         const bool isOn = !_only && turn.Days > 0 && (held.empty() ? turn.IsOn : known != held.end());
@@ -185,7 +186,7 @@ private:
         return made;
     }
 
-    /// `counts` says what counts in it instead of its own levels.
+    /// Reads the offer of an event. `counts` says what counts in the event instead of its own levels.
     std::optional<MasterConfigEvent> ReadOffer(
         const std::string& event, const std::string& counts = {}) const {
         const auto made =
@@ -198,7 +199,7 @@ private:
         return {bytes.begin(), bytes.end()};
     }
 
-    /// The events that the game has now, by their rows.
+    /// The numbers of the events that the game has now, by their rows in the calendar.
     static std::map<std::uint32_t, std::uint32_t> Held(const httplib::Request& request) {
         std::map<std::uint32_t, std::uint32_t> held;
         std::istringstream ids(request.get_header_value("X-Quell-Cached"));
@@ -211,14 +212,15 @@ private:
         return held;
     }
 
-    /// Games send the kinds of events that they have: "map=1.4.1;postcard=1.4.3".
+    /// Whether the game has this kind of event. Games send the kinds that they have:
+    /// "map=1.4.1;postcard=1.4.3".
     bool IsKnown(const CalendarRow& row, const httplib::Request& request) const {
         const auto kind = ReadFile(Made(row.Event) / "kind");
         const std::string known = ";" + request.get_header_value("X-Quell-Submodule-Version");
         return kind && known.find(";" + *kind + "=") != known.npos;
     }
 
-    /// The time by the clock of the game that asks.
+    /// Whether today lies between the row's dates, by the clock of the game that asks.
     static bool IsInTime(const CalendarRow& row, const httplib::Request& request) {
         const std::string today = engine::Date::FromUnix(LocalServer::Now(request)).Format("yyyy-MM-dd");
         return row.From <= today && (row.Until.empty() || today <= row.Until);

@@ -20,7 +20,7 @@ struct Fault {
     int Status = 0;          // the answer has this status and no body
     double Seconds = 0;      // the answer comes this many seconds later
     bool IsCut = false;      // the connection breaks in the middle of the body
-    bool IsStalled = false;  // the body stops there, but the connection stays open
+    bool IsStalled = false;  // the body stops in the middle, but the connection stays open
     bool IsWrong = false;    // the body has the same length but other bytes
 };
 
@@ -33,13 +33,13 @@ class LocalServer {
 public:
     using Handler = std::function<void(const httplib::Request&, httplib::Response&)>;
 
-    /// Port 0 chooses a free one.
+    /// Port 0 means any free port.
     explicit LocalServer(int port = 0);
     ~LocalServer();
     LocalServer(const LocalServer&) = delete;
     LocalServer& operator=(const LocalServer&) = delete;
 
-    /// The path can be a regular expression.
+    /// Adds an address that the server answers. The path can be a regular expression.
     void Get(const std::string& path, Handler handler);
     void Post(const std::string& path, Handler handler);
     /// Adds a command for scripts, besides the faults: `server /liveops remove lantern_road`. The function
@@ -58,7 +58,7 @@ public:
     int Port() const { return _port; }
 
     /// Gives the next answers below this path these faults, one after the other. With `forever` the last
-    /// fault stays. For any thread.
+    /// fault stays. Any thread can call this.
     void SetFaults(const std::string& pathStart, std::vector<Fault> faults, bool forever = false);
     /// All requests, such as "GET /coord", in the order in which they came.
     std::vector<std::string> Requests() const;
@@ -79,7 +79,7 @@ private:
     std::thread _thread;
     std::atomic<bool> _isEnding = false;
     mutable std::mutex _lock;
-    std::map<std::string, Faults, std::greater<>> _faults;  // the nearest to a path first
+    std::map<std::string, Faults, std::greater<>> _faults;  // by the start of paths, the longest first
     std::map<std::string, Command> _commands;
     std::map<std::string, std::atomic<int>> _numbers;
     std::vector<std::string> _requests;
@@ -87,13 +87,13 @@ private:
 
 // ---- Files that servers send
 
-/// None if there is no such file.
+/// The content of a file; none if there is no such file.
 std::optional<std::string> ReadFile(const std::filesystem::path& file);
 /// The tag of these bytes, which changes with them. A game sends it to ask for changes.
 std::string MarkOf(const std::string& bytes);
 /// Sends these bytes, or 404 if there are none.
 void Answer(httplib::Response& response, const std::optional<std::string>& bytes);
-/// Sends these bytes with their tag. If the game has them already, it only gets that answer.
+/// Sends these bytes with their tag. If the game already has them, it gets status 304 without the bytes.
 void AnswerOnce(const httplib::Request& request, httplib::Response& response, const std::string& bytes);
 
 }  // namespace servers

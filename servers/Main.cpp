@@ -25,7 +25,8 @@ sigset_t WatchedSignals() {
     return signals;
 }
 
-/// Returns the program's exit code. Ctrl+C also ends the program, because both run in one terminal.
+/// Runs another program until it ends, and returns its exit code. Ctrl+C also ends that program, because both
+/// run in one terminal.
 int RunToTheEnd(char** command, const std::string& url) {
     std::vector<char*> words;
     for (; *command; ++command) words.push_back(*command);
@@ -64,7 +65,7 @@ int main(int count, char** words) {
         return 2;
     }
     const sigset_t watched = WatchedSignals();
-    // Must be set before any thread starts, because all threads inherit it.
+    // Signals must be blocked before any thread starts, because all threads inherit this.
     pthread_sigmask(SIG_BLOCK, &watched, nullptr);
     try {
         servers::LocalServer server;

@@ -18,8 +18,8 @@ using namespace tournaments;
 
 constexpr std::int64_t Hour = 3600, Day = 24 * Hour;
 
-/// Tournaments follow one another: from Monday to Thursday, and from Friday to Sunday. All facts about one
-/// follow from its number, so every date works.
+/// Tournaments follow one another: from Monday to Thursday, and from Friday to Sunday. All facts about a
+/// tournament follow from its number, so there is one for every date.
 struct Round {
     std::int64_t Number = 0;
     int Zone = 0;  // hours from UTC, because a tournament begins at the player's midnight
@@ -41,7 +41,8 @@ struct Round {
         const engine::Date last = engine::Date::FromUnix(End() + Zone * Hour - Day);
         return static_cast<std::uint32_t>((last.Year() * 100 + last.Month()) * 100 + last.Day());
     }
-    /// A different avatar each weekend, from those that can only be won.
+    /// The avatar that players can win in a weekend's tournament. It changes each weekend, and can only be
+    /// won.
     std::uint32_t Avatar() const {
         constexpr std::int64_t first = 17, count = 8;
         return static_cast<std::uint32_t>(first + Number / 2 % count);
@@ -98,7 +99,8 @@ struct Player {
         return out.str();
     }
 
-    /// If a player joins in the middle, the rivals are only half a day ahead.
+    /// The time at which rivals begin to win points. If a player joins in the middle of a tournament, the
+    /// rivals are only half a day ahead.
     std::int64_t RivalsBegin() const { return std::max(Joined.Start(), Placed - 12 * Hour); }
 
     void Win(const TournamentsRequestGameData& level) {
@@ -246,18 +248,18 @@ struct Wishes {
     std::shared_ptr<LookToTry> Look;
 
     LocalServer::Number Rivals = Server.NumberFor("/tournaments rivals", 49);
-    /// The second board is for the best level.
+    /// 1, or 2 with a board for the best level.
     LocalServer::Number Boards = Server.NumberFor("/tournaments boards", 1);
-    /// The server refuses, and says when to come again.
+    /// The server refuses all requests, and tells games to come again after this many seconds. 0: it answers.
     LocalServer::Number BusySeconds = Server.NumberFor("/tournaments busy");
     /// The server's clock is ahead of the game's by this many seconds.
     LocalServer::Number ClockSeconds = Server.NumberFor("/tournaments clock");
-    /// The server has lost all tournaments.
+    /// 1: the server has lost all tournaments.
     LocalServer::Number Forgets = Server.NumberFor("/tournaments forgets");
     LocalServer::Number IsSilent = Server.NumberFor("/tournaments silent");
-    /// Answers have no standings.
+    /// 1: answers have no standings.
     LocalServer::Number IsBare = Server.NumberFor("/tournaments bare");
-    /// The server sends its time in milliseconds instead of seconds.
+    /// 1: the server sends its time in milliseconds instead of seconds.
     LocalServer::Number HasMilliseconds = Server.NumberFor("/tournaments milliseconds");
 
     std::string Time(std::int64_t now) const { return std::to_string(HasMilliseconds ? now * 1000 : now); }

@@ -16,8 +16,8 @@
 #include <string>
 #include <vector>
 
-/// A feature in the real game: with all local servers of its own, a clock that stands still between two calls
-/// and the log of events that the makers get. What a player has saved stays over restarts.
+/// A test of a feature in the real game. It has its own local servers, a clock that stands still between two
+/// calls, and the log of events for the makers. What the player has saved stays after a restart.
 ///
 ///   struct Tournaments : FeatureTest { ... };
 ///   TEST_F(Tournaments, ...) {
@@ -33,7 +33,7 @@ protected:
         Server.Start();
     }
 
-    /// From the icon on.
+    /// Starts the game as a player does who taps its icon.
     void Start(engine::TestApp::Options device = {}, const shell::StartOptions& options = {}) {
         if (device.Data.empty()) device.Data = _data.Path();
         _device = device;
@@ -44,24 +44,24 @@ protected:
             if (_utc) app.Time().Utc = *_utc;
         });
     }
-    /// The player swipes the game away.
+    /// Ends the game, as when the player swipes it away.
     void Quit() {
         _utc = Game->App.Time().Utc;
         Game.reset();
     }
-    /// And starts it anew, a moment later or after days.
+    /// Ends the game if it still runs, and starts it again this many seconds later.
     void Restart(double secondsLater = 1) {
         if (Game) Quit();
         _utc = *_utc + engine::Duration::Seconds(secondsLater);
         Start(_device);
     }
 
-    /// Lines of a script; what goes wrong is the answer.
+    /// Plays the lines of a script. Returns what went wrong, or an empty text.
     std::string Play(std::string_view script) { return Game->Play(script); }
-    /// Until no answer, file, animation or change of windows is under way.
+    /// Lets the game run until no answer, file, animation or change of windows is under way.
     void Settle() { EXPECT_EQ(Play("settle"), ""); }
 
-    /// What was logged since the last call, without the times.
+    /// The events that were logged since the last call, without their times.
     std::vector<std::string> NewEvents() {
         constexpr std::size_t timeLength = 20;
         std::istringstream lines(engine::Files().Read(engine::Path(_data.Path()) / "events.log").ValueOr(""));
@@ -76,8 +76,8 @@ protected:
 
     const std::string& Data() const { return _data.Path(); }
 
-    /// Plays a script that ends in death. In the whole program: a test with running servers can't become two
-    /// processes by itself.
+    /// Plays a script that ends with the game's death. The game runs as a program of its own, because a test
+    /// with running servers can't fork.
     void DieInProgram(
         const std::string& data, const std::string& script, const std::vector<std::string>& options = {}) {
         const engine::Singletons singletons;
@@ -93,11 +93,11 @@ protected:
     }
 
 private:
-    TempFolder _data;  // before the game, which may still save while it ends
+    TempFolder _data;  // declared before the game, which may still save while it ends
 
 protected:
     const engine::Path Shipped = engine::PathBook().Shipped;
-    engine::Path Assets;  // files that stand before the game's own
+    engine::Path Assets;  // a folder whose files replace the game's own
     servers::LocalServer Server;
     std::optional<shell::StartedGame> Game;
 

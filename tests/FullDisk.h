@@ -8,13 +8,13 @@
 #include <string>
 #include <vector>
 
-/// Whoever writes this file while it lives is told that the disk is full, or something else; or only the
-/// first few times.
+/// While this object lives, writing one file fails, as on a full disk. Another `disk` gives another fault.
+/// With `times`, only the first few attempts fail.
 class FullDisk {
 public:
     explicit FullDisk(const engine::Path& file, const char* disk = "/dev/full", int times = 99) {
         std::filesystem::create_directories(file.parent_path());
-        const std::string name = engine::Files().Unfinished(file).string();  // its end counts: "_7.tmp"
+        const std::string name = engine::Files().Unfinished(file).string();  // ends with a number: "_7.tmp"
         const std::size_t count = name.rfind('_') + 1;
         for (int i = 1, last = std::stoi(name.substr(count)); i <= times; ++i) {
             _names.push_back(name.substr(0, count) + std::to_string(last + i) + ".tmp");

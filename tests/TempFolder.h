@@ -6,7 +6,7 @@
 #include <stdexcept>
 #include <string>
 
-/// An empty folder of a test's own, however many tests run at once. It goes with the test.
+/// An empty folder for one test, deleted after it. Tests that run at the same time have different folders.
 class TempFolder {
 public:
     TempFolder() : _path((std::filesystem::temp_directory_path() / "fletchwork_test_XXXXXX").string()) {

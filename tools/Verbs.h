@@ -39,7 +39,7 @@ void TakeOption(std::vector<std::string>& words, std::string_view option, T& val
     words.erase(at, at + 2);
 }
 
-/// Ends the program with the fault, because only the user can do something about it.
+/// Returns the value of a result. A fault ends the program, because only the user can do something about it.
 template <class T>
 T OrStop(engine::Result<T> result, const std::string& where = {}) {
     if (!result) throw std::runtime_error(where + result.Fault());

@@ -11,7 +11,7 @@
 
 namespace chance {
 
-/// What happened in a run, and what was wrong with it.
+/// The diary of one run of the game: what happened, and what was wrong.
 class Diary {
 public:
     explicit Diary(const std::string& folder)
@@ -19,7 +19,7 @@ public:
     ~Diary() { ::close(_file); }
     void Note(const std::string& line) {
         const std::string text = engine::Format("{0} ", engine::Clock().Frame) + line + '\n';
-        ::syscall(SYS_write, _file, text.data(), text.size());  // past the deadly disk
+        ::syscall(SYS_write, _file, text.data(), text.size());  // not `write`: Disk.cpp may end that
     }
     void Fault(const std::string& what) {
         _hasFaults = true;

@@ -2,16 +2,17 @@
 
 #include <cstdint>
 
-/// The disk below the game in this program. It can end the program by force in the middle of its work, as a
-/// dying battery does: between any two changes of files, or halfway through a file.
+/// Replaces the system's functions for files in this program. They can kill the program in the middle of its
+/// work, as an empty battery does: between two changes of files, or halfway through a file.
 namespace chance::disk {
 
-/// So many changes from now. It dies in the frame's last moment, so that all it did is known.
+/// Kills the program at the last of this many changes of files, counted from now. The frame can still end, so
+/// that everything it did is known.
 void DieAfter(std::int64_t changes);
-/// Each file takes so long to be safe.
+/// Makes the disk slow: each file takes this long until it is safe.
 void BeSlow(unsigned microseconds);
-/// It is nearly full: it has room for any number of files up to that size, but for no larger one. 0: there is
-/// enough of it.
+/// Makes the disk nearly full: it has room for any number of files up to this size, but for no larger one. 0:
+/// there is enough room.
 void HaveRoomFor(std::uint64_t bytes);
 
 void FrameBegins();

@@ -8,7 +8,8 @@
 
 namespace chance {
 
-/// What one run of the game tells the next one about the player, in a mapped file: it survives any death.
+/// A file in which one run of the game notes the player's things for the next run. The file is mapped into
+/// memory, so the notes survive when the game is killed.
 class Ledger {
 public:
     explicit Ledger(const std::string& file);
@@ -16,17 +17,19 @@ public:
     Ledger(const Ledger&) = delete;
     Ledger& operator=(const Ledger&) = delete;
 
-    /// Safe on the disk, since a frame has begun after it.
+    /// The player's things as they are certainly on the disk: a new frame has begun since then, and frames
+    /// wait for the disk.
     Possessions Safe() const { return FromText(_page->Texts[_page->Safe]); }
-    /// After the latest frame. It may have been killed on its way to the disk.
+    /// The player's things after the latest frame. The game may have been killed before they were on the
+    /// disk.
     Possessions Latest() const { return FromText(_page->Texts[_page->Latest]); }
     void Set(const Possessions& latest);
     void AllIsSafe() { _page->Safe = _page->Latest.load(); }
 
     struct Clock {
-        double Seconds = 0;    // steady
-        std::int64_t Utc = 0;  // ticks; 0: nobody has played yet
-        double Played = 0;     // seconds, in all runs
+        double Seconds = 0;    // by the steady clock, which nobody can set
+        std::int64_t Utc = 0;  // by the device's clock, in ticks; 0: nobody has played yet
+        double Played = 0;     // seconds of play in all runs
     };
     Clock& Time() { return _page->Time; }
 

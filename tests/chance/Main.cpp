@@ -1,9 +1,9 @@
-// A player's life by chance: the whole game with everything switched on, played without sense, killed in the
-// middle of its work and started anew, again and again. Each time the player must have what they had, no more
-// and no less, and now and then they must still be able to win a level.
+// Plays the whole game by chance and without sense. The game is killed in the middle of its work and started
+// again, many times. After each start the player must have the same things as before, no more and no less.
+// Now and then a run must show that a level can still be won.
 //   chance_test SEED [RUNS]         ends with the first fault and names the folder with its diary
-//   chance_test SEED RUN RUN        that run once more
-//   chance_test moments SEED [SCREEN]    opens each screen, and something happens just then
+//   chance_test SEED RUN RUN        plays this run once more
+//   chance_test moments SEED [SCREEN]    opens each screen, while something unexpected happens
 #include "engine/base/Format.h"
 #include "engine/base/Singletons.h"
 #include "engine/data/Files.h"
@@ -36,12 +36,13 @@ struct Ended {
 
 constexpr const char* Self = "/proc/self/exe";
 
-/// Of a life that ended with a fault. Beside this program, so that each checkout has its own.
+/// The folder in which a life stays that ended with a fault. It is beside this program, so that each checkout
+/// has its own.
 std::filesystem::path FolderOf(std::uint64_t seed) {
     return std::filesystem::read_symlink(Self).parent_path() / Format("chance.{0}", seed);
 }
 
-/// In a program of its own, since servers and a death don't suit each other.
+/// Runs the game in a process of its own, so that the servers stay when the game is killed.
 Ended RunGame(const std::string& folder, std::uint64_t seed, const std::string& servers) {
     std::string words[] = {Self, "--once", folder, std::to_string(seed), "--servers", servers};
     std::vector<char*> arguments;
@@ -61,9 +62,10 @@ Ended RunGame(const std::string& folder, std::uint64_t seed, const std::string& 
     return {.Fault = state == 0 ? "" : "it crashed"};
 }
 
-/// Whatever a server says and the screens make of it, nobody asks it all the time.
+/// Finds a request that the game sends too often. Whatever servers answer and screens do, no request may be
+/// sent all the time. Empty: there is none.
 std::string AskedTooOften(const std::vector<std::string>& requests, std::size_t from, double playedSeconds) {
-    constexpr double atOnce = 60, aSecond = 0.5;  // for one address; each won level is another question
+    constexpr double atOnce = 60, aSecond = 0.5;  // requests to one address; each won level sends one more
     std::map<std::string, int> counts;
     for (std::size_t i = from; i < requests.size(); ++i) {
         if (requests[i].find("/tournaments/") != std::string::npos) ++counts[requests[i]];

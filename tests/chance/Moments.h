@@ -5,8 +5,9 @@
 
 namespace chance {
 
-/// Opens each screen of the game, or that one, and lets something end, arrive or fail while it comes. False:
-/// afterwards no level could be won, or something else was wrong; the terminal has it.
+/// Opens each screen of the game, or only the given one, and lets something end, arrive or fail while the
+/// screen appears. Returns false if the game had a fault, or if no level could be won afterwards. The
+/// terminal shows the reason.
 bool PlayMoments(std::uint64_t seed, const std::string& screenId = {});
 
 }  // namespace chance

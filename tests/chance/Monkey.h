@@ -13,33 +13,36 @@ class Node;
 
 namespace chance {
 
-/// Plays without sense: taps whatever can be tapped, turns the device, leaves and comes back, while servers
-/// and plugins do what they like. Now and then it does win a level, or nobody would earn anything.
+/// A player without sense: taps whatever can be tapped, turns the device, leaves and comes back, while
+/// servers and plugins do what they like. Now and then this player wins a level, because otherwise there
+/// would be nothing to lose.
 class Monkey {
 public:
-    /// `tell` hears of everything before it is done.
+    /// `tell` is called with each action before the action is done.
     Monkey(engine::TestApp& app, std::uint64_t seed, std::function<void(const std::string&)> tell)
         : _app(app), _dice(seed), _tell(std::move(tell)) {}
 
-    static void TellAll(const std::string& fault);  // the servers
-    /// A tournament server other than ours, or ours again.
+    static void TellAll(const std::string& fault);  // all servers have this fault from now on
+    /// Makes the tournament server answer in an unusual way, or in the usual way again.
     void ChangeTournaments();
-    /// A life begins then, at this steady time. Servers go by the steady one, whatever the device's clock
-    /// says.
+    /// The time at which each player's life begins. Servers go by the steady clock, whatever the device's
+    /// clock says.
     static engine::ManualTime Birth();
-    /// The device's clock, which players set as they like.
+    /// How far the device's clock is behind the right time. Players set this clock as they like.
     static double SecondsBehind(const engine::ManualTime& device);
     static void TellTime(const engine::ManualTime& device);
 
-    /// One deed and a short wait.
+    /// Does one thing, and usually waits a moment.
     void Act();
-    /// Plays a level up to there. No frame has seen the tap yet. False: there was no level to win.
+    /// Plays a level up to the tap on its last arrow. No frame has run since this tap. Returns false if there
+    /// was no level to win.
     bool TapLastArrow();
-    /// Time ends something, or a server, the network, an ad or the player does what nobody expects just now.
+    /// Does something unexpected just now: the player leaves or taps, or a server, the network or an ad
+    /// changes how it answers.
     void LetSomethingHappen();
-    /// Servers, network and plugins are as they should be again.
+    /// Makes servers, network and plugins work as they should again.
     void EndFaults();
-    /// What went wrong on the way to a won level, if the game is in order otherwise.
+    /// Plays until a level is won. Returns an empty text, or why no level could be won.
     std::string WinLevel();
 
 private:
@@ -50,10 +53,10 @@ private:
     void TapSomething();
     void TapTwoAtOnce();
     void PlayOnBoard();
-    void GoOn();  // as somebody who wants to win: solves the level, or takes the way to one
+    void GoOn();  // plays like somebody who wants to win: solves the level, or takes the way to one
     void Drag();
     void Leave();
-    void MeetAMoment();  // while a window opens, slides or shows something first
+    void MeetAMoment();  // something unexpected happens while a window opens, slides or shows something
     void ChangeClock();
     void SpoilServer();
     static void EndLies();

@@ -8,13 +8,14 @@ namespace chance {
 /// What the player has earned or chosen, by name: "levels Default", "hints", "medal 20260816".
 using Possessions = std::map<std::string, long>;
 
-/// Nothing while services still start.
+/// The player's things now. Empty while services still start.
 Possessions WhatThePlayerHas();
 
-/// What may go down or vanish without a fault: hints are spent, settings are switched, events end.
+/// Whether things with this name may become fewer or vanish without a fault: hints are spent, settings are
+/// switched, events end.
 bool MayShrink(const std::string& name);
 
-/// Known only once servers or packages have answered.
+/// Whether things with this name are known only after servers or packages have answered.
 bool ComesLater(const std::string& name);
 
 std::string ToText(const Possessions& things);

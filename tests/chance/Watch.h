@@ -6,13 +6,14 @@
 
 namespace chance {
 
-/// Looks at the player's things after each frame. What they had in an earlier run must be there again: no
-/// less, and no more. Nothing may shrink that isn't spent.
+/// Compares the player's things after each frame with those before. After a new start the player must have
+/// the things of the earlier run, no less and no more. Later only things that can be spent may become fewer.
 class Watch {
 public:
     Watch(Ledger& ledger, Diary& diary);
 
-    /// From now on frames don't wait for the disk. It may take so many seconds.
+    /// From now on frames don't wait for the disk. A change may take this many seconds until it is safe
+    /// there.
     void GiveDisk(double seconds) { _patience = seconds; }
 
 private:
@@ -21,17 +22,18 @@ private:
     void CompareWithEarlierRun(const Possessions& now);
     void CompareWithEarlierFrame(const Possessions& now);
     void Compare(const std::string& name, long count);
-    /// Nobody can know when a level was won by a clock that had been set, unless the server tells the time.
-    /// It may have been after the tournament's end.
+    /// Whether these things may change without a fault, because the device's clock was set: nobody knows then
+    /// whether a level was won before or after the end of a tournament.
     bool MayBeDatedAnew(const std::string& name) const;
-    /// What changed in the last frame of a killed run is there as a whole, or not at all.
+    /// Checks the changes of a killed run's last frame: all of them must be saved, or none.
     void ExpectWholeDeed(const Possessions& now);
-    /// Each of them needs a win, and some wins bring none.
+    /// Checks that there are no more things of this kind than wins. Each thing needs a win, and some wins
+    /// bring none.
     void ExpectNoMore(const Possessions& now, const std::string& names, const std::string& wins);
 
     Ledger& _ledger;
     Diary& _diary;
-    Possessions _safe, _latest;  // of the earlier run
+    Possessions _safe, _latest;  // the player's things in the earlier run
     Possessions _now;
     double _changed = 0, _patience = 0;
     bool _isAnew = false;  // all data have just been removed

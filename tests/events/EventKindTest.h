@@ -18,7 +18,8 @@
 
 namespace events {
 
-/// A package whose levels lead to this: stages of these lengths, each with its award.
+/// A package with the levels of an event. `Set` makes it from the lengths of the event's stages, and each
+/// stage gets an award.
 class LevelFiles final : public LevelsPackage {
 public:
     void Set(const std::string& name,
@@ -55,7 +56,7 @@ private:
     std::map<std::string, std::string> _files;
 };
 
-/// All packages of the event are there from the start.
+/// The packages of an event, which all are there from the start.
 class Packages final : public EventPackages {
 public:
     Packages(const EventTypeInfo& kind, const LevelFiles& levels, const std::string& event)
@@ -91,14 +92,15 @@ private:
     bool _isOpen = false;
 };
 
-/// One event of a kind in the real game, from its offer on. What it shows is that of `sample`.
+/// A test with one event of a kind in the real game. The event has just been offered. It looks like the
+/// gallery's event `sample`.
 template <class KindProgress>
 class EventKindTest : public FeatureTest {
 protected:
     EventKindTest(const EventTypeInfo& kind, std::string sample) : _kind(kind), _sample(std::move(sample)) {}
     ~EventKindTest() override { _events.reset(); }
 
-    /// The game starts, or starts anew.
+    /// Starts the game, or starts it again, and offers the event.
     void Begin() {
         _events.reset();
         if (Game) {

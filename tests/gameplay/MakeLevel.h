@@ -4,7 +4,7 @@
 
 namespace gameplay {
 
-/// Arrows by their corners: `{{1, 1, 3, 1}, {2, 2, 2, 4}}`.
+/// Makes a level from the corners of its arrows: `{{1, 1, 3, 1}, {2, 2, 2, 4}}`.
 inline LevelData MakeLevel(int width, int height, std::vector<std::vector<std::int32_t>> arrows) {
     LevelData level;
     level.FieldWidth = width;

@@ -4,7 +4,7 @@
 
 namespace gameplay {
 
-/// An install whose facts a test can choose.
+/// Facts about an installed game, such as its ids. Tests can choose the date of the installation.
 class TestAppController final : public platform::IQuellAppController {
 public:
     engine::Date Installed = engine::Date::Of(2026, 8, 1, 12, 0, 0, engine::DateKind::Utc);

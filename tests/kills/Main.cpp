@@ -35,13 +35,14 @@ struct Game {
     std::string Data;
     const char* Room = nullptr;  // the largest file that the disk takes, in bytes
 
-    /// True if it was killed.
+    /// Plays a script. Returns true if the game was killed: by the script, or after `killAfter` seconds.
     bool Run(const std::string& script, double killAfter = -1) const {
         const std::string file = Data + ".txt";
         if (!engine::Files().Write(file, script)) return false;
         const pid_t game = ::fork();
         if (game == 0) {
-            // By its open file, because a list of libraries is split at each blank in their paths.
+            // The library is named by its open file, because LD_PRELOAD is split at spaces, and paths may
+            // have some.
             const int disk = ::open(SlowDisk.c_str(), O_RDONLY);
             ::setenv("LD_PRELOAD", engine::Format("/proc/self/fd/{0}", disk).c_str(), 1);
             if (Room) ::setenv("DISK_ROOM", Room, 1);
@@ -66,14 +67,14 @@ struct Game {
     }
 };
 
-/// What the next start will find.
+/// The player's saved data, as the next start of the game will find them.
 struct Found {
     std::uint32_t Wins = 0;
     Ids Won;
-    std::string Level;    // the one in play
-    long ArrowsLeft = 0;  // in it
+    std::string Level;    // the level in play; empty: none
+    long ArrowsLeft = 0;  // in this level
 
-    /// Looks at a copy, so that mending what a kill left behind stays the game's own work.
+    /// Reads a copy of the data. Reading repairs what a kill has damaged, and the game itself must do that.
     explicit Found(const std::string& data) {
         const TempFolder copy;
         (void)engine::RunProcess({"cp", "-a", data + "/.", copy.Path()});
@@ -99,7 +100,7 @@ struct Found {
     }
 };
 
-/// The files by name, and how many copies there are of each: saves have some, other files count as none.
+/// The files by name, with the number of their copies: saves have some, other files count as 0.
 std::map<std::string, int> FilesIn(const std::string& data) {
     static const std::regex copy("_back[0-9][0-9]$");
     std::map<std::string, int> files;
@@ -111,14 +112,14 @@ std::map<std::string, int> FilesIn(const std::string& data) {
     return files;
 }
 
-/// Empty when a player could go on after that.
+/// What is wrong after the game was killed during a win; empty: the player can go on.
 std::string FaultAfterWin(const Found& before, const Found& now) {
     if (now.Wins == before.Wins) {
         if (now.Won != before.Won) return "the list has the win, the profile hasn't";
         return now.ArrowsLeft == 1 ? "" : "the level isn't as it was before the last move";
     }
     if (now.Wins != before.Wins + 1) return "the win counts more than once";
-    // A level that is won once more, after all others, moves to the end.
+    // After all levels have been won, they come again. A level that is won once more moves to the end.
     Ids expected = before.Won;
     std::erase(expected, now.Won.back());
     expected.push_back(now.Won.back());
@@ -154,7 +155,8 @@ int main(int count, char** words) {
         return 1;
     }
 
-    // All that a game writes in its first minutes is there before the first kill.
+    // The game writes all files of its first minutes before the first kill, so that new files are noticed
+    // later.
     if (game.Run(playOn + "tap @buttons/next\n" + playOn)) {
         std::cerr << "the game can't be played\n";
         return 1;
@@ -182,7 +184,7 @@ int main(int count, char** words) {
     game.Run("wait 3");
     int strays = 0;
     for (const auto& [name, copies] : FilesIn(game.Data)) {
-        const bool isSave = copies > 0;  // features begin new ones as the player goes on
+        const bool isSave = copies > 0;  // new saves are allowed: features add them as the player goes on
         if ((isSave || files.contains(name)) && copies <= 3) continue;
         std::cerr << name << " has been left behind\n";
         ++strays;

@@ -11,16 +11,16 @@
 
 namespace platform {
 
-/// An app with the world around it: every native plugin has its stand-in, and answers at once.
+/// An app in which every native plugin has its stand-in, which answers at once.
 struct PlatformApp {
     explicit PlatformApp(const engine::TestApp::Options& device = {}) : App(device) {
         core::RegisterTypes();
         RegisterTypes();
         StartPlatform();
         for (const auto& [module, name] : Names(AndroidModule())) Answer(module, R"({"delays":{}})");
-        Answer(AndroidModule::Ads, R"({"interstitial":{}})");  // they come from the first moment on
+        Answer(AndroidModule::Ads, R"({"interstitial":{}})");  // interstitials may come at once
     }
-    /// What a script does with `answers`.
+    /// Sets how a plugin answers, as scripts do with `answers`.
     static void Answer(AndroidModule module, std::string_view json) {
         engine::Bridge().Find(engine::NameOf(module))->SetAnswers(*engine::Json::Parse(json));
     }
@@ -28,7 +28,7 @@ struct PlatformApp {
     std::string EventLog() const {
         const std::string text = engine::Files().Read(engine::Path(App.Data()) / "events.log").ValueOr("");
         std::string events;
-        constexpr std::size_t time = 20;  // "2026-08-14 10:24:00 "
+        constexpr std::size_t time = 20;  // the length of "2026-08-14 10:24:00 "
         for (std::size_t at = 0, end; (end = text.find('\n', at)) != std::string::npos; at = end + 1) {
             events += text.substr(at + time, end + 1 - at - time);
         }

@@ -22,16 +22,15 @@
 
 namespace screens {
 
-/// The game's windows with what most of them ask for: sounds, profile, saves and a game mode that takes
-/// notes.
+/// The game's windows with the services that most of them need: sounds, profile, saves, and a game mode that
+/// writes down its calls.
 struct GameServices : ScreenApp {
     explicit GameServices(const engine::TestApp::Options& options = {}) : ScreenApp(options) {
         platform::RegisterTypes();
         platform::StartPlatform();
         engine::Bridge()
             .Find(engine::NameOf(platform::AndroidModule::Ads))
-            ->SetAnswers(
-                *engine::Json::Parse(R"({"interstitial":{}})"));  // they come from the first moment on
+            ->SetAnswers(*engine::Json::Parse(R"({"interstitial":{}})"));  // interstitials may come at once
         services::RegisterTypes();
         banners::RegisterTypes();
         ui::Playback().AddSettings(engine::Assets().Get<ui::SoundEngineSettingsScriptable>("sounds/game"));

@@ -43,7 +43,7 @@ public:
         }
         return look;
     }
-    services::ResultLook Look;  // of the next result; without buttons it has those above
+    services::ResultLook Look;  // of the next win screen; without buttons it gets the two from above
     bool OnWinScreenOpened() override {
         _told += "opened;";
         return false;

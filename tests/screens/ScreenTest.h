@@ -19,7 +19,7 @@
 
 namespace screens {
 
-/// The game's windows on a device, with texts and fonts. Other services are bound by the test.
+/// The game's windows on a device, with texts and fonts. Each test adds the other services that it needs.
 class ScreenApp {
 public:
     explicit ScreenApp(const engine::TestApp::Options& options = {}) : App(options) {

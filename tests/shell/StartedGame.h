@@ -18,7 +18,7 @@ namespace shell {
 /// The whole game as a player starts it, on a clock that the test moves.
 class StartedGame {
 public:
-    /// `prepare` sees the engine before the game begins.
+    /// `prepare` is called when the engine is ready, before the game begins.
     explicit StartedGame(const engine::TestApp::Options& device = {},
         const StartOptions& options = {},
         const std::function<void(engine::TestApp&)>& prepare = {})
@@ -27,7 +27,7 @@ public:
         StartGame(options);
     }
 
-    /// Lines of a script; what goes wrong is the answer.
+    /// Plays the lines of a script. Returns what went wrong, or an empty text.
     std::string Play(std::string_view script) {
         const auto played = engine::Scripts().Play(script, "test");
         return played ? std::string() : played.Fault();

@@ -24,8 +24,8 @@ using Texts = std::vector<std::string>;
 
 constexpr double OneHour = 3600, OneDay = 24 * OneHour;
 
-/// Tournaments in the real game, with a player who taps every popup away. Begins on Friday the 14th of August
-/// 2026, at 10:24: the weekend's tournament has been on for ten hours.
+/// A test of tournaments in the real game. The player closes every popup. The test begins on Friday the 14th
+/// of August 2026, at 10:24, when the weekend's tournament is ten hours old.
 struct TournamentGame : FeatureTest {
     TournamentGame() {
         Assets = _assets.Path();
@@ -33,7 +33,7 @@ struct TournamentGame : FeatureTest {
             Shipped / "gallery" / "tournaments", Assets, std::filesystem::copy_options::recursive);
         std::filesystem::create_directory(Assets / "events");
         std::ofstream(
-            Assets / "events" / "settings.xml");  // no live events: they ask their server all the time
+            Assets / "events" / "settings.xml");  // without live events, which ask their server all the time
     }
 
     TournamentsFacade& Facade() { return Game->Get<TournamentsFacade>(); }
@@ -59,7 +59,7 @@ struct TournamentGame : FeatureTest {
         Game->App.Time().Advance(seconds);
         Settle();
     }
-    /// As the game does it: all that a win changes is one deed.
+    /// Wins levels. As in the game, everything that a win changes is saved together.
     void Win(int levels = 1, int score = 1) {
         for (int i = 0; i < levels; ++i) {
             {
@@ -70,7 +70,8 @@ struct TournamentGame : FeatureTest {
         }
     }
 
-    /// weekend running: 3 + 1 of 50
+    /// The standings in words: "weekend running: 3 + 1" means 3 points, and 1 that isn't in the standings
+    /// yet.
     std::string Told() {
         const StandingsState state = Standings();
         constexpr const char* phases[] = {"none", "pending", "calibration", "running", "over", "result"};
@@ -82,12 +83,12 @@ struct TournamentGame : FeatureTest {
         if (state.PointsOnTheirWay > 0) told += " + " + std::to_string(state.PointsOnTheirWay);
         return told;
     }
-    /// What waits for the player's next free moment; it is shown and closed.
+    /// Shows and closes the popup that waits for the player, and returns what it says. Empty: none waits.
     std::string NextPopup(services::PopupPlace place = services::PopupPlace::MainScreen) {
         const auto waiting = Facade().WaitingPopup(place);
         if (!waiting) return "";
         Facade().PopupShown(waiting->Type);
-        if (!waiting->Medals.empty()) Facade().PopupShown(waiting->Type);  // the avatars come after the medals
+        if (!waiting->Medals.empty()) Facade().PopupShown(waiting->Type);  // avatars come after medals
         Facade().PopupClosed(waiting->Type);
         Settle();
         switch (waiting->Type) {

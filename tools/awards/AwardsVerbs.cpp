@@ -21,7 +21,8 @@ bool HasPlayer(const std::string& data) {
     return std::filesystem::exists(paths.Persistent);
 }
 
-/// The game itself runs in the player's folder, so it also takes over data of older versions.
+/// Starts the game in the player's folder, and lets it work on the awards. So it also takes over data of
+/// older versions.
 int InGame(Arguments arguments, void (*act)(awards::AwardsManager& manager, const engine::Path& file)) {
     if (arguments.size() != 2) return 2;
     const engine::Path data = std::filesystem::absolute(arguments[0]);

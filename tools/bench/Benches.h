@@ -6,8 +6,8 @@
 
 namespace tools {
 
-/// One line of the output. Machines differ, so the most useful values are ratios to plain work of the same
-/// kind.
+/// Prints a measured value as one line. Machines differ, so the most useful values are ratios to plain work
+/// of the same kind.
 void Figure(const char* name, double value, const char* unit);
 
 inline double SecondsSince(std::chrono::steady_clock::time_point start) {

@@ -19,7 +19,7 @@ using engine::Vec2;
 constexpr engine::Color Ink{0, 0, 0, 1};
 constexpr int Columns = 30, Rows = 40, ArrowCount = 250;
 
-/// Arrows of 3 to 6 dots, side by side wherever there is room.
+/// A full field: arrows of 3 to 6 dots, side by side wherever there is room.
 std::vector<std::vector<Vec2>> CrowdedField() {
     engine::RandomSource random(1);
     std::vector<bool> isTaken(Columns * Rows);

@@ -69,14 +69,15 @@ namespace tools {
 namespace {
 
 constexpr double FrameSeconds = 1.0 / 60;
-// The task of a counted process: start the game with the data in this folder, or one of these words.
+// The environment variable that tells a counted process what to do. Its value is one of the words below, or
+// the folder of a player's data, with which the process starts the game.
 constexpr const char* CountedWork = "FLETCH_COUNTED_WORK";
 constexpr std::string_view Nothing = "nothing";  // only loads the program with all its libraries
 constexpr std::string_view Music = "music";
 constexpr int MusicSeconds = 10;
 
-/// Runs until the player can tap. Pictures are prepared but not drawn, because drivers differ from machine to
-/// machine.
+/// Runs the start of the game until the player can tap. Pictures are prepared but not drawn, because drivers
+/// differ from machine to machine.
 void PlayStart(const std::string& data) {
     engine::TestApp game({.Device = "narrow", .Data = data});
     shell::StartGame({});
@@ -108,7 +109,7 @@ Counted ReadCounts(const std::string& path) {
     Counted counted;
     std::ifstream file(path);
     std::string called;
-    std::map<std::string, std::string> names;  // a name is written once; later lines only have its number
+    std::map<std::string, std::string> names;  // by number, because each name is written only once
     for (std::string line; std::getline(file, line);) {
         if (line.starts_with("cfn=") || line.starts_with("fn=")) {
             const std::string number = line.substr(line.find('('), line.find(')') - line.find('(') + 1);
@@ -197,7 +198,7 @@ void BenchCounts() {
     std::filesystem::remove_all(data);
     const Counted program = Count(Nothing);
     PrintStart("count_first_start", Count(data), program);
-    // A player who has won a level and has seen the menu before.
+    // Makes the data of a player who has won a level and has seen the menu before.
     InNewProcess(
         [&] {
             engine::TestApp game({.Device = "narrow", .Data = data});

@@ -25,7 +25,7 @@ using engine::Node;
 using engine::Vec2;
 using Change = std::function<void(float time)>;
 
-/// 1,000 rows of 4 cells.
+/// Adds a list of 1,000 rows with 4 cells each.
 Change AddNodes(Node& root) {
     Node& list = root.Add("list");
     list.Add<engine::Column>();
@@ -83,8 +83,8 @@ Change AddMesh(Node& root) {
     };
 }
 
-/// The milliseconds of a frame until the list of things to draw is ready. The rest is the work of the
-/// graphics card.
+/// The time of a frame in milliseconds, until the list of things to draw is ready. The rest is the work of
+/// the graphics card.
 double FrameOf(const std::vector<Change (*)(Node&)>& parts) {
     engine::TestApp app;
     Node& root = engine::Scenes().Top().Add("root");

@@ -23,7 +23,7 @@ namespace {
 namespace ScreenId = services::Constants::ScreenId;
 constexpr double Frame = 1.0 / 60;
 
-/// The median of one second's frames, in milliseconds of processor time.
+/// The time of a frame in milliseconds of processor time: the median of one second.
 double FrameOf(const std::function<void(double time)>& draw) {
     std::vector<double> frames;
     for (double time = 0; time < 1; time += Frame) {
@@ -44,8 +44,8 @@ double GameFrame(bool allMove) {
     return FrameOf([&](double) { game.DrawFrame(Frame); });
 }
 
-/// The frames that draw something new, from the start on: nineteen of twenty take less than this. Only the
-/// main thread counts, because drawing depends on the device's graphics.
+/// The time within which 19 of 20 frames are ready. Only frames that draw something new count, from the start
+/// of the game on. Only the main thread counts, because drawing depends on the device's graphics.
 double ChangingFrame(std::string_view window) {
     WindowedGame game(WindowedGame::Showcase);
     game.Start(std::string(window));
@@ -60,7 +60,7 @@ double ChangingFrame(std::string_view window) {
     return frames.at(frames.size() * 19 / 20);
 }
 
-/// The same arrows and dots in the size in which the game shows them.
+/// The time of a frame in a plain program that draws the level's arrows and dots as large as the game does.
 double PlainFrame(const gameplay::LevelData& level) {
     PlainBoard board;
     const auto width = static_cast<float>(level.FieldWidth), height = static_cast<float>(level.FieldHeight);

@@ -151,7 +151,8 @@ void PlainBoard::AddHead(Vec2 at, Vec2 way) {
 }
 
 void PlainBoard::AddArrow(const std::vector<Vec2>& corners, float distance) {
-    // The tail has left the first corner. The head is beyond the last corner by the same way.
+    // All of the arrow has moved by `distance`: the tail away from the first corner, and the head beyond the
+    // last one.
     std::vector<Vec2> points;
     float left = distance;
     for (std::size_t i = 1; i < corners.size(); ++i) {

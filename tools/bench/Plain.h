@@ -30,7 +30,7 @@ public:
     std::vector<engine::Vec2> Dots;
     const engine::Color* Color = nullptr;  // stored for each corner; null: no colors are stored
 
-    /// Moves all arrows along their paths by this way.
+    /// Moves all arrows along their paths by this distance.
     void Compute(float distance, float dotRadius = 0);
 
     std::vector<engine::Vec2> Positions;
@@ -45,7 +45,7 @@ private:
     void AddArrow(const std::vector<engine::Vec2>& corners, float distance);
 };
 
-/// A complete program that draws such a board into its window. `halfHeight` is half the visible height in
+/// A complete program that draws a PlainBoard into its window. `halfHeight` is half the visible height in
 /// units.
 class PlainBoardWindow {
 public:

@@ -18,10 +18,11 @@ namespace tools {
 
 namespace {
 
-constexpr int AtOnce = 7;  // the same number as in the game's queue
+constexpr int AtOnce = 7;  // requests at the same time, as many as in the game's queue
 constexpr int Rounds = 10;
 
-/// One plain libcurl handle on each thread, which keeps its connection.
+/// The seconds that plain libcurl needs for the requests. Each thread has one handle, which keeps its
+/// connection.
 double PlainSeconds(const std::string& url) {
     const auto start = std::chrono::steady_clock::now();
     std::vector<std::thread> threads;
@@ -41,7 +42,7 @@ double PlainSeconds(const std::string& url) {
     return SecondsSince(start);
 }
 
-/// The game's queue, with frames of a sixtieth of a second as on a phone.
+/// The seconds that the game's queue needs for the requests, with 60 frames a second as on a phone.
 double QueueSeconds(const std::string& url) {
     engine::TestApp app;
     engine::Clock().SetSource(engine::FrameClock().Source());  // uses real time

@@ -54,13 +54,14 @@ void BenchRest() {
             return Megabytes();
         },
         3);
-    // The driver's programs are only built at the first start.
+    // All rounds share this data folder, because the graphics driver builds its programs only at the first
+    // start.
     const std::string data = std::filesystem::temp_directory_path() / "fletchwork_bench_rest";
     const double level = InNewProcess(
         [&data] {
             WindowedGame game({}, data);
             game.PlayLargestLevel();
-            game.Rest(1, 0.1);  // seconds in which a player looks at it
+            game.Rest(1, 0.1);  // seconds; the player only looks at the level
             return Megabytes();
         },
         3);

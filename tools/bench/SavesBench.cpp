@@ -48,7 +48,8 @@ void BenchSaves() {
     save->Positions.resize(1013);
     const std::string bytes = *core::WriteRecord(*save);
 
-    // Both are measured in turns, and the median counts, because a disk isn't always equally fast.
+    // The plain way and the game's way take turns, and the median counts, because a disk isn't always equally
+    // fast.
     int number = 0;
     std::vector<double> plainTimes;
     std::vector<double> ringTimes;
@@ -58,7 +59,7 @@ void BenchSaves() {
     }
     const double plain = Median(plainTimes);
     const double ring = Median(ringTimes);
-    // The cost of a move for its frame, on the largest level that players have: 250 arrows.
+    // The time that a move takes from its frame, on the largest level that players have: 250 arrows.
     engine::Paths().UseData(folder);
     gameplay::GameSaveDataManager game("gamesave/default", storage);
     gameplay::LevelData level;
@@ -67,7 +68,7 @@ void BenchSaves() {
     std::vector<double> moveTimes;
     for (int move = 0; move < 300; ++move) {
         moveTimes.push_back(SecondsOf([&] { game.MoveComplete(); }, 1, 1));
-        engine::Tasks().Wait();  // a player is slower than the disk
+        engine::Tasks().Wait();  // players move slowly enough for the disk to finish
     }
     Figure("saves_move", Median(moveTimes) * 1e6, "us");
     Figure("saves_move_slowest", *std::max_element(moveTimes.begin(), moveTimes.end()) * 1e6, "us");

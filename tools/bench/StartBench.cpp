@@ -56,8 +56,9 @@ bool IsBoardPlayable() {
            std::ranges::any_of(board->GetReleasableArrows(), [&](int arrow) { return board->Stands(arrow); });
 }
 
-/// Measured in real time, with the splash and everything else on the way. Only the first picture is drawn,
-/// because the rest depends on the device's graphics.
+/// The time until a player can tap the first board. It is measured in real time, with the splash and
+/// everything else on the way. Only the first picture is drawn, because the rest depends on the device's
+/// graphics.
 double PlayableBoard() {
     const auto start = Clock::now();
     WindowedGame game;
@@ -86,7 +87,8 @@ bool TakesTaps(std::string_view screen, std::string_view button) {
            engine::FindShown(button);
 }
 
-/// A new player's first level, the way to the second one, and the start on the next day.
+/// Measures how long a new player waits: for the first level, for the second one, and at the start on the
+/// next day.
 void BenchWaits() {
     const std::string data = std::filesystem::temp_directory_path() / "fletchwork_bench_waits";
     std::filesystem::remove_all(data);

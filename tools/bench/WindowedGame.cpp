@@ -49,7 +49,7 @@ void WindowedGame::PlayLargestLevel() {
     constexpr double longest = 120;
     for (double time = 0; time < longest && !engine::FindShown("game_window"); time += 0.05) DrawFrame(0.05);
     run(4);
-    // A player who has reached such a level has had all lessons.
+    // After so many levels a player has had all lessons, so none covers the board.
     constexpr std::uint32_t levelsCompleted = 100;
     core::ProjectContext::GetInstance<gameplay::GameProfileManager>()->SetLevelsCompleted(
         gameplay::GameMode::Default, levelsCompleted);

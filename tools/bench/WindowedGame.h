@@ -24,7 +24,7 @@ public:
     /// second. Waiting between frames doesn't count, because SDL can't sleep without a display.
     double Rest(double untilQuiet, double seconds);
 
-    /// Fills the game with seven banners in the menu and five cards after a level.
+    /// The folder of assets that gives the game seven banners in the menu and five cards after a level.
     static constexpr const char* Showcase = "assets/gallery/showcase";
 
 private:

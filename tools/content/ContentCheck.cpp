@@ -19,7 +19,8 @@ void Findings::Add(std::string_view file, int line, std::string_view text) {
 }
 
 void Findings::Add(std::string_view text) {
-    // "tutorial.xml:3: tutorial_1.xml:2: no asset …" is a fault of the last file.
+    // If a fault names several places, only the last one is kept. "tutorial.xml:3: tutorial_1.xml:2: no asset
+    // …" is a fault of tutorial_1.xml.
     static const std::regex outerPlaces(R"(^((\S+|[a-z ]+): )+(?=\S+\.\w+(:\d+)?: ))");
     const std::string fault = std::regex_replace(std::string(text), outerPlaces, "");
     if (std::ranges::find(_faults, fault) == _faults.end()) _faults.push_back(fault);
@@ -30,7 +31,8 @@ void Findings::AddLast(std::string_view file, int line, std::string_view text) {
 }
 
 void Findings::AddNew(const Findings& second) {
-    // "card.xml:2: no asset 'art/lost.svg'" gives "card.xml:2" and "art/lost.svg".
+    // The place and the name in a fault: "card.xml:2" and "art/lost.svg" in "card.xml:2: no asset
+    // 'art/lost.svg'".
     const auto what = [](const std::string& fault) {
         static const std::regex form(R"(^(\S+:\d+): [^']*'([^']+?)(\.xml)?'.*)");
         std::smatch parts;
@@ -109,7 +111,7 @@ Findings CheckPackage(const engine::Path& folder) {
     Findings findings = CheckAll();
     findings.Drop([&](const std::string& fault) {
         const engine::Path file = fault.substr(0, fault.find(':'));
-        // A place in code has a full path.
+        // Faults of the game's own files aren't faults of the package. Places in code have a full path.
         return file.is_absolute() || !engine::Files().Exists(folder / file);
     });
     return findings;

@@ -12,9 +12,9 @@ namespace tools {
 
 /// Every file can be read, and every template can be built.
 void CheckFiles(Findings& findings);
-/// Whatever a file names in another one is there: assets, components, settings' entries.
+/// Everything that a file names exists: assets, components, entries of the settings.
 void CheckNames(Findings& findings);
-/// Each window's template is one, and each entry of the settings does something.
+/// Each window's template has the window's component, and each entry of the settings does something.
 void CheckScreens(Findings& findings);
 /// Every text exists in every language.
 void CheckTranslations(Findings& findings);

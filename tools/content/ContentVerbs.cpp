@@ -17,7 +17,8 @@ namespace tools {
 
 namespace {
 
-/// Without the slash that shells add at its end: an event is called as its folder.
+/// The folder that an argument names, without the slash that shells add at its end: the folder's name is also
+/// the event's name.
 engine::Path FolderOf(const std::string& argument) {
     const engine::Path folder = engine::Path(argument).lexically_normal();
     if (!std::filesystem::is_directory(folder)) throw std::runtime_error(argument + " is no folder");
@@ -42,10 +43,11 @@ int MakeContent(Arguments arguments) {
     return 0;
 }
 
-/// "texts.xml:3: …" with the file's path from here, which terminals and editors open.
+/// A fault such as "texts.xml:3: …", with the file's path from the current folder. Terminals and editors can
+/// open such a path.
 std::string FromHere(const engine::Path& folder, const std::string& fault) {
     const std::string file = fault.substr(0, fault.find(':'));
-    for (const engine::Path& place : {folder, folder.parent_path()}) {  // an event's calendar lies beside it
+    for (const engine::Path& place : {folder, folder.parent_path()}) {  // calendar.xml is beside the event
         if (!engine::Files().Exists(place / file)) continue;
         const std::string path = std::filesystem::proximate(place / file);
         return (path.starts_with("..") ? (place / file).string() : path) + fault.substr(file.size());
@@ -67,7 +69,7 @@ int Print(const Findings& findings, const engine::Path& folder, bool listsNotes)
 
 int CheckFolder(const engine::Path& folder, bool listsNotes) {
     const engine::Path group = std::filesystem::absolute(folder).parent_path().filename();
-    const bool isGame = engine::Files().Exists(folder / "languages.xml");  // packages take them from there
+    const bool isGame = engine::Files().Exists(folder / "languages.xml");  // only the game has this file
     const bool isEvent = engine::Files().Exists(folder / "event.xml") || group == "events";
     return Print(isGame                 ? CheckContent(folder)
                  : isEvent              ? CheckEvent(folder)
@@ -77,7 +79,7 @@ int CheckFolder(const engine::Path& folder, bool listsNotes) {
         listsNotes);
 }
 
-/// The game's assets, then each folder of content/, in a process of its own: they take longer.
+/// Checks the game's assets, and each folder of content/ in a process of its own, because these take longer.
 int CheckAllThatShips(bool listsNotes) {
     const engine::Path assets = engine::Paths().Shipped, content = assets.parent_path() / "content";
     std::set<std::string> folders;
@@ -97,7 +99,7 @@ int CheckAllThatShips(bool listsNotes) {
             [words, &result = results[checks.size()]] { result = engine::RunProcess(words); }));
     }
     int code = Print(CheckContent(), assets, listsNotes);
-    std::set<std::string> said;  // each event's check reads the calendar
+    std::set<std::string> said;  // printed lines; all events name the calendar's faults
     for (std::size_t i = 0; i < checks.size(); ++i) {
         checks[i].Wait();
         if (results[i].ExitCode != 0) code = 1;

@@ -41,19 +41,19 @@ public:
         if (found == _plan.Awards.end()) Fail(at, "no award, or none of those in awards.xml");
         return found->Value;
     }
-    /// The number must be at least 1, or a stage would be over before it begins.
+    /// Reads a number that must be at least 1: otherwise a stage would be over before it begins.
     std::uint32_t AtLeastOne(const XmlElement& at, std::string_view name, std::uint32_t standard = 0) const {
         const std::uint32_t number = Number(at, name, standard);
         if (number == 0) Fail(at, "a " + at.Name + " needs its " + std::string(name));
         return number;
     }
-    /// Levels that the event doesn't play may be left from the event that was copied.
+    /// Levels that the event doesn't play are a fault. They may be left from the event that was copied.
     void CheckAllPlayed(std::size_t played) const {
         if (played < _plan.Levels.size())
             Fail(_plan.Event,
                 engine::Format("it plays {0} levels, but there are {1}", played, _plan.Levels.size()));
     }
-    /// A value that is never read is probably misspelt.
+    /// An attribute that is never read is a fault, because it is probably misspelt.
     void CheckAttributes(const XmlElement& element) const {
         static constexpr struct {
             std::string_view Element, Attributes;
@@ -73,7 +73,7 @@ public:
         }
         for (const XmlElement& child : element.Children) CheckAttributes(child);
     }
-    /// An attribute of the whole event: it has one value or is missing.
+    /// Whether the whole event has this attribute, which can only have this value or be missing.
     bool Is(std::string_view name, std::string_view value) const {
         const std::string* text = _plan.Event.Attribute(name);
         if (text && *text != value)
@@ -85,7 +85,8 @@ private:
     const EventPlan& _plan;
 };
 
-/// The game names faults for its log, "stage[1]-wrong-levels-count": an author wants words.
+/// A fault in words for authors. The game's own names for faults are for its log:
+/// "stage[1]-wrong-levels-count".
 std::string WordsFor(const std::string& fault) {
     static constexpr struct {
         std::string_view Token, Words;

@@ -38,7 +38,7 @@ using events::EventPackageType;
 
 class LevelsFile final : public events::LevelsPackage {
 public:
-    // The function logs its faults.
+    // `Initialize` logs its faults, so its result isn't needed.
     explicit LevelsFile(const engine::Path& file) { (void)_parser.Initialize(file); }
     std::optional<std::string> Read(std::uint32_t nameHash) const override {
         return _parser.ResourceBytes(nameHash);
@@ -48,7 +48,8 @@ private:
     platform::RPKPackageParser _parser;
 };
 
-/// Holds the balance against the screen that shows it. Names the file.
+/// Compares the event's stages with the screen that shows them. Returns a fault with its file, or an empty
+/// text.
 std::string FaultOfStages(
     std::string_view name, const events::LevelsPackage& levels, const events::EventContent& content) {
     const auto balance = levels.Record<events::StagesBalance>(name);
@@ -87,8 +88,8 @@ std::string FaultOfPreparation(const events::LevelsPackage& levels, const events
     return fault.empty() ? "" : "event.xml:1: " + fault;
 }
 
-/// The game reports such faults for its log, as "screen.xml:1: item_3_same_5_id". The author needs words and
-/// the line of that thing.
+/// A fault in words for authors, with the line of the thing that it is about. The game's own names for faults
+/// are for its log: "screen.xml:1: item_3_same_5_id".
 std::string InWords(const engine::Path& folder, const std::string& fault) {
     static constexpr struct {
         std::string_view Token, Element, Words;
@@ -112,7 +113,8 @@ std::string InWords(const engine::Path& folder, const std::string& fault) {
     return engine::Format("{0}:{1}: {2}", file, line, row->Words);
 }
 
-/// A node for an award shows the award with the node's name, or nothing.
+/// Checks the nodes that show awards. Such a node has the name of its award, and shows nothing if no award
+/// has this name.
 void CheckAwardPlaces(const std::string& file,
     const engine::XmlElement& element,
     const std::set<std::string>& names,
@@ -123,7 +125,8 @@ void CheckAwardPlaces(const std::string& file,
     for (const engine::XmlElement& child : element.Children) CheckAwardPlaces(file, child, names, findings);
 }
 
-/// The keys of these texts are built from the awards' names, so no file contains them.
+/// Checks the texts of the awards and the nodes that show them. The texts' keys are built from the awards'
+/// names, so no file contains these keys.
 void CheckAwards(const engine::Path& folder,
     const events::EventTypeInfo& kind,
     const events::EventContent& content,
@@ -132,7 +135,7 @@ void CheckAwards(const engine::Path& folder,
     const auto awards = content.Get<events::EventAwards>("awards");
     const auto texts = content.Feature()->Texts;
     if (!awards || !texts) return;
-    std::set<std::string> names{"award"};  // the only award
+    std::set<std::string> names{"award"};  // a node of this name shows the first award
     for (const events::EventAward& award : awards->Awards) names.insert(award.Name);
     const auto checkPlaces = [&](const char* file, const std::set<std::string>& known) {
         const auto root = engine::ParseXml(engine::Files().Read(folder / file).ValueOr(""), file);
@@ -162,7 +165,7 @@ std::multimap<std::string, int> AwardIds(const engine::Path& file) {
     return ids;
 }
 
-/// A copied event may still have the awards of the first one.
+/// Checks the numbers of the awards. A copied event may still have those of the first event.
 void CheckAwardIds(const engine::Path& folder, Findings& findings) {
     const auto own = AwardIds(folder / "awards.xml");
     for (const auto& [id, line] : own) {
@@ -181,8 +184,8 @@ void CheckAwardIds(const engine::Path& folder, Findings& findings) {
     }
 }
 
-/// Other things that a copied event may still have: levels that players know, and sentences about something
-/// else.
+/// Finds other things that a copied event may still have from the first event: levels that players know, and
+/// sentences about something else.
 void CheckLeftovers(const engine::Path& folder, Findings& findings) {
     const auto textsOf = [](const engine::Path& event) {
         auto texts =
@@ -205,7 +208,7 @@ void CheckLeftovers(const engine::Path& folder, Findings& findings) {
                 same.size() > 1 ? ", and " + std::to_string(same.size() - 1) + " more" : "";
             findings.Add(same.front(), 1, name + " has this level, too" + others);
         }
-        std::map<std::pair<std::string, std::string>, std::string> theirs;  // keys, by language and words
+        std::map<std::pair<std::string, std::string>, std::string> theirs;  // keys by language and words
         const core::TextTable texts = textsOf(other);
         for (const auto& [key, text] : texts.All()) {
             for (const auto& spoken : text.ByLanguage) theirs.emplace(spoken, key);
@@ -233,7 +236,8 @@ void CheckLeftovers(const engine::Path& folder, Findings& findings) {
     }
 }
 
-/// Things that players would see in another place than the author meant, or only in part, or not at all.
+/// Finds things that players would see in another place than the author meant, or only in part, or not at
+/// all.
 void CheckPlaces(const engine::Path& folder, const events::EventContent& content, Findings& findings) {
     const auto add = [&](const std::string& place, const std::string& fault) {
         findings.Add(
@@ -269,7 +273,8 @@ void CheckPlaces(const engine::Path& folder, const events::EventContent& content
     }
 }
 
-/// If the game doesn't have an avatar, the event still promises it, but players never get it.
+/// Finds avatars that the game doesn't have. The event would still promise them, but players would never get
+/// them.
 void CheckAvatars(const engine::Path& folder, const events::MasterConfigEvent& event, Findings& findings) {
     const auto known = engine::Assets().Get<services::AvatarsSettings>("avatars/settings");
     for (const events::MasterConfigEventAvatar& avatar : event.Avatars) {
@@ -282,7 +287,7 @@ void CheckAvatars(const engine::Path& folder, const events::MasterConfigEvent& e
     }
 }
 
-/// This kind of event doesn't use the file, and no other file names it.
+/// Finds files that this kind of event doesn't use and that no other file names.
 void CheckForgotten(const engine::Path& folder, const std::set<std::string>& packed, Findings& findings) {
     const std::set<std::string> read{"event.xml", "awards.xml", "texts.xml"};
     for (const std::string& name : engine::Files().List(folder)) {
@@ -299,7 +304,7 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
     const events::EventTypeInfo& kind = EventKind(event.Meta.EventType);
     events::PackageContent content(kind, "checked");
     std::set<std::string> packed;
-    core::FeatureContent own;  // also for a package that the game refuses
+    core::FeatureContent own;  // the event's texts and colors, even if the game refuses the package
     for (const events::MasterConfigEventPackage& package : event.Packages) {
         const std::string name(engine::NameOf<EventPackageType>(package.PackageType));
         const engine::Path file = made / engine::Path(package.Url).filename();
@@ -336,7 +341,8 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
 }  // namespace
 
 void CheckCalendar(const engine::Path& events, Findings& findings) {
-    if (!engine::Files().Exists(events / "calendar.xml")) return;  // only the package is checked
+    // Without a calendar only the event itself is checked.
+    if (!engine::Files().Exists(events / "calendar.xml")) return;
     for (const std::string& fault : servers::ReadCalendar(events).Faults) findings.Add(fault);
 }
 
@@ -374,7 +380,8 @@ Findings CheckEvent(const engine::Path& folder) {
     const auto faults = read ? CheckEach(*read, {}) : std::vector<LevelFault>();
     for (const auto& [level, text] : faults) add(levels.Tell(level, text));
     const auto isOfColors = [](const std::string& fault) { return fault.starts_with("colors.xml:"); };
-    if (std::ranges::any_of(first.Faults(), isOfColors))  // if a name is missing there, it is misspelt there
+    // A color that seems to be missing may only be misspelt in colors.xml, and that fault is already named.
+    if (std::ranges::any_of(first.Faults(), isOfColors))
         findings.DropFaults([](const std::string& fault) { return fault.starts_with("colors.xml:1: "); });
     first.AddNew(findings);
     return first;

@@ -13,14 +13,16 @@ namespace tools {
 
 namespace {
 
-/// The keys that the game's code and templates use for events of this kind, as a whole or without the prefix.
+/// The keys that the game asks for in events of this kind. Code and templates have them whole, or without the
+/// prefix.
 std::set<std::string> AskedKeys(const events::EventTypeInfo& kind, std::string_view prefix) {
     std::set<std::string> keys;
-    // The project's own path may contain the folder names below.
+    // Only the path inside the project counts, because the project's own path may contain the folder names
+    // below.
     const engine::Path project = engine::Paths().Shipped.parent_path();
     for (const Literal& literal : AllLiterals()) {
         const std::string file = engine::Path(literal.File).lexically_relative(project);
-        // If these colors are missing, the game's own ones are used.
+        // These files name colors that an event can leave out: the game's own colors are used then.
         const bool mayBeMissing = file.ends_with("Info.cpp") || file.find("/themes/") != file.npos;
         if (mayBeMissing || file.find("/events/") == file.npos || literal.Text.ends_with('_')) continue;
         if (literal.Text.starts_with(prefix)) keys.insert(literal.Text);

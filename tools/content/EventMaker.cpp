@@ -35,7 +35,8 @@ XmlElement ReadXml(const engine::Path& file) {
     return OrStop(engine::ParseXml(Read(file), file.string()));
 }
 
-/// A name in a file means another file of the event, or one of the game.
+/// The folder of an event. A name in one of its files means another file in this folder, or a file of the
+/// game.
 class Folder {
 public:
     explicit Folder(engine::Path path) : _path(std::move(path)) {}
@@ -44,7 +45,7 @@ public:
         const auto full = engine::FileStore::Inside(_path, file);
         return !file.empty() && full && std::filesystem::is_regular_file(*full);
     }
-    /// The file, all files that it names, all files that those name, and so on.
+    /// Adds the file, all files that it names, all files that those name, and so on.
     void Add(const std::string& file, std::set<std::string>& files) const {
         if (!files.insert(file).second || !file.ends_with(".xml")) return;
         AddNamed(ReadXml(_path / file), file, files);
@@ -99,7 +100,8 @@ public:
                                   OrStop(LevelFolder{folder / "levels"}.ReadInOrder())},
           _kind(ReadKind()) {
         _plan.Kind = &_kind;
-        for (const gameplay::LevelData& level : _plan.Levels) {  // without this nobody could win the event
+        // Nobody could win an event with a faulty level.
+        for (const gameplay::LevelData& level : _plan.Levels) {
             const auto faults = CheckRecord(level);
             if (!faults.empty())
                 throw std::runtime_error(LevelFolder{folder / "levels"}.Tell(level.Id, faults.front()));
@@ -121,7 +123,8 @@ public:
         }
         _made["awards.xml"] = AwardBook();
         _made["kind"] = _kind.Name;
-        // An offer never leads to packages of another making: a mistake leaves the last sound ones.
+        // Files are only written when all of them are made. So after a mistake the old offer still fits the
+        // old packages.
         for (const auto& [file, bytes] : _made) OrStop(engine::Files().Write(_to / file, bytes));
     }
 
@@ -172,7 +175,8 @@ private:
         return awards;
     }
 
-    /// Balances name avatars by their own ids.
+    /// Adds the event's avatars to the offer. Each has the same number in the offer and in the event's
+    /// balance.
     void AddAvatars() {
         for (const XmlElement& child : _plan.Event.Children) {
             const std::string* id = child.Name == "avatar" ? child.Attribute("id") : nullptr;
@@ -204,7 +208,8 @@ private:
         return {};
     }
 
-    /// The root record says where every other record is.
+    /// Makes a package with a root record, which says where every other record is, and all files that belong
+    /// to them.
     std::string Files(EventPackageType type, std::string_view root) {
         std::set<std::string> files;
         std::string paths;
@@ -265,7 +270,7 @@ private:
     EventPlan _plan;
     const events::EventTypeInfo& _kind;
     events::MasterConfigEvent _offer;
-    std::map<std::string, std::string> _made;  // files
+    std::map<std::string, std::string> _made;  // the content of files by name
 };
 
 }  // namespace
@@ -295,7 +300,7 @@ std::string FilesOfEvents() {
             for (const events::EventPart& part : events::PartsOf(*kind)) {
                 if (part.Name != name) continue;
                 if (!part.Entry.Model.empty()) model = part.Entry.Model;
-                const bool isNeeded = part.IsNeeded || name == "awards";  // an offer needs at least one
+                const bool isNeeded = part.IsNeeded || name == "awards";  // an offer needs an award
                 if (isNeeded || !*has) has = isNeeded ? " must" : " may";
             }
             table.append(has).append(" |");

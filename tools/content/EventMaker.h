@@ -41,9 +41,10 @@ std::vector<engine::Path> EventFolders();
 engine::Path MadeEvent(const engine::Path& folder);
 /// The files that each kind of event must have or can have, as a table for the authors' page.
 std::string FilesOfEvents();
-/// The kind of an event that was made here.
+/// The kind of event that has this number.
 const events::EventTypeInfo& EventKind(std::uint32_t id);
-/// Texts and colors whose keys begin like this come from the events' packages, not from the game.
+/// Whether the text or color with this key comes from an event's package, and not from the game. The start of
+/// the key tells.
 bool IsKeyOfEvents(std::string_view key);
 
 }  // namespace tools

@@ -50,7 +50,7 @@ std::string MirroredLabel(const engine::Node& node) {
     return {};
 }
 
-/// Galleries, which only developers see.
+/// The folder of the galleries, which only developers see.
 constexpr std::string_view Gallery = "gallery/";
 
 void BuildTemplate(const std::string& file) {
@@ -80,7 +80,7 @@ void ReadSound(const std::string& file) {
     if (!clip) throw engine::AssetError(file + ": " + clip.Fault());
 }
 
-/// Parts of a drawing that players wouldn't see.
+/// Finds parts of a drawing that the game can't draw.
 void CheckAllIsDrawn(const std::string& file, const engine::XmlElement& element) {
     if (std::ranges::find(engine::UndrawnInSvg, element.Name) != std::end(engine::UndrawnInSvg))
         throw engine::ContentError(
@@ -88,7 +88,7 @@ void CheckAllIsDrawn(const std::string& file, const engine::XmlElement& element)
     for (const engine::XmlElement& child : element.Children) CheckAllIsDrawn(file, child);
 }
 
-/// A shape that was copied from another drawing without its gradient is invisible.
+/// Finds shapes that were copied from another drawing without their gradient. Players wouldn't see them.
 void CheckGradients(const std::string& file, const std::string& text) {
     constexpr std::string_view begin = "url(#";
     for (std::size_t at = text.find(begin); at != text.npos; at = text.find(begin, at + 1)) {
@@ -139,14 +139,14 @@ void CheckFiles(Findings& findings) {
     const engine::Path package = engine::Paths().ShippedFirst;
     for (const auto& [ending, read] : readers) {
         for (const std::string& file : engine::Assets().List("", ending)) {
-            // For a package, only the keys in the game's own files count.
+            // When a package is checked, the game's own files are only read for the keys in them.
             if (!package.empty() && ending != ".xml" && !engine::Files().Exists(package / file)) continue;
             // An event's package is made from these files, but doesn't contain them.
             if (!package.empty() && (file == "event.xml" || file == "swap.xml")) continue;
             try {
                 read(file);
             } catch (const std::exception& error) {
-                if (ending == ".xml") findings.AreFilesRead = false;  // pictures ask for nothing
+                if (ending == ".xml") findings.AreFilesRead = false;  // pictures name no other files
                 const std::string fault = error.what();
                 findings.Add(fault.find(file) == fault.npos ? file + ": " + fault : fault);
             }

@@ -10,15 +10,16 @@ namespace tools {
 class Findings {
 public:
     void Add(std::string_view file, int line, std::string_view text);
-    /// For faults that begin with their place.
+    /// Adds a fault that begins with its place, as in "card.xml:2: no asset …".
     void Add(std::string_view text);
     /// Adds what a second check of the same files has found. A fault is dropped if the first check has
     /// already named the same thing in the same place, or if it names nothing and the place has a fault
     /// already.
     void AddNew(const Findings& second);
-    /// Things that are only unfinished. They are printed after all faults.
+    /// Adds a fault that only means unfinished work, such as a missing translation. It is printed after all
+    /// other faults.
     void AddLast(std::string_view file, int line, std::string_view text);
-    /// Useful to know, but players wouldn't notice.
+    /// Adds a note: it is useful to know, but players wouldn't notice.
     void Note(std::string_view file, int line, std::string_view text);
 
     std::vector<std::string> Faults() const {
@@ -38,7 +39,7 @@ public:
     }
     const std::vector<std::string>& Notes() const { return _notes; }
 
-    /// Every file could be read: only then it is known what nobody asks for.
+    /// False if a file couldn't be read. That file may use anything, so nothing can be called unused.
     bool AreFilesRead = true;
 
 private:

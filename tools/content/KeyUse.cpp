@@ -13,7 +13,7 @@ namespace tools {
 
 namespace {
 
-/// `textKey` before `="…"`, `GetValueByKey` before `("…")`.
+/// The name before a quoted text: `textKey` in `textKey="…"`, `GetValueByKey` in `GetValueByKey("…")`.
 std::string NameBefore(std::string_view before) {
     if (!before.ends_with('=') && !before.ends_with('(')) return {};
     before = engine::Trim(before.substr(0, before.size() - 1));

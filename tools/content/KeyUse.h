@@ -14,7 +14,7 @@ struct Literal {
     int Line;
     std::string Name;  // the attribute or function that gets the text
     std::string Text;
-    // Marked in code as `"common_ok"_text` or `"card"_color`.
+    // Code marks the keys of texts and colors: `"common_ok"_text`, `"card"_color`.
     enum class Kind { Any, Text, Color } What = Kind::Any;
 };
 

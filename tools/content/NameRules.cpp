@@ -24,7 +24,7 @@ std::vector<std::string> KeysOf(const std::map<std::string, T, std::less<>>& thi
     return keys;
 }
 
-/// Looks at all fields of the type K. Each word in them must be a known name.
+/// Checks all fields of the type K. Each word in them must be a known name.
 template <class K>
 void CheckNamed(const std::string& fault, const std::vector<std::string>& known, Findings& findings) {
     for (const auto& [type, file, line, name] : engine::Singleton<engine::KeysRead>().Of<K>()) {
@@ -36,7 +36,8 @@ void CheckNamed(const std::string& fault, const std::vector<std::string>& known,
     }
 }
 
-/// Some folders of the gallery are for `./play --assets`, and name their own files from there.
+/// Whether the file is in a gallery folder that also has the named file. Some of these folders are for
+/// `./play --assets`, so names in them begin at the folder.
 bool IsBeside(const std::string& file, const std::string& name) {
     const std::string folder = file.substr(0, file.find('/', file.find('/') + 1) + 1);
     return folder.starts_with("gallery/") && engine::Assets().Exists(folder + name + ".xml");
@@ -44,8 +45,7 @@ bool IsBeside(const std::string& file, const std::string& name) {
 
 /// Loads every asset that a file names. The game loads some only when a player needs them.
 void CheckAssets(Findings& findings) {
-    const auto all =
-        engine::Singleton<engine::KeysRead>().All;  // a copy, since loading adds to the list
+    const auto all = engine::Singleton<engine::KeysRead>().All;  // a copy, since loading adds to the list
     for (const auto& [type, file, line, name] : all) {
         if (type.Kind != engine::ValueKind::Asset || IsBeside(file, name)) continue;
         try {
@@ -56,7 +56,7 @@ void CheckAssets(Findings& findings) {
     }
 }
 
-/// The name of a cup's picture stands for twelve pictures, one for each month.
+/// Checks the pictures of cups. One name stands for twelve pictures, one for each month.
 void CheckAwardPictures(Findings& findings) {
     constexpr int months = 12;
     for (const auto& [type, file, line, name] :

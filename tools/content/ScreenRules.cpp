@@ -35,16 +35,16 @@ bool Has(const engine::Node& node, const engine::TypeInfo& type) {
         [&](const auto& component) { return engine::ComponentClass::Of(*component).Type == type.Type; });
 }
 
-/// The game finds a window by the component on its template's root.
+/// What is wrong with a window's template. The game finds a window by the component on its template's root.
 std::string FaultOf(const ui::WindowTemplate& window) {
     const engine::TypeInfo* type = engine::Types().Find(window.Type);
     if (window.Type.empty() || !window.Template) return "it needs a type and a template";
     const auto from = engine::Assets().Find<engine::Template>(window.Template.Name());
-    if (!type || !type->Class || !from || Has(from->Root(), *type)) return {};  // CheckNames names what is missing
+    if (!type || !type->Class || !from || Has(from->Root(), *type)) return {};  // CheckNames reports it
     return "the root of '" + window.Template.Name() + "' has no <" + window.Type + ">";
 }
 
-/// Whether code or another file of the game uses these windows. The gallery doesn't count.
+/// Whether code or another file of the game names this list of windows. The gallery doesn't count.
 bool IsNamed(const std::string& settings) {
     constexpr std::string_view gallery = "gallery/";
     return std::ranges::any_of(AllLiterals(), [&](const Literal& literal) {
@@ -129,7 +129,7 @@ void CheckScreens(Findings& findings) {
         if (root && root->Name == "UiSceneSettings") CheckWindows(file, *root, windows, findings);
         if (root && root->Name == "SettingsEntries") CheckEntries(file, *root, findings);
     }
-    if (!findings.AreFilesRead || windows.empty()) return;  // a file that can't be read may name them
+    if (!findings.AreFilesRead || windows.empty()) return;  // a file that can't be read may name windows
     for (const std::string& file : templates) {
         const auto window = engine::Assets().Find<engine::Template>(file.substr(0, file.rfind('.')));
         const auto* view = window ? window->Peek<ui::AbstractWindowView>() : nullptr;

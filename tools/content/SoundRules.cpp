@@ -10,7 +10,7 @@ namespace tools {
 
 namespace {
 
-/// A sound that code plays is quoted somewhere, or has a name in the game's own sounds.
+/// The ids of the sounds that code can play. Such an id is quoted in code, or is a name in ui::SoundType.
 std::set<std::string, std::less<>> PlayedSounds() {
     std::set<std::string, std::less<>> played;
     for (const auto& sound : engine::NamesOf<ui::SoundType>()) played.emplace(sound.Name);
@@ -27,7 +27,7 @@ void CheckSounds(Findings& findings) {
     for (const std::string& file : engine::Assets().List("", ".xml")) {
         const auto root = engine::ParseXml(engine::Assets().Read(file).ValueOr(""), file);
         if (!root || root->Name != "SoundEngineSettingsScriptable") continue;
-        // Music is played by the name of its file.
+        // Only sounds are checked here, because music is played by the name of its file.
         const engine::XmlElement* sounds = root->Child("soundsModels");
         for (const auto& sound : sounds ? sounds->Children : std::vector<engine::XmlElement>()) {
             const std::string* id = sound.Attribute("id");

@@ -42,15 +42,16 @@ void AddName(std::string& list, const std::string& name) {
     list += (list.empty() ? "`" : ", `") + name + "`";
 }
 
-/// Limits the work from now on. It counts processor time, because the machine may be busy with other
-/// programs.
+/// Ends this program when it has worked for too long. Only processor time counts, because the machine may be
+/// busy with other programs.
 void EndAfterMuchWork() {
     constexpr time_t longest = 60;  // seconds of all processors together
     const itimerval limit{{}, {longest, 0}};
     ::setitimer(ITIMER_PROF, &limit, nullptr);
 }
 
-/// Pictures whose place has other proportions. Places that grow with the screen are meant so.
+/// Prints the pictures that are stretched because their place has other proportions. If a place grows with
+/// the screen, its picture is meant to be stretched.
 void PrintStretched(const std::string& name, const engine::Node& screen) {
     for (const engine::Image* image : screen.AllBelow<engine::Image>()) {
         const engine::Rect& place = engine::RectOf(image->GetNode());
@@ -70,8 +71,8 @@ void PrintStretched(const std::string& name, const engine::Node& screen) {
     }
 }
 
-/// Nodes that the template adds to the template with which it begins. If such a node has no place of its own,
-/// its name is probably misspelt, and it was meant to change a node there.
+/// Prints new nodes that have no place of their own. The name of such a node is probably misspelt: it was
+/// meant to change a node of the template with which this one begins.
 void PrintStrangers(const std::string& file,
     const engine::XmlElement& element,
     const engine::Node* original,
@@ -95,7 +96,7 @@ void PrintStrangers(const std::string& file,
     }
 }
 
-/// The tool is beside this program, which may also be a test.
+/// The path of the program `fletch`. It is found from the path of this program, which may also be a test.
 std::string ToolProgram() {
     const engine::Path own = std::filesystem::read_symlink("/proc/self/exe");
     return own.parent_path().parent_path() / "tools" / "fletch";

@@ -28,7 +28,7 @@ struct TextFile {
     core::TextTable Table;
 };
 
-/// Another rule reports files that can't be read.
+/// All files with texts, except those that can't be read: another rule reports them.
 std::vector<TextFile> TextFiles(bool* areWhole = nullptr) {
     std::vector<TextFile> files;
     for (const std::string& file : engine::Assets().List("", ".xml")) {
@@ -44,7 +44,7 @@ std::vector<TextFile> TextFiles(bool* areWhole = nullptr) {
     return files;
 }
 
-/// "{0}{1:00}" in the text gives 0 and 1.
+/// The numbers of the places for values in a text: "{0}{1:00}" has 0 and 1.
 std::set<char> Placeholders(std::string_view text) {
     std::set<char> found;
     for (std::size_t at = text.find('{'); at != text.npos && at + 1 < text.size();
@@ -69,7 +69,7 @@ void CheckTranslations(Findings& findings) {
                 return Texts == 1 ? "'" + Key + "' " + one : std::to_string(Texts) + " texts " + more;
             }
         };
-        // Grouped by language, so that a missing language is one line and not hundreds.
+        // Faults are grouped by language, so that a missing language is one line and not hundreds.
         std::map<std::string, Some> missing, strange;
         for (const auto& [key, text] : file.Table.All()) {
             std::vector<std::string> others;

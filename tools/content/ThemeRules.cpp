@@ -38,8 +38,8 @@ std::vector<Place> GivenColors() {
     return given;
 }
 
-/// Of the game's own themes and tables of keys. False: the catalog leaves one out, and nobody misses its
-/// colors.
+/// Checks the list of the game's own themes and tables of keys. Returns false if it leaves one out: then
+/// nothing can be said about single colors.
 bool CheckCatalog(const ui::ThemesCatalog& catalog, Findings& findings) {
     bool isWhole = true;
     if (!catalog.Find(catalog.DefaultThemeIndex))
@@ -80,7 +80,8 @@ void CheckEachTheme(const ui::ThemesCatalog& catalog, const std::vector<Place>& 
     }
 }
 
-/// All code that reads a color has its key as an engine::ColorKey.
+/// Finds colors that are asked for but don't exist, and colors that nobody asks for. All code that reads a
+/// color has its key as an engine::ColorKey.
 void CheckColors(const ui::ThemesCatalog& catalog, const std::vector<Place>& given, Findings& findings) {
     std::set<std::string, std::less<>> known, read;
     for (const Place& color : given) known.insert(color.Key);

@@ -47,7 +47,7 @@ void CheckNames(const engine::Path& folder, Findings& findings) {
     }
 }
 
-/// If one theme has no color for a key, the other theme's color is used.
+/// Finds colors that only one of the two themes has. The other theme would show the same color.
 void CheckColors(const engine::Path& folder, Findings& findings) {
     std::map<std::string, std::set<std::string>> keys;
     const char* files[] = {"day.xml", "evening.xml"};
@@ -94,8 +94,8 @@ bool IsTournament(const engine::Path& folder) {
 
 Findings CheckTournament(const engine::Path& folder) {
     Findings first = CheckPackage(folder), findings;
-    first.Drop(
-        [](const std::string& found) { return found.find("nobody shows '") != found.npos; });  // CheckTexts
+    // CheckTexts looks for unused texts itself.
+    first.Drop([](const std::string& found) { return found.find("nobody shows '") != found.npos; });
     const std::string name = folder.filename();  // a part of its resource id
     if (name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_") != name.npos)
         findings.Add(folder.string() + ": a tournament's folder has only a-z, 0-9 and _ in its name");

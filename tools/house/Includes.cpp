@@ -27,7 +27,7 @@ const std::vector<string_view> Modules{"engine",
     "shell",
     "app"};
 
-// The same order for the engine's folders.
+// The engine's folders, also from the lowest to the highest.
 const std::vector<string_view> EngineFolders{"engine/base",
     "engine/data",
     "engine/device",

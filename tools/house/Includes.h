@@ -5,7 +5,7 @@
 
 namespace tools {
 
-/// Why that line of `file`, a path below `src/`, must not include what it does; empty when it may.
+/// Why this line of a file must not include what it includes; empty if it may. `file` is a path below `src/`.
 std::string FaultOfInclude(std::string_view file, std::string_view line);
 
 }  // namespace tools

@@ -2,7 +2,7 @@
 
 #include <iostream>
 
-/// Runs in every build before the game is linked: see docs/house.md.
+/// Checks the rules of docs/house.md. Every build runs this program before it links the game.
 int main(int count, char** words) {
     const auto faults = tools::HouseFaults(count > 1 ? words[1] : "src");
     for (const std::string& fault : faults) std::cerr << fault << "\n";

@@ -10,7 +10,7 @@ namespace tools {
 
 namespace {
 
-/// A line without indent that declares a constant: it belongs to the whole file.
+/// What is wrong with the name of a file's constant. Such a constant is declared in a line without indent.
 std::string FaultOfConstant(const std::string& line) {
     static const std::regex small(
         R"(^(inline |static )*const(expr)? [^=(]* (?!struct|operator)([a-z]\w*)( =|\{|\[).*)");

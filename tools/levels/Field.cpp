@@ -33,15 +33,15 @@ bool IsInHeart(const Place& at) {
     return !isNotch && at.Side() + at.Top > 0 && at.Side() + at.Bottom >= middle;
 }
 
-/// Three steps, each wider than the one above it.
+/// A fir has three steps, each wider than the one above it.
 bool IsInFir(const Place& at) {
     const int tier = (at.Height() + 2) / 3;
     const std::array begins{at.Width() / 2 - 2, 3, 2};
     return at.Side() >= begins[at.Top / tier] - at.Top % tier;
 }
 
-/// The bars between the four parts end before the frame. If the parts were separate, they would all look
-/// alike.
+/// A window has four parts. The bars between them end before the frame: if the parts were separate, they
+/// would all look alike.
 bool IsInWindow(const Place& at) {
     constexpr int frame = 3;
     const bool isOnBar = at.Side() >= at.Width() / 2 - 1 || at.FromMiddle() == 0;
@@ -82,7 +82,8 @@ Shape Cut(Shape field, const Outline& outline) {
     return field;
 }
 
-/// Gaps inside the picture, such as eyes, have no arrows: these could never leave before the picture does.
+/// Finds gaps inside the picture, such as eyes. They get no arrows, because these could never leave before
+/// the picture does.
 std::vector<bool> FindEyes(const Shape& field) {
     std::vector<bool> isEye(field.Dots.size());
     for (std::size_t i = 0; i < isEye.size(); ++i) isEye[i] = !field.Core[i];
@@ -98,7 +99,7 @@ std::vector<bool> FindEyes(const Shape& field) {
     return isEye;
 }
 
-/// The picture is in the middle, and must leave an edge on all sides.
+/// Hides the picture in the middle of the field. The field must be larger than the picture on all sides.
 Shape Hide(const Shape& picture, Shape field) {
     if (picture.Width + 2 > field.Width || picture.Height + 2 > field.Height) return {};
     field.Core.assign(field.Dots.size(), false);

@@ -110,7 +110,7 @@ Grain::Grain(const Recipe& recipe) {
     for (int y = 0; y < shape.Height; ++y) {
         for (int x = 0; x < shape.Width; ++x) {
             Spot spot{x, y, shape.Width - 1 - x, shape.Height - 1 - y, DepthAt(shape, x, y)};
-            // The same as its mirror image in the left half.
+            // A dot in the right half gets the strand of its mirror image in the left half.
             if (recipe.Repeat != Symmetry::Free && spot.Left > spot.Right) {
                 std::swap(spot.Left, spot.Right);
                 if (recipe.Repeat == Symmetry::Turned) std::swap(spot.Top, spot.Bottom);

@@ -31,7 +31,7 @@ constexpr double DifficultyMargin = 2;
 constexpr int FirstPeak = 15;
 constexpr double PeakDrop = 5;  // a hard level must be followed by an easier one
 
-/// Dots of the shape without an arrow, and arrows outside the shape.
+/// Counts the dots of the shape that have no arrow, and the dots outside the shape that have one.
 int CountMisplacedDots(const gameplay::ReleaseRules& rules, const Shape& shape) {
     if (rules.Width() != shape.Width || rules.Height() != shape.Height) return shape.Count();
     Shape covered{shape.Width, shape.Height, std::vector<bool>(shape.Dots.size())};
@@ -82,7 +82,7 @@ AroundPicture LookAroundPicture(const gameplay::ReleaseRules& rules, const Shape
     }
     AroundPicture around;
     for (int arrow = 0; arrow < rules.ArrowCount(); ++arrow) {
-        std::vector<int> needed{arrow};  // with all that must leave before it
+        std::vector<int> needed{arrow};  // this arrow and all that must leave before it
         for (std::size_t next = 0; next < needed.size(); ++next) {
             for (const GridIndex dot : rules.Ray(needed[next])) {
                 const auto owner = owners.find({dot.X, dot.Y});
@@ -128,7 +128,7 @@ std::vector<std::string> FindKnots(gameplay::ReleaseRules rules) {
     return {ring};
 }
 
-/// On a board that begins cut off, players lose lives to arrows that they can't see.
+/// Finds devices on which the board begins cut off. Players lose lives there to arrows that they can't see.
 std::vector<std::string> CheckWhole(const LevelData& level) {
     std::vector<std::string> faults;
     for (const auto& [device, open] : Screens) {
@@ -176,7 +176,7 @@ std::vector<LevelFault> CheckEach(
     for (const LevelData& level : levels) {
         const auto add = [&](std::string text) { faults.push_back({level.Id, std::move(text)}); };
         for (std::string& text : CheckLevel(level)) add(std::move(text));
-        if (!CheckWhole(level).empty()) continue;  // thousands of arrows would take minutes
+        if (!CheckWhole(level).empty()) continue;  // to measure thousands of arrows would take minutes
 
         const auto recipe = std::find_if(
             plan.begin(), plan.end(), [&](const Recipe& each) { return each.Level == level.Id; });
@@ -267,7 +267,7 @@ std::vector<LevelFault> CheckDays(std::span<const LevelData> levels, std::span<c
         if (WeekdayOf(recipe.Level) == "sunday" && level->Difficulty != ofSundays)
             faults.push_back({recipe.Level,
                 Format("players read the same word on all Sundays: {0}", engine::NameOf(ofSundays))});
-        constexpr double margin = 0.8;  // between a weekday and the one two days later
+        constexpr double margin = 0.8;  // mistakes; a larger difference would suit another weekday
         const double mistakes = WatchPeoplePlay(*level).Mistakes;
         if (std::abs(mistakes - recipe.About.Mistakes) > margin) {
             faults.push_back(

@@ -14,7 +14,7 @@ namespace tools {
 /// The calendar's levels have a folder for each month. Their numbers are made of month, week and weekday, or
 /// of the date: 4207, the second Sunday of April, is 04/207.txt, and 4001, the first of April, is 04/001.txt.
 struct LevelFolder {
-    /// The folder can also have the plan for the levels.
+    /// The name of the plan for the levels, if the folder has one.
     static constexpr const char* PlanName = "plan.txt";
 
     std::filesystem::path Path;
@@ -27,7 +27,7 @@ struct LevelFolder {
     engine::Result<std::vector<gameplay::LevelData>> ReadInOrder() const;
     engine::Result<void> Write(const gameplay::LevelData& level) const;
     std::filesystem::path FileOf(int level) const;
-    /// With its file and line: "levels/007.txt:3: a line breaks off at column 4, row 2".
+    /// A fault of a level with its file and line: "levels/007.txt:3: a line breaks off at column 4, row 2".
     std::string Tell(int level, const std::string& fault) const;
 };
 

@@ -17,7 +17,7 @@ namespace tools {
 /// The version as a number: 10203 is 1.2.3.
 engine::Result<std::int32_t> ReadVersion(std::string_view text);
 
-/// All levels by their numbers, with a checksum at the end.
+/// Packs all levels by their numbers, with a checksum at the end.
 engine::Result<std::string> WriteLevelPack(std::span<const gameplay::LevelData> levels, std::int32_t version);
 std::string WriteLevelOrder(std::span<const gameplay::LevelData> levels, std::int32_t version);
 

@@ -187,7 +187,8 @@ std::vector<gameplay::LevelData> Chosen(const Collection& collection, Arguments 
     return levels;
 }
 
-/// For levels that were changed by hand, or after a change of the measure itself.
+/// Calculates the difficulty of levels again: after they were changed by hand, or after a change of the
+/// measure.
 int Grade(Arguments arguments) {
     const Collection collection = TakeCollection(arguments);
     for (gameplay::LevelData& level : Chosen(collection, arguments)) {
@@ -197,7 +198,7 @@ int Grade(Arguments arguments) {
     return 0;
 }
 
-/// Only the arrows of the picture that hides in a level.
+/// The level with only the arrows of its hidden picture.
 gameplay::LevelData Uncover(gameplay::LevelData level, const Shape& field) {
     std::erase_if(level.Arrows, [&](const gameplay::ArrowData& arrow) {
         return !field.IsCore(arrow.Positions[0] - 1, arrow.Positions[1] - 1);

@@ -68,7 +68,7 @@ int LineCover::Image(int place) const {
     return _grid.At(x, _symmetry == Symmetry::Mirrored ? y : _grid.Height - 1 - y);
 }
 
-/// The number counts as used only after `Keep`.
+/// Returns the number of an unused line. It counts as used only after `Keep`.
 int LineCover::NewLine() {
     if (_unused.empty()) {
         _unused.push_back(static_cast<int>(_lines.size()));

@@ -24,9 +24,9 @@ public:
     void Undo();
 
     const PlaceGrid& Grid() const { return _grid; }
-    /// An empty line isn't in use.
+    /// All lines by number. An empty line isn't in use.
     const std::vector<Line>& Lines() const { return _lines; }
-    /// For each place the line there, QuickGame::Empty or QuickGame::Edge.
+    /// For each place the number of the line there, or QuickGame::Empty or QuickGame::Edge.
     const std::vector<int>& Owners() const { return _owners; }
     const std::vector<bool>& Core() const { return _isCore; }
     double Looks() const { return _allLooks; }  // the sum of the costs of all lines

@@ -19,11 +19,11 @@ constexpr std::array Tastes{
 constexpr Taste Grained{Style::Plain, 0, 12, 0.08, 0.5, 0};  // for styles without a row of their own
 constexpr double Across = 0.3;                               // the cost of a step that leaves the grain
 constexpr double Hole = 6, TwoDots = 1.2, ThreeDots = 0.35, DotTooMany = 0.3;
-constexpr double WrongHead = 1.5;  // the cost of a head against the wind
+constexpr double WrongHead = 1.5;  // the cost of a head that doesn't point in the planned direction
 // Replaces the style's value, because players must recognise the hidden picture.
 constexpr double HiddenOutline = -1.5;
 constexpr double HiddenLine = 5;  // a few long lines show the picture better than many short ones
-constexpr double OneOfMany = 4;   // where the plan wants a single arrow
+constexpr double OneOfMany = 4;   // the cost of each line where the plan wants only one
 constexpr double ShortStep = 0.15, NextShortStep = 0.25;
 
 Taste TasteOf(Style style) {
@@ -60,7 +60,8 @@ LineLooks::LineLooks(const Recipe& recipe, double meanLength)
     }
 }
 
-/// On both sides of a step inside the shape there is a full square of four dots, which contains the step.
+/// Whether a step runs along the edge of the shape. A step inside the shape has a full square of four dots on
+/// both sides.
 bool LineLooks::IsOutline(int from, int to) const {
     const int first = std::min(from, to);
     const int beside = std::abs(to - from) == 1 ? _stride : 1;

@@ -26,7 +26,7 @@ public:
 
     /// An empty line costs nothing.
     double Cost(const Line& line) const;
-    /// Whether the plan wants a single line there, of any length.
+    /// Whether the plan wants a single line of any length at this place.
     bool IsWhole(int place) const { return _isWhole && _isCore[place]; }
     int LongestLine() const { return _longestLine; }  // every dot beyond this number has a cost
 

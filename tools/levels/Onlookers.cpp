@@ -23,19 +23,20 @@ using gameplay::ReleaseRules;
 
 constexpr int People = 200, Lives = 3;
 
-// Values of the eyes, which usually continue near the last arrow, and sometimes look at another part of the
-// field.
+// How the simulated eyes move: they usually continue near the last arrow, and sometimes look at another part
+// of the field.
 constexpr double Misread = 0.015;  // the chance to misread one free dot before a head
 constexpr double Near = 3;         // dots
 constexpr double Elsewhere = 0.15;
-// Arrows that the person knows to be blocked, until the one in the way has left.
+// How many blocked arrows a person remembers. The person leaves each of them alone until the arrow in its way
+// has left.
 constexpr std::size_t Remembered = 9;
 
 constexpr double Miss = 1.6;  // the error of a finger in mm along each axis; 2 mm on average
 
 struct Way {
     int Clear = 0;     // dots from the head to the edge, or to the arrow in the way
-    int Blocker = -1;  // none: the arrow is free
+    int Blocker = -1;  // the arrow in the way; -1: none
 };
 
 Way Look(const ReleaseRules& rules, int arrow) {
@@ -90,7 +91,8 @@ public:
     int Looks = 0, Mistakes = 0;
 
 private:
-    /// An arrow near the last one that the person doesn't know to be blocked.
+    /// Chooses the next arrow to look at. It is usually near the last one, and the person doesn't know it to
+    /// be blocked.
     int Choose() {
         const bool isElsewhere = _random.Double() < Elsewhere;
         std::vector<double> weights(_rules.ArrowCount());
@@ -98,7 +100,7 @@ private:
         for (int i = 0; i < _rules.ArrowCount(); ++i) {
             if (!_rules.IsOnField(i) || (_knownBlocker[i] >= 0 && _rules.IsOnField(_knownBlocker[i])))
                 continue;
-            constexpr double least = 1e-9, expected = 6;  // the arrow in its way has just left
+            constexpr double least = 1e-9, expected = 6;  // expected: the arrow in the way has just left
             weights[i] = isElsewhere ? 1 : std::exp(-Distance(_rules.Dots(i).back(), _gaze) / Near) + least;
             if (_knownBlocker[i] >= 0) weights[i] *= expected;
             sum += weights[i];
@@ -135,7 +137,7 @@ private:
     GridIndex _gaze;
 };
 
-/// The error along one axis. Small errors are the most likely.
+/// The error of a finger along one axis; 1 is a usual error. Small errors are the most likely.
 double Error(engine::RandomSource& random) {
     double sum = -6;
     for (int i = 0; i < 12; ++i) sum += random.Double();
@@ -164,7 +166,8 @@ bool LosesBySlips(ReleaseRules rules, float distance, double miss, engine::Rando
     return false;
 }
 
-/// Some tries tell on which side of the limit most levels are. Only those near it need many.
+/// The share of tries that are lost by fingers alone. After a few tries it is clear for most levels whether
+/// they are above or below the limit. Only levels near the limit need many tries.
 double ShareLostBySlips(const ReleaseRules& rules, float distance, double miss) {
     constexpr int mostTries = 10 * People;
     engine::RandomSource random(1);

@@ -7,7 +7,7 @@
 
 namespace tools {
 
-/// The size of a device for a finger.
+/// A device on which simulated people play.
 struct TouchScreen {
     const char* Device;  // the name in engine::DeviceProfiles()
     engine::Vec2 Open;   // the room for the field, in units
@@ -28,9 +28,9 @@ struct Outlook {
     double Lures = 0;     // arrows that look free at some time but are blocked
 };
 using Slips = std::array<double, Screens.size()>;
-constexpr double MostSlips = 0.14;  // a level that loses more is unfair
+constexpr double MostSlips = 0.14;  // the largest fair share of attempts that fingers alone lose
 
-/// The level must be solvable.
+/// Simulates people who play the level, which must be solvable.
 Outlook WatchPeoplePlay(const gameplay::LevelData& level);
 /// The word that the game uses for the difficulty. It follows from how many people lose the level at their
 /// first attempt.

@@ -59,7 +59,8 @@ QuickGame::CoreOutcome QuickGame::WatchCore(
     if (core.none() || others.none()) return {};
 
     const auto all = static_cast<double>(others.count()), ofCore = static_cast<double>(core.count());
-    // An arrow that never gets free is worth no more than one that leaves at once.
+    // At first each arrow of the core counts as if it left before all others. This stays so if it never gets
+    // free.
     double sum = ofCore, first = 0;
     int barred = 0;
     for (const int arrow : _free) {  // in an order in which each arrow comes after those that block it

@@ -52,8 +52,8 @@ struct Idea {
     double Lures = 0;     // the share of arrows that look free at some time but are blocked
     double Burst = 0;     // arrows that get free at once by one move
     double Inside = 0;    // arrows that are free at the start and have a long way to the field's edge
-    double Arrows = 0;    // replaces the number of arrows for the difficulty
-    double Search = 0;    // replaces the value for the difficulty; see Measures::Search
+    double Arrows = 0;    // replaces the number of arrows that follows from the difficulty
+    double Search = 0;    // replaces the value that follows from the difficulty; see Measures::Search
     double Mistakes = 0;  // mistakes that people make on their way; see Outlook::Mistakes
     double Whole = 0;     // makes each hidden line one giant arrow, which leaves when it can (1) or last (2)
 };

@@ -23,7 +23,7 @@ std::vector<engine::Pixels> PicturesOn(
     engine::TestApp app({.Device = std::string(device.Name)});
     shell::StartGame({.Open = "game_screen"});
     app.Run(8);
-    // A player who needs no lessons.
+    // After 12 levels a player needs no more lessons, so none covers the board.
     core::ProjectContext::GetInstance<gameplay::GameProfileManager>()->SetLevelsCompleted(
         gameplay::GameMode::Default, 12);
     std::vector<engine::Pixels> pictures;

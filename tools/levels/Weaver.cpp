@@ -29,7 +29,8 @@ struct Aim {
     double Arrows = 0;
     int FreeAtStart = 3;
     double Narrow = 1;  // the cost of moves with a single free arrow
-    // The cost of a wrong `Search`; a large board has more moves, which makes the average smoother.
+    // The cost of a wrong `Search`. It is higher for a large board, where the average of many moves is more
+    // exact.
     double SearchWeight = 0;
 
     explicit Aim(const Recipe& recipe) {
@@ -74,13 +75,14 @@ private:
 
 std::optional<Woven> Loom::Run() {
     const bool isSymmetric = _recipe.Repeat != Symmetry::Free;
-    if (isSymmetric) _wantedArrows += 2 + 0.05 * _aim.Arrows;  // some of them will be joined
+    if (isSymmetric) _wantedArrows += 2 + 0.05 * _aim.Arrows;  // JoinPairs will join some of them
     if (!Anneal()) return std::nullopt;
     if (isSymmetric) JoinPairs();
     return Woven{ToLevel(), _blemishes, _bestMissing};
 }
 
-/// Simulated annealing. Returns false if it has found no level that can be played.
+/// Looks for the best lines by simulated annealing. Returns false if it has found no level that can be
+/// played.
 bool Loom::Anneal() {
     constexpr double hot = 1.5, cold = 0.05;
     const int steps = 300 * _recipe.Dots.Count();
@@ -135,13 +137,13 @@ void Loom::JoinPairs() {
     _blemishes = _cover.Looks();
 }
 
-/// The part of the cost that is known without playing.
+/// The part of a level's cost that is known without playing.
 double Loom::EasyCost() const {
     const double off = (_cover.ArrowCount() - _wantedArrows) / std::max(2.0, 0.06 * _aim.Arrows);
     return _cover.Looks() + off * off;
 }
 
-/// The cost of playing; never below 0.
+/// The part of a level's cost that is found by playing; never below 0.
 double Loom::PlayCost() {
     const QuickGame::Outcome game = _game.Play(_cover.Lines(), _cover.Owners());
     _locked = game.Locked;

@@ -31,7 +31,7 @@ constexpr std::array Symmetries{Symmetry::Free,
     Symmetry::Mirrored,
     Symmetry::Turned,
     Symmetry::Free,
-    Symmetry::Mirrored};  // the weeks of the month; the fifth has at most three days
+    Symmetry::Mirrored};  // one for each week of a month; the fifth week has at most three days
 constexpr int Weeks = std::ssize(Symmetries);
 
 struct WeekdayRow {
@@ -47,15 +47,15 @@ struct MonthRow {
     std::array<std::string, Weeks> Pictures;
 };
 
-/// The content of the text.
+/// The plan for the calendar's levels, as its text gives it.
 class Year {
 public:
-    /// What is wrong with the row; empty: nothing.
+    /// Reads a row of the text. Returns what is wrong with it, or an empty text.
     std::string Take(const std::string& row);
-    /// A weekday or month that has none; empty: all have theirs.
+    /// A weekday or month without a row; empty: all have theirs.
     std::string_view Missing() const;
 
-    /// The rows that a plan for all these levels would have.
+    /// One row for each level, as a plan without weekdays and months would have them.
     std::vector<std::string> Rows() const;
 
 private:
@@ -160,7 +160,7 @@ engine::Result<std::vector<Recipe>> ReadYear(const std::string& text, const std:
     for (const std::string& row : year.Rows()) {
         auto recipe = ReadRecipe(row, shapes);
         if (!recipe) return engine::Fail(recipe.Fault());
-        const int week = recipe->Level / 100 % 10;  // 0: a great day
+        const int week = recipe->Level / 100 % 10;  // 0: the level is for a date, such as the first of April
         const bool isSymmetric =
             week > 0 && !recipe->Dots.HasCore() && recipe->Dots.Allows(Symmetries[week - 1]);
         if (isSymmetric) recipe->Repeat = Symmetries[week - 1];

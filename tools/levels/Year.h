@@ -19,7 +19,7 @@ namespace tools {
 /// `10x12:outline` is a field with the month's outline, `10x12:picture` hides the Sunday's picture.
 engine::Result<std::vector<Recipe>> ReadYear(const std::string& text, const std::vector<NamedShape>& shapes);
 
-/// The weekday on which a level of the calendar is played; `a date` for a great day.
+/// The weekday on which a level of the calendar is played; "a date" if the level is for a date, such as 4001.
 std::string WeekdayOf(int level);
 
 }  // namespace tools

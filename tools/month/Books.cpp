@@ -31,11 +31,12 @@ public:
     }
 };
 
-/// Events in the log for something with a beginning and an end. Each end needs its own beginning.
+/// The names in the log for the beginning and the end of something, such as a level. Each end needs its own
+/// beginning.
 struct Course {
     std::vector<std::string_view> Begins;
     std::string_view Ends;
-    std::vector<std::string_view> Names;  // the values that tell two of them apart
+    std::vector<std::string_view> Names;  // values that tell, for example, two levels apart
 };
 const std::vector<Course>& Courses() {
     static const std::vector<Course> courses{

@@ -47,7 +47,7 @@ void Diary::NoteWin(gameplay::GameMode mode) {
 void Diary::NoteSize(const engine::Path& data) {
     Visit& visit = _visits.back();
     for (const auto& file : std::filesystem::recursive_directory_iterator(data)) {
-        // Phones have no events.log.
+        // Phones have no events.log, so its size doesn't count.
         if (!file.is_regular_file() || file.path().filename() == "events.log") continue;
         ++visit.Files;
         visit.MegabytesOnDisk += static_cast<double>(file.file_size()) / 1e6;

@@ -30,13 +30,14 @@ public:
     };
 
     void BeginVisit(std::string when) { _visits.push_back({std::move(when), {}}); }
-    /// More than one invitation in a visit is too much.
+    /// Notes something that came between the player and the next level. A second invitation in one visit is a
+    /// fault.
     void Note(Sort sort, std::string what);
     void Complain(const std::string& fault) { Complaints.push_back(_visits.back().When + ": " + fault); }
     void NoteCards(int count);
     void NoteWin(gameplay::GameMode mode);
     void NoteEvents(std::vector<std::string> events) { _visits.back().Events = std::move(events); }
-    /// The size of the game's files in that folder, and of its memory.
+    /// Notes the size of the game's files in this folder, and of its memory.
     void NoteSize(const engine::Path& data);
 
     /// A line for each visit with its content, and the sums.

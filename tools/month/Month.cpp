@@ -123,7 +123,7 @@ private:
         _app->Device().SetBackground(false);
     }
 
-    /// The reminders that the device has shown since the player left.
+    /// Notes the reminders that the device has shown since the player left.
     void NoteReminders(engine::Date now) {
         for (const auto& reminder : _reminders) {
             if (reminder.What.At > now) continue;
@@ -168,10 +168,10 @@ private:
         add("awards", "", [this](Words) { _person.LookAtAwards(); });
         add("switch", "SETTING", [this](Words words) { _person.Switch(words[0]); });
         add("picture", "NAME", [this](Words words) { _person.TakePicture(words[0]); });
-        // How the visit ends.
+        // These words say how the visit ends.
         add("home", "", [this](Words) { _end = End::AtHome; });
         add("killed", "", [this](Words) { _end = End::Killed; });
-        // The device, from the next start on.
+        // These words change the device, from the next start on.
         add("language", "CODE", [this](Words words) { _device.Language = words[0]; });
         add("theme", "NAME", [this](Words words) { _theme = words[0]; });
         add("clock", "DAYS", [this](Words words) {

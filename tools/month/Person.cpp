@@ -96,7 +96,7 @@ std::string Person::ScreenAtRest() {
     throw std::runtime_error("the game takes no input on " + screen);
 }
 
-// ---- What comes between
+// ---- What comes between the player and the next level
 
 void Person::Note(Diary::Sort sort, const std::string& what) {
     _diary.Note(sort, what);
@@ -126,7 +126,7 @@ void Person::AnswerDevice() {
     }
 }
 
-/// Only hints count among the gifts: "+1", in Arabic "١+".
+/// Notes the hints that a popup gives. They are the only gifts with a label such as "+1", in Arabic "١+".
 void Person::NoteGifts(const engine::Node& popup) {
     constexpr std::string_view arabicDigits[] = {"٠", "١", "٢", "٣", "٤", "٥", "٦", "٧", "٨", "٩"};
     for (const auto* label : popup.AllBelow<engine::Label>()) {
@@ -238,7 +238,8 @@ void Person::TapBanner(const std::function<bool(const banners::BannerSlot&)>& is
 
 // ---- Playing
 
-/// Time passes in a few long frames, so that a month of thinking takes little time here.
+/// The player thinks for some seconds. They pass in a few long frames, so that a month of thinking takes
+/// little time here.
 void Person::Think(double seconds) {
     constexpr double frame = 0.25;
     for (double left = seconds; left > 0; left -= frame) _hands.Step(frame);
@@ -296,7 +297,7 @@ void Person::FillCalendar(int days) {
     TakePicture("calendar");
 }
 
-/// Works from the calendar, or when the level is open already.
+/// Plays a level of the calendar. Either the calendar is open, or the level already.
 void Person::PlayDay() {
     if (ScreenAtRest() == "dc_calendar") Tap("controls/play");
     if (ScreenAtRest() != "game_window") throw std::runtime_error("the day's level doesn't begin");

@@ -17,11 +17,12 @@ class IWindowController;
 
 namespace tools {
 
-/// A simulated person who plays. It looks at the screen, answers everything that comes between, and finds its
-/// way by the visible buttons. It writes everything into the diary. Throws if there is no way to go on.
+/// A simulated person who plays. It looks at the screen, answers popups, ads and questions, and finds its way
+/// by the visible buttons. It writes everything into the diary. Throws if there is no way to go on.
 class Person {
 public:
-    /// `pictures` is a folder for a picture of everything that comes between; empty: none are taken.
+    /// `pictures` is a folder for pictures of everything that comes between the player and the next level;
+    /// empty: no pictures are taken.
     Person(Diary& diary, engine::Path pictures) : _diary(diary), _pictures(std::move(pictures)) {}
 
     /// Plays main levels, from any screen up to the screen after the last level.
@@ -40,7 +41,7 @@ public:
     /// Switches a row of the settings, such as `music`.
     void Switch(const std::string& setting);
     void TakePicture(const std::string& name);
-    /// The events that the menu offers now.
+    /// Notes the events that the menu offers now.
     void LookAtEvents();
 
 private:

@@ -15,8 +15,8 @@ namespace tools {
 
 namespace {
 
-// There are two formats: archives with pictures, texts and templates, which `./fletch content make` makes,
-// and packed records, such as levels.
+// Packages have one of two formats: archives with pictures, texts and templates, which `./fletch content
+// make` makes, and packed records, such as levels.
 
 struct Part {
     std::string Name;
@@ -37,7 +37,7 @@ std::vector<Part> PartsOfArchive(std::string bytes, const std::string& file) {
     return parts;
 }
 
-/// A level pack has a version before the package.
+/// Opens a package of records. A pack of levels has a version before the package.
 platform::RPKPackageParser OpenRecords(const std::string& bytes, const std::string& file) {
     constexpr std::size_t version = 4;
     const bool isPlain = core::ByteReader(bytes).UInt16() == platform::Constants::RpkResourceDefinition;
@@ -47,8 +47,8 @@ platform::RPKPackageParser OpenRecords(const std::string& bytes, const std::stri
     return package;
 }
 
-/// Packages only have the hashes of names. The names come from a list in the package, or are numbers, as for
-/// levels.
+/// The names of the entries in a package, by their hashes. Packages only have the hashes. The names come from
+/// a list in the package, or are numbers, as for levels.
 std::map<std::uint32_t, std::string> NamesIn(const platform::RPKPackageParser& package) {
     std::map<std::uint32_t, std::string> names;
     for (int i = 0; i < 100'000; ++i) {

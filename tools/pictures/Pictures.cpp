@@ -27,7 +27,7 @@ engine::Pixels Read(const engine::Path& file) {
 
 struct Difference {
     std::size_t Pixels = 0;  // pixels that differ
-    std::size_t Plain = 0;   // those of them that a person would notice
+    std::size_t Plain = 0;   // pixels that differ so much that a person would notice
     int Largest = 0;         // the largest difference of one color value, of 255
     engine::Pixels Picture;  // white where both are equal, and darker where they differ more
 };
@@ -50,7 +50,7 @@ Difference Between(const engine::Pixels& a, const engine::Pixels& b) {
     return found;
 }
 
-/// The level with the most arrows, with this many units between its dots.
+/// Draws the level with the most arrows, with this many units between its dots.
 int DrawBoard(Arguments arguments) {
     if (arguments.size() != 1) return 2;
     engine::TestApp app;

@@ -17,7 +17,8 @@ using core::RecordReader;
 using core::StoredKind;
 using core::StoredType;
 
-/// The number of fields that container and record share, minus the fields that the record doesn't have.
+/// How well a record fits a container: the number of fields that both have, minus the fields that the record
+/// doesn't have.
 int Likeness(const core::RecordReader& container, const core::RecordNames& names) {
     const core::RecordReader known(names.Head);
     if (known.ContainerId() != container.ContainerId() || known.RootClass() != container.RootClass())
@@ -34,8 +35,8 @@ int Likeness(const core::RecordReader& container, const core::RecordNames& names
     return likeness;
 }
 
-/// Different modules use the same small numbers for their records, so the record that fits the container best
-/// is used. None if each one differs in most fields, because a wrong name is worse than no name.
+/// Finds the record that fits the container best, because different modules use the same small numbers for
+/// their records. None if each one differs in most fields: a wrong name is worse than no name.
 std::optional<core::RecordNames> FindNames(const core::RecordReader& container) {
     std::optional<core::RecordNames> best;
     int bestLikeness = 0;
@@ -48,7 +49,8 @@ std::optional<core::RecordNames> FindNames(const core::RecordReader& container) 
     return best;
 }
 
-/// " (2026-08-14 07:24:00)" after seconds since 1970, if the field is one for a moment by its name.
+/// The moment that a field means, as " (2026-08-14 07:24:00)". Empty if the field's name isn't that of a
+/// moment. The value is in seconds since 1970.
 std::string MomentOf(std::string_view field, const std::string& value) {
     constexpr std::string_view words[] = {
         "Time", "Date", "UpdatedAt", "ClaimedAt", "timestamp", "obtained_at"};

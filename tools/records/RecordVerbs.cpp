@@ -22,7 +22,8 @@ int ListSaves(Arguments arguments) {
     return 0;
 }
 
-/// A save is a name for its copies, of which `list` tells: "profile" has no file, "profile_back03" has one.
+/// The newest copy of a save. The save "profile" has no file of this name, but copies such as
+/// "profile_back03", which `list` shows.
 engine::Path NewestOf(const engine::Path& save) {
     constexpr int all = 100;
     const engine::Path folder = save.has_parent_path() ? save.parent_path() : ".";

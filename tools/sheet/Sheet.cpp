@@ -111,7 +111,7 @@ private:
     bool _hasFailed = false;
 };
 
-/// Small enough to fit on a screen, and large enough to be read.
+/// Puts the pictures on sheets that fit on a screen and can still be read.
 std::vector<std::pair<Path, Pixels>> Sheets(const Photographer& photographer, const std::vector<Row>& rows) {
     constexpr int uprightHeight = 900, turnedHeight = 470;
     std::vector<std::pair<Path, Pixels>> sheets;

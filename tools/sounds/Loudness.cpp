@@ -57,7 +57,7 @@ std::vector<double> Powers(const std::vector<double>& samples, std::size_t step)
     return powers;
 }
 
-/// The average of all parts that are louder than this.
+/// The average power of all parts that are louder than `quietest`.
 double Mean(const std::vector<double>& powers, double quietest) {
     double sum = 0;
     int count = 0;

@@ -23,7 +23,7 @@ int KeyOf(std::string_view name) {
     return name.size() == 1 && name[0] >= '0' && name[0] <= '9' ? key + 12 * (name[0] - '0' + 1) : 0;
 }
 
-/// An instrument and its notes. Fading and level hold for all notes after them.
+/// Reads an instrument and its notes. Fading and level hold for all notes after them.
 bool ReadLine(std::istringstream& words, int step, Score& score) {
     std::string word;
     words >> word;

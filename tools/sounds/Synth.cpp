@@ -103,7 +103,7 @@ void Knock(const Note& note, std::vector<float>& samples) {
         const float time = TimeOf(i - start);
         chance = chance * 1664525u + 1013904223u;
         const float white = static_cast<float>(chance >> 8) / 8'388'608.0f - 1;
-        noise += 0.2f * (white - noise);  // duller: only the lower half is left
+        noise += 0.2f * (white - noise);  // removes high sounds, so the noise is duller
         samples[i] += note.On->Knock * LevelOf(note.Level) * noise * (1 - time / knockTime) *
                       Rise(time / note.On->Attack);
     }

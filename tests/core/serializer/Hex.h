@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-/// Bytes from pairs of hexadecimal digits, with blanks wherever they help the eye.
+/// Makes bytes from pairs of hexadecimal digits, such as "01 07 C8". Spaces are allowed between the pairs.
 inline std::string FromHex(std::string_view hex) {
     std::string bytes;
     for (std::size_t i = 0; i + 1 < hex.size(); i += hex[i] == ' ' ? 1 : 2) {
@@ -12,7 +12,8 @@ inline std::string FromHex(std::string_view hex) {
     return bytes;
 }
 
-/// As one would write it for FromHex: "01 07 C8". For failures that can be read, and pasted.
+/// The bytes as text in the form that FromHex reads: "01 07 C8". So the output of a failed test can be read,
+/// and copied into a test.
 inline std::string ToHex(std::string_view bytes) {
     constexpr std::string_view digits = "0123456789ABCDEF";
     std::string hex;

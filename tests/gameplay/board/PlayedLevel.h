@@ -26,16 +26,16 @@
 
 namespace gameplay {
 
-/// A level on a board that takes the screen's width, with the services that the game has around it. It stands
-/// in for the window and the game mode, and writes down what they are told, felt and heard.
+/// A level on a board as wide as the screen, with the services that the board needs. This class also takes
+/// the place of the level's window and game mode. It writes down their calls, the vibrations and the sounds.
 class PlayedLevel final : public engine::Tracked, public ILevelOutcome, public ILevelWindow {
 public:
     struct Options {
         std::string Device = "phone";
-        std::string Data;  // a folder to go on with
+        std::string Data;  // a folder with saved data; empty: a new player
         LevelData Level = LevelDataDummy(LevelDifficulty::Easy);
-        double Wait = 4;     // until all has appeared
-        std::string Assets;  // a folder whose files stand before the game's own
+        double Wait = 4;     // seconds until the whole level has appeared
+        std::string Assets;  // a folder whose files replace the game's own
     };
     PlayedLevel() : PlayedLevel(Options()) {}
     explicit PlayedLevel(const Options& options) : App({.Device = options.Device, .Data = options.Data}) {
@@ -65,10 +65,10 @@ public:
         App.Run(options.Wait);
     }
 
-    /// In units, where a finger would touch the dot.
+    /// The point where a finger would touch the dot, in units.
     engine::Vec2 PointOf(GridIndex dot) const { return Board->ScreenPointOf(dot) / engine::Device().Scale(); }
     void TapArrow(int arrow) { App.Tap(PointOf(Board->Rules()->Dots(arrow)[0])); }
-    /// What has been written down since the last call, the sounds last.
+    /// What this class has written down since the last call. Sounds come last.
     std::string Told() {
         for (const auto& [sound, id] : engine::NamesOf<ui::SoundType>()) {
             for (int i = ui::Playback().GetPlayingSounds(sound); i > 0; --i) _told += std::string(id) + " ";
@@ -116,7 +116,7 @@ public:
     void ContinueGame() override {}
 
 private:
-    /// Every sound lasts until it has been written down.
+    /// Writes down vibrations, and makes every sound so long that it still plays when `Told` looks for it.
     void Listen() {
         constexpr int rate = 100, seconds = 60;
         const auto silence = std::make_shared<const engine::Clip>(

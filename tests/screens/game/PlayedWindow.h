@@ -22,7 +22,7 @@ struct PlayedWindow : GameServices {
     struct Options {
         engine::TestApp::Options App;
         std::uint32_t LevelsCompleted = 12;
-        double Wait = 5;  // until all has appeared
+        double Wait = 5;  // seconds until the whole window has appeared
         gameplay::LevelData Level = gameplay::LevelDataDummy(gameplay::LevelDifficulty::Easy);
     };
     PlayedWindow() : PlayedWindow(Options()) {}
@@ -51,7 +51,7 @@ struct PlayedWindow : GameServices {
     void TapArrow(int arrow) {
         App.Tap(Board().ScreenPointOf(Board().Rules()->Dots(arrow)[0]) / engine::Device().Scale());
     }
-    /// An arrow that may leave, or one that may not and hasn't been tried yet.
+    /// Finds an arrow that can leave, or a blocked arrow that hasn't been tapped yet. -1: there is none.
     int Find(bool isFree) {
         const gameplay::ReleaseRules& rules = *Board().Rules();
         for (int arrow = 0; arrow < rules.ArrowCount(); ++arrow) {

@@ -16,7 +16,7 @@
 
 namespace ui {
 
-/// The game's own controls on an empty screen, with texts and fonts.
+/// A test of the game's own controls: an empty screen, with texts and fonts.
 class KitTest : public testing::Test {
 protected:
     explicit KitTest(const engine::TestApp::Options& options = {}) : _app(options) {
@@ -28,7 +28,7 @@ protected:
         _screen.Add<engine::CanvasScaler>();
         _screen.Add<engine::Canvas>();
     }
-    /// A copy in the middle of the screen.
+    /// Adds a copy of a template in the middle of the screen.
     template <class T>
     T& Make(const std::string& name) {
         T& made = *engine::Instantiate(*engine::FindTemplate(name), &_screen).Get<T>();

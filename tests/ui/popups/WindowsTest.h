@@ -11,7 +11,7 @@
 
 namespace ui {
 
-/// The windows that serve the whole game, opened as the game does.
+/// A test of the windows that all parts of the game use. It opens them as the game does.
 class WindowsTest : public KitTest {
 protected:
     explicit WindowsTest(const engine::TestApp::Options& options = {}) : KitTest(options) {
@@ -23,7 +23,7 @@ protected:
         _manager->Initialize(core::ProjectContext::GetInstance<core::LocalizationController>());
         _app.Step();
     }
-    /// Windows tell of their end, too.
+    /// Ends all windows before the test, because they may still call it when they end.
     void TearDown() override { _manager->Unload(); }
 
     /// A callback that writes down that it ran.
