@@ -2,6 +2,7 @@
 #include "awards/state/AwardsManager.h"
 #include "core/data/Crc32Algorithm.h"
 #include "core/serializer/Records.h"
+#include "engine/data/ValueText.h"
 #include "engine/data/Zip.h"
 #include "servers/AllServers.h"
 #include "servers/EventRounds.h"
@@ -90,7 +91,8 @@ public:
     void Profile(const httplib::Request& request, httplib::Response& response) {
         const std::lock_guard lock(_lock);
         const std::string from = request.get_header_value("x-quell-from");
-        const std::int64_t since = from.empty() ? 0 : std::stoll(from);
+        std::int64_t since = 0;
+        if (!from.empty() && !engine::ParseWhole(from, since)) return void(response.status = 400);
         UserAwardsResponseModel answer{.timestamp = _time};
         for (const auto* claims : {&_claims[""], &_claims[request.get_header_value("x-quell-vuid")]}) {
             for (const auto& [id, claim] : *claims) {

@@ -103,6 +103,10 @@ struct Player {
     /// rivals are only half a day ahead.
     std::int64_t RivalsBegin() const { return std::max(Joined.Start(), Placed - 12 * Hour); }
 
+    /// Keeps the zone from before if the game reports no change.
+    void TakeZone(int reported) {
+        if (reported != TournamentsRequestData::Unchanged) Zone = std::clamp(reported, -12, 12);
+    }
     void Win(const TournamentsRequestGameData& level) {
         Since = std::max(Since, level.Time);
         if (LevelsLeft > 0) {
@@ -318,8 +322,7 @@ TournamentsResponseTournamentData Tell(const Player& player, std::int64_t now, c
 /// next one.
 TournamentsResponseData AnswerTo(
     Player& player, TournamentsRequestData request, std::int64_t now, const Wishes& wishes) {
-    if (request.TimeZone != TournamentsRequestData::Unchanged)
-        player.Zone = std::clamp(request.TimeZone, -12, 12);
+    player.TakeZone(request.TimeZone);
     TournamentsResponseData answer;
     if (now >= player.Joined.End()) {
         std::erase_if(request.Games, [&](const auto& level) {
@@ -352,7 +355,7 @@ void Serve(const httplib::Request& request, httplib::Response& response, const W
     const bool isKnown = player && !wishes.Forgets;
     if (!isKnown) {
         player.emplace();
-        if (asked->TimeZone != TournamentsRequestData::Unchanged) player->Zone = asked->TimeZone;
+        player->TakeZone(asked->TimeZone);
         player->Join(Round::At(now, player->Zone));
     }
     auto answer = AnswerTo(*player, *asked, now, wishes);

@@ -12,7 +12,7 @@ constexpr std::string_view PvrSource = R"(
 precision highp int;
 uniform vec4 kind;
 
-// Two pixels have a light each and share their tint.
+// In this format, two neighbors share one tint, and each has its own lightness.
 vec4 yuy2(ivec2 at) {
     vec4 pair = texelFetch(picture, ivec2(at.x / 2, at.y), 0) * 255.0;
     float light = 298.0 * ((at.x % 2 == 0 ? pair.r : pair.b) - 16.0);
@@ -20,8 +20,9 @@ vec4 yuy2(ivec2 at) {
     return vec4(vec3(light + 409.0 * red, light - 100.0 * blue - 208.0 * red, light + 516.0 * blue) / 65280.0, 1.0);
 }
 
-// PVRTC is two small pictures, blown up, and how much of the second one each pixel gets. A word has the shares
-// of 4 rows of pixels, and a pixel of both pictures.
+// PVRTC stores two small pictures, which are enlarged, and for each pixel the share of the second picture.
+// A word of 64 bits has the shares of a block with 4 rows, and one pixel of each small picture.
+// This function reads half a word.
 uint number(int texel) {
     int width = textureSize(picture, 0).x;
     vec4 pixel = texelFetch(picture, ivec2(texel % width, texel / width), 0);
@@ -29,8 +30,8 @@ uint number(int texel) {
     return bytes.r | bytes.g << 8 | bytes.b << 16 | bytes.a << 24;
 }
 
-// Words lie along a curve that keeps neighbours together: the bits of row and column take turns. The picture
-// goes on at the other edge.
+// The word of a block. Words are stored along a curve that keeps neighbors together: the bits of their row and
+// column take turns. Beyond an edge, the picture goes on at the opposite edge.
 uvec2 word(ivec2 at) {
     ivec2 size = textureSize(picture, 0) / ivec2(2, 1);
     at = (at + size) % size;
@@ -46,7 +47,7 @@ vec4 color(uint bits, bool isFirst) {
     uvec4 parts;
     if ((bits & 0x8000u) != 0u) {
         parts = uvec4(bits >> 10 & 31u, bits >> 5 & 31u, bits & 31u, 15u);
-        if (isFirst) parts.b = bits & 30u | bits >> 4 & 1u;  // its last bit means something else
+        if (isFirst) parts.b = bits & 30u | bits >> 4 & 1u;  // the last bit of this blue is a switch for the shares
     } else {
         parts = uvec4(bits >> 8 & 15u, bits >> 4 & 15u, bits & 15u, bits >> 12 & 7u);
         parts = parts << 1 | parts >> 3 & uvec4(1u, 1u, 1u, 0u);
@@ -55,13 +56,15 @@ vec4 color(uint bits, bool isFirst) {
     return vec4(parts) / vec4(31.0, 31.0, 31.0, 15.0);
 }
 
-// Which of four shares a pixel has.
+// The number of a pixel's share, from 0 to 3.
 uint choice(uvec2 word, ivec2 at) {
     int row = at.y % 4 * 8;
     uint bits = word.x;
     if (kind.x == 4.0) return bits >> (row + at.x % 4 * 2) & 3u;
     if ((word.y & 1u) == 0u) return (bits >> (row + at.x % 8) & 1u) * 3u;
-    // Only every second pixel has a share. The first one's last bit and the middle one's tell about the others.
+    // Only every second pixel has its own share. The last bit of the first share is a switch: it tells how the
+    // pixels between are mixed. If it is on, the last bit of the middle share is a switch, too. The value of a
+    // share with a switch comes from its first bit alone.
     if ((bits & 1u) != 0u) bits = bits & ~(1u << 20) | bits >> 1 & 1u << 20;
     bits = bits & ~1u | bits >> 1 & 1u;
     return bits >> (row + at.x % 8 / 2 * 2) & 3u;
@@ -89,7 +92,7 @@ vec4 pvrtc(ivec2 at) {
         share = isAround ? (sides + ends + 2) / 4 : ((isEnds ? ends : sides) + 1) / 2;
     }
 
-    // A word's colours stand in the middle of its pixels.
+    // The colors of a word belong to the middle of its block.
     ivec2 from = at + block / 2;
     vec2 way = vec2(from % block) / vec2(block);
     vec4 first = vec4(0.0), second = vec4(0.0);
