@@ -40,7 +40,8 @@ namespace {
 constexpr double LongestFrame = 0.1;
 }  // namespace
 
-// The order matters: parts of the same frame step run in the order in which they start here.
+// The order of these calls matters: in each step of a frame, the engine's parts run in the order in which
+// they start here.
 void StartEngine() {
     Paths().MakeDataFolder();
     Hooks();
@@ -73,7 +74,7 @@ void StartEngine() {
     });
     app.AtEnd([] {
         Scenes().Clear();
-        Hooks().Free();  // before the end of the singletons that destroyed nodes still use
+        Hooks().Free();  // frees destroyed nodes while the singletons that they use still exist
         Settings().Save();
     });
 }
@@ -130,7 +131,8 @@ void RunUntilQuit(DesktopDevice& device) {
         }
         Frames().Run(std::min(now - last, LongestFrame), true);
         last = now;
-        // The game went to the background in this frame, or the player has quit.
+        // This frame may have sent the game to the background, or ended it. Then the engine doesn't wait for
+        // the next frame here.
         if (device.InBackground()) continue;
         if (Frames().RestsFor() > frame) {
             leftovers.Drop();

@@ -99,7 +99,7 @@ std::shared_ptr<const void> AssetCache::Load(
     if (scope && (isTemplate || loader == _loaders.end()) && !scope->Contains(Format("{0}.xml", name))) {
         if (isTemplate && !Types().TemplatesForPackages().contains(name))
             throw AssetError(Format("'{0}' is neither in the package nor a template for packages", name));
-        scope = nullptr;  // an asset outside the package is the game's own, and so is all that it uses
+        scope = nullptr;  // the asset isn't in the package, so it and all that it uses are the game's own
     }
     const Key key{type, std::string(name), scope};
     if (const auto known = _entries.find(key); known != _entries.end()) return known->second.Asset;
@@ -165,8 +165,7 @@ std::vector<std::string> AssetCache::List(std::string_view folder, std::string_v
 }
 
 void AssetCache::Sweep() {
-    // Assets use one another, as a template uses its pictures. So each round of this loop may free more for
-    // the next one.
+    // A picture can be freed only after the templates that use it, and so on. So this takes several rounds.
     while (
         std::erase_if(_entries, [](const auto& entry) { return entry.second.Asset.use_count() == 1; }) > 0) {
     }

@@ -22,12 +22,13 @@ public:
     virtual bool Contains(std::string_view file) const = 0;
     virtual Result<std::string> Read(std::string_view file) const = 0;
 
-    /// Whether there is time to draw this picture: all pictures of a package together may take a few seconds.
-    /// If so, its seconds are taken from the rest.
+    /// Whether a picture of the package may be drawn, if that takes so many seconds. All pictures of a
+    /// package together may take 5 seconds.
     bool HasTimeFor(const std::string& picture, float seconds) const;
 
 private:
-    /// The drawing time of each picture, which counts only once.
+    /// The seconds that each picture of the package takes to draw. A picture that is drawn again counts only
+    /// once.
     mutable std::map<std::string, float, std::less<>> _seconds;
 };
 
@@ -93,7 +94,8 @@ private:
     };
     struct Entry {
         std::shared_ptr<const void> Asset;
-        // The scope is kept alive, because its address is part of the key.
+        // The package for which the asset was loaded, if any. It is kept alive, because its address is part
+        // of the asset's key.
         std::shared_ptr<const AssetScope> Scope;
     };
     std::shared_ptr<const void> Load(std::type_index type, std::string_view name, const AssetScope* scope);

@@ -19,7 +19,8 @@ namespace {
 class PointerReader final : public Visitor {
 public:
     struct Pointer {
-        const Node* To = nullptr;  // the root if the field holds a template; none if the field is empty
+        // The node to which the field points. For a template that is its root, for an empty field none.
+        const Node* To = nullptr;
         const Component* Part = nullptr;
         const engine::Template* Template = nullptr;
     };
@@ -47,8 +48,8 @@ const Component* FindLike(const Node& node, const Component& model) {
     return found == node.Components().end() ? nullptr : found->get();
 }
 
-/// Pairs of components that were compared already. One component of a package's template may stand for
-/// several of the model, so it may be in several pairs.
+/// Pairs of components that were compared already: one of the package's template, and one of the game's
+/// template that it replaces. A component may be in several pairs.
 using Compared = std::set<std::pair<const Component*, const Component*>>;
 std::string LacksOf(const Template& own, const Template& model, Compared& compared);
 
@@ -59,8 +60,8 @@ std::string LacksOf(const Component& own, const Component& model, Compared& comp
     VisitFields(model, models);
     for (const auto& [field, pointers] : models.ByField) {
         const auto& there = owns.ByField[field];
-        // Each entry of the model's list must have a match in the other list, since code may rely on the
-        // list's length.
+        // Each entry of a list in the game's template needs a match in the package's, since code may rely on
+        // the length of the list.
         for (std::size_t i = 0; i < pointers.size(); ++i) {
             if (!pointers[i].To) continue;
             const bool isThere =

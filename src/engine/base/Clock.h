@@ -51,8 +51,8 @@ private:
 class ManualTime final : public TimeSource {
 public:
     double Seconds = 1000;
-    // Local time is 10:24 on 14 August, while UTC is still on 13 August. So tests notice code that mixes them
-    // up.
+    // At first, this clock's local time is 10:24 on 14 August, while its UTC is still on 13 August. So tests
+    // notice code that mixes up local time and UTC.
     Date Utc = Date::Of(2026, 8, 13, 23, 24, 0, DateKind::Utc);
     Duration Offset = Duration::Hours(11);
 

@@ -38,9 +38,9 @@ double BezierSlope(double a, double b, double s) {
     return 3 * r * r * a + 6 * r * s * (b - a) + 3 * s * s * (1 - b);
 }
 
-// Finds the place on a Bezier curve where one coordinate has the given value. The coordinate must grow all
-// the way, as it does with a and b in 0..1. Newton's method takes few steps. Where it fails, halving the
-// range always works.
+// Finds the place on a Bezier curve where one coordinate has the given value. This coordinate must grow along
+// the whole curve, as it does if the control points lie in 0..1. Newton's method takes few steps. Where it
+// fails, halving the range always works.
 double PlaceOnBezier(double a, double b, double value) {
     constexpr int mostSteps = 40;
     double low = 0, high = 1, s = value;

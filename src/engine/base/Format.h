@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// A value that a placeholder can show.
+/// A text or number that `Format` writes in place of a placeholder such as {0}.
 class FormatValue {
 public:
     FormatValue(std::string_view text) : _value(text) {}

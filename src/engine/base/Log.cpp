@@ -33,14 +33,14 @@ void Logger::Write(LogKind kind, std::string_view text, std::string_view stack) 
                 text.data());
         }
         _waiting.push_back({kind, std::string(text), std::string(stack)});
-        // The number of waiting messages has a limit, in case no frame ever raises them.
+        // Messages wait here for the next frame. Their number has a limit, in case no frame comes.
         if (_waiting.size() > 10'000) _waiting.erase(_waiting.begin());
     }
     if (std::this_thread::get_id() == _main) RaiseWaiting();
 }
 
 void Logger::RaiseWaiting() {
-    if (_isRaising) return;  // a subscriber has logged this message: the loop below raises it, too
+    if (_isRaising) return;  // a subscriber of the log has logged something; the loop below reports that, too
     _isRaising = true;
     while (true) {
         std::vector<Entry> entries;

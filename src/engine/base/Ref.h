@@ -21,7 +21,7 @@ public:
 class Life {
 public:
     bool Lasts() const { return _lasts; }
-    /// Adds a watcher. One that is added twice is called only once.
+    /// Adds a watcher, which is told when the object ends. A watcher that is added twice is told only once.
     void Watch(const std::shared_ptr<LifeWatcher>& watcher);
     void End();
 

@@ -43,7 +43,7 @@ void Singletons::Put(std::size_t index, void* object, void (*remove)(void*)) {
 void Singletons::Clear() {
     while (!_order.empty()) {
         Slot& slot = _slots[_order.back()];
-        _order.pop_back();  // the destructor may make an older singleton again, which then ends next
+        _order.pop_back();  // first, since the destructor may make another singleton, which ends next
         // The singleton can still be reached while its destructor runs.
         slot.Delete(slot.Object);
         slot.Object = nullptr;

@@ -60,7 +60,8 @@ protected:
 class WholeValue : public ValueType {
 public:
     virtual std::int64_t Get(const void* field) const = 0;
-    // Returns false and writes nothing if the value is out of range.
+    // Writes a whole number into the field. If the field's type can't hold it, returns false and writes
+    // nothing.
     virtual bool Set(void* field, std::int64_t value) const = 0;
 
 protected:
@@ -131,7 +132,7 @@ class MapValue : public ValueType {
 public:
     virtual const ValueType& Item() const = 0;
     virtual std::vector<std::pair<std::string, void*>> Items(void* field) const = 0;
-    /// The address of a key's value. Adds the key if it is missing.
+    /// The address of the value that the map has for this key. Adds the key if it is missing.
     virtual void* At(void* field, const std::string& key) const = 0;
     virtual void Clear(void* field) const = 0;
 
@@ -143,7 +144,7 @@ class OptionalValue : public ValueType {
 public:
     virtual const ValueType& Item() const = 0;
     virtual void* Get(void* field) const = 0;  // the address of the value; none if the field is empty
-    /// The address of the value. Adds a value if the field is empty.
+    /// The address of the optional value. If the field is empty, it first gets a value.
     virtual void* Make(void* field) const = 0;
     virtual void Clear(void* field) const = 0;
 
@@ -164,7 +165,7 @@ protected:
 class ReferenceValue : public ValueType {
 public:
     virtual bool PointTo(void* field, Node& node) const = 0;  // false if the node has no such component
-    // Returns false if the component is of another type.
+    // Lets the reference point to a component. Returns false if it can't point to components of that type.
     virtual bool PointTo(void* field, Component& component) const = 0;
     virtual void Clear(void* field) const = 0;
     virtual Node* TargetNode(const void* field) const = 0;  // the node, or the one that has the component

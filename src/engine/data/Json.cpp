@@ -330,7 +330,7 @@ std::string JsonQuote(std::string_view text) {
 }
 
 Json ValueToJson(const ValueType& type, const void* constField) {
-    // `ValueType` asks for a writable field, but nothing is written here.
+    // `ValueType` takes only writable fields, even for reading. This function changes nothing.
     void* field = const_cast<void*>(constField);
     switch (type.Kind) {
     case ValueKind::Bool:

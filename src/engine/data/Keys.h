@@ -21,9 +21,9 @@ public:
     Key() = default;
     Key(std::string name) : std::string(std::move(name)) {}
 };
-using TextKey = Key<struct Texts>;     // a text in `assets/texts` or in the package
-using ColorKey = Key<struct Colors>;   // a color in `assets/themes` or in the package
-using ClassKey = Key<ComponentClass>;  // a component, as templates write it
+using TextKey = Key<struct Texts>;     // the key of a text in `assets/texts` or in the package
+using ColorKey = Key<struct Colors>;   // the key of a color in `assets/themes` or in the package
+using ClassKey = Key<ComponentClass>;  // the name of a component, as templates write it
 
 /// A key in C++ code: `"common_ok"_text`, `"card"_color`. The content check finds keys in this form.
 template <class Thing>
@@ -47,7 +47,7 @@ struct ValueTypeOf<Key<Thing>> {
 /// after this object was first used.
 struct KeysRead {
     struct Row {
-        const ValueType& Type;  // the type of the field
+        const ValueType& Type;  // the type of the field that holds the key
         std::string File;
         int Line;
         std::string Name;

@@ -67,7 +67,7 @@ OpenElement FindOpen(std::string_view text) {
         if (tag.starts_with("<!--")) at = std::min(text.find("-->", at), text.size() - 1);
         if (tag.starts_with("<!") || tag.starts_with("<?")) continue;
         if (tag.starts_with("</")) {
-            const bool isOdd = tag.find('>') == tag.npos;  // the text ends inside this tag
+            const bool isOdd = tag.find('>') == tag.npos;  // true if the file ends inside this tag
             if (isOdd || open.empty()) break;
             open.pop_back();
             continue;

@@ -147,8 +147,8 @@ std::string Dump() {
 }
 
 void StartDebug() {
-    // If the screen is still empty after so many seconds, all reports go to the log. This is checked only in
-    // frames that are drawn.
+    // If the screen is still empty so many seconds after the start, the log gets the reports in which modules
+    // describe their state. This is checked only in frames that are drawn.
     constexpr double patience = 5;
     Frames().Attach(
         Step::Canvases,

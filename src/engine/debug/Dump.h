@@ -13,7 +13,8 @@ public:
     void Add(std::string name, std::function<std::string()> report) {
         _reports.emplace_back(std::move(name), std::move(report));
     }
-    /// All reports with their names. If a report throws, the fault is written in its place.
+    /// The reports of all modules in one text, each with its name. If a report throws, the fault is written
+    /// in its place.
     std::string All() const;
 
 private:

@@ -41,7 +41,7 @@ constexpr HotKey Keys[] = {
     {SDLK_F9, [](DesktopDevice&) { Log().Info(Dump()); }},
     {SDLK_F12,
         [](DesktopDevice&) {
-            // The picture is taken between two frames, so that it is complete.
+            // The screenshot is made between two frames, so that it shows a complete picture.
             Post([] {
                 const Path file = Format("fletchwork-{0}.png", Clock().Frame);
                 const auto saved = SaveScreenshot(file);

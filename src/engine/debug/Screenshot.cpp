@@ -57,8 +57,8 @@ std::string ToPng(const Pixels& pixels) {
     std::string rows;
     rows.reserve(pixels.Colors.size() * 3 + static_cast<std::size_t>(pixels.Height));
     for (int y = pixels.Height - 1; y >= 0; --y) {
-        // The number 1 says how this row is stored: each byte as the difference to the same byte of the pixel
-        // before it.
+        // Each row of a PNG picture begins with a number that says how the row is stored. Number 1 stores
+        // each byte as the difference to the same byte of the pixel before it.
         rows.push_back(1);
         std::uint32_t before = 0;
         for (int x = 0; x < pixels.Width; ++x) {

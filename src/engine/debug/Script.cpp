@@ -57,7 +57,7 @@ std::optional<std::string_view> PathIn(std::string_view word) {
     return word.substr(1);
 }
 
-/// Reads `count` numbers, from the word `first` on.
+/// Reads `count` numbers from the words of a script's line. `first` is the index of the first number.
 Result<std::vector<float>> Numbers(const Words& words, std::size_t first, std::size_t count) {
     std::vector<float> numbers;
     for (std::size_t i = first; i < first + count; ++i) {
@@ -267,7 +267,7 @@ Result<void> ScriptBook::PlayLine(std::string_view line, const Path& folder) try
     }
     Player hands;
     return verb->second.Run({rest, hands, folder});
-} catch (const std::exception& error) {  // for example, the node has no rectangle
+} catch (const std::exception& error) {  // a step of the script threw: perhaps a node has no rectangle
     return Fail(error.what());
 }
 

@@ -14,7 +14,7 @@ struct RawPointer {
     int Id = 0;  // 0 for the mouse; fingers count from 1
     PointerPhase Phase = PointerPhase::Move;
     Vec2 Position;  // pixels of the device from its bottom left, even if the window shows it smaller
-    Vec2 Wheel;     // in steps; y is positive for up
+    Vec2 Wheel;     // steps of the mouse wheel; y is positive for up
 };
 
 struct RawKey {

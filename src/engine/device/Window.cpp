@@ -17,7 +17,7 @@ namespace {
 
 constexpr int Mouse = 0;
 constexpr int FirstFinger = 1;
-constexpr int SecondMouse = 1000;  // the second finger of a pinch
+constexpr int SecondMouse = 1000;  // the id of the second finger while the mouse imitates a pinch
 
 struct OpenedWindow {
     std::unique_ptr<engine::Window> Window;

@@ -52,7 +52,7 @@ private:
     void* _context = nullptr;
     bool _isStale = true;
     bool _isMouseDown = false;
-    bool _isPinching = false;  // the mouse moves two fingers, mirrored at the point of the press
+    bool _isPinching = false;  // the mouse stands for two fingers that move apart or together
     Vec2 _pressedAt;
 };
 

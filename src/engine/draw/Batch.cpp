@@ -17,16 +17,16 @@ namespace {
 
 constexpr int DeepestMask = 8;
 
-// Whether two lists are equal byte by byte. Their types have no padding, and numbers that differ a little
-// must count as different.
+// Whether two lists of vertices or indices are equal byte by byte. Their types have no padding, and numbers
+// that differ a little must count as different.
 template <class T>
 bool SameBytes(const std::vector<T>& a, const std::vector<T>& b) {
     return a.size() == b.size() && (a.empty() || std::memcmp(a.data(), b.data(), a.size() * sizeof(T)) == 0);
 }
 static_assert(sizeof(DrawnVertex) == 28);
 
-// A point inside the white square in the corner of a shared page: so many pixels from the left and from
-// below.
+// Each texture page has a white square in its lower left corner. A point inside it lies so many pixels from
+// the left and from below.
 constexpr float WhitePixel = 1;
 
 // Rounds to whole pixels. Halves always go up, even with small rounding errors: otherwise equal pictures
@@ -60,7 +60,7 @@ private:
     std::uint32_t _last = 0, _tinted = 0;
 };
 
-// Draws a visual. If it throws, only this one is missing from the picture.
+// Draws a visual, such as a picture or a text. If it throws, the rest of the screen is still drawn.
 void Draw(Visual& visual, Batch& batch) {
     try {
         visual.DrawInto(batch);
@@ -122,8 +122,8 @@ void Batch::BeginOverlay() {
 
 DrawList Batch::Finish() {
     SetMasks({});
-    // The versions of pictures and materials are read last, because building a graphic may change a shared
-    // page that earlier draw calls use.
+    // The versions of textures and materials are read after all drawing. Building one graphic may still
+    // change a shared texture that earlier draw calls use.
     for (DrawCall& call : _list.Calls) {
         if (call.Picture) call.PictureVersion = call.Picture->Version();
         if (call.Material) call.MaterialVersion = call.Material->Version();
@@ -158,8 +158,8 @@ void Batch::Push(const DrawCall& call) {
     }
 }
 
-/// A plain color can join the draw call before it if the picture of that call has a white corner. Returns the
-/// place of that corner.
+/// Lets a plain color join the draw call before it, if the texture of that call has a white corner. Returns
+/// the place of the white corner in the texture.
 std::optional<Vec2> Batch::TakeWhite(DrawCall& call) const {
     if (call.Picture || _list.Calls.empty()) return std::nullopt;
     const auto& last = _list.Calls.back().Picture;
@@ -264,8 +264,8 @@ void Batch::AddView(const View& view, Box box, const std::vector<WalkedVisual>& 
     const Vec2 min{std::min(a.X, b.X), std::min(a.Y, b.Y)}, max{std::max(a.X, b.X), std::max(a.Y, b.Y)};
     const Box pixels = Box::FromMinMax(ToWhole(min), ToWhole(max));
     _clip = _clip.Overlap(pixels);
-    // The view is moved to whole pixels, like a sharp picture. So nothing jumps when the view is later drawn
-    // through a texture.
+    // What the camera shows is moved to whole pixels, like a sharp picture. So nothing jumps when it is later
+    // drawn through a texture.
     const Vec2 shift = pixels.Center() - (min + max) / 2;
     const float scale = box.Height / (2 * view.HalfHeight);
     const Matrix place = Matrix::Make(shift, 0, {1, 1}) * _place *
@@ -335,7 +335,8 @@ Box Batch::BoundsInPixels(const MeshBuilder& mesh) const {
         min = {std::min(min.X, at.X), std::min(min.Y, at.Y)};
         max = {std::max(max.X, at.X), std::max(max.Y, at.Y)};
     }
-    // The area is a pixel larger on each side, because sharp corners may have moved by that much.
+    // The box around the mesh is a pixel larger on each side, because sharp corners may have moved by that
+    // much.
     const Vec2 rim{1, 1};
     return Box({}, _view.Pixels).Overlap(Box::FromMinMax(min - rim, max + rim));
 }

@@ -37,7 +37,7 @@ struct DrawCall {
     std::shared_ptr<const engine::Material> Material;  // none for the material of sprites
     std::uint64_t PictureVersion = 0;
     std::uint64_t MaterialVersion = 0;
-    Box Clip;  // in whole pixels
+    Box Clip;  // nothing is drawn outside this box, in whole pixels
     StencilUse Stencil = StencilUse::Draw;
     int Level = 0;
     std::uint32_t First = 0;  // where the triangles begin in the list of indices
@@ -55,20 +55,20 @@ struct DrawList {
     bool HasMasks = false;
 
     bool operator==(const DrawList& other) const;
-    /// Empties the list but keeps its memory for the next picture.
+    /// Removes all draw calls, but keeps their memory for the next picture.
     void Clear();
 };
 
 /// Collects what is visible into few draw calls. Never changes the order of drawing.
 class Batch {
 public:
-    /// `old` is a list that is no longer needed. Its memory is used again, because large boards fill half a
-    /// megabyte in each frame.
+    /// `old` is the list of an earlier picture, which nobody needs any more. Its memory is used again,
+    /// because a large board fills half a megabyte in each frame.
     explicit Batch(const View& view, DrawList old = {});
 
-    /// Adds those visuals that the view shows.
+    /// Adds those visuals to the picture that lie in the view.
     void Add(const std::vector<WalkedVisual>& visuals);
-    /// Begins the part that is drawn on top of all else, with places in pixels.
+    /// Begins the part of the picture that covers all else, such as the status bar. Its places are pixels.
     void BeginOverlay();
     DrawList Finish();
 
@@ -81,7 +81,7 @@ public:
     };
     void Add(const MeshBuilder& mesh, const Look& look);
     void Add(const Mesh& mesh, const Look& look);
-    /// Adds the part of the visuals that a view shows, scaled to the height of the box.
+    /// Adds what a camera with this view would show of the visuals. It is scaled to the height of the box.
     void AddView(const View& view, Box box, const std::vector<WalkedVisual>& visuals);
     float Alpha() const { return _alpha; }
     /// Whether any of a box would be visible. The box is in the space of the current visual.

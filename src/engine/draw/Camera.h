@@ -23,7 +23,7 @@ public:
     std::shared_ptr<RenderTexture> Target;
 
     void RenderNow();
-    /// Draws only this node and what lies below it.
+    /// Draws the camera's picture with only this node and all below it.
     void RenderNow(const Node& alone);
     /// Converts between the world and the camera's picture, where (0, 0) is the bottom left and (1, 1) the
     /// top right.

@@ -164,7 +164,8 @@ void Image::BuildRadial(MeshBuilder& mesh, Box box) {
         const Vec2 way{-std::sin(angle), -std::cos(angle)};
         return Vec2{0.5f, 0.5f} + way * (0.5f / std::max(std::abs(way.X), std::abs(way.Y)));
     };
-    // `Origin` counts in the other direction: bottom, right, top, left.
+    // `Origin` counts the sides of the box counterclockwise: bottom, right, top, left. The directions here
+    // count clockwise.
     const float from = static_cast<float>((4 - Origin % 4) % 4);
     const float to = from + fill * 4;
     const std::uint32_t middle = add({0.5f, 0.5f});
@@ -190,8 +191,8 @@ void TextureImage::SetTexture(std::shared_ptr<const engine::Texture> texture) {
 void TextureImage::DrawInto(Batch& batch) {
     Camera* camera = Live.Get();
     if (camera && !camera->Enabled()) {
-        // A view that is tinted or transparent must be drawn as one picture: otherwise its parts would shine
-        // through each other.
+        // If the camera's picture is tinted or transparent, it must first be drawn into a texture: otherwise
+        // its parts would shine through each other.
         if (batch.Alpha() == 1 && Color == Color::White() && Tint() == Color::White()) {
             batch.AddView(camera->View(), RectNow().Box(), WalkVisuals(*camera->GetNode().Parent()));
             return;

@@ -10,10 +10,10 @@ namespace engine {
 class Camera;
 
 enum class ImageKind {
-    Simple,  // stretched to the rectangle
-    Sliced,  // corners keep their size, edges and middle are stretched
-    Tiled,   // repeated in its own size, from the lower left corner
-    Radial,  // only a part is shown, like a piece of cake
+    Simple,  // the picture is stretched to the rectangle
+    Sliced,  // the picture's corners keep their size, edges and middle are stretched
+    Tiled,   // the picture is repeated in its own size, from the lower left corner
+    Radial,  // only a part of the picture is shown, like a piece of cake
 };
 InCamelCase Names(ImageKind);
 

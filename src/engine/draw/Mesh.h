@@ -29,7 +29,7 @@ public:
         Corners.clear();
         Indices.clear();
     }
-    /// Computes the bounds again.
+    /// Computes the box around the mesh again. Call this after writing its corners.
     void Changed();
     const Box& Bounds() const { return _bounds; }
 

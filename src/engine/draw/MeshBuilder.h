@@ -40,7 +40,7 @@ public:
     void AddQuad(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
         Indices.insert(Indices.end(), {a, b, c, c, d, a});
     }
-    /// Adds an upright box that shows a part of the picture.
+    /// Adds an upright box that shows the part `uv` of the graphic's picture.
     void AddBox(Box box, Color color, Box uv) {
         const std::uint32_t a = AddVertex(Vec2{box.X, box.Y}, color, {uv.X, uv.Y});
         AddVertex(Vec2{box.X, box.Y + box.Height}, color, {uv.X, uv.Y + uv.Height});

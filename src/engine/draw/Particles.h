@@ -31,10 +31,10 @@ struct ParticleBurst {
 
 enum class ParticleShape {
     Point,
-    Circle,   // on the edge, flying outwards
-    Frame,    // on the sides of a box, flying outwards
-    Box,      // anywhere in a box
-    Picture,  // anywhere on opaque parts of the `Shape` picture
+    Circle,   // particles start on the edge of a circle and fly outwards
+    Frame,    // particles start on the sides of a box and fly outwards
+    Box,      // particles start anywhere in a box
+    Picture,  // particles start on the opaque parts of `ShapePicture`
 };
 InCamelCase Names(ParticleShape);
 
@@ -46,7 +46,7 @@ public:
     bool PlaysAtStart = true;
     float Duration = 1;  // for how many seconds new particles start
     bool Loop = false;
-    int MaxCount = 1000;  // 5000 at most
+    int MaxCount = 1000;  // the most particles at once; values above 5000 count as 5000
     std::optional<int> Order;
 
     // ---- How many particles start, and where
@@ -54,13 +54,13 @@ public:
     float RatePerUnit = 0;  // how many start for each unit that the node moves in the world
     std::vector<ParticleBurst> Bursts;
     ParticleShape Shape = ParticleShape::Point;
-    Vec2 ShapeScale{1, 1};  // width and height
+    Vec2 ShapeScale{1, 1};  // width and height of the shape in which particles start
     std::shared_ptr<const Pixels> ShapePicture;
 
     // ---- Values of each new particle
     Range Lifetime{1, 1};
     Range Speed{0, 0};
-    Range Direction{90, 90};  // degrees; for a circle, 0 is straight outwards
+    Range Direction{90, 90};  // the direction of flight in degrees; for a circle, 0 is straight outwards
     Range Size{8, 8};
     Range Angle{0, 0};          // the angle of the particle at its start, in degrees
     Range Spin{0, 0};           // how far the particle turns each second, in degrees
@@ -77,7 +77,8 @@ public:
     std::shared_ptr<const engine::Material> Material;
     float Alpha = 1;  // multiplied with the alpha of each particle
 
-    /// Starts, or goes on after a pause. `withChildren` includes all particles below this node.
+    /// Starts the particles, or continues them after a pause. `withChildren` includes all particles below
+    /// this node.
     void Play(bool withChildren = true);
     void Emit(int count);
     void Pause() { _isPaused = true; }
@@ -108,7 +109,7 @@ private:
     MeshBuilder _mesh;
     bool _isEmitting = false;
     bool _isPaused = false;
-    float _time = 0;  // seconds since the start or the last repetition
+    float _time = 0;  // seconds since the effect started or was repeated
     float _owed = 0;  // the part of a particle that is due, but not yet a whole one
     Vec2 _lastPlace;
 };

@@ -19,8 +19,8 @@ struct Pixels {
                       static_cast<std::size_t>(x)];
     }
     Pixels Part(int x, int y, int width, int height) const;
-    /// Adds a rim of one pixel that repeats the outermost ones. So smooth drawing doesn't mix in the colors
-    /// of the next picture on a shared page.
+    /// Returns the picture with a rim of one pixel, which repeats the outermost pixels. So smooth drawing
+    /// doesn't mix in the colors of the next picture on a shared texture.
     Pixels WithRim() const;
 };
 

@@ -30,7 +30,8 @@ static_assert(sizeof(PvrHeader) == 52);
 struct PackedFormat {
     PvrFormat Number;
     TextureFormat OnCard;
-    // The width of a word in pixels, for formats that our own shader unpacks: see PvrShader.h.
+    // The number of columns in a block of pixels that are packed together. Only for formats that our own
+    // shader unpacks: see PvrShader.h.
     int WordWidth = 0;
 };
 constexpr TextureFormat Words{GL_RGBA8, GL_RGBA, 1, 4};
@@ -95,7 +96,7 @@ Result<std::shared_ptr<const RenderTexture>> ReadPvr(std::string_view file, cons
     const auto packed = Texture::Make(columns, rows, format->OnCard, TextureFilter::Pixels);
     packed->Write(0, 0, columns, rows, content.data() + header.MetaDataSize);
     Gl();
-    glGetError();  // clears an older error
+    glGetError();  // forgets older errors of OpenGL, so that the check below sees only new ones
     packed->Id();
     if (glGetError() != GL_NO_ERROR) {
         Log().Once(

@@ -20,13 +20,13 @@ public:
         return Make(width, height, Options{});
     }
 
-    /// The size of the next drawing in pixels.
+    /// The size in pixels that the next drawing into this texture has.
     Vec2 DrawnSize() const;
     /// Begin and end drawing. In between, OpenGL draws into this texture.
     void Begin(Color clear, bool withStencil);
     void End();
 
-    /// Returns the last drawing.
+    /// Returns the pixels that were last drawn into this texture.
     Pixels Read() const;
 
 private:

@@ -60,7 +60,8 @@ private:
 
 class Renderer {
 public:
-    /// `offset` is the place of the picture's lower left corner in the target.
+    /// Draws a picture into a texture or the window. `offset` is the place of the picture's lower left corner
+    /// there.
     void Draw(const DrawList& list, Vec2 pixels, Vec2 offset = {}) {
         _stream.Send(list);
         glEnable(GL_BLEND);
@@ -154,7 +155,8 @@ bool Painter::Paint(const std::shared_ptr<RenderTexture>& target, DrawList list,
     _clear = clear;
     DrawList old = std::exchange(_list, std::move(list));
     old.Clear();
-    // While the picture stays the same, no memory is kept for the next list.
+    // The old list of draw calls lends its memory to the next one. While the picture stays the same, that
+    // isn't needed.
     _old = isNew ? std::move(old) : DrawList();
     return isNew;
 }
@@ -182,7 +184,8 @@ void DrawIntoWindow(const DrawList& list, Color clear, Vec2 windowPixels, Box bo
 }
 
 void DrawIntoWindow(const Texture& picture, Vec2 windowPixels, Box box) {
-    // A shared pointer that doesn't own the texture. That is safe, because the list ends with this function.
+    // This shared pointer doesn't own the texture. That is safe, because the draw calls that hold it end with
+    // this function.
     const std::shared_ptr<const Texture> lent(std::shared_ptr<void>(), &picture);
     DrawIntoWindow(Covering(box.Size(), lent), Color{0, 0, 0, 1}, windowPixels, box);
 }

@@ -6,19 +6,19 @@ namespace engine {
 
 class RenderTexture;
 
-/// A list that draws one picture over all pixels. Without a material, it is drawn like a sprite.
+/// The draw calls that cover a whole target with one picture. Without a material, it is drawn like a sprite.
 DrawList Covering(
     Vec2 pixels, std::shared_ptr<const Texture> picture, std::shared_ptr<const Material> material = nullptr);
 
-/// Draws a list into a texture.
+/// Draws a finished list of draw calls into a texture.
 void DrawInto(RenderTexture& target, const DrawList& list, Color clear);
 
-/// Draws into the same texture again and again, but only if the picture has changed.
+/// Keeps the picture in a texture up to date. It draws only if the picture has changed.
 class Painter {
 public:
-    /// Draws the list if it has changed. Returns whether it did.
+    /// Draws the picture into the texture if it differs from the last one. Returns whether it does.
     bool Paint(const std::shared_ptr<RenderTexture>& target, DrawList list, Color clear);
-    /// Hands over an old list. The constructor of the next `Batch` uses its memory again.
+    /// Returns the draw calls of an older picture, so that the next `Batch` can use their memory again.
     DrawList TakeOld() { return std::move(_old); }
 
 private:
@@ -27,7 +27,7 @@ private:
     Color _clear;
 };
 
-/// Draws into a box of the window. All around it becomes black.
+/// Draws the game's picture into a box of the window. The rest of the window becomes black.
 void DrawIntoWindow(const DrawList& list, Color clear, Vec2 windowPixels, Box box);
 void DrawIntoWindow(const Texture& picture, Vec2 windowPixels, Box box);
 

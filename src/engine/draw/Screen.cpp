@@ -13,8 +13,8 @@
 namespace engine {
 
 namespace {
-// The number of equal frames after which the picture counts as settled. It isn't 1, because some changes take
-// effect one frame later.
+// After so many equal frames, the picture on the screen counts as settled. One isn't enough, because some
+// changes take effect a frame later.
 constexpr int SettledFrames = 2;
 }  // namespace
 
@@ -49,7 +49,8 @@ bool ScreenPicture::Draw() {
     bool isNew = _clear != clear || _pixels != view.Pixels || !(_list == list);
     DrawList old = std::exchange(_list, std::move(list));
     old.Clear();
-    // While the picture stays the same, no memory is kept for the next list.
+    // The old list of draw calls lends its memory to the next one. While the picture stays the same, that
+    // isn't needed.
     _old = isNew ? std::move(old) : DrawList();
     _clear = clear;
     _pixels = view.Pixels;
@@ -85,7 +86,7 @@ void ScreenPicture::Fill(Color color) const {
 
 double ScreenPicture::RestsFor() const {
     if (_stillFrames < SettledFrames) return 0;
-    // The next change is that of the status bar: its clock changes at each full minute.
+    // When nothing else changes, the clock in the status bar still does, at each full minute.
     return 60 - std::fmod(static_cast<double>(Clock().UtcNow().Ticks()) / Duration::PerSecond, 60.0);
 }
 

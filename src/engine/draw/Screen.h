@@ -39,7 +39,7 @@ private:
     bool GoesStraightInto(const Window* window, Vec2 pixels) const;
 
     std::shared_ptr<RenderTexture> _texture;
-    DrawList _list, _old;  // `_old` only keeps memory for the next list
+    DrawList _list, _old;  // `_list` draws the last picture; `_old` only lends its memory to the next one
     Color _clear;
     Vec2 _pixels;
     int _stillFrames = 0;  // the number of equal pictures in a row

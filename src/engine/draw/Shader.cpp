@@ -49,18 +49,18 @@ void main() {
 }
 )";
 
-// vUv holds, in pixels: the vector from the shape's middle, the radius plus half a pixel, and the largest
-// coverage, which is below 1 for lines thinner than a pixel.
+// In the shader for smooth meshes, `vUv` holds pixels: the vector from the shape's middle, the radius plus
+// half a pixel, and the largest coverage, which is below 1 for lines thinner than a pixel.
 constexpr std::string_view SmoothSource = R"(
 void main() { result = vColor * clamp(vUv.z - length(vUv.xy), 0.0, vUv.w); }
 )";
 
-// The result has alpha 0, so blending adds its color to what lies below.
+// The shader `additive` returns alpha 0, so blending adds its color to what lies below.
 constexpr std::string_view AdditiveSource = R"(
 void main() { result = vec4((texture(picture, vUv.xy) * vColor).rgb, 0.0); }
 )";
 
-// `vUv.zw` is the place in the graphic: 0..1 from the lower left corner.
+// In the shader `corners`, `vUv.zw` is the place in the graphic: 0..1 from the lower left corner.
 constexpr std::string_view CornersSource = R"(
 uniform vec4 color1;
 uniform vec4 color2;
@@ -73,7 +73,7 @@ void main() {
 }
 )";
 
-// The alpha of each color says how strongly it changes the picture.
+// In the shader `overlay`, the alpha of each color says how strongly it changes the picture.
 constexpr std::string_view OverlaySource = R"(
 uniform vec4 color1;
 uniform vec4 color2;
@@ -91,7 +91,7 @@ void main() {
 }
 )";
 
-// Draws no color. Its alpha decides how many samples of a pixel the mask covers.
+// The shader for masks draws no color. Its alpha decides how many samples of a pixel the mask covers.
 constexpr std::string_view MaskSource = R"(
 void main() {
     result = texture(picture, vUv.xy) * vColor;

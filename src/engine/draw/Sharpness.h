@@ -21,7 +21,7 @@ public:
 
 private:
     bool _isFull = false;
-    float _share = 0;  // 0 until known
+    float _share = 0;  // drawn pixels for each pixel of the device; 0 until known
 };
 
 DrawnSharpness& Sharpness();

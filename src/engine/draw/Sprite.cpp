@@ -147,7 +147,8 @@ public:
             sprite->_images.push_back({1, {texture, Box(corner / whole, box.Size() / whole)}});
         } else {
             const std::string file = request.Read();
-            // The time counts for each part of a sheet, since each part reads the whole picture anew.
+            // Each part of a picture file reads the whole file anew. So the time for that counts for each
+            // part.
             CheckTime(request, Take(SizeOfPng(file), request.Name), sprite->Name);
             const Pixels whole = Take(ReadPng(file), request.Name);
             Check(part, {static_cast<float>(whole.Width), static_cast<float>(whole.Height)}, sprite->Name);
@@ -178,7 +179,7 @@ std::shared_ptr<const Sprite> Sprite::Make(std::shared_ptr<const Texture> textur
 
 SpriteImage Sprite::At(float scale) const {
     if (_draw) {
-        // A scale of 0 can't be drawn, so the smallest possible size is used.
+        // A picture can't be drawn at the scale 0, so it then gets its smallest possible size.
         const float smallest = 1 / std::min(Size.X, Size.Y);
         const float largest = 2048 / std::max(Size.X, Size.Y);
         scale = std::clamp(scale, smallest, std::max(smallest, largest));

@@ -70,7 +70,8 @@ SpriteImage SpritePages::Add(const Pixels& pixels, TextureFilter filterWhenLarge
         }
     }
     if (!page) {
-        // The splash comes first and needs only a few small pictures, so its page is smaller.
+        // The first texture page is for the splash screen, which needs only a few small pictures. So that
+        // page is smaller.
         const bool isForSplash = _pages.empty() && std::max(rimmed.Width, rimmed.Height) <= PageSide() / 4;
         const int side = isForSplash ? PageSide() / 2 : PageSide();
         page = &_pages.emplace_back();

@@ -29,7 +29,7 @@ class SvgNumbers {
 public:
     explicit SvgNumbers(std::string_view text) : _left(text) {}
 
-    /// Reads a letter if one comes next, else returns 0.
+    /// Reads the letter of a path's next command. Returns 0 if no letter comes next.
     char Command() {
         Skip();
         if (_left.empty() || !IsLetter(_left.front())) return 0;
@@ -73,7 +73,7 @@ private:
 /// The length of a line and the number of its parts.
 struct DrawnLine {
     double Length = 0, Farthest = 0;
-    double Corners = 0, Pieces = 0;  // a curve has one corner but many pieces
+    double Corners = 0, Pieces = 0;  // counts for the line: a curve has one corner but many pieces
 
     void To(double x, double y) {
         Length += std::abs(x - _x) + std::abs(y - _y);
@@ -145,7 +145,7 @@ struct SvgPen {
     double Away = 0;  // the largest distance that transforms may move the shape
     double Dash = 0;  // the length of a dash with its gap; 0 for whole lines
     bool IsUsed = false;
-    int Depth = 0;  // the number of elements around it
+    int Depth = 0;  // the number of elements that the shape is nested in
 
     void Read(const pugi::xml_node& shape) {
         const auto take = [this](std::string_view stroke, std::string_view width, std::string_view dashes) {

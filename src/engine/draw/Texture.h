@@ -14,7 +14,7 @@ namespace engine {
 struct TextureFormat {
     unsigned Internal;
     unsigned Layout;  // the order of a pixel's colors in memory; 0 for packed blocks
-    int BlockSide;    // in pixels
+    int BlockSide;    // the width of a packed block in pixels; 1 for single pixels
     int BytesPerBlock;
 
     std::size_t BytesFor(int width, int height) const;
@@ -55,7 +55,7 @@ protected:
     int StoredWidth() const { return static_cast<int>(_stored.X); }
     int StoredHeight() const { return static_cast<int>(_stored.Y); }
     Vec2 StoredSize() const { return _stored; }
-    /// Drops the content and sets another size on the card.
+    /// Drops the texture's content and gives the texture another size on the graphics card.
     void Store(int width, int height);
     /// Creates the texture on the card. Its memory may hold anything at first.
     void Create() const;

@@ -67,7 +67,8 @@ private:
     void Visit(const Node& node, Place place) {
         if (!node.Active()) return;
         place.World = place.World * node.LocalMatrix();
-        // First come the components that affect all below the node, wherever they are in the node's list.
+        // Clips, masks and other components that affect all below the node are read before its visuals,
+        // whatever their order in the node is.
         const ClipRect* clip = nullptr;
         const ShapeMask* mask = nullptr;
         for (const auto& component : node.Components()) {

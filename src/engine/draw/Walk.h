@@ -15,7 +15,7 @@ struct WalkedVisual {
     engine::Graphic* Graphic = nullptr;  // the visual itself, if it belongs to the interface
     Matrix World;
     float Alpha = 1;                      // the alphas of all groups above it, multiplied
-    std::optional<Box> Clip;              // in world units
+    std::optional<Box> Clip;              // nothing shows outside this box, in world units
     std::vector<const ShapeMask*> Masks;  // the outermost first
     bool TakesTouches = true;             // false if a `TouchGate` on or above its node blocks touches
     bool IsInteractable = true;           // false if a group on or above its node switches buttons off

@@ -22,7 +22,7 @@ struct ButtonColors {
     Color Pressed{0.78f, 0.78f, 0.78f, 1};
     Color Selected{0.96f, 0.96f, 0.96f, 1};
     Color Disabled{0.78f, 0.78f, 0.78f, 0.5f};
-    float FadeTime = 0.1f;  // seconds
+    float FadeTime = 0.1f;  // seconds to change from one state's color to the next
 };
 
 /// A button. It shows its state by color. Derived classes override `OnState` to move, shrink or glow.
@@ -38,7 +38,7 @@ public:
     bool Interactable() const { return _isInteractable; }
     void SetInteractable(bool isInteractable);
 
-    Ref<Graphic> Target;  // none for the graphic on this node
+    Ref<Graphic> Target;  // the graphic that shows the state; none for the one on this node
     ButtonColors Colors;
 
     ButtonState State() const;

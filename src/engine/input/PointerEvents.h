@@ -17,7 +17,7 @@ struct PointerEvent {
     Vec2 Position;
     Vec2 PressPosition;
     Vec2 Movement;  // since the last event of this pointer
-    Vec2 Wheel;     // in steps; y is positive for up
+    Vec2 Wheel;     // steps of the mouse wheel; y is positive for up
     Ref<Node> Pressed;
     const Camera* PressCamera = nullptr;
     bool IsDragging = false;

@@ -73,7 +73,7 @@ void Press::Move(Vec2 position) {
 
 void Press::BeginDrag() {
     _event.IsDragging = true;
-    if (!(_drag == _event.Pressed)) {  // for example, if a finger on a button in a list scrolls the list
+    if (!(_drag == _event.Pressed)) {  // another node is dragged, such as the list around a pressed button
         Notify(_up.Get(), &PointerUp::OnPointerUp, _event);
         LetGo();
     }

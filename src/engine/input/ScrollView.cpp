@@ -22,7 +22,7 @@ constexpr float WheelStep = 40;       // units for each step of the mouse wheel
 // never end.
 constexpr float SmallestWay = 0.001f;
 
-/// All effective scroll views, in the order in which they were enabled.
+/// All scroll views that are enabled on active nodes, in the order in which they were enabled.
 struct ScrollViews {
     std::vector<Ref<ScrollView>> All;
 };
@@ -195,7 +195,8 @@ void ScrollView::Remember() {
     const double now = Clock().UnscaledTime;
     if (!_samples.empty() && _samples.back().Time == now) _samples.pop_back();
     _samples.push_back({now, Now().At});
-    // One sample older than that time is kept as the starting point.
+    // Of the content's places from before `VelocityTime`, only the last is kept. The speed is measured from
+    // there.
     while (_samples.size() > 2 && _samples[1].Time <= now - VelocityTime) _samples.erase(_samples.begin());
 }
 

@@ -23,7 +23,7 @@ public:
     void Fields(Visitor& visit);
 
     Ref<Rect> Content;
-    Ref<Rect> Viewport;  // none for the node's own rectangle
+    Ref<Rect> Viewport;  // the rectangle that shows the content; none for the node's own one
     bool Horizontal = false;
     bool Vertical = true;
     bool Inertia = true;
@@ -79,11 +79,11 @@ private:
 
     Vec2 _velocity;
     bool _isDragged = false;
-    Ref<Node> _outer;              // the scroll view that gets this drag instead
+    Ref<Node> _outer;              // the scroll view around this one, if it gets the drag instead
     bool _isJustReleased = false;  // the finger has already moved the content in this frame
-    Vec2 _finger;                  // in the viewport's space
+    Vec2 _finger;                  // the finger's place in the viewport's space
     Vec2 _grabFinger, _grabAt;
-    std::vector<Sample> _samples;  // of the current drag
+    std::vector<Sample> _samples;  // places of the content during the current drag
     std::optional<Place> _known;
 };
 

@@ -25,7 +25,7 @@ void Grid::Fields(Visitor& visit) {
 int Grid::Fitting(engine::Axis axis) const {
     const float step = Part(Cell, axis) + Part(Spacing, axis);
     if (step <= 0) return 1;
-    // The small addition is for rounding: exactly three cells of room must hold three cells.
+    // The small addition is for rounding errors: a grid exactly as wide as three cells must hold three cells.
     const float cells = std::floor((InnerLength(axis) + Part(Spacing, axis) + 0.001f) / step);
     return static_cast<int>(std::clamp(cells, 1.0f, 100'000.0f));
 }

@@ -31,7 +31,7 @@ public:
     /// Sets places and sizes of the children along one axis. The group's own size is final by then.
     virtual void Place(Axis axis, std::span<const LayoutChild> children) = 0;
 
-    /// The result of the last `Measure`.
+    /// The size that the group needs, as the last `Measure` returned it.
     LayoutWishes Wishes(Axis axis) final { return _measured[static_cast<std::size_t>(axis)]; }
 
 protected:

@@ -94,7 +94,8 @@ LayoutPass::Item LayoutPass::Look(Node& node) {
 LayoutWishes LayoutPass::Combined(std::size_t first, std::size_t count, Axis axis) const {
     Decided min, preferred, flexible;
     for (std::size_t i = first; i < first + count; ++i) {
-        // A copy, because the component may ask for the sizes of other nodes, which changes the list.
+        // The entry is copied, because the component may ask for the sizes of other nodes, which changes
+        // `_sources`.
         const Source source = _sources[i];
         LayoutWishes wishes;
         Guarded("layout", [&] { wishes = source.Asked->Wishes(axis); });
@@ -221,7 +222,7 @@ std::vector<std::string> LayoutPass::TellResized(const Node* within) {
 template <class F>
 void LayoutPass::Settle(const Node* within, F&& layOut) {
     layOut();
-    // If an `OnResized` has asked for this layout, sizes aren't checked here: the layout that called this
+    // An `OnResized` hook may ask for a layout, too. Sizes aren't checked then: the layout that called the
     // hook does that.
     if (_isTelling) return;
     _isTelling = true;

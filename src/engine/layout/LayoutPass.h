@@ -57,7 +57,8 @@ private:
     void LayOutTree(const Item& top);
     void LayOutAxis(std::size_t first, Axis axis);
     std::span<const LayoutChild> ChildrenOf(const Item& item) const;
-    /// The combined wishes of `count` sources, from the index `first` on.
+    /// Combines the sizes that several components of a node ask for: `count` entries of `_sources`, from the
+    /// index `first` on.
     LayoutWishes Combined(std::size_t first, std::size_t count, Axis axis) const;
 
     /// Calls `OnResized` of each component whose rectangle has a new size: of all, or only inside the node
@@ -67,7 +68,8 @@ private:
     void Settle(const Node* within, F&& layOut);
 
     std::unordered_map<const ComponentClass*, Role> _roles;
-    // Lists that are used as stacks. They keep their memory from frame to frame.
+    // The nodes that are being laid out, and the sizes that they ask for. These lists are used as stacks and
+    // keep their memory from frame to frame.
     std::vector<Item> _items;
     std::vector<LayoutChild> _children;  // one for each of `_items`
     std::vector<Source> _sources;

@@ -20,8 +20,8 @@ struct LayoutWishes {
 class LayoutSource {
 public:
     virtual ~LayoutSource() = default;
-    /// Called in every layout, first for the horizontal axis. For the vertical one, the rectangle has its
-    /// final width already, so a wrapped text knows its lines.
+    /// The size that this component asks for. The rectangle has its final width before this is called for the
+    /// height, so a wrapped text knows its lines.
     virtual LayoutWishes Wishes(Axis axis) = 0;
     /// If a node has several sources, the one with the highest priority decides each value that it sets.
     virtual int LayoutPriority() const { return 0; }

@@ -52,14 +52,14 @@ public:
     /// Makes the rectangle cover its parent.
     void Fill();
 
-    /// The way from the lower left corner of the anchors to that of the rectangle, and the same for the upper
-    /// right corners.
+    /// How far the rectangle's corners lie from those of its anchors: `OffsetMin` for the lower left corner,
+    /// `OffsetMax` for the upper right one.
     Vec2 OffsetMin() const { return Pos - SizeDelta * Pivot; }
     Vec2 OffsetMax() const { return Pos + SizeDelta * (Vec2{1, 1} - Pivot); }
     void SetOffsets(Vec2 min, Vec2 max);
 
-    /// The corners in the world: those that are bottom left, top left, top right and bottom right as long as
-    /// the node is neither turned nor mirrored.
+    /// The places of the rectangle's corners in the world: bottom left, top left, top right and bottom right,
+    /// as the node itself sees them.
     std::array<Vec2, 4> WorldCorners() const;
 
     Vec2 PlacedAt() const override;

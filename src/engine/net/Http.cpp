@@ -219,7 +219,7 @@ int HttpRequest::Heard() const {
 void HttpRequest::Finish(int code) {
     _status = Heard();
     const bool isRefusal = _status < 200 || _status > 299;
-    // If the status is an error and the body is too large, too, the status is reported.
+    // An answer may have both an error status and a body that is too large. Then the status is reported.
     if ((code == CURLE_OK || _isTooLarge) && isRefusal) {
         return Finish(HttpOutcome::HttpError, "HTTP status " + std::to_string(_status));
     }
@@ -272,7 +272,7 @@ void HttpClient::OnFrame() {
 /// The seconds until the next look whether an answer has arrived, since waiting needs no frames. The longer
 /// the request takes, the longer the pauses. So an answer is noticed late by at most a tenth of its time.
 double HttpClient::RestsFor() {
-    constexpr double longest = 0.1;  // seconds
+    constexpr double longest = 0.1;  // the longest time between two looks for an answer, in seconds
     if (_running.empty()) return Forever;
     if (Move() < _running.size() || IsOffline()) return 0;
     return std::min(longest, (Clock().Real() - _newsAt) * 0.1);
@@ -290,7 +290,7 @@ void HttpClient::WaitForNews() {
         curl_multi_poll(_multi, nullptr, 0, static_cast<int>(longestSilenceMs - _silentMs) + 1, &news);
         const std::chrono::duration<double, std::milli> waited = std::chrono::steady_clock::now() - start;
         _silentMs = news > 0 ? 0 : _silentMs + waited.count();
-        if (news > 0) return;  // without news, the wait may only have ended early, so it goes on
+        if (news > 0) return;  // bytes have arrived; otherwise the wait may have ended too early
     }
 }
 
@@ -298,7 +298,8 @@ void HttpClient::Collect() {
     int left = 0;
     while (const CURLMsg* message = curl_multi_info_read(_multi, &left)) {
         if (message->msg != CURLMSG_DONE) continue;
-        // The result code is copied, because removing the handle deletes the message.
+        // The result code is copied, because libcurl deletes its message when the request's handle is
+        // removed.
         const CURLcode code = message->data.result;
         char* owner = nullptr;
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &owner);

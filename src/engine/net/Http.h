@@ -59,7 +59,7 @@ public:
         return FindHeader(_headers, name);
     }
     void SetBody(std::string body) { _body = std::move(body); }
-    // Sets where the body goes. By default, it goes to memory.
+    // Sets where the body of the answer is stored. By default, that is memory.
     void SetSink(std::shared_ptr<HttpSink> sink) { _sink = std::move(sink); }
     void SetLimit(std::uint64_t bytes) { _limit = bytes; }  // the largest size of the answer's body
     /// Allows redirects to other hosts. Those don't get the request's headers. Use this only for data that

@@ -24,22 +24,23 @@ public:
     const Path& File() const { return _path; }
     const std::string& Body() const { return _body; }    // empty if stored in a file
     const std::string& Error() const { return _error; }  // why the body couldn't be stored
-    /// Sets the size and checksum that the body must have; 0 means any. A body that differs isn't kept.
+    /// Sets the size and checksum that the answer's body must have; 0 means any. A body that differs isn't
+    /// kept.
     void Expect(std::uint64_t size, std::uint32_t crc) { _wantedSize = size, _wantedCrc = crc; }
-    /// Whether the body was complete, but its size or checksum was wrong. `Difference` says which, for the
-    /// log.
+    /// Whether the answer's body was complete, but its size or checksum was wrong. `Difference` says which,
+    /// for the log.
     bool IsOther() const { return !_difference.empty(); }
     const std::string& Difference() const { return _difference; }
     std::uint32_t Crc() const { return _crc; }  // the checksum of all received bytes
-    /// Deletes the body. If a request is still writing to it, that request fails.
+    /// Deletes the stored body of the answer. If a request is still writing to it, that request fails.
     void Close();
     bool Closed() const { return _isClosed; }
 
     // ---- Used by `HttpRequest`
     void Begin();
     bool Write(std::string_view bytes);
-    /// Called when the body ends. Keeps it if `isWhole`, and deletes it otherwise. Returns false if the body
-    /// wasn't kept.
+    /// Called when the body of the answer ends. Keeps the body if `isWhole`, and deletes it otherwise.
+    /// Returns false if it wasn't kept.
     bool End(bool isWhole);
 
 private:

@@ -24,7 +24,7 @@ struct Notification {
     std::string Text;
     std::string SmallIcon;
     std::string LargeIcon;
-    Date At;  // in local time
+    Date At;  // when the device shows it, in local time
     int Number = 1;
 };
 

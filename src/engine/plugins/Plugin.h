@@ -88,7 +88,7 @@ public:
     void SetAnswers(const Json& answers);
 
 protected:
-    /// Adds a method. Its parameter types are those of the function.
+    /// Adds a method to the plugin. Its parameter types are those of the function.
     template <class F>
     void Method(std::string name, F function) {
         AddMethod(std::move(name), std::function(std::move(function)));

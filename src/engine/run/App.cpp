@@ -36,7 +36,7 @@ App::App() {
     Files();
     Paths();
     Singleton<PostedCalls>();
-    Frames();  // posted calls wake the frame loop
+    Frames();  // must exist before other threads post calls, because these wake the frame loop
     Derived();
     Tasks();
     SetFailureHandler(

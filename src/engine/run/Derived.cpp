@@ -69,7 +69,8 @@ void DerivedThings::BeginAnew() {
     _file.open(_path, std::ios::binary);
 }
 
-/// Reads where each entry is. Returns false if the file is damaged or belongs to another build.
+/// Reads where each result lies in the cache file. Returns false if the file is damaged or belongs to another
+/// build.
 bool DerivedThings::ReadPlaces() {
     const std::string line = ProgramLine();
     std::string found(line.size(), '\0');
@@ -99,7 +100,7 @@ std::optional<std::string> DerivedThings::Find(const std::string& name) {
     _file.seekg(static_cast<std::streamoff>(place.At));
     if (ReadPart(_file, content.data(), content.size()) && SumOfDerived(name, content) == place.Sum)
         return content;
-    BeginAnew();  // other entries may be damaged, too
+    BeginAnew();  // other results in the cache file may be damaged, too
     return std::nullopt;
 }
 
@@ -112,7 +113,7 @@ void DerivedThings::Keep(const std::string& name, std::string_view content) {
     const std::size_t size = sizeof head + name.size() + content.size();
     if (name.size() > LongestName || _size + size > LargestFile) return;
     _size += size;
-    // All entries of one frame are written together.
+    // All results that one frame adds to the cache are written to the file together.
     if (_waiting.empty()) Post([this] { Tasks().Queue(_path.string()).Run([this] { Write(); }); });
     _waiting.append(reinterpret_cast<const char*>(&head), sizeof head).append(name);
     _waitingPlaces.emplace_back(name, Place{_waiting.size(), head.Size, head.Sum});

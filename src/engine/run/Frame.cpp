@@ -20,7 +20,8 @@ void FrameLoop::AttachFirst(Step step, std::string name, std::function<void()> p
     _parts[static_cast<std::size_t>(step)].push_front({std::move(name), std::move(part), std::move(rest)});
 }
 
-// A part whose `Rest` throws gets every frame, like a part without one.
+// If the `Rest` function of an engine's part throws, that part gets every frame, like a part without such a
+// function.
 double FrameLoop::Part::RestsFor() const {
     double rest = 0;
     if (Rest) Guarded(Name, [&] { rest = Rest(); });

@@ -28,10 +28,11 @@ enum class Step {
     Count
 };
 
-/// The seconds for which a part needs no frame, unless something else happens. 0 asks for the next frame.
+/// A function that returns for how many seconds a part of the engine needs no frame, unless something else
+/// happens. 0 asks for the next frame.
 using Rest = std::function<double()>;
-/// `Follows` is the `Rest` of parts that never need a frame themselves: they only react to what others do in
-/// one.
+/// `Follows` is the `Rest` of engine parts that never ask for a frame. They only run in frames that others
+/// need.
 inline constexpr double Forever = std::numeric_limits<double>::infinity();
 inline double Follows() {
     return Forever;
@@ -39,20 +40,20 @@ inline double Follows() {
 
 class FrameLoop {
 public:
-    /// Adds a part to a step. Parts of one step run in the order in which they were added. A part without a
-    /// `Rest` gets every frame.
+    /// Adds a part of the engine to a step of the frame. Parts of one step run in the order in which they
+    /// were added. A part without a `Rest` gets every frame.
     void Attach(Step step, std::string name, std::function<void()> part, Rest rest = {});
-    /// Adds a part before all parts that the step has now.
+    /// Adds a part of the engine to a step of the frame, before all parts that the step has now.
     void AttachFirst(Step step, std::string name, std::function<void()> part, Rest rest = {});
     /// Runs a whole frame, which lasts this many seconds.
     void Run(double seconds, bool isDrawn);
-    /// Draws without moving time: for pictures when the last frames weren't drawn.
+    /// Draws the present state without moving time: for a screenshot when the last frames weren't drawn.
     void DrawNow();
     Step Current() const { return _current; }
 
-    /// The shortest rest of all parts: for so long, no frame is needed unless `Wake` is called.
+    /// The seconds for which no part of the engine needs a frame, unless `Wake` is called.
     double RestsFor() const;
-    /// The parts that rest for less than `seconds`, with their rests.
+    /// The names of the engine's parts that need a frame in less than `seconds`, each with its own seconds.
     std::vector<std::pair<std::string, double>> Awake(double seconds) const;
     /// Asks for a frame, because something has happened. For any thread.
     void Wake();
@@ -69,7 +70,7 @@ private:
     };
     void RunStep(Step step);
 
-    // The parts of each step. In a deque, a running part isn't moved when it adds others.
+    // The parts of the engine in each step. A deque doesn't move a running part when that part adds others.
     std::array<std::deque<Part>, static_cast<std::size_t>(Step::Count)> _parts;
     Step _current = Step::Free;
     std::mutex _wakerLock;

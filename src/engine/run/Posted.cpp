@@ -18,8 +18,8 @@ void RunOnMain(std::function<void()> call) {
     Post(std::move(call));
 }
 
-// Drops all calls that haven't run. This takes a loop, because the destructor of a dropped call may post
-// another call.
+// Drops all posted calls that haven't run. This takes a loop, because the destructor of a dropped call may
+// post another call.
 PostedCalls::~PostedCalls() {
     while (!_calls.empty()) std::exchange(_calls, {}).clear();
 }

@@ -12,8 +12,8 @@ class PostedCalls {
 public:
     ~PostedCalls();
     void Add(std::function<void()> call);
-    /// Runs the calls in order, with those that are added meanwhile. After 10,000 the rest waits for the next
-    /// frame.
+    /// Runs all posted calls in order, with those that are posted meanwhile. After 10,000 calls, the rest
+    /// waits for the next frame.
     void RunAll();
     bool IsEmpty();
     bool IsMainThread() const { return std::this_thread::get_id() == _main; }

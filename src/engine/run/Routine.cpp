@@ -167,7 +167,8 @@ private:
 
 namespace {
 
-// A shared pointer holds the runner, because each owner's `Life` keeps it, too, to report its end.
+// Each owner of a routine tells the runner when it ends. For that, the owner's `Life` needs a shared pointer
+// to the runner.
 struct RoutineState {
     std::shared_ptr<RoutineRunner> Runner = std::make_shared<RoutineRunner>();
     RoutineState() {
@@ -239,7 +240,7 @@ Wait UntilHolds(std::function<bool()> condition) {
 void WaitInTime::Limit() {
     _what = _limit.What;
     const double end = Clock().Time + static_cast<double>(_limit.Seconds);
-    // This object lies in the routine, so `this` stays valid as long as the routine waits.
+    // This `WaitInTime` lies in the routine's own memory, so `this` stays valid as long as the routine waits.
     _condition = [this, end, holds = std::move(_condition)] {
         if (_isInVain || holds()) return true;
         if (Clock().Time < end) return false;

@@ -20,10 +20,10 @@ namespace engine {
 class Task {
 public:
     Task() = default;
-    /// Blocks until the work is done. Calls given to `Then` may still be waiting.
+    /// Blocks until the task is done. Calls given to `Then` may still be waiting.
     void Wait() const;
     bool Done() const;
-    /// Prevents the work if it hasn't begun. Calls given to `Then` don't run.
+    /// Cancels the task if it hasn't begun. Calls given to `Then` don't run.
     void Cancel();
 
 protected:

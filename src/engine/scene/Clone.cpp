@@ -46,8 +46,8 @@ struct Copier {
         copy->SetActive(original.Active());
         Copies[&original] = copy.get();
         for (const auto& component : original.Components()) {
-            // If a component needs another one, that comes before it in the list. So the needed one isn't
-            // added twice.
+            // A component that needs another one comes after it in the original's list. So `AddComponent`
+            // finds the needed one in the copy, and doesn't add it twice.
             Component& copied = copy->AddComponent(ComponentClass::Of(*component));
             copied.SetEnabled(component->Enabled());
             CopyFields(*component, copied);
@@ -79,7 +79,7 @@ struct Copier {
             Node* node = type->TargetNode(field);
             const Tracked* target = component ? static_cast<const Tracked*>(component) : node;
             const auto copy = Copies.find(target);
-            // The field refers to nothing, or to something outside the copied tree.
+            // A field that points to nothing, or out of the copied tree, stays as it is.
             if (copy == Copies.end()) continue;
             if (component) {
                 type->PointTo(field, static_cast<Component&>(*copy->second));
@@ -96,7 +96,7 @@ struct Copier {
 }  // namespace
 
 void VisitFields(const Component& component, Visitor& visit) {
-    // Visiting takes a writable component, even if the visitor only reads.
+    // `Visit` takes only writable components, even if the visitor just reads the fields.
     ComponentClass::Of(component).Visit(const_cast<Component&>(component), visit);
 }
 

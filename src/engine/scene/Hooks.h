@@ -14,7 +14,8 @@ class HookRunner {
 public:
     HookRunner();
 
-    /// Calls the hooks of a component that are due after its switch or the tree has changed.
+    /// Calls the hooks of a component that are due after it was switched on or off, or after the tree has
+    /// changed.
     void Refresh(Component& component);
     /// Calls the hooks that are due in a whole tree: either all `OnCreate` in the order of the file and then
     /// all `OnEnable`, or all `OnDisable`.
@@ -26,8 +27,8 @@ public:
     void Bury(std::unique_ptr<Node> node) { _deadNodes.push_back(std::move(node)); }
     void Bury(std::unique_ptr<Component> component) { _deadComponents.push_back(std::move(component)); }
 
-    /// All effective components with this hook, in the order of their creation. This is a copy, because hooks
-    /// may change the list.
+    /// All components with this hook that are enabled on active nodes, in the order of their creation. This
+    /// is a copy, because hooks may change the list.
     std::vector<Component*> Listeners(Hook hook) const;
     void RunStarts();
     /// Frees destroyed objects. Called in the last step of a frame and when the app ends.

@@ -11,8 +11,8 @@ namespace engine {
 
 namespace {
 
-// Destroys all nodes below the top, also those that hooks add meanwhile. There is a limit, in case a hook
-// adds a new node for each destroyed one.
+// Destroys all nodes of a scene, also those that hooks add meanwhile. There is a limit, in case a hook adds a
+// new node for each destroyed one.
 void Empty(Node& top) {
     std::size_t most = top.Children().size() + 1000;
     while (!top.Children().empty() && most-- > 0) Destroy(*top.Children().front());

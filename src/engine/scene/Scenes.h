@@ -22,7 +22,8 @@ public:
 
     Node& Top() { return *_top; }
     Node& Kept() { return *_kept; }
-    /// The tops of both trees in the order of drawing: the scene, then the kept nodes.
+    /// The top node of the current scene, and the top of the nodes that are kept across scenes, in the order
+    /// of drawing.
     std::vector<Node*> Tops() const { return {_top.get(), _kept.get()}; }
     Node* Find(std::string_view path) const;
     /// Destroys all nodes, when the app ends.

@@ -108,7 +108,7 @@ private:
 
     void Fill(Node& node, const XmlElement& element, int depth) {
         if (depth > DeepestNode) Fail(element.Line, "nested more than 32 levels deep");
-        // Components and children for which the file had an element already.
+        // The node's components and children that an element of the file has described already.
         std::set<const Tracked*> claimed;
         Told told;
         for (const auto& component : node.Components()) told.Inherited.insert(component.get());

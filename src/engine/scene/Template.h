@@ -17,7 +17,7 @@ public:
 
     const std::string& Name() const { return _name; }
     const Node& Root() const { return *_root; }
-    /// A component of the root: to read its fields without making a copy.
+    /// A component of the template's top node. So its fields can be read without copying the template.
     template <class T>
     const T* Peek() const {
         return _root->Get<T>();

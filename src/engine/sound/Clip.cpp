@@ -23,8 +23,8 @@ struct OggHead {
 };
 
 std::optional<OggHead> ReadOggHead(std::string_view bytes) {
-    constexpr std::size_t page = 28;        // the size of a page's head
-    constexpr std::size_t placeInPage = 6;  // where the head has the time at the end of the page
+    constexpr std::size_t page = 28;        // the bytes in the head of an Ogg page
+    constexpr std::size_t placeInPage = 6;  // from this byte on, the head has the time at the end of the page
     constexpr std::string_view start = "\1vorbis";
     const auto number = [bytes](std::size_t at, std::size_t size) {
         std::uint64_t value = 0;

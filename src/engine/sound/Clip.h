@@ -13,7 +13,7 @@ namespace engine {
 
 /// A sound, as an asset: `Assets().Get<Clip>("sounds/win.ogg")`. `ClipReader` gives its samples.
 struct Clip {
-    int Rate = 0;      // frames per second
+    int Rate = 0;      // sound frames per second, with one sample for each channel
     int Channels = 0;  // 1 or 2
     std::vector<std::int16_t> Samples;
 

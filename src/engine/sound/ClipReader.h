@@ -26,7 +26,8 @@ public:
 
     const Clip& Source() const { return *_clip; }
 
-    /// Returns a frame. If the file can't be decoded, the rest is silent.
+    /// Returns the left and right sample at this place of the sound. If the file can't be decoded, the rest
+    /// is silent.
     Frame At(std::size_t frame) {
         // The first frame is kept, because a loop needs values between its last frame and the first one.
         if (frame == 0 && _hasBegun) return _first;
@@ -34,7 +35,8 @@ public:
         return InPiece(frame);
     }
 
-    /// Returns samples from this frame on. There may be only a few, but at least those of this frame.
+    /// Returns the sound's samples from this frame on. There may be only a few, but at least those of this
+    /// frame.
     std::span<const std::int16_t> From(std::size_t frame) {
         if (frame - _from >= _frames) ReadTo(frame);
         return {_samples + (frame - _from) * _channels, (_from + _frames - frame) * _channels};

@@ -17,7 +17,7 @@ class Mix {
 public:
     static constexpr int Rate = 48'000;  // frames per second, each with a left and a right sample
 
-    using TrackId = std::uint32_t;  // 0 for none
+    using TrackId = std::uint32_t;  // the number of a playing sound; 0 for none
     struct Settings {
         float Volume = 1;
         float Pitch = 1;
@@ -26,8 +26,8 @@ public:
     };
 
     TrackId Start(std::shared_ptr<const Clip> clip, const Settings& settings, double delay);
-    /// Sets volume, speed and so on. The volume changes over a hundredth of a second, so that there is no
-    /// click.
+    /// Sets the volume, speed and so on of a playing sound. The volume changes over a hundredth of a second,
+    /// so that there is no click.
     void Change(TrackId track, const Settings& settings);
     void Stop(TrackId track);
     /// Fades out all sounds and stops them, or continues them.
@@ -42,7 +42,7 @@ public:
     /// `Wake`.
     void WaitForSound(const std::atomic<bool>& isEnding);
     bool IsSilent();
-    /// Whether all is paused and faded out.
+    /// Whether all sounds are paused and have faded out.
     bool StandsStill();
     void Wake();
 
@@ -51,7 +51,7 @@ private:
         TrackId Id = 0;
         ClipReader Clip;
         Settings Now;
-        float Volume = 0;  // the current volume, on its way to that of the settings
+        float Volume = 0;  // the sound's current volume, on its way to that of the settings
         double Place = 0;  // the current frame of the clip; negative during the delay
         bool IsEnding = false;
     };

@@ -30,7 +30,7 @@ std::shared_ptr<const Clip> LoadClip(const AssetRequest& request) {
     auto opened = OpenClip(request.Read());
     if (!opened) throw AssetError(request.Name + ": " + opened.Fault());
     const auto clip = std::make_shared<Clip>(std::move(*opened));
-    constexpr double longest = 5;  // seconds
+    constexpr double longest = 5;  // seconds; longer sounds are decoded each time they play
     if (!clip->File || clip->Seconds() > longest) return clip;
     Tasks()
         .Run([clip] { return ReadClip(clip->File->Bytes); })
@@ -83,7 +83,8 @@ void SoundMixer::End(Voice& voice) {
 double SoundMixer::RestsFor() const {
     double shortest = Forever;
     for (const Ref<Voice>& voice : _voices) shortest = std::min(shortest, voice->SecondsLeft());
-    // The sounds have played on since the last frame, so that time is subtracted.
+    // `SecondsLeft` counts from the last frame. The sounds have played on since then, so that time is
+    // subtracted.
     return shortest - (Clock().UnscaledTime - _lastTime);
 }
 

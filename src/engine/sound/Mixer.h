@@ -39,7 +39,7 @@ private:
     bool _isPaused = false;
     std::vector<float> _lastMix;
     double _lastTime = 0;                 // the unscaled time of the last frame
-    double _rest = 0;                     // the part of a sample that the last frame left over
+    double _rest = 0;                     // the part of a sound sample that didn't fit into the last frame
     std::unique_ptr<Speakers> _speakers;  // declared last, because it must be destroyed before the mix
 };
 

@@ -16,7 +16,7 @@ namespace engine {
 class SoundFile {
 public:
     struct Format {
-        int Rate = 0;  // frames per second
+        int Rate = 0;  // sound frames per second, with one sample for each channel
         int Channels = 0;
     };
 

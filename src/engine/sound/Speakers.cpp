@@ -14,9 +14,9 @@ namespace engine {
 
 namespace {
 
-// The frames that the device takes at once. A click is heard only after the one or two such blocks that wait
-// in the device's queue. Smaller blocks would cause gaps on a busy machine. Some devices take several blocks
-// at once.
+// The number of sound frames that the audio device takes at once. A click is heard only after the one or two
+// such blocks that wait in the device's queue. Smaller blocks would cause gaps on a busy machine. Some
+// devices take several blocks at once.
 constexpr int BlockFrames = Mix::Rate / 100;
 constexpr double DeviceLook = 1;  // seconds between two checks of the device
 // Seconds of silence after which the device is closed. An open device costs processor time, but a closed one
@@ -53,7 +53,7 @@ void Speakers::Wait(double seconds) {
 }
 
 void Speakers::Play() {
-    double pause = 0;  // seconds until the next try
+    double pause = 0;  // seconds until the next attempt to open an audio device
     while (!_isEnding) {
         // SDL's audio starts again each time: otherwise it doesn't find a sound server that was restarted.
         SDL_AudioInit(nullptr);
@@ -66,8 +66,8 @@ void Speakers::Play() {
         if (_isEnding) return;
         const bool wasThere = _areRunning.exchange(false);
         Log().Once(LogKind::Info, "no audio device: the game is silent until there is one");
-        // The shortest and the longest pause between two attempts, in seconds. One attempt takes a
-        // millisecond of processor time.
+        // The shortest and the longest pause between two attempts to open an audio device, in seconds. One
+        // attempt takes a millisecond of processor time.
         constexpr double shortest = 1, longest = 16;
         pause = wasThere ? shortest : std::min(2 * pause, longest);
         Wait(pause);

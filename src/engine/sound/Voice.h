@@ -19,14 +19,14 @@ public:
 
     std::shared_ptr<const engine::Clip> Clip;  // the clip that `Play` starts
     bool Loop = false;
-    // Settings that may be changed while the clip plays.
+    // The fields from here on may also be changed while the clip plays.
     float Pitch = 1;  // 2 plays an octave higher and twice as fast
     float Volume = 1;
     bool Mute = false;
     bool Pause = false;  // no sound, and the position doesn't change
 
-    /// Plays the clip from its beginning, after a delay in seconds. Does nothing without a clip or while the
-    /// voice isn't effective.
+    /// Plays the clip from its beginning, after a delay in seconds. Does nothing without a clip, or while the
+    /// voice is disabled or its node inactive.
     void Play(float delay = 0);
     void Stop();
     bool Playing() const { return _playing != nullptr; }  // true during the delay, too

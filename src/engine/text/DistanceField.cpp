@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 constexpr float Flatness = 0.02f;  // the largest distance between a curve and its straight pieces
-constexpr int MostPieces = 32;     // for each curve
+constexpr int MostPieces = 32;     // the most straight pieces that replace one curve
 
 /// The number of straight pieces that replace a curve.
 int PiecesFor(float bend) {
@@ -67,7 +67,8 @@ std::vector<Outline::Piece> EdgesAlone(const std::vector<Outline::Piece>& pieces
     std::vector<Outline::Piece> edges;
     for (const Outline::Piece& piece : pieces) {
         const Vec2 way = piece.To - piece.From;
-        // Each line is checked in short steps, since only a part of it may be an edge.
+        // Each line of the outline is checked in short steps, since only a part of it may be an edge of the
+        // shape.
         const int count = static_cast<int>(std::ceil(way.Length()));
         const Vec2 step = way / static_cast<float>(count);
         const Vec2 aside = Vec2{-way.Y, way.X} * (0.02f / way.Length());

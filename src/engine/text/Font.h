@@ -37,7 +37,7 @@ struct ShapedGlyph {
 class Font {
 public:
     using Files = std::vector<std::shared_ptr<const FontFile>>;
-    /// Returns the next files of the font, or none after the last.
+    /// A function that reads the next files of the font. It returns none after the last one.
     using Reader = std::function<Files()>;
     Font(Reader read, std::shared_ptr<const Font> bold);
     explicit Font(std::shared_ptr<const FontFile> only);
@@ -58,7 +58,7 @@ public:
     void Prepare(std::string_view text) const;
 
 private:
-    // The index of the file with a character, or the number of files if none has it.
+    // The index of the first font file that has this character. If none has it, the number of files.
     std::size_t FileFor(char32_t character) const;
 
     void ReadOn() const;

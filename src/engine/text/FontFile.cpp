@@ -78,7 +78,7 @@ private:
     std::unique_ptr<hb_draw_funcs_t, decltype(&hb_draw_funcs_destroy)> _functions;
 };
 
-/// Begins the stored form of a glyph. The pixels of its field follow.
+/// The head of a glyph's drawing in the cache. The pixels of the drawing follow it.
 struct LetterHead {
     Box Place;
     std::int32_t Width, Height;
@@ -104,7 +104,7 @@ std::optional<GlyphDrawing> UnpackLetter(std::string_view bytes) {
     return drawing;
 }
 
-/// Whether all tables are there that the file lists. Some are missing if the file was cut short.
+/// Whether the font file contains all tables that it lists. Some are missing if the file was cut short.
 bool HasAllTables(hb_face_t* face) {
     std::array<hb_tag_t, 64> tags{};
     auto count = static_cast<unsigned>(tags.size());

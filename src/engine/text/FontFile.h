@@ -31,8 +31,8 @@ public:
     // Identifies the font in the atlas. Depends only on the bytes, so a font that is loaded again finds its
     // glyphs.
     const std::uint64_t Id;
-    float Ascent = 0;   // above the baseline
-    float Descent = 0;  // below the baseline; a positive number
+    float Ascent = 0;   // how far letters reach above the baseline
+    float Descent = 0;  // how far letters reach below the baseline; a positive number
     float LineGap = 0;  // the space that the font wants between lines
     float CapHeight = 0;
 

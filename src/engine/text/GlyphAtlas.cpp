@@ -10,10 +10,10 @@ namespace engine {
 
 namespace {
 
-constexpr int Side = 2048;  // enough for about 1,100 letters, or half as many Chinese characters
+constexpr int Side = 2048;  // the width of the texture in pixels; only its height grows
 constexpr int FirstHeight = 512;
 constexpr int LastHeight = 4096;
-constexpr int Gap = 1;  // because smooth drawing mixes in half a pixel of the neighbor
+constexpr int Gap = 1;  // pixels between glyphs, because smooth drawing mixes in half a pixel of a neighbor
 
 }  // namespace
 
@@ -46,8 +46,8 @@ void GlyphAtlas::Add(GlyphKey key, const GlyphDrawing& drawing) {
         _slots[key] = {};
         return;
     }
-    // The gap around the field is written, too, because parts that were never written may hold anything.
-    // Neighbors share their gaps.
+    // The gap around the glyph is written, too, because parts of the texture that were never written may hold
+    // anything. Neighboring glyphs share their gaps.
     GreyPicture framed(field.Width + 2 * Gap, field.Height + 2 * Gap);
     for (int y = 0; y < field.Height; ++y) {
         std::copy_n(field.Row(y), field.Width, framed.Row(y + Gap) + Gap);

@@ -47,8 +47,8 @@ private:
     void Clear();
 
     std::map<GlyphKey, Slot> _slots;
-    // A copy of all used rows. It fills the larger texture when the atlas grows, because drawing all glyphs
-    // again would take too long.
+    // A copy of the texture's rows that have glyphs. It fills the larger texture when the atlas grows,
+    // because drawing all glyphs again would take too long.
     GreyPicture _pixels;
     std::shared_ptr<Texture> _texture;
     std::uint32_t _version = 1;

@@ -45,7 +45,7 @@ private:
     const TextLayout& Layout();
     Vec2 MeasuredSize(float maxWidth);
 
-    // The values of the last layout, to see whether it is still right.
+    // The text, style and fonts of the last layout. If one of them has changed, the text is laid out again.
     std::string _knownText;
     TextStyle _knownStyle;
     std::shared_ptr<const engine::Font> _knownFont;
@@ -57,7 +57,8 @@ private:
         float MaxWidth = -1;
         Vec2 Size;
     };
-    /// The sizes that were measured last: one without a limit of the width, and one for another width.
+    /// The sizes of the text that were measured last: one without a limit of the width, and one for another
+    /// width.
     std::array<KnownSize, 2> _sizes;
     Box _placedIn;
     PlacedText _placed;

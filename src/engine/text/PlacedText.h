@@ -29,15 +29,15 @@ struct PlacedGlyph {
     std::size_t Character = 0;
     std::uint32_t Look = 0;
     float Size = 0;
-    Vec2 Origin;                // on the baseline
+    Vec2 Origin;                // the glyph's own origin, on the baseline of its line
     float Left = 0, Right = 0;  // the room that the glyph takes in its line
-    bool IsFromRight = false;   // belongs to text that runs from right to left
+    bool IsFromRight = false;   // the glyph belongs to text that runs from right to left
 };
 
 struct PlacedLine : TextLine {
     float Left = 0;
     float Top = 0;
-    std::size_t ShownEnd = 0;  // from this character on, there are only spaces
+    std::size_t ShownEnd = 0;  // from this character on, the line has only spaces
     std::size_t FirstGlyph = 0;
     std::size_t GlyphCount = 0;
 };

@@ -19,7 +19,7 @@ constexpr Color Ink{0.02f, 0.07f, 0.26f, 1};
 
 constexpr char32_t Erase = U'←', Enter = U'↵';
 constexpr std::u32string_view Rows[] = {U"1234567890", U"qwertyuiop", U"asdfghjkl", U"zxcvbnm←", U", .↵"};
-constexpr float RowHeight = 52;  // units, gaps included
+constexpr float RowHeight = 52;  // the units for each row of keys, gaps included
 constexpr float KeyGap = 6;
 constexpr float Columns = 10;
 

@@ -20,7 +20,7 @@ public:
 private:
     struct Key {
         char32_t Letter;
-        Box Place;  // in pixels of the device
+        Box Place;  // the key's box on the screen, in pixels of the device
     };
     std::vector<Key> Keys() const;
     void Take(const RawPointer& pointer);

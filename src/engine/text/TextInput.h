@@ -83,13 +83,13 @@ public:
     void OnLate(float) override;
 
 private:
-    // Lower edges are measured from the anchors.
+    // The lower edge of the rectangle, measured from its anchors.
     float BottomNow() const;
     void SetBottom(float bottom);
 
-    float _bottom = 0;  // the edge without a keyboard
+    float _bottom = 0;  // the lower edge of the rectangle while there is no keyboard
     float _from = 0, _to = 0;
-    float _since = 0;  // seconds since the edge began to move
+    float _since = 0;  // seconds since the lower edge began to move
 };
 
 }  // namespace engine

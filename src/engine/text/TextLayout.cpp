@@ -13,8 +13,8 @@ namespace {
 
 // How much a text may be too large for its box, in units, because of rounding.
 constexpr float Tolerance = 0.01f;
-constexpr float Finest = 1e-6f;     // a length that is searched by halving gets exact to this share of it
-constexpr float LeastSize = 0.01f;  // prevents divisions by 0
+constexpr float Finest = 1e-6f;     // widths and font sizes are searched by halving, up to this share of them
+constexpr float LeastSize = 0.01f;  // the smallest font size, so that nothing is divided by 0
 
 /// The box around all that the glyphs draw. Empty if they draw nothing.
 Box InkOf(std::span<const PlacedGlyph> glyphs) {

@@ -3,7 +3,7 @@
 namespace engine {
 
 BezierPath::BezierPath(Vec2 start, const std::vector<Vec2>& pieces) {
-    constexpr int steps = 32;  // straight lines for each piece
+    constexpr int steps = 32;  // the number of straight lines that replace one curve
     _places.push_back(start);
     _lengths.push_back(0);
     for (std::size_t i = 0; i + 2 < pieces.size(); i += 3) {

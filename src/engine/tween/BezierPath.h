@@ -10,7 +10,7 @@ namespace engine {
 class BezierPath {
 public:
     BezierPath() = default;
-    /// Each piece has three points: its end, then its two control points.
+    /// `pieces` has three points for each curve of the path: its end, then its two control points.
     BezierPath(Vec2 start, const std::vector<Vec2>& pieces);
 
     /// The place at a share of the whole length. Outside 0..1 the path continues as a straight line, for

@@ -40,7 +40,7 @@ bool Motion::IsInLoop() const {
 
 void Motion::Run(std::function<void()>& function) {
     if (!function) return;
-    // The callback may replace itself while it runs.
+    // The callback of a tween may set another callback in its own place while it runs.
     std::function<void()> running = std::exchange(function, nullptr);
     Guarded("tween", running);
     if (!function) function = std::move(running);
@@ -109,8 +109,8 @@ void ValueMotion::Begin() {
     if (!HasStart && Target.Read) Guarded("tween", [this] { Start = Target.Read(); });
     for (std::size_t i = 0; IsRelative && i < End.Parts.size(); ++i) End.Parts[i] += Start.Parts[i];
     if (Target.IsShortestTurn && !IsRelative) {
-        // For the shorter way, the start is changed and not the end, so that the end gets exactly the value
-        // that was asked for.
+        // If an angle takes the shorter way, its start is changed and not its end. So the end gets exactly
+        // the value that was asked for.
         const double written = End.Parts[0] - Start.Parts[0];
         const double shortest = std::remainder(written, 360.0);
         Start.Parts[0] =

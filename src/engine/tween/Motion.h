@@ -110,7 +110,7 @@ private:
     double RestInPass() const override;
     void Write(const TweenValue& value);
 
-    std::optional<double> _writtenAt;  // prevents writing the same moment twice
+    std::optional<double> _writtenAt;  // the time of the last written value, so that none is written twice
 };
 
 }  // namespace engine

@@ -12,13 +12,14 @@ class Sequence final : public TweenOptions<Sequence> {
 public:
     explicit Sequence(const Tracked& owner);
 
-    /// Adds a part at the end.
+    /// Adds a tween or another sequence at the end of this sequence.
     Sequence& Append(const Tween& part);
     /// Adds a part that starts together with the last appended one. If it is a single tween with a delay, all
     /// parts joined after it start later, too.
     Sequence& Join(const Tween& part);
     Sequence& Insert(float time, const Tween& part);
-    /// Parts joined after a wait or a call start after it.
+    /// `Wait` and `Call` also go to the end of the sequence. Parts that are joined afterwards start after
+    /// them.
     Sequence& Wait(float seconds);
     Sequence& Call(std::function<void()> function);
     Sequence& CallAt(float time, std::function<void()> function);

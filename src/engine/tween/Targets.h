@@ -55,7 +55,7 @@ Tween Retint(Graphic& graphic, Color to, float seconds);
 Tween Recolor(
     const Tracked& owner, std::shared_ptr<Material> material, std::string name, Color to, float seconds);
 
-/// Calls a function with whole numbers on the way: for counters.
+/// Counts from one whole number to another, and calls a function with the numbers on the way.
 template <class F>
 Tween Count(const Tracked& owner, std::int64_t from, std::int64_t to, float seconds, F function) {
     return MakeTween(owner,

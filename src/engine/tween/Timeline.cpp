@@ -37,10 +37,12 @@ double Timeline::Bent(int pass, double time) const {
 }
 
 void Timeline::MoveTo(Place place, Way way) {
-    // With `Near`, the place stays at the end of the current repetition, because the next one hasn't begun.
+    // With `Way::Near`, a sequence stays at the end of its current repetition, because the next one hasn't
+    // begun.
     if (way == Way::Near && place.Pass > _pass) place = {_pass, Length};
     if (way == Way::Complete) {
-        // Skips repetitions that nobody will see, but not the last one that runs forwards: it ends the parts.
+        // Skips repetitions of the sequence that nobody will see. The last one that runs forwards isn't
+        // skipped, because it ends the parts.
         _pass = std::max(_pass, IsBackward(place.Pass) ? place.Pass - 1 : place.Pass);
     }
     while (_pass < place.Pass) {
@@ -53,7 +55,7 @@ void Timeline::MoveTo(Place place, Way way) {
         ++_pass;
         if (LoopKind == Loop::Restart) Undo();
     }
-    while (_pass > place.Pass) {  // happens only inside a sequence that runs backwards
+    while (_pass > place.Pass) {  // an earlier repetition: only inside a sequence that runs backwards
         if (LoopKind == Loop::Restart || !IsBackward(_pass)) Undo();
         if (LoopKind == Loop::Restart || IsBackward(_pass)) Forward(Length, Way::Silent);
         --_pass;
@@ -71,10 +73,11 @@ double Timeline::NextItemStop(double limit) const {
     for (const Item& item : _items) {
         if (item.State == Item::Before) {
             if (item.Start <= std::min(limit + Hair, stop)) stop = std::max(item.Start, _place);
-            break;  // the parts that follow in the list start later
+            break;  // parts are sorted by their start, so all others start later
         }
         if (item.State == Item::During) {
-            // The small step prevents an endless loop caused by rounding.
+            // The next stop must be a little later than the current place. Otherwise, rounding errors could
+            // cause an endless loop.
             const double next = item.Start + item.Part->NextStop(std::min(limit, stop) - item.Start);
             stop = std::min(stop, std::max(next, _place + Hair));
         }
@@ -116,7 +119,7 @@ void Timeline::Forward(double to, Way way) {
                 item.State = Item::During;
                 item.Part->Seek(0, way);
                 if (!IsCut() && item.HasEnded(stop)) End(item, way);
-                isThere = false;  // another round, because the part may have callbacks at its very start
+                isThere = false;  // looks once more, because the part may have callbacks at its very start
             } else {
                 item.State = Item::After;
                 if (way == Way::Play) Run(item.Call);
@@ -159,7 +162,7 @@ double Timeline::RestInPass() const {
     if (IsBackward(_pass) || Ease != Curve()) return 0;
     double rest = Length - _place;
     for (const Item& item : _items) {
-        // The parts that follow in the list start later.
+        // The sequence's parts are sorted by their start, so all others start later.
         if (item.State == Item::Before) return std::min(rest, item.Start - _place);
         if (item.State == Item::During) rest = std::min(rest, item.Part->RestsFor());
     }

@@ -90,7 +90,7 @@ public:
     /// Sets a tag for `KillTagged`. Any address can be one.
     Self& Tag(const void* tag) { return SetTag(tag), Me(); }
 
-    // Callbacks. Setting one replaces the last one of its kind.
+    // The callbacks of the tween. A new one replaces the older one for the same moment.
     Self& OnStart(std::function<void()> f) { return SetCallback(Moment::Start, std::move(f)), Me(); }
     Self& OnComplete(std::function<void()> f) { return SetCallback(Moment::Complete, std::move(f)), Me(); }
     /// Called at the end in any case: after completion, after `Kill`, and when the owner is gone.
@@ -116,7 +116,7 @@ public:
 
     Tween& From(const TweenValue& value);         // begins at this value, which is set at once
     Tween& FromAtStart(const TweenValue& value);  // begins at this value, which is set when the tween starts
-    /// Makes the end relative: it is added to the value at the start.
+    /// Adds the tween's start value to its end value: a move to 10 becomes a move by 10.
     Tween& Relative();
 
 private:
@@ -125,7 +125,7 @@ private:
 };
 
 enum class Turn {
-    Shortest,  // the shorter way; half a turn goes as with `Written`
+    Shortest,  // an angle takes the shorter way; half a turn goes as with `Written`
     Written,
 };
 
@@ -178,7 +178,8 @@ Tween To(T& owner, const TweenValue& end, float seconds, Read read, Write write)
         seconds);
 }
 
-/// Calls a function with each value on the way. Numbers are floats; for whole ones see `Count`.
+/// Goes from one value to another, and calls a function with each value on the way. Numbers are floats; for
+/// whole ones see `Count`.
 template <class V, class F>
 Tween Value(const Tracked& owner, V from, std::type_identity_t<V> to, float seconds, F function) {
     using Given = std::conditional_t<std::is_arithmetic_v<V>, float, V>;

@@ -13,7 +13,8 @@ namespace engine {
 
 namespace {
 
-// A shared pointer holds the runner, because each owner's `Life` keeps it, too, to report its end.
+// Each owner of a tween tells the runner when it ends. For that, the owner's `Life` needs a shared pointer to
+// the runner.
 struct TweenState {
     std::shared_ptr<TweenRunner> Runner = std::make_shared<TweenRunner>();
     TweenState() {

@@ -24,7 +24,7 @@ public:
     static double ClockOf(const Motion& motion);
     std::vector<TweenFacts> Facts() const;
 
-    // The motion of a handle, or none if it has ended.
+    // The running tween or sequence to which a handle refers. None if it has ended.
     static std::shared_ptr<Motion> Find(const TweenHandle& tween) { return tween._motion.lock(); }
     /// The motion of a handle, for changing its settings. Throws if it has started or is part of a sequence.
     static std::shared_ptr<Motion> FindUnstarted(const TweenHandle& tween);
