@@ -29,7 +29,7 @@ struct AwardsSetup {
     std::function<void(AwardsFacade&)> Started;  // called when other features may give awards
 };
 
-/// The awards as the rest of the game uses them.
+/// The service through which the rest of the game uses awards.
 class AwardsFacade final : public core::ServiceAs<services::IAwardsInitializer,
                                core::LocalStorage,
                                platform::VNetwork,
@@ -48,7 +48,7 @@ public:
     AwardPictures& Pictures() { return _parts->Pictures; }
     const AwardsManagerSettings& Settings() const { return *_setup.Settings; }
 
-    /// Asks the servers for all that is missing, at once, because the player is looking at the awards.
+    /// Asks the server for the catalog of awards again at once, because the player is looking at the awards.
     void AskAgain();
     // `AskAgain` raises this event if there are no cups: the calendar of daily levels may not be loaded.
     engine::Event<> CupsMissed;

@@ -24,8 +24,8 @@ struct CrownSettings {
 /// The settings of awards, from assets/awards/settings.xml. Without that file, the game has no awards.
 struct AwardsManagerSettings {
     void Fields(engine::Visitor& visit);
-    ActiveOptions Options = ActiveOptions::None;  // the tabs
-    bool EnabledSwipes = true;                    // between the tabs
+    ActiveOptions Options = ActiveOptions::None;  // the tabs with awards that the game shows
+    bool EnabledSwipes = true;                    // a swipe leads to the next tab
     bool ShowProgressOnZero = true;               // shows "0 of 31" below a cup, too
     bool ShowNewAwardsBadges = false;             // marks new awards
     std::string AwardsServer, ProfileServer;      // the address of the awards server ends with a slash

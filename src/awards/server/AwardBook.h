@@ -19,19 +19,19 @@ using PictureKey = engine::Key<struct Pictures>;
 /// An award that an event gives.
 struct BookAward {
     void Fields(engine::Visitor& visit);
-    std::uint32_t Id = 0;  // never given to another award
+    std::uint32_t Id = 0;  // the award's number, never given to another award
     std::uint32_t SetId = 0;
     std::int16_t Weight = 0;
     PictureKey Picture;
-    std::string LegacyId;                                    // its name in older games
-    std::map<std::string, std::string, std::less<>> Titles;  // by language
+    std::string LegacyId;                                    // the award's name in older games
+    std::map<std::string, std::string, std::less<>> Titles;  // the award's title in each language
 };
 
 /// A tournament that ends on the same day of each week.
 struct BookTournament {
     void Fields(engine::Visitor& visit);
-    std::string Name;  // the end of its text keys, "weekend"
-    int LastDay = 0;   // 0 is Sunday
+    std::string Name;  // the tournament's name in its text keys: "weekend"
+    int LastDay = 0;   // the day of the week on which the tournament ends; 0 is Sunday
     PictureKey Picture;
 };
 
@@ -40,13 +40,13 @@ struct BookTournament {
 /// one by one: there is a cup for each month and a medal for each tournament.
 struct AwardBook {
     void Fields(engine::Visitor& visit);
-    int FirstYear = 0;         // of cups and medals; 0: there are none
+    int FirstYear = 0;         // the year of the first cups and medals; 0: there are none
     PictureKey Cups;           // the picture for each month, "cup-{0:00}"
     std::uint8_t Version = 1;  // of the pictures; a higher number replaces the pictures that players have
     std::vector<BookTournament> Tournaments;
     std::vector<BookAward> Awards;
 
-    /// Reads a list from XML. This works without a running game, too.
+    /// Reads a list of awards from XML. This works without a running game, too.
     static engine::Result<AwardBook> Read(std::string_view xml, std::string_view file);
 
     /// Makes a catalog of all awards until the end of next year. Titles are in this language, or in English.

@@ -52,8 +52,8 @@ private:
     const AwardsCatalog& _catalog;
     std::shared_ptr<const AwardsManagerSettings> _settings;
     platform::CubbyContentProvider _content;
-    std::map<std::string, std::weak_ptr<const engine::Sprite>> _shown;  // by path
-    std::set<std::pair<std::uint32_t, AwardResourceType>> _wanted;      // to be downloaded for later
+    std::map<std::string, std::weak_ptr<const engine::Sprite>> _shown;  // pictures that views show, by path
+    std::set<std::pair<std::uint32_t, AwardResourceType>> _wanted;      // pictures to be downloaded for later
 };
 
 }  // namespace awards

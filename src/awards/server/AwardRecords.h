@@ -42,7 +42,7 @@ engine::AsWritten Names(AwardBackendType);  // servers use the names as they are
 
 struct AwardsCatalogRequestModel {
     std::vector<std::string> ab;       // the player's test groups
-    std::vector<std::string> content;  // always empty, which means everything
+    std::vector<std::string> content;  // always empty, which asks for all awards
 };
 
 struct AwardsCatalogAwardMetaModel {
@@ -59,8 +59,8 @@ struct AwardsCatalogAwardMetaModel {
 };
 struct AwardsCatalogResponseAwardModel {
     std::string res;                 // the folder of its pictures, below the address of a content network
-    std::vector<std::uint32_t> crc;  // for the files "thumbnail" and "full_screen"
-    std::uint8_t version = 0;        // of the pictures
+    std::vector<std::uint32_t> crc;  // checksums of the pictures "thumbnail" and "full_screen"
+    std::uint8_t version = 0;        // the version of the pictures
     AwardsCatalogAwardMetaModel meta;
 
     std::uint32_t GetCrc(std::size_t index) const { return index < crc.size() ? crc[index] : 0; }

@@ -115,8 +115,8 @@ engine::Routine AwardsCatalog::Ask() {
             const bool isMore = AddForgotten(*newer);
             _file.SaveLater(isMore ? core::WriteRecord(*newer).ValueOr(*result->New) : *result->New);
             Apply(std::move(*newer));
-            // The tag is saved only when the catalog is on the disk. If the game had the tag alone, the
-            // server would never send the catalog again.
+            // The catalog's tag is saved only when the catalog is on the disk. If the game had the tag alone,
+            // the server would never send the catalog again.
             written.WhenSafe(*this, [this, etag = result->Etag, language = _askedLanguage] {
                 _marks->CatalogEtag = etag;
                 _marks->CatalogLanguage = language;

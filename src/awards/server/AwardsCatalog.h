@@ -37,10 +37,10 @@ public:
     /// Asks the server for a newer catalog in the player's language, unless a question is already open.
     void Update();
     bool IsUpdating() const { return _isUpdating; }
-    /// Ends pauses of an open question to the server, because the player is waiting. If the question fails
-    /// now, it isn't repeated.
+    /// Repeats an open question for the catalog at once, because the player is waiting. If the question fails
+    /// now, it isn't repeated again.
     void Hurry();
-    /// Raised when a question to the server has ended. The value is false if there was no valid answer.
+    /// Raised when a question for the catalog has ended. The value is false if there was no valid answer.
     engine::Event<bool> Updated;
 
 private:
@@ -55,7 +55,7 @@ private:
     core::SavedRecord<ServerMarks>& _marks;
     core::SavedBytes _file;
     std::shared_ptr<const AwardBook> _book;
-    AwardsCatalogResponseModel _catalog;  // from the server
+    AwardsCatalogResponseModel _catalog;  // the server's latest catalog
     AwardsCatalogResponseModel _shipped;
     std::unordered_map<std::uint32_t, const AwardsCatalogResponseAwardModel*> _byId;
     bool _isUpdating = false;

@@ -10,9 +10,9 @@
 
 namespace awards {
 
-/// Sends the game's questions to both servers. If the awards server answers with an error from 500 to 599, it
-/// isn't asked again in this run, and further questions fail at once. The profile is always asked again,
-/// because awards that it doesn't get would be missing on the player's other devices.
+/// Sends the game's questions to the awards server and to the server with the player's profile. If the awards
+/// server answers with an error from 500 to 599, it isn't asked again in this run. The profile is always
+/// asked again, because awards that it doesn't get would be missing on the player's other devices.
 class AwardsServer final : public engine::Tracked {
 public:
     AwardsServer(platform::VNetwork& network, std::shared_ptr<const AwardsManagerSettings> settings);
@@ -20,8 +20,8 @@ public:
     /// Returns the catalog as bytes, to be stored. `mark` is the tag of the catalog that the game has.
     platform::Answering<std::string> AskCatalog(
         const std::string& mark, const std::string& language, const std::vector<std::string>& groups);
-    /// Ends pauses of an open question for the catalog, because the player is waiting. If the question fails
-    /// now, it isn't repeated.
+    /// Repeats an open question for the catalog at once, because the player is waiting. If the question fails
+    /// now, it isn't repeated again.
     void HurryCatalog() { _catalog.Hurry(); }
 
     /// Asks for the numbers of awards for which older games had only names.

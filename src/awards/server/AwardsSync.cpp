@@ -25,7 +25,8 @@ AwardsSync::AwardsSync(core::LocalStorage& storage,
     core::SavedRecord<ServerMarks>& marks)
     : _storage(storage), _manager(manager), _server(server), _marks(marks), _legacy(storage, manager) {
     if (_manager.IsNew() && std::exchange(_marks->UserAwardsTimestamp, 0) != 0) {
-        // Awards that this device lost are still in the player's profile. This or a later run asks for all.
+        // Awards that this device lost are still in the player's profile. The next synchronization asks for
+        // all of them.
         _marks.SaveLater();
     }
     _manager.Changed.Add(*this, &AwardsSync::PostNews);
@@ -39,7 +40,7 @@ AwardsSync::AwardsSync(core::LocalStorage& storage,
 engine::Routine AwardsSync::TakeOver() {
     if (const auto names = _legacy.Unresolved(); !names.empty()) {
         const auto numbers = co_await _server.Migrate(names);
-        if (!numbers || !numbers->New) co_return;  // the next run tries again
+        if (!numbers || !numbers->New) co_return;  // the next start of the game asks for the numbers again
         _legacy.Move(numbers->New->awards);
     } else if (!_manager.Data().IsDataMigratedToAwardsApi) {
         _legacy.Move();

@@ -44,15 +44,15 @@ struct Award {
     core::StoredEnum<AwardType> Kind = AwardType::None;
     core::StoredEnum<AwardState> State = AwardState::None;
     std::uint64_t Received = 0;
-    bool IsWatched = false;       // the player has seen it on its shelf
-    bool IsSyncRequired = false;  // the player's profile hasn't confirmed it yet
+    bool IsWatched = false;       // the player has seen the award on its shelf
+    bool IsSyncRequired = false;  // the player's profile hasn't confirmed the award yet
 
-    // Only for cups
-    std::int32_t RequiredValue = 0;  // days of the month
-    std::int32_t CurrentValue = 0;   // days that the player has done
+    // Only cups have these values.
+    std::int32_t RequiredValue = 0;  // the number of days in the cup's month
+    std::int32_t CurrentValue = 0;   // the number of days that the player has done
     bool IsComplete() const { return RequiredValue > 0 && CurrentValue == RequiredValue; }
 
-    AwardParams AdditionalParams;  // only for other awards
+    AwardParams AdditionalParams;  // only for awards that aren't cups
 };
 
 /// The file stores cups and other awards in two lists, with different fields.

@@ -25,7 +25,7 @@ std::uint64_t Now() {
     return static_cast<std::uint64_t>(core::ToLocalSeconds(engine::Clock().Now()));
 }
 
-/// All awards of these tabs, from both lists of the file.
+/// All awards on these tabs, from both lists of the stored data.
 template <class Data>
 auto AwardsIn(Data& data, ActiveOptions tabs = ActiveOptions::All) {
     using Each = std::conditional_t<std::is_const_v<Data>, const Award, Award>;
@@ -50,13 +50,14 @@ engine::Path FolderPath() {
     return core::ApplicationUtils::OpsResources() / Folder;
 }
 
-/// Older games wrote a single file without copies.
+/// Takes over the player's awards from older games, which wrote a single file without copies.
 core::LocalStorage& TakeOldFile(core::LocalStorage& storage) {
     core::OldData(storage).MigrateInPlace(FolderPath(), FileName);
     return storage;
 }
 
-/// If no copy of the file can be read, the newest one is kept under another name, for repairs.
+/// If no copy of the file with the player's awards can be read, the newest copy is kept under another name,
+/// for repairs.
 void Report(const core::SavedRecordFault& fault) {
     using Kind = core::SavedRecordFault::Kind;
     using Reason = core::HandledExceptionReason;

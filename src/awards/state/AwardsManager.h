@@ -70,7 +70,7 @@ public:
 
     int NewCount(ActiveOptions tab) const;
     int NewCount() const { return static_cast<int>(NewAwards().size()); }
-    std::set<std::uint32_t> NewAwards() const;  // on all tabs
+    std::set<std::uint32_t> NewAwards() const;  // the numbers of new awards on all tabs
     void SetWatched(ActiveOptions tab);
     engine::Event<> NewCountChanged;
     /// Counts new awards again, because the catalog has changed.

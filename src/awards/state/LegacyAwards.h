@@ -19,7 +19,7 @@ struct AwardsManagerData {
         std::int32_t State = 0;              // a value of AwardState
         std::int64_t ReceivedTimestamp = 0;  // see core::FromSecondsPrecision
         bool IsWatched = false;
-        std::uint32_t AwardId = 0;  // 0 until the server has sent it
+        std::uint32_t AwardId = 0;  // the award's number; 0 until the server has sent it
         bool IsMigrated = false;
         std::int32_t RequiredValue = 0, CurrentValue = 0, Month = 0, Year = 0;  // only for cups
         void Fields(engine::Visitor& visit);

@@ -61,7 +61,7 @@ void AwardPicture::Ask() {
 /// Asks again for a missing picture: as soon as there is a network, then after longer and longer pauses.
 /// Until the picture is there, a sign shows that it's missing.
 engine::Routine AwardPicture::AskAgain() {
-    constexpr float first = 10, longest = 80;  // seconds
+    constexpr float first = 10, longest = 80;  // seconds between two attempts to get the picture
     for (float pause = first; IsAwake(); pause = std::min(2 * pause, longest)) {
         if (engine::IsOffline()) {
             while (engine::IsOffline()) co_await engine::RealSeconds(1);
@@ -131,7 +131,8 @@ void AwardPicture::Shine() {
 }
 
 engine::Routine AwardPicture::Await() {
-    constexpr float longest = 6, step = 0.6f;  // seconds
+    // Seconds until the picture counts as late, and between two looks at the network.
+    constexpr float longest = 6, step = 0.6f;
     for (float waited = 0; waited < longest; waited += step) {
         co_await engine::Seconds(step);
         if (engine::IsOffline()) break;

@@ -15,7 +15,7 @@ namespace awards {
 struct AwardLook {
     bool IsWon = true;                        // false: half transparent, for a cup that isn't won yet
     MedalSubType Crown = MedalSubType::None;  // for a tournament's medal: its metal and its crown
-    std::uint32_t Rank = 0;                   // the place, written on the medal's stand
+    std::uint32_t Rank = 0;  // the player's place in the tournament, written on the medal's stand
 
     bool operator==(const AwardLook&) const = default;
 };
@@ -54,7 +54,7 @@ private:
     AwardResourceType _size = AwardResourceType::Thumbnail;
     engine::ColorKey _lockedColorKey = "awards_dc_locked_cup"_color, _wonColorKey = "white"_color;
     engine::Ref<engine::Node> _blank, _failed, _stand;
-    engine::Ref<engine::Rect> _light;  // moves across the blank cup
+    engine::Ref<engine::Rect> _light;  // a light that moves across the blank cup
     engine::Ref<engine::Image> _picture, _medal, _emblem, _crown;
     engine::Ref<core::LocalizedSdfTextField> _rank;
 

@@ -11,7 +11,7 @@ namespace awards {
 
 class AwardsFacade;
 
-/// One tab: the shelves, or a message if there are none.
+/// A tab with shelves of awards, or with a message if there are none.
 class AwardsTab final : public engine::Component, public ui::IRowSource {
 public:
     void Fields(engine::Visitor& visit);

@@ -12,7 +12,7 @@ namespace banners {
 
 namespace {
 
-// Times in seconds.
+// Times of the cards' animations, in seconds.
 constexpr float BetweenCards = 0.1f;
 constexpr float BeforeMovements = 0.2f;
 constexpr float ScrollTime = 1;
@@ -115,7 +115,7 @@ bool CardList::ScrollTo(const Card& card) {
     return true;
 }
 
-// A finger stops the scrolling.
+// A finger on the list stops its scrolling to a card.
 void CardList::OnLate(float) {
     if (_scroll && _scroll->IsDragged()) engine::Kill(_way);
 }

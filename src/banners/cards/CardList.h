@@ -46,7 +46,8 @@ private:
     std::vector<engine::Ref<Card>> _cards;
     engine::RoutineHandle _reveal;
     engine::Tween _way;
-    /// The number of animations that are running. Each Fill begins with a new number.
+    /// The number of cards whose animation is running. Each Fill begins with a new counter, so that removed
+    /// cards don't count.
     std::shared_ptr<int> _moving = std::make_shared<int>();
     bool _isOnTop = false;
 };

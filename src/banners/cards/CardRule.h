@@ -12,8 +12,8 @@ namespace banners {
 enum class WidgetProviderMode {
     ForcePromo = 0,
     ForceProgress = 1,
-    CheckGameMode = 2,       // a progress card after levels of its modes, else a promo card
-    CheckEventProgress = 3,  // a progress card if the player has begun, else a promo card
+    CheckGameMode = 2,       // a progress card after levels that may have one, else a promo card
+    CheckEventProgress = 3,  // a progress card if the player has begun with the feature, else a promo card
 };
 engine::InCamelCase Names(WidgetProviderMode);
 

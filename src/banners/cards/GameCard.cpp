@@ -17,7 +17,7 @@ namespace banners {
 
 namespace {
 
-// Times in seconds.
+// Times of the message's animation, in seconds.
 constexpr float PopTime = 0.3f, ReadTime = 1, FlightTime = 0.45f, CountTime = 1.2f;
 constexpr float SmallScale = 0.5f, Bounce = 1.25f;
 

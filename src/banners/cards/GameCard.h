@@ -15,7 +15,7 @@
 
 namespace banners {
 
-/// A text with its values, in the player's language.
+/// A text of the message, by its key, with the values that are put into it.
 struct CardText {
     engine::TextKey Key;
     std::vector<std::string> Values = {};
@@ -25,7 +25,7 @@ struct CardText {
 struct GameCardData {
     std::shared_ptr<const core::FeatureContent> Feature = {};
     std::shared_ptr<const engine::Sprite> Icon = {};
-    CardText Message;        // such as "+40 points"
+    CardText Message;        // the text of the message, such as "+40 points"
     CardText Before, After;  // the title of the small card, before and after the icon lands on it
     CardText Line = {};      // smaller text below the title; none: no text
 };

@@ -36,7 +36,7 @@ class PromoCard final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Puts this content into a card.
+    /// Returns `card` with this invitation as its content.
     static WidgetData Of(PromoCardData promo, WidgetData card);
 
     void Fill(const PromoCardData& promo);

@@ -18,10 +18,10 @@ namespace banners {
 
 namespace {
 
-// Times in seconds.
+// Times of the banners' animations, in seconds.
 constexpr float MoveTime = 0.4f, ArriveTime = 0.4f;
 constexpr float AfterScroll = 0.3f;   // seconds between the end of scrolling and the banner's animation
-constexpr float SlideSpeed = 492.5f;  // units a second
+constexpr float SlideSpeed = 492.5f;  // how fast banners slide, in units a second
 constexpr float SideScale = 0.75f;
 /// The curve of banners that slide away. They first move back a little.
 constexpr engine::Curve LeaveCurve{0.13f, -0.63f, 0.12f, 1.21f};

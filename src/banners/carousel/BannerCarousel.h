@@ -70,14 +70,14 @@ private:
     engine::Ref<BannerScroll> _scroll;
 
     std::vector<Banner*> _banners;
-    std::vector<BannerSlot*> _slots;  // from left to right
+    std::vector<BannerSlot*> _slots;  // the places of the banners, from left to right
     engine::RoutineHandle _start;
     int _wishes = 0;       // how often Show and Hide were called, for all banners
     int _newcomers = 0;    // how many banners have appeared one after another
     bool _isOpen = false;  // the menu is visible
     bool _takesInput = false;
-    float _gap = 0;          // units below the strip
-    bool _isNeeded = false;  // a banner is there, or will be
+    float _gap = 0;          // empty space below the strip of banners, in units
+    bool _isNeeded = false;  // whether there is a banner, or will be one
     float _room = 0;         // the carousel's height, as a share of its usual height
     engine::Tween _roomChange;
 };

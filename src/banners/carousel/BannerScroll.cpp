@@ -11,7 +11,7 @@ namespace banners {
 
 namespace {
 
-constexpr float SmallestWay = 0.5f;   // units; shorter distances can't be seen
+constexpr float SmallestWay = 0.5f;   // units; the strip doesn't scroll shorter distances
 constexpr float BeforeReturn = 1.0f;  // seconds, so that the player can see the last new banner
 
 /// Half the width of a group of banners: as many as fit on a screen.

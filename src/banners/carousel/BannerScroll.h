@@ -20,14 +20,14 @@ public:
 
     /// Sets the places of the banners in this frame, and the length of the strip.
     void Use(const CarouselLayout& layout);
-    /// To be set to false when the menu is covered: scrolling then ends at once at its goal.
+    /// Must be false while another window covers the menu. Scrolling then ends at once at its goal.
     void SetIsOn(bool isOn);
 
     void GoToStart();
     /// Scrolls to the start after a moment, unless a finger touches the strip.
     void ReturnToStart();
-    /// To be called when the width has changed. Scrolls to the same goal, or moves the strip so that no
-    /// banner is cut off.
+    /// To be called when the carousel's width has changed. Scrolls to the same goal, or moves the strip so
+    /// that no banner is cut off.
     void Realign();
 
     /// Scrolls this point of the strip to the middle of the view, or as near as possible. Returns the seconds

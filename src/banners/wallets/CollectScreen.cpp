@@ -18,7 +18,7 @@ namespace {
 
 using core::ProjectContext;
 
-// Times in seconds.
+// Times of the gifts' animations, in seconds.
 constexpr float FirstBadge = 0.2f, BetweenBadges = 0.1f;
 constexpr float Admire = 0.6f;  // the time before the gifts fly, if no video is offered
 constexpr float RiseTime = 0.3f, FlightTime = 0.55f, BetweenFlights = 0.1f;

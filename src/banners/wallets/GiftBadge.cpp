@@ -14,7 +14,8 @@ namespace banners {
 
 namespace {
 
-// Times in seconds. `SmallScale` and `Swollen` are sizes, as shares of the usual size.
+// Times of the badge's animations, in seconds. `SmallScale` and `Swollen` are sizes, as shares of the usual
+// size.
 constexpr float FadeTime = 0.1f, BadgeGrowTime = 0.3f, SmallScale = 0.5f;
 constexpr float OfferDelay = 0.6f, OfferTime = 0.3f;
 constexpr float DoubleDelay = 0.2f, SwellTime = 0.75f, SwellStays = 0.2f, SwellBack = 0.2f, Swollen = 1.15f;

@@ -15,13 +15,14 @@ struct WalletGift {
     QuellWidgetId Id = {};  // the gift can be removed from its card by this id
     std::shared_ptr<const engine::Sprite> Icon = {};
     engine::ColorKey IconColorKey = "white"_color;  // only for icons without a color of their own
-    int StartAmount = 0;                            // how many the player had before
+    int StartAmount = 0;                            // how many the player had before this level
     int Amount = 0;                                 // a gift with less than 1 isn't shown
 
     /// Gives the player the same amount again, after a video, and saves it. None: this gift can't be doubled.
     /// This function may be called after the screen has closed.
     std::function<void()> Double = {};
-    /// The player's present number, for a card that is shown again later. None: the number doesn't change.
+    /// How many of these things the player has now, for a card that is shown again later. None: the number
+    /// doesn't change.
     std::function<std::optional<int>()> UpdateAmountRequest = {};
 
     /// These functions are for the feature's own analytics. `position` is the gift's place on the collect

@@ -50,7 +50,7 @@ void MapProgress::FitToBalance() {
 
 // ---- The player's place
 
-/// In completed events, the stored index may be that of the last level or the one after it.
+/// Counts all levels of a completed event. The stored index may be that of the last level, or one higher.
 std::uint32_t MapProgress::LevelsWon() const {
     return Now().IsCompleted && _balance ? _balance->LevelCount() : Now().CurrentLevelGlobalIndex;
 }

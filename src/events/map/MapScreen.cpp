@@ -88,7 +88,8 @@ void MapScreen::AfterShow() {
         });
     }
     if (!std::exchange(_waitsForTutorial, false)) return;
-    constexpr float pause = 0.3f, longest = 2;  // seconds
+    // Seconds until the tutorial opens, and the longest time without input until then.
+    constexpr float pause = 0.3f, longest = 2;
     core::InvokeAction(
         *this,
         [this, hold = ui::InputLocker::Hold(ScreenId(), longest)]() mutable {

@@ -18,7 +18,7 @@ enum class MapNews {
 struct MapScreenData {
     EventScreenData Event;
     std::shared_ptr<const MapLook> Look;
-    MapState State;  // includes the new step
+    MapState State;  // the player's progress, with the latest win
     MapNews News = MapNews::None;
 
     std::function<void(engine::Rect& from)> Play;

@@ -15,24 +15,24 @@ namespace events::postcard {
 struct PostcardEventMetaData : EventRecord {};
 
 struct PostcardLevelProgressData {
-    std::uint32_t StageIndex = 0;       // the number of its card; all indexes count from 0
-    std::uint32_t LocalLevelIndex = 0;  // on its card
+    std::uint32_t StageIndex = 0;       // the index of the level's card; all indexes count from 0
+    std::uint32_t LocalLevelIndex = 0;  // the level's index on its card
     std::string LevelId;
-    float LevelProgress = 0;  // 0..1
+    float LevelProgress = 0;  // 0..1, how much of the level is done
     std::uint32_t Difficulty = 0;
     core::StoredEnum<PostcardLevelState> State = PostcardLevelState::Locked;
-    std::uint32_t GlobalLevelIndex = 0;  // over all cards
+    std::uint32_t GlobalLevelIndex = 0;  // the level's index over all cards
     std::uint32_t BackgroundId = 0;
 };
 
 struct PostcardEventProgressData {
     bool IsCompleted = false;
-    std::uint32_t LevelsTotalCached = 0;  // from the last balance
+    std::uint32_t LevelsTotalCached = 0;  // the number of levels in the last balance
     std::uint32_t CurrentStageCompletedCounter = 0;
     std::uint32_t CurrentStageIndex = 0;
-    std::uint32_t CompletedLevelGlobalCounter = 0;  // over all cards
+    std::uint32_t CompletedLevelGlobalCounter = 0;  // the number of won levels on all cards
     bool HasUnwatchedStep = false;  // a level was won, and the event's screen hasn't shown it yet
-    std::vector<PostcardLevelProgressData> LevelsProgress;  // only levels that were begun
+    std::vector<PostcardLevelProgressData> LevelsProgress;  // the progress in each level that was begun
 };
 
 /// The content of the file "progresses/ID", one for each event.

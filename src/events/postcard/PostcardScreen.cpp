@@ -15,7 +15,7 @@ namespace events::postcard {
 
 namespace {
 
-constexpr float PhoneGap = 10, TabletGap = 56;  // between cards
+constexpr float PhoneGap = 10, TabletGap = 56;  // the gap between two postcards, in units
 constexpr float BeforeTutorial = 0.3f;
 constexpr float AfterWin = 2;  // seconds, so that the player can look at the full card
 constexpr std::string_view FullCardSound = "event_postcard_win";
@@ -106,7 +106,7 @@ void PostcardScreen::ShowCards() {
 
 void PostcardScreen::OnResized() {
     PlaceParts();
-    _bubble->Hide();  // the cell has moved
+    _bubble->Hide();  // the cell to which the bubble points has moved
 }
 
 void PostcardScreen::PlaceParts() {

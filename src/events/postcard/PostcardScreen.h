@@ -19,13 +19,13 @@ namespace events::postcard {
 struct PostcardNews {
     std::optional<CellPlace> Won;  // the cell that falls off; none: it was won in an earlier run
     bool IsCardFull = false;
-    bool HasRewards = false;  // a popup follows
+    bool HasRewards = false;  // a popup with awards follows
 };
 
 struct PostcardScreenData {
     EventScreenData Event;
     std::shared_ptr<const PostcardLook> Look;
-    PostcardState State;  // includes the latest win
+    PostcardState State;  // the player's progress, with the latest win
     PostcardNews News;
     float WinDelay = 0;  // seconds before the animation of a full card
 
@@ -91,7 +91,7 @@ private:
     std::optional<CellPlace> _chosen;
     engine::RoutineHandle _pause;
     bool _hasBegun = false;
-    bool _isTelling = false;  // during an animation, when only `_cover` can be tapped
+    bool _isTelling = false;  // an animation is running, so only `_cover` can be tapped
 };
 
 }  // namespace events::postcard

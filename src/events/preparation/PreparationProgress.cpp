@@ -135,7 +135,8 @@ void PreparationProgress::OnLevel(
     if (moment == LevelMoment::Won && LevelMode() == EventLevelMode::Self) AddProgress(1);
 }
 
-/// If levels of the game count, or the points in them, they belong to the player's first steps, too.
+/// In events that count levels of the game, or the points in them, these levels belong to the player's first
+/// steps, too.
 void PreparationProgress::OnAnyLevel(LevelMoment moment, const AnyLevel& level) {
     const EventLevelMode counts = LevelMode();
     if (counts == EventLevelMode::Self) return;
@@ -185,7 +186,7 @@ void PreparationProgress::AddProgress(std::int64_t added) {
     if (to > last) Win();
 }
 
-/// Gives the award of the offer. If there are several, the one with the smallest value.
+/// Gives the player the award of the event's offer. If there are several, the one with the smallest `Value`.
 void PreparationProgress::Win() {
     const auto& awards = _event.Offer().Awards;
     const auto first = std::ranges::min_element(awards, {}, &MasterConfigEventAward::Value);

@@ -41,7 +41,8 @@ public:
 
     // ---- For the screen
     FieldState State() const;
-    /// Things in the balance that the field of another package doesn't have; empty: it has all.
+    /// The ids in the event's balance that the field doesn't have; empty: it has all. Balance and field are
+    /// in different packages.
     std::string FaultsWith(const FieldLook& field) const {
         return _balance ? _balance->Segment.FaultsWith(field) : "";
     }

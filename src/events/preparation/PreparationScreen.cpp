@@ -49,7 +49,8 @@ void PreparationScreen::Open(PreparationScreenData data) {
     SetIsBusy(hasNews || !_data.IsCompleted);
 }
 
-/// Shows the field as the player saw it last. `arrives`: the strip then moves on from the step before.
+/// Shows the field as the player saw it last. With `arrives`, the strip then moves on from the step before
+/// the present one.
 void PreparationScreen::ShowPlace(bool arrives) {
     const bool hasNews = !_data.State.NewSteps().empty();
     _field->Show(_data.Look, _data.State.OpenedItems());
@@ -110,7 +111,7 @@ void PreparationScreen::OnUnsubscribe() {
     _press.Stop();
     _hand->Stop();
     if (!_isBusy) return;
-    // If the player leaves during a gift, its sounds stop.
+    // The sounds of a gift stop if the player leaves during its animation.
     const auto& sounds = *GetNode().Get<core::FeatureScope>();
     for (const char* sound : {GiftSound, PlacementSound}) {
         ui::Playback().StopAllSounds(sounds.SoundId(sound));
@@ -133,7 +134,7 @@ void PreparationScreen::Arrive() {
     _strip->Arrive([this] { Rest(); });
 }
 
-/// Skips the animation and shows its end.
+/// Skips the rest of the animation of new steps, and shows how it ends.
 void PreparationScreen::Hurry() {
     engine::Kill(_show);
     ShowPlace(false);

@@ -20,7 +20,7 @@ struct EventPlayRequest {
     std::string EventAnalyticsId;
     std::uint32_t Segment = 0;
     EventLevelMode LevelMode = EventLevelMode::Self;
-    std::uint32_t LevelNum = 0;  // the number that the player sees
+    std::uint32_t LevelNum = 0;  // the level's number, as the player sees it
     std::string LevelId;         // the name of the level in the event's package
     std::uint32_t Difficulty = 0;
     float Progress = 0;                    // 0..1, how much was done when the event last saved it

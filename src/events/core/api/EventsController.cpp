@@ -70,7 +70,7 @@ struct EventsController::Parts final : engine::Tracked {
     EventsHost Host;
     std::map<std::pair<std::uint32_t, KindRestriction>, bool> Restrictions;
     std::vector<std::unique_ptr<EventList>> Kinds;
-    const EventTypeInfo* Wanted = nullptr;  // the server is asked only for this kind; none: for all
+    const EventTypeInfo* Wanted = nullptr;  // the only kind that the server is asked for; none: all kinds
     MasterConfigService Offers;
     EventReminders Reminders;
     EventDeeplinks Deeplinks;
@@ -127,14 +127,15 @@ void EventsController::Start(core::LocalStorage& storage,
             list.Launched.Add(*this, [this](LiveEvent& event) { EventLaunched.Raise(event); });
             list.Finished.Add(*this, [this](LiveEvent& event) {
                 EventFinished.Raise(event);
-                _parts->Offers.Ask();  // so the next event can begin at once
+                _parts->Offers.Ask();  // asks the server for offers, so that the next event can begin at once
             });
             list.LevelsValidated.Add(*this, [this](LiveEvent& event) { EventLevelsValidated.Raise(event); });
         }
         _parts->ReportAvailability(*kind);
     }
     storage.UserDataRemoved.Add(*this, [this] {
-        // In the next frame all records are deleted, and the player begins as a new one.
+        // By the next frame, all saved records are deleted. Then the offered events begin as for a new
+        // player.
         core::DelayFrames(*this, [this] {
             for (EventList* kind : Kinds()) kind->Forget();
             if (const MasterConfig* offers = _parts->Offers.Current())
@@ -238,8 +239,8 @@ void EventsController::OpenAtOnce(const EventTypeInfo& kind) {
             }
             return nullptr;
         };
-        // The server may offer an event of another kind now. If the game asks for this kind alone, the server
-        // always offers one of it.
+        // The server may offer an event of another kind now. If the game asks it only for the wanted kind, it
+        // always offers an event of that kind.
         if (_parts && !find()) {
             _parts->Wanted = &kind;
             _parts->Offers.Ask();
@@ -247,7 +248,7 @@ void EventsController::OpenAtOnce(const EventTypeInfo& kind) {
         co_await engine::Until([this, find] { return find() && Screens(); });
         find()->BeginAtOnce();
         if (LiveEvent* event = find()) Screens()->OpenScreen(*event, {.Placement = "g_startscreen"});
-        // Asks for all kinds again, so that the other events go on.
+        // Asks the server for events of all kinds again, so that the other events go on.
         if (std::exchange(_parts->Wanted, nullptr)) _parts->Offers.Ask();
     });
 }

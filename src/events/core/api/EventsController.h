@@ -37,7 +37,7 @@ struct EventsSetup {
 struct EventPlayInfo {
     std::uint32_t EventTypeId = 0;
     std::uint32_t EventId = 0;
-    std::uint32_t FinishDateUnixSec = 0;  // on the player's clock
+    std::uint32_t FinishDateUnixSec = 0;  // when the event ends, on the player's clock
     std::uint32_t AvailableLevels = 0;
     EventLevelMode LevelsMode = EventLevelMode::Self;
 };

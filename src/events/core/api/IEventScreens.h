@@ -6,7 +6,7 @@ namespace events {
 
 class LiveEvent;
 
-/// How events reach their windows and banners.
+/// The interface through which live events open and close their windows and banners.
 class IEventScreens {
 public:
     virtual ~IEventScreens() = default;

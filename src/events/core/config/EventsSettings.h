@@ -13,10 +13,10 @@ namespace events {
 
 /// The game's settings for one kind of events.
 struct EventKindSettings {
-    std::string Kind;                // "map"
-    bool IsEnabledByDefault = true;  // if there is no remote switch
-    bool CountsOwnLevels = true;     // its won levels count for the start conditions of events
-    int CardPriority = 0;            // among the cards after a level
+    std::string Kind;                // the name of this kind of events, such as "map"
+    bool IsEnabledByDefault = true;  // used if no remote setting turns the kind on or off
+    bool CountsOwnLevels = true;  // won levels of this kind's events count for the start conditions of events
+    int CardPriority = 0;         // sorts this kind's card among the cards after a level
     /// The levels after which a card appears; `setupMode` is an EventLevelMode. Without a rule there is no
     /// card.
     std::vector<banners::CardRule> Cards = {
@@ -24,10 +24,10 @@ struct EventKindSettings {
     /// `AnyLevelModes` are the game modes that count in events for any levels, `PointsModes` those that count
     /// in events for points. None: all modes.
     std::optional<std::vector<gameplay::GameMode>> AnyLevelModes, PointsModes;
-    bool ReportsAnyLevels = false;  // reports levels of the game like the event's own
+    bool ReportsAnyLevels = false;  // analytics also get levels of the game that count for these events
     bool ReportsPointsLevels = false;
     std::int32_t Segment = 0;   // the player's segment; chooses one of the event's balances
-    std::uint32_t Variant = 0;  // chooses a balance, too, by the package's `VariantsTable`
+    std::uint32_t Variant = 0;  // the game's variant; chooses a balance, too, by a `VariantsTable`
     bool BeginsNothingNew = false;
     bool IsHidden = false;
     float WinDelay = 0;  // seconds before a full postcard moves
@@ -41,7 +41,7 @@ struct EventsSettings {
     // Modes whose won levels count for the start conditions of events.
     std::vector<gameplay::GameMode> AccountedModes;
     std::string ConfigUrl, NetworksUrl;
-    int TimeoutConfig = 15, TimeoutPackage = 180;  // seconds
+    int TimeoutConfig = 15, TimeoutPackage = 180;  // seconds until a request for offers or a package fails
     bool ForgetsStoredOffer = false;               // deletes the last offers at the start
     bool OpensWithFade = true;
 

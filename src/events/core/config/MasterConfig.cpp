@@ -7,7 +7,7 @@ namespace events {
 
 namespace {
 
-/// Whether both lists have the same elements, in any order.
+/// Whether two lists have the same elements, in any order.
 template <class T, class Same = std::equal_to<>>
 bool AreSame(const std::vector<T>& left, const std::vector<T>& right, Same isSame = {}) {
     return left.size() == right.size() && std::ranges::all_of(left, [&](const T& one) {

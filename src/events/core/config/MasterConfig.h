@@ -12,7 +12,7 @@
 
 namespace events {
 
-/// The packages of an event.
+/// The types of packages that an event can have.
 enum class EventPackageType : std::uint32_t { Banner = 1, Resources = 2, Localization = 3, Levels = 4 };
 engine::AsWritten Names(EventPackageType);
 
@@ -24,8 +24,8 @@ struct MasterConfigEventPackage {
     std::uint32_t PackageId = 0;
     std::uint32_t UpdatedAtUnix = 0;  // the package's version
     std::uint32_t SizeBytes = 0;
-    std::string Url;        // below the address of a content network
-    std::uint32_t Crc = 0;  // 0: not checked
+    std::string Url;        // the package's path below the address of a content network
+    std::uint32_t Crc = 0;  // the package's checksum; 0: the file isn't checked
 
     bool operator==(const MasterConfigEventPackage&) const = default;
 };
@@ -71,7 +71,8 @@ struct MasterConfigEvent {
     std::vector<std::uint8_t> SpecificConfigData;  // read only by the event's kind
     std::vector<MasterConfigEventAvatar> Avatars;
 
-    /// The catalog's id of an award, from its number in the event's balance. 0: it isn't offered.
+    /// The id of an award in the awards' catalog, by the award's number in the event's balance. 0: the offer
+    /// doesn't have this award.
     std::uint32_t AwardOf(std::uint32_t value) const;
     std::uint32_t AvatarOf(std::uint32_t value) const;
     /// Whether both offers are the same. The order of their lists doesn't matter.

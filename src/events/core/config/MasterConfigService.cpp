@@ -42,7 +42,8 @@ MasterConfigService::MasterConfigService(const EventsSettings& settings,
 }
 
 void MasterConfigService::Forget() {
-    // Waits for a write that is still running. If the file can't be deleted, the next answer replaces it.
+    // An earlier write of the server's answer ends first. If the stored answer can't be deleted, the server's
+    // next answer replaces it.
     Jobs().Run([file = StoredFile()] { (void)engine::Files().Remove(file); }).Wait();
 }
 

@@ -33,12 +33,12 @@ public:
     /// Raises `Received` with the stored answer within this call. Then asks the server, now and in each new
     /// session.
     void Start();
-    /// Asks the server again, because the question has changed.
+    /// Asks the server for events again, because the values of the `OffersQuestion` have changed.
     void Ask();
 
-    /// The last valid answer, or none.
+    /// The server's last valid answer, or none.
     const MasterConfig* Current() const { return _current ? &*_current : nullptr; }
-    /// Raised for each answer, even if it is the same as before.
+    /// Raised for each valid answer of the server, even if it is the same as before.
     engine::Event<const MasterConfig&> Received;
 
 private:
@@ -48,7 +48,7 @@ private:
 
     const EventsSettings& _settings;
     std::function<OffersQuestion()> _question;
-    platform::Ask<std::string> _server;  // answers are stored as they came
+    platform::Ask<std::string> _server;  // the server's answers are texts, to be stored unchanged
     std::optional<MasterConfig> _current;
     bool _isStarted = false;
 };

@@ -60,7 +60,8 @@ void EventsAdapterLevels::RequestLevelStart(LiveEvent& event, EventPlayRequest r
     const auto game = std::make_shared<EventsCoreGameData>(event.Info().Mode, request, level);
     const auto& save = ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->GetManager(
         game->GameMode(), game->SaveName());
-    // Without colors for this question, the player isn't asked whether to go on with a begun level.
+    // The player is asked whether to go on with a begun level, but only if the event has colors for this
+    // question.
     const auto look = ActionSheetLook(event);
     if (!look || !save.HasSavedGame()) {
         (void)services::Modes().RequestGameStart(game, false);
@@ -72,7 +73,8 @@ void EventsAdapterLevels::RequestLevelStart(LiveEvent& event, EventPlayRequest r
 
 // ---- All levels
 
-/// Calls the events that count levels of this mode. The settings of their kind list the modes.
+/// Calls `tell` for each event that counts levels of this game mode. The settings of the event's kind list
+/// these modes.
 void EventsAdapterLevels::TellAll(const gameplay::IGameData& game,
     ModeList EventKindSettings::*modes,
     const std::function<void(EventProgress&)>& tell) const {

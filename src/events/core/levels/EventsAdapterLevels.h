@@ -25,7 +25,8 @@ class EventsAdapterLevels final : public services::ILevelListener {
 public:
     explicit EventsAdapterLevels(const EventsController& events) : _events(events) {}
 
-    /// Starts the level, or shows the player why it can't be played. Fills in the ids of the event.
+    /// Starts a level of the event, or shows the player why it can't be played. Fills in the event's ids in
+    /// `request`.
     static void RequestLevelStart(LiveEvent& event, EventPlayRequest request);
 
     void OnLevelStarted(const gameplay::IGameData& game) override;

@@ -52,7 +52,8 @@ SharedLook WinScreenOf(const EventTypeInfo& kind) {
 }
 constexpr SharedLook Sheet{"action_sheet_", "action sheet", ActionSheet};
 
-/// The colors of this look that a package lacks. Empty if the package has no color of this look at all.
+/// The colors that an event's package lacks for this screen of the game. Empty if the package has no color
+/// for the screen at all.
 std::vector<SharedColor> MissingIn(
     const core::FeatureContent& own, const EventTypeInfo& kind, const SharedLook& look) {
     std::vector<SharedColor> missing;

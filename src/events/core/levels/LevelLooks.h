@@ -15,12 +15,12 @@ struct EventTypeInfo;
 /// the game's own are used.
 
 std::shared_ptr<const core::FeatureContent> WinScreenLook(const LiveEvent& event);
-/// The event's content, with its colors for the sheet that offers to go on with a begun level. None: the
+/// The event's content, with its colors for the popup that offers to go on with a begun level. None: the
 /// event has no colors for it, so the game's own are used.
 std::shared_ptr<const core::FeatureContent> ActionSheetLook(const LiveEvent& event);
 
-/// The keys of all colors that packages of this kind may have for the game's own screens: win screen, sheet
-/// and invitation. Keys for the event's own screens are in its templates.
+/// The keys of all colors that packages of this kind may have for the game's own screens, such as the win
+/// screen. Keys for the event's own screens are in its templates.
 std::vector<std::string> ColorsFor(const EventTypeInfo& kind);
 /// The colors that a package lacks although it has others of the same look. The game then uses its own colors
 /// for that look.

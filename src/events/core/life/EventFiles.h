@@ -13,7 +13,8 @@
 
 namespace events {
 
-/// The fields that the records of all kinds share, under the same numbers. Each kind's own record has more.
+/// The fields that the stored records of all kinds of events share, under the same numbers. Each kind's own
+/// record has more fields.
 inline constexpr auto EventRecordFields = core::Record({},
     core::Stored(1, &EventRecord::EventId),
     core::Stored(2, &EventRecord::StartDate),
@@ -25,8 +26,8 @@ inline constexpr auto EventRecordFields = core::Record({},
     core::Stored(8, &EventRecord::AnalyticsId),
     core::Stored(9, &EventRecord::Segment));
 
-/// The content of a kind's file "common_data". `Meta` is an `EventRecord` with the order of fields that the
-/// kind stores.
+/// The content of the file "common_data" of one kind of events. `Meta` is an `EventRecord` with the order of
+/// fields that this kind stores.
 template <class Meta>
 struct CommonEventsData {
     std::string Version;
@@ -35,7 +36,7 @@ struct CommonEventsData {
     bool MigrationComplete = false;
 };
 
-/// The content of a kind's file "finish_data".
+/// The content of the file "finish_data" of one kind of events.
 template <class Meta>
 struct FinishedEventsData {
     std::vector<Meta> FinishedEvents;
@@ -61,8 +62,8 @@ inline constexpr auto core::StoredForm<events::FinishedEventsData<Meta>> = core:
 
 namespace events {
 
-/// Opens a saved record of a kind. If the record can't be read or written, analytics get a report under the
-/// kind's name. Older games stored the record as a single file with the same name.
+/// Opens a saved record of one kind of events. If the record can't be read or written, analytics get a report
+/// under the kind's name. Older games stored the record as a single file with the same name.
 template <class T>
 core::SavedRecord<T> OpenRecord(core::LocalStorage& storage,
     const EventTypeInfo& kind,
@@ -86,7 +87,7 @@ core::SavedRecord<T> OpenRecord(core::LocalStorage& storage,
     return {storage, folder, file.string(), std::move(care)};
 }
 
-/// Changes a record, and saves it if that made a difference.
+/// Changes a saved record, and saves it again if the change made a difference.
 template <class T, class F>
 void Change(core::SavedRecord<T>& record, F change) {
     const auto before = core::WriteRecord(*record);

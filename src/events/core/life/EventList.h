@@ -35,7 +35,7 @@ public:
     std::vector<engine::Ref<LiveEvent>> Live() const;
     /// The live event with this id, or none.
     LiveEvent* Find(std::uint32_t event) const;
-    /// The events that the server is told about.
+    /// The ids of the events that the game already has, for the next question to the server.
     std::vector<std::uint32_t> Held() const;
     std::uint32_t FinishedCount(bool isOnlyWon) const;
 
@@ -50,7 +50,8 @@ public:
     /// Removes an event that is over. The object lives for one more frame, because its own functions may
     /// still be running.
     void End(LiveEvent& event);
-    /// Returns true only once for each kind: then its tutorial opens by itself.
+    /// Whether this is the first visit to any event of this kind, so that the tutorial opens by itself. True
+    /// only at the first call.
     bool TakeFirstVisit();
     std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event) { return _store->MakeProgress(event); }
 

@@ -25,13 +25,13 @@ struct AnyLevel {
     std::int32_t Mode = 0;  // a gameplay::GameMode
     std::int32_t Difficulty = 0;
     std::uint32_t TimeSec = 0;
-    std::uint32_t Score = 0;  // points in this level since it was opened
-    bool IsSolved = false;    // its last arrow has left the board
+    std::uint32_t Score = 0;  // points in this level since the player opened it
+    bool IsSolved = false;    // the level's last arrow has left the board
 };
 
 struct EventPosition {
     std::uint32_t Stage = 0, Stages = 0;      // the present stage, from 0, and their number
-    std::uint32_t LevelsWon = 0, Levels = 0;  // over all stages
+    std::uint32_t LevelsWon = 0, Levels = 0;  // won levels and all levels, over all stages
     bool IsComplete = false;
 };
 
@@ -40,7 +40,7 @@ struct EventPosition {
 struct UnseenStep {
     bool HasStep = false;
     bool IsStageChange = false;
-    std::optional<std::uint32_t> Award;  // its id in the catalog
+    std::optional<std::uint32_t> Award;  // the award's id in the awards' catalog
     std::optional<std::uint32_t> Avatar;
     std::vector<EventsReward> Rewards;
 
@@ -49,7 +49,7 @@ struct UnseenStep {
 
 /// The next avatar that the event gives, for the ring around its badge.
 struct NextAvatar {
-    std::uint32_t Id = 0;  // in the game's own list of avatars
+    std::uint32_t Id = 0;  // the avatar's id in the game's own list of avatars
     float Progress = 0;    // 0..1, the way from the last avatar to this one
 };
 
@@ -62,7 +62,7 @@ struct ScreenRequest {
 struct CardReport {
     std::string State;
     std::uint32_t Progress = 0;
-    std::uint32_t Stage = 0;  // from 0
+    std::uint32_t Stage = 0;  // the event's stage, from 0
 };
 
 /// What played levels mean to one event, how far the player is in it, and how its kind shows that. It is
@@ -87,17 +87,18 @@ public:
     virtual void ClearLevels() = 0;
 
     virtual EventPosition Position() const = 0;
-    /// Which levels count in this event.
+    /// Which levels count in this event: its own, or those of the game.
     virtual EventLevelMode LevelMode() const { return EventLevelMode::Self; }
     virtual UnseenStep Unseen() const { return {}; }
-    /// Marks the unseen step as seen, because the event's screen has shown it.
+    /// Stores that the event's screen has shown what the latest win brought.
     virtual void ApplyWatchedStep() {}
     /// The next avatar to win, or none if there are no more.
     virtual std::optional<NextAvatar> Avatar() const { return std::nullopt; }
-    /// An additional value for reports of a level: "loc", its place on a card.
+    /// An additional value for reports of a level: "loc", the column and row of the level's cell on a
+    /// postcard.
     virtual std::string LevelPlace(const EventPlayRequest&) const { return {}; }
-    /// The stage in reports of a level and of the event's end. Most kinds count from 1, and a won level still
-    /// belongs to its own stage.
+    /// The number of the event's stage in reports of a level and of the event's end. Most kinds count stages
+    /// from 1. A won level belongs to the stage in which it was played.
     virtual std::uint32_t StageInReports(LevelMoment) const { return Position().Stage + 1; }
     /// Additional values for all reports of this event.
     virtual platform::EventParams Additions() const { return {}; }

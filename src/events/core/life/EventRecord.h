@@ -21,8 +21,8 @@ enum class EventFlag : std::uint64_t {
     RemovedFromConfig = 0x2,
     SegmentSelected = 0x4,
     Terminated = 0x8,
-    LastChangeUsed = 0x10,    // other builds store it; nothing here reads it
-    AppearedFromSync = 0x20,  // other builds store it
+    LastChangeUsed = 0x10,    // only other builds of the game use this flag
+    AppearedFromSync = 0x20,  // only other builds of the game use this flag
     ConditionsPassedFromSync = 0x40,
     BannerShown = 0x400,
     BannerShownWithReadyResources = 0x800,
@@ -47,8 +47,8 @@ enum class EventPlace {
 /// seconds on the player's own clock (`core::ToLocalSeconds`).
 struct EventRecord {
     std::uint32_t EventId = 0;
-    std::uint32_t StartDate = 0;  // 0: the event hasn't begun
-    std::uint32_t Duration = 0;   // seconds
+    std::uint32_t StartDate = 0;  // when the event began; 0: it hasn't begun
+    std::uint32_t Duration = 0;   // how long the event lasts, in seconds
     core::StoredEnum<events::GeneralState> GeneralState = events::GeneralState::Idle;
     std::uint64_t Flags = 0;
     core::StoredEnum<events::FinishReason> FinishReason = events::FinishReason::None;
@@ -67,7 +67,7 @@ struct EventRecord {
     }
 };
 
-/// All events of a kind, as its files keep them.
+/// All stored events of one kind.
 struct StoredEvents {
     std::string Version;  // the version of the kind that stored the events; empty: nothing was stored
     bool IsTutorialShown = false;

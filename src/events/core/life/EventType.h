@@ -24,7 +24,7 @@ namespace events {
 class LiveEvent;
 struct StagesBalance;
 
-/// Reads and writes the files of a kind.
+/// Reads and writes the files with the stored events of one kind.
 class EventStore {
 public:
     virtual ~EventStore() = default;
@@ -43,7 +43,7 @@ struct EventPart {
     std::string_view Name;       // "banner": its name in the code and of the file that authors write
     std::string_view PathField;  // the name of its path in the root entry: "BannerPhonePath"
     bool IsNeeded = true;
-    services::PackageEntry Entry;  // what the game reads from it
+    services::PackageEntry Entry;  // what the game reads from the file
 
     template <class T>
     static EventPart Of(
@@ -68,13 +68,13 @@ enum class LaunchesWith { Nothing, Banner, AllPackages };
 
 /// What is special about a kind of event. LiveEvent does the rest.
 struct EventTypeInfo {
-    std::uint32_t Id;         // 108
-    std::string_view Name;    // "map", also for reports
+    std::uint32_t Id;         // the number of this kind for servers, such as 108
+    std::string_view Name;    // the name of this kind, also in reports: "map"
     std::string_view Target;  // the kind's name in the deeplinks that open its events
     std::string_view Version;
     std::string_view OldestData;  // if stored events are older than this, stored offers are deleted
     std::string_view Switch;      // the remote setting that turns the kind on with 1
-    gameplay::GameMode Mode;      // of its own levels
+    gameplay::GameMode Mode;      // the game mode of these events' own levels
 
     std::vector<EventPackageType> Packages;
     bool ArePackagesOneByOne = false;
@@ -82,16 +82,17 @@ struct EventTypeInfo {
     bool EndsWhenNotOffered = false;
     // Whether an offer's new duration counts at once for a running event, not only from the next start on.
     bool TakesNewDuration = false;
-    bool IsReportedAsSeen = false;               // reports begin and end when the banner appears and leaves
+    /// Whether analytics get an event's start and end only when its banner appears and leaves.
+    bool IsReportedAsSeen = false;
     EventState TimeOver = EventState::time_out;  // the state in reports when the event's time is over
     /// Checks an offer, for kinds that report its faults in their own way. None: the check of all kinds.
     std::function<bool(const MasterConfigEvent& offer)> IsWhole = {};
 
-    std::string_view BannerRoot;  // the root entry of the package with the banner
+    std::string_view BannerRoot;  // the name of the root entry in the package with the banner
     std::string_view ResourcesRoot;
-    std::string_view LocalizationRoot;  // the root entry of the package with texts
-    std::string_view SwapRoot;          // the entry that replaces some of these texts by the event's own
-    /// The names of common files in the root entries.
+    std::string_view LocalizationRoot;  // the name of the root entry in the package with texts
+    std::string_view SwapRoot;  // the name of the entry that replaces some of these texts by the event's own
+    /// The names under which root entries list the files with texts, colors and sounds.
     struct CommonPaths {
         std::string_view Texts = "LocalizationsPath", Colors = "ThemesPath", Sounds = "SoundsPath";
     } Paths = {};
@@ -102,15 +103,15 @@ struct EventTypeInfo {
     std::string_view Balance = {};
     std::string (*FaultsOfBalance)(const StagesBalance& balance) = nullptr;
 
-    std::string_view Windows;                   // the folder of its screens: "events/map/windows"
+    std::string_view Windows;                   // the folder of this kind's screens: "events/map/windows"
     std::string_view ScreenId = "ge_screen";    // the event's own screen
-    std::string_view TextPrefix;                // "um_map_simple_"
-    std::string_view ColorPrefix;               // "um_ev_map_simple_"
+    std::string_view TextPrefix;                // begins the keys of this kind's texts: "um_map_simple_"
+    std::string_view ColorPrefix;               // begins the keys of this kind's colors: "um_ev_map_simple_"
     std::string_view WinColors = "winscreen_";  // after ColorPrefix: the colors of the screen after a level
     /// The names of the colors of the banner's button in packages: while there are levels to play, and when
     /// all is won.
     std::span<const ColorName> BannerColors = {}, WonBannerColors = {};
-    std::string_view ClickSound;  // from the packages, instead of the game's `button_click`
+    std::string_view ClickSound;  // of the event's buttons, from its packages; replaces `button_click`
     std::string_view Music;       // played on the event's screen and in its levels
     /// Where the event's screen was opened from, for analytics.
     std::string_view BannerPlacement = "g_event_banner_active", CardPlacement = "g_event_winscreen";

@@ -15,7 +15,7 @@ engine::AsWritten Names(EventsRewardType);
 struct EventsReward {
     EventsRewardType RewardType = EventsRewardType::Hints;
     std::uint32_t Amount = 0;
-    std::string SpecificData = {};  // only for Custom
+    std::string SpecificData = {};  // says more about a reward of the type Custom
 };
 
 }  // namespace events

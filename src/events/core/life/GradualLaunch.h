@@ -20,7 +20,7 @@ struct GradualLaunchConfig {
 
 /// How much is missing until a locked event opens.
 struct Lock {
-    int Met = 0, Needed = 0;        // conditions
+    int Met = 0, Needed = 0;        // how many conditions are met, and how many must be
     std::optional<int> LevelsToGo;  // levels to win, if that alone would open the event
 };
 

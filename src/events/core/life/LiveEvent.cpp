@@ -14,7 +14,7 @@ namespace events {
 
 namespace {
 
-constexpr std::int64_t UntilTermination = 2 * 24 * 3600;  // seconds after the event's end
+constexpr std::int64_t UntilTermination = 2 * 24 * 3600;  // seconds until an ended event is removed
 
 bool IsImpossible(const MasterConfigEvent& offer) {
     return offer.Meta.StartConditions.contains(
@@ -84,7 +84,7 @@ bool LiveEvent::EndsUntold() const {
     if (!newEnd && !wasOver) return false;
     const bool isTold = Has(EventFlag::FinishPopupShown) && Now() >= _record.FinishDate();
     if (isTold && !wasOpen) return true;
-    // If the event was over before, the rest was checked when it ended.
+    // Whether the player can be told is checked only when the event ends, or when the game starts after that.
     if (!newEnd && _stage != Stage::Waiting) return false;
 
     const bool isWon = newEnd.value_or(FinishReason()) == FinishReason::Complete;
@@ -112,7 +112,7 @@ void LiveEvent::Step() {
     if (newEnd) SetFinished(*newEnd);
     if (const events::Stage next = StageNow(); next != _stage) {
         if (next == Stage::Gone) return Expire();
-        // An event that isn't open yet enters each stage on the way.
+        // An event that isn't open yet goes through all stages on the way, one after another.
         Enter(_stage < Stage::Open ? static_cast<events::Stage>(static_cast<int>(_stage) + 1) : next);
         if (StageNow() != _stage) return Step();
     } else if (!newEnd) {
@@ -252,7 +252,8 @@ void LiveEvent::OnConditionsMet() {
 
 void LiveEvent::Run() {
     Step();
-    // Events that begin without any package report here what is missing, others at their first package.
+    // An event that begins without packages reports now what is missing. Other events do so when their first
+    // package has arrived.
     const bool isFirst = Info().Launch == LaunchesWith::Nothing && _stage == Stage::Announced;
     if (isFirst) TellWhatIsMissing();
 }

@@ -18,13 +18,13 @@ class EventList;
 
 /// The stages of an event, each with what the event waits for. An event never goes back to an earlier stage.
 enum class Stage {
-    Waiting,    // for its start conditions: won levels, a date
-    Coming,     // for its first packages
-    Announced,  // for its other packages; its banner may be shown
-    Open,       // for the player to win it, or for the end of its time
-    Over,       // for the player to read how it ended
-    Staying,    // for the end of its time: it is won, the player was told, and the banner stays until then
-    Leaving,    // for its banner to disappear
+    Waiting,    // the event waits for its start conditions: won levels, a date
+    Coming,     // the event waits for its first packages
+    Announced,  // the event waits for its other packages; its banner may be shown
+    Open,       // the event waits until the player has won it, or its time is over
+    Over,       // the event waits until the player has read how it ended
+    Staying,    // the event is won and the player was told; its banner stays until the time is over
+    Leaving,    // the event waits until its banner has disappeared
     Gone,
 };
 
@@ -35,13 +35,14 @@ enum class PopupTopic { Promo, Won, Over };
 /// needs. Banner, popups, cards and screens read the event, and call it when the player has seen something.
 class LiveEvent final : public engine::Tracked {
 public:
-    /// The list makes the event, owns its record, and deletes the event when it has ended.
+    /// `list` makes the event, owns its record, and deletes the event when it has ended.
     LiveEvent(EventList& list, EventRecord& record, MasterConfigEvent offer);
 
-    /// Starts conditions, downloads and timers. The event may end within this call.
+    /// Begins to download the event's packages and to wait for its start conditions. The event may end within
+    /// this call.
     void Start();
     void Update(const MasterConfigEvent& offer);
-    /// Acts as if all conditions were met, for developers.
+    /// Begins the event as if all its start conditions were met, for developers.
     void BeginAtOnce();
     /// Finds the event's stage again. Must be called after each change that the stage depends on.
     void Step();
@@ -79,7 +80,7 @@ public:
     /// Whether the player has seen the event's screen.
     bool WasOpened() const { return Has(EventFlag::ScreenShown); }
     bool Has(EventFlag flag) const { return _record.HasFlag(flag); }
-    /// Sets the flag and saves it.
+    /// Sets this flag in the event's record, and saves the record.
     void Note(EventFlag flag);
     engine::Event<> Changed;  // something in this event has changed
 
@@ -103,7 +104,7 @@ public:
     void PopupClosed(PopupTopic popup);
     /// Whether the player is reading how the event ended.
     bool IsEndOpen() const { return _isEndOpen; }
-    /// Returns true only once for each kind: nobody has seen its tutorial yet, so it opens by itself. The
+    /// Whether this is the first visit to any event of this kind, so that the tutorial opens by itself. The
     /// tutorial then counts as shown, even if it can't be opened.
     bool TakeFirstVisit();
 
@@ -145,11 +146,11 @@ private:
     events::Stage _stage = Stage::Waiting;  // the last stage that `Step` has entered
     StartConditions _conditions, _gate;     // `_gate`: the conditions that open a locked event
     core::Deadline _clock;
-    std::string _missing;  // what was missing in the last report
+    std::string _missing;  // the text of the last report about what the event waits for
     bool _hasBalance = false;
     bool _isTooLate = false;
     std::optional<std::string> _bannerInSight;  // the type of the banner on the screen; none: no banner
-    bool _isBannerReported = false;             // in this session
+    bool _isBannerReported = false;             // analytics know in this session that the banner was shown
     bool _isScreenOpen = false;
     bool _isEndOpen = false;
 };

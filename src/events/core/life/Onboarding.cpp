@@ -10,7 +10,7 @@ enum Step : std::uint32_t { None, CameIn, OnScreen, InTutorial, Started, Finishe
 
 constexpr int TutorialAt = 16;
 constexpr std::uint32_t Mask = 0xff;
-constexpr int TotalSteps = 6;  // for analytics
+constexpr int TotalSteps = 6;  // the number of a player's first steps, for analytics
 
 }  // namespace
 

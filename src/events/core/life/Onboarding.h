@@ -21,7 +21,7 @@ public:
     void PromoPopupClick();
     void OpenEventScreen();
     void OpenTutorial();
-    void ChangeTutorialSlide(int index);  // from 0
+    void ChangeTutorialSlide(int index);  // `index`: the page of the tutorial, from 0
     void LevelStarted();
     void LevelFinished();
 

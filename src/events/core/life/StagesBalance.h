@@ -19,7 +19,7 @@ class LevelsPackage;
 /// use all of it. The player gets an award, reward or avatar after winning its number of levels.
 struct StagesBalance {
     struct BalanceMeta {
-        bool IsUniversal = false;  // levels of any kind count
+        bool IsUniversal = false;  // the event may use the game's next levels as its own
         bool IsPreview = false;    // postcards: the first tap only shows the board
     };
     struct Award {
@@ -34,7 +34,7 @@ struct StagesBalance {
     struct Level {
         std::string LevelId;
         std::uint32_t Difficulty = 0;
-        std::uint32_t Meta = 0;  // postcards: for the preview
+        std::uint32_t Meta = 0;  // packages may have this value, but nothing here uses it
         std::uint32_t BackgroundId = 0;
     };
     struct Stage {
@@ -60,8 +60,9 @@ struct StagesBalance {
     std::string Faults(
         bool mayOneStageGiveMore, const std::function<std::string(const Stage&)>& faultOfStage = {}) const;
 
-    /// Reads the balance for this segment of players, "NAME_3". If there is none, reads the one for all
-    /// players, "NAME", and sets `segment` to 0. Calls `report` for each that is missing or can't be used.
+    /// Reads the balance for this segment of players, "NAME_3". If there is none, reads the balance for all
+    /// players, "NAME", and sets `segment` to 0. Calls `report` for each balance that is missing or can't be
+    /// used.
     static std::optional<StagesBalance> Read(const LevelsPackage& levels,
         std::string_view name,
         std::uint8_t& segment,

@@ -16,7 +16,7 @@ struct EventsHost;
 enum class EventConditionType : std::uint32_t {
     DateLocal = 1,  // seconds: a date and time on the player's clock
     DateUtc = 2,    // seconds: the same moment in all time zones
-    Levels = 3,     // won levels
+    Levels = 3,     // the number of levels that the player must win
     Sessions = 4,
     Tutorial = 5,  // the game's tutorial is finished; the value doesn't matter
     Days = 6,      // days since the first start; each begins at 7:00
@@ -68,7 +68,7 @@ private:
     EventsHost& _host;
     Conditions _conditions;
     std::uint32_t _needed = 0;
-    std::function<void()> _reached;  // none: nobody is waiting
+    std::function<void()> _reached;  // called when the conditions are met; none: nobody is waiting
     core::Deadline _nextDate;
 };
 

@@ -14,13 +14,14 @@ public:
 
     /// The networks that the server has named. Empty until it has answered.
     const std::vector<std::string>& List() const { return _known.Api; }
-    /// Asks the server, unless the networks are known or it was asked already.
+    /// Asks the server for the networks, unless they are known or it was asked already.
     void Ask();
-    /// The player is waiting: asks again at once, without a pause.
+    /// Repeats an open question for the networks at once, because the player is waiting for a package.
     void Hurry();
 
     engine::Event<> Came;
-    /// Raised when a request to the server has failed. The request may be repeated without another call.
+    /// Raised when an attempt to ask the server for the networks has failed. More attempts may follow by
+    /// themselves.
     engine::Event<PackageCallbackReason> Failed;
 
 private:

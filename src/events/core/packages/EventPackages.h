@@ -64,12 +64,12 @@ protected:
 /// network later. `PackagesRegistry::Open` makes them; tests have their own.
 class EventPackages : public engine::Tracked {
 public:
-    /// Downloads what is missing. Packages that are on the disk are reported within this call.
+    /// Downloads the event's missing packages. Packages that are on the disk are reported within this call.
     virtual void Start() = 0;
     /// A newer offer has come: its versions are downloaded for the next start.
     virtual void Offer(const PackageList& offered) = 0;
-    /// Reads the packages that are there, and later ones when they arrive. Before this call they are only
-    /// downloaded.
+    /// Reads the packages that are on the disk, and later ones when they are downloaded. Before this call,
+    /// packages are only downloaded.
     virtual void Open() = 0;
     /// The player is waiting: repeats failed downloads at once, and clears `Trouble`.
     virtual void Hurry() = 0;
@@ -77,7 +77,7 @@ public:
     virtual void Remove() = 0;
 
     virtual bool IsDownloaded(EventPackageType type) const = 0;
-    virtual bool IsDownloaded() const = 0;  // all of them
+    virtual bool IsDownloaded() const = 0;  // all packages of the event
     /// Whether the package is read, checked and in use.
     virtual bool IsReady(EventPackageType type) const = 0;
     virtual bool IsReady() const = 0;

@@ -56,7 +56,8 @@ void InstalledPackages::TakeUpdates() {
     for (const CachedPackageMeta& update : std::vector(_data.ToUpdate)) {
         std::string why;
         const bool isThere = engine::Files().Exists(_folder / UpdateName(update));
-        // Whether the last run was killed after it had moved the file and before it had saved the list.
+        // Whether the last run was killed after it had moved the package's file, but before it had saved the
+        // list of packages.
         const bool wasPlaced = !isThere && std::ranges::none_of(_data.Registry, SamePackage(update)) &&
                                engine::Files().Exists(_folder / SavedName(update));
         if (wasPlaced) _data.Registry.push_back(update);

@@ -19,7 +19,7 @@ public:
     /// Whether this version is in use, or will be from the next start on.
     bool HasUpdate(const MasterConfigEventPackage& package) const;
     engine::Path FileOf(const MasterConfigEventPackage& package) const;
-    /// Where a download is written. An update stays there until the next start.
+    /// The path to which a package is downloaded. An update stays there until the next start.
     engine::Path ArrivingFileOf(const MasterConfigEventPackage& package) const;
 
     /// Installs a downloaded file that has been checked. Returns false if it can't be moved to its place.
@@ -30,12 +30,12 @@ public:
 private:
     void TakeUpdates();
     bool Place(const CachedPackageMeta& package, std::string& why);
-    /// Writes the list on another thread, in the order of the calls. If the game is killed before that, a
-    /// package is downloaded again.
+    /// Writes the list of installed packages on another thread, in the order of the calls. If the game is
+    /// killed before that, a package is downloaded again.
     void Save();
 
     engine::Path _folder;
-    engine::Task _writing;  // the latest write of the list
+    engine::Task _writing;  // the latest write of the list of packages
     PackagesCachingControllerData _data;
 };
 

@@ -20,7 +20,7 @@ using enum EventPackageType;
 /// The click sound of the game's buttons. An event may replace it.
 constexpr const char* GameClick = "button_click";
 
-/// The path of a file. On tablets, the file for tablets if the package has one.
+/// The path of a file in the event's package. Tablets get the file for tablets, if the package has one.
 std::string PathFor(const std::map<std::string, std::string, std::less<>>& paths, std::string_view field) {
     const auto find = [&](const std::string& name) {
         const auto found = paths.find(name);
@@ -41,7 +41,7 @@ std::string PathFor(const std::map<std::string, std::string, std::less<>>& paths
 engine::Result<void> SwapTexts(core::TextTable& texts, std::string_view swaps) {
     const auto list = engine::ParseXml(swaps, "swap.xml");
     if (!list) return engine::Fail(list.Fault());
-    // The new texts are added at the end, because two texts may take each other's place.
+    // All texts are replaced together at the end, because two texts may take each other's place.
     core::TextTable::Texts swapped;
     for (const engine::XmlElement& swap : list->Children) {
         const std::string *key = swap.Attribute("key"), *other = swap.Attribute("value");
@@ -119,7 +119,8 @@ engine::Result<PackageContent::Opened> PackageContent::Open(
         if (path.empty() && part.IsNeeded) return engine::Fail("Has no " + std::string(part.PathField));
         if (path.empty()) continue;
         services::PackageEntry entry = part.Entry;
-        // The game asks for the file by the part's name, so `Paths` leads from that name to the path.
+        // The game asks for a file by the name of its part, such as "banner". `Paths` leads from this name to
+        // the file's path.
         entry.Name = opened.Paths.emplace(part.Name, path).first->second;
         entries.push_back(entry);
     }
@@ -153,7 +154,8 @@ std::vector<std::string> PackageContent::LeftOut() const {
     return all;
 }
 
-/// Makes one content of all packages. Open windows keep the old one.
+/// Joins the texts, colors, sounds and files of all packages into one new content. Open windows keep the old
+/// content.
 void PackageContent::Join() {
     auto all = std::make_shared<core::FeatureContent>();
     all->TextPrefix = _kind.TextPrefix;

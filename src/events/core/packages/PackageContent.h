@@ -32,10 +32,10 @@ protected:
 
 private:
     struct Opened {
-        std::map<std::string, std::string, std::less<>> Paths;  // from the root entry
+        std::map<std::string, std::string, std::less<>> Paths;  // the package's files, by name
         std::unique_ptr<services::FeaturePackage> Files;
         std::shared_ptr<const core::TextTable> Texts;  // of this package alone
-        std::string FaultOfWindows;                    // not empty: the game's own windows are used
+        std::string FaultOfWindows;                    // why its windows can't be used; empty: they can
     };
     engine::Result<Opened> Open(EventPackageType type, std::shared_ptr<const engine::Pack> package) const;
     void CheckWindows(Opened& opened) const;

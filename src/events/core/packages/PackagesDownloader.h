@@ -17,7 +17,7 @@ public:
     struct Wanted {
         MasterConfigEventPackage Package;
         AnalyticsEventMeta Event;
-        bool IsUpdate = false;  // not needed before the next start
+        bool IsUpdate = false;  // the package isn't needed before the next start
     };
     struct Came : Wanted {
         std::string Url;
@@ -35,14 +35,14 @@ public:
     /// Downloads these packages, and stops all other downloads. A package that several events need is
     /// downloaded once.
     void Fetch(const std::vector<Wanted>& all);
-    /// Tries again at once, unless the first attempt is still running.
+    /// Tries again at once to download this package, unless the first attempt is still running.
     void Hurry(const MasterConfigEventPackage& package);
     void OnSession();
 
     /// Raised when a package is installed, and each time that all networks have failed.
     engine::Event<const MasterConfigEventPackage&, PackageCallbackReason> Answered;
 
-    /// Free bytes on the disk.
+    /// The number of free bytes on the disk.
     static std::int64_t FreeSpace();
 
 private:

@@ -34,7 +34,7 @@ private:
 
 }  // namespace
 
-/// The content of a file, read on another thread.
+/// The content of a package's file, read on another thread.
 struct PackagesOfEvent::Read {
     std::string Fault;
     std::shared_ptr<const engine::Pack> Files;
@@ -165,7 +165,8 @@ void PackagesOfEvent::Offer(const PackageList& offered) {
             _stored.Update.push_back(*newest);
             continue;
         }
-        // The newest version replaces one that isn't in use yet and may be gone from the networks.
+        // A package that isn't downloaded yet is replaced by its newest version, because the networks may not
+        // have the old version any more.
         std::ranges::replace(_stored.Current, file.Package, *newest);
         file = {*newest};
     }

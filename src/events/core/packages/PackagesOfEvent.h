@@ -16,7 +16,8 @@ public:
     struct Services {
         InstalledPackages& Installed;
         PackagesDownloader& Downloader;
-        /// Called when the event needs other packages than before. It no longer needs those in `left`.
+        /// Called when the event needs other packages than before. `left` are the packages that it needs no
+        /// longer.
         std::function<void(const PackageList& left)> Changed;
     };
     PackagesOfEvent(const Services& services,
@@ -63,7 +64,7 @@ private:
     struct File {
         MasterConfigEventPackage Package;
         events::PackagesOfEvent::Phase Phase = Phase::Missing;
-        std::optional<PackageCallbackReason> Trouble;  // why the file is still missing
+        std::optional<PackageCallbackReason> Trouble;  // why the package is still missing
         bool WasBroken = false;  // was downloaded again in this session, because it was broken
     };
     enum class Use { None, Fetched, Read, Over };
@@ -82,10 +83,10 @@ private:
     AnalyticsEventMeta _event;
     EventPackagesData& _stored;
     std::function<void()> _changed;
-    std::vector<File> _files;  // in the order in which the kind lists them
+    std::vector<File> _files;  // the event's packages, in the order in which its kind lists them
     PackageContent _content;
     std::shared_ptr<LevelsPackage> _levels;
-    Use _use = Use::None;  // how far all files may be used
+    Use _use = Use::None;  // whether the event's packages may be downloaded, and read
 };
 
 }  // namespace events

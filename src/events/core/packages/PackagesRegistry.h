@@ -41,7 +41,7 @@ public:
 
 private:
     struct Parts;
-    /// Updates downloads and files at the end of this frame.
+    /// At the end of this frame, starts and stops downloads, and deletes files that no event needs.
     void Follow(const PackageList& left);
     std::unique_ptr<Parts> _parts;
 };

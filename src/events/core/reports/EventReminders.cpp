@@ -26,7 +26,8 @@ constexpr std::string_view KindReminders::*WordsByReason[] = {&KindReminders::St
     &KindReminders::ThreeLeft,
     &KindReminders::FiveLeft};
 
-/// One hour from now, but not before 8:30. None if that is later than 20:58.
+/// The time for a reminder that is sent today: in one hour, but not before 8:30. None if that is later than
+/// 20:58.
 std::optional<Date> SoonToday(Date now) {
     const Date today = now.Midnight();
     const Date soon = now + Duration::Hours(1) - Duration::Seconds(now.Second());
@@ -87,7 +88,7 @@ std::vector<services::LocalNotificationData> EventReminders::GetNotifications() 
         Reason Why;
         services::LocalNotificationData Data;
     };
-    std::map<std::pair<std::uint32_t, Date>, Reminder> days;  // by kind and day
+    std::map<std::pair<std::uint32_t, Date>, Reminder> days;  // one for each kind of events and day
     const Date now = engine::Clock().Now();
     for (const auto& event : _events.Events()) {
         if (!event || _events.IsHidden(event->Info())) continue;

@@ -57,8 +57,8 @@ inline constexpr core::FailureReports Failures = FailuresOf(CoreName, CoreVersio
 struct AnalyticsEventMeta {
     std::string AnalyticsId;
     std::uint32_t EventId = 0;
-    std::string EventTypeName = {};  // "map"
-    std::string ModuleVersion = {};  // "1.4.1"
+    std::string EventTypeName = {};  // the kind of the event, such as "map"
+    std::string ModuleVersion = {};  // the version of this kind's module, such as "1.4.1"
     std::uint32_t Segment = 0;
     // Additional values for reports of what the player does in this event.
     platform::EventParams Additions = {};
@@ -70,7 +70,7 @@ struct AnalyticsEventMeta {
     core::FailureReports Failures() const { return FailuresOf(EventTypeName, ModuleVersion); }
 };
 
-/// The values for reports of the core that aren't about an event.
+/// The values for reports of the module `events/core` that aren't about a single event.
 inline const AnalyticsEventMeta CoreMeta{"", 0, CoreName, CoreVersion};
 
 enum class EventState { wait, active, completed, time_out, finished, disappeared, terminated };

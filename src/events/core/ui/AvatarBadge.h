@@ -18,7 +18,7 @@ public:
     void Show(const std::optional<NextAvatar>& avatar);
     /// Moves the badge in from the side, when it appears for the first time.
     void Enter();
-    /// Raised after the animation of a tap.
+    /// Raised a moment after a tap on the badge, when the badge has grown.
     engine::Event<> Clicked;
 
     void OnCreate() override;
@@ -29,9 +29,9 @@ private:
     engine::Ref<ui::PressableButton> _press;
     engine::Ref<ui::RoundedProgressBar> _ring;
     engine::Ref<services::AvatarView> _avatar;
-    engine::Ref<engine::Rect> _body;  // everything that moves
+    engine::Ref<engine::Rect> _body;  // the whole badge, which grows and moves
     engine::Ref<engine::Node> _lock;
-    engine::Ref<engine::Rect> _shine;  // moves across the picture
+    engine::Ref<engine::Rect> _shine;  // a light that moves across the avatar's picture
     engine::Tween _move;
 };
 

@@ -19,7 +19,7 @@ bool BeforeWin::Play(const EventFace& event, ui::Callback done) {
     const auto picture = event.Get<engine::Template>("before_win");
     auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>();
     const auto* own = picture ? picture->Peek<BeforeWin>() : nullptr;
-    // The picture isn't shown if its component is switched off, because nothing would end it then.
+    // The event's picture isn't shown if its component is switched off, because a tap couldn't end it then.
     const bool isAwake = own && own->Enabled() && picture->Root().Active();
     if (!isAwake || !windows) return false;
     engine::Node& shown = engine::Instantiate(*picture, &windows->Ground());
@@ -39,7 +39,7 @@ void BeforeWin::OnStart() {
     if (auto* button = Get<engine::Button>()) button->OnClick.Add(*this, &BeforeWin::End);
 }
 
-/// Fades the picture out, while the win screen opens below it.
+/// Fades out the event's picture, while the win screen opens below it.
 void BeforeWin::End() {
     constexpr float fade = 0.4f;
     engine::Kill(_show);

@@ -10,7 +10,7 @@ namespace events {
 
 namespace {
 
-constexpr int Priority = 3;  // the daily challenge and tournaments come first
+constexpr int Priority = 3;  // banners of the daily challenge and tournaments come before those of events
 
 }  // namespace
 

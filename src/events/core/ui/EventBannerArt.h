@@ -31,7 +31,7 @@ private:
         void Fields(engine::Visitor& visit);
 
         std::string Name;
-        std::shared_ptr<const engine::Template> Look;  // replaces the usual picture
+        std::shared_ptr<const engine::Template> Look;  // this state's picture, instead of the usual one
         engine::ColorKey ColorKey;  // one color for the whole card, instead of its gradient
     };
 

@@ -28,7 +28,7 @@ inline const ColorName PopupColors[] = {{"veil", "um_ev_core_popup_out"_color},
     {"button_background", "um_ev_core_popup_btn_bg"_color},
     {"button_text", "um_ev_core_popup_btn_text"_color},
     {"button_filled_shadow", "um_ev_core_popup_btn_shadow"_color},
-    {"button_text_background", "um_ev_core_popup_btn_empty_bg"_color},  // of the second button
+    {"button_text_background", "um_ev_core_popup_btn_empty_bg"_color},  // of a popup's second button
     {"button_icon", "um_ev_core_popup_btn_close"_color},
     {"dots_on", "um_ev_core_popup_dots_on"_color},
     {"dots_off", "um_ev_core_popup_dots_off"_color},
@@ -38,10 +38,10 @@ inline const ColorName PopupColors[] = {{"veil", "um_ev_core_popup_out"_color},
     {"reward_count", "um_ev_core_popup_counter_bg"_color},
     {"reward_count_text", "um_ev_core_popup_counter_text"_color},
     {"reward_rays", "um_ev_core_popup_reward_icon_bg"_color},
-    {"avatar_ground", "um_ev_core_popup_avatar_bg_no_wifi"_color},  // shown if the picture is missing
+    {"avatar_ground", "um_ev_core_popup_avatar_bg_no_wifi"_color},  // if the avatar's picture is missing
     {"avatar_outline", "um_ev_core_popup_avatar_outline"_color},
     {"avatar_figure", "um_ev_core_popup_avatar_default_avatar"_color}};
-/// The colors that some popups have instead of those above.
+/// Colors for the popup that invites the player to an event. They replace those of all popups.
 inline const ColorName PromoColors[] = {{"popup_title", "um_ev_core_promo_popup_title"_color},
     {"popup_text", "um_ev_core_promo_popup_text"_color},
     {"button_background", "um_ev_core_promo_popup_btn_bg"_color},

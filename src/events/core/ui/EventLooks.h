@@ -26,7 +26,8 @@ namespace events {
 //   before_win   engine::Template     see BeforeWin
 //   windows      ui::UiSceneSettings  the event's own forms of its screen and popups
 
-/// Shows the picture, or hides the image if the event has none. Otherwise there would be a white box.
+/// Shows the event's picture in this image. If the event has none, hides the image, which would be a white
+/// box.
 void ShowPicture(engine::Image& image, std::shared_ptr<const engine::Sprite> picture);
 
 /// The form of the popup that invites the player to an event.
@@ -54,15 +55,15 @@ struct EventPromo {
 struct EventCard {
     void Fields(engine::Visitor& visit);
 
-    std::shared_ptr<const engine::Sprite> Picture;     // 48 by 48
-    std::shared_ptr<const engine::Sprite> Background;  // behind everything else
+    std::shared_ptr<const engine::Sprite> Picture;     // the card's picture, 48 by 48 units
+    std::shared_ptr<const engine::Sprite> Background;  // a picture behind everything else on the card
 };
 
 struct EventAward {
     void Fields(engine::Visitor& visit);
 
-    std::uint32_t Value = 0;  // its number in the event's balance
-    std::uint32_t Id = 0;     // in the awards' catalog; never given to another award
+    std::uint32_t Value = 0;  // the award's number in the event's balance
+    std::uint32_t Id = 0;     // the award's id in the awards' catalog; never given to another award
     std::string Name;         // "harbour_stamp": its texts are `PREFIXaward_NAME` and `PREFIXaward_NAME_text`
     std::shared_ptr<const engine::Sprite> Picture;  // none: the picture in the awards' catalog
 };

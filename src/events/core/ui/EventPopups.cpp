@@ -31,7 +31,7 @@ using core::ProjectContext;
 
 namespace {
 
-// Texts that are the same for all kinds. The others are in EventTypeInfo::Words.
+// The texts of popups that are the same for all kinds of events. The other texts are in EventTypeInfo::Words.
 constexpr PopupWords PromoWords{.ScreenId = "g_promo_popup",
     .Title = "title",
     .Text = "promo_popup_text",

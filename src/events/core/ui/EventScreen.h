@@ -26,7 +26,7 @@ struct EventScreenData {
 
     // ---- Called when the player does something. Each may close the screen.
     std::function<bool(bool isAsked)> ShowTutorial;  // returns false if it couldn't be opened
-    std::function<void()> ShowAvatar;                // the badge was tapped
+    std::function<void()> ShowAvatar;                // called when the player has tapped the avatar's badge
     std::function<void()> Back;
     std::function<void()> Closed;
 };
@@ -38,13 +38,14 @@ public:
     void Fields(engine::Visitor& visit);
 
 protected:
-    /// `click` is the sound of its buttons.
+    /// `click` is the sound of the screen's buttons.
     explicit EventScreen(std::string click) : _click(std::move(click)) {}
 
     void OnInit() override;
     void OnUnload() override;
 
-    /// Shows what all events' screens have. Must be called first when the screen opens.
+    /// Shows the title, the time that is left, and all else that the screens of all events have. Must be
+    /// called first when the screen opens.
     void Enter(EventScreenData event);
     const EventScreenData& Event() const { return _event; }
 

@@ -80,7 +80,7 @@ void EventScreens::TakeBackOldWords(LiveEvent& event) {
 
 void EventScreens::Tap(LiveEvent& event) {
     const EventFace face = EventFace::Of(event);
-    // The report always says "ready", even if packages are still missing.
+    // Analytics always get "ready" for a tap on an event's banner, even if packages are still missing.
     event.Meta().Send("lo_banner_click", {"ready", TypeOfEventBanner(face)});
     if (const auto lock = event.Locked()) {
         const EventPopups popups(face, "ge_banner_coming_soon");
@@ -122,7 +122,7 @@ void EventScreens::ClosePopup(LiveEvent& event) {
 
 // ---- Popups in the menu
 
-/// Shows the first popup that an event wants. Topics come in the order of the list.
+/// Shows the first popup that an event wants to show. Within a kind of events, the order of `sorts` decides.
 bool EventScreens::TryShowPopup(std::initializer_list<PopupTopic> sorts) {
     for (const EventList* kind : _events->Kinds()) {
         if (_events->IsHidden(kind->Info())) continue;

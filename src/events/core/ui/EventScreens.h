@@ -32,7 +32,7 @@ private:
     bool TryShowPopup(std::initializer_list<PopupTopic> sorts);
     bool ShowPopup(LiveEvent& event, PopupTopic popup);
 
-    EventsController* _events = nullptr;  // the container owns both, and deletes the controller later
+    EventsController* _events = nullptr;  // the container deletes it later than this object
     ScreenOpener _opener;
     std::optional<LiveCards> _cards;
     std::map<std::pair<std::uint32_t, std::uint32_t>, std::unique_ptr<LiveBanner>> _banners;

@@ -16,11 +16,11 @@ struct EventTutorialData : ui::PagesSettings {
     std::shared_ptr<const core::FeatureContent> Feature = {};
     engine::TextKey TitleKey = {}, NextKey = {}, DoneKey = {};
     std::function<void(bool isLastPage)> Pressed = {};
-    std::function<void(int page)> Turned = {};  // from 0
+    std::function<void(int page)> Turned = {};  // called with the number of the new page, from 0
     ui::Callback Closed = {};
 };
 
-/// Explains an event, on pages of its own.
+/// The tutorial of an event: a popup with pages.
 class EventTutorial final : public ui::SlidedPopUpVc<EventTutorialData> {
 public:
     void Fields(engine::Visitor& visit);

@@ -26,7 +26,7 @@ public:
     EventVisit(LiveEvent& event, const ScreenRequest& request) : _event(event), _request(request) {}
 
     /// Whether the event's time is over, and the player has no gifts left to see. After a last level, the
-    /// player still comes back for those.
+    /// player still returns to the event's screen to see the gifts.
     bool IsTooLate(const UnseenStep& news) const;
     /// The values that the screens of all kinds need. After the first call, `IsFirstVisit` is false for this
     /// kind.
@@ -44,8 +44,8 @@ public:
 
     /// Starts this level. None: there is no level left to play, so nothing starts.
     void Play(std::optional<EventPlayRequest> level, engine::Rect& from) const;
-    /// `isAsked`: the player has tapped the button; else the tutorial opens by itself. Returns false if it
-    /// couldn't be opened.
+    /// Opens the event's tutorial. `isAsked`: the player has tapped the button for it. Returns false if the
+    /// tutorial couldn't be opened.
     bool ShowTutorial(bool isAsked, ui::Callback closed = {}) const;
     /// Shows what the latest win brought, an avatar last. It counts as seen when its popup has opened. If
     /// this game has nothing to show, it counts as seen, too, but this returns false and `closed` isn't

@@ -12,13 +12,13 @@ namespace events {
 /// game.
 struct PopupWords {
     std::string_view ScreenId;
-    std::string_view LogName = {};  // none: the screen's id
+    std::string_view LogName = {};  // the popup's name in analytics; none: the screen's id
     std::string_view Title = {}, Text = {};
     std::string_view Button = {};
-    std::string_view Next = {};  // the text of the same button before the last page
+    std::string_view Next = {};  // the text of `Button` on all pages but the last one
     std::string_view SecondButton = {};
-    std::string_view TimeIsUp = {};          // instead of the time that is left
-    std::span<const ColorName> Colors = {};  // added to the colors of all popups
+    std::string_view TimeIsUp = {};  // the text in place of the countdown, when the event's time is over
+    std::span<const ColorName> Colors = {};  // the popup's own colors, added to the colors of all popups
 };
 
 /// The texts that differ between kinds of events. Texts that are the same for all kinds are in
@@ -38,13 +38,14 @@ struct EventWords {
 /// Reminders of a running event. The texts belong to its kind, too: "start" means
 /// `um_map_simple_notiffication_start_title` and `…_body`.
 struct KindReminders {
-    std::string_view Start = {}, SecondDay = {};                   // none: no reminder
-    std::string_view FiveLeft = {}, ThreeLeft = {}, LastDay = {};  // this many days are left
-    int Hour = 18, Minute = 58;                                    // for all reminders but the first
+    std::string_view Start = {}, SecondDay = {};  // none: no reminder
+    /// The reminders when five and three days are left, and on the last day.
+    std::string_view FiveLeft = {}, ThreeLeft = {}, LastDay = {};
+    int Hour = 18, Minute = 58;  // the time of day of all reminders but the first
     bool LastDayNeedsProgress = true;
     bool CountsWholeDays = false;  // "three days left" only if three whole days are left
-    double LastDayFrom = 0;        // LastDay: only for events that are longer than this many days
-    double OthersFrom = 0;         // all others: only for events with at least this many days
+    double LastDayFrom = 0;  // the reminder `LastDay` is only for events that are longer than this many days
+    double OthersFrom = 0;   // all other reminders are only for events with at least this many days
 };
 
 }  // namespace events

@@ -34,7 +34,8 @@ bool ScreenOpener::Open(LiveEvent& event, const ScreenRequest& request) {
     if (!event.CanOpenScreen()) return false;
     if (event.CanShowFullUi()) {
         if (event.Progress().OpenScreen(request)) return true;
-        if (event.Packages().IsReady()) return false;  // else a package has just turned out to be broken
+        // If not ready, a package has just turned out to be broken.
+        if (event.Packages().IsReady()) return false;
     }
 
     const EventPackages& packages = event.Packages();

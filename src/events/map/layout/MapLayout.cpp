@@ -9,8 +9,8 @@ namespace events::map {
 
 namespace {
 
-/// The places that stay empty if the piece has more of them than levels. `RemoveIndexesOrder` lists them, or
-/// the first ones stay empty.
+/// The places that stay empty if a piece of road has more places than levels: as `RemoveIndexesOrder` lists
+/// them, or else the first ones.
 std::vector<bool> EmptyPlaces(const MapPiece& piece, std::size_t levels) {
     std::vector<bool> isEmpty(piece.Levels.size());
     std::size_t surplus = isEmpty.size() - levels;
@@ -56,8 +56,8 @@ private:
         return _layout.Rows.back();
     }
 
-    /// Builds a stage: one start, as many full middle pieces as needed, and the smallest end with room for
-    /// the other levels.
+    /// Builds the road of a stage: one first piece, as many full middle pieces as needed, and the smallest
+    /// last piece that has places for the other levels.
     void AddStage(std::size_t count) {
         const MapPiece& start = _look.StartNode;
         const MapPiece& finish = FinishFor(count);
@@ -68,7 +68,8 @@ private:
                                     : left > finish.Levels.size() + 1 ? _look.MiddleNode
                                                                       : finish;
             const std::size_t capacity = piece.Levels.size();
-            // If all levels fit into the start, the last one moves to the end piece.
+            // If the stage's levels exactly fill the first piece of road, the last level moves to the last
+            // piece.
             const bool leavesOne = isStart && left == capacity && left > 1;
             AddPiece(piece, leavesOne ? left - 1 : std::min(left, capacity));
             placed += _layout.Rows.back().Levels.size();
@@ -104,7 +105,7 @@ private:
     }
 
     const MapLook& _look;
-    std::vector<const MapPiece*> _finishes;  // the smallest first
+    std::vector<const MapPiece*> _finishes;  // the last pieces of road of a stage, the smallest first
     MapLayout _layout;
     std::uint32_t _stage = 0, _level = 0;
     int _pieces = 0;

@@ -7,10 +7,10 @@
 
 namespace events::map {
 
-/// The kinds of rows on the map. The list has its templates for rows in the same order.
+/// The kinds of rows on the map. The map's list of templates for rows has the same order.
 enum class MapRowKind { BeforeStart, Piece, Bridge, AfterFinish };
 
-/// A part of the map, as wide as the screen. Each row is on top of the one before it.
+/// A part of the map, as wide as the screen. Each row is above the row before it.
 struct MapRow {
     struct Thing {
         const MapThing* Place;
@@ -18,18 +18,18 @@ struct MapRow {
     };
     MapRowKind Kind;
     float Bottom = 0, Height = 0;  // units from the lower end of the map
-    std::uint32_t Stage = 0;       // for a bridge: the stage below it
+    std::uint32_t Stage = 0;       // only for a bridge: the stage below the bridge
 
     // ---- Only for pieces of road
     const MapPiece* Piece = nullptr;
-    int Number = 0;                // counted from the start of the map
-    std::uint32_t FirstLevel = 0;  // counted from the start of the map
+    int Number = 0;                // the number of this piece, counted from the start of the map
+    std::uint32_t FirstLevel = 0;  // the first level of this piece, counted from the start of the map
     std::vector<MapPlace> Levels;
     std::vector<MapPlace> Stones;  // places without a level, where only stones show the road
     std::vector<Thing> Things;
 };
 
-/// The places of everything on the map. The look must outlive it.
+/// The places of everything on the map. The MapLook must outlive this layout, which points into it.
 struct MapLayout {
     std::vector<MapRow> Rows;  // from bottom to top
     float Height = 0;
@@ -41,7 +41,7 @@ struct MapLayout {
     /// The row of the bridge above this stage; -1: it is the last stage.
     int BridgeAbove(std::uint32_t stage) const;
     float HeightOfLevel(std::uint32_t level) const;
-    /// The height at which a stage begins and the one below it ends.
+    /// The height at which this stage begins and the stage below it ends.
     float BeginOf(std::uint32_t stage, const MapLook& look) const;
 
     /// How far the map must be scrolled to show this level, for a view of this height. The view shows as
@@ -50,7 +50,7 @@ struct MapLayout {
     float Clamp(float scroll, float view) const;
 };
 
-/// The distance between the middle of the path and the place.
+/// The distance of a level's place from the middle of the path. Negative: the place is on the left.
 float PlaceX(const MapPlace& place, float pathWidth);
 
 }  // namespace events::map

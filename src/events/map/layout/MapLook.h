@@ -24,7 +24,7 @@ engine::InCamelCase Names(MapLevelAnchor);
 struct MapPlace {
     void Fields(engine::Visitor& visit);
 
-    engine::Vec2 At;  // from the anchor and the lower edge of the piece
+    engine::Vec2 At;  // the place's distance from the anchor, and from the lower edge of the piece of road
     MapLevelAnchor Anchor = MapLevelAnchor::Middle;
 };
 
@@ -49,7 +49,7 @@ struct MapPiece {
 
     float Height = 0;
     std::vector<MapPlace> Levels;
-    // The places that stay empty if there are fewer levels, in this order.
+    // The indexes of places that stay empty, in this order, if this piece has more places than levels.
     std::vector<int> RemoveIndexesOrder;
     std::vector<MapThing> Things;
     std::shared_ptr<const engine::Sprite> Road;
@@ -59,7 +59,8 @@ struct MapThings {
     void Fields(engine::Visitor& visit);
 
     std::string Name;
-    // The pictures are used one after another, from the bottom of the map to the top.
+    // The pictures of things beside the road. They are used one after another, from the bottom of the map to
+    // the top.
     std::vector<std::shared_ptr<const engine::Sprite>> Pictures;
 };
 
@@ -68,7 +69,7 @@ struct MapThings {
 struct MapLook {
     using Picture = std::shared_ptr<const engine::Sprite>;
     void Fields(engine::Visitor& visit);
-    /// The field with a fault and what is wrong with it. Empty: a road can be built.
+    /// What is wrong with this look, with the field's name. Empty: a road can be built.
     std::string Faults() const;
 
     MapType Background = MapType::WithBackObjects;
@@ -79,15 +80,16 @@ struct MapLook {
     float PathMinIndent = 16, PathMaxWidth = 324;
 
     // ---- The road, from bottom to top
-    float BeforeStart = 0;  // height of the map's lower edge
+    float BeforeStart = 0;  // height of the meadow's row at the map's lower end
     Picture Meadow;         // at the map's lower edge, repeated to both sides
     MapPiece StartNode, MiddleNode;
-    // The ends of stages; one must have as many places as the middle piece.
+    // The last pieces of road of a stage, for different numbers of levels. One of them must have as many
+    // places as the middle piece.
     std::vector<MapPiece> FinishNodes;
     float AfterFinish = 0;
-    Picture Gate;  // above the last level
+    Picture Gate;  // the gate above the last level
     std::vector<MapThings> Things;
-    Picture Terrace;  // a hill, repeated to both sides
+    Picture Terrace;  // the picture of a hill, repeated to both sides
 
     // ---- Levels
     Picture LevelLocked, LevelNext, LevelWon;

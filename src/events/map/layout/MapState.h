@@ -10,7 +10,7 @@ enum class MapLevelStateType { Locked, Current, Done };
 
 /// What the map shows: its stages, and the player's progress. Levels and stages count from 0.
 struct MapState {
-    std::vector<std::uint32_t> LevelsByStages;  // none is empty
+    std::vector<std::uint32_t> LevelsByStages;  // the number of levels in each stage, at least 1
     std::uint32_t LevelsWon = 0;                // over all stages, in order
     float Progress = 0;                         // 0..1, how much of the next level is done
     std::vector<std::uint32_t> MedalsByLevels;  // levels that give an award

@@ -54,7 +54,7 @@ void MapBridge::Cover(Clouds& clouds, const MapLook::Picture& picture, float out
     };
     const float side = engine::RectOf(GetNode()).Width() / 2;
     std::size_t needed = 1;
-    // The lowest part of a mirrored cloud ends in the cloud's middle.
+    // A mirrored cloud covers the screen only as far as its middle, because its lowest part ends there.
     while (placeOf(needed - 1) + (isMirrored(needed - 1) ? 0 : half) < side) ++needed;
     while (clouds.Each.size() < needed) {
         clouds.Each.push_back(*engine::Instantiate(*_cloud, clouds.All.Get()).Get<engine::Image>());

@@ -17,7 +17,7 @@ class MapBridge final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// The row may have shown another bridge before.
+    /// Shows the bridge above this stage. The same object may have shown another bridge before.
     void Show(std::uint32_t stageBefore, const MapState& state, const MapLook& look);
     /// Moves the clouds. `at`: from the view's lower edge to that of the bridge; `view`: the view's height.
     void Follow(float at, float view);
@@ -31,8 +31,8 @@ public:
 
 private:
     struct Clouds {
-        engine::Ref<engine::Node> All;                 // move together
-        std::vector<engine::Ref<engine::Image>> Each;  // from the middle to the sides
+        engine::Ref<engine::Node> All;                 // holds the clouds of one side, which move together
+        std::vector<engine::Ref<engine::Image>> Each;  // the single clouds, from the middle to the side
     };
     void Cover(Clouds& clouds, const MapLook::Picture& picture, float outwards);
     void PlaceClouds(float closed);
@@ -44,7 +44,7 @@ private:
     Clouds _left, _right;
 
     bool _isUnlocked = false;
-    float _parted = 1;  // 0..1, how far the clouds may open, because they wait for the padlock
+    float _parted = 1;  // 0..1, how far the clouds may open; less than 1 until the padlock has opened
     engine::Tween _opening;
 };
 

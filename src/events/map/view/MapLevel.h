@@ -19,7 +19,7 @@ class MapLevel final : public ui::PressableButton {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// The lantern may have shown another level before.
+    /// Shows this level. The lantern may have shown another level before.
     void Show(std::uint32_t level, const MapState& state, const MapLook& look);
     std::uint32_t Level() const { return _level; }
 
@@ -38,7 +38,7 @@ private:
 
     std::uint32_t _level = 0;
     MapLevelStateType _state = MapLevelStateType::Locked;
-    engine::Ref<engine::Node> _body;  // grows and shrinks slowly
+    engine::Ref<engine::Node> _body;  // the lantern, which grows and shrinks slowly
     engine::Ref<engine::CanvasGroup> _unlit;
     engine::Ref<engine::Image> _lantern, _won, _halo, _award;
     engine::Ref<ui::ThemedColor> _lanternColor, _numberColor;

@@ -22,7 +22,7 @@ void MapRoad::Show(std::shared_ptr<const MapLook> look, MapState state) {
     _layout = MapLayout::Build(*_look, _state.LevelsByStages);
     _list->SetSource(this);
     _scroll->Changed.RemoveAll(*this);
-    // The list must hear of scrolling before the road does, because the list makes the rows.
+    // The list of rows must hear of scrolling before the road does, because the list makes the rows.
     _scroll->Changed.Add(*this, &MapRoad::FollowScrolling);
     _lastView = ViewHeight();
     GoToLevel(_state.CurrentLevel());

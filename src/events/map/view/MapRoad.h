@@ -27,7 +27,7 @@ public:
     /// the next one. At the end of a stage, the bridge opens and the map scrolls there. `onDone` is always
     /// called, even if the road is out of sight. If it is given, the map can't be touched until then.
     void ShowStep(std::function<void()> onDone);
-    /// Skips the rest of the animation. Returns true if a popup follows.
+    /// Skips the rest of the animation of a won level. Returns true if a popup follows.
     bool HurryStep();
 
     engine::Event<engine::Rect&> LevelTapped;  // gets the button of the next level
@@ -55,7 +55,7 @@ private:
     engine::Ref<engine::ScrollView> _scroll;
     engine::Ref<engine::TouchReceiver> _touches;
     engine::Ref<engine::Rect> _bar;  // the bar above the road, if there is one
-    float _below = 0;                // height of the part below the view
+    float _below = 0;                // height of the map's part that is visible below the view
 
     std::shared_ptr<const MapLook> _look;
     MapState _state;

@@ -17,7 +17,7 @@ float OuterEdge(const MapThing& thing, float screen) {
     return std::min(thing.Phone, screen / 2 + mayStickOut);
 }
 
-/// Makes more objects if there are too few. They stay for later pieces.
+/// Makes more levels, stones or things if there are too few for a piece of road. They stay for later pieces.
 template <class T>
 void Grow(std::vector<engine::Ref<T>>& all,
     std::size_t needed,

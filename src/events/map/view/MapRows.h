@@ -14,7 +14,7 @@ class MapPieceRow final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// The row may have shown another piece before.
+    /// Shows this piece of road. The same object may have shown another piece before.
     void Show(const MapRow& row, const MapState& state, const MapLook& look);
     /// The lantern of this level, or none if the level is on another piece.
     MapLevel* Find(std::uint32_t level) const;
@@ -29,7 +29,7 @@ private:
     engine::Ref<engine::Image> _upperHill, _lowerHill, _road;
     engine::Ref<engine::Node> _garden, _lanterns;
     std::shared_ptr<const engine::Template> _thing, _stone, _level;
-    // Objects that this piece doesn't need are hidden.
+    // Things, stones and levels that this piece of road doesn't need are hidden.
     std::vector<engine::Ref<engine::Image>> _things, _stones;
     std::vector<engine::Ref<MapLevel>> _levels;
 };
@@ -46,7 +46,7 @@ public:
 private:
     engine::Ref<engine::Image> _picture;
     engine::Ref<engine::Node> _all;
-    engine::Ref<engine::Particles> _sparks;  // only at the gate
+    engine::Ref<engine::Particles> _sparks;  // sparks, only at the gate
 };
 
 }  // namespace events::map

@@ -24,7 +24,8 @@ void CardAnimation::SetIsRunning(bool isRunning) {
     }
 }
 
-/// Starts all movements. Called only once, because parts move to and from their places at the start.
+/// Starts the movements of all parts of the card's picture. To be called only once, because each part moves
+/// to or from the place that it has at the start.
 void CardAnimation::Begin() {
     const auto swing = [this](auto tween) {
         _swings.push_back(tween.Ease(engine::Ease::InOutSine).Loops(-1, engine::Loop::Yoyo));

@@ -23,10 +23,10 @@ private:
     struct Movement {
         void Fields(engine::Visitor& visit);
 
-        std::string Part;  // the name of a node below this one
+        std::string Part;  // the name of the node that moves, below this one
         engine::Vec2 By;
-        float Turn = 0;     // degrees
-        float Seconds = 2;  // for one direction
+        float Turn = 0;     // degrees by which the part turns
+        float Seconds = 2;  // how long the movement in one direction takes
     };
     void Begin();
 

@@ -40,8 +40,8 @@ private:
     void ShowStamp(bool isShown);
 
     engine::Ref<engine::CanvasGroup> _group;
-    engine::Ref<engine::Rect> _size;  // 320 by 320, scaled to the card's side
-    engine::Ref<engine::Node> _leap;  // moves when the card is full
+    engine::Ref<engine::Rect> _size;  // the card, 320 by 320, scaled to its size on the screen
+    engine::Ref<engine::Node> _leap;  // the card's node that jumps when the card is full
     engine::Ref<engine::Image> _picture, _locked, _stamp;
     engine::Ref<engine::CanvasGroup> _stampGroup;
     engine::Ref<engine::Rect> _grid;

@@ -19,7 +19,7 @@ public:
 
     /// Shows a cell. `look` must outlive this object.
     void Show(const CellState& state, const PostcardLook& look, float size);
-    /// Marks the next level.
+    /// Marks the cell of the next level to play, or removes the mark.
     void Choose(bool isChosen);
     /// The cell gets a stamp and falls off, because its level was won.
     void ComeOff(ui::Callback done);
@@ -28,14 +28,14 @@ private:
     void PaintCell(const CellColors& colors);
     void Breathe();
 
-    engine::Ref<engine::Rect> _body;  // 80 by 80, scaled to its size
+    engine::Ref<engine::Rect> _body;  // the cell, 80 by 80, scaled to its size on the screen
     engine::Ref<engine::CanvasGroup> _group;
     engine::Ref<engine::Image> _tile;
     engine::Ref<engine::Node> _background, _dot;
     engine::Ref<engine::Image> _next, _won;
     std::shared_ptr<const engine::Template> _ringTemplate;
 
-    engine::Ref<ui::RoundedProgressBar> _ring;  // only for a begun level
+    engine::Ref<ui::RoundedProgressBar> _ring;  // a ring that shows the progress in a begun level
     const PostcardLook* _look = nullptr;
     CellState _state;
     engine::Tween _breath, _fall;

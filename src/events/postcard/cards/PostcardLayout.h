@@ -5,7 +5,7 @@
 
 namespace events::postcard {
 
-/// Sizes on the screen in units, and how the free space is divided.
+/// The sizes of the parts of a postcard event's screen, in units, and how the free space is divided.
 struct PostcardLayoutSettings {
     void Fields(engine::Visitor& visit);
 
@@ -14,12 +14,12 @@ struct PostcardLayoutSettings {
 
         float TimerOffset, PaginatorSpace;
         float TopSpace = 1, MiddleSpace = 1, BottomSpace = 2;  // shares of the free space
-        float Card;                                            // share of the screen's height
+        float Card;  // the card's height, as a share of the screen's height
     };
 
     float PhoneTopOffset = 100, PhoneCardHeader = 36, PhonePaginator = 20, PhoneButton = 50;
     float PhoneTopSpace = 1, PhoneMiddleSpaceMax = 24, PhoneBottomSpace = 1.5f;
-    float PhoneBottomShift = 0.05f;  // share of the screen's height
+    float PhoneBottomShift = 0.05f;  // the space below the button, as a share of the screen's height
     float PhoneCardXOffset = 20;
 
     float TabletTopOffset = 44, TabletTimer = 48, TabletCardHeader = 36, TabletPaginator = 20,
@@ -31,7 +31,7 @@ struct PostcardLayoutSettings {
 /// The places of the screen's parts. Timer and card are measured from the screen's top to their upper edges;
 /// dots and button from the screen's bottom to their lower edges.
 struct PostcardLayout {
-    float Card = 0;  // width and height
+    float Card = 0;  // the card's width and height
     float TimerTop = 0, CardTop = 0;
     float PaginatorBottom = 0, ButtonBottom = 0;
 

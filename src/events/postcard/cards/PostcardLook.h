@@ -34,7 +34,7 @@ struct CellBackground {
 struct CardLook {
     void Fields(engine::Visitor& visit);
 
-    std::shared_ptr<const engine::Sprite> Picture;  // 300 by 300
+    std::shared_ptr<const engine::Sprite> Picture;  // the card's picture, 300 by 300
     std::shared_ptr<const engine::Sprite> Stamp;    // appears on the full card
     /// An animation on the full card, while the card is in view. See CardAnimation.
     std::shared_ptr<const engine::Template> Done;
@@ -48,7 +48,7 @@ struct PostcardLook {
     std::vector<CardLook> Cards;
     Picture Cell;               // 80 by 80, white; covers a piece of the picture
     Picture MarkNext, MarkWon;  // in the middle of the chosen cell, and of one that falls off
-    Picture Locked;             // instead of a closed card's picture
+    Picture Locked;             // the picture of a card that isn't open yet
     std::vector<CellColors> Difficulties = {{}};  // a difficulty that isn't listed has the last colors
     CellColors Selected{-1,
         "um_ev_postcard_next"_color,

@@ -16,7 +16,7 @@ engine::AsWritten Names(PostcardLevelState);
 /// One level on a card.
 struct CellState {
     PostcardLevelState State = PostcardLevelState::Unlocked;
-    float Progress = 0;  // 0..1
+    float Progress = 0;  // 0..1, how much of the level is done
     std::uint32_t Difficulty = 0;
     std::uint32_t BackgroundId = 0;
 
@@ -25,7 +25,7 @@ struct CellState {
 
 enum class StageState { Locked, Playing, Complete };
 
-/// A square of levels, row by row from the top.
+/// A postcard: a square of levels, row by row from the top.
 struct CardState {
     std::vector<CellState> Cells;
     StageState State = StageState::Locked;
@@ -33,7 +33,7 @@ struct CardState {
     std::size_t Won() const {
         return static_cast<std::size_t>(std::ranges::count_if(Cells, &CellState::IsWon));
     }
-    /// The first level that isn't won, or none if all are.
+    /// The first level on this card that isn't won, or none if all are won.
     std::optional<std::size_t> FirstOpen() const {
         const auto open = std::ranges::find_if_not(Cells, &CellState::IsWon);
         return open == Cells.end() ? std::nullopt : std::optional<std::size_t>(open - Cells.begin());
@@ -46,7 +46,7 @@ struct CellPlace {
     bool operator==(const CellPlace&) const = default;
 };
 
-/// All cards of an event. `Current` is the one that is being played.
+/// All cards of an event. `Current` is the index of the card that is being played.
 struct PostcardState {
     std::vector<CardState> Cards;
     std::size_t Current = 0;

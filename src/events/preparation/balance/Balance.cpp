@@ -60,7 +60,7 @@ std::string UnknownItems(const Step& step, const FieldLook& field) {
     return faults.All();
 }
 
-/// Calls `use` for each level or step of this mode.
+/// Calls `use` for each level in the balance, or for each step in events that count points.
 template <class F>
 void ForEachStep(const SegmentBalance& balance, LevelsMode mode, F use) {
     if (mode == LevelsMode::ScorePoints) {

@@ -64,7 +64,8 @@ struct SegmentBalance {
     /// The ids in this balance that the field doesn't have; empty: it has all.
     std::string FaultsWith(const FieldLook& field) const;
 
-    /// Things on the field at the beginning. That includes those that a step hides and no earlier step shows.
+    /// Things on the field at the beginning. They include things that a step hides although no earlier step
+    /// has shown them.
     std::vector<std::uint32_t> StartItems(LevelsMode mode) const;
     /// The steps on the field. A level that changes nothing belongs to the next step.
     std::vector<FieldStep> FieldSteps(LevelsMode mode) const;
@@ -74,16 +75,17 @@ struct SegmentBalance {
 
 /// A balance in an event's package, for one variant of the game and one segment of players.
 struct Balance {
-    std::uint32_t Index = 0;  // among the package's balances
+    std::uint32_t Index = 0;  // the index of this balance in its package
     EventBalance Event;
     SegmentBalance Segment;
 
     struct Wanted {
         std::uint32_t Variant = 0, Segment = 0;
-        /// The mode in which a running event began. The segment must have levels for it, too.
+        /// The mode in which a running event began, by the balance's index. The balance must have levels for
+        /// this mode, too.
         std::function<std::optional<LevelsMode>(std::uint32_t index)> StoredMode;
     };
-    /// Gets each fault in the package's balances.
+    /// Called for each fault in the package's balances.
     using Report =
         std::function<void(const std::string& object, const char* reason, const std::string& message)>;
     static engine::Result<Balance> Read(

@@ -9,14 +9,14 @@ namespace events::preparation {
 
 namespace {
 
-constexpr float NextThing = 1 / 12.0f;  // seconds between two things
+constexpr float NextThing = 1 / 12.0f;  // seconds between the animations of two things
 
 void SetLight(engine::Material& material, const FieldLight* light) {
     const bool isOverlay = light && light->Type == LightingOverlayType::Overlay;
     const engine::Color none = engine::Color::Clear(), gray{0.5f, 0.5f, 0.5f, 0};
     material.Set("color1", light && !isOverlay ? light->Color : none);
     material.Set("color2", isOverlay ? light->Color : gray);
-    material.Set("color3", none);  // lights new things up for a moment
+    material.Set("color3", none);  // this color lights up new things for a moment
 }
 
 std::shared_ptr<engine::Material> InLight(const FieldLight* light) {
@@ -66,8 +66,8 @@ void Field::LayOut() {
     const engine::Vec2 picture = _look->Background->NativeSize();
     const bool isTablet = core::ScreenUtils::IsTablet();
     _layout = FieldLayout::Of(screen, picture, _look->LandscapeSize, isTablet);
-    // If the picture is higher than the screen, it is cut at the bottom, where the strip covers it, and not
-    // at the top.
+    // If the background picture is higher than the screen, it is cut at the bottom, where the strip of steps
+    // covers it, and not at the top.
     constexpr float lowest = 24;
     const float at = -std::clamp((_layout.Center.Y - screen.Y) / 2, 0.0f, lowest);
     for (engine::Node* part : {&_center->GetNode(), _place.Get()}) {
@@ -75,7 +75,7 @@ void Field::LayOut() {
         engine::RectOf(*part).Pos = {0, at};
     }
     const bool hasSides = isTablet && _look->LeftSide && _look->RightSide;
-    constexpr float under = 0.5f;  // the sides reach this far under the middle part, so that there is no gap
+    constexpr float under = 0.5f;  // the side pictures reach this far under the middle one
     const float edge = _layout.Center.X / 2 - under;
     for (auto* side : {_left.Get(), _right.Get()}) {
         side->GetNode().SetActive(hasSides);

@@ -44,16 +44,16 @@ private:
     engine::Sequence ChangeLight(const FieldLight* light);
 
     engine::Ref<engine::Image> _center, _left, _right;
-    engine::Ref<engine::Node> _place;  // for the things; as large as the middle part
+    engine::Ref<engine::Node> _place;  // holds the things; as large as the background's middle part
     std::shared_ptr<const engine::Template> _thing, _sparkle;
     engine::Ref<engine::Particles> _glow;
 
     std::shared_ptr<const FieldLook> _look;
     FieldLayout _layout;
     std::map<std::uint32_t, engine::Ref<FieldThing>> _things;
-    std::vector<const FieldLight*> _lights;                 // lights that are on
-    Materials _lit;                                         // for everything that the light reaches
-    std::vector<engine::Ref<engine::Particles>> _sparkles;  // each step uses them again
+    std::vector<const FieldLight*> _lights;  // lights that are on
+    Materials _lit;                          // for the background and all things that the light reaches
+    std::vector<engine::Ref<engine::Particles>> _sparkles;  // sparks over new things, used again by each step
 };
 
 }  // namespace events::preparation

@@ -10,7 +10,7 @@ namespace events::preparation {
 /// On phones, its middle part covers the screen. Tablets show at least the whole landscape, with both sides.
 struct FieldLayout {
     float Factor = 1;
-    engine::Vec2 Center;  // size of the middle part
+    engine::Vec2 Center;  // size of the background's middle part
 
     static FieldLayout Of(engine::Vec2 field, engine::Vec2 picture, engine::Vec2 landscape, bool isTablet);
 };

@@ -35,7 +35,7 @@ struct FieldItem {
     std::shared_ptr<const engine::Sprite> Picture;
     engine::Color Color;
     engine::Vec2 Position;
-    engine::Vec2 OriginalSize;  // 0 0: the picture's size
+    engine::Vec2 OriginalSize;  // the thing's size; 0 0: the size of its picture
     // Things with higher numbers are in front; a light reaches only things with lower numbers.
     int SortingIndex = 0;
     AnimationType Animation = AnimationType::Object;
@@ -71,7 +71,7 @@ struct FieldLook {
     const FieldLight* FindLight(std::uint32_t id) const;
     /// Why this look can't be used, as reports say it; empty: it can. Only tablets need both sides.
     std::string Faults(bool isOnTablet) const;
-    std::string Faults() const;  // on this device
+    std::string Faults() const;  // why this look can't be used on this device
 };
 
 }  // namespace events::preparation

@@ -19,7 +19,7 @@ enum class StepState { Completed, Current, Locked, CompletedLast };
 /// A step in the strip.
 struct StepData {
     StepState State = StepState::Locked;
-    float Progress = 0;              // 0..1
+    float Progress = 0;              // 0..1, how much of the step is done
     std::int32_t Done = 0, All = 0;  // levels or points; both are 0 if nothing is counted
 
     bool operator==(const StepData&) const = default;
@@ -30,7 +30,7 @@ struct FieldState {
     std::vector<std::uint32_t> StartItems;
     std::vector<FieldStep> Steps;
     std::int32_t Progress = 0;
-    std::int32_t LastAwarded = -1;  // `To` of the last step that was shown
+    std::int32_t LastAwarded = -1;  // `To` of the last step that the player has seen
     bool IsWin = false;
 
     /// Things on the field before new steps are shown.

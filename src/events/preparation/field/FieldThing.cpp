@@ -8,7 +8,7 @@ namespace events::preparation {
 
 namespace {
 
-constexpr float Third = 1 / 3.0f;        // seconds
+constexpr float Third = 1 / 3.0f;        // seconds that most parts of a thing's animation take
 constexpr float Grows = 8, Shrinks = 3;  // units that are added to or taken from the thing's shorter side
 constexpr engine::Color Bright{0.81f, 0.81f, 0.81f, 1}, Unchanged{0.5f, 0.5f, 0.5f, 1};
 // Things that fill the screen are larger by this, so that their soft edges can't be seen.
@@ -79,7 +79,7 @@ engine::Vec2 FieldThing::ScaleOf(Size size) const {
 
 /// Lights the thing up for a moment, over the light on the field.
 engine::Tween FieldThing::Flash(const Light& light, float seconds, bool isBright) {
-    // The material is made when the animation begins.
+    // `_flash` is read only when the animation begins, because its material isn't made before.
     return engine::Value(*this,
         0.0f,
         1.0f,

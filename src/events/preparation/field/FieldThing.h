@@ -10,7 +10,7 @@
 
 namespace events::preparation {
 
-/// A thing on the field, with its animations. The caller adds them to a longer one.
+/// A thing on the field, with its animations. The field joins them to the animation of a whole step.
 class FieldThing final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);

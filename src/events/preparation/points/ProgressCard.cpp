@@ -17,9 +17,9 @@ namespace events::preparation {
 
 namespace {
 
-/// A curve that rises from the first place and comes down to the other one.
+/// The way of a gift to the card's button: a curve that rises and then comes down.
 std::vector<engine::Vec2> ArcBetween(engine::Vec2 from, engine::Vec2 to) {
-    constexpr float along = 0.3f, above = 0.2f;  // parts of the distance
+    constexpr float along = 0.3f, above = 0.2f;  // shares of the distance between gift and button
     const engine::Vec2 way = to - from;
     const engine::Vec2 rise = engine::Vec2{-way.Y, way.X} * std::copysign(above, way.X);
     return {to, from + way * along + rise, to - way * along + rise};

@@ -15,10 +15,10 @@
 namespace events::preparation {
 
 struct ProgressCardData {
-    std::shared_ptr<const FieldLook> Look;  // for the gift's picture
+    std::shared_ptr<const FieldLook> Look;  // has the gift's picture
     CardNumbers Numbers;
     int Steps = 0;
-    bool CountsPoints = false;  // else won levels
+    bool CountsPoints = false;  // the event counts points, not won levels
     bool IsMoving = false;      // there is progress that the last card didn't show
     bool HasGifts = false;      // earlier gifts are ready, and wait on the event's screen
 };

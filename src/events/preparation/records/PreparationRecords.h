@@ -39,7 +39,7 @@ struct CachedEventPersistantData {
     core::StoredEnum<PreparationEventState> State = PreparationEventState::New;
 };
 
-/// The content of the file "common_data".
+/// The content of the file "common_data": all preparation events.
 struct EventsPersistantData {
     bool IsTutorialPopUpShown = false;
     std::vector<CachedEventPersistantData> CachedEvents;  // in the order in which they were first seen
@@ -51,7 +51,7 @@ struct EventsPersistantData {
 /// The player's progress with one of an event's balances. Each balance has its own.
 struct EventVariantPersistantData {
     std::string CurrentLevelId;
-    std::int32_t EventProgress = 0;  // won levels or points
+    std::int32_t EventProgress = 0;  // the number of won levels, or of points
     std::int32_t LastAwardedEventProgress = -1;
     float CurrentLevelProgress = 0;
     std::int32_t LastAwardedOnWidgetEventProgress = -1;
@@ -68,7 +68,7 @@ struct EventPersistantData : EventVariantPersistantData {
     core::StoredEnum<PreparationEventState> State = PreparationEventState::New;
     std::uint32_t StartTime = 0, FinishTime = 0;
     bool IsBannerShown = false;
-    std::string LastAwardedLevelId;  // stored by older games
+    std::string LastAwardedLevelId;  // older games stored this id instead of `LastAwardedEventProgress`
     std::uint32_t ContentSegment = 0;
     std::uint32_t OnboardingValue = 0;
     bool NeedSkipFinishPopup = false;

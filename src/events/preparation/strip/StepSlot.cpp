@@ -10,9 +10,9 @@ namespace events::preparation {
 
 namespace {
 
-constexpr float ShortStroke = 5.2f, LongStroke = 9.2f;  // units
+constexpr float ShortStroke = 5.2f, LongStroke = 9.2f;  // units; the two lines of the check mark
 
-/// An unfinished ring never looks full.
+/// The share of a step's ring that is filled. The ring of an unfinished step never looks full.
 float Shown(float progress) {
     return std::abs(progress - 1) > 0.0001f ? std::min(progress, 0.999f) : 1;
 }
@@ -64,7 +64,7 @@ void StepSlot::Change(const StepData& data) {
     if (isOtherState) Wear(data.State, seconds);
 }
 
-/// Without a count, the last text stays while it fades out.
+/// Shows how much of the step is done. If nothing is counted, the last text stays while it fades out.
 void StepSlot::ShowCount() {
     if (_data.All == 0) return;
     _text->SetKey("awards_challenges_progress"_text, {std::to_string(_data.Done), std::to_string(_data.All)});

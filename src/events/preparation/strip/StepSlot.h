@@ -18,7 +18,7 @@ class StepSlot final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// The slot may have shown another step before.
+    /// Shows this step. The slot may have shown another step before.
     void Show(const StepData& data, int step, int steps, const FieldLook& look);
     /// Shows new data of the same step.
     void Change(const StepData& data);
@@ -33,7 +33,7 @@ private:
     void ShowCount();
     void Wear(StepState state, float seconds);
 
-    // What the step brings: one icon for a finished step, one for a later step.
+    // Icons of what the step brings: one is shown if the step is finished, the other one if it comes later.
     std::vector<engine::Ref<engine::Image>> _icons;
     engine::Ref<engine::Image> _giftBox, _giftLid;
     engine::Ref<engine::CanvasGroup> _done, _coming, _current, _check;

@@ -24,7 +24,8 @@ StepSlot* StepStrip::SlotOf(int step) const {
 
 /// If there are only a few steps, they share the whole width.
 float StepStrip::LengthOf(int) const {
-    constexpr float shortest = 75, padding = 20;  // left and right of the list together
+    // A step's least width, and the space left and right of all steps together.
+    constexpr float shortest = 75, padding = 20;
     const float width = engine::RectOf(GetNode()).Size().X - padding;
     return std::max(shortest, width / static_cast<float>(RowCount()));
 }
