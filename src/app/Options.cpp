@@ -15,12 +15,13 @@ namespace {
 
 struct Row {
     std::string_view Name;
-    std::string_view Value;  // what follows the option in the help text; empty: the option is a switch
+    // How the help text calls the option's value, such as CODE. Empty for an option without a value.
+    std::string_view Value;
     std::string_view Help;
     std::function<bool(Options&, std::string_view)> Set;  // returns false if the value can't be read
 };
 
-// Makes an option that takes any text, and one that is a switch.
+// The first function makes an option that takes any text, the second one makes a switch.
 auto Text(std::string Options::*field) {
     return [field](Options& options, std::string_view value) {
         options.*field = value;

@@ -17,13 +17,13 @@ struct ProverbSettings {
 /// The server's answer, as JSON.
 struct Saying {
     void Fields(engine::Visitor& visit) { VISIT(Number, Text); }
-    std::int32_t Number = 0;  // the number of the day
+    std::int32_t Number = 0;  // the number of the day to which the saying belongs
     std::string Text;
 };
 
 /// The server's answer as it is stored, until the next answer replaces it.
 struct ProverbData {
-    std::int32_t Number = 0;  // the number of the day; 0: there was no answer yet
+    std::int32_t Number = 0;  // the number of the day to which the saying belongs; 0: there was no answer yet
     std::string Text;
     std::int32_t SeenNumber = 0;
 };

@@ -144,8 +144,8 @@ void RegisterTypes() {
             ThemedColor,
             ThemedParticles,
             UiSceneSettings>();
-    // The weight of a gradient is the square of its number of stops, because each stop cuts all triangles
-    // that the earlier stops have made.
+    // How much work a gradient is for the device: the square of its number of stops, because each stop cuts
+    // all triangles that the earlier stops have made.
     engine::AddTemplateWeight<Gradient>(
         [](const Gradient& gradient) { return gradient.Stops.size() * gradient.Stops.size(); });
     engine::Types().AllowInPackages({"popups/busy",

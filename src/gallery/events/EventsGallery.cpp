@@ -92,7 +92,7 @@ void EventsGallery::AddPopups() {
     };
     const events::EventsReward hints{events::EventsRewardType::Hints, 3};
 
-    // Each tap shows the next form of the popup.
+    // Promo popups have several forms. Each tap on this button shows the next one.
     AddButton("promo", [this, form = 0]() mutable {
         events::EventPromo shown = *_sample->Content->Get<events::EventPromo>("promo");
         constexpr int forms = 4;

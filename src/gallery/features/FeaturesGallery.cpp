@@ -34,7 +34,7 @@ void FeaturesGallery::OnStart() {
     AddButton("?", [this] { MixBanners(); });
     AddButton("Cards", [this] { ShowCards(); });
     AddButton("Board", [this] {
-        // Two messages: the second one waits until the first one is gone.
+        // Shows two messages over the board. The second one waits until the first one is gone.
         for (int points : {40, 80}) {
             banners::GameCard::ShowOver(*_page,
                 {.Icon = engine::Assets().Get<engine::Sprite>("banners/coin.svg"),

@@ -4,7 +4,7 @@
 
 namespace gallery {
 
-/// Plays the acts of all emoji again and again: ./play --open emoji_gallery
+/// Plays the animations of all emoji again and again: ./play --open emoji_gallery
 class EmojiGallery final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);

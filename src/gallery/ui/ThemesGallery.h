@@ -15,7 +15,8 @@ public:
     void OnDestroy() override;
 
     std::optional<engine::Color> GetColor(std::string_view) const override { return {}; }
-    std::optional<ui::ThemeDataSprite> GetSprite(std::string_view key) const override;  // "gallery-sky"
+    // This provider only has one picture, with the key "gallery-sky".
+    std::optional<ui::ThemeDataSprite> GetSprite(std::string_view key) const override;
     std::optional<bool> GetState(std::string_view) const override { return {}; }
     void ThemeChanged(const std::string& themeName) override { _isNight = themeName == "evening"; }
 

@@ -18,7 +18,7 @@ void GameWindowAppearAnimatedElement::Prepare() {
     auto& group = GetNode().GetOrAdd<engine::CanvasGroup>();
     group.SetEnabled(true);
     group.Alpha = 0;
-    group.Interactable = false;  // can't be pressed while it can't be seen
+    group.Interactable = false;  // an invisible part of the window can't be pressed
 }
 
 engine::Tween GameWindowAppearAnimatedElement::AnimateAppear() {

@@ -14,7 +14,7 @@ namespace screens {
 
 namespace {
 
-constexpr float Swell = 0.3f;  // seconds to grow, and again to shrink
+constexpr float Swell = 0.3f;  // seconds in which the counter grows, and in which it shrinks again
 constexpr float SwellScale = 1.15f;
 constexpr float NumberChange = 0.025f;
 constexpr engine::Curve Soft{0.23f, 1.25f, 0.46f, 1};

@@ -10,7 +10,7 @@ namespace screens {
 
 namespace {
 
-constexpr float Fade = 0.3f;  // seconds
+constexpr float Fade = 0.3f;  // seconds in which the hand appears or vanishes
 constexpr float PressedScale = 0.8f;
 constexpr engine::Curve Touch{0.42f, 1.32f, 0.94f, 1.2f};
 

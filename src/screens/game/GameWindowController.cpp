@@ -31,7 +31,7 @@ using services::Constants::ScreenId::GameScreen;
 
 namespace {
 
-// Whether the ads know the place of the banner. They need it only once.
+// Whether the ads were told where a banner ad belongs on the screen. They need it only once.
 struct BannerPlace {
     bool IsKnown = false;
 };
@@ -74,7 +74,7 @@ bool GameWindowController::IsLosing() const {
     return ProjectContext::GetInstance<gameplay::GameController>()->IsLosing();
 }
 
-// ---- On top or not
+// ---- When the window comes to the top, and when another one covers it
 
 void GameWindowController::OnSubscribe() {
     Manager().SetOnEscape([this] { Back(); });
@@ -116,7 +116,7 @@ void GameWindowController::OnAppStateChanged(platform::QuellAppState state) {
 
 void GameWindowController::ShowBanner() {
     auto* ads = ProjectContext::GetInstance<platform::IAdsManager>();
-    // A level that starts over closes this window, so a banner would only flash.
+    // If the level starts over, this window closes at once, and a banner ad would only flash.
     if (!ads || !IsOnScreen() || services::GlobalFade::IsCovering()) return;
     const bool isKnown = std::exchange(engine::Singleton<BannerPlace>().IsKnown, true);
     if (!isKnown && !core::ScreenUtils::IsTablet()) {
@@ -127,7 +127,7 @@ void GameWindowController::ShowBanner() {
         static_cast<int>(std::ceil(core::ScreenUtils::SafeArea().Y)));
 }
 
-// ---- Leaving
+// ---- Leaving the level
 
 void GameWindowController::Back() {
     const auto& lessons = *GetWindowView().GetNode().Below<GameWindowTutorialContentController>();

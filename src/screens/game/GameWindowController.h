@@ -24,7 +24,7 @@ public:
     std::string ScreenId() const override;
     void Open(std::shared_ptr<gameplay::IGameData> game) override;
 
-    // ---- For the rules of the level and its mode
+    // ---- Functions that the level's rules and its game mode call
     void PrepareWinAnimation() override { GetWindowView().PrepareWinAnimation(); }
     void CloseLevel() override { Manager().Close<GameWindowController>(false); }
     bool IsOnScreen() const override { return HasView() && GetWindowView().GetNode().ActiveInTree(); }

@@ -16,7 +16,7 @@ namespace screens {
 
 namespace {
 
-// Times in seconds.
+// The times of the window's animations, in seconds.
 constexpr float ShowFade = 0.3f;
 constexpr float HideFade = 0.5f;
 constexpr float WinDelay = 0.7f;  // time for the last arrow to leave the board
@@ -41,15 +41,15 @@ void GameWindowView::Init() {
     });
 }
 
-// The sheet becomes bright while everything else fades.
+// After a win the board's sheet becomes bright, while the rest of the window fades away.
 void GameWindowView::PrepareWinAnimation() {
     _playWinAnimation = true;
     _wonSheet->GetNode().SetActive(true);
     _sheetLight = engine::Fade(*_wonSheet, 1, SheetFade).From(0).Delay(WinDelay);
 }
 
-// Leaves the board's sheet on the screen for a moment. The win screen turns this sheet into its card. On any
-// other screen it is hardly seen.
+// Leaves the board's sheet on the screen for a moment after the window is hidden. The win screen turns this
+// sheet into its card. On any other screen it is hardly seen.
 void GameWindowView::LeaveSheet() {
     if (!_playWinAnimation || _wonSheet->Color.A < 1) return;
     constexpr float untilWinScreen = 0.2f;
@@ -78,7 +78,7 @@ void GameWindowView::FlashError() {
                       .OnComplete([this] { _errorEffect->GetNode().SetActive(false); });
 }
 
-// ---- Showing and hiding
+// ---- Showing and hiding the window
 
 engine::Tween GameWindowView::FadeScreen(float from, float to, float seconds) {
     _screenFade->GetNode().SetActive(true);

@@ -29,11 +29,13 @@ public:
     ui::NavBarController& NavBar() const { return *_navBar; }
 
     void SetHeader(const std::string& title, const engine::TextKey& difficultyKey);
-    /// When the window hides next, the board's dots ripple away above the fade. A tap ends that.
+    /// Prepares the window's end after a win: the board's dots vanish in a wave while everything else fades.
+    /// A tap ends this animation.
     void PrepareWinAnimation();
-    /// The board's sheet, which stays visible for a moment after the window was hidden for a win. Else none.
+    /// The board's sheet, which stays visible for a moment after a win, when the window is hidden already.
+    /// Null at other times.
     engine::Ref<engine::Rect> WonSheet() const { return _leftSheet; }
-    /// When the window hides next, it fades to the color with which this feature's screen begins.
+    /// Sets the color to which the window fades at its end: the one with which this feature's screen begins.
     void SinkInto(std::shared_ptr<const core::FeatureContent> next);
 
     void Init() override;

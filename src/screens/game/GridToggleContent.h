@@ -6,7 +6,7 @@
 
 namespace screens {
 
-/// Switches the guide lines. They are switched off when the next arrow leaves.
+/// The button that shows or hides the guide lines on the board. They are hidden when the next arrow leaves.
 class GameWindowGridToggleController final
     : public ui::AbstractWindowContentController<ui::QuellToggleButton> {
 public:

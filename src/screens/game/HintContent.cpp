@@ -56,7 +56,8 @@ void GameWindowHintController::OnClick() {
 }
 
 void GameWindowHintController::RequestHints() {
-    // The offer of new hearts is about to open, and only one offer is open at a time.
+    // The last heart is lost, and the popup that offers new hearts is about to open. A second one must not
+    // open.
     if (_game->IsLosing()) return;
     const auto analytics = [] { return ProjectContext::GetInstance<services::GameAnalyticsController>(); };
     analytics()->SendHintNeeded();

@@ -10,19 +10,20 @@ namespace screens {
 
 namespace {
 
-// Times in seconds.
+// How long the animations of the hearts take, in seconds.
 constexpr float Appear = 0.3f;
-constexpr float AppearStep = 0.1f;  // between two hearts
+constexpr float AppearStep = 0.1f;  // each heart begins to appear this much later than the one before it
 constexpr float Break = 0.6f;
 // The time until the lost heart is empty. It is a part of `Break`, because the lost level is reported while
 // the heart still shakes.
 constexpr float Drain = 0.25f;
-constexpr float Arrive = 0.15f;  // hearts appear on the card, before they fly
+constexpr float Arrive = 0.15f;  // the new hearts appear on the popup's card, before they fly
 constexpr float Fly = 0.7f;
-constexpr float FlyStep = 0.12f;  // between two hearts
+constexpr float FlyStep = 0.12f;  // each heart starts this much later than the one before it
 
 constexpr float HeartScale = 1.75f;
-// Size and distance of the hearts on the card of the offer. They follow from screens/rewarded/hearts.svg.
+// The size of the hearts on the card of the popup that offers them, and their distance. Both follow from
+// screens/rewarded/hearts.svg.
 constexpr float CardScale = 48.0f / 26;
 constexpr float CardStep = 62;
 constexpr float BreakStrength = 10;
@@ -102,7 +103,7 @@ engine::Tween GameWindowLivesContentView::AnimateAppear() {
     return appear;
 }
 
-// ---- Following the save
+// ---- Showing the number of hearts in the saved level
 
 void GameWindowLivesContentController::OnInit(const std::any&) {
     _save = core::ProjectContext::GetInstance<gameplay::GameSaveDataManager>();
@@ -116,7 +117,7 @@ void GameWindowLivesContentController::OnInit(const std::any&) {
 
 void GameWindowLivesContentController::Follow() {
     _save->LivesRemainingChanged.Add(OnTop(), [this] { AnimateLivesChange(); });
-    AnimateLivesChange();  // the number may have changed
+    AnimateLivesChange();  // the number of hearts may have changed while another window was on top
 }
 
 void GameWindowLivesContentController::AnimateLivesChange() {

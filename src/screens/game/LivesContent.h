@@ -19,8 +19,8 @@ public:
     void SetLivesCount(std::size_t count);
     /// The last full heart empties and shakes.
     void AnimateLosingHeart();
-    /// A heart flies from the card of the offer to the first empty place. `card` is the card's place in the
-    /// world.
+    /// A new heart flies to the first empty place, from the card of the popup that has offered it. `card` is
+    /// the card's place in the world.
     void AnimateAddingHeart(engine::Vec2 card);
 
     void Prepare() override;

@@ -21,7 +21,7 @@ private:
     engine::Ref<engine::Image> _innerCircle, _outerCircle;
 };
 
-/// Shows a ring for every tap on the board. Its rectangle is the board's.
+/// Shows a ring for every tap on the board. The component is on a node that is as large as the board.
 class GameWindowTapContentView final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);

@@ -12,7 +12,8 @@ namespace screens {
 
 namespace {
 
-constexpr float TipGap = 14;  // below the dots, because heads of arrows are larger than dots
+// Units between a dot of the board and the tooltip's tip below it. The head of an arrow needs this room.
+constexpr float TipGap = 14;
 constexpr float Shift = 8;
 constexpr float SlideTime = 0.3f;
 

@@ -17,7 +17,7 @@ public:
     void Fields(engine::Visitor& visit);
 
     struct AppearSettings {
-        float Delay = 0;              // seconds
+        float Delay = 0;              // seconds until the tooltip appears
         bool ShowTip = false;         // a small triangle at the upper edge
         std::function<void()> OnTap;  // called by a tap; empty: touches go through the tooltip
     };

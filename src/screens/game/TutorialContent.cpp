@@ -14,14 +14,13 @@ namespace screens {
 
 namespace {
 
-// Times in seconds.
+// How long after the start of a lesson its hand and its tooltip appear, in seconds.
 constexpr float CursorDelayFirst = 0.6f;
 constexpr float TooltipDelayFirst = 0.4f;
 constexpr float CursorDelaySecond = 0.9f;
 constexpr float TooltipDelaySecond = 0.2f;
 
-// Lengths in units.
-constexpr float TooltipAir = 10;  // between the tooltip and the board
+constexpr float TooltipAir = 10;  // units between the tooltip and the board
 
 // The numbers of the lessons in analytics.
 constexpr int TapStage = 1;

@@ -31,7 +31,7 @@ public:
     void HideLesson();
     /// Shows the lesson again, because the board has moved.
     void ShowAgain();
-    /// Hides everything else around the board, for the first level.
+    /// Hides the buttons and other parts around the board, for the first level.
     void HideOtherUi();
 
 private:

@@ -109,7 +109,8 @@ void MeHub::OnTabBarClick(ui::TabBarButtonType type) {
 }
 
 void MeHub::OnClickSound() {
-    if (ui::InputLocker::IsLocked()) return;  // the sound is already playing; another app opens after it
+    // A tap that leads to another app has locked the input, and its sound is playing already.
+    if (ui::InputLocker::IsLocked()) return;
     ui::Playback().PlaySound(ui::SoundType::button_click);
 }
 

@@ -8,7 +8,8 @@ namespace screens {
 namespace {
 
 constexpr float LargeMark = 120, SmallMark = 64;
-constexpr engine::Vec2 MarkAlone{0, 32}, NameAlone{0, -64};  // distances from the logo's middle
+// The places of the logo's mark and name while there are no banners, from the logo's middle.
+constexpr engine::Vec2 MarkAlone{0, 32}, NameAlone{0, -64};
 constexpr float Corner = 32.5f / LargeMark, Edge = 4 / LargeMark;
 
 }  // namespace
@@ -18,8 +19,8 @@ void MainMenuLayout::Fields(engine::Visitor& visit) {
 }
 
 void MainMenuLayout::Arrive() {
-    // The tracks slide in by their pivots and not by their places, because the places change when the device
-    // is turned. `way` is a share of a track's length.
+    // The arrows in the background slide in by their pivots and not by their places, because the places
+    // change when the device is turned. `way` is a share of an arrow's length.
     constexpr float way = 0.2f, seconds = 0.9f;
     engine::Kill(_arrival, engine::Finish::Complete);
     const auto glide = [](engine::Rect& track) {

@@ -20,7 +20,8 @@ public:
 
 private:
     void Arrange();
-    /// Places a track above or below the mark, by how far the banners have come in.
+    /// Moves an arrow of the background from its usual place to one above or below the logo's mark, as far as
+    /// the banners have come in.
     void PutTrack(engine::Rect& track, float fromMark) const;
 
     engine::Ref<banners::BannerCarousel> _banners;
@@ -28,9 +29,9 @@ private:
     engine::Ref<engine::Label> _name;
     engine::Ref<engine::Rect> _upperTrack, _lowerTrack;
     float _spacing = 11;        // between mark and name when they are in one line
-    float _trackDistance = 96;  // between the mark and a track when there are banners
-    /// The distances of the two tracks from the mark in a window that is wider than high: one track is beside
-    /// the logo, the other beside the play button.
+    float _trackDistance = 96;  // between the mark and an arrow of the background when there are banners
+    /// The distances of the background's two arrows from the logo's mark, in a window that is wider than
+    /// high: one arrow is beside the logo, the other beside the play button.
     engine::Vec2 _tracksBeside{20, -430};
     engine::Tween _arrival;
 };

@@ -29,7 +29,7 @@ namespace Constants = services::Constants;
 
 namespace {
 
-/// In the first menu of a run the banners slide in. Later they are there at once.
+/// Whether the menu was shown before in this run. Only the first time the banners slide in.
 struct MenuVisits {
     bool Any = false;
 };
@@ -67,7 +67,7 @@ void MainMenuWindowController::ShowProgress() {
     view.RestartButton().GetNode().SetActive(_hasGameInProgress);
 }
 
-// The tabs are set up each time the menu is shown, because the tab that opened another window is still
+// Sets up the tabs each time the menu is shown, because the tab that has opened another window is still
 // selected.
 void MainMenuWindowController::ShowTabs() {
     auto& helper = *ProjectContext::GetInstance<services::TabBarHelper>();
@@ -80,7 +80,7 @@ void MainMenuWindowController::ShowTabs() {
 
 void MainMenuWindowController::SetUpBar() {
     const auto tabs = ProjectContext::GetInstance<services::TabBarHelper>()->CreateAllButtons();
-    // The Me tab has everything that the bar would have.
+    // If there is a Me tab, it leads to everything that the buttons at the top would open.
     if (std::ranges::find(tabs, ui::TabBarButtonType::Me) != tabs.end()) return;
     using enum ui::NavBarButtonType;
     const auto& awards = *ProjectContext::GetInstance<services::IAwardsInitializer>();

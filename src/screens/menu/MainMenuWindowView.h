@@ -38,7 +38,8 @@ private:
     engine::Ref<ui::NavBarController> _navBar;
     engine::Ref<banners::BannerCarousel> _banners;
     engine::Ref<ui::TabBarController> _tabBar;
-    engine::Ref<engine::Image> _veil;  // the color to which the last screen has faded, above the background
+    // Covers the menu's background with the color to which the last screen has faded.
+    engine::Ref<engine::Image> _veil;
     engine::Tween _animation;
 };
 

@@ -96,7 +96,8 @@ void RewardedPanel::ShowOffer(const services::RewardedManager& manager) {
 
 void RewardedPanel::ShowNoAds(bool isTitleEnabled) {
     _picture->SetActive(false);
-    _description->GetNode().SetActive(!isTitleEnabled);  // a title says the same, if there is one
+    // If the panel has a title, the title says already that there is no video.
+    _description->GetNode().SetActive(!isTitleEnabled);
     _description->SetKey("noads_title"_text);
 }
 

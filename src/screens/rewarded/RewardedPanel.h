@@ -6,17 +6,18 @@
 
 namespace screens {
 
-/// The panel of a rewarded popup. It shows an item of the settings, or says that there is no video.
+/// The panel of a popup that offers a reward for a video. It shows the reward, or says that there is no
+/// video.
 class RewardedPanel final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
     void Show(services::RewardedManager& manager, bool isNoAd, bool isTitleEnabled);
-    /// Keeps the offer, and adds that there is no video at present.
+    /// Adds a text to the offer, which says that there is no video at present.
     void ShowMissedVideo();
 
     // These functions may only be called after `Show`.
-    engine::Vec2 PictureCenter() const;  // in the world
+    engine::Vec2 PictureCenter() const;  // the middle of the reward's picture, in the world
     RewardedAdButton& AdButton() const { return *_adButton; }
     ui::QuellAnimatedButton& CancelButton() const { return *_cancelButton; }
     // The special button of the reward. Null for most rewards.

@@ -31,7 +31,7 @@ struct SettingsEntries {
 };
 
 std::shared_ptr<const SettingsEntries> AllEntries();
-/// Throws if no entry has this id.
+/// The entry with this id. Throws if there is none.
 std::shared_ptr<const SettingsEntry> FindEntry(std::string_view id);
 
 /// Makes the rows for a screen. Each row knows when it is shown, what is new on its page and how it looks in

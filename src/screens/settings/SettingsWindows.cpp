@@ -28,7 +28,7 @@ std::string LegacySettingsWindowController::ScreenId() const {
     return std::string(ScreenIds::Settings);
 }
 
-// Analytics get a second event for some taps on this page.
+// For some rows of this page, analytics get a second event when the player taps them.
 void LegacySettingsWindowController::OnInit() {
     using services::SettingsAnalytics;
     Cards().Tapped.Add(*this, [](const std::string& entry) {

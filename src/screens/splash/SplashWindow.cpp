@@ -15,7 +15,7 @@ namespace {
 
 constexpr float StartScale = 1.35f;
 constexpr float BreathScale = 1.05f;
-constexpr float BreathTime = 1.1f;  // seconds to grow, and again to shrink
+constexpr float BreathTime = 1.1f;  // seconds in which the mark grows, and in which it shrinks again
 
 bool AreLevelsLoaded() {
     const auto* levels = core::ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>();

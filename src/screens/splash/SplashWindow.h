@@ -14,7 +14,7 @@ class SplashWindowView final : public ui::AbstractWindowView, public ui::IShowAn
 public:
     void Fields(engine::Visitor& visit);
 
-    struct Pace {  // seconds
+    struct Pace {  // how long the game's mark appears, stays and vanishes, in seconds
         float FadeIn = 0.45f, Hold = 0.25f, FadeOut = 0.2f;
         /// A shorter time for players who come back and know the mark.
         static Pace Brief() { return {0.15f, 0.05f, 0.1f}; }
@@ -35,7 +35,7 @@ private:
     void Disappear();
 
     engine::Ref<engine::CanvasGroup> _iconParent;
-    // Parts of the background that the next screen has in other places.
+    // The arrows in the background. The next screen has them in other places.
     engine::Ref<engine::CanvasGroup> _tracks;
     engine::Ref<engine::Graphic> _cover;
     bool _sinks = false;

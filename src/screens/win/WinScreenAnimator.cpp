@@ -45,8 +45,8 @@ void WinScreenAnimator::AnimateBeforeInter(
             .CallAt(ParticlesStart, [this] { ReleaseParticles(); })
             .Wait(FirstPartDuration - FadeTime)
             .OnComplete([this, onComplete = std::move(onComplete)] {
-                // The card is still larger than the scrolling view. Without an order of its own, it would be
-                // cut by the view.
+                // The card with the solved board is still larger than the scrolling view, which would cut it.
+                // A canvas with its own order isn't cut.
                 _preview->Order = 0;
                 onComplete();
             });
@@ -75,7 +75,7 @@ void WinScreenAnimator::Prepare() {
     _preview->GetNode().Scale = {InitialPreviewScale, InitialPreviewScale};
     _previewShadow->SetColor(_previewShadow->Color.WithAlpha(0));
     _rays->SetActive(false);  // the rays would be seen through the board
-    // The game's window has faded to this color.
+    // The animation begins with the plain color to which the game's window has faded.
     _fade->Get<ui::ThemedColor>()->SetColorKey("quellkit_common_screen_fade"_color);
     _fade->SetColor(_fade->Color.WithAlpha(1));
     _title->Alpha = _buttons->Alpha = 0;

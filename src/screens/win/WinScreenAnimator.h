@@ -32,7 +32,8 @@ private:
     void TakeSheet(engine::Rect& sheet);
     void ReleaseParticles();
 
-    engine::Ref<engine::Canvas> _preview;         // above the fade until the light is warm
+    // The card with the solved board. At first it is drawn above the fade.
+    engine::Ref<engine::Canvas> _preview;
     engine::Ref<engine::Graphic> _previewShadow;  // hidden while the board floats
     engine::Ref<engine::Image> _previewFrame;
     engine::Ref<engine::Graphic> _previewPicture;

@@ -25,7 +25,8 @@ private:
     engine::Ref<banners::CardList> _cards;  // the cards, which leave less room for the board
     float _minHeightPhone = 180;
     float _maxHeightPhone = 210;
-    float _minHeightNarrow = 130;  // the room between two cards and a single button
+    // The least height of the board on a narrow phone: two cards and a single button leave this room.
+    float _minHeightNarrow = 130;
     float _maxHeightNarrow = 166;
     float _safeAreaHeightRatio = 0.3f;
 };
@@ -68,7 +69,7 @@ public:
 
 private:
     void PutRaysAround(const engine::Rect& board);
-    /// Colors a fade, from the background's color at the view's edge to nothing.
+    /// Colors a strip at the view's edge, in which the scrolled content fades into the background.
     void Paint(ui::Gradient& fade, bool isTop) const;
 
     engine::Ref<engine::CanvasGroup> _rays, _board;

@@ -14,8 +14,9 @@ namespace {
 constexpr int RaysInAll = 32;  // every second one is short
 constexpr float LongRay = 26, ShortRay = 10, RayThickness = 7;
 constexpr float FromCard = 20, CornerAround = 44;
-constexpr float UsualCardHeight = 210;  // the lengths above are units for a card of this height
-// The dot's share of its picture's width. The rest is air, so that turned edges stay smooth.
+constexpr float UsualCardHeight = 210;  // the rays have the lengths above on a card of this height, in units
+// The width of the round dot in its picture, as a share of the picture's width. The rest is transparent, so
+// that turned edges stay smooth.
 constexpr float DotInSprite = 0.75f;
 
 struct Ray {
@@ -27,7 +28,8 @@ struct Ray {
 Ray RayAt(float along, Vec2 half, float corner) {
     const float top = half.X - corner, arc = corner * std::numbers::pi_v<float> / 2;
     Vec2 start{half.X, half.Y - corner - (along - top - arc)};
-    float outwards = std::numbers::pi_v<float> / 2;  // from the vertical, clockwise
+    // The direction straight away from the card's edge, as an angle from the vertical, clockwise.
+    float outwards = std::numbers::pi_v<float> / 2;
     if (along < top) {
         start = {along, half.Y};
         outwards = 0;

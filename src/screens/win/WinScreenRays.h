@@ -19,7 +19,7 @@ public:
     std::shared_ptr<const engine::Texture> Picture() const override { return _shown.Texture; }
 
 private:
-    // A round picture: each half is one end of a ray; there is some air around it.
+    // The picture of a round dot with some air around it. Each half of the dot is one end of a ray.
     std::shared_ptr<const engine::Sprite> _dot;
     int _leftOut = 0;
 

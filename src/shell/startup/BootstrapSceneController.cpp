@@ -25,8 +25,8 @@ void BootstrapSceneController::Fields(engine::Visitor& visit) {
 
 void BootstrapSceneController::OnStart() {
     _windowsManager->Initialize(ProjectContext::GetInstance<core::LocalizationController>());
-    // The device asks the player for the permission now, because later its question would cover the first
-    // lesson.
+    // The device asks the player now whether the game may show reminders. Later this question would cover the
+    // first lesson.
     ProjectContext::GetInstance<services::LocalNotificationScheduler>()->RequestPermissions();
     const bool isToStay = IsAsked(services::Constants::ScreenId::Splash);
     _windowsManager->Open<screens::SplashWindowController>(
@@ -37,7 +37,7 @@ void BootstrapSceneController::OnSplashPerformed() {
     if (OpenAskedWindow()) return;
     const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
     if (profile.GetLevelsCompleted(gameplay::GameMode::Default) == 0) {
-        // Shows the plain color at once, because the splash has faded into it already.
+        // Covers the screen with the plain color to which the splash has faded, until the level appears.
         services::GlobalFade::Instance()->Show();
         (void)services::StartNextLevel(false);
     } else {

@@ -65,7 +65,8 @@ engine::Result<void> Restrict(const Call& call) {
     return {};
 }
 
-/// The button that leads on from the present screen. Buttons of popups are searched first.
+/// The name of the button by which the player would leave the present screen for the next one. Buttons of
+/// popups are searched first.
 std::string_view ButtonOn() {
     constexpr std::string_view buttons[] = {"native_screen/card/first",
         "buttons/no",
@@ -82,7 +83,7 @@ std::string_view ButtonOn() {
 /// Wins levels of a live event. It begins on the event's screen and ends when that screen is back, or in the
 /// menu after the event's last level.
 engine::Result<void> WinLevels(const Call& call) {
-    constexpr int longest = 60;  // seconds from one level to the next
+    constexpr int longest = 60;  // the most seconds from one level to the next
     constexpr int quiet = 4;     // if no popup comes for this many seconds, none is expected any more
     std::int64_t left = 0;
     if (!engine::ParseWhole(call.Words[0], left) || left < 0) return engine::Fail("that is no number");

@@ -32,7 +32,7 @@ class Waiter : public core::Service<Needs...> {
     void Start(Needs&...) final { this->SetInitialized(); }
 };
 
-/// Starts when all services have started without which a player can't enter the game.
+/// A player can only enter the game after these services have started. This one starts after them.
 class FeatureListener final : public Waiter<platform::VNetwork,
                                   services::LocalNotificationScheduler,
                                   platform::IQuellZendesk,

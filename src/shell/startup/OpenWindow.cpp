@@ -75,7 +75,8 @@ struct AskedWindow : engine::Tracked {
 
 void AddGameScreens(services::ScreensToOpen& screens) {
     const auto id = [](std::string_view text) { return std::string(text); };
-    screens.Add({id(ScreenId::Splash), [] {}});  // the splash is the first window, and stays: see IsAsked
+    // Nothing opens the splash, because the game begins with it. It stays if `--open` asks for it.
+    screens.Add({id(ScreenId::Splash), [] {}});
     screens.Add({id(ScreenId::MainScreen), [] { OnMainScreen([] {}); }});
     screens.Add({id(ScreenId::GameScreen), [] { (void)services::StartNextLevel(false); }, 4});
     screens.Add({id(ScreenId::WinScreen),

@@ -33,7 +33,7 @@ namespace {
 using gameplay::GameBoard;
 using Call = engine::ScriptBook::Call;
 
-constexpr double BetweenTaps = 0.4;  // seconds
+constexpr double BetweenTaps = 0.4;  // seconds between two taps
 
 // A point, in pixels, where a finger can tap the arrow: one of its dots that nothing covers.
 std::optional<engine::Vec2> PointOf(const GameBoard& board, int arrow) {
@@ -60,7 +60,7 @@ bool IsWanted(const GameBoard& board, int arrow, bool isFree) {
 
 // Large levels are larger than the screen. So the finger drags the board until the arrow is in view.
 void DragIntoView(const Call& call, const GameBoard& board, int arrow) {
-    constexpr float furthest = 120;  // units, within the board on every device
+    constexpr float furthest = 120;  // the longest drag, in units; it stays within the board on every device
     const float scale = engine::Device().Scale();
     const engine::Vec2 middle = engine::MiddleOf(board.GetNode());
     engine::Vec2 way = middle - board.ScreenPointOf(board.Rules()->Dots(arrow)[0]) / scale;
@@ -72,7 +72,8 @@ void DragIntoView(const Call& call, const GameBoard& board, int arrow) {
 engine::Result<void> TapArrow(const Call& call, bool isFree) {
     constexpr int mostDrags = 20;
     for (int drags = 0; drags <= mostDrags; ++drags) {
-        const auto* board = engine::FindFirst<GameBoard>();  // the level may have ended during the drag
+        // The board is searched again after each drag, because the level may have ended meanwhile.
+        const auto* board = engine::FindFirst<GameBoard>();
         if (!board || !board->Rules()) return engine::Fail("no level is being played");
         std::optional<int> outOfReach;
         for (int arrow = 0; arrow < board->Rules()->ArrowCount(); ++arrow) {
@@ -104,7 +105,7 @@ engine::Result<void> Solve(const Call& call) {
     }
 }
 
-// ---- Waiting for all that is under way
+// ---- Waiting until requests, animations and windows have come to rest
 
 /// The reason why the game is busy. Empty if nothing more will happen without the player.
 std::string Business() {
@@ -121,7 +122,8 @@ std::string Business() {
 }
 
 engine::Result<void> Settle(const Call& call) {
-    constexpr double quiet = 0.3, longest = 60;  // seconds
+    // The seconds that the game must be at rest, and the most seconds to wait for that.
+    constexpr double quiet = 0.3, longest = 60;
     std::string business;
     for (double waited = 0, since = 0; since < quiet; waited += 0.05) {
         call.Hands.Run(0.05);
@@ -132,7 +134,7 @@ engine::Result<void> Settle(const Call& call) {
     return {};
 }
 
-// ---- Killing the game in the middle of something
+// ---- Killing the game in the middle of a level
 
 int ArrowsLeft(const GameBoard& board) {
     int count = 0;
@@ -142,7 +144,7 @@ int ArrowsLeft(const GameBoard& board) {
 }
 
 engine::Result<void> TapToLevel(const Call& call) {
-    constexpr int longest = 60;  // seconds
+    constexpr int longest = 60;  // seconds to wait for the next level
     const auto tapFirst = [&](std::initializer_list<const char*> buttons) {
         const auto shown = std::ranges::find_if(buttons, [](auto name) { return engine::FindShown(name); });
         if (shown != buttons.end()) call.Hands.Tap(*shown);
@@ -174,7 +176,7 @@ engine::Result<void> WinNext(const Call& call) {
     if (auto there = TapToLevel(call); !there) return there;
     call.Hands.Run(4);
     if (auto solved = Solve(call); !solved) return solved;
-    constexpr int longest = 20;  // seconds
+    constexpr int longest = 20;  // seconds to wait until the window of the won level has closed
     for (int seconds = 0; seconds < longest && engine::FindShown("game_window"); ++seconds) call.Hands.Run(1);
     return {};
 }
@@ -221,13 +223,14 @@ engine::Result<void> WinAndDie(const Call& call) {
     while (board && board->Rules() && ArrowsLeft(*board) > 1) {
         if (auto tapped = TapArrow(call, true); !tapped) return tapped;
     }
-    engine::Tasks().Wait();  // waits for the disk, which a person's taps would not overtake
+    // Waits until all files are written. That takes less time than a person needs for the next tap.
+    engine::Tasks().Wait();
     if (auto awaited = AwaitDeath(call); !awaited) return awaited;
     if (auto tapped = TapArrow(call, true); !tapped) return tapped;
     LiveOn(call);
 }
 
-// ---- Playing for long
+// ---- Playing many levels
 
 // Plays one level after the other, and closes ads and windows of the device.
 engine::Result<void> PlayOn(const Call& call) {

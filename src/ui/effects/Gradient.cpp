@@ -23,14 +23,15 @@ engine::Color Mix(const engine::Color& a, const engine::Color& b, float t) {
     return engine::Lerp(a, b, t * b.A / alpha).WithAlpha(alpha);
 }
 
-/// The place of a point along a line through the mesh: 0 at the mesh's beginning, 1 at its end.
+/// The place of a point on a straight line through the mesh, along which the colors change: 0 at the mesh's
+/// beginning, 1 at its end.
 class Way {
 public:
     Way(const engine::MeshBuilder& mesh, float degrees) {
         const float angle = degrees * engine::Pi / 180;
         _direction = {-std::sin(angle), std::cos(angle)};
-        // The line always leads upwards, or to the right if it is level. A line in another direction is
-        // reversed.
+        // The colors always change upwards, or to the right if the line is level. A line in another direction
+        // is reversed.
         if (_direction.Y < 1e-6f) _direction = -_direction;
         float last = std::numeric_limits<float>::lowest();
         _first = std::numeric_limits<float>::max();

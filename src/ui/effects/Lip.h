@@ -19,7 +19,7 @@ public:
 
     const engine::Color& Color() const { return _color; }
     void SetColor(const engine::Color& color);
-    /// Uses the theme's color for this key.
+    /// Gives the lip the theme's color for this key.
     void SetColorKey(engine::ColorKey colorKey);
     void SetDrop(float drop);
     /// Moves the graphic down over its lip. With a share of 1 the lip is hidden.
@@ -32,7 +32,7 @@ public:
 private:
     void ApplyTheme();
 
-    engine::ColorKey _colorKey;  // empty: code sets the color
+    engine::ColorKey _colorKey;  // the lip's color in the theme; empty: code sets the color
     engine::Color _color = engine::Color::Clear();
     float _drop = 3;
     float _edge = 0;  // how far the lip is visible on all sides of the graphic, in units

@@ -14,7 +14,7 @@ public:
     void OnStart() override;
 
 private:
-    float _delay = 0.3f, _time = 1;  // seconds
+    float _delay = 0.3f, _time = 1;  // seconds before the fall, and for the fall
     float _offset = 300;             // the fall begins this many units above the node's place
     engine::Curve _curve = engine::Ease::OutCubic;
 };

@@ -43,7 +43,8 @@ public:
 
     /// The camera's size is half the height that it films.
     void Setup(float cameraSize);
-    /// Without `withRestart`, running particle systems aren't changed, and paused ones continue.
+    /// Starts all particle systems. Without `withRestart`, systems that already run aren't changed, and
+    /// paused ones continue.
     void PlayParticles(bool withRestart = false);
     void PauseParticles();
     void UnPauseParticles();

@@ -32,7 +32,7 @@ private:
         engine::Color{0, 0, 1, 1},
         engine::Color{1, 1, 1, 1}};
     const std::shared_ptr<engine::Material> _blend = std::make_shared<engine::Material>("corners");
-    // The graphic's own material, while this effect is on.
+    // Keeps the graphic's own material while this effect is on. The graphic gets it back afterwards.
     std::shared_ptr<const engine::Material> _other = _blend;
 };
 

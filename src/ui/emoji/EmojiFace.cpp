@@ -12,7 +12,7 @@ namespace ui {
 
 namespace {
 
-/// Stands for the whole emoji, which can move like one of its parts.
+/// With this part's name an animation moves the whole emoji, and not a single part.
 const EmojiPart WholeFace{.Name = "emoji"};
 
 }  // namespace

@@ -19,7 +19,7 @@ struct EmojiPart {
     std::string Name;
     std::shared_ptr<const engine::Sprite> Picture;
     engine::Vec2 Pos;  // the middle of the part, measured from the middle of the emoji
-    float Turn = 0;    // degrees
+    float Turn = 0;    // how far the part is turned, in degrees
     bool IsMirrored = false;
     bool IsSeen = true;
     bool IsInFace = false;  // the part moves and grows with the face; the face is the first part
@@ -32,7 +32,7 @@ engine::InCamelCase Names(EmojiChange);
 struct EmojiMove {
     void Fields(engine::Visitor& visit);
 
-    float From = 0, To = 0;  // seconds
+    float From = 0, To = 0;  // the movement's start and end, in seconds of the animation
     std::vector<std::string> Parts;
     EmojiChange What = EmojiChange::X;
     float Value = 0;

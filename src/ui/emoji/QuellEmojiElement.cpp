@@ -11,7 +11,7 @@ namespace ui {
 
 namespace {
 
-constexpr float Duration = 0.3f;  // time to appear, and to vanish
+constexpr float Duration = 0.3f;  // seconds in which the badge appears, and in which it vanishes
 constexpr float DelayBeforeParticles = 0.15f;
 constexpr float MinScale = 0.5f;
 constexpr engine::Curve Show{0.4f, 2.5f, 0.53f, 0.74f};

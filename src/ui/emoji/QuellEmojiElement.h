@@ -9,7 +9,7 @@ namespace ui {
 
 struct QuellEmojiData {
     int EmojiId = 1;
-    std::string Text;          // in reading order
+    std::string Text;          // its letters are in reading order, also in Arabic
     std::string SubText = {};  // a second line; may be empty
     bool ShowParticles = true;
     float AreaHeight = 0;  // a badge that is higher than this is shown smaller; 0: no limit

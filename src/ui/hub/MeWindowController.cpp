@@ -62,7 +62,7 @@ EntryRow& MeWindowController::RowOf(const MeWindowElementModel& model) const {
 void MeWindowController::Press(Element element) {
     if (element->PressActionDefault) element->PressActionDefault();
     _settings.AppStateSender->OnClickSound();
-    // The entry's action may have replaced the list of entries.
+    // The entry may be gone now, because its action may have replaced the list of entries.
     if (MeWindowElementModel* model = ModelOf(element)) ChooseContent(*model);
 }
 
@@ -142,7 +142,7 @@ void MeWindowController::HideContent() {
     RowOf(*_current).SetIsSelected(false);
     _current->Content->HideLogic();
     GetWindowView().PlacePane(false);
-    // The chosen entry's pane opens when the window is shown again.
+    // The player has already chosen another entry. Its pane opens when the window is shown again.
     if (_next) _current = std::exchange(_next, nullptr);
 }
 
@@ -177,7 +177,7 @@ void MeWindowController::GoBack() {
     _settings.AppStateSender->OnBack();
 }
 
-// ---- The window's life
+// ---- Showing and hiding the window
 
 void MeWindowController::OnShow(bool playAnimation, Callback onComplete) {
     GetWindowView().ShowTabBar(_settings.TabBarButtons);

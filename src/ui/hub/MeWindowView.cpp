@@ -44,7 +44,8 @@ void MeWindowView::Init() {
 void MeWindowView::OnRotate(QuellScreenOrientation orientation) {
     AbstractWindowView::OnRotate(orientation);
     ConfigureColumns();
-    // Back to the top of the list, because the rows have other places after a turn.
+    // Scrolls to the top of the list of entries, because the rows have other places after the device is
+    // turned.
     _list->SetPosition({0, 1});
 }
 
@@ -55,7 +56,8 @@ void MeWindowView::ConfigureColumns() {
     _contentColumn->Anchors = {{isTablet ? share : 0, 0}, {1, 1}};
     _backButton->GetNode().SetActive(!isTablet);
     const float padding = (_customPadding ? *_customPadding : _contentPadding).Value();
-    constexpr float widest = 620;  // units; longer lines of text are hard to read
+    // The pane's largest width in units, because longer lines of text are hard to read.
+    constexpr float widest = 620;
     const float tooWide = _contentColumn->Width() - widest;
     engine::RectOf(_pane->GetNode()).SizeDelta.X = -std::max(2 * padding, tooWide);
 }

@@ -34,7 +34,7 @@ public:
     ToastController& Toast() const { return *_toast; }
     TabBarController& TabBar() const { return *_tabBar; }
 
-    /// Shows these tabs. Without tabs the bar is hidden.
+    /// Shows these tabs at the lower edge. Without tabs the tab bar is hidden.
     void ShowTabBar(const std::vector<TabBarButtonType>& buttons);
 
     /// Sets the title above the pane. An empty text hides it.
@@ -59,11 +59,11 @@ private:
     engine::Ref<core::LocalizedSdfTextField> _title;
     engine::Ref<ToastController> _toast;
     engine::Ref<TabBarController> _tabBar;
-    // The share of a tablet's width that the entries have.
+    // The share of a tablet's width that the list of entries has.
     float _tabletPortraitShare = 0.413f, _tabletLandscapeShare = 0.313f;
     DeviceSpecificValue<float> _contentPadding;  // margins on both sides of the pane
     std::optional<DeviceSpecificValue<float>> _customPadding;
-    engine::RoutineHandle _press;  // a press ends the animation, so that the player needn't wait
+    engine::RoutineHandle _press;  // waits for a touch, which ends the pane's sliding at once
     engine::Tween _slide;
 };
 

@@ -44,7 +44,7 @@ void BadgeButton::OnCreate() {
 }
 
 void BadgeButton::OnPointerClick(engine::PointerEvent& event) {
-    constexpr double doubleTap = 0.3;  // seconds
+    constexpr double doubleTap = 0.3;  // seconds after a tap in which a second tap doesn't count
     const double now = engine::Clock().UnscaledTime;
     if (now - std::exchange(_lastTap, now) >= doubleTap) PressableButton::OnPointerClick(event);
 }

@@ -68,7 +68,7 @@ private:
     engine::Ref<core::LocalizedSdfTextField> _text;
     engine::Ref<RollingBadge> _badge;
     core::LocalizationController* _texts = nullptr;
-    double _lastTap = -1;  // seconds
+    double _lastTap = -1;  // the time of the last tap, in seconds
 };
 
 }  // namespace ui

@@ -37,7 +37,7 @@ struct ButtonColorKeys {
     void Fields(engine::Visitor& visit);
     bool operator==(const ButtonColorKeys&) const = default;
 
-    /// Returns these keys. A missing key is taken from `others`.
+    /// Returns these color keys, with those of `others` in place of missing ones.
     ButtonColorKeys Or(const ButtonColorKeys& others) const;
 
     engine::ColorKey BackgroundColorKey;

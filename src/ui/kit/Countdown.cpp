@@ -17,7 +17,7 @@ namespace ui {
 namespace {
 
 struct UnitPair {
-    std::int64_t Seconds;  // the two units are used while at least this much time is left
+    std::int64_t Seconds;  // the countdown uses these two units while at least this many seconds are left
     const char *Large, *Small;
     int (engine::Duration::*LargePart)() const;
     int (engine::Duration::*SmallPart)() const;
@@ -71,8 +71,8 @@ void Countdown::OnEnable() {
     _ticks = engine::Run(*this, [this, clock]() -> engine::Routine {
         while (_deadline) {
             Refresh();
-            // The loop wakes up just after the text must change. The player may set the device's clock before
-            // that, so the loop also wakes up every ten seconds.
+            // The countdown's text is written again just after it must change. The player may set the
+            // device's clock before that, so the text is also checked every ten seconds.
             const engine::Duration left = _deadline->Left();
             const double step = PairFor(left).SmallSeconds;
             // While the hand moves, the game must draw every frame. So the hand only moves while it is on the

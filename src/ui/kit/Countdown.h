@@ -22,7 +22,8 @@ public:
     using Needs = engine::With<core::LocalizedSdfTextField>;
     void Fields(engine::Visitor& visit);
 
-    /// The deadline may get another time later, and may be destroyed before the label.
+    /// Shows the time that is left until this deadline. The deadline may be moved later, and may be destroyed
+    /// before the label.
     void Follow(const core::Deadline& deadline);
 
     void OnCreate() override;
@@ -37,8 +38,8 @@ private:
     engine::RoutineHandle _ticks;
 };
 
-/// The text of a countdown, in reading order. Below a FeatureScope the feature's own units are used. Empty
-/// for a negative time.
+/// The text of a countdown, with its letters in reading order. Below a FeatureScope the feature's own units
+/// are used. Empty for a negative time.
 std::string CountdownText(engine::Duration left,
     const core::LocalizationController& texts,
     const core::FeatureScope* scope = nullptr);

@@ -16,7 +16,7 @@ public:
 
 private:
     engine::Ref<engine::Node> _arrowDynamic;
-    float _quarterDuration = 0.3f;  // seconds
+    float _quarterDuration = 0.3f;  // seconds for a quarter turn of the hand
     float _quarterDelay = 0.7f;
     engine::Curve _quarterEase = engine::Ease::OutSine;
     bool _isIndependentUpdate = true;  // the hand also moves while the game is paused

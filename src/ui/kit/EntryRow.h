@@ -35,7 +35,8 @@ public:
     engine::Event<> OnClick;
 
     void SetLook(const EntryLook& look);
-    void SetValue(const std::string& text);  // a text at the end of the row, in reading order
+    /// Shows a text at the end of the row. Its letters are in reading order, also in Arabic.
+    void SetValue(const std::string& text);
     /// The number of news behind the row. 0: no badge; below 0: a dot.
     void SetBadge(int count);
     bool IsOn() const { return _switch->Value(); }

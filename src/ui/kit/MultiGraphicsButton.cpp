@@ -6,7 +6,8 @@ namespace ui {
 
 namespace {
 
-// Exchanges visible and invisible: 0 becomes 1, and 1 becomes 0. Other values of alpha stay.
+// The alpha of a graphic that is visible when the others are hidden: 0 becomes 1, and 1 becomes 0. Other
+// values stay.
 float Flipped(float alpha) {
     if (alpha == 0) return 1;
     return std::abs(alpha - 1) < 0.01f ? 0 : alpha;

@@ -7,7 +7,7 @@
 namespace ui {
 
 /// The target of a button that consists of several graphics. It draws nothing itself and gives the button's
-/// color to all graphics. The flipped graphics are visible when the others are hidden.
+/// color to all graphics. The graphics in `_flippedAlphaGraphics` are visible when the others are hidden.
 class MultiGraphicsButton : public engine::Graphic {
 public:
     void Fields(engine::Visitor& visit);

@@ -88,7 +88,8 @@ private:
         // An icon is loaded at its first use, because most windows need only two icons.
         engine::Lazy<engine::Sprite> Icon;
         engine::TextKey TextKey;
-        std::shared_ptr<const engine::Template> Button;  // null: the usual template
+        // The template of this button. Null: the one that most buttons of the bar have.
+        std::shared_ptr<const engine::Template> Button;
     };
     void AddButton(engine::Node& side, NavBarButtonType type);
 

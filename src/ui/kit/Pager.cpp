@@ -81,7 +81,8 @@ float Pager::PlaceOf(int page) const {
 }
 
 void Pager::Place() {
-    if (_slide.Playing()) MakeNeighbours();  // the stopped movement would have made the neighbours at its end
+    // The pages beside the present one are usually made when the movement ends, but it is stopped here.
+    if (_slide.Playing()) MakeNeighbours();
     engine::Kill(_slide);
     // When the screen becomes narrower, the row of pages is too far to the side for a moment. The scroll view
     // then begins to move the row back, and must stop that.
@@ -89,7 +90,7 @@ void Pager::Place() {
     Row().Pos.X = PlaceOf(_current);
 }
 
-// ---- Turning
+// ---- Turning the pages
 
 bool Pager::TurnTo(int page, bool isAnimated) {
     if (page < 0 || page >= PageCount()) return false;
@@ -117,7 +118,7 @@ void Pager::TurnByPlayer(int page) {
 }
 
 void Pager::OnBeginDrag(engine::PointerEvent&) {
-    // False if the finger scrolls another list, which contains the pager.
+    // False if the finger scrolls another list, in which the pager lies.
     _isPulled = Get<engine::ScrollView>()->IsDragged();
     if (!_isPulled) return;
     _isCaught = _slide.Playing();
@@ -134,7 +135,7 @@ void Pager::OnEndDrag(engine::PointerEvent&) {
     if (_isCaught) Turned.Raise(_current, _current);
 }
 
-// ---- Dots
+// ---- The dots below the pages
 
 void Pager::ShowDots() {
     if (!_dots) return;

@@ -23,14 +23,14 @@ public:
     using Needs = engine::With<engine::ScrollView>;
     void Fields(engine::Visitor& visit);
 
-    /// Fills an empty page.
+    /// A function that fills the page with this number. The page is still empty.
     using MakePage = std::function<void(int page, engine::Node& parent)>;
     /// Replaces all pages.
     void SetPages(int count, MakePage make, int first = 0);
 
     int PageCount() const { return static_cast<int>(_pages.size()); }
     int CurrentPage() const { return _current; }
-    /// Returns false and changes nothing if there is no page with this number.
+    /// Turns to the page with this number. Returns false and changes nothing if there is no such page.
     bool TurnTo(int page, bool isAnimated = true);
 
     /// Raised with the new and the last page, when the player has turned the page by a swipe or a dot. Both

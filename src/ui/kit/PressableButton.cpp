@@ -30,7 +30,8 @@ void PressableButton::OnState(engine::ButtonState state, bool isInstant) {
     const PressMotion motion = Motion();
     const float end = state == engine::ButtonState::Pressed ? 1 : 0;
     const float seconds = state == engine::ButtonState::Normal ? motion.DurationBack : motion.Duration;
-    // The last movement is completed, so that even a very short tap is visible.
+    // If the button is still moving down, it first jumps to the end of that movement. So even a very short
+    // tap is visible.
     engine::Kill(_press, engine::Finish::Complete);
     if (isInstant) {
         Press(end);

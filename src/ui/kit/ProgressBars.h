@@ -25,7 +25,8 @@ public:
 private:
     float _progress = 0;
     engine::Ref<engine::Image> _progressImage;
-    engine::Ref<engine::Node> _dynamic;  // turns with the value, and carries the moving end
+    // Turns with the ring's value, and carries the round end of the ring's filled part.
+    engine::Ref<engine::Node> _dynamic;
     engine::Ref<core::LocalizedSdfTextField> _value;
 };
 

@@ -16,8 +16,8 @@ namespace {
 // are larger than the rows.
 constexpr float Margin = 20;
 constexpr float FirstGuess = 64;  // the length of a row in units, used until a row of this kind was measured
-// How often rows are made and measured at once. If rows are shorter than expected, there is room for further
-// ones.
+// An update makes and measures rows in at most this many rounds. If rows are shorter than expected, the next
+// round fills the free room with further ones.
 constexpr int MostRounds = 8;
 
 }  // namespace
@@ -38,7 +38,7 @@ void RecyclingList::OnCreate() {
     }
 }
 
-// ---- Where things lie
+// ---- Positions and lengths of the rows
 
 void RecyclingList::HangOn(engine::Rect& rect) const {
     const float edge = IsHorizontal() == _beginsAtEnd ? 1.0f : 0.0f;
@@ -93,7 +93,7 @@ float RecyclingList::ShownAt(int row) const {
     return row >= _journey.First && row <= _journey.Last ? start - _journey.OthersWay : start;
 }
 
-// ---- The source
+// ---- Changes of the source, which has the content of the rows
 
 void RecyclingList::SetSource(IRowSource* source) {
     OnCreate();
@@ -175,7 +175,7 @@ void RecyclingList::Moved(int from, int to, float seconds) {
     Update();
 }
 
-// ---- What is seen
+// ---- Making and placing the visible rows
 
 void RecyclingList::Update() {
     for (int round = 0; round < MostRounds && !_rows.empty(); ++round) {
@@ -293,7 +293,7 @@ bool RecyclingList::IsInView(int row) const {
     return start >= -0.5f && start + RowAt(row).Length <= ViewLength() + 0.5f;
 }
 
-// ---- Going somewhere
+// ---- Scrolling to a row
 
 float RecyclingList::TargetOf(int row, Place place) const {
     const auto start = static_cast<float>(StartOf(row));

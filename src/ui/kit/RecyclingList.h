@@ -55,7 +55,7 @@ public:
     /// Scrolls until the row has this place in the view, as far as the list's ends allow. A finger stops the
     /// scrolling.
     void GoTo(int row, Place place, float seconds = 0);
-    /// Whether `GoTo` would change nothing.
+    /// Whether the row has this place in the view already, so that `GoTo` would change nothing.
     bool IsAt(int row, Place place) const { return std::abs(TargetOf(row, place) - Scrolled()) < 0.5f; }
 
     /// The node that shows a row. Null while the row isn't visible.
@@ -89,7 +89,7 @@ private:
     /// The movement of a row to a new place, and of the rows between, which move aside.
     struct Journey {
         int Row = -1, First = 0, Last = -1;
-        float Way = 0, OthersWay = 0;  // the part of the way that is left, for the row and for the others
+        float Way = 0, OthersWay = 0;  // the distance that is left, for the moving row and for the others
     };
 
     // ---- Positions: units from the beginning of the list, at any side of the screen
@@ -128,8 +128,9 @@ private:
     engine::Ref<engine::ScrollView> _scroll;
     std::vector<Kind> _kinds;
     std::vector<Row> _rows;
-    std::vector<double> _starts;  // the start of each row, and the end of the last one
-    std::vector<Cell> _cells;     // the nodes of the visible rows
+    // The places where the rows start, and at last the place where the last row ends.
+    std::vector<double> _starts;
+    std::vector<Cell> _cells;  // the nodes of the visible rows
     Journey _journey;
     engine::Tween _moving, _travel;
     int _goal = 0;  // the row to which the list scrolls

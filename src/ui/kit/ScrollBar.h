@@ -21,7 +21,8 @@ private:
 
     engine::Ref<engine::ScrollView> _scroll;
     engine::Ref<engine::Rect> _handle;  // covers the part of the bar that stands for the visible content
-    // Shades at the edges, shown where the content goes on.
+    // Soft edges at the top and at the bottom of the visible part. Each is shown while more content follows
+    // there.
     engine::Ref<engine::Node> _fadeTop, _fadeBottom;
 };
 

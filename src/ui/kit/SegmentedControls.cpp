@@ -116,7 +116,8 @@ float SegmentedControls::ShownBefore(std::size_t index) const {
         _segments.begin(), end, [](const auto& segment) { return segment->GetNode().Active(); }));
 }
 
-// The indicator's place decides the colors: segments below it look selected, and lines beside it are hidden.
+// Moves the mark of the selected segment. Segments below the mark look selected, and lines beside it are
+// hidden.
 void SegmentedControls::Place(float at) {
     _at = at;
     const float from = std::floor(at), count = std::max(1.0f, ShownBefore(_segments.size()));

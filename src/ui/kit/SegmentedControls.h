@@ -53,7 +53,7 @@ public:
     void Fields(engine::Visitor& visit);
 
     struct Item {
-        std::string Title;  // in reading order
+        std::string Title;  // its letters are in reading order, also in Arabic
         std::string Badge;  // none: no badge
     };
     void Init(const std::vector<Item>& segments, std::function<void(int)> onClick, int selection = 0);
@@ -86,8 +86,8 @@ private:
     std::function<void(int)> _onClick;
     bool _isSubscribed = false;
     int _selected = 0;
-    float _at = 0;     // the indicator's place, in segments
-    float _place = 0;  // the indicator's place without counting hidden segments
+    float _at = 0;     // the place of the mark on the selected segment, in segments from the first one
+    float _place = 0;  // the place of the mark without counting hidden segments
     engine::Tween _slide;
 };
 

@@ -29,7 +29,7 @@ enum class TabBarButtonType {
 };
 engine::InCamelCase Names(TabBarButtonType);
 
-/// The content of a tab.
+/// The icon and the name of a tab in the bar.
 struct TabBarItem {
     void Fields(engine::Visitor& visit);
 

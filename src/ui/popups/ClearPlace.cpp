@@ -35,7 +35,8 @@ std::vector<Span> ButtonsBelow(const engine::Node& space) {
         return node.ActiveInTree() && node.InParents<AbstractWindowView>() != own;
     };
     for (const auto* button : windows->GetNode().AllBelow<PressableButton>()) {
-        // Cards, cells and rows don't count, because there is always one at the edge of a panel.
+        // Only real buttons count. Cards, cells and rows can be pressed, too, but one of them is always at
+        // the edge of a panel.
         const bool isPlain = button->Get<QuellAnimatedButton>() || button->Get<BadgeButton>();
         if (!isPlain || !isBelow(button->GetNode())) continue;
         // The part of a button, in units, that would be seen beside the panel's round corners.
@@ -71,7 +72,9 @@ void ClearPlace::OnLate(float) {
     const bool isAboveKeyboard = place.OffsetMin().Y > 0;
     if (isAboveKeyboard) return;
     if (std::exchange(_placedFor, now) != now)
-        _looks = 2;  // after a turn of the device, the windows below have their new layout one frame later
+        // The panel's place is checked in two frames, because after a turn of the device the windows below
+        // have their new layout one frame later.
+        _looks = 2;
     if (_looks == 0) return;
     --_looks;
 

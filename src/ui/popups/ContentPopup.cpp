@@ -10,7 +10,8 @@ namespace ui {
 
 namespace {
 
-// Distances in units: between the parts, below a title, and around a content between title and text.
+// Distances in the popup, in units: between the parts, below a title, and around a content between title and
+// text.
 constexpr float TopPadding = 30;
 constexpr float BelowCross = 44;
 constexpr float BelowFirstContent = 20;
@@ -29,7 +30,7 @@ void ContentPopup::Fields(engine::Visitor& visit) {
     VISIT(_panel, _ground, _title, _frame, _time, _countdown, _text, _button, _secondButton, _cross);
 }
 
-// ---- Filling it
+// ---- Filling the popup
 
 void ContentPopup::Fill(ContentPopupData data) {
     _popup = std::move(data);
@@ -99,7 +100,7 @@ engine::Node& ContentPopup::PutBehind(const engine::Template& background) {
     return node;
 }
 
-// ---- Leaving it
+// ---- Closing the popup
 
 void ContentPopup::OnInit() {
     _button->OnClick.Add(*this, [this] { OnButton(); });

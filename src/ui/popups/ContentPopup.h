@@ -53,7 +53,7 @@ struct ContentPopupData {
     /// Called after the popup is closed, in any way. This function can open the window that follows, before
     /// other popups get their turn.
     Callback OnClosed = {};
-    std::optional<int> SortingOrder = {};  // the popup's place in the order of the canvases
+    std::optional<int> SortingOrder = {};  // windows with a higher number are drawn above the popup
 };
 
 /// The base of all popups that features fill: title, content, countdown, text, buttons. Derived popups add

@@ -17,7 +17,8 @@ struct QuellLoadingScreenData {
     Callback OnSubscribe = {};
     Callback OnUnsubscribe = {};
     std::string ScreenId = "loading_screen";
-    std::optional<int> SortingOrder = {};  // none: the order in the template
+    // Windows with a higher number are drawn above this screen. None: the number in the template.
+    std::optional<int> SortingOrder = {};
     // Closes the screen when the player goes back, before `OnBackButtonClick` is called.
     bool NeedBackInvokeOnBackButtonClick = true;
 };

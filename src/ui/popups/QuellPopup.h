@@ -30,7 +30,7 @@ struct QuellPopupData {
     /// The function of the back key. If it is missing, the key does the same as the first button. An empty
     /// function does nothing.
     std::optional<Callback> BackButtonClick = {};
-    std::optional<int> SortingOrder = {};  // the popup's place in the order of the canvases
+    std::optional<int> SortingOrder = {};  // windows with a higher number are drawn above the popup
 };
 
 class QuellPopupView final : public AbstractWindowView {
@@ -74,7 +74,7 @@ private:
     // The data are dropped when the popup closes, because their actions must not exist longer than their
     // owners.
     std::optional<QuellPopupData> _data;
-    /// The popup is also open further down in the list of windows, and its data is replaced.
+    /// Whether an older message is still open below this one in the list of windows. Its data is gone.
     bool _hasOlderQuestion = false;
 };
 

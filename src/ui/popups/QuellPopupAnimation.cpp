@@ -23,7 +23,7 @@ struct Motion {
     Way Clear, Vanish, Shrink;
 };
 constexpr Motion Motions[] = {
-    // The kind `Spring`.
+    // How popups of the kind `Spring` move.
     {0.785f,
         {0.3f, engine::Ease::InOutCirc},
         {0.4f, spring},
@@ -31,7 +31,7 @@ constexpr Motion Motions[] = {
         {0.2f, engine::Ease::OutCubic},
         {0.2f, engine::Ease::OutCubic},
         {0.2f, engine::Ease::OutCubic}},
-    // The kind `Soft`.
+    // How popups of the kind `Soft` move.
     {0.8f,
         {0.3f, engine::Ease::Linear},
         {0.25f, engine::Ease::Linear},

@@ -7,7 +7,7 @@
 
 namespace ui {
 
-// ---- A page
+// ---- A page, which shows one reward
 
 void RewardPage::Fields(engine::Visitor& visit) {
     VISIT(_rays, _picture, _missing, _waiting, _burst, _count);
@@ -45,7 +45,7 @@ void RewardPage::ShowCount(const std::string& count) {
     if (!count.empty()) _count->SetText(count);
 }
 
-// ---- The popup
+// ---- The popup with all pages
 
 void RewardPopup::Fields(engine::Visitor& visit) {
     ContentPopup::Fields(visit);

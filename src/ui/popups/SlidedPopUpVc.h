@@ -18,7 +18,7 @@ namespace ui {
 /// The pages of a popup that explains something. They are in a file in the assets.
 struct SlidedPages {
     struct TutorialPage {
-        int Id = 0;  // the id that code uses
+        int Id = 0;  // the number by which code finds the page
         std::shared_ptr<const engine::Template> Page;
         void Fields(engine::Visitor& visit);
     };

@@ -170,7 +170,7 @@ void BaseMixerController::MoveFade(const std::shared_ptr<Playing>& play, float d
 
 void BaseMixerController::Report(const std::vector<Callback>& callbacks) {
     for (const Callback& callback : callbacks) {
-        // One failed callback must not stop the others.
+        // If the callback of one sound throws, the others are still called.
         if (callback) engine::Guarded("end of a sound", callback);
     }
 }

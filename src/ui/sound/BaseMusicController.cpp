@@ -42,7 +42,7 @@ BaseMusicController::~BaseMusicController() = default;
 
 void BaseMusicController::UpdateMute(bool mute) {
     _mute = mute;
-    constexpr float returnSeconds = 1;  // after an ad the music fades in
+    constexpr float returnSeconds = 1;  // seconds in which the music fades in again, for example after an ad
     _mixer.SetCategoryMute(AudioCategory::Music, mute, returnSeconds);
 }
 

@@ -14,7 +14,8 @@ PlaybackController& Playback() {
 }
 
 PlaybackController::PlaybackController() : _music(_mixer) {
-    // The first listener mutes the sounds, before other listeners are called.
+    // These two handlers are added first. So the sounds are muted already when other code hears of the
+    // change.
     OnSoundMuteChanged.Add(*this, [this](bool mute) { _mixer.SetCategoryMute(AudioCategory::Sound, mute); });
     OnMusicMuteChanged.Add(*this, [this](bool mute) { _music.UpdateMute(mute); });
 }
@@ -54,7 +55,8 @@ void PlaybackController::AddSettings(Settings settings) {
 }
 
 void PlaybackController::RemoveSettings(const Settings& settings) {
-    const Settings removed = settings;  // a copy, because the argument may be the pointer in the list itself
+    // A copy, because `settings` may be an element of the list from which it is removed.
+    const Settings removed = settings;
     if (std::erase(_soundEngineSettingsList, removed) > 0) ReadSettings();
 }
 

@@ -47,7 +47,8 @@ public:
     /// The end of every sound is reported, even if nothing was heard because the id is unknown, the sound is
     /// muted, or it plays too often at once. The end isn't reported if the sound was stopped.
     void PlaySound(SoundId id, PlayOptions options = {});
-    /// Plays the sound that this node makes. Below a FeatureScope the feature's own sounds are used first.
+    /// Plays a sound for something on this node. Below a FeatureScope the feature's own sounds are used
+    /// first.
     void PlaySound(const engine::Node& from, SoundId id, PlayOptions options = {});
     void StopLastSound(SoundId id);
     void StopAllSounds(SoundId id);
@@ -56,7 +57,7 @@ public:
 
     void PlayPlaylist(SoundId id);
     void StopCurrentMusicPlaylist() { _music.StopCurrentMusicPlaylist(); }
-    /// The player of playlists, which can also fade from one playlist to another.
+    /// The music: it plays playlists, and can fade from one to another.
     BaseMusicController& Music() { return _music; }
 
 private:

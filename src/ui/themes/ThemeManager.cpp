@@ -21,7 +21,8 @@ engine::Color ThemeColor(const engine::ColorKey& key, const engine::Node& shownB
 ThemeManager::ThemeManager() : _catalog(engine::Assets().Find<ThemesCatalog>("themes/catalog")) {
     if (!_catalog) _catalog = std::make_shared<ThemesCatalog>();
     _data.Load();
-    // If the saved theme doesn't exist any more, the whole interface would have no colors.
+    // If the saved theme doesn't exist any more, the first theme is used. Otherwise nothing would have a
+    // color.
     if (!_catalog->Find(Theme())) _data.SetCurrentTheme(0);
 }
 

@@ -87,7 +87,7 @@ protected:
 private:
     SpriteKey _spriteKey;
     engine::Ref<engine::Image> _image;  // null: the image on this node, or the first one below it
-    bool _usePPU = false;               // also sets the size of the picture's slices
+    bool _usePPU = false;               // the theme also sets the size of the picture's borders
     bool _isSetNativeSize = false;
 };
 

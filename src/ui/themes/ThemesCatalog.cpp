@@ -28,7 +28,8 @@ const ThemeSettings* ThemesCatalog::Find(int theme) const {
 }
 
 std::vector<std::string_view> ThemesCatalog::WayOf(std::string_view key) const {
-    // The most keys in a row; without a limit, keys that lead to each other would never end.
+    // A color's key may lead to another key, and so on. At most this many keys are followed, because two keys
+    // that lead to each other would never end.
     constexpr std::size_t longest = 8;
     std::vector<std::string_view> way{key};
     for (std::size_t i = 0; i < Settings.size() && way.size() < longest;) {

@@ -17,7 +17,7 @@ class Sprite;
 
 namespace ui {
 
-/// A picture of a theme. `PPUMultiplier` divides the size of its slices; 0 counts as 1.
+/// A picture of a theme. Its borders are shown smaller by the factor `PPUMultiplier`; 0 counts as 1.
 struct ThemeDataSprite {
     void Fields(engine::Visitor& visit);
 

@@ -35,7 +35,8 @@ engine::Result<std::int32_t> ThemeFromBytes(std::string_view bytes) {
     return theme;
 }
 
-/// Reads the old form: {"ThemeName":"evening","CurrentTheme":1,"IsLocked":false}
+/// Reads the number of the theme from a text that older versions of the game have saved:
+/// {"ThemeName":"evening","CurrentTheme":1,"IsLocked":false}
 engine::Result<std::int32_t> ThemeFromOlderRecord(const std::string& text) {
     const auto record = engine::Json::Parse(text);
     if (!record) return engine::Fail(record.Fault());

@@ -45,7 +45,7 @@ protected:
 
     /// Called when the window is on top: the place to subscribe to events.
     virtual void Follow() {}
-    /// Owns the subscriptions that are made in `Follow`, until another window is on top.
+    /// The owner for subscriptions that are made in `Follow`. They end when another window is on top.
     const engine::Tracked& OnTop() const { return *_onTop; }
 
 private:

@@ -12,7 +12,7 @@ public:
     using View = ViewType;
 
 protected:
-    /// Throws if the view is destroyed. Ask `HasView` first if that is possible.
+    /// The window's view. Throws if it is destroyed. Ask `HasView` first if that is possible.
     ViewType& GetWindowView() const { return static_cast<ViewType&>(AnyView()); }
     bool HasView() const { return GetView() != nullptr; }
 

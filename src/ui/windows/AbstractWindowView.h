@@ -24,7 +24,7 @@ protected:
     virtual void HideLogic(const Callback& onComplete);
 
     WindowTraits _traits;
-    // The animations are components on this node, unless the window sets others in OnInit.
+    // How the view appears and vanishes: by components on this node, unless the window sets others in OnInit.
     IShowAnimation* _showAnimation = nullptr;
     IHideAnimation* _hideAnimation = nullptr;
 

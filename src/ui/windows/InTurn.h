@@ -19,9 +19,10 @@ public:
     }
 
 protected:
-    /// Shows this message from now on.
+    /// Shows this message in the popup, in place of the last one.
     virtual void Take(Data data) = 0;
-    /// Returns false if the player is reading the same message now, or will read it anyway.
+    /// Whether this message must be shown. False if the player is reading the same one now, or will read it
+    /// anyway.
     virtual bool IsNews(const Data&) const { return true; }
 
     const std::deque<Data>& Waiting() const { return _waiting; }

@@ -28,7 +28,7 @@ std::size_t NavigationStack::FindFromTop(const WindowType& type) const {
     return _list.size();
 }
 
-// ---- The screen follows the list
+// ---- Showing and hiding windows until the screen agrees with the list
 
 void NavigationStack::Settle() {
     while (TakeStep()) {
@@ -68,7 +68,8 @@ bool NavigationStack::TakeStep() {
         if (!entry->IsPopup) break;  // a screen covers everything below it
     }
     if (const Callback next = TakeNext()) {
-        // Windows that this function opens come before those that were waiting already.
+        // `next` may call `OpenNext` again. What it asks for comes before everything that was waiting
+        // already.
         std::deque<Next> others = std::exchange(_next, {});
         engine::Guarded("what follows a window", next);
         std::ranges::move(_next, std::back_inserter(others));
@@ -94,7 +95,7 @@ Callback NavigationStack::TakeNext() {
 
 void NavigationStack::OpenNext(Callback open) {
     _next.push_back({std::move(open), GetTop()});
-    // Needed if no window is moving: then nothing else would call the function.
+    // Without this, `open` would never be called if no window is moving now.
     engine::Post(engine::Guard(*this, [this] { Settle(); }));
 }
 
@@ -194,7 +195,7 @@ void NavigationStack::ReportClosed(IWindowController& window) {
     if (WindowClosed) WindowClosed(window);
     if (!controller || !controller->Traits().IsOneOff) return;
     for (std::size_t i = 0; i < _list.size(); ++i) {
-        // A closed window that is in the list again stays loaded.
+        // A closed window stays loaded if it has another entry in the list.
         if (_list[i]->Controller == controller && !IsCovered(i)) return;
     }
     for (const EntryPtr& entry : EntriesOf(*controller)) entry->Controller = {};
@@ -211,7 +212,7 @@ bool NavigationStack::Attempt(IWindowController& window, const Callback& step) {
     return false;
 }
 
-// ---- Steps
+// ---- Opening, closing and going back
 
 IWindowController* NavigationStack::Push(
     const WindowType& type, const OpenOptions& options, const GiveData& give) {
@@ -224,7 +225,8 @@ IWindowController* NavigationStack::Push(
         return nullptr;
     }
     if (isOnTop) return window;
-    // A window that is still visible, below popups or while it closes, appears once more.
+    // If the window is still visible, below popups or while it closes, it counts as hidden now, so that it is
+    // shown again.
     for (const EntryPtr& entry : EntriesOf(*window)) entry->Now = Phase::Hidden;
     const EntryPtr old = _hasTop ? _list.back() : nullptr;
     const auto next = std::make_shared<Entry>(Entry{window, &type, options.Windows, options.IsPopup});
@@ -238,8 +240,7 @@ IWindowController* NavigationStack::Follow(
     const engine::Ref<IWindowController> window = next->Controller;
     const bool slides = transition && old && old->Controller && old->Controller != window;
     if (slides && window == GetTop()) Slide(transition, old, next);
-    // The next window appears at once if there is no old one, or if the old one was never visible or was
-    // closed alone.
+    // If there is no old window, or if it isn't visible, the next one appears at once.
     const bool isAway = next->Now == Phase::Hidden || next->Now == Phase::Leaves;
     if (isAway && (!old || old->Now == Phase::Hidden)) Show(next, !transition, AtEnd(next, Phase::Comes));
     Settle();
@@ -278,7 +279,7 @@ IWindowController* NavigationStack::ReturnTo(std::size_t place, const Transition
     if (!window) return nullptr;  // the window can't be made, and nothing has changed yet
     const bool wasUnderPopup = place + 1 < _list.size() && !IsCovered(place);
     Remove(place + 1, _list.size());
-    // The window is visible already, so this only calls its functions.
+    // The window was visible below a popup. So this only calls its functions, and nothing moves.
     if (wasUnderPopup && !transition) window->Show(false, {});
     return Follow(transition, old, next);
 }

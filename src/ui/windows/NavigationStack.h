@@ -32,7 +32,7 @@ public:
     /// it or leave it.
     Callback OpeningFailed;
 
-    /// Null if there is no window, or if the top one was destroyed from outside.
+    /// The window on top. Null if there is none, or if it was destroyed from outside.
     IWindowController* GetTop() const;
     bool HasTop() const { return _hasTop; }
     bool HasOneBelow() const { return _list.size() > 1; }
@@ -55,7 +55,7 @@ public:
     /// Destroys one window, wherever it is in the list. Without an argument all windows are destroyed.
     void Unload(IWindowController& controller);
     void Unload();
-    /// Shows the next window after the top one alone was destroyed.
+    /// Brings the window below to the top, after the top one was destroyed.
     void ShowUppermost();
 
 private:
@@ -74,7 +74,7 @@ private:
     using EntryPtr = std::shared_ptr<Entry>;
     struct Next {
         Callback Open;
-        engine::Ref<IWindowController> Over;  // the top window at the time of the request
+        engine::Ref<IWindowController> Over;  // the window that was on top when `OpenNext` was called
     };
 
     /// Shows and hides windows until the screen agrees with the list.
@@ -88,11 +88,11 @@ private:
     // Whether a screen is right above the window at this place. A window below a popup isn't covered.
     bool IsCovered(std::size_t place) const;
     bool IsAnyLeaving() const;
-    /// The next function from `OpenNext`; empty if there is none, or if it must still wait.
+    /// The next function that was given to `OpenNext`. Empty if there is none, or if it must still wait.
     Callback TakeNext();
     std::vector<EntryPtr> EntriesOf(const IWindowController& window) const;
 
-    // Returns false if the window has thrown, as `Attempt` does.
+    // Shows the window of this entry. Returns false if the window has thrown; then it is closed.
     bool Show(const EntryPtr& entry, bool playAnimation, const Callback& onComplete);
     void Hide(EntryPtr entry, bool playAnimation);
     void Slide(const Transition& transition, const EntryPtr& old, const EntryPtr& next);
@@ -113,7 +113,8 @@ private:
     std::vector<EntryPtr> _list;    // from the lowest window to the top one
     std::vector<EntryPtr> _closed;  // closed windows that are still visible
     std::deque<Next> _next;
-    // False after the top window alone was closed: then the windows below stay as they are.
+    // Whether the last window in the list is on top. False after the top window alone was closed: then the
+    // windows below stay as they are.
     bool _hasTop = false;
 };
 

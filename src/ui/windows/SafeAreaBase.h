@@ -10,7 +10,7 @@ public:
     engine::Event<> Applied;
     bool IsApplied() const { return _isApplied; }
     virtual void Apply() = 0;
-    /// Reads the device's values again.
+    /// Asks the device again which area is free, and fits this part of the window into it.
     virtual void ApplyForce() { Apply(); }
     virtual void OnRotate(QuellScreenOrientation orientation) = 0;
 

@@ -12,7 +12,7 @@ public:
     using Needs = engine::With<engine::Rect>;
     void Fields(engine::Visitor& visit);
 
-    /// The insets in units.
+    /// The heights at the lower and upper edge that the device doesn't leave free, in units.
     float BottomSafeAreaSize() const { return _bottom; }
     float TopSafeAreaSize() const { return _top; }
 

@@ -18,8 +18,8 @@ struct Pending {
     explicit Pending(Callback onComplete) : OnComplete(std::move(onComplete)) {}
     ~Pending() {
         engine::Kill(Patience);
-        // The callback is called later, because the code that dropped it may be destroying the window right
-        // now.
+        // The callback of a dropped animation is called a little later, because the code that dropped it may
+        // be destroying the window right now.
         if (OnComplete && engine::Singletons::Exist()) engine::Post(std::move(OnComplete));
     }
     Pending(const Pending&) = delete;

@@ -32,7 +32,8 @@ void TracksBelow::Show() {
     for (const auto& card : GetNode().Children()) {
         if (card->Active()) lowest = std::min(lowest, Bottom(*card));
     }
-    constexpr float distance = 24;  // units; a closer track would seem to belong to the card
+    // Units between a card and the next pale line. A closer line would seem to belong to the card.
+    constexpr float distance = 24;
     const engine::Node& node = GetNode();
     tracks->ShowBelow(lowest - (node.ToWorld({0, distance}).Y - node.ToWorld({}).Y));
 }

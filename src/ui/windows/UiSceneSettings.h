@@ -25,7 +25,7 @@ class UiSceneSettings {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// The template for this component class. A template for the present orientation is preferred.
+    /// Finds the template whose root has this component class. One for the present orientation is preferred.
     const WindowTemplate* Find(const engine::ComponentClass& type,
         bool isTablet,
         QuellScreenOrientation orientation = QuellScreenOrientation::Everything) const;
@@ -34,7 +34,8 @@ public:
 
 private:
     std::vector<WindowTemplate> _phone, _tablet;
-    std::vector<std::shared_ptr<const UiSceneSettings>> _include;  // searched after the two lists above
+    // Further settings, in which a template is searched if the two lists above don't have it.
+    std::vector<std::shared_ptr<const UiSceneSettings>> _include;
 };
 
 }  // namespace ui

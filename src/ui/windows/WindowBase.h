@@ -14,7 +14,8 @@ namespace ui {
 /// languages that are read from right to left, and sets whether several fingers can be used.
 class WindowBase : public IWindowController {
 public:
-    /// Called once, before all other functions.
+    /// Connects the window with its manager, its view and the game's texts. Called once, before all other
+    /// functions.
     void Init(IWindowsManager& manager, AbstractWindowView& view, core::LocalizationController* localization);
 
     const WindowTraits& Traits() const final;
@@ -31,7 +32,7 @@ public:
     void Unload() final;
 
 protected:
-    // ---- Functions that windows implement. An own OnShow or OnHide must call the one of the base
+    // ---- Functions that windows implement. OnShow and OnHide must also call those of the base class
     virtual void OnShow(bool playAnimation, Callback onComplete);
     virtual void OnHide(bool playAnimation, Callback onComplete);
     virtual void OnInit() {}
@@ -68,10 +69,10 @@ private:
     bool _isUnloaded = false;
     IWindowsManager* _manager = nullptr;  // the manager exists longer than its windows
     engine::Ref<AbstractWindowView> _view;
-    // Null if there are no texts. When the game ends, the texts may be destroyed before the window.
+    // The game's texts. Null if there are none. When the game ends, they may be destroyed before the window.
     engine::Ref<core::LocalizationController> _localization;
     QuellScreenOrientation _orientation = QuellScreenOrientation::Portrait;
-    /// The setting that was valid before `TakeTouches`; none: this window has changed nothing.
+    /// Whether several fingers could be used before `TakeTouches`. Empty if this window has changed nothing.
     std::optional<bool> _multiTouchBefore;
 };
 

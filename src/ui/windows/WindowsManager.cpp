@@ -60,7 +60,7 @@ bool WindowsManager::IsTopPopup() const {
     return _stack && _stack->IsTopPopup();
 }
 
-// ---- Steps
+// ---- Opening, closing and going back
 
 IWindowController* WindowsManager::ReportOpened(IWindowController* window) {
     if (window) {
@@ -104,7 +104,8 @@ void WindowsManager::OpenNext(Callback open) {
     if (_stack) {
         _stack->OpenNext(std::move(open));
     } else {
-        // The scene ends, so nothing opens any more. But the code that waits is still called.
+        // The scene ends, so no window opens any more. But `open` is still called, because other code may
+        // wait for it.
         open();
     }
 }
@@ -208,11 +209,12 @@ void WindowsManager::RemoveSceneSettings(const UiSettingsPtr& settings) {
         if (IWindowController* window = controller.Get()) _stack->Unload(*window);
         if (IWindowController* window = controller.Get()) UnloadController(*window);
     }
-    if (isOnTop) _stack->ShowUppermost();  // otherwise no window would take input any more
+    if (isOnTop) _stack->ShowUppermost();  // otherwise no window would take input after the top one is gone
 }
 
 void WindowsManager::Unload() {
-    // The stack is taken away first, so that code that is called at a window's end can't open another window.
+    // The list of windows is taken away first. So code that is called at a window's end can't open another
+    // window.
     auto stack = std::move(_stack);
     if (stack) stack->Unload();
     std::vector<engine::Ref<IWindowController>> all;
@@ -228,7 +230,7 @@ void WindowsManager::Unload() {
     _stack = std::move(stack);
 }
 
-// ---- The device
+// ---- Each frame, the back key and turns of the device
 
 void WindowsManager::OnFrame(float) {
     _ended.clear();

@@ -99,7 +99,7 @@ private:
     IWindowController* ReportOpened(IWindowController* window);
     static QuellScreenOrientation ScreenOrientation();
 
-    std::vector<UiSettingsPtr> _settings;  // searched in this order
+    std::vector<UiSettingsPtr> _settings;  // the lists of window templates, searched in this order
     core::LocalizationController* _localization = nullptr;
     std::map<std::type_index, MadeWindow> _windows;
     std::vector<std::unique_ptr<IWindowController>>
