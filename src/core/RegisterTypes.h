@@ -2,7 +2,7 @@
 
 namespace core {
 
-/// Adds this module's components and records, which templates can then use.
+/// Adds the components and records of `core`, so that templates can use them.
 void RegisterTypes();
 
 }  // namespace core

@@ -13,15 +13,16 @@ public:
     bool IsUnloaded() const { return InternalContext.IsUnloaded(); }
 
 protected:
-    /// Binds the services. They start after this function returns. It may keep the container to bind more
-    /// later.
+    /// Binds the context's services, which start after this function returns. The function may keep
+    /// `services` to bind more later.
     virtual void InitContainer(ContextBase& services) = 0;
 
     /// Binds and starts the services, then the `ScriptableContext`s of the same node, in the order of the
     /// file.
     void Initialize();
     void Unload();
-    /// Destroys all services, the last started first: so those of the `ScriptableContext`s go first.
+    /// Destroys all services, the last started first. So the services of each `ScriptableContext` go before
+    /// the context's own.
     void Clear();
 
     ContextBase InternalContext;

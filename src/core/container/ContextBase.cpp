@@ -54,7 +54,7 @@ BoundService ContextBase::Find(TypeKey type) {
     const auto lazy =
         std::find_if(_lazy.begin(), _lazy.end(), [type](const Lazy& known) { return known.Type == type; });
     if (lazy == _lazy.end()) return {};
-    const auto make = lazy->Make;  // a copy, because it may bind more lazy services
+    const auto make = lazy->Make;  // a copy, because making the service may bind more lazy ones
     make();
     return FindBound(type);
 }

@@ -45,7 +45,8 @@ public:
         AddObject(Describe<T...>(object), nullptr);
         return object;
     }
-    /// Builds the first type when its arguments are bound. It can be found under the other types, too.
+    /// Binds a service of the first type, which is built when the arguments of its constructor are bound.
+    /// Look-ups by the other types find it, too.
     template <class T, class... Others, class... A>
     void Bind(Arguments<A...>);
     /// Binds a service that is made when it is first looked up. If `make` returns none, the next look-up
@@ -74,7 +75,8 @@ public:
 private:
     struct Startable {
         IVInitialize* Service;
-        // None if the service is bound through an interface, because its dependencies aren't known then.
+        // The types that this service needs. None if it is bound through an interface, because they aren't
+        // known then.
         std::optional<std::vector<TypeKey>> Dependencies;
     };
     struct NewObject {

@@ -11,7 +11,7 @@
 
 namespace core {
 
-/// A wait for services of these types.
+/// A callback that waits until services of these types are bound or have started.
 struct ServiceWait {
     std::vector<TypeKey> Types;
     Readiness Needed;
@@ -126,8 +126,8 @@ void GlobalContext::Check(ServiceWait& wait) {
 
 // ---- Reports
 
-/// The wait that a missing service depends on: its own, or that of the code that will bind it. None if nobody
-/// binds the service, or if its start takes long.
+/// The reason why a service isn't ready: the wait of this service, or of the code that will bind it. None if
+/// no code will bind it, or if its start takes long.
 const ServiceWait* GlobalContext::WaitBehind(const Waits& waits, TypeKey missing) {
     const BoundService service = Find(missing);
     for (const auto& wait : waits) {

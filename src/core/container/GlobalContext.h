@@ -30,7 +30,6 @@ private:
 /// Whether a wait ends when a service is bound, or only when it has also started.
 enum class Readiness { Bound, Initialized };
 
-/// A bound service.
 struct BoundService {
     void* Object = nullptr;          // has the type that was asked for
     IVInitialize* Starts = nullptr;  // none if the service needs no start

@@ -7,13 +7,13 @@
 
 namespace core {
 
-/// The base of `ScriptableContext`, without its types. It binds more services for a project or scene context
-/// on the same node, and its fields are their settings.
+/// The part of `ScriptableContext` that doesn't depend on its types. The fields of a derived class are
+/// settings for the services that it binds.
 class ScriptableContextBase : public engine::Component {
 public:
-    /// Waits for the services that it needs, then binds and starts its own.
+    /// Waits for the services that this context needs, then binds and starts the context's own.
     void Initialize();
-    /// Unloads its services. If it still waits, it will never bind them.
+    /// Unloads the context's own services. A context that still waits will never bind them.
     void Unload();
     void Clear() { _context.Clear(); }
     bool IsInitialized() const { return _state == InitState::Initialized; }
@@ -21,7 +21,7 @@ public:
 protected:
     explicit ScriptableContextBase(std::vector<TypeKey> dependencies)
         : _dependencies(std::move(dependencies)) {}
-    /// Binds the services. It may keep the container to bind more later.
+    /// Binds the context's own services. The function may keep `services` to bind more later.
     virtual void InitContainer(ContextBase& services) = 0;
 
 private:

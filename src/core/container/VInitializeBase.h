@@ -13,7 +13,8 @@ namespace core {
 /// have started. Derived classes must also derive from `engine::Tracked`.
 class IVInitialize {
 public:
-    static std::vector<TypeKey> Dependencies() { return {}; }  // see Service
+    // The types of the services that must start before this one: see `Service`.
+    static std::vector<TypeKey> Dependencies() { return {}; }
 
     virtual ~IVInitialize() = default;
     virtual bool IsInitialized() const = 0;
@@ -22,7 +23,7 @@ public:
     engine::Event<IVInitialize&> Initialized;
 };
 
-/// A service whose `Unload` is called when its context ends: for services of a scene, when players leave it.
+/// A service whose `Unload` is called when its context ends, for example when the player leaves a scene.
 class IVUnload {
 public:
     virtual ~IVUnload() = default;

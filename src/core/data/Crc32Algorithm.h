@@ -13,7 +13,7 @@ namespace core {
 class Crc32Algorithm {
 public:
     static std::uint32_t Compute(std::string_view bytes) { return Append(0, bytes); }
-    /// Continues a checksum with more bytes. `before` is the checksum until now.
+    /// Continues a checksum with more bytes. `before` is the checksum of all bytes before these.
     static std::uint32_t Append(std::uint32_t before, std::string_view bytes);
 
     /// Computes the checksum of the bytes and writes it after them, its lowest byte first.

@@ -21,7 +21,7 @@ enum class HandledExceptionReason {
     delete_exception,
     migration_exeption
 };
-engine::AsWritten Names(HandledExceptionReason);  // as the analytics server expects them
+engine::AsWritten Names(HandledExceptionReason);  // analytics events contain these names
 
 /// Replaces folders in a text that contain the player's login name. Main thread only.
 std::string WithoutLogin(std::string text);
@@ -35,7 +35,8 @@ std::string WithoutLogin(std::string text);
 /// For any thread. The events are sent on the main thread, in the order of the calls.
 class FailureReports {
 public:
-    /// Long texts are cut to `longest` bytes: sources keep their end, messages their beginning.
+    /// A text of a report is cut after `longest` bytes (0: never): a source keeps its end, a message its
+    /// beginning.
     constexpr explicit FailureReports(
         std::string_view module, std::string_view version = {}, std::size_t longest = 0)
         : _module(module), _version(version), _longest(longest) {}

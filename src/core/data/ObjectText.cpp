@@ -23,7 +23,8 @@ std::string WriteObjectText(std::string_view text) {
     AppendNumber(bytes, Text);
     AppendNumber(bytes, RootId);
     std::size_t length = text.size();
-    // The length is written with seven bits in each byte. The eighth bit says that another byte follows.
+    // The text's length is written with seven bits in each byte. The eighth bit says that another byte of the
+    // length follows.
     for (; length > 127; length >>= 7) bytes += static_cast<char>(length | 128);
     bytes += static_cast<char>(length);
     bytes += text;

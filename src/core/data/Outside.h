@@ -8,11 +8,11 @@
 
 namespace core {
 
-/// The texts of an event by key, in the order in which they are sent.
+/// The parameters of an analytics event, in the order in which they are sent.
 using EventTexts = std::vector<std::pair<std::string, std::string>>;
 
-/// Functions that `core` needs from higher modules. `platform` sets them at the start. Before that, events
-/// are only logged, and remote settings have their defaults.
+/// Functions that `core` needs from higher modules. `platform` sets them at the start. Before that, analytics
+/// events are only logged, and remote settings have their defaults.
 struct Outside {
     Outside();
 

@@ -31,7 +31,7 @@ int CompareVersions(std::string_view first, std::string_view second) {
     };
     for (bool isLast = false; !isLast;) {
         isLast = first.find('.') == first.npos && second.find('.') == second.npos;
-        // A part that isn't a number is lower than all numbers.
+        // A part of a version that isn't a number is lower than all numbers.
         const auto one = takePart(first), other = takePart(second);
         if (one != other) return other > one ? 1 : -1;
         if (!one) return 0;

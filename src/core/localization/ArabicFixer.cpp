@@ -12,7 +12,7 @@ namespace core {
 
 namespace {
 
-/// The length of the tag at the beginning of the text. 0 if labels would show it as text.
+/// The length of the markup tag with which a text begins. 0 if labels would show these letters as text.
 std::size_t TagLength(std::string_view text) {
     const std::size_t end = text.find('>');
     if (!text.starts_with('<') || end == text.npos) return 0;

@@ -10,7 +10,8 @@ namespace core {
 
 namespace {
 
-/// How well a language of our texts suits one of the device: from 0 for not at all to 5 for exactly.
+/// How well a language of the game's texts suits a language of the device: from 0 for not at all to 5 for
+/// exactly.
 int Match(const LocalizationLanguage& text, const LocalizationLanguage& device) {
     if (device.Code.empty() || text.Code != device.Code) return 0;
     if (text == device) return 5;

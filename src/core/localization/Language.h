@@ -39,9 +39,9 @@ struct Languages {
 
     const Language* Find(std::string_view code) const;
     const Language& Default() const;
-    /// The best language for the device. Takes the device's first language for which there is any, or else
-    /// the default. The same script counts more than the same country, and a language without a country more
-    /// than another country's.
+    /// The game's best language for the device. The device's first language for which the game has texts
+    /// decides; without any, it is the default. The same script counts more than the same country, and texts
+    /// without a country count more than texts for another country.
     const Language& Choose(const std::vector<std::string>& deviceLanguages) const;
 
     std::vector<Language> List;

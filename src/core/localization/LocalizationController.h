@@ -25,13 +25,14 @@ struct AdditionalTexts {
 /// into them with `engine::Format`, and show them with `LocalizedSdfTextField`.
 class LocalizationController final : public VInitializeBase {
 public:
-    /// Uses all files of assets/texts.
+    /// Takes the game's texts from all files in assets/texts.
     LocalizationController();
     LocalizationController(Languages languages, std::vector<std::shared_ptr<const TextTable>> texts);
 
     /// The text for a key. Empty if there is none.
     std::string GetValueByKey(const engine::TextKey& key) const;
-    /// Searches only the additional texts of this type, and then the game's own if `useMainAsFallback`.
+    /// Searches only the texts that features have added under this type, and then the game's own if
+    /// `useMainAsFallback`.
     std::string GetValueByKey(
         const engine::TextKey& key, std::string_view type, bool useMainAsFallback) const;
 
@@ -45,7 +46,7 @@ public:
     bool IsArabic() const { return _language->IsArabic; }
     bool UseHindu() const { return _language->UseHindu; }
     bool UseHijriCalendar() const { return _language->UseHijriCalendar; }
-    /// Adds the separators of the language: "1,234,567".
+    /// Writes a number with the separators of the language, such as "1,234,567".
     std::string FormatNumber(std::int64_t number) const;
 
     /// Adds texts of a feature. Returns false if there are none, or if texts with this type and name exist

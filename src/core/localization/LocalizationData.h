@@ -8,8 +8,8 @@
 
 namespace core {
 
-/// A text of a package that was made elsewhere. Such packages have tables for one language, in JSON or as
-/// stored records.
+/// A text and its key in a table with a single language. Some packages have such tables, in JSON or as stored
+/// records.
 struct LocalizationItem {
     void Fields(engine::Visitor& visit) {
         visit("Key", Key);

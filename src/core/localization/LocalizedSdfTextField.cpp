@@ -130,7 +130,7 @@ float LocalizedSdfTextField::Mirrored(float x) const {
     return _isMirrored ? 2 * Get<engine::Rect>()->Box().Center().X - x : x;
 }
 
-// ---- Typed text
+// ---- The caret, for fields in which the player types
 
 bool LocalizedSdfTextField::RunsFromRight() const {
     return Get<engine::Label>()->RightToLeft;

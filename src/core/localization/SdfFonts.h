@@ -21,8 +21,8 @@ struct SdfFont {
     ProjectFontStyle Style = ProjectFontStyle::BodyDefault;
     std::shared_ptr<const engine::Font> Asset;
     float FontSize = 17;
-    float LineHeight = 0;  // 0 for that of the font
-    float CharSpace = 0;   // in hundredths of the size
+    float LineHeight = 0;  // 0: the line height of the font
+    float CharSpace = 0;   // hundredths of the font size
 };
 
 struct SdfFontFile {
@@ -37,7 +37,7 @@ struct SdfFontFileMeta {
     void Fields(engine::Visitor& visit);
     bool Serves(std::string_view language) const;
 
-    std::vector<std::string> Languages;  // all if empty
+    std::vector<std::string> Languages;  // the languages that use these fonts; empty: all
     engine::Lazy<SdfFontFile> File;      // the fonts that ship with the game
     std::string Package;                 // a package with better fonts, if there is one
 };

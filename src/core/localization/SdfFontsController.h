@@ -19,7 +19,7 @@ public:
     virtual ~IFontPackages() = default;
     // The path of a package. None if it isn't on the device.
     virtual std::optional<engine::Path> Find(const std::string& package) = 0;
-    /// Downloads a package and calls `done`: at once if it is there, or after many attempts. Never calls it
+    /// Calls `done` when the package is on the device, and downloads it first if necessary. Never calls it
     /// after the owner's end.
     virtual void Fetch(
         const std::string& package, const engine::Tracked& owner, std::function<void()> done) = 0;

@@ -49,7 +49,7 @@ public:
         Forget();
         while (_active.size() > restCount) ReturnToPool(*_active.back());
     }
-    /// The objects that are given out, in that order.
+    /// The objects that are in use now, in the order in which they were given out.
     const std::vector<engine::Ref<T>>& Active() {
         Forget();
         return _active;

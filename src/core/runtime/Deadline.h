@@ -8,8 +8,8 @@
 
 namespace core {
 
-/// The current time. It comes from the device until a server has sent its own. That one is continued by the
-/// steady clock, so changing the device's clock has no effect.
+/// The current time. It comes from the device until a server has sent its time. The steady clock then
+/// continues the server's time, so changing the device's clock has no effect.
 class ServerClock {
 public:
     ServerClock() = default;
@@ -22,7 +22,7 @@ private:
         engine::Date Told;
         double Real;  // the steady clock when the server's time came
     };
-    std::optional<Reading> _reading;  // none for the device's clock
+    std::optional<Reading> _reading;  // none while the device's clock is used
 };
 
 /// Calls a function once, at a date. If the game isn't running then, or the device's clock is changed, it is

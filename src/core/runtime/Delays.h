@@ -6,8 +6,8 @@
 
 namespace core {
 
-/// Runs the action at the end of a frame, after the layout, when all sizes are known. 1 means the current
-/// frame, 2 the next one; 0 runs it at once.
+/// Runs the action at the end of a frame, after the layout, when all sizes are known. `frames` is 1 for the
+/// current frame and 2 for the next one; 0 runs the action at once.
 engine::RoutineHandle DelayFrames(engine::Tracked& owner, std::function<void()> action, int frames = 1);
 
 enum class Time { Scaled, Real };

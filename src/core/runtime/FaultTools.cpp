@@ -17,7 +17,7 @@ namespace {
 void Hang() {
     constexpr int seconds = 7;
     std::this_thread::sleep_for(std::chrono::seconds(seconds));
-    // The clock of a script stands still during the sleep, so it is moved by hand.
+    // The test clock of a script stands still while the program sleeps, so it is moved by hand.
     if (auto* time = dynamic_cast<engine::ManualTime*>(engine::Clock().Source().get()))
         time->Advance(seconds);
 }

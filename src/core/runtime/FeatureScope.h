@@ -31,7 +31,7 @@ struct FeatureContent {
     /// The beginning of the package's keys, such as "um_postcard_". Its "um_postcard_timer_d" replaces the
     /// game's "um_timer_d".
     std::string TextPrefix;
-    std::string Language;  // the language of the texts, whatever that of the game is; empty for the same
+    std::string Language;                      // the language of these texts; empty: the game's language
     std::shared_ptr<const SdfFontFile> Fonts;  // fonts for some or all styles; none for those of the game
     /// Colors by key, then by the name of the theme: "day", "evening". If a theme is missing, its first color
     /// is used.
@@ -54,16 +54,16 @@ public:
     /// The nearest scope on this node or above it. None if the node uses only what the game has.
     static const FeatureScope* Of(const engine::Node& node);
 
-    /// Sets the content for all below. With none, the game's own is used again.
+    /// Sets the texts, colors and sounds for all nodes below. With none, those of the game are used again.
     void Use(std::shared_ptr<const FeatureContent> content);
     const std::shared_ptr<const FeatureContent>& Content() const { return _content; }
 
     // ---- For components that show something. If the result is empty, they use the game's own font or color.
     const SdfFont* FindFont(ProjectFontStyle style) const;
     std::optional<engine::Color> FindColor(std::string_view key, std::string_view theme) const;
-    /// The feature's key for this color, or else the same key.
+    /// The feature's key for a color of the game, or the same key if the feature has none.
     std::string_view ColorName(std::string_view key) const;
-    /// The feature's id for this sound, or else the same id.
+    /// The feature's id for a sound of the game, or the same id if the feature has none.
     std::string_view SoundId(std::string_view id) const;
 
 private:

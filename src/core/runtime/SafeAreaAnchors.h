@@ -5,8 +5,8 @@
 
 namespace core {
 
-/// Keeps its rectangle inside the safe area's height, with the full width of the screen. It follows when the
-/// screen turns.
+/// Makes its node as high as the screen's safe area and as wide as the whole screen, also after the screen
+/// has turned.
 class SafeAreaAnchors final : public engine::Component {
 public:
     using Needs = engine::With<engine::Rect>;

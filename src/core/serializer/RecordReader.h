@@ -66,7 +66,7 @@ public:
         if (Kind() == StoredKind::Dictionary) return 2;
         return Kind() == StoredKind::Array || Kind() == StoredKind::List ? 1 : 0;
     }
-    /// The byte after this type's description.
+    /// The place right after the description of this type and of the types in it.
     const char* End() const {
         const char* at = _at;
         for (int left = 1; left > 0; --left) left += StoredType(at++).InnerTypes();
@@ -123,9 +123,10 @@ public:
     /// The stored fields of a class. None if the container doesn't describe it.
     StoredFields FieldsOf(std::uint8_t classId) const;
 
-    /// Begins the root record. Fails if it is of another class.
+    /// Begins to read the root record. Fails if the record is of another class.
     StoredFields EnterRoot(std::uint8_t classId, const std::type_info& type);
-    /// Begins a record of this class. `type` is the record in our code, for the text of a fault.
+    /// Begins to read a record of this class. `type` is the C++ type that receives it, for the message about
+    /// a fault.
     StoredFields Enter(std::uint8_t classId, const std::type_info* type = nullptr);
     void Leave() { --_depth; }
 

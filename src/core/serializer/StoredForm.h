@@ -81,7 +81,7 @@ constexpr auto FieldsOf(const RecordForm<FieldTuple>& form) {
 }
 
 /// The table of a record's fields, in the order in which they are written. All code that reads or writes the
-/// record uses it. If the form of a base record is among the parts, its fields are added.
+/// record uses this table. If one of `parts` is the table of a base class, its fields are added.
 template <class... Parts>
 consteval auto Record(RecordIds ids, const Parts&... parts) {
     auto fields = std::tuple_cat(FieldsOf(parts)...);

@@ -48,8 +48,8 @@ public:
     }
 
 private:
-    // Whether each class id is taken. `_forms` alone can't tell, because with sanitizers the compiler can't
-    // compare a form's address with null.
+    // Whether a record class with this id is described already. `_forms` alone can't tell, because with
+    // sanitizers the compiler can't compare a form's address with null.
     std::array<bool, 200> _isTaken{};
     std::array<const void*, 200> _forms{};
 };
@@ -246,8 +246,9 @@ struct RecordValue {
         record = T();
         ReadFields(in, in.Enter(StoredForm<T>.Ids.Class, &typeid(T)), record);
     }
-    /// Reads the stored fields. There may be more, fewer or others than the record has, in any order. Each is
-    /// read with the type that it has in code, because the type of an index never changes.
+    /// Reads the stored fields of a record. Another version of the game may have stored more, fewer or other
+    /// fields, in any order. Each is read with the type that it has in code, because the type of an index
+    /// never changes.
     static void ReadFields(RecordReader& in, StoredFields stored, T& record) {
         for (; !stored.IsEmpty() && !in.Failed(); stored.Advance()) {
             const bool isKnown = std::apply(
@@ -274,7 +275,8 @@ private:
 template <StoredRecord T>
 struct StoredValue<T> : RecordValue<T> {};
 
-/// A record that is missing until it is set. It must be there when it is written.
+/// A record inside another one that may be empty while the game runs. It must be set when the outer record is
+/// written.
 template <class Pointer, class T>
 struct OptionalRecord {
     static_assert(StoredRecord<T>, "only records may be missing: other values are stored empty");

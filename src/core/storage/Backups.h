@@ -10,7 +10,7 @@ namespace core {
 /// is a gap between the indices: those before the gap are the newest ones.
 std::vector<int> SortByAge(std::vector<int> indices);
 
-/// The index for the next copy.
+/// The number in the file name of the next copy.
 int NextWriteIndex(const std::vector<int>& byAge, int saveFilesCount);
 
 /// The copies of a saved file on the disk. A file `P` doesn't exist itself, only its copies `P_back00`,
@@ -25,8 +25,8 @@ struct Backups {
     engine::Path Next;  // the file for the next copy
 
     static engine::Path PathOf(const engine::Path& file, int index);
-    /// Throws if the folder can't be read. If it returned no copies then, a new record would replace that of
-    /// the player.
+    /// Finds the copies of a saved file. Throws if the folder can't be read: if there seemed to be no copies,
+    /// a new record would replace the player's.
     static Backups Find(const engine::Path& file, int saveFilesCount);
 };
 

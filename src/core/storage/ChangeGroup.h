@@ -17,7 +17,8 @@ constexpr std::uint64_t RoomFor(std::uint64_t bytes) {
 /// Changes of files that are all done or not at all.
 struct ChangeGroup {
     FileChanges Changes;
-    // Functions to call when all is on the disk. They run on any thread, but not if a change failed.
+    // Functions to call when all changes are on the disk, on any thread. If a change failed, they aren't
+    // called.
     std::vector<std::function<void()>> WhenSafe;
     bool IsWrittenDown = false;   // the list of changes is on the disk, so the next start can finish them
     bool WasTried = false;        // has failed once; the list and the changes each get a second try

@@ -17,7 +17,7 @@ std::optional<FileChange> Newest(const FileChanges& changes, const engine::Path&
 
 }  // namespace
 
-/// Whether the last group can be left out, because the next one writes the same file again.
+/// Whether the last group of changes can be left out, because the next group writes the same file again.
 bool ChangeQueue::Replaces(const ChangeGroup& next, const ChangeGroup& last) {
     if (next.Changes.size() != 1 || last.Changes.size() != 1 || !last.WhenSafe.empty()) return false;
     const FileChange& later = next.Changes[0];
@@ -37,8 +37,8 @@ void ChangeQueue::Add(ChangeGroup group) {
             _groups.push_back(std::make_unique<ChangeGroup>(std::move(group)));
         }
     }
-    // The queue must also run after a replacement, because the replaced group may have been tried already, on
-    // a full disk.
+    // The queue must run even if the new group has replaced a waiting one: that one may have failed already,
+    // because the disk was full.
     engine::Tasks().Queue("saved files").Run([queue = shared_from_this()] { queue->Finish(); });
 }
 

@@ -21,16 +21,16 @@ namespace core {
 class ChangeQueue : public std::enable_shared_from_this<ChangeQueue> {
 public:
     enum class Outcome {
-        Done,     // done or refused
+        Done,     // the group's changes are done, or refused for good
         NoRoom,   // not enough space; nothing was changed yet
         Blocked,  // only partly done, or to be tried once more; the next groups must wait for it
     };
-    /// `perform` does the changes of a group. Groups that it couldn't do are tried again when another one is
-    /// added.
+    /// `perform` does the changes of a group. A group that it couldn't do is tried again when another group
+    /// is added.
     explicit ChangeQueue(std::function<Outcome(ChangeGroup&)> perform) : _perform(std::move(perform)) {}
 
     void Add(ChangeGroup group);
-    /// The change that waits for this file, or none.
+    /// The waiting change of this file, or none.
     std::optional<FileChange> Pending(const engine::Path& file, bool isRing);
     /// Does all waiting changes. Returns false if some couldn't be done. For any thread.
     bool Finish();

@@ -32,8 +32,8 @@ public:
     Deed(const Deed&) = delete;
     Deed& operator=(const Deed&) = delete;
 
-    /// Calls `next` in a later frame, when all is on the disk. Never calls it if something couldn't be
-    /// written.
+    /// Calls `next` in a later frame, when all changes of the deed are on the disk. Never calls it if one of
+    /// them couldn't be written.
     void WhenSafe(const engine::Tracked& owner, std::function<void()> next) const;
 
 private:

@@ -14,10 +14,10 @@ enum class ReadFailureReason {
     FileNotFound,
     FileIsEmpty
 };
-engine::AsWritten Names(ReadFailureReason);  // as the analytics server expects them
+engine::AsWritten Names(ReadFailureReason);
 
 enum class WriteFailureReason { Undefined, OutOfDiskSpace, DataIsEmpty };
-engine::AsWritten Names(WriteFailureReason);  // as the analytics server expects them
+engine::AsWritten Names(WriteFailureReason);  // analytics events contain these names
 
 enum class MigrationFailureReason { Undefined, InvalidMigrationInfo, DataAlreadyExistsOnDisk };
 constexpr auto Names(MigrationFailureReason) {

@@ -9,7 +9,7 @@ namespace core {
 
 namespace {
 
-constexpr std::uint32_t ListMark = 0x31444546;  // the bytes "FED1"
+constexpr std::uint32_t ListMark = 0x31444546;  // a list of changes begins with these bytes: "FED1"
 
 engine::Path AppFolder() {
     return engine::Paths().Persistent.parent_path();

@@ -26,8 +26,8 @@ struct FileChange {
 
     bool Writes() const { return What == Kind::AddCopy || What == Kind::Replace; }
     bool IsOfRing() const { return What == Kind::AddCopy || What == Kind::RemoveCopies; }
-    /// Whether this changes the file. `isRing` says which one is meant, because a ring and a single file may
-    /// have the same name.
+    /// Whether this is a change of the given file. `isRing` says whether a ring of copies or a single file is
+    /// meant, because both may have the same name.
     bool Concerns(const engine::Path& file, bool isRing) const;
     /// Whether this writes a file that could be downloaded again.
     bool CanBeHadAgain() const;

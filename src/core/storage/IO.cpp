@@ -62,13 +62,14 @@ constexpr std::uint64_t RoomForSaves = 256 * 1024;
 IO::IO(int saveFilesCount)
     : _saveFilesCount(saveFilesCount), _deedFile(ApplicationUtils::SaveDirectory() / "deed"),
       _queue(std::make_shared<ChangeQueue>([this](ChangeGroup& group) { return PerformOrRefuse(group); })) {
-    TheOutside();  // must exist before another thread needs it
+    TheOutside();  // made on the main thread, before other threads use it
     EndDeedOfEarlierRun();
 }
 
 IO::~IO() {
     Finish();
-    // Another thread may still call the queue. If a deed is on the disk, the next start finishes it.
+    // Another thread may still run the queue, so its waiting changes are dropped. If the list of a deed is on
+    // the disk, the next start finishes the deed.
     _queue->GiveUp();
 }
 
@@ -186,7 +187,8 @@ void IO::GiveUp() {
     Delete(_deedFile);
 }
 
-/// A group that throws is refused. Otherwise it would throw again with every later change.
+/// If a group of changes throws an exception, the group is refused. Otherwise it would throw again with every
+/// later change.
 Outcome IO::PerformOrRefuse(ChangeGroup& group) try {
     return Perform(group);
 } catch (const std::exception& error) {
@@ -196,8 +198,9 @@ Outcome IO::PerformOrRefuse(ChangeGroup& group) try {
     return Outcome::Done;
 }
 
-/// A deed first writes a list of all its changes. Once the list is on the disk, the next start can finish the
-/// deed if the game is killed. Before that, nothing has changed, so the deed can still be refused.
+/// A deed, which is several changes in one, first writes a list of them to the disk. From then on the next
+/// start can finish the deed if the game is killed. Before that, nothing has changed, so the deed can still
+/// be refused.
 Outcome IO::Perform(ChangeGroup& group) {
     const bool isDeed = group.Changes.size() > 1;
     if (!group.IsWrittenDown && !FindRoom(group)) return Outcome::NoRoom;
@@ -251,8 +254,8 @@ Outcome IO::DoAll(ChangeGroup& group) {
     return Outcome::Done;
 }
 
-/// Whether there is enough space, so that a deed doesn't stop in the middle. If the disk is nearly full,
-/// downloads are refused, and older copies are deleted for new ones.
+/// Whether the disk has enough space for a group of changes, so that a deed doesn't stop in the middle. If
+/// the disk is nearly full, downloads are refused, and older copies are deleted for new ones.
 bool IO::FindRoom(const ChangeGroup& group) {
     const std::uint64_t free = engine::Files().FreeBytes(_deedFile), needed = group.Room();
     if (group.CanBeHadAgain()) return free >= needed + RoomForSaves;

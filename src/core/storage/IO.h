@@ -34,8 +34,8 @@ public:
     bool IsExists(const engine::Path& file);  // whether a record has a copy
     bool TryMigrate(const MigrationInfo& info);
 
-    /// Does a change soon, after all earlier ones, or together with the open deed. Reading returns the new
-    /// content at once.
+    /// Changes a saved file soon, after all earlier changes, or together with the open deed. Reading the file
+    /// returns its new content at once.
     void Change(FileChange change);
     void BeginDeed() { ++_deeds; }  // a deed inside another one belongs to it
     void EndDeed();

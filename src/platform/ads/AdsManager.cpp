@@ -16,8 +16,8 @@ namespace {
 // The longest times without a message from the ads plugin, in seconds. They are counted by the game's own
 // time, which stops while the device shows something else.
 constexpr float LongestOpening = 10;
-constexpr float LongestAdSilence = 90;   // while an ad is open
-constexpr float LongestFarewell = 0.5f;  // after an ad was accepted but didn't open
+constexpr float LongestAdSilence = 90;   // between two messages while an ad is open
+constexpr float LongestFarewell = 0.5f;  // between `noads`, which says that no ad opens, and `closed`
 
 template <class R = void, class... A>
 R CallAds(const char* method, const A&... arguments) {
@@ -153,8 +153,8 @@ bool AdsManager::ShowInterstitial(const std::string& placement) {
 
 void IAdsManager::After(
     const std::string& placement, const engine::Tracked& owner, std::function<void()> next) {
-    // `next` is called only once, although `closed` also follows `noads`. Each state may reach another copy
-    // of this callback, so all copies share one function.
+    // `next` must run only once, although `noads` is followed by `closed`. Each of these states may reach
+    // another copy of this callback, so all copies share one function.
     const auto once = std::make_shared<std::function<void()>>(std::move(next));
     ShowInterstitial(placement, engine::Guard(owner, [once](AdState state) {
         const bool isOver = state == AdState::closed || state == AdState::noads;

@@ -13,9 +13,9 @@
 
 namespace platform {
 
-/// Shows one full-screen ad at a time. While a show with a callback is open, further ones are refused. It is
-/// initialised when the plugin is ready; earlier switches and requests for the banner take effect then. Every
-/// accepted show ends: if the plugin stops reporting, the ad counts as closed, because the game waits for it.
+/// Shows one full-screen ad at a time: while an ad with a callback is open, other ads are refused. Calls for
+/// the banner and for switching ads on may come before the plugin is ready, and take effect then. Every
+/// accepted ad ends: if the plugin stops reporting, the ad counts as closed, because the game waits for it.
 class AdsManager : public core::VInitializeBase, public IAdsManager {
 public:
     explicit AdsManager(std::unique_ptr<IAdsScreenRotator> screenRotator = {})
@@ -59,9 +59,9 @@ private:
     struct Screen {
         AdKind Kind;
         engine::Event<State>& StateChanged;
-        std::function<void(State)>& Callback;  // the callback of the present show
+        std::function<void(State)>& Callback;  // the callback for the ad that is open
         bool IsShown = false;
-        engine::Tween Patience{};  // ends the show if the plugin doesn't
+        engine::Tween Patience{};  // closes the ad if the plugin doesn't report its end
     };
     bool IsReady(AdKind kind, const std::string& placement) const;
     template <class State>
@@ -87,7 +87,8 @@ private:
     Screen<CrossPromoState> _crossPromo{AdKind::CrossPromo, CrossPromoStateChanged, _crossPromoCallback};
     bool _isBannerShown = false;
     bool _isSafeAreaKept = false;
-    std::array<bool, 4> _isWanted{};  // by kind; sent to the plugin when it is ready
+    // The kinds of ads that are switched on; the plugin is told when it is ready.
+    std::array<bool, 4> _isWanted{};
     bool _isCrossPromoStarted = false;
     std::optional<int> _bannerHeight;
     std::function<void()> _plannedBanner;

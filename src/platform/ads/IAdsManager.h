@@ -49,8 +49,8 @@ public:
     virtual bool ShowCrossPromo() = 0;
     virtual bool IsCrossPromoShown() const = 0;
 
-    /// Shows the banner with this distance from the edge in pixels, or with the one that the safe area needs.
-    /// A call before the ads are ready is kept until then.
+    /// Shows the banner at this distance from the edge of the screen, in pixels. Without a distance, the safe
+    /// area decides. If the ads aren't ready yet, the banner comes when they are.
     virtual void ShowBanner(QuellBannerPosition position, const std::string& placement) = 0;
     virtual void ShowBanner(QuellBannerPosition position, const std::string& placement, int insetPx) = 0;
     virtual void HideBanner() = 0;
@@ -69,7 +69,7 @@ public:
     virtual void SetAdFreeMark(bool value) = 0;  // whether this player has no ads
     virtual void ShowMaxMediationDebugger() = 0;
 
-    // Each event is raised before the show's own callback.
+    // Each event is raised before the callback of the same ad is called.
     engine::Event<AdState> InterstitialStateChanged;
     engine::Event<AdState> RewardedStateChanged;
     engine::Event<CrossPromoState> CrossPromoStateChanged;

@@ -10,7 +10,7 @@ public:
     virtual ~IAdsScreenRotator() = default;
     /// Called before an interstitial or a rewarded video is requested.
     virtual void BeforeShowCall() = 0;
-    /// Called with each state before the game gets it, and with `noads` if the ad was refused.
+    /// Called with each state of the ad before the game gets it, and with `noads` if the ad was refused.
     virtual void OnAdsStateChanged(AdState state) = 0;
 };
 

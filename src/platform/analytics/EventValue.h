@@ -20,8 +20,8 @@ public:
     EventValue(bool value) : _json(value ? "true" : "false") {}
     template <std::integral T>
     EventValue(T value) : _json(std::to_string(value)) {}
-    EventValue(float value);   // 7 digits
-    EventValue(double value);  // 15 digits
+    EventValue(float value);   // sent with up to 7 digits
+    EventValue(double value);  // sent with up to 15 digits
     EventValue(engine::Date value);
     EventValue(std::string_view value);
     EventValue(const std::string& value) : EventValue(std::string_view(value)) {}

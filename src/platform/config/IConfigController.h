@@ -43,7 +43,7 @@ public:
     }
 
     virtual bool IsConfigLoaded() const = 0;
-    virtual const std::string& GetParamDictionaryJson() const = 0;  // the text as it was received
+    virtual const std::string& GetParamDictionaryJson() const = 0;  // the configuration as it was received
 
     engine::Event<> ConfigUpdated;  // also raised for each later configuration
 

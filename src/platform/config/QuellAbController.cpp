@@ -12,8 +12,8 @@ namespace platform {
 
 std::string IQuellAbController::GroupsText() const {
     std::string text = engine::Join(ActualGroups(), ",");
-    // Groups are part of each request's headers, so a character that isn't allowed there would stop all
-    // requests.
+    // The player's test groups are part of each request's headers. A character that isn't allowed there would
+    // stop all requests.
     std::erase_if(text, [](unsigned char c) { return c < ' ' || c == 0x7f; });
     return text;
 }
@@ -65,7 +65,7 @@ void QuellAbController::OnAbTestsUpdated(const std::string& json) {
     if (isReadable) {
         for (const auto& [test, group] : tests->Members()) hasChanged |= Update(test, group.Text());
     }
-    // Even if the groups can't be read, the game starts, without them.
+    // Even if the player's test groups can't be read, the game starts, but without them.
     const bool isFirst = !IsInitialized();
     if (isFirst) SetInitialized();
     if (isFirst || hasChanged) ActualGroupsUpdated.Raise(ActualGroups());

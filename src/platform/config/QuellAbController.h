@@ -5,7 +5,7 @@
 
 namespace platform {
 
-/// When a test has ended, the player keeps the last group.
+/// Keeps the player's group in each A/B test, even after the test has ended.
 class QuellAbController final : public core::VInitializeBase, public IQuellAbController {
 public:
     using IQuellAbController::TryGetGroup;

@@ -146,7 +146,7 @@ void CubbyContentProvider::Keep(const std::string& path, const std::string& byte
         .Then(*this, [this, path](const engine::Result<void>& written) {
             if (!written) return Report(HandledExceptionReason::write_exception, path, written.Fault());
             if (!IsCached(path)) _cached.CachedData.push_back(path);
-            SaveRecord();  // even for a known path, because the player may have deleted all files
+            SaveRecord();  // saved even if nothing is new in it, because the player may have deleted its file
         });
 }
 

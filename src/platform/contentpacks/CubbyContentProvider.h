@@ -36,7 +36,7 @@ struct ContentPackRequest {
 /// same package share one download.
 class CubbyContentProvider final : public engine::Tracked {
 public:
-    /// The cache is in `subfolder`, among the files of this type.
+    /// `contentType` chooses one of the game's folders. The cache is in its `subfolder`.
     CubbyContentProvider(VNetwork& network, core::FileDataType contentType, const std::string& subfolder);
 
     /// Gets a package from the cache or from a network. Its callbacks may be called before this function

@@ -167,7 +167,7 @@ void CacheController::ClearAll() {
         if (name != CdnsFile && !name.ends_with(MetaEnding)) ClearCachedResource(name);
     }
     const Path cdns = _folder / CdnsFile;
-    // The list of networks may be deleted, too, because the service is asked for it again.
+    // The list of content networks may be deleted, too, because the game asks the coordinator for it again.
     JobsOf(cdns).Run([cdns] { (void)Files().Remove(cdns); }).Wait();
 }
 

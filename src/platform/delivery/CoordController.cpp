@@ -36,7 +36,7 @@ void CoordController::RequestCoordUntilGot() {
         [this](const AskResult<CoordResponseModelV2>& answer) { OnAnswer(answer); });
 }
 
-/// An answer without networks is ignored, because the last known ones still work.
+/// An answer that names no content networks is ignored, because the last known networks still work.
 void CoordController::OnAnswer(const AskResult<CoordResponseModelV2>& answer) {
     if (!answer || !answer->New || answer->New->Content.Cdns.empty()) return TryLater();
     _cdns = answer->New->Content.Cdns;

@@ -14,12 +14,12 @@ namespace platform {
 
 namespace {
 
-/// Whether the service has answered with this code, so that another attempt would have the same result.
+/// Whether an answer with this HTTP status is final, because another attempt would have the same result.
 bool IsFinal(int responseCode) {
     return responseCode == 200 || responseCode == 304 || responseCode == 404;
 }
 
-/// Counts one more running request during its lifetime.
+/// Counts as one running request for as long as this object exists.
 class Slot {
 public:
     explicit Slot(std::shared_ptr<int> count) : _count(std::move(count)) { ++*_count; }
@@ -60,8 +60,8 @@ void ResourceRequests::RequestResource(ResourceRequest request) {
     });
 }
 
-/// Tries to get failed resources in the background: one attempt after each of the link's delays, until no
-/// resource is left that may still come.
+/// Tries to get failed resources in the background: one attempt after each delay in the server's settings,
+/// until no resource is left that may still come.
 engine::Routine ResourceRequests::RetryQuietly(ResourceRequest wanted, std::vector<std::string> ids) {
     for (const int delay : _link.RequestDelays) {
         co_await engine::Seconds(static_cast<float>(delay));
@@ -139,7 +139,7 @@ void ResourceRequests::OnNoContent(Job& job, const VNetworkRequestFailedResult& 
             engine::Join(job.Wanted.Ids, ", "),
             isEmpty ? "Response data is empty" : failure.Message);
     }
-    // A question with too many or too long ids isn't sent. The failure has no reason then.
+    // A request with too many or too long ids isn't sent. Its failure has no reason then.
     const bool isUnsent = failure.Reason == VNetworkRequestFailedReason::Undefined;
     if (isUnsent)
         ReportWharfFault(
@@ -151,7 +151,7 @@ engine::Routine ResourceRequests::Fetch(JobPtr job, ResourceResponseModel file) 
     WantedFile wanted{
         .Crc = file.Crc,
         .TimeOutSeconds = static_cast<float>(_link.Timeout),
-        .RetryDelays = {},  // background attempts use the link's own delays
+        .RetryDelays = {},  // none, because `RetryQuietly` makes the later attempts
         .Priority = job->Wanted.Priority,
     };
     for (const std::string& cdn : _coord.CDNs()) wanted.Urls.push_back(cdn + "/" + file.Url);

@@ -52,9 +52,10 @@ private:
     VNetwork& _network;
     Ask<ResourcesResponseModelV2> _content;
     int _limit;
-    std::vector<JobPtr> _waiting;  // in the order of the calls
+    std::vector<JobPtr> _waiting;  // requests in the order in which they were made
     std::shared_ptr<int> _running = std::make_shared<int>(0);
-    std::map<std::vector<std::string>, engine::RoutineHandle> _retries;  // by the ids of their resources
+    // Background attempts, by the ids of their resources.
+    std::map<std::vector<std::string>, engine::RoutineHandle> _retries;
 };
 
 }  // namespace platform

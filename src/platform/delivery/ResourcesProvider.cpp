@@ -80,7 +80,7 @@ struct ResourcesProvider::Gathering {
     std::size_t Open = 0;
 };
 
-/// Uses the cache if it has all of the resources.
+/// Answers a request from the cache if all its resources are there. Otherwise downloads them.
 template <class V>
 void ResourcesProvider::Answer(const std::shared_ptr<Gathering<V>>& gathering) {
     const auto& [onSuccess, onFailed, onRetrySuccess] = gathering->Callbacks;
@@ -176,7 +176,7 @@ void ResourcesProvider::ScheduleUpdate(const std::string& resourceId) {
     const bool isScheduled = !_toUpdate.empty();
     _toUpdate.insert(resourceId);
     if (isScheduled) return;
-    constexpr float collecting = 0.1f;  // seconds
+    constexpr float collecting = 0.1f;  // seconds to collect files that are checked by one request
     core::InvokeAction(
         *this,
         [this] {

@@ -19,10 +19,10 @@ class WharfRequest final {
 public:
     explicit WharfRequest(std::uint64_t id) : Id(id) {}
 
-    const std::uint64_t Id;  // from 1
+    const std::uint64_t Id;  // requests are counted from 1
     bool IsFinished = false;
     engine::Event<> Finished;
-    // Raised for each file that arrives: whether it is in the cache now.
+    // Raised for each file that arrives: true if the file is in the cache now.
     engine::Event<bool> CachedStateChanged;
 };
 
@@ -57,7 +57,7 @@ public:
         std::function<void()> onFailed,
         PathCallback onRetrySuccess = {},
         int priority = 0);
-    /// Gets the content instead of the path. A damaged file is downloaded again.
+    /// Gets the content of a file instead of its path. A damaged file is downloaded again.
     void GetResourceAsBytesArray(const std::string& resourceId,
         BytesCallback onSuccess,
         std::function<void()> onFailed,

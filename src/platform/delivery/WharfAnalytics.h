@@ -11,7 +11,7 @@ namespace platform {
 using core::HandledExceptionReason;
 
 enum class ResourceState { downloaded, updated, invalidated, deleted_expired, deleted_cache_failed };
-engine::AsWritten Names(ResourceState);  // as analytics events contain them
+engine::AsWritten Names(ResourceState);  // analytics events contain these names
 
 /// Reports a failed resource to the makers and writes it to the log. For any thread.
 void ReportWharfFault(HandledExceptionReason reason, const std::string& object, const std::string& message);

@@ -37,7 +37,7 @@ struct ResourceResponseModel {
     std::uint32_t Crc = 0;            // 0: unknown
 };
 
-/// The files that are newer than those in the request.
+/// The server's answer: the files that are newer than those in the request.
 struct ResourcesResponseModelV2 {
     std::vector<ResourceResponseModel> Value;
 };

@@ -52,7 +52,7 @@ public:
     engine::Event<bool> EngineFocusChanged;
     engine::Event<> ContactSupport;  // raised when the player asks for help outside the game's own screens
     /// Raised when the player wants all their data deleted. Each subscriber deletes its data and then calls
-    /// the function.
+    /// the function that comes with the event.
     engine::Event<std::function<void()>> RemoveUserData;
     engine::Event<> UserDataRemoved;  // raised when every subscriber of `RemoveUserData` is done
 };

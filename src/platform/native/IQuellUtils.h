@@ -35,7 +35,7 @@ public:
     engine::Event<RateDialogState> RateDialogStateChanged;
 
     virtual void RequestPermissionForNotifications() = 0;
-    engine::Event<bool> RequestForNotificationsResult;  // whether the player allows them
+    engine::Event<bool> RequestForNotificationsResult;  // whether the player allows notifications
 
     virtual std::int64_t SecondsFromLastAnr() const = 0;  // seconds since the app hung last; -1: never
     virtual std::int64_t SecondsFromLastCrash() const = 0;

@@ -28,7 +28,7 @@ engine::Date FindInstallDate() {
 
     const auto milliseconds = AndroidInvoker::CallStatic<std::int64_t>(QuellUtils, "GetInstallDate");
     engine::Date date = engine::Date::FromUnix(0) + engine::Duration{milliseconds * 10'000};
-    if (milliseconds == -1) {  // the plugin doesn't know the date, so that of the player's data is used
+    if (milliseconds == -1) {  // the plugin doesn't know the date, so the data folder's own date counts
         const engine::Date now = engine::Clock().UtcNow();
         auto made = engine::Files().Created(engine::Paths().Persistent);
         date = engine::Clock().ToLocal(std::min(std::move(made).ValueOr(now), now));

@@ -45,14 +45,15 @@ QuellCrashlytics::QuellCrashlytics() {
     if (!_settings.ErrorAsNonFatal) return;
     engine::Log().Message.Add(
         *this, [this](engine::LogKind kind, const std::string& text, const std::string&) {
-            // Exceptions are reported above, with their stack.
+            // Exceptions are logged, too, but the function above has already reported them with their stack.
             const bool isException = std::current_exception() != nullptr;
             if (kind == engine::LogKind::Error && !isException) LogException(text, {});
         });
 }
 
 void QuellCrashlytics::LogException(const std::string& text, const std::vector<StackFrame>& stack) {
-    constexpr std::size_t telling = 100;  // the rest of the text may contain numbers or names that change
+    // Bytes that identify a fault; the rest of its text may contain changing numbers or names.
+    constexpr std::size_t telling = 100;
     const std::string lines = Written(stack);
     const int count = ++_seen[(lines.empty() ? text : lines).substr(0, telling)];
     if (count > 1 && count != _settings.SpamCount) return;

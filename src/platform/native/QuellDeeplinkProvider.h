@@ -20,7 +20,8 @@ public:
     engine::Event<> Activated;  // raised when an address arrives while the game runs
 };
 
-/// A newer address replaces an older one. Both are dropped when the player leaves the game.
+/// Keeps the address that opened the game. A newer address replaces it, and it is dropped when the player
+/// leaves the game.
 class QuellDeeplinkProvider final : public core::Service<IQuellAppController>, public IQuellDeeplinkProvider {
 public:
     const std::string& GetDeeplinkString() const override { return _text; }

@@ -9,7 +9,7 @@
 
 namespace platform {
 
-/// Failures in the game's part of the bridge.
+/// Reports failures in the game's code around the native plugins.
 inline constexpr core::FailureReports WrapperFailures("wrapper", "2.13.1");
 
 /// Receives the messages of native plugins. A message has a name and a text, usually JSON. Messages arrive on
@@ -33,7 +33,7 @@ private:
     std::map<std::string, engine::Event<const std::string&>, std::less<>> _listeners;
 };
 
-/// The one dispatcher. It is made at its first use.
+/// The game's only receiver of messages from native plugins. It is made at its first use.
 QuellDispatcher& NativeMessages();
 
 }  // namespace platform

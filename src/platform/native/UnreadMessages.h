@@ -14,11 +14,11 @@ public:
     int RequestIntervalSeconds = 60;
     int DaysAfterTicket = 10;
 
-    /// Whether to ask now. Pass the answer to `OnAnswer`.
+    /// Whether the game should ask the support desk now. Pass the desk's answer to `OnAnswer`.
     bool ShouldAsk();
     void OnAnswer(std::optional<int> count);
     void OnDeskOpened();
-    // The player may have read the answers: the next question may come at once.
+    // The player may have read the desk's answers, so the game may ask for unread ones again at once.
     void OnDeskClosed() { _lastRequest.reset(); }
     int Count() const { return _count; }
     void Forget();  // forgets that the player has ever opened the desk
@@ -31,7 +31,7 @@ private:
     // Seconds of the steady clock, because the player may change the date.
     std::optional<double> _lastRequest;
     bool _isAsking = false;
-    bool _areKnown = false;  // whether there are unread answers
+    bool _areKnown = false;  // whether the desk has told of unread answers
     int _count = 0;
 };
 

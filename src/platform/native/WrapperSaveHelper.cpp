@@ -30,8 +30,8 @@ Date Modified(const Path& file) {
     return engine::Files().Modified(file).ValueOr(Date());
 }
 
-// A date is stored as its number of steps, with its kind in the two highest bits. Local dates are converted
-// to UTC.
+// A date is stored as a number of steps of 100 ns. The two highest bits say whether it was local or UTC.
+// Local dates are converted to UTC.
 constexpr int KindShift = 62;
 
 std::int64_t ToBinary(Date date) {

@@ -9,8 +9,8 @@
 
 namespace platform {
 
-/// Single values of the native bridges, with one folder for each key. With backups, an unreadable value is
-/// replaced by the one before it. Failures are reported and never thrown.
+/// Saves single values for the code around the native plugins, with one folder for each key. With backups, an
+/// unreadable value is replaced by the one before it. Failures are reported and never thrown.
 class WrapperSaveHelper {
 public:
     explicit WrapperSaveHelper(int backupCount) : _backupCount(backupCount) {}

@@ -21,7 +21,8 @@ class VNetwork final : public core::Service<IQuellAppController, IConfigControll
 public:
     using RequestId = std::uint64_t;  // at least 1; 0 before the queue is initialised, when nothing is sent
 
-    /// With a ping, requests that check the network also wait until the ping has an answer from outside.
+    /// With `ping`, requests that check the network also wait until a host outside the player's own network
+    /// answers.
     explicit VNetwork(int concurrentRequestsLimit = 7, std::unique_ptr<VNetworkPing> ping = {});
     ~VNetwork() override;
 

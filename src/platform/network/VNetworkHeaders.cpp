@@ -23,7 +23,8 @@ bool AssignHeaders(
     engine::HttpRequest& request, const VNetworkRequestModel& model, const IQuellAppController& app) {
     for (const auto& [name, value] : model.Headers) {
         if (Set(request, name, value, "invalid header (client)")) continue;
-        const bool isNameless = name.empty();  // a mistake, but the request can still be sent
+        // A header without a name is a mistake, but the request can still be sent.
+        const bool isNameless = name.empty();
         if (model.IsAbortedByBrokenHeader && !isNameless) return false;
     }
 

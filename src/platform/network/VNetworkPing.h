@@ -20,8 +20,8 @@ public:
     explicit VNetworkPing(Settings settings) : _settings(std::move(settings)) {}
     ~VNetworkPing() override { Close(); }
 
-    /// Further calls during a check share its answer. The answer is yes at once if the system doesn't allow
-    /// pings, or if none of the hosts exists: a misspelt name must not take the game offline.
+    /// Checks whether a host answers. Calls during a check share its result. It is yes at once if the system
+    /// doesn't allow pings, or if none of the hosts exists: a misspelt name must not take the game offline.
     void Ping(std::function<void(bool)> callback);
     static bool IsAllowed();
 

@@ -34,7 +34,8 @@ std::uint32_t HashValue::Hash(std::string_view name) {
     }
     std::uint32_t a = 0x9E3779B9, b = a, c = 0;
     std::size_t done = 0;
-    // Each UTF-16 unit of a name is added with all its 16 bits, although the units are only 8 bits apart.
+    // Four UTF-16 units of a name are added to one number. They overlap there, because each unit has 16 bits,
+    // but begins only 8 bits after the one before it.
     const auto word = [&](std::size_t first) {
         std::uint32_t sum = 0;
         for (std::size_t i = 0; i < 4 && done + first + i < units.size(); ++i) {

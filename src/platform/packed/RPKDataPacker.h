@@ -24,7 +24,8 @@ engine::Result<std::string> WritePackage(std::span<const RpkResource> resources,
 /// Packs folders, on the machines where the game is made.
 class RPKDataPacker {
 public:
-    /// A package can only be turned into files again if it contains the content file.
+    /// `skipContentFile` leaves out the list of the packed files. Without this list, the package can't be
+    /// turned into files again.
     explicit RPKDataPacker(bool skipContentFile = false) : _skipContentFile(skipContentFile) {}
 
     /// Writes "rpk_content.json" into the folder, with a list of its files.

@@ -28,10 +28,10 @@ namespace platform::standins {
 ///   firstAfter         seconds without an ad at the beginning of a visit
 ///   pause              seconds without another ad after each ad
 struct AdScreen {
-    const char* Answers;  // the name of this kind in the answers and in analytics
+    const char* Answers;  // the name of this kind of ad in the stand-in's answers and in analytics
     const char* Message;
     engine::KeyInCode<engine::Texts> TitleKey;
-    const char* NoAd;  // the state if there was no ad
+    const char* NoAd;  // the state that tells the game that there is no ad
     bool IsRewarded = false;
 };
 constexpr AdScreen InterstitialScreen{
@@ -128,7 +128,7 @@ private:
 
     double _cameAt = engine::Clock().Real();  // the time when the player came to the game
     std::optional<double> _lastClosed;
-    const AdScreen* _kind = nullptr;  // the kind of the present show
+    const AdScreen* _kind = nullptr;  // the kind of ad that is open
     std::string _placement;
     engine::Ref<NativeScreen> _screen;
     engine::RoutineHandle _countdown;
@@ -178,7 +178,7 @@ public:
     }
 
 private:
-    /// Seconds since the last fault of this kind. -1 if there was none.
+    /// Seconds since the game last crashed or hung, as `fault` says. -1 if it never did.
     std::int64_t Since(Fault fault, const char* answer) const {
         if (const engine::Json* seconds = Answers().Find(answer)) return seconds->Whole();
         return engine::Singleton<FaultWatch>().Since(fault).value_or(-1);

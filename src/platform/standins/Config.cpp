@@ -3,7 +3,8 @@
 
 namespace platform::standins {
 
-/// Sends the configuration for the present version, unless the answers name another one.
+/// Sends the remote configuration to the game. It is for the present version, unless the stand-in's answers
+/// name another one.
 class Config final : public StandIn {
 public:
     Config() {

@@ -33,7 +33,7 @@ public:
     }
 
 private:
-    void Forget() override {}  // a refusal stays valid
+    void Forget() override {}  // the player's privacy choice stays when all data are deleted
     bool HasConsent() { return Memory()["consent"].Bool(Answers()["consent"].Bool(true)); }
     void TellConsent() {
         Json data;

@@ -36,7 +36,8 @@ public:
 
 private:
     void Forget() override {}  // the date of the installation never changes
-    // If a script sets another address, that has the same effect as a tap on a link outside the game.
+    // A script can set another address in the stand-in's answers. That has the same effect as a tap on a link
+    // that opens the game.
     void OnAnswers() override {
         const std::string link = Answers()["deeplink"].Text();
         if (link.empty() || link == _lastDeeplink) return;

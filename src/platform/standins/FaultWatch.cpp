@@ -95,8 +95,8 @@ void OnDeadlySignal(int signal) {
     ::raise(signal);  // the system's own handler is back now, and ends the program as usual
 }
 
-/// A frame has worked for too long. If the game is killed now, that counts as a crash. The end of the frame
-/// removes the report again.
+/// Called when a frame takes too long. Writes a crash report, in case the game is killed now. If the frame
+/// ends after all, the report is removed.
 void OnOverwork(int) {
     const int error = errno;
     if (CrashFile && WriteDown(CrashFile, "ended while it didn't answer")) isOverworked = 1;
@@ -108,7 +108,7 @@ void OnOverwork(int) {
         if (std::current_exception()) throw;
     } catch (const std::exception& thrown) {
         WriteCrash(thrown.what());
-    } catch (...) {  // there is no text, so the signal that follows is reported
+    } catch (...) {  // the exception has no text, so the signal that follows is reported
     }
     terminateBefore();
     std::abort();
@@ -118,8 +118,8 @@ void OnOverwork(int) {
 
 FaultWatch::FaultWatch()
     : _folder(engine::Paths().Persistent.parent_path() / "plugins"), _crashFile(NewOf(Fault::Crash)) {
-    // If this folder can't be made, nothing can be written beside it either, and the game itself reports
-    // that.
+    // If the folder for crash reports can't be made, the game's own folder beside it can't be written either,
+    // and the game reports that.
     std::error_code ignored;
     std::filesystem::create_directories(_folder, ignored);
     CountCrashes();
@@ -204,7 +204,7 @@ void FaultWatch::WatchFrames() {
 /// Begins to watch a frame. Its limit counts the processor time of the main thread. By the clock, a debugger
 /// or a busy machine would look like a fault.
 void FaultWatch::ExpectAnswer() {
-    constexpr time_t longest = 10;  // seconds
+    constexpr time_t longest = 10;  // seconds of work in one frame
     const itimerspec limit{{}, {longest, 0}};
     ::timer_settime(_work, 0, &limit, nullptr);
     if (!isOverworked) return;

@@ -24,7 +24,7 @@ public:
     FaultWatch(const FaultWatch&) = delete;
     FaultWatch& operator=(const FaultWatch&) = delete;
 
-    /// Faults of earlier runs that weren't asked for yet.
+    /// Crashes and hangs of earlier runs that the plugins haven't asked for yet.
     std::vector<std::string> TakeNews();
     /// Seconds since the last fault of this kind; none if there was none.
     std::optional<std::int64_t> Since(Fault fault) const;
@@ -34,8 +34,8 @@ public:
 
 private:
     void CountCrashes();
-    engine::Path NewOf(Fault fault) const;   // the fault's file until the plugins have read it
-    engine::Path LastOf(Fault fault) const;  // the fault's file from then on
+    engine::Path NewOf(Fault fault) const;   // the file of a crash or hang that the plugins haven't read yet
+    engine::Path LastOf(Fault fault) const;  // the file of the last crash or hang that the plugins have read
     void WatchFrames();
     void ExpectAnswer();  // the last frame has ended, and the next one begins
 

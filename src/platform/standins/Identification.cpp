@@ -8,7 +8,8 @@ class Identification final : public StandIn {
 public:
     Identification() {
         Method("GetVuid", [this] {
-            const double knownAfter = Answers()["knownAfter"].Number();  // seconds since the game's start
+            // Seconds from the game's start until the player's id is known.
+            const double knownAfter = Answers()["knownAfter"].Number();
             const auto given = Memory()["vuid"].Text(Answers()["vuid"].Text());
             const bool isMade = given.empty() && engine::Clock().UnscaledTime >= knownAfter;
             return isMade ? "player-" + Made("QuellAppId") : std::string(given);

@@ -23,7 +23,7 @@ void Add(const std::string& className, std::unique_ptr<engine::Plugin> made) {
     engine::Plugin& plugin = engine::Bridge().Add(className, std::move(made));
     const std::string file = className.substr(className.rfind('.') + 1) + ".json";
     const auto text = engine::Assets().Read("standins/" + file);
-    if (!text) return;  // a plugin without this file gives the same answers on every device
+    if (!text) return;  // a stand-in without a file of answers always gives the same ones
     if (const auto answers = engine::Json::Parse(*text)) {
         plugin.SetAnswers(*answers);
     } else {

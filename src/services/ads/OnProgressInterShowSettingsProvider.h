@@ -10,7 +10,7 @@ class IConfigController;
 
 namespace services {
 
-/// When an interstitial may interrupt a level, and which ads reset the count.
+/// When an interstitial may interrupt a level, and which ads restart the count of played seconds.
 struct OnProgressInterShowSettings {
     std::int32_t ShowInterval = 180;  // seconds of play
     bool AllIntersAffectsInterval = true;

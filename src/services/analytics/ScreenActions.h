@@ -10,7 +10,8 @@ public:
     static void Send(std::string_view screen, std::string_view action);
 };
 
-/// Reports what the player does in the settings. Their place is "options" during a level, otherwise "me".
+/// Reports what the player does in the settings. The events say where the settings were opened: "options"
+/// during a level, otherwise "me".
 class SettingsAnalytics {
 public:
     static void SendSettingsAction(std::string_view action);

@@ -29,7 +29,7 @@ constexpr TrackedWindow TrackedWindows[] = {
     {"options", "options"},
 };
 
-// Short questions that don't count as a screen.
+// Popups with a short question, which don't count as a screen.
 constexpr std::string_view NeverRecorded[] = {
     Constants::ScreenId::RestartPopup, Constants::ScreenId::SelectDifficulty};
 

@@ -15,14 +15,16 @@ namespace services {
 
 namespace {
 
-/// Records and templates are named without the ending of their file.
+/// Whether a package has a file with this name. Records and templates are named without the ending of their
+/// file.
 bool Has(const engine::Pack& pack, std::string_view name) {
     return std::ranges::any_of(pack.Names(), [&](std::string_view file) {
         return file.starts_with(name) && (file.size() == name.size() || file[name.size()] == '.');
     });
 }
 
-/// Reads the entry's file. Throws if it can't be used, or if it lacks parts of the entry's model.
+/// Reads one file of a package. Throws if it can't be used, or if it lacks parts of the game's template in
+/// `entry.Model`.
 std::shared_ptr<const void> LoadSound(const PackageEntry& entry, const engine::Pack& pack) {
     auto loaded = entry.Load(entry.Name, pack);
     if (!entry.Model.empty()) {

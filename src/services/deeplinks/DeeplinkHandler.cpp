@@ -31,13 +31,15 @@ void DeeplinkHandler::Start(platform::IQuellAppController& app) {
     app.EngineFocusChanged.Add(*this, [follow](bool hasFocus) {
         if (hasFocus) follow();
     });
-    // A plugin sends the address as a message. It may come a little after the player has come to the game.
+    // The address that opened the game comes as a plugin's message, perhaps a little after the game has come
+    // to the foreground.
     _provider.Activated.Add(*this, follow);
     SetInitialized();
 }
 
 bool DeeplinkHandler::TryOpenScreenFromNativeDeeplink(MainScreen mainScreen) {
-    // Features may differ between test groups. So the address waits until the group is known.
+    // The player's group in an A/B test may decide which features there are. So the address waits until the
+    // group is known.
     const auto ab = core::AllContexts().Find(core::TypeKey::Of<platform::IQuellAbController>());
     if (!ab || (ab.Starts && !ab.Starts->IsInitialized())) return false;
     const std::string deeplink = _provider.GetDeeplinkString();

@@ -39,7 +39,8 @@ void NewsBadge::AddTo(ui::NavBarController& bar) {
         if (!place) continue;
         auto& badge = *engine::Instantiate(*engine::Assets().Get<engine::Template>("kit/news_badge"), place)
                            .Get<NewsBadge>();
-        engine::RectOf(badge.GetNode()).Pos = {11, -12};  // this icon is lower than a tab's
+        // The gear and the trophy are lower than the icons of tabs.
+        engine::RectOf(badge.GetNode()).Pos = {11, -12};
         badge._entry = entry;
         badge.Update();
     }
@@ -58,7 +59,8 @@ void NewsBadge::OnDisable() {
 
 void NewsBadge::Update() {
     constexpr int largest = 99;
-    constexpr float least = 19, padding = 5;  // units
+    // The badge's smallest width, and the space beside its number, in units.
+    constexpr float least = 19, padding = 5;
     const auto* news = core::ProjectContext::GetInstance<NewsCounts>();
     if (!news) return;
     const int count = _entry.empty() ? news->Sum() : news->Of(_entry);

@@ -80,7 +80,8 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
     };
     const auto finish = [this, window = engine::Ref<Window>(window)](
                             const RewardRequestCompletionData& result) {
-        // The offer also ends when its scene or the game ends. That isn't the player's answer.
+        // The offer of a second chance also ends when the scene or the game ends. Then the player hasn't
+        // answered it.
         if (!ProjectContext::TryGetInstance<gameplay::GameSaveDataManager>() || !window) return;
         if (result.AdCompleted) {
             ScreenAction::Send(ScreenId::SecondChancePopup, "get_more_lives");

@@ -38,7 +38,8 @@ void GameModeController::UnregisterGameModeProvider(GameMode mode) {
 
 engine::Result<void> GameModeController::RequestGameStart(
     std::shared_ptr<Game> game, bool clearData, std::string_view interstitialPlacement) {
-    // The level is checked before the screen is covered. A later fault would leave the player on the cover.
+    // The level is checked before the screen is covered. After a later fault the player would see only the
+    // cover.
     if (!_providers.contains(game->GameMode())) {
         throw std::invalid_argument(
             "GameMode - " + std::string(engine::NameOf(game->GameMode())) + " not found");
@@ -80,7 +81,7 @@ void GameModeController::OpenLevel(std::shared_ptr<Game> game) {
     _screens->OpenLevel(_game);
 }
 
-// ---- The mode decides
+// ---- What happens in a level is passed on to its game mode
 
 void GameModeController::OnProgressChanged(Game& game, float progress) {
     _strategy->OnProgressChanged(game, progress);

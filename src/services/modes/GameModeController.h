@@ -32,8 +32,8 @@ public:
     }
     IGameModeStrategy& Current() override { return *_strategy; }
     std::shared_ptr<Game> CurrentGame() const override { return _game; }
-    /// Throws if the mode has no provider or the level has no content. Nothing has changed then. A request
-    /// during a start is ignored.
+    /// Throws if the mode has no provider or the level has no content. Nothing has changed then. While
+    /// another level is starting, a request is ignored.
     engine::Result<void> RequestGameStart(
         std::shared_ptr<Game> game, bool clearData, std::string_view interstitialPlacement) override;
 

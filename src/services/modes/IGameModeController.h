@@ -31,13 +31,14 @@ public:
         bool clearData,
         std::string_view interstitialPlacement = Constants::AdsPlacements::GameStartInterstitial) = 0;
 
-    /// If a mode has two providers, the first one is used.
+    /// Adds a game mode. If a mode has two providers, the first one is used.
     virtual void RegisterGameModeProvider(gameplay::GameMode mode, StrategyProvider provider) = 0;
-    /// No more levels of this mode can be started. A level that is being played goes on to its end.
+    /// Removes a game mode: no more levels of it can be started. A level that is being played goes on to its
+    /// end.
     virtual void UnregisterGameModeProvider(gameplay::GameMode mode) = 0;
 };
 
-/// The controller of the running game.
+/// The service that starts levels and knows the present game mode.
 inline IGameModeController& Modes() {
     return *core::ProjectContext::GetInstance<IGameModeController>();
 }

@@ -18,7 +18,7 @@ public:
     virtual ~IGameScreens() = default;
 
     virtual void OpenLevel(std::shared_ptr<gameplay::IGameData> game) = 0;
-    /// Opens the screen after the level that was played last.
+    /// Opens the screen with the result of the level that was played last.
     virtual void OpenWin(gameplay::WinPicture picture) = 0;
     /// Goes back to the win screen, from a window that one of its cards has opened. Opens the menu if there
     /// is no win screen.

@@ -28,8 +28,8 @@ LevelData LoadNextLevel(gameplay::CoreLevelsWrapper& levels) {
     return gameplay::LevelDataDummy(gameplay::LevelDifficulty::Easy);
 }
 
-/// The level that the player left. Its win must not count for another level, but the order of play may have
-/// changed since.
+/// The level that the player began and left, as it was saved. The order of levels may have changed since, and
+/// its win must not count for another level.
 std::optional<LevelData> LevelInPlay() {
     const auto& save =
         ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->GetManager(gameplay::GameMode::Default);

@@ -15,7 +15,7 @@
 namespace services {
 
 enum class WinScreenButtonType { Next, Main, Continue };
-engine::InCamelCase Names(WinScreenButtonType);  // the buttons of win_screen.xml
+engine::InCamelCase Names(WinScreenButtonType);  // the names of the buttons in win_screen.xml
 
 /// How a game mode wants the screen after a level, won or lost. The values here are those for levels of the
 /// main sequence.

@@ -8,8 +8,8 @@
 namespace services {
 
 /// The priority of a reminder. Only one reminder comes each day (see `ReminderSettings`): the one with the
-/// highest priority. The daily level's comes only if there is no other. A new feature chooses a number:
-/// `NotificationPriority{6}`.
+/// highest priority. The reminder of the daily level comes only if there is no other. A new feature chooses a
+/// number: `NotificationPriority{6}`.
 enum class NotificationPriority { Default = 0, DailyChallenges = 3, EventsCoreDefault = 4, Tournaments = 5 };
 
 /// A reminder that the device shows while the game is closed.

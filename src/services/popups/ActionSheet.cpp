@@ -85,7 +85,8 @@ void ActionSheetWindowController::Place() {
     const engine::Rect& room = engine::RectOf(_room->GetNode());
     sheet.Pos.X = 0;
     _restY = FromEdge;
-    const float belowRoom = room.OffsetMin().Y;  // the part that the device uses itself
+    // The space at the lower edge of the screen that the device uses itself.
+    const float belowRoom = room.OffsetMin().Y;
     _hiddenY = -sheet.Height() - belowRoom;
     if (!IsAtButton()) return;
 

@@ -12,7 +12,7 @@ public:
     explicit PopUpsProvidersController(PopupPlace place);
 
     bool TryShowPopUp() { return _turns.TryShow(_place); }
-    /// From now on a new popup opens at once.
+    /// From now on a popup opens as soon as a feature has a new one.
     void Subscribe() { _isSubscribed = true; }
     void Unsubscribe() { _isSubscribed = false; }
 

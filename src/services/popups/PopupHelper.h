@@ -14,7 +14,7 @@ public:
     static constexpr const char* WrongDatePicture = "popups/wrong-date.svg";
 
     static ui::QuellPopupData CreateNoInternetPopupData();
-    /// The second button opens the support desk.
+    /// The message that something went wrong. Its second button opens the support desk.
     static ui::QuellPopupData CreateSmthWrongPopupData();
     /// Closes the message with the sound of a click.
     static void ClosePopup();

@@ -12,11 +12,12 @@ inline constexpr const char* ModuleVersion = "1.11.2";
 
 /// The window that the player sees.
 enum class Type { custom, standart, filtred, feedback };
-engine::AsWritten Names(Type);  // the log's words
+engine::AsWritten Names(Type);
 
-/// The kind of level that was just won. `filter` is the question before this one.
+/// The kind of level that was just won. `filter`: the window follows the question whether the player likes
+/// the game.
 enum class Placement { core, dc, liveops, filter };
-engine::AsWritten Names(Placement);  // the log's words
+engine::AsWritten Names(Placement);
 
 /// The reason why the game doesn't ask now. `other`: it isn't time yet, the player has rated the game, or
 /// questions are switched off.
@@ -29,7 +30,7 @@ enum class RateFailedReason {
     no_internet,
     other
 };
-engine::AsWritten Names(RateFailedReason);  // the log's words
+engine::AsWritten Names(RateFailedReason);
 
 enum class PopupAction { yes, no, close, stars1, stars5, send, cancel };
 constexpr auto Names(PopupAction) {
@@ -45,12 +46,12 @@ constexpr auto Names(PopupAction) {
 
 /// Whether the schedule has asked the question, or other code has.
 enum class Reason { planned, extended };
-engine::AsWritten Names(Reason);  // the log's words
+engine::AsWritten Names(Reason);
 
 void SendDisplayEvent(int successCounter, Type type, Placement placement, Reason reason);
 void SendFailedEvent(
     int successCounter, Type type, Placement placement, const std::set<RateFailedReason>& reasons);
-/// The scenario says what follows the answer. It may be empty.
+/// `scenario` says what follows the player's answer. It may be empty.
 void SendActionEvent(
     int successCounter, Type type, Placement placement, PopupAction action, std::string_view scenario = {});
 

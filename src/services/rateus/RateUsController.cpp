@@ -89,7 +89,7 @@ bool RateUsController::ShowRateDialog(Placement placement) {
         const Type type = TypeOf(config.Mode, _logic->ActualImpressionIndex() + 1);
         auto reasons = _logic->WhyNot();
         if (reasons.empty())
-            reasons = {RateUsAnalytics::RateFailedReason::other};  // an invitation has opened before
+            reasons = {RateUsAnalytics::RateFailedReason::other};  // a popup has opened in this visit
         RateUsAnalytics::SendFailedEvent(_logic->SuccessCounter(), type, placement, reasons);
     }
     _logic->MomentPassed();

@@ -77,7 +77,7 @@ void RateUsLogicController::TakeOverOldValues(core::LocalStorage& storage) {
     _data->SuccessCounter = nextWin - 1;
     const engine::Json counts = engine::Json::Parse(losses).ValueOr({});
     for (const engine::Json& count : counts["Array"].Items()) _data->RateLevelFail.push_back(count.Whole());
-    // This value isn't deleted, because other code may read it, too.
+    // The value "rate_already_rated" isn't deleted, because other code may read it, too.
     _data->IsAlreadyRated = _oldValues.GetValue("rate_already_rated", 0) == 1;
     if (isAny || _data->IsAlreadyRated) _data.SaveLater();
 }
@@ -97,7 +97,7 @@ RateUsConfig RateUsLogicController::GetConfig() const {
     read("rate_us_days_after_rate", config.DaysAfterRate);
     read("rate_us_days_after_crash", config.DaysAfterCrash);
     read("rate_us_days_after_anr", config.DaysAfterAnr);
-    // The remote value is the number of a member of the enum.
+    // A remote value chooses a member of the enum by its number.
     const auto choose = [this](const char* key, auto& choice) {
         const int number = _remote.GetConfigValue(key, static_cast<int>(choice));
         using Choice = std::remove_reference_t<decltype(choice)>;
@@ -122,7 +122,7 @@ void RateUsLogicController::LevelEnded(bool isWon) {
         ++losses.front();
     }
     _data.SaveLater();
-    _decision.reset();  // an answer from before this level doesn't hold after it
+    _decision.reset();  // the decision from before this level no longer holds
     _decision = WhyNot();
 }
 

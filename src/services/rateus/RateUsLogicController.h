@@ -48,7 +48,7 @@ public:
     /// The number of planned questions that the player was asked.
     int ActualImpressionIndex() const { return _data->ActualImpressionIndex; }
 
-    /// The game's settings with their remote changes.
+    /// The settings for ratings, with their remote changes.
     RateUsConfig GetConfig() const;
     /// Whether a question is possible: questions are switched on, and the game is online and not rated yet.
     bool CanShowRateUs(const RateUsConfig& config) const;
@@ -64,7 +64,7 @@ private:
     const platform::IConfigController& _remote;
     const platform::IQuellUtils& _utils;
     core::SavedRecord<RateUsData> _data;
-    bool _isNew;  // no earlier run has counted
+    bool _isNew;  // no earlier run has saved counts of won and lost levels
     core::StoredPrefsDataProvider _oldValues;
     std::optional<Reasons> _decision;  // the latest result of `WhyNot`; none: not decided yet
 };

@@ -25,7 +25,7 @@ public:
 private:
     void Read(const std::string& package);
     bool Speaks(const std::string& language) const;
-    /// Returns false if the fonts aren't on the device yet.
+    /// Adds the fonts for the rating windows. Returns false if they aren't on the device yet.
     bool AddFonts(core::FeatureContent& content) const;
 
     platform::ResourcesProvider& _resources;

@@ -10,7 +10,7 @@ struct RewardedPopupVcSettings {
     bool IsTitleEnabled = true;
 };
 
-/// Opens the game's windows for offers.
+/// Opens the popup that offers a reward for watching a video.
 class IRewardedUiAdapter {
 public:
     virtual ~IRewardedUiAdapter() = default;

@@ -5,23 +5,23 @@
 
 namespace services {
 
-/// The reason why a popup opens.
+/// The reason why a popup about a reward opens.
 enum class OpenReason {
     no_ads,     // the player wanted a video, and there is none
     show_popup  // the popup offers a video
 };
 
-/// The player's actions in the popup.
+/// The player's actions in the popup that offers a reward.
 enum class AnalyticsAction { close, action, custom_button };
-engine::AsWritten Names(AnalyticsAction);  // the log's words
+engine::AsWritten Names(AnalyticsAction);  // analytics events contain these names
 
 enum class AnalyticsPopup { icon_based, text_based, no_ads, no_popup, custom };
-engine::AsWritten Names(AnalyticsPopup);  // the log's words
+engine::AsWritten Names(AnalyticsPopup);  // analytics events contain these names
 
 enum class AnalyticsShowReason { no_ads, no_internet, success };
-engine::AsWritten Names(AnalyticsShowReason);  // the log's words
+engine::AsWritten Names(AnalyticsShowReason);  // analytics events contain these names
 
-/// The result of a request for the player.
+/// What the player got from a request for a reward.
 enum class RewardOutcome { Missed, Earned, EarnedBySpecialButton };
 
 /// Reports the results of offers for rewarded videos: one status event for each request, and the steps before

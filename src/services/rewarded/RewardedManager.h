@@ -15,7 +15,8 @@
 
 namespace services {
 
-/// The states of a request, in this order. With a popup the three states of the video may come several times.
+/// The states of a request for a reward, in this order. With a popup the three states of the video may come
+/// several times.
 enum class RewardedState {
     PopupShown,
     ShownAd,

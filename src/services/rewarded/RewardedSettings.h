@@ -22,7 +22,7 @@ struct RewardedItem {
     int FreeAfter = -1;
     int CountRewards = 1;
 
-    /// An offer opens before the video. Otherwise a popup opens only if there is no video.
+    /// Whether a popup offers the reward before the video. Otherwise a popup opens only if there is no video.
     bool ShowPopup = false;
     bool IsBottomPopup = false;  // the offer is at the lower edge of the screen and has a cross to close it
     bool CloseByBackgroundClick = false;
@@ -36,7 +36,7 @@ struct RewardedItem {
     bool IsGraphicPopup = false;  // the offer has a picture
     engine::Lazy<engine::Sprite> Sprite;
     bool ShowGraphicBackground = true;
-    bool WithCounter = false;  // shows the number on the picture
+    bool WithCounter = false;  // shows the number of rewards on the popup's picture
     bool WithDescription = false;
     engine::TextKey DescriptionLocalizationKey;
     // The description for players who get the reward without a video. Empty: they see the usual description.

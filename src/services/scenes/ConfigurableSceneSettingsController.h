@@ -22,7 +22,7 @@ public:
     void RegisterSceneSettings(std::set<ProjectScenes> scenes, Settings settings);
     /// Removes these windows from the scenes. Windows that are open are closed.
     void RemoveSceneSettings(const Settings& settings);
-    /// The windows to add, for a scene that loads.
+    /// Adds the windows of features to a scene that loads.
     void AddSceneSettings(ProjectScenes scene, ui::IWindowsManager& windows) const;
 
 private:

@@ -27,8 +27,8 @@ void GameMusic::PlayInstead(std::string_view piece) {
     Choose();
 }
 
-/// The player passes other screens on the way from an event's level to the event's screen, and the music
-/// should go on there.
+/// Chooses the piece a moment later. On the way from an event's level to the event's screen the player passes
+/// other screens, and the music should go on there.
 void GameMusic::Choose() {
     constexpr float passing = 0.5f;
     Kill(_choice);

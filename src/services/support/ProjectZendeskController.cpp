@@ -84,7 +84,7 @@ void ProjectZendeskController::SendLetter(const std::string& text) {
 }
 
 void ProjectZendeskController::SendLetters() {
-    constexpr float untilNextTry = 5;  // seconds
+    constexpr float untilNextTry = 5;  // seconds until unsent letters are tried again
     auto& letters = (*_letters)->Letters;
     if (letters.empty()) return;
     if (engine::IsOffline()) {
