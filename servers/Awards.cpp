@@ -57,7 +57,7 @@ public:
         for (const Shelf& shelf : _shelves) {
             if (!path.starts_with(shelf.Prefix)) continue;
             const std::string name = path.substr(shelf.Prefix.size());
-            // Such a path leads out of the folder with the pictures.
+            // A path that begins with "/" or contains ".." leads out of the folder with the pictures.
             if (name.starts_with('/') || name.find("..") != std::string::npos) continue;
             const std::string pack = PackOf(shelf, name);
             if (!pack.empty()) return Answer(response, pack);
@@ -114,8 +114,8 @@ public:
         Answer(response, *core::WriteRecord(*posted));
     }
 
-    /// `give 202607` or `give 20260816 silver 2`: every player has won this award on another device. `newer`:
-    /// all pictures have changed.
+    /// Commands for scripts. `give 202607` or `give 20260816 silver 2`: every player has won this award on
+    /// another device. `newer`: the pictures of all awards have changed.
     std::string Follow(const std::string& line) {
         const std::lock_guard lock(_lock);
         std::istringstream words(line);
@@ -162,7 +162,7 @@ private:
         _shelves.push_back({std::move(*book), std::move(pictures), std::move(prefix)});
     }
 
-    /// An event's awards, for each past time of the event and for the next one.
+    /// Repeats an event's awards for each past time of the event and for the next one.
     template <class T>
     static void AddRounds(std::vector<T>& awards, std::int64_t now) {
         const std::vector<T> first = awards;
@@ -176,7 +176,7 @@ private:
         }
     }
 
-    /// A package with only that picture; empty if there is none.
+    /// A package with only this picture of an award; empty if there is no such picture.
     const std::string& PackOf(const Shelf& shelf, const std::string& picture) {
         const std::lock_guard lock(_packsLock);
         const std::filesystem::path file = shelf.Pictures / (picture + ".svg");
@@ -199,9 +199,9 @@ private:
 
     std::vector<Shelf> _shelves;
     std::mutex _packsLock;
-    std::map<std::filesystem::path, std::string> _packs;  // packages by the files of their pictures
+    std::map<std::filesystem::path, std::string> _packs;  // packages with one picture, by the picture's file
     std::mutex _lock;
-    // The awards by player and number. Those of the player "" count for all players.
+    // The awards that players have, by player and number. Those of the player "" count for all players.
     std::map<std::string, std::map<std::uint32_t, Kept>> _claims;
     /// The number of the latest claim. Games remember it after this program has ended, so each run begins
     /// with a higher number.

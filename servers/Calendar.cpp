@@ -15,8 +15,8 @@ namespace {
 
 using events::EventConditionType;
 
-/// Reads the conditions of a row such as `locked="levels 20; sessions 3" need="1"`. If one condition is
-/// wrong, none counts as read: otherwise the event would open for everybody.
+/// Reads the conditions that open a locked event, from a row such as `locked="levels 20; sessions 3"
+/// need="1"`. One wrong condition makes all of them invalid: otherwise the event would open for everybody.
 engine::Result<events::GradualLaunchConfig> ReadLock(const CalendarRow& row) {
     events::GradualLaunchConfig lock{.Conditions = {}, .Count = row.Need};
     for (std::string_view left = row.Locked; !left.empty();) {
@@ -38,7 +38,7 @@ engine::Result<events::GradualLaunchConfig> ReadLock(const CalendarRow& row) {
     return lock;
 }
 
-/// Returns false unless the text is exactly a date, or empty.
+/// Whether the text is a date such as 2026-12-24, or empty.
 bool IsDay(const std::string& text) {
     constexpr std::size_t length = std::string_view("2026-12-24").size();
     return text.empty() || (text.size() == length && engine::Date::Parse(text));

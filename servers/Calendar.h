@@ -12,10 +12,10 @@ namespace servers {
 
 /// A live event that the local server offers.
 struct CalendarRow {
-    std::string Event;        // the name of the event's folder
-    std::string Counts;       // "levels" or "points" if those of the whole game count in the event
-    std::uint32_t Days = 0;   // how long it lasts
-    std::string From, Until;  // its first and last day, as in 2026-12-24; without them it is always offered
+    std::string Event;   // the name of the event's folder
+    std::string Counts;  // "levels" or "points": those of the whole game count in the event, not only its own
+    std::uint32_t Days = 0;   // how many days the event lasts
+    std::string From, Until;  // the event's first and last day, as in 2026-12-24; empty: it is always offered
     // A game shows the event only when the player has reached these numbers.
     std::uint32_t LevelsWon = 0, Sessions = 0, DaysSinceStart = 0, Tutorial = 0;
     std::string Locked;  // conditions that open an event which is already shown: "levels 20; sessions 3"
@@ -28,7 +28,7 @@ struct CalendarRow {
 
 struct Calendar {
     std::vector<CalendarRow> Rows;    // a row with a mistake is empty, so that the others keep their places
-    std::vector<std::string> Faults;  // each with file and line
+    std::vector<std::string> Faults;  // mistakes in the calendar, each with file and line
 };
 
 /// Reads the calendar.xml beside the events' folders.

@@ -27,9 +27,10 @@ using events::MasterConfigEvent;
 
 constexpr const char* NetworkPaths[] = {"/liveops/network1/", "/liveops/network2/"};
 constexpr std::int64_t Day = 24 * 3600;
-constexpr std::uint32_t MostRows = 100;  // in the calendar; an event's number ends with that of its row
+// The most rows that the calendar can have. An event's number ends with that of its row.
+constexpr std::uint32_t MostRows = 100;
 
-/// The conditions under which an offer opens.
+/// The conditions for an offer that a row of the calendar can set.
 constexpr struct {
     std::uint32_t CalendarRow::*Value;
     EventConditionType Type;
@@ -109,8 +110,8 @@ public:
     }
 
 private:
-    /// Prints a fault on the terminal, but only once. A faulty row isn't offered, and nobody sees that in the
-    /// game.
+    /// Prints a fault of the calendar on the terminal, but only once. A faulty row isn't offered, and nobody
+    /// sees that in the game.
     void Tell(const std::string& fault) {
         if (_told.insert(fault).second) std::cerr << fault << std::endl;
     }
@@ -123,7 +124,9 @@ private:
     /// The rows of the calendar take turns. Each lasts as long as its event, and the event has a new number
     /// each time.
     struct Turn {
-        std::uint32_t Begin = 0, Days = 0;  // days; a round has a turn for each row
+        // The turn's first day, counted from the start of the round, and its length in days. A round has a
+        // turn for each row of the calendar.
+        std::uint32_t Begin = 0, Days = 0;
         std::uint32_t Row = 0, EventId = 0;
         bool IsOn = false;
     };
@@ -143,7 +146,7 @@ private:
             const std::int64_t began = today - (today + round - turn.Begin) % round;
             turn.EventId = EventRounds::At(turn.Days > 0 ? began * Day : today * Day) * MostRows + turn.Row;
         }
-        // If the game doesn't have this kind of event, it gets the next one.
+        // If the game doesn't have the kind of the present event, it gets the next event.
         const auto now = std::ranges::find_if(
             turns, [phase = today % round](const Turn& turn) { return phase < turn.Begin + turn.Days; });
         const auto first = static_cast<std::size_t>(now - turns.begin());

@@ -15,7 +15,7 @@ namespace {
 constexpr const char* TestClockHeader = "X-Test-Clock";
 constexpr auto Bytes = "application/octet-stream";
 
-/// The word for each fault in scripts, and where its number goes, if it has one.
+/// How scripts name a fault of an answer: its word, and what the number after the word means, if it has one.
 struct FaultName {
     const char* Word;
     void (*Set)(Fault& fault, double number);
@@ -156,7 +156,7 @@ void LocalServer::Halve(httplib::Response& response, bool isStalled) const {
         [this, isStalled, half = body.substr(0, body.size() / 2)](
             std::size_t at, std::size_t, httplib::DataSink& sink) {
             if (at == 0 && !half.empty()) return sink.write(half.data(), half.size());
-            constexpr double longest = 60;  // seconds; longer than any game waits
+            constexpr double longest = 60;  // seconds; no game waits longer for an answer
             if (isStalled) Wait(longest);
             return false;
         });
@@ -187,7 +187,7 @@ LocalServer::Handler LocalServer::WithFaults(Handler handler) {
         };
 }
 
-// ---- What servers hand out
+// ---- Files that servers send
 
 std::optional<std::string> ReadFile(const std::filesystem::path& file) {
     if (!std::filesystem::is_regular_file(file)) return std::nullopt;

@@ -15,7 +15,7 @@
 
 namespace servers {
 
-/// A fault of one answer.
+/// A fault that an answer gets on purpose, to test the game.
 struct Fault {
     int Status = 0;          // the answer has this status and no body
     double Seconds = 0;      // the answer comes this many seconds later
@@ -79,7 +79,8 @@ private:
     std::thread _thread;
     std::atomic<bool> _isEnding = false;
     mutable std::mutex _lock;
-    std::map<std::string, Faults, std::greater<>> _faults;  // by the start of paths, the longest first
+    // The faults of answers by the start of their paths, the longest path first.
+    std::map<std::string, Faults, std::greater<>> _faults;
     std::map<std::string, Command> _commands;
     std::map<std::string, std::atomic<int>> _numbers;
     std::vector<std::string> _requests;
@@ -89,11 +90,13 @@ private:
 
 /// The content of a file; none if there is no such file.
 std::optional<std::string> ReadFile(const std::filesystem::path& file);
-/// The tag of these bytes, which changes with them. A game sends it to ask for changes.
+/// The tag of a file's content, which changes with it. A game sends the tag to ask whether the file has
+/// changed.
 std::string MarkOf(const std::string& bytes);
-/// Sends these bytes, or 404 if there are none.
+/// Answers a request with these bytes, or with status 404 if there are none.
 void Answer(httplib::Response& response, const std::optional<std::string>& bytes);
-/// Sends these bytes with their tag. If the game already has them, it gets status 304 without the bytes.
+/// Answers a request with these bytes and their tag. If the game already has them, it gets status 304 without
+/// the bytes.
 void AnswerOnce(const httplib::Request& request, httplib::Response& response, const std::string& bytes);
 
 }  // namespace servers

@@ -5,7 +5,7 @@
 
 namespace servers {
 
-/// The sayings of the example feature. Each day has one, and they repeat.
+/// Serves the sayings of the example feature. Each day has one, and they repeat.
 void ServeProverb(LocalServer& server, const std::filesystem::path&) {
     server.Get("/proverb/1.0/today", [](const httplib::Request& request, httplib::Response& response) {
         struct Saying {

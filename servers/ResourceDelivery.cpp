@@ -32,7 +32,7 @@ std::string AsAddress(const std::string& path) {
 
 constexpr const char* NetworkPaths[] = {"/cdn1", "/cdn2"};
 
-/// Reads a file in the folder. A path that leads out of the folder gives none.
+/// Reads the file with this resource id. An id that leads out of the folder gives none.
 std::optional<std::string> FileIn(const std::filesystem::path& folder, const std::string& id) {
     const std::filesystem::path path = std::filesystem::path(id).lexically_normal();
     return path.is_absolute() || path.empty() || *path.begin() == ".." ? std::nullopt

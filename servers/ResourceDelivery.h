@@ -13,7 +13,7 @@ namespace servers {
 /// Each file in the folder is a resource, and its path there is the id. Changes are delivered at once.
 void AddResourceDelivery(LocalServer& server, const std::filesystem::path& folder);
 
-/// The path of the service below the server's address.
+/// The path of the resource delivery below the server's address.
 inline constexpr const char* ResourceDeliveryRoot = "/api/v2/";
 
 }  // namespace servers

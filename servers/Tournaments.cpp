@@ -36,7 +36,7 @@ struct Round {
         return firstMonday + Number / 2 * 7 * Day + (IsWeekend() ? 4 * Day : 0) - Zone * Hour;
     }
     std::int64_t End() const { return Round{Number + 1, Zone}.Start(); }
-    /// The last day, such as 20260816, which is also the number of its medals.
+    /// The last day of the tournament, such as 20260816. The tournament's medals have the same number.
     std::uint32_t LastDay() const {
         const engine::Date last = engine::Date::FromUnix(End() + Zone * Hour - Day);
         return static_cast<std::uint32_t>((last.Year() * 100 + last.Month()) * 100 + last.Day());
@@ -87,8 +87,8 @@ struct Player {
         in >> version >> player.Zone >> player.Joined.Number >> player.Joined.Zone >> player.LevelsLeft >>
             player.Since >> player.Pace >> player.Points;
         if (!in || (version != 'a' && version != 'b')) return std::nullopt;
-        in >> player.Best >> player.Placed;  // older texts end before these values
-        // Older texts have the pace in fifths of a point an hour.
+        in >> player.Best >> player.Placed;  // older versions of this server wrote no such values
+        // Older versions of this server wrote the pace in fifths of a point an hour.
         if (version == 'a') player.Pace = player.LevelsLeft > 0 ? UsualPace : player.Pace * 24 / 5;
         return player;
     }
@@ -103,7 +103,7 @@ struct Player {
     /// rivals are only half a day ahead.
     std::int64_t RivalsBegin() const { return std::max(Joined.Start(), Placed - 12 * Hour); }
 
-    /// Keeps the zone from before if the game reports no change.
+    /// Sets the player's time zone. If the game reports no change, the old one stays.
     void TakeZone(int reported) {
         if (reported != TournamentsRequestData::Unchanged) Zone = std::clamp(reported, -12, 12);
     }
@@ -252,7 +252,7 @@ struct Wishes {
     std::shared_ptr<LookToTry> Look;
 
     LocalServer::Number Rivals = Server.NumberFor("/tournaments rivals", 49);
-    /// 1, or 2 with a board for the best level.
+    /// The number of boards: 1, or 2 with a board for the best level.
     LocalServer::Number Boards = Server.NumberFor("/tournaments boards", 1);
     /// The server refuses all requests, and tells games to come again after this many seconds. 0: it answers.
     LocalServer::Number BusySeconds = Server.NumberFor("/tournaments busy");

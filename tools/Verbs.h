@@ -17,7 +17,7 @@ using Arguments = std::span<const std::string>;
 /// code; 2 means that the arguments are wrong.
 struct Verb {
     const char* Name;
-    const char* Help;  // its arguments, and a description
+    const char* Help;  // the command's arguments, and what it does
     int (*Run)(Arguments arguments);
     bool IsForProject = false;  // the command works on files in the folder from which it is called
 };

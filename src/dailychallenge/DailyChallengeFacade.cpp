@@ -26,7 +26,7 @@ namespace dailychallenge {
 
 using core::ProjectContext;
 
-/// Each member may use those above it.
+/// The parts of the daily challenge. Each member may use those above it.
 struct DailyChallengeFacade::Parts {
     Parts(DailyChallengeFacade& game, core::LocalStorage& storage)
         : Progress(storage, game.Settings()), Packs(storage), Delivery(game.Settings(), Packs, Progress),
@@ -53,7 +53,7 @@ void DailyChallengeFacade::Start(core::LocalStorage& storage,
     platform::IQuellAppController&,
     platform::VNetwork&) {
     using services::ProjectScenes;
-    // Older games wrote these records as single files without copies.
+    // Older games saved these three records of the daily challenge as single files, without older copies.
     for (const char* file : {"ModuleData", "ResourcesManagerData", "CacheManagerData"}) {
         core::OldData(storage).MigrateInPlace(
             core::ApplicationUtils::OpsSaveDirectory() / ModuleFolder, file);
@@ -132,7 +132,8 @@ void DailyChallengeFacade::LevelStarted(const DailyChallengeGameData& level) {
     };
     const bool isThisMonth = MonthsBetween(day, today) == 0;
     Progress().Begin(day);
-    _parts->Cups.FetchPicture(day);  // it may be the last day that the cup needs
+    // The player may win the month's cup with this day, so the cup's picture is fetched.
+    _parts->Cups.FetchPicture(day);
     Analytics.Send("dc_calendar_play",
         {DayText(day),
             DayDifference(day),

@@ -31,7 +31,7 @@ class DailyProgress;
 /// How and where the calendar was opened.
 struct CalendarOpening {
     ShowCalendarPlacement From = ShowCalendarPlacement::start_screen;
-    /// The star of the level that was just won, above all windows. It flies to its day,
+    /// The star of the level that was just won. It flies above all windows to its day in the calendar,
     /// `Calendar().StarOnItsWay()`; then `Calendar().StarHasLanded()` is called. None: there is no animation.
     engine::Ref<ui::Flight> Star = {};
     /// Starts today's level, as if the player had tapped Play.
@@ -57,9 +57,9 @@ public:
     /// The levels, for calendars that show pictures of them.
     const DailyLevels& Levels();
 
-    /// Opens the month that `Calendar()` has chosen.
+    /// Opens the calendar with the month that `Calendar()` has chosen.
     void OpenCalendar(CalendarOpening opening);
-    /// Opens the month of this cup. Called by the awards.
+    /// Opens the calendar with the month of a cup. Called by the awards.
     bool OpenCalendar(int year, int month) override;
 
     void LevelStarted(const DailyChallengeGameData& level);
@@ -67,15 +67,16 @@ public:
 private:
     struct Parts;
 
-    /// The services without a name are used by the parts, so they must have started.
+    /// The feature's parts use all these services. They are parameters, also without a name, so that they
+    /// start first.
     void Start(core::LocalStorage& storage,
         core::LocalizationController&,
         platform::IQuellAppController&,
         platform::VNetwork&) override;
 
     const std::shared_ptr<const DailyChallengeSettings> _settings;
-    std::unique_ptr<Parts> _parts;  // none before Start
-    services::Feature _game;        // the last member, so that it is removed before the objects that it uses
+    std::unique_ptr<Parts> _parts;  // null before Start
+    services::Feature _game;        // what this object adds to the game; last, so that it is removed first
 };
 
 }  // namespace dailychallenge

@@ -33,13 +33,13 @@ int PercentOf(const gameplay::IGameData& game) {
     return static_cast<int>(std::floor(std::clamp(game.LevelProgress(), 0.0f, 1.0f) * 100));
 }
 
-/// Whether other features have cards for this screen.
+/// Whether other features have cards for the screen after a daily level.
 bool HasCards() {
     auto& cards = *core::ProjectContext::GetInstance<banners::WinScreenWidgetsProvidersRegistry>();
     return !cards.GetWinScreenWidgetsList(Mode).empty();
 }
 
-/// Replaces the star with the level's picture, for a calendar that shows pictures.
+/// Replaces the flying star with a small picture of the level, for a calendar that shows pictures.
 void TurnInto(const gameplay::LevelData& level, engine::Node& star) {
     for (const auto& part : star.Children()) part->SetActive(false);
     const auto sheet = engine::Assets().Get<engine::Template>("dailychallenge/day_sheet");

@@ -23,7 +23,7 @@ public:
     void OnLevelStarted(std::shared_ptr<Game> game, Window& window) override;
     void OnProgressChanged(Game& game, float progress) override;
     void OnLevelCompleted(Game& game, Window& window) override;
-    std::string GetLevelTitle() override;  // 14 August
+    std::string GetLevelTitle() override;  // the level's day, such as "14 August"
     void OnGameScreenBackClick(Game& game) override;
 
     void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
@@ -44,7 +44,7 @@ private:
     DailyChallengeFacade& _daily;
     std::shared_ptr<DailyChallengeGameData> _level;
     engine::Ref<Window> _window;
-    engine::Ref<engine::Node> _star;  // on the screen after the level
+    engine::Ref<engine::Node> _star;  // the star on the screen after the level
     engine::Ref<ui::Flight> _flight;  // the flying star
 };
 

@@ -20,8 +20,8 @@ struct DailyChallengeSettings {
     std::string Server;         // the address of the content service
     int AppId = 332244;         // the game's id in that service
     float RequestTimeout = 0;   // seconds; 0: no limit
-    int MonthsBeforeStart = 3;  // the calendar begins this many months before the first start …
-    int FirstYear = 0;          // … or in a fixed month, if this year isn't 0
+    int MonthsBeforeStart = 3;  // the calendar begins this many months before the game's first start
+    int FirstYear = 0;          // if this isn't 0, the calendar begins in this year instead
     int FirstMonth = 1;
     DayLook Days = DayLook::Stars;
     bool ShipsLevels = true;  // false: all levels are downloaded

@@ -13,7 +13,7 @@ public:
     void Fill(float progress);
 
 private:
-    // `_window` shows the lower part of the full star.
+    // `_window` cuts off the upper part of the full star.
     engine::Ref<engine::Rect> _window, _full;
 };
 

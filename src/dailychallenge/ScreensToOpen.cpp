@@ -33,7 +33,7 @@ void OverCalendar(DailyChallengeFacade& daily, const std::function<void(ui::IWin
     OpenCalendar(daily);
     engine::Run(daily, [open]() -> engine::Routine {
         co_await engine::Until([] { return engine::FindShown("dc_calendar") != nullptr; });
-        co_await engine::Seconds(1);  // until the animation has ended
+        co_await engine::Seconds(1);  // until the calendar has appeared
         open(*core::ProjectContext::GetInstance<ui::IWindowsManager>());
     });
 }
@@ -48,7 +48,7 @@ void EndLevel(DailyChallengeFacade& daily, float progress) {
     daily.Play().Press(Today(), PlayClickSource::calendar);
     engine::Run(daily, [progress]() -> engine::Routine {
         co_await engine::Until([] { return engine::FindFirst<gameplay::GameBoard>() != nullptr; });
-        co_await engine::Seconds(3);  // until the board is complete
+        co_await engine::Seconds(3);  // until all arrows of the board have appeared
         auto& modes = services::Modes();
         modes.CurrentGame()->SetLevelProgress(progress);
         modes.OpenWinScreen(

@@ -60,7 +60,8 @@ TournamentCycle::TournamentCycle(const TournamentsSettings& settings,
         Tournament::Forget(_storage);
         Changed.Raise();
     });
-    // The answer that set the clock is handled first, because it may contain more.
+    // The server's time comes with an answer. That answer is handled before the new time, because it may
+    // contain more.
     clock.Moved.Add(*this, [this] {
         core::DelayFrames(*this, [this] {
             if (!_current) return;
@@ -68,7 +69,8 @@ TournamentCycle::TournamentCycle(const TournamentsSettings& settings,
             Changed.Raise();
         });
     });
-    // The player won't see the replaced result any more, but still gets its medals and avatars.
+    // If a newer result replaces one that the player hasn't seen, the player still gets the medals and
+    // avatars of the older one.
     latest.ResultReplaced.Add(
         *this, [](const TournamentsResponseTournamentData& result) { GivePrizes(result); });
 }
@@ -80,7 +82,7 @@ bool TournamentCycle::CanShow() const {
 // ---- What the server says
 
 void TournamentCycle::Follow(bool isFresh) {
-    if (_isResultShown) return;  // this function is called again when the window closes
+    if (_isResultShown) return;  // waits until the result's window closes, which calls this function again
     if (_latest->IsForceKill()) {
         const core::Deed all(_storage);
         Leave();
@@ -107,8 +109,8 @@ void TournamentCycle::Apply(bool isFresh) {
     if (!_current) _current.emplace(_storage, _clock, *told);
     if (isResult) {
         _current->Finish(*told);
-        // Without a network the package may still come later. If the server can be reached but the package
-        // can't, the next tournament waits only a short time for it.
+        // Without a network, the tournament's package may still come later. If the server can be reached but
+        // the package can't, the result waits only a short time for it.
         const bool mayComeYet = isMissing && !(isFresh && IsLongOver());
         if (!HasNews() || !(CanShow() || mayComeYet)) return End();
     } else {
@@ -136,7 +138,7 @@ void TournamentCycle::FollowClock() {
         _clock.Clock());
 }
 
-// ---- The end
+// ---- The end of a tournament
 
 bool TournamentCycle::IsResultWaiting() const {
     return _current && _current->Phase() == Phase::Result && CanShow() && !_isResultShown && HasNews();

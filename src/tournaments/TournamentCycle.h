@@ -51,7 +51,7 @@ private:
     void Follow(bool isFresh);
     void Apply(bool isFresh);
     void FollowClock();
-    bool HasNews() const;  // medals and avatars for the player in the result
+    bool HasNews() const;  // whether the result has something to tell the player
     bool IsLongOver() const;
     void End();
     static void GivePrizes(const TournamentsResponseTournamentData& result);

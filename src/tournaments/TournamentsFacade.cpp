@@ -23,7 +23,8 @@ using core::ProjectContext;
 
 namespace {
 
-constexpr int MostInvitations = 2;  // in a row; after that the player knows the banner
+// After so many ignored invitations to tournaments the player knows the banner, and no more come.
+constexpr int MostInvitations = 2;
 
 bool RemoteSwitch(const char* key, bool otherwise) {
     return ProjectContext::GetInstance<platform::IConfigController>()->GetConfigValue(
@@ -32,7 +33,7 @@ bool RemoteSwitch(const char* key, bool otherwise) {
 
 }  // namespace
 
-/// Each part uses the parts before it.
+/// The parts of the feature. Each part uses only the parts before it.
 struct TournamentsFacade::Parts {
     Parts(const TournamentsSettings& settings, core::LocalStorage& storage)
         : Storage(storage), Old(storage), Common(storage, ModuleFolder, "persistent_data"),
@@ -116,7 +117,7 @@ Tournament* TournamentsFacade::Current() const {
     return _parts ? _parts->Cycle.Current() : nullptr;
 }
 
-// ---- For the game
+// ---- What the game asks and reports
 
 bool TournamentsFacade::HasBegun() const {
     const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();

@@ -44,7 +44,7 @@ public:
     explicit TournamentsFacade(std::shared_ptr<const TournamentsSettings> settings);
     ~TournamentsFacade() override;
 
-    // ---- For the game
+    // ---- What the game asks and reports
     /// False if the remote key `tournaments_enabled` has switched the feature off.
     bool IsEnabled() const override { return _parts != nullptr; }
     bool HasActiveAndVisibleTournament() const override;
@@ -52,7 +52,7 @@ public:
     /// Adds the points of a won level. Call it inside the `core::Deed` of the win.
     void OnLevelCompleted(int score);
 
-    /// Ignores the player's level during this run, for screens that are opened by hand.
+    /// Shows tournaments from the first level on during this run, for screens that developers open by hand.
     void BeginAtOnce() { _beginsAtOnce = true; }
 
     // ---- What screens draw
@@ -70,8 +70,8 @@ public:
     /// The player asks how the tournament ended: `WaitingPopup` shows the result even if the player has won
     /// nothing.
     void AskForResult();
-    /// Raised when a question to the server has ended; false if there was no usable answer. `Standings` says
-    /// what can be shown.
+    /// Raised when the server has answered or failed to answer; false if there was no usable answer.
+    /// `Standings` says what can be shown.
     engine::Event<bool> Refreshed;
     /// Whether the player has seen the tutorial. It is shown once only.
     bool HasSeenTutorial() const;
@@ -88,9 +88,11 @@ public:
     // ---- Popups, in their turn
     /// The first waiting popup that may be shown in this place.
     std::optional<PopupState> WaitingPopup(services::PopupPlace place) const;
-    /// The popup is on the screen. What it gives the player is saved now, in case the game is killed.
+    /// Call this when a popup has opened. What it gives the player is saved at once, in case the game is
+    /// killed.
     void PopupShown(PopUpType type);
-    /// The player has closed the last page. After the result the next tournament begins.
+    /// Call this when the player has closed the last page of a popup. After the result, the next tournament
+    /// begins.
     void PopupClosed(PopUpType type);
 
 private:
@@ -115,7 +117,7 @@ private:
     engine::RoutineHandle _signIn;
     bool _beginsAtOnce = false;
     std::unique_ptr<Parts> _parts;  // exists after the start, unless the feature is switched off
-    services::Feature _game;        // the last member, so that it ends before the objects that it offers
+    services::Feature _game;        // what this object adds to the game; last, so that it is removed first
 };
 
 }  // namespace tournaments

@@ -36,7 +36,7 @@ struct TournamentsSettings {
     engine::TextKey WidgetSecondRowTotalCustomKey, WidgetSecondRowMaxCustomKey;
     bool UseStarIconForPlayerOnLeaderboard = false;  // there is a star beside the player's points
     bool LeaderboardsSwipe = false;  // the player can also swipe between two boards, not only use their tabs
-    std::optional<int> ScreenSortingOrder;  // order among the canvases
+    std::optional<int> ScreenSortingOrder;  // replaces the drawing order of the screens among all windows
 
     // ---- Texts that say how many levels are left until the player is placed, on the card and on the screen
     engine::TextKey WidgetCalibrationLevelKey = "tournaments_widget_calibration"_text;
@@ -51,7 +51,7 @@ struct TournamentsSettings {
     // The texts of the tutorial, one for each page. Pages without a text here keep that of their template.
     std::vector<engine::TextKey> TutorialDescKey;
     bool TutorialIsStars = true;           // the best players win medals; false: a cup
-    std::optional<int> PopUpSortingOrder;  // order among the canvases
+    std::optional<int> PopUpSortingOrder;  // replaces the drawing order of the popups among all windows
 };
 
 }  // namespace tournaments

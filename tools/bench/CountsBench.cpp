@@ -41,7 +41,8 @@ F* Driver(const char* name) {
 
 }  // namespace
 
-// The engine calls these functions instead of the driver's. They count the bytes and then call the driver.
+// The engine calls these functions instead of those of the graphics driver. They count the bytes that are
+// sent to the graphics card, and then call the driver.
 extern "C" {
 void glBufferData(GLenum target, GLsizeiptr size, const void* data, GLenum usage) {
     static auto* const send = Driver<decltype(glBufferData)>("glBufferData");
@@ -69,8 +70,8 @@ namespace tools {
 namespace {
 
 constexpr double FrameSeconds = 1.0 / 60;
-// The environment variable that tells a counted process what to do. Its value is one of the words below, or
-// the folder of a player's data, with which the process starts the game.
+// The environment variable that tells a process whose work is counted what to do. Its value is one of the
+// words below, or the folder of a player's data, with which the process starts the game.
 constexpr const char* CountedWork = "FLETCH_COUNTED_WORK";
 constexpr std::string_view Nothing = "nothing";  // only loads the program with all its libraries
 constexpr std::string_view Music = "music";
@@ -82,7 +83,9 @@ void PlayStart(const std::string& data) {
     engine::TestApp game({.Device = "narrow", .Data = data});
     shell::StartGame({});
     const auto isReady = [] { return engine::FindShown("game_window") || engine::FindShown("start"); };
-    constexpr int longest = 600, afterwards = 30;  // frames, so that work after the first picture counts, too
+    // The most frames that the game's start may take, and the frames after its first picture whose work still
+    // counts.
+    constexpr int longest = 600, afterwards = 30;
     for (int i = 0, left = afterwards; i < longest && left > 0; ++i) {
         game.Step(FrameSeconds);
         engine::Batch batch(engine::ScreenView());
@@ -104,12 +107,14 @@ struct Counted {
     double Instructions = 0, Allocations = 0;
 };
 
-/// Reads the output of callgrind: lines with costs, and lines with calls, whose costs are in the line below.
+/// Reads the costs of functions from the output of callgrind. Some lines have costs; others have calls, whose
+/// costs are in the line below.
 Counted ReadCounts(const std::string& path) {
     Counted counted;
     std::ifstream file(path);
     std::string called;
-    std::map<std::string, std::string> names;  // by number, because each name is written only once
+    // The names of functions by their numbers, because each name is written only once.
+    std::map<std::string, std::string> names;
     for (std::string line; std::getline(file, line);) {
         if (line.starts_with("cfn=") || line.starts_with("fn=")) {
             const std::string number = line.substr(line.find('('), line.find(')') - line.find('(') + 1);

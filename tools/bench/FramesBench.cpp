@@ -37,7 +37,7 @@ Change AddNodes(Node& root) {
     return [](float) {};
 }
 
-/// A place on the screen that moves in small circles.
+/// The place of a moving object on the screen: it goes round in a small circle.
 Vec2 PlaceOf(int number, float time) {
     const auto column = static_cast<float>(number % 50), row = static_cast<float>(number / 50);
     return {column * 7 - 170 + std::sin(time), row * 12 - 360 + std::cos(time)};

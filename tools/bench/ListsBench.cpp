@@ -39,7 +39,7 @@ double MillisecondsAFrame(int rows) {
 
 }  // namespace
 
-/// The cost of a long list compared with a short one.
+/// Compares what a long list on the screen costs with a short one.
 void BenchLists() {
     const double few = MillisecondsAFrame(20), many = MillisecondsAFrame(10'000);
     Figure("list_of_20_rows", few, "ms/frame");

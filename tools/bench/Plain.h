@@ -28,9 +28,10 @@ class PlainBoard {
 public:
     std::vector<std::vector<engine::Vec2>> Arrows;  // the corners of the arrows, from the tail
     std::vector<engine::Vec2> Dots;
-    const engine::Color* Color = nullptr;  // stored for each corner; null: no colors are stored
+    // The color that is stored for each corner of a triangle. Null: no colors are stored.
+    const engine::Color* Color = nullptr;
 
-    /// Moves all arrows along their paths by this distance.
+    /// Calculates the triangles after all arrows have moved along their paths by this distance.
     void Compute(float distance, float dotRadius = 0);
 
     std::vector<engine::Vec2> Positions;

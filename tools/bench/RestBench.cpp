@@ -14,7 +14,8 @@ namespace tools {
 
 namespace {
 
-constexpr double UntilQuiet = 10, Measured = 5;  // seconds
+// Seconds until the game has come to rest, and seconds for which it is then measured.
+constexpr double UntilQuiet = 10, Measured = 5;
 
 double Megabytes() {
     std::ifstream file("/proc/self/statm");
@@ -61,7 +62,7 @@ void BenchRest() {
         [&data] {
             WindowedGame game({}, data);
             game.PlayLargestLevel();
-            game.Rest(1, 0.1);  // seconds; the player only looks at the level
+            game.Rest(1, 0.1);  // in seconds; the player only looks at the level
             return Megabytes();
         },
         3);

@@ -48,8 +48,8 @@ void BenchSaves() {
     save->Positions.resize(1013);
     const std::string bytes = *core::WriteRecord(*save);
 
-    // The plain way and the game's way take turns, and the median counts, because a disk isn't always equally
-    // fast.
+    // The plain way to save and the game's way take turns, and the median counts, because a disk isn't always
+    // equally fast.
     int number = 0;
     std::vector<double> plainTimes;
     std::vector<double> ringTimes;

@@ -72,7 +72,7 @@ double PlayableBoard() {
     return SecondsSince(start);
 }
 
-/// Counts the time of the frames until the condition is true. The clock stands still between frames, so only
+/// The time of the game's frames until a condition is true. The clock stands still between frames, so only
 /// fades and animations count, and not the work of the machine.
 double SecondsUntil(engine::TestApp& game, const std::function<bool()>& isThere) {
     int frames = 0;
@@ -112,8 +112,9 @@ void BenchWaits() {
 
 }  // namespace
 
-/// All values are processor time from the start of the process. The plain window has only a color, as the
-/// game's has at first. Another plain program draws one arrow, to compare with the splash.
+/// Measures the start of the game, and of plain programs to compare it with, in processor time. The plain
+/// window has only a color, as the game's has at first. Another plain program draws one arrow, as the splash
+/// does.
 void BenchStart() {
     constexpr int rounds = 20;  // results differ by about a tenth
     const double process = InNewProcess(&EmptyProcess, rounds);
@@ -133,7 +134,7 @@ void BenchStart() {
         board.Compute(0);
         PlainBoardWindow(5, 0).Draw(board);
     });
-    // There was a start before, so the driver's programs are built.
+    // The game was started before, so the graphics driver has already built its programs.
     const std::string data = std::filesystem::temp_directory_path() / "fletchwork_bench_start";
     std::filesystem::remove_all(data);
     const auto play = [&data](bool waitsForSplash) {

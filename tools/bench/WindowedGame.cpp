@@ -45,7 +45,7 @@ void WindowedGame::PlayLargestLevel() {
         for (double time = 0; time < seconds; time += 0.05) DrawFrame(0.05);
     };
     Start(std::string(services::Constants::ScreenId::GameScreen));
-    // The disk needs real time, however fast the frames follow.
+    // The game reads its levels from the disk in real time, however fast the frames follow.
     constexpr double longest = 120;
     for (double time = 0; time < longest && !engine::FindShown("game_window"); time += 0.05) DrawFrame(0.05);
     run(4);

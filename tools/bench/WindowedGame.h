@@ -19,9 +19,10 @@ public:
     void Start(const std::string& open = {});
     /// Opens the largest level, and waits until all of it has appeared.
     void PlayLargestLevel();
-    void DrawFrame(double seconds);  // also waits for the graphics card
-    /// Runs in real time with as few frames as possible. Returns the milliseconds of processor time for each
-    /// second. Waiting between frames doesn't count, because SDL can't sleep without a display.
+    void DrawFrame(double seconds);  // also waits until the graphics card has drawn it
+    /// Lets the game run in real time with as few frames as possible. Returns the milliseconds of processor
+    /// time that it takes in each second. Waiting between frames doesn't count, because SDL can't sleep
+    /// without a display.
     double Rest(double untilQuiet, double seconds);
 
     /// The folder of assets that gives the game seven banners in the menu and five cards after a level.

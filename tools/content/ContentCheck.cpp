@@ -69,7 +69,8 @@ constexpr void (*Rules[])(Findings& findings) = {&CheckFiles,
 Findings CheckAll() {
     engine::Log().Silent = true;  // messages in the log are findings, too
     shell::RegisterAllTypes();
-    (void)engine::Singleton<engine::KeysRead>();  // must listen before the first rule, which reads all files
+    // `KeysRead` notes all keys that files name, so it must exist before the first rule reads the files.
+    (void)engine::Singleton<engine::KeysRead>();
     Findings findings;
     for (const auto rule : Rules) rule(findings);
     return findings;
@@ -111,7 +112,7 @@ Findings CheckPackage(const engine::Path& folder) {
     Findings findings = CheckAll();
     findings.Drop([&](const std::string& fault) {
         const engine::Path file = fault.substr(0, fault.find(':'));
-        // Faults of the game's own files aren't faults of the package. Places in code have a full path.
+        // Faults in the game's own files aren't faults of the package. A fault in code has a full path.
         return file.is_absolute() || !engine::Files().Exists(folder / file);
     });
     return findings;

@@ -8,23 +8,25 @@
 
 namespace tools {
 
-// The rules for the content. Add a new rule to the list in ContentCheck.cpp.
+// The rules for the game's content. Add a new rule to the list in ContentCheck.cpp.
 
-/// Every file can be read, and every template can be built.
+/// Checks that every file can be read, and that every template can be built.
 void CheckFiles(Findings& findings);
-/// Everything that a file names exists: assets, components, entries of the settings.
+/// Checks that everything exists that a file names: assets, components, entries of the settings.
 void CheckNames(Findings& findings);
-/// Each window's template has the window's component, and each entry of the settings does something.
+/// Checks that each window's template has the window's component, and that each entry of the settings does
+/// something.
 void CheckScreens(Findings& findings);
-/// Every text exists in every language.
+/// Checks that every text exists in every language.
 void CheckTranslations(Findings& findings);
-/// The fonts have every letter of every text.
+/// Checks that the fonts have every letter of every text.
 void CheckLetters(Findings& findings);
-/// Every text is used, and every used text exists.
+/// Checks that every text is used, and that every used text exists.
 void CheckTextKeys(Findings& findings);
-/// Every theme key exists, every theme has every color, and every key is used, also those of a package.
+/// Checks that every theme key exists and is used, also those of a package, and that every theme has every
+/// color.
 void CheckThemeKeys(Findings& findings);
-/// Every sound is used.
+/// Checks that every sound is used.
 void CheckSounds(Findings& findings);
 
 /// Runs all rules over a folder of assets; by default the game's own. Makes its own App.

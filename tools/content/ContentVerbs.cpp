@@ -47,7 +47,8 @@ int MakeContent(Arguments arguments) {
 /// open such a path.
 std::string FromHere(const engine::Path& folder, const std::string& fault) {
     const std::string file = fault.substr(0, fault.find(':'));
-    for (const engine::Path& place : {folder, folder.parent_path()}) {  // calendar.xml is beside the event
+    // The file is in the event's folder or, like calendar.xml, beside it.
+    for (const engine::Path& place : {folder, folder.parent_path()}) {
         if (!engine::Files().Exists(place / file)) continue;
         const std::string path = std::filesystem::proximate(place / file);
         return (path.starts_with("..") ? (place / file).string() : path) + fault.substr(file.size());

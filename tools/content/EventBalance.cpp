@@ -47,13 +47,14 @@ public:
         if (number == 0) Fail(at, "a " + at.Name + " needs its " + std::string(name));
         return number;
     }
-    /// Levels that the event doesn't play are a fault. They may be left from the event that was copied.
+    /// Checks that the event plays all levels in its folder. Others may be left from the event that was
+    /// copied.
     void CheckAllPlayed(std::size_t played) const {
         if (played < _plan.Levels.size())
             Fail(_plan.Event,
                 engine::Format("it plays {0} levels, but there are {1}", played, _plan.Levels.size()));
     }
-    /// An attribute that is never read is a fault, because it is probably misspelt.
+    /// Checks that the game knows all attributes of an element. An unknown one is probably misspelt.
     void CheckAttributes(const XmlElement& element) const {
         static constexpr struct {
             std::string_view Element, Attributes;
@@ -73,7 +74,7 @@ public:
         }
         for (const XmlElement& child : element.Children) CheckAttributes(child);
     }
-    /// Whether the whole event has this attribute, which can only have this value or be missing.
+    /// Whether the event's root element has this attribute. It can only have this value or be missing.
     bool Is(std::string_view name, std::string_view value) const {
         const std::string* text = _plan.Event.Attribute(name);
         if (text && *text != value)
@@ -161,8 +162,8 @@ using events::preparation::LevelsMode;
 constexpr std::pair<std::string_view, LevelsMode> Modes[] = {
     {"", LevelsMode::Default}, {"levels", LevelsMode::AnyLevel}, {"points", LevelsMode::ScorePoints}};
 
-/// The ids of the things on the field, by name. Lights have names of their own, and things that shine by
-/// themselves count as lights.
+/// The ids of the things on a preparation's field, by name. Lights have names of their own, and things that
+/// shine by themselves count as lights.
 class FieldNames {
 public:
     FieldNames(const PlanReader& read, const XmlElement& screen) : _read(read) {
@@ -200,8 +201,8 @@ std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::s
     const FieldNames field(read, plan.Screen);
     const auto mode =
         std::ranges::find(Modes, counts, &std::pair<std::string_view, LevelsMode>::first)->second;
-    // If any level counts, the player wins the last one somewhere else, and can visit the finished field
-    // afterwards.
+    // If levels outside the event count, too, the player wins the last one somewhere else, and can visit the
+    // finished field afterwards.
     const bool stays = read.Is("leaves", "inTime") || mode != LevelsMode::Default;
     const EventBalance balance{mode, stays ? FinishEventMode::ByTime : FinishEventMode::Default};
     SegmentBalance segment;
@@ -235,7 +236,7 @@ std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::s
         {"segment0", core::WriteRecord(segment).ValueOr("")}};
 }
 
-/// An event without stages is a preparation.
+/// Whether the event has stages. An event without stages is a preparation.
 bool HasStages(const EventPlan& plan) {
     return !plan.Kind->Balance.empty();
 }

@@ -14,10 +14,10 @@ struct EventTypeInfo;
 
 namespace tools {
 
-/// A row of awards.xml.
+/// An award of an event, as a row of awards.xml describes it.
 struct PlannedAward {
-    std::uint32_t Value = 0;  // the number that balances use
-    std::uint32_t Id = 0;     // its number in the awards' catalog
+    std::uint32_t Value = 0;  // the award's number in the event's balance
+    std::uint32_t Id = 0;     // the award's number in the catalog of all awards
     std::string Name, Picture;
 };
 
@@ -25,13 +25,14 @@ struct PlannedAward {
 struct EventPlan {
     const events::EventTypeInfo* Kind = nullptr;
     engine::XmlElement Event;   // event.xml
-    std::string File;           // its path, for faults
+    std::string File;           // the path of event.xml, for messages about faults
     engine::XmlElement Screen;  // screen.xml
     std::vector<PlannedAward> Awards;
     std::vector<gameplay::LevelData> Levels;  // in the order in which they are played
 };
 
-/// What counts in an event: its own levels, or, for a preparation, also any `levels` or `points` of the game.
+/// What can count in an event: its own levels, or, for a preparation, also any `levels` or `points` of the
+/// game.
 std::vector<std::string> WaysToCount(const EventPlan& plan);
 
 /// The balance in the form that the game reads for this kind of event, such as the stages of a map. Throws if

@@ -38,7 +38,7 @@ using events::EventPackageType;
 
 class LevelsFile final : public events::LevelsPackage {
 public:
-    // `Initialize` logs its faults, so its result isn't needed.
+    // `Initialize` logs the file's faults, so its result isn't needed.
     explicit LevelsFile(const engine::Path& file) { (void)_parser.Initialize(file); }
     std::optional<std::string> Read(std::uint32_t nameHash) const override {
         return _parser.ResourceBytes(nameHash);
@@ -135,7 +135,7 @@ void CheckAwards(const engine::Path& folder,
     const auto awards = content.Get<events::EventAwards>("awards");
     const auto texts = content.Feature()->Texts;
     if (!awards || !texts) return;
-    std::set<std::string> names{"award"};  // a node of this name shows the first award
+    std::set<std::string> names{"award"};  // a node with the name "award" shows the first award
     for (const events::EventAward& award : awards->Awards) names.insert(award.Name);
     const auto checkPlaces = [&](const char* file, const std::set<std::string>& known) {
         const auto root = engine::ParseXml(engine::Files().Read(folder / file).ValueOr(""), file);
@@ -208,7 +208,8 @@ void CheckLeftovers(const engine::Path& folder, Findings& findings) {
                 same.size() > 1 ? ", and " + std::to_string(same.size() - 1) + " more" : "";
             findings.Add(same.front(), 1, name + " has this level, too" + others);
         }
-        std::map<std::pair<std::string, std::string>, std::string> theirs;  // keys by language and words
+        // The texts of the other event: keys by language and words.
+        std::map<std::pair<std::string, std::string>, std::string> theirs;
         const core::TextTable texts = textsOf(other);
         for (const auto& [key, text] : texts.All()) {
             for (const auto& spoken : text.ByLanguage) theirs.emplace(spoken, key);
@@ -329,7 +330,7 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
         CheckTemplatesAlive(file, findings);
     }
     for (const std::string& fault : content.LeftOut()) findings.Add(InWords(folder, WithLine(folder, fault)));
-    // After a fault, files may seem forgotten only because the check hasn't reached them.
+    // If there is a fault, some files may only seem unused, because the check hasn't reached them.
     if (findings.Faults().empty()) CheckForgotten(folder, packed, findings);
     CheckPlaces(folder, content, findings);
     CheckAvatars(folder, event, findings);

@@ -59,7 +59,7 @@ void CheckEventKeys(const engine::Path& folder,
     }
     std::set<std::string> asked = AskedKeys(kind, kind.ColorPrefix);
     for (std::string& key : events::EventPopups(event).ColorKeys()) asked.insert(std::move(key));
-    if (own.Colors.empty()) asked.clear();  // if the file can't be read, that fault is enough
+    if (own.Colors.empty()) asked.clear();  // if colors.xml can't be read, that fault is enough
     for (const std::string& key : asked) {
         if (!own.Colors.contains(key)) findings.Add("colors.xml", 1, "no color has the key '" + key + "'");
     }

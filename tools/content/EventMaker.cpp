@@ -87,7 +87,7 @@ std::string Escaped(std::string_view text) {
     return escaped;
 }
 
-/// Makes one event, one part after the other.
+/// Makes the packages and the offer of one event.
 class Maker {
 public:
     Maker(const engine::Path& folder, engine::Path to)
@@ -203,13 +203,13 @@ private:
             return package.Finish();
         }
         case EventPackageType::Levels:
-            break;  // these are made by `Levels`, one for each way to count
+            break;  // `Levels` makes these packages, one for each way to count
         }
         return {};
     }
 
-    /// Makes a package with a root record, which says where every other record is, and all files that belong
-    /// to them.
+    /// Makes a package. Its root record says where every other record is. The package also has all files that
+    /// these records name.
     std::string Files(EventPackageType type, std::string_view root) {
         std::set<std::string> files;
         std::string paths;
@@ -270,7 +270,7 @@ private:
     EventPlan _plan;
     const events::EventTypeInfo& _kind;
     events::MasterConfigEvent _offer;
-    std::map<std::string, std::string> _made;  // the content of files by name
+    std::map<std::string, std::string> _made;  // the content of the files to write, by name
 };
 
 }  // namespace
@@ -300,7 +300,7 @@ std::string FilesOfEvents() {
             for (const events::EventPart& part : events::PartsOf(*kind)) {
                 if (part.Name != name) continue;
                 if (!part.Entry.Model.empty()) model = part.Entry.Model;
-                const bool isNeeded = part.IsNeeded || name == "awards";  // an offer needs an award
+                const bool isNeeded = part.IsNeeded || name == "awards";  // an event's offer needs an award
                 if (isNeeded || !*has) has = isNeeded ? " must" : " may";
             }
             table.append(has).append(" |");
@@ -317,7 +317,8 @@ bool IsKeyOfEvents(std::string_view key) {
 }
 
 void MakeEvent(const engine::Path& folder, const engine::Path& to) {
-    const std::string name = folder.filename();  // a part of the addresses of its packages
+    // The event's name is a part of the addresses of its packages.
+    const std::string name = folder.filename();
     if (name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_") != name.npos)
         throw std::runtime_error(folder.string() + ": an event's folder has only a-z, 0-9 and _ in its name");
     Maker(folder, to).Make();

@@ -44,7 +44,7 @@ std::string MirroredLabel(const engine::Node& node) {
     if (auto* own = node.Get<engine::Label>()) labels.push_back(own);
     for (const engine::Label* label : labels) {
         const bool isTurnedBack =
-            label->GetNode().InParents<core::LocalizedRectTransform>();  // text that the player types
+            label->GetNode().InParents<core::LocalizedRectTransform>();  // a field in which the player types
         if (!isTurnedBack && !label->Get<core::LocalizedSdfTextField>()) return label->GetNode().Path();
     }
     return {};
@@ -107,7 +107,7 @@ void ReadSvg(const std::string& file) {
     CheckGradients(file, text);
 }
 
-/// The root element gives the type of the file.
+/// Reads an XML file as the type that its root element names.
 void ReadXml(const std::string& file) {
     const auto root = engine::ParseXml(ReadText(file), file);
     if (!root) throw engine::AssetError(root.Fault());
@@ -146,7 +146,7 @@ void CheckFiles(Findings& findings) {
             try {
                 read(file);
             } catch (const std::exception& error) {
-                if (ending == ".xml") findings.AreFilesRead = false;  // pictures name no other files
+                if (ending == ".xml") findings.AreFilesRead = false;  // only XML files name other files
                 const std::string fault = error.what();
                 findings.Add(fault.find(file) == fault.npos ? file + ": " + fault : fault);
             }

@@ -39,7 +39,8 @@ public:
     }
     const std::vector<std::string>& Notes() const { return _notes; }
 
-    /// False if a file couldn't be read. That file may use anything, so nothing can be called unused.
+    /// False if a file of the content couldn't be read. That file may use anything, so nothing can be called
+    /// unused.
     bool AreFilesRead = true;
 
 private:

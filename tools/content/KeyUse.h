@@ -12,7 +12,7 @@ namespace tools {
 struct Literal {
     std::string File;
     int Line;
-    std::string Name;  // the attribute or function that gets the text
+    std::string Name;  // the attribute or function that gets the quoted text
     std::string Text;
     // Code marks the keys of texts and colors: `"common_ok"_text`, `"card"_color`.
     enum class Kind { Any, Text, Color } What = Kind::Any;

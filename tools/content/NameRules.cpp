@@ -24,7 +24,7 @@ std::vector<std::string> KeysOf(const std::map<std::string, T, std::less<>>& thi
     return keys;
 }
 
-/// Checks all fields of the type K. Each word in them must be a known name.
+/// Checks the names in all fields of the type K. A field can have several names, and each must be known.
 template <class K>
 void CheckNamed(const std::string& fault, const std::vector<std::string>& known, Findings& findings) {
     for (const auto& [type, file, line, name] : engine::Singleton<engine::KeysRead>().Of<K>()) {
@@ -76,7 +76,7 @@ void CheckNames(Findings& findings) {
     CheckAssets(findings);
     CheckAwardPictures(findings);
     CheckNamed<engine::ClassKey>("no component is called", engine::Types().ComponentNames(), findings);
-    // A file that can't be read has been named already.
+    // If the list of themes can't be read, another rule names that fault.
     const auto themes = engine::Assets().Find<ui::ThemesCatalog>("themes/catalog");
     if (const auto* theme = themes ? themes->Find(themes->DefaultThemeIndex) : nullptr) {
         CheckNamed<ui::SpriteKey>("no theme has the picture", KeysOf(theme->Sprites), findings);

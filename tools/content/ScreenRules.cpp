@@ -21,7 +21,7 @@ namespace tools {
 
 namespace {
 
-/// The lines of a list's items, in their order.
+/// The line numbers of the items in a list of an XML file, in their order.
 std::vector<int> LinesOf(const engine::XmlElement& root, std::string_view list) {
     std::vector<int> lines;
     const engine::XmlElement* items = root.Child(list);
@@ -40,7 +40,8 @@ std::string FaultOf(const ui::WindowTemplate& window) {
     const engine::TypeInfo* type = engine::Types().Find(window.Type);
     if (window.Type.empty() || !window.Template) return "it needs a type and a template";
     const auto from = engine::Assets().Find<engine::Template>(window.Template.Name());
-    if (!type || !type->Class || !from || Has(from->Root(), *type)) return {};  // CheckNames reports it
+    // If a window's template or component is missing, CheckNames reports it.
+    if (!type || !type->Class || !from || Has(from->Root(), *type)) return {};
     return "the root of '" + window.Template.Name() + "' has no <" + window.Type + ">";
 }
 
@@ -53,7 +54,7 @@ bool IsNamed(const std::string& settings) {
     });
 }
 
-/// Adds the types of all listed windows to `known`.
+/// Checks the windows that a file lists, and adds their types to `known`.
 void CheckWindows(const std::string& file,
     const engine::XmlElement& root,
     std::set<std::string>& known,

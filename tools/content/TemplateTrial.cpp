@@ -45,7 +45,7 @@ void AddName(std::string& list, const std::string& name) {
 /// Ends this program when it has worked for too long. Only processor time counts, because the machine may be
 /// busy with other programs.
 void EndAfterMuchWork() {
-    constexpr time_t longest = 60;  // seconds of all processors together
+    constexpr time_t longest = 60;  // seconds of processor time that this program may take
     const itimerval limit{{}, {longest, 0}};
     ::setitimer(ITIMER_PROF, &limit, nullptr);
 }

@@ -28,11 +28,12 @@ struct TextFile {
     core::TextTable Table;
 };
 
-/// All files with texts, except those that can't be read: another rule reports them.
+/// All files with texts. Those that can't be read are left out, because another rule reports them.
 std::vector<TextFile> TextFiles(bool* areWhole = nullptr) {
     std::vector<TextFile> files;
     for (const std::string& file : engine::Assets().List("", ".xml")) {
-        if (!file.starts_with("texts")) continue;  // the game's folder, or the file of a package
+        // Texts are in the game's folder "texts", or in a package's file "texts.xml".
+        if (!file.starts_with("texts")) continue;
         const auto bytes = engine::Assets().Read(file);
         auto table = core::TextTable::Read(bytes ? *bytes : "", file);
         if (table) {
@@ -93,7 +94,8 @@ void CheckTranslations(Findings& findings) {
             const auto texts = missing.find(language.Code);
             return texts != missing.end() && texts->second.Texts == std::ssize(file.Table.All());
         };
-        if (std::ranges::all_of(languages->List, isAbsent)) continue;  // a package for other languages
+        // These texts belong to a package for other languages.
+        if (std::ranges::all_of(languages->List, isAbsent)) continue;
         for (const auto& [code, texts] : strange) {
             const std::string what = code + ", which the game doesn't";
             findings.Add(file.Name, texts.Line, texts.Say("speaks " + what, "speak " + what));
@@ -135,7 +137,7 @@ void CheckLetters(Findings& findings) {
 void CheckTextKeys(Findings& findings) {
     bool areWhole = true;
     const auto files = TextFiles(&areWhole);
-    if (!areWhole) return;  // if the file can't be read, that fault is enough
+    if (!areWhole) return;  // if a file with texts can't be read, that fault is enough
     const auto& literals = AllLiterals();
     std::set<std::string, std::less<>> known;
     for (const TextFile& file : files) {

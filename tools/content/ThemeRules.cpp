@@ -38,8 +38,8 @@ std::vector<Place> GivenColors() {
     return given;
 }
 
-/// Checks the list of the game's own themes and tables of keys. Returns false if it leaves one out: then
-/// nothing can be said about single colors.
+/// Checks that the catalog of themes lists all of the game's themes and tables of keys. If it returns false,
+/// one is missing: then nothing can be said about single colors.
 bool CheckCatalog(const ui::ThemesCatalog& catalog, Findings& findings) {
     bool isWhole = true;
     if (!catalog.Find(catalog.DefaultThemeIndex))
@@ -112,7 +112,7 @@ void CheckColors(const ui::ThemesCatalog& catalog, const std::vector<Place>& giv
 
 void CheckThemeKeys(Findings& findings) {
     const auto catalog = engine::Assets().Find<ui::ThemesCatalog>("themes/catalog");
-    if (!catalog) return;  // the rule for files reports why
+    if (!catalog) return;  // if there is no catalog of themes, the rule for files reports why
     if (!CheckCatalog(*catalog, findings)) return;
     const std::vector<Place> given = GivenColors();
     CheckEachTheme(*catalog, given, findings);

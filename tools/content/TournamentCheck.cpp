@@ -33,7 +33,8 @@ void CheckNames(const engine::Path& folder, Findings& findings) {
             findings.Add(file, 1, "every tournament needs it");
     }
     for (const Literal& literal : LiteralsIn(folder)) {
-        for (std::string_view left = literal.Text; !left.empty();) {  // a single file or a list
+        // A quoted text may be the name of a file, or a list of names.
+        for (std::string_view left = literal.Text; !left.empty();) {
             const std::string name(engine::Trim(engine::TakeUntil(';', left)));
             named.insert(name);
             named.insert(name + ".xml");
@@ -72,7 +73,7 @@ void CheckColors(const engine::Path& folder, Findings& findings) {
 void CheckTexts(const engine::Path& folder, const std::string& name, Findings& findings) {
     const auto own =
         core::TextTable::Read(engine::Files().Read(folder / "texts.xml").ValueOr(""), "texts.xml");
-    if (!own) return;  // another check reports why, or there is no such file
+    if (!own) return;  // there is no such file, or another check reports its fault
     const auto known = engine::Assets().Get<core::TextTable>("texts/tournaments");
     const auto literals = LiteralsIn(folder);
     for (const auto& [key, text] : own->All()) {
@@ -94,9 +95,9 @@ bool IsTournament(const engine::Path& folder) {
 
 Findings CheckTournament(const engine::Path& folder) {
     Findings first = CheckPackage(folder), findings;
-    // CheckTexts looks for unused texts itself.
+    // CheckTexts looks for unused texts itself, so these faults are dropped here.
     first.Drop([](const std::string& found) { return found.find("nobody shows '") != found.npos; });
-    const std::string name = folder.filename();  // a part of its resource id
+    const std::string name = folder.filename();  // the folder's name is a part of the package's resource id
     if (name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_") != name.npos)
         findings.Add(folder.string() + ": a tournament's folder has only a-z, 0-9 and _ in its name");
 
@@ -117,7 +118,7 @@ Findings CheckTournament(const engine::Path& folder) {
     CheckNames(folder, findings);
     CheckTexts(folder, name, findings);
     if (first.Faults().empty())
-        CheckColors(folder, findings);  // otherwise a missing key may only be misspelt in one theme
+        CheckColors(folder, findings);  // after a fault, a color may only seem to be missing
     first.AddNew(findings);
     return first;
 }

@@ -21,7 +21,7 @@ namespace tools {
 namespace {
 
 constexpr int LevelsInARow = 7;
-constexpr int Height = 185, Below = 30;  // in units; the home bar of the phone is below the row
+constexpr int Height = 185, Below = 30;  // in units; the phone's home bar lies in the space below a row
 
 constexpr auto Cell = R"(
 <Node><Rect size='0 0'/>

@@ -15,7 +15,7 @@ namespace tools {
 
 namespace {
 
-// The years that a month's key can name, because devices' clocks may show any year.
+// The catalog has months for all these years, because a device's clock may show any year.
 constexpr int FirstYear = 1971, LastYear = 2105;
 
 std::string ToJson(const gameplay::LevelData& level) {
@@ -82,7 +82,7 @@ engine::Result<void> WriteDayPacks(
         catalog.Files.push_back(std::move(file));
     }
     for (auto& content : catalog.Content) content.UpdatedAt = catalog.FindFile(content.FileId)->UpdatedAt;
-    // Files of an earlier build must go, or they would ship, too.
+    // Packs of an earlier build must be deleted, or they would ship with the game, too.
     for (const std::string& name : engine::Files().List(folder)) {
         const bool isOurs =
             name == "catalog" || std::ranges::count(catalog.Files, name, &dailychallenge::DailyFile::Url);

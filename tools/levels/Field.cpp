@@ -10,7 +10,7 @@ namespace tools {
 
 namespace {
 
-/// The place of a dot, as its distances from the edges of the field.
+/// The place of a dot in a field, as its distances from the field's edges.
 struct Place {
     int Left, Top, Right, Bottom;
 
@@ -55,14 +55,14 @@ struct Outline {
 constexpr std::array Outlines{
     Outline{"octagon", [](const Place& at) { return at.Side() + at.End() >= 3; }},
     Outline{"valentine", &IsInHeart},
-    Outline{"gust",  // leans to the right
+    Outline{"gust",  // an outline that leans to the right
         [](const Place& at) {
             const int lean = 4 * at.Bottom / (at.Height() - 1);
             return at.Left >= lean && at.Right >= 4 - lean;
         }},
     Outline{"dome", [](const Place& at) { return at.Side() >= Rounding(at.Top); }},
     Outline{"petals", [](const Place& at) { return at.Side() >= 3 || at.End() >= 3; }},
-    Outline{"swell",  // rows of waves
+    Outline{"swell",  // an outline with waves on its sides
         [](const Place& at) { return (at.Top / 4 % 2 == 0 ? at.Right : at.Left) >= 2; }},
     Outline{"disc", [](const Place& at) { return at.Side() >= Rounding(at.End()); }},
     Outline{"gable", [](const Place& at) { return at.Side() + at.Top >= at.Width() / 2 - 1; }},
@@ -118,7 +118,8 @@ Shape Hide(const Shape& picture, Shape field) {
 
 Shape FindField(const std::string& name, const std::vector<NamedShape>& shapes) {
     const std::size_t sizeEnd = std::min(name.find(':'), name.size());
-    const std::string_view what = std::string_view(name).substr(sizeEnd);  // the name with its colon
+    // The part of the field's name behind the size, such as ":heart".
+    const std::string_view what = std::string_view(name).substr(sizeEnd);
     int width = 0, height = 0;
     const bool hasSize = std::sscanf(name.c_str(), "%dx%d", &width, &height) == 2;
     const auto picture = std::ranges::find(shapes, hasSize ? what : name, &NamedShape::Name);

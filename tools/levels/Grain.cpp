@@ -17,7 +17,7 @@ struct Spot {
     int End() const { return std::min(Top, Bottom); }
 };
 
-constexpr int Upright = 1000;  // keeps the numbers of columns and rows apart
+constexpr int Upright = 1000;  // added to the numbers of columns, so that they differ from those of rows
 
 int Row(const Spot& spot) {
     return spot.Top;

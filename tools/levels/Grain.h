@@ -14,14 +14,14 @@ namespace tools {
 /// the pattern is turned: 1 not at all, 2 mirrored, 3 upside down, 4 both, 5 like 1 again, and so on.
 class Grain {
 public:
-    /// For styles without a grain all places are the same.
+    /// Calculates the strands for a level's plan. For a style without a grain, the whole field is one strand.
     explicit Grain(const Recipe& recipe);
 
     /// Whether a step between two neighbours leaves its strand.
     bool IsAcross(int from, int to) const { return _strands[from] != _strands[to]; }
 
 private:
-    std::vector<int> _strands;  // by place
+    std::vector<int> _strands;  // the number of the strand at each place
 };
 
 }  // namespace tools

@@ -23,10 +23,10 @@ using gameplay::GridIndex;
 using gameplay::LevelData;
 
 constexpr std::size_t FewestLevels = 200;
-constexpr int FirstLevels = 5;  // these levels are seen whole, without zooming
+constexpr int FirstLevels = 5;  // the first levels of the game, which are seen whole without zooming
 constexpr int FirstWidth = 10, FirstHeight = 13;
 constexpr int PinchLevel = services::Constants::Tutorial::SecondTutorialLevelIndex + 1;
-constexpr int MostRowsAboveWords = 15;  // a narrow phone shows no more while it teaches to pinch
+constexpr int MostRowsAboveWords = 15;  // a narrow phone shows no more rows while it teaches to pinch
 constexpr double DifficultyMargin = 2;
 constexpr int FirstPeak = 15;
 constexpr double PeakDrop = 5;  // a hard level must be followed by an easier one
@@ -65,10 +65,11 @@ std::vector<std::vector<int>> LooksOf(const LevelData& level) {
     return least;
 }
 
-/// The relation between a hidden picture's arrows and the other arrows of the field.
+/// How well a hidden picture stays hidden while a level is played.
 struct AroundPicture {
-    int Left = 0;  // the most other arrows that can be left when the first one of the picture leaves
-    // Other arrows that can only leave after one of the picture, so that the picture is never seen alone.
+    int Left = 0;  // the most other arrows that can be left when the picture's first arrow leaves
+    // The number of other arrows that can only leave after one of the picture's. Because of them the picture
+    // is never seen alone.
     int Barred = 0;
 };
 
@@ -122,13 +123,15 @@ std::vector<std::string> FindKnots(gameplay::ReleaseRules rules) {
     const auto next = [&](int arrow) { return rules.FindBlocker(arrow)->Arrow; };
     int first = 0;
     while (!rules.IsOnField(first)) ++first;
-    for (int i = 0; i < rules.ArrowCount(); ++i) first = next(first);  // now it is an arrow of a closed ring
+    // Each step leads to the arrow in the way. After so many steps it is an arrow of a closed ring.
+    for (int i = 0; i < rules.ArrowCount(); ++i) first = next(first);
     std::string ring = "these arrows bar one another: " + PlaceOf(rules, first);
     for (int arrow = next(first); arrow != first; arrow = next(arrow)) ring += "; " + PlaceOf(rules, arrow);
     return {ring};
 }
 
-/// Finds devices on which the board begins cut off. Players lose lives there to arrows that they can't see.
+/// Finds devices on which the level isn't seen whole at its beginning. Players lose lives there to arrows
+/// that they can't see.
 std::vector<std::string> CheckWhole(const LevelData& level) {
     std::vector<std::string> faults;
     for (const auto& [device, open] : Screens) {
@@ -176,7 +179,7 @@ std::vector<LevelFault> CheckEach(
     for (const LevelData& level : levels) {
         const auto add = [&](std::string text) { faults.push_back({level.Id, std::move(text)}); };
         for (std::string& text : CheckLevel(level)) add(std::move(text));
-        if (!CheckWhole(level).empty()) continue;  // to measure thousands of arrows would take minutes
+        if (!CheckWhole(level).empty()) continue;  // measuring such a large level would take minutes
 
         const auto recipe = std::find_if(
             plan.begin(), plan.end(), [&](const Recipe& each) { return each.Level == level.Id; });

@@ -29,7 +29,8 @@ std::filesystem::path LevelFolder::FileOf(int level) const {
 }
 
 std::string LevelFolder::Tell(int level, const std::string& fault) const {
-    constexpr std::string_view before = ", row ";  // row 1 is line 2 of the file, below the difficulty
+    // Row 1 of a level's drawing is line 2 of its file, below the difficulty.
+    constexpr std::string_view before = ", row ";
     const std::size_t at = fault.find(before);
     int row = 0;
     if (at != fault.npos) {

@@ -15,7 +15,7 @@ namespace tools {
 
 namespace {
 
-// A package only has the hashes of names, so all possible names are tried.
+// A package has no names of its levels, only their hashes. So all possible numbers up to this one are tried.
 constexpr int HighestNumber = 100'000;
 
 }  // namespace

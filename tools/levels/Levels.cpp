@@ -31,7 +31,8 @@ struct Collection {
     LevelFolder Folder;
     std::filesystem::path Plan;
     std::vector<LevelFault> (*Check)(std::span<const gameplay::LevelData>, std::span<const Recipe>);
-    std::string (*GroupOf)(int level);  // for these groups the mean difficulty is printed; may be null
+    // The group of a level, such as its weekday. The mean difficulty of each group is printed. May be null.
+    std::string (*GroupOf)(int level);
 };
 
 std::string StretchOf(int level) {

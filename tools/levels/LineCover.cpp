@@ -68,7 +68,7 @@ int LineCover::Image(int place) const {
     return _grid.At(x, _symmetry == Symmetry::Mirrored ? y : _grid.Height - 1 - y);
 }
 
-/// Returns the number of an unused line. It counts as used only after `Keep`.
+/// Returns the number of a line that isn't in use. It counts as used only after `Keep`.
 int LineCover::NewLine() {
     if (_unused.empty()) {
         _unused.push_back(static_cast<int>(_lines.size()));
@@ -120,7 +120,7 @@ bool LineCover::CutInTwo(int number) {
     return true;
 }
 
-/// Connects an end of the line with a neighbouring dot of any line.
+/// Connects an end of this line with a neighbouring dot of any line, so that one line gets longer.
 bool LineCover::JoinAtEnd(int number) {
     Line line = _lines[number];
     if (Random(2) == 0) std::reverse(line.begin(), line.end());
@@ -150,7 +150,7 @@ bool LineCover::JoinAtEnd(int number) {
         other.push_back(end);
         line.pop_back();
         if (other.size() > longest) return false;
-        // The line that becomes shorter must give its dots away before the other one takes them.
+        // The line that becomes shorter must give its dots away before the other line takes them.
         Set(number, std::move(line));
         Set(otherNumber, std::move(other));
     } else {  // the other line is cut, and its part with the neighbour joins this line

@@ -18,7 +18,7 @@ public:
     /// Begins with a line for each row of dots without a gap.
     LineCover(const Shape& shape, Symmetry symmetry, const LineLooks& looks, engine::RandomSource& random);
 
-    /// Changes one or two lines. If it returns false, the change is of no use: undo it.
+    /// Changes one or two lines at random. If it returns false, the change is of no use and must be undone.
     bool Step();
     void Keep();
     void Undo();
@@ -26,7 +26,7 @@ public:
     const PlaceGrid& Grid() const { return _grid; }
     /// All lines by number. An empty line isn't in use.
     const std::vector<Line>& Lines() const { return _lines; }
-    /// For each place the number of the line there, or QuickGame::Empty or QuickGame::Edge.
+    /// The number of the line at each place of the field, or QuickGame::Empty or QuickGame::Edge.
     const std::vector<int>& Owners() const { return _owners; }
     const std::vector<bool>& Core() const { return _isCore; }
     double Looks() const { return _allLooks; }  // the sum of the costs of all lines
@@ -50,7 +50,7 @@ private:
     int NewLine();
     bool CutInTwo(int number);
     bool JoinAtEnd(int number);
-    void Set(int number, Line line);  // also changes the mirror image
+    void Set(int number, Line line);  // also changes the line's mirror image
     void SetOne(int number, Line line);
     void TurnRound(int number);
     void TurnSometimes(int number);
@@ -60,15 +60,15 @@ private:
     engine::RandomSource& _random;
     PlaceGrid _grid;
     Symmetry _symmetry;
-    std::vector<int> _dots;  // the places to cover
+    std::vector<int> _dots;  // the places that lines must cover
     std::vector<int> _owners;
-    std::vector<bool> _isCore;  // by place
+    std::vector<bool> _isCore;  // whether each place belongs to the hidden picture
     std::vector<Line> _lines;
-    std::vector<double> _looks;  // by line
+    std::vector<double> _looks;  // the cost of each line
     double _allLooks = 0;
     int _arrows = 0, _holes = 0;
-    std::vector<int> _unused;         // unused lines; for pairs only the even number
-    std::vector<Replaced> _replaced;  // changed since the last `Keep`
+    std::vector<int> _unused;         // numbers of unused lines; for mirrored pairs only the even number
+    std::vector<Replaced> _replaced;  // lines that were changed since the last `Keep`
 };
 
 }  // namespace tools

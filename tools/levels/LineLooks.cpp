@@ -16,14 +16,16 @@ constexpr std::array Tastes{
     Taste{Style::Picture, 0, 12, 0.12, 0.3, -0.5},
     Taste{Style::Ripples, 0, 14, 0.06, 0.15, -0.8},
 };
-constexpr Taste Grained{Style::Plain, 0, 12, 0.08, 0.5, 0};  // for styles without a row of their own
+constexpr Taste Grained{Style::Plain, 0, 12, 0.08, 0.5, 0};  // for styles that have no row in this table
 constexpr double Across = 0.3;                               // the cost of a step that leaves the grain
 constexpr double Hole = 6, TwoDots = 1.2, ThreeDots = 0.35, DotTooMany = 0.3;
 constexpr double WrongHead = 1.5;  // the cost of a head that doesn't point in the planned direction
-// Replaces the style's value, because players must recognise the hidden picture.
+// The cost of a step along the edge of a hidden picture. It is below 0, because players must recognise the
+// picture.
 constexpr double HiddenOutline = -1.5;
-constexpr double HiddenLine = 5;  // a few long lines show the picture better than many short ones
-constexpr double OneOfMany = 4;   // the cost of each line where the plan wants only one
+// The cost of each line of a hidden picture: a few long lines show it better than many short ones.
+constexpr double HiddenLine = 5;
+constexpr double OneOfMany = 4;  // the cost of each line in a picture that should be a single line
 constexpr double ShortStep = 0.15, NextShortStep = 0.25;
 
 Taste TasteOf(Style style) {
@@ -70,7 +72,7 @@ bool LineLooks::IsOutline(int from, int to) const {
 
 bool LineLooks::IsAgainstWind(int place, int step) const {
     const int up = -_stride, down = _stride, left = -1, right = 1;
-    // Twice the distances from the middle, which are whole numbers.
+    // The place's distances from the middle of the field, doubled, so that they are whole numbers.
     const int x = 2 * _grid.X(place) + 1 - _grid.Width, y = 2 * _grid.Y(place) + 1 - _grid.Height;
     const bool isAside = std::abs(x) * _grid.Height > std::abs(y) * _grid.Width;
     switch (_wind) {

@@ -12,10 +12,11 @@ namespace tools {
 struct Taste {
     Style For;
     double Turn;
-    int LongSegment;  // this many steps in one direction cost nothing
-    double LongStep;  // the cost of each further step
+    int LongSegment;  // a line may run straight for this many steps without a cost
+    double LongStep;  // the cost of each further straight step
     double Straight;  // the cost of an arrow of 5 dots or more without a turn
-    double Outline;   // a step along the edge of the shape; such lines make a picture easy to recognise
+    // The cost of a step along the edge of the shape. Lines along it make a picture easy to recognise.
+    double Outline;
 };
 
 /// Calculates how well an arrow would look on a level with this style.
@@ -26,9 +27,9 @@ public:
 
     /// An empty line costs nothing.
     double Cost(const Line& line) const;
-    /// Whether the plan wants a single line of any length at this place.
+    /// Whether this place is in a hidden picture that should be a single line of any length.
     bool IsWhole(int place) const { return _isWhole && _isCore[place]; }
-    int LongestLine() const { return _longestLine; }  // every dot beyond this number has a cost
+    int LongestLine() const { return _longestLine; }  // every dot of a line beyond this number has a cost
 
 private:
     bool IsOutline(int from, int to) const;
@@ -42,9 +43,9 @@ private:
     bool _hides = false;
     bool _isWhole;
     PlaceGrid _grid;
-    // By place: whether it belongs to the hidden picture; without a picture all places do.
+    // Whether each place belongs to the hidden picture. Without a picture all places do.
     std::vector<bool> _isCore;
-    // By place: whether the shape contains it and the places to the right, below, and diagonally.
+    // Whether the shape contains each place together with the places to its right, below it, and diagonally.
     std::vector<bool> _isSquare;
 };
 

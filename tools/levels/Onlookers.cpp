@@ -26,7 +26,7 @@ constexpr int People = 200, Lives = 3;
 // How the simulated eyes move: they usually continue near the last arrow, and sometimes look at another part
 // of the field.
 constexpr double Misread = 0.015;  // the chance to misread one free dot before a head
-constexpr double Near = 3;         // dots
+constexpr double Near = 3;         // dots around the last arrow in which the eyes usually continue
 constexpr double Elsewhere = 0.15;
 // How many blocked arrows a person remembers. The person leaves each of them alone until the arrow in its way
 // has left.
@@ -35,7 +35,7 @@ constexpr std::size_t Remembered = 9;
 constexpr double Miss = 1.6;  // the error of a finger in mm along each axis; 2 mm on average
 
 struct Way {
-    int Clear = 0;     // dots from the head to the edge, or to the arrow in the way
+    int Clear = 0;     // free dots from the head to the edge, or to the arrow in the way
     int Blocker = -1;  // the arrow in the way; -1: none
 };
 
@@ -100,7 +100,8 @@ private:
         for (int i = 0; i < _rules.ArrowCount(); ++i) {
             if (!_rules.IsOnField(i) || (_knownBlocker[i] >= 0 && _rules.IsOnField(_knownBlocker[i])))
                 continue;
-            constexpr double least = 1e-9, expected = 6;  // expected: the arrow in the way has just left
+            // The eyes go to an arrow `expected` times as often if the one in its way has just left.
+            constexpr double least = 1e-9, expected = 6;
             weights[i] = isElsewhere ? 1 : std::exp(-Distance(_rules.Dots(i).back(), _gaze) / Near) + least;
             if (_knownBlocker[i] >= 0) weights[i] *= expected;
             sum += weights[i];
@@ -131,7 +132,7 @@ private:
 
     ReleaseRules _rules;
     engine::RandomSource& _random;
-    std::vector<int> _knownBlocker;  // by arrow
+    std::vector<int> _knownBlocker;  // for each arrow the one that the person knows to be in its way
     std::vector<bool> _mistaken;
     std::deque<int> _memory;
     GridIndex _gaze;

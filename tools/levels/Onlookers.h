@@ -22,10 +22,10 @@ constexpr std::array Screens{
 /// is to search; this counts mistakes. A long way is misread more often, and on a dense field a finger hits
 /// the wrong arrow more often.
 struct Outlook {
-    double Looks = 0;     // looks at heads, until the field is empty
+    double Looks = 0;     // how often people look at an arrow's head until the field is empty
     double Mistakes = 0;  // blocked arrows that were tapped as if they were free
     double Chance = 0;    // the chance to win at the first attempt
-    double Lures = 0;     // arrows that look free at some time but are blocked
+    double Lures = 0;     // the number of arrows that look free at some time but are blocked
 };
 using Slips = std::array<double, Screens.size()>;
 constexpr double MostSlips = 0.14;  // the largest fair share of attempts that fingers alone lose

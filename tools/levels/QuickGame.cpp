@@ -59,11 +59,11 @@ QuickGame::CoreOutcome QuickGame::WatchCore(
     if (core.none() || others.none()) return {};
 
     const auto all = static_cast<double>(others.count()), ofCore = static_cast<double>(core.count());
-    // At first each arrow of the core counts as if it left before all others. This stays so if it never gets
-    // free.
+    // At first each arrow of the hidden picture counts as if it left before all other arrows. This stays so
+    // if it never gets free.
     double sum = ofCore, first = 0;
     int barred = 0;
-    for (const int arrow : _free) {  // in an order in which each arrow comes after those that block it
+    for (const int arrow : _free) {  // each arrow comes after those that block it
         const Line& line = lines[arrow];
         const int step = line.back() - line[line.size() - 2];
         for (int place = line.back() + step; owners[place] != Edge; place += step) {
@@ -83,7 +83,7 @@ QuickGame::CoreOutcome QuickGame::WatchCore(
     return {(sum / ofCore + first) / 2, barred};
 }
 
-/// Searches along the arrow's way, from the place where it was blocked last.
+/// Searches for the next arrow in this arrow's way, from the place where it was blocked last.
 void QuickGame::Advance(int arrow, const Line& line, const std::vector<int>& owners) {
     const int step = line.back() - line[line.size() - 2];
     for (int place = _cursor[arrow] + step;; place += step) {

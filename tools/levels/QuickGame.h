@@ -24,7 +24,8 @@ public:
         int Inside = 0;     // arrows that are free at the start and have a long way to the field's edge
     };
 
-    /// Plays the level. Lines with fewer than two places aren't arrows. `owners` has the line at each place.
+    /// Plays a level with these lines. Lines with fewer than two places aren't arrows. `owners` has the
+    /// number of the line at each place.
     Outcome Play(const std::vector<Line>& lines, const std::vector<int>& owners);
 
     /// How well the hidden picture (the core) was hidden in the last game.
@@ -33,7 +34,8 @@ public:
         /// the average for all arrows of the core, and the value for the first one. 0 means that the core
         /// stays complete to the end.
         double Early = 0;
-        // Other arrows that can only leave after one of the core, so that the core is never seen alone.
+        // The number of other arrows that can only leave after one of the picture's. Because of them the
+        // picture is never seen alone.
         int Barred = 0;
     };
     CoreOutcome WatchCore(
@@ -46,12 +48,12 @@ private:
     void Advance(int arrow, const Line& line, const std::vector<int>& owners);
     double Log2(int value);
 
-    // An arrow waits in the list of the arrow that blocks it.
+    // Each blocked arrow waits in the list of the arrow that blocks it.
     std::vector<int> _cursor, _firstWaiting, _nextWaiting, _free;
     std::vector<bool> _gone, _lured;
     int _lures = 0, _inside = 0;
     std::vector<double> _log2;
-    std::vector<Numbers> _needed;  // by arrow: the arrows that must leave before it
+    std::vector<Numbers> _needed;  // for each arrow the arrows that must leave before it
 };
 
 }  // namespace tools

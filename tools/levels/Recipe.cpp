@@ -11,7 +11,7 @@ namespace tools {
 
 namespace {
 
-/// Reads a wish for the level and its value, such as `lures 0.3`.
+/// Reads one of the plan's wishes for a level, with its value, such as `lures 0.3`.
 bool ReadIdea(std::string_view name, std::string_view value, Idea& idea) {
     if (name == "heads") {
         const auto wind = engine::FromName<Wind>(value);

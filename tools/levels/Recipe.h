@@ -17,7 +17,7 @@ enum class Style {
     Calm,
     Stripes,
     Picture,
-    Ripples,  // along the outline and around holes; also for pictures
+    Ripples,  // lines run along the field's outline and around holes; also for pictures
     Arches,
     Corner,
     Steps,
@@ -39,10 +39,10 @@ enum class Wind {
     Down,
     Left,
     Right,
-    Apart,     // away from the vertical middle line
-    Together,  // towards that line, so that each arrow must cross the other half
-    Whirl,     // around the middle
-    Inward,    // towards the middle
+    Apart,     // heads point away from the vertical middle line
+    Together,  // heads point towards that line, so that each arrow must cross the other half
+    Whirl,     // heads point in a circle around the field's middle
+    Inward,    // heads point towards the field's middle
 };
 engine::InCamelCase Names(Wind);
 
@@ -50,10 +50,10 @@ engine::InCamelCase Names(Wind);
 struct Idea {
     Wind Heads = Wind::Any;
     double Lures = 0;     // the share of arrows that look free at some time but are blocked
-    double Burst = 0;     // arrows that get free at once by one move
+    double Burst = 0;     // the number of arrows that one move sets free
     double Inside = 0;    // arrows that are free at the start and have a long way to the field's edge
-    double Arrows = 0;    // replaces the number of arrows that follows from the difficulty
-    double Search = 0;    // replaces the value that follows from the difficulty; see Measures::Search
+    double Arrows = 0;    // the number of arrows, if it shouldn't follow from the difficulty
+    double Search = 0;    // the value of Measures::Search, if it shouldn't follow from the difficulty
     double Mistakes = 0;  // mistakes that people make on their way; see Outlook::Mistakes
     double Whole = 0;     // makes each hidden line one giant arrow, which leaves when it can (1) or last (2)
 };

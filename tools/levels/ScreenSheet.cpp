@@ -16,7 +16,7 @@ namespace tools {
 namespace {
 
 constexpr int Height = 460, LevelsInARow = 4;
-constexpr double UntilItRests = 3;  // seconds from the start of a level
+constexpr double UntilItRests = 3;  // seconds from the start of a level until nothing moves any more
 
 std::vector<engine::Pixels> PicturesOn(
     const engine::DeviceProfile& device, std::span<const gameplay::LevelData> levels) {

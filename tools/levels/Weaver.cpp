@@ -20,7 +20,7 @@ constexpr double Infinite = std::numeric_limits<double>::infinity();
 struct Woven {
     gameplay::LevelData Level;
     double Blemishes = 0;
-    double Missing = 0;  // the cost of the plan's wishes that aren't fulfilled
+    double Missing = 0;  // the cost of wishes in the plan that the level doesn't fulfil
 };
 
 /// The values that a level of this difficulty should have.
@@ -28,7 +28,7 @@ struct Aim {
     double Search = 0;  // see Measures::Search
     double Arrows = 0;
     int FreeAtStart = 3;
-    double Narrow = 1;  // the cost of moves with a single free arrow
+    double Narrow = 1;  // how much it costs if a move has only a single free arrow
     // The cost of a wrong `Search`. It is higher for a large board, where the average of many moves is more
     // exact.
     double SearchWeight = 0;
@@ -69,7 +69,7 @@ private:
     int _locked = 0;  // arrows that never got free in the last game, or only after those of a hidden picture
     double _wantedArrows;
     std::vector<Line> _best;
-    double _blemishes = 0;  // the cost of the best lines until now
+    double _blemishes = 0;  // the cost of the best lines that were found until now
     double _missing = 0, _bestMissing = 0;
 };
 

@@ -31,12 +31,12 @@ constexpr std::array Symmetries{Symmetry::Free,
     Symmetry::Mirrored,
     Symmetry::Turned,
     Symmetry::Free,
-    Symmetry::Mirrored};  // one for each week of a month; the fifth week has at most three days
+    Symmetry::Mirrored};  // the symmetry for each week of a month; the fifth week has at most three days
 constexpr int Weeks = std::ssize(Symmetries);
 
 struct WeekdayRow {
     std::string Difficulty, Size;
-    std::string What;  // ":outline", ":picture" or empty
+    std::string What;  // what follows the size in a field's name: ":outline", ":picture" or nothing
     std::string About;
 };
 
@@ -50,12 +50,12 @@ struct MonthRow {
 /// The plan for the calendar's levels, as its text gives it.
 class Year {
 public:
-    /// Reads a row of the text. Returns what is wrong with it, or an empty text.
+    /// Reads a row of the plan. Returns what is wrong with it, or an empty text.
     std::string Take(const std::string& row);
-    /// A weekday or month without a row; empty: all have theirs.
+    /// A weekday or month for which the plan has no row; empty: all have theirs.
     std::string_view Missing() const;
 
-    /// One row for each level, as a plan without weekdays and months would have them.
+    /// The plan as one row for each level, without rows for weekdays and months.
     std::vector<std::string> Rows() const;
 
 private:
@@ -63,7 +63,7 @@ private:
 
     std::map<std::string_view, WeekdayRow> _weekdays;
     std::map<std::string_view, MonthRow> _months;
-    std::map<int, std::string> _own;  // rows for single levels
+    std::map<int, std::string> _own;  // the plan's rows for single levels
     std::map<int, int> _seeds;
 };
 

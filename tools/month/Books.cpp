@@ -31,12 +31,13 @@ public:
     }
 };
 
-/// The names in the log for the beginning and the end of something, such as a level. Each end needs its own
+/// The names of events in the log that begin and end something, such as a level. Each end needs its own
 /// beginning.
 struct Course {
     std::vector<std::string_view> Begins;
     std::string_view Ends;
-    std::vector<std::string_view> Names;  // values that tell, for example, two levels apart
+    // The parameters of events in the log that tell, for example, two levels apart.
+    std::vector<std::string_view> Names;
 };
 const std::vector<Course>& Courses() {
     static const std::vector<Course> courses{

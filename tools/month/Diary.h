@@ -18,13 +18,14 @@ public:
     enum class Sort { Popup, Goodbye, Invitation, Rating, Lesson, Ad, Wait, Reminder };
 
     struct Visit {
-        std::string When;  // in the form "day 3 08:10"
+        std::string When;  // day and time of the visit, in the form "day 3 08:10"
         std::vector<std::pair<Sort, std::string>> Seen;
         std::vector<std::string> Events;  // the live events that are running
         bool BeginsWithPopup = false;
         int Levels = 0;
         int MostCards = 0;  // the most cards below one won level
-        // Values at the end of the visit. They must not grow with the time that somebody plays.
+        // What the game takes on the device at the end of the visit. These values must not grow with the time
+        // that somebody plays.
         int Files = 0;
         double MegabytesOnDisk = 0, MegabytesInMemory = 0;
     };

@@ -36,7 +36,7 @@ std::vector<Visit> ReadPlan(const engine::Path& file) {
     std::vector<Visit> visits;
     std::istringstream lines(OrStop(engine::Files().Read(file)));
     int first = 0, last = 0, hour = 0, minute = 0;
-    std::size_t latest = 0;  // the index of the first visit to which the next line belongs
+    std::size_t latest = 0;  // the index of the first visit to which the next line of the plan belongs
     for (std::string line; std::getline(lines, line);) {
         const bool isOne = std::sscanf(line.c_str(), "day %d %d:%d", &first, &hour, &minute) == 3;
         if (isOne) last = first;
@@ -168,10 +168,10 @@ private:
         add("awards", "", [this](Words) { _person.LookAtAwards(); });
         add("switch", "SETTING", [this](Words words) { _person.Switch(words[0]); });
         add("picture", "NAME", [this](Words words) { _person.TakePicture(words[0]); });
-        // These words say how the visit ends.
+        // These words of the plan say how the visit ends.
         add("home", "", [this](Words) { _end = End::AtHome; });
         add("killed", "", [this](Words) { _end = End::Killed; });
-        // These words change the device, from the next start on.
+        // These words of the plan change the device, from the game's next start on.
         add("language", "CODE", [this](Words words) { _device.Language = words[0]; });
         add("theme", "NAME", [this](Words words) { _theme = words[0]; });
         add("clock", "DAYS", [this](Words words) {
@@ -187,7 +187,7 @@ private:
     Diary _diary;
     Person _person;
     End _end = End::Closed;
-    // The reminders that were planned when the player left.
+    // The reminders that the game had planned when the player left.
     std::vector<engine::NotificationCenter::Scheduled> _reminders;
     std::optional<engine::TestApp> _app;  // exists while the game runs or is in the background
 };

@@ -32,7 +32,8 @@ void Do(const std::string& script) {
     OrStop(engine::Scripts().Play(script, "month"));
 }
 
-/// Screens with a button that leads on. On all other screens the back key does.
+/// Screens with a button that leads to the menu or to the next level. From all other screens the back key
+/// leads there.
 struct KnownScreen {
     std::string_view Name, ToMenu, ToLevel;
 };
@@ -59,7 +60,7 @@ std::string TextOf(std::string_view path) {
 
 }  // namespace
 
-// ---- Looking
+// ---- Looking at the screen
 
 const ui::IWindowController* Person::Top() const {
     const auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>();
@@ -72,7 +73,7 @@ bool Person::IsAsked() const {
 }
 
 std::string Person::ScreenAtRest() {
-    constexpr int quiet = 5;  // number of looks in which nothing new has appeared
+    constexpr int quiet = 5;  // the screen is at rest after so many looks without anything new
     std::string screen;
     for (int looks = 0, same = 0; looks < LongestWait * 2; ++looks) {
         _hands.Run(0.5);
@@ -173,7 +174,7 @@ void Person::Answer(const ui::IWindowController& popup) {
     }
 }
 
-// ---- Finding the way
+// ---- Finding the way from screen to screen
 
 void Person::GoTo(Goal goal) {
     constexpr int mostSteps = 12;
@@ -197,7 +198,8 @@ void Person::GoTo(Goal goal) {
 
 /// Waits for buttons that can't be tapped yet, because something else must be seen or answered first.
 void Person::Tap(std::string_view path) {
-    constexpr double patience = 1;  // seconds, after the time in which the player looked at the screen
+    // Seconds to wait for a button, after the time in which the player looked at the screen.
+    constexpr double patience = 1;
     for (double start = engine::Clock().Real();;) {
         const engine::Node* node = engine::FindShown(path);
         const auto* button = node ? node->Get<engine::Button>() : nullptr;
@@ -236,7 +238,7 @@ void Person::TapBanner(const std::function<bool(const banners::BannerSlot&)>& is
     throw std::runtime_error("the menu has no such banner in reach");
 }
 
-// ---- Playing
+// ---- Playing levels
 
 /// The player thinks for some seconds. They pass in a few long frames, so that a month of thinking takes
 /// little time here.
@@ -324,7 +326,7 @@ void Person::PlayEvent(const std::string& event, int levels) {
             Tap("play");
             screen = ScreenAtRest();
         }
-        if (screen == "main_screen") return;  // the event is won
+        if (screen == "main_screen") return;  // the game is back in the menu, so the event is won
         if (screen != "game_window") throw std::runtime_error(event + " begins no level");
         Win();
         if (engine::FindShown("buttons/continue")) Tap("buttons/continue");

@@ -32,7 +32,7 @@ public:
     void UseHints(int count);
     void GoToMenu() { GoTo(Goal::Menu); }
     void PlayToday();
-    /// Plays missed days of this month.
+    /// Plays this many missed days of this month in the calendar.
     void FillCalendar(int days);
     /// Opens an event by its banner: `lantern_road`, or `any` for the one that is running.
     void PlayEvent(const std::string& event, int levels);

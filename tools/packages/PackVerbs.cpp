@@ -20,7 +20,7 @@ namespace {
 
 struct Part {
     std::string Name;
-    std::optional<std::string> Bytes;  // none: the entry is damaged
+    std::optional<std::string> Bytes;  // the entry's content; none: it is damaged
 };
 
 bool IsArchive(std::string_view bytes) {

@@ -50,7 +50,7 @@ Difference Between(const engine::Pixels& a, const engine::Pixels& b) {
     return found;
 }
 
-/// Draws the level with the most arrows, with this many units between its dots.
+/// Draws the level with the most arrows. The argument is the distance between its dots in units.
 int DrawBoard(Arguments arguments) {
     if (arguments.size() != 1) return 2;
     engine::TestApp app;

@@ -54,7 +54,8 @@ std::optional<core::RecordNames> FindNames(const core::RecordReader& container) 
 std::string MomentOf(std::string_view field, const std::string& value) {
     constexpr std::string_view words[] = {
         "Time", "Date", "UpdatedAt", "ClaimedAt", "timestamp", "obtained_at"};
-    constexpr std::int64_t first = 1'000'000'000, last = 4'000'000'000;  // 2001 to 2096
+    // Only a value from the years 2001 to 2096 is taken for a moment.
+    constexpr std::int64_t first = 1'000'000'000, last = 4'000'000'000;
     std::int64_t seconds = 0;
     // The version of an event's package: a moment on the real server, but a checksum on the local one.
     const bool isVersion = field == "UpdatedAtUnix";
@@ -123,10 +124,10 @@ private:
         return at == inClass->Fields.end() ? nullptr : &at->second;
     }
 
-    /// Writes a value and ends its line.
+    /// Writes the value of a record's field and ends its line.
     void Value(StoredType type, const std::string& margin, const core::RecordNames::Field* field = nullptr) {
         if (type.IsRecord()) {
-            Text.back() = '\n';  // replaces a space
+            Text.back() = '\n';  // replaces the last space, because the record's fields begin on a new line
             Fields(type.Id(), margin);
         } else if (type.Kind() == StoredKind::Array || type.Kind() == StoredKind::List) {
             List(type.Element(), margin);
@@ -198,7 +199,7 @@ private:
             return Quoted(_in.Text());
         default:
             _in.Skip(type);
-            return {};  // this fails, because there is no such kind
+            return {};  // the record can't be read on, because there is no such kind of value
         }
     }
 

@@ -31,7 +31,7 @@ const std::vector<Device>& Devices() {
         for (const engine::DeviceProfile& profile : engine::DeviceProfiles()) {
             const std::string name(profile.Name);
             all.push_back({name, {"--device", name}});
-            const bool isTablet = name.find("tablet") != name.npos;  // phones aren't turned
+            const bool isTablet = name.find("tablet") != name.npos;  // phones aren't shown in landscape
             if (isTablet) all.push_back({name + "_turned", {"--device", name, "--landscape"}});
         }
         return all;
@@ -51,7 +51,7 @@ struct Row {
     std::string Name() const { return Language + "-" + Theme; }
 };
 
-/// Takes a picture for each device and row, several at the same time.
+/// Takes pictures of the window for each device and row of the sheet, several at the same time.
 class Photographer {
 public:
     Photographer(std::string what, std::vector<std::string> options, Path folder)

@@ -27,7 +27,8 @@ struct Filter {
     }
 };
 
-// The effect of a person's head, and of the ear, which hears deep sounds less well; for 48 kHz.
+// Filters for the effect of a person's head, and of the ear, which hears deep sounds less well. They are for
+// 48,000 samples a second.
 constexpr Filter Head{
     1.53512485958697, -2.69169618940638, 1.19839281085285, -1.69065929318241, 0.73248077421585};
 constexpr Filter Ear{1, -2, 1, -1.99004745483398, 0.99007225036621};
@@ -46,7 +47,7 @@ double Lufs(double power) {
     return -0.691 + 10 * std::log10(2 * power + 1e-12);
 }
 
-/// The power of each part of 0.4 s.
+/// The power of a sound in each part of 0.4 s.
 std::vector<double> Powers(const std::vector<double>& samples, std::size_t step) {
     constexpr std::size_t length = SoundRate * 4 / 10;
     std::vector<double> sums(samples.size() + 1), powers;
@@ -57,7 +58,7 @@ std::vector<double> Powers(const std::vector<double>& samples, std::size_t step)
     return powers;
 }
 
-/// The average power of all parts that are louder than `quietest`.
+/// The average power of all parts of a sound that are louder than `quietest`.
 double Mean(const std::vector<double>& powers, double quietest) {
     double sum = 0;
     int count = 0;

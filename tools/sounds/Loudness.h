@@ -9,8 +9,8 @@ enum class Listener { Room, Phone };
 
 /// The loudness of a sound with one channel, in LUFS: by ITU-R BS.1770, for two equal speakers.
 struct Loudness {
-    double Loudest;  // the loudest 0.4 s, to compare short sounds
-    double Whole;    // the average without pauses, for music
+    double Loudest;  // the loudness of the loudest 0.4 s, to compare short sounds
+    double Whole;    // the average loudness without pauses, for music
 };
 Loudness LoudnessOf(std::span<const float> samples, Listener listener = Listener::Room);
 

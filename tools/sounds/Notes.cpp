@@ -12,7 +12,7 @@ namespace {
 
 /// The number of a note: "F#5" is 78. 0 for any other text.
 int KeyOf(std::string_view name) {
-    constexpr int aboveC[] = {9, 11, 0, 2, 4, 5, 7};  // A to G
+    constexpr int aboveC[] = {9, 11, 0, 2, 4, 5, 7};  // half tones from C up to each note from A to G
     if (name.empty() || name[0] < 'A' || name[0] > 'G') return 0;
     int key = aboveC[name[0] - 'A'];
     name.remove_prefix(1);
@@ -29,7 +29,7 @@ bool ReadLine(std::istringstream& words, int step, Score& score) {
     words >> word;
     Note note{FindBody(word)};
     if (!note.On) return false;
-    int place = 0;  // in steps
+    int place = 0;  // the place of the next note, in steps
     while (words >> word) {
         char rest = 0;
         if (word == "|") continue;

@@ -15,7 +15,7 @@ struct Body {
     };
 
     std::string_view Name;
-    float Attack;  // seconds
+    float Attack;  // seconds until a note has its full level
     float Knock;   // the level of the noise when the note is struck
     Partial Partials[5];
 };
@@ -25,7 +25,7 @@ namespace {
 constexpr Body Bodies[] = {
     {"wood", 0.002f, 0.04f, {{1, 1, 0.32f}, {3.93f, 0.22f, 0.1f}, {9.2f, 0.07f, 0.04f}}},
     {"glass", 0.003f, 0, {{1, 1, 0.9f}, {2.76f, 0.3f, 0.45f}, {5.4f, 0.1f, 0.2f}}},
-    // Thin glass is never quite round, so its two halves sound slightly different.
+    // A lantern of thin glass is never quite round, so its two halves sound slightly different.
     {"lantern",
         0.008f,
         0,
@@ -39,9 +39,9 @@ constexpr Body Bodies[] = {
         0.005f,
         0,
         {{1, 1, 0.9f}, {2, 0.42f, 0.5f}, {3, 0.18f, 0.3f}, {4, 0.08f, 0.2f}, {5, 0.04f, 0.12f}}},
-    // A wooden tongue over a hollow body, struck by hand.
+    // The drum is a wooden tongue over a hollow body, struck by hand.
     {"drum", 0.002f, 0.25f, {{1, 1, 0.42f}, {2.02f, 0.16f, 0.16f}, {6.27f, 0.06f, 0.03f}}},
-    // The rim of a glass under a wet finger: the sound becomes louder slowly.
+    // The sound of a wet finger on the rim of a glass, which becomes louder slowly.
     {"air", 1.2f, 0, {{1, 0.6f, 9}, {1.003f, 0.2f, 9}, {2, 0.4f, 7}, {3, 0.15f, 5}}},
     // A sine that rises by an octave until the sound ends.
     {"glide", 0, 0, {}},
@@ -61,13 +61,13 @@ float TimeOf(std::size_t sample) {
     return static_cast<float>(sample) / SoundRate;
 }
 
-// Whole waves are subtracted, because a large float isn't exact enough.
+// A sine wave at this sample. Whole waves are subtracted, because a large float isn't exact enough.
 float Sine(float pitch, std::size_t sample) {
     const double waves = static_cast<double>(pitch) * static_cast<double>(sample) / SoundRate;
     return std::sin(Turn * static_cast<float>(waves - std::floor(waves)));
 }
 
-// Half a cosine wave, from 0 to 1.
+// A smooth way from 0 to 1: half a cosine wave.
 float Rise(float share) {
     return 0.5f - 0.5f * std::cos(std::clamp(share, 0.0f, 1.0f) * Turn / 2);
 }
@@ -138,7 +138,7 @@ std::vector<float> Render(const Score& score) {
         }
     }
 
-    // The end fades, because a note may still be heard there.
+    // The end of the sound fades, because a note may still be heard there.
     const std::size_t tail = std::min<std::size_t>(samples.size() / 5, SoundRate / 2);
     for (std::size_t i = 0; i < tail; ++i) {
         samples[samples.size() - 1 - i] *= Rise(static_cast<float>(i) / static_cast<float>(tail));

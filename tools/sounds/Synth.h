@@ -13,7 +13,7 @@ const Body* FindBody(std::string_view name);  // null if there is no such instru
 struct Note {
     const Body* On = nullptr;
     int Key = 69;      // 69 is A4, 440 Hz; 12 to the octave
-    int Start = 0;     // milliseconds
+    int Start = 0;     // milliseconds from the beginning of the sound
     float Fading = 1;  // multiplies the instrument's own fading time
     float Level = 0;   // decibels
 };
@@ -21,8 +21,8 @@ struct Note {
 /// A sound or a piece of music: its notes, and the loudness that it must have.
 struct Score {
     std::string Name;
-    int Length = 0;  // milliseconds
-    float Peak = 0;  // decibels below the maximum
+    int Length = 0;  // length of the whole sound in milliseconds
+    float Peak = 0;  // the loudest sample, in decibels below the maximum
     std::vector<Note> Notes;
 };
 

@@ -14,7 +14,7 @@ void ReportError(ErrorCode code, std::string_view context, std::string_view type
 void ReportRecord(const core::SavedRecordFault& fault) {
     using Kind = core::SavedRecordFault::Kind;
     using Reason = core::HandledExceptionReason;
-    if (fault.What == Kind::Lost) return;  // each copy was already reported
+    if (fault.What == Kind::Lost) return;  // each damaged copy of the record was already reported
     const bool isReading = fault.What == Kind::BadCopy;
     Failures.Report(fault.File.filename().string(),
         isReading ? Reason::parse_error : Reason::write_exception,

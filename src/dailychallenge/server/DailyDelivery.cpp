@@ -26,8 +26,8 @@ engine::Path Shipped() {
     return engine::Paths().Shipped / "dailychallenge" / "packs";
 }
 
-/// The service's catalog without invalid months. None if no month is valid. If levels come from a folder, a
-/// month needs no pack.
+/// The content service's catalog of daily levels, without invalid months. None if no month is valid. If
+/// levels come from a folder, a month needs no pack.
 std::optional<DailyCatalog> Checked(DailyCatalog catalog, bool needsPacks) {
     if (catalog.Cdn.empty() || catalog.Files.empty()) return std::nullopt;
     const auto report = [](const char* what) {
@@ -36,7 +36,7 @@ std::optional<DailyCatalog> Checked(DailyCatalog catalog, bool needsPacks) {
     };
     std::erase_if(catalog.Content, [&](const DailyContent& content) {
         if (content.Date == 0) return report("Date=0");
-        if (content.AwardId == 0) report("AwardId=0");  // the month can still be played
+        if (content.AwardId == 0) report("AwardId=0");  // a month without a cup can still be played
         return needsPacks && content.FileId == 0 && report("FileId=0");
     });
     if (catalog.Content.empty()) return std::nullopt;
@@ -66,7 +66,7 @@ void DailyDelivery::Start() {
         co_await engine::NextFrame();
         TakeShipped();
         // A new session and a new day often begin together. One question is enough for both.
-        constexpr double together = 10;  // seconds
+        constexpr double together = 10;  // seconds between a new session and a new day
         const bool isAnswered = !_packs.Catalog().ResponseEtag.empty();
         if (!isAnswered || engine::Clock().Real() - _service.LeftAt() > together) Ask();
     });
@@ -203,7 +203,8 @@ void DailyDelivery::Fetch(const DailyFile& file) {
     download = std::make_unique<platform::Download>(*ProjectContext::GetInstance<platform::VNetwork>(),
         std::move(wanted),
         [this, file](const auto& result) {
-            const auto ended = _downloads.extract(file.FileId);  // must exist until this call ends
+            // Keeps the download's object alive until this function returns.
+            const auto ended = _downloads.extract(file.FileId);
             if (!result || !_packs.Save(file, result->Body())) return;
             Analytics.Send("dc_download_pack_finish", {file.FileId, 1, ""});
             PackCame.Raise();

@@ -25,7 +25,7 @@ public:
     void Start();
     /// Asks the service, unless a question is already open.
     void Ask();
-    /// The player is waiting: failed requests are repeated at once, without a pause.
+    /// Call this when the player is waiting: failed requests are repeated at once, without a pause.
     void Hurry();
 
     /// Why a month has no levels, as far as the game can know.
@@ -33,8 +33,8 @@ public:
 
     engine::Event<> Answered;  // the service has answered; packs may still be missing
     engine::Event<> PackCame;
-    /// The service didn't answer, or this pack couldn't be downloaded. Both may be tried again without
-    /// another call.
+    /// Raised when the service didn't answer (null), or when this pack couldn't be downloaded. Both may be
+    /// tried again without another call.
     engine::Event<const DailyFile*> Failed;
 
 private:

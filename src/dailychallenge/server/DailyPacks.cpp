@@ -48,7 +48,7 @@ const DailyFile* DailyPacks::FindCached(std::uint32_t id) const {
 const DailyFile* DailyPacks::Find(engine::Date month) const {
     const DailyCatalog& catalog = _catalog->Response;
     const auto own = _packs->CachedContent.find(KeyOf(month));
-    std::vector<std::uint32_t> files;  // in the order of preference
+    std::vector<std::uint32_t> files;  // the packs that may have the month's levels, the best one first
     if (own != _packs->CachedContent.end()) files.push_back(own->second.FileId);
     if (catalog.IsRepeatable) {
         for (const auto& [key, content] : _packs->CachedContent) {
@@ -176,7 +176,8 @@ bool DailyPacks::Put(const DailyFile& file, std::string bytes) {
     std::erase_if(_packs->CachedContentToUpdate, [&](const auto& entry) {
         if (entry.second.FileId != file.FileId) return false;
         DailyContent& own = _packs->CachedContent[entry.first];
-        if (own.UpdatedAt < entry.second.UpdatedAt) own = entry.second;  // else there is an even newer one
+        // The month may already have an even newer pack.
+        if (own.UpdatedAt < entry.second.UpdatedAt) own = entry.second;
         return true;
     });
     return true;
@@ -188,8 +189,8 @@ bool DailyPacks::Save(const DailyFile& file, std::string bytes) {
         if (!Put(file, std::move(bytes))) return false;
         _packs.SaveLater();
     }
-    // The event is raised after the deed, because it makes other code save the cups. If the disk is full, a
-    // deed with a download is refused, and the cups must not be refused with it.
+    // `Changed` makes other code save the cups, so it is raised after the packs are saved. If the disk is too
+    // full for a new pack, the cups must still be saved.
     Changed.Raise();
     return true;
 }

@@ -12,7 +12,7 @@
 
 namespace dailychallenge {
 
-/// A pack that ships with the game.
+/// A pack of daily levels that ships with the game.
 struct ShippedPack {
     DailyContent Content;
     DailyFile File;
@@ -42,7 +42,7 @@ public:
     // ---- For adding packs
 
     const StoredCatalog& Catalog() const { return *_catalog; }
-    /// Saves the server's answer. Without a catalog, nothing has changed on the server.
+    /// Saves the server's answer. If it has no catalog, nothing has changed on the server.
     void Accept(std::optional<DailyCatalog> catalog, std::string etag, std::uint32_t serverTime);
     /// Packs that are needed now or for an update, but aren't on the disk.
     std::vector<DailyFile> Missing() const;

@@ -146,7 +146,7 @@ void Calendar::StarHasLanded() {
     Changed.Raise();
 }
 
-// ---- Changes
+// ---- Changes of the progress and the date
 
 void Calendar::OnProgress(engine::Date day) {
     // If the clock was set back, the calendar may not have this month, so the star can't land.
@@ -165,7 +165,7 @@ void Calendar::CupGiven(engine::Date month) {
 }
 
 engine::Routine Calendar::WatchDate() {
-    constexpr double longest = 10;  // seconds; the clock may be changed while the game runs
+    constexpr double longest = 10;  // seconds between two looks at the clock, which the player may change
     for (;;) {
         co_await engine::RealSeconds(static_cast<float>(std::min(UntilTomorrow().TotalSeconds(), longest)));
         CheckDate();
@@ -175,7 +175,8 @@ engine::Routine Calendar::WatchDate() {
 void Calendar::CheckDate() {
     if (std::exchange(_today, Today()) == Today()) return;
     Rebuild();
-    _opening = _starOnItsWay.value_or(_today);  // a star still lands in its own month
+    // If a star is flying, the calendar still opens with the star's month.
+    _opening = _starOnItsWay.value_or(_today);
     DateChanged.Raise();
     Changed.Raise();
 }

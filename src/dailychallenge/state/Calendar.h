@@ -30,7 +30,7 @@ struct DayState {
 
 /// The cup above a month's days.
 struct CupState {
-    std::uint32_t AwardId = 0;    // 0: not known yet
+    std::uint32_t AwardId = 0;    // the cup's number among the awards; 0: not known yet
     int Stars = 0;                // done days, even if the star hasn't landed yet
     int Needed = 0;               // days of the month
     bool IsReceived = false;      // the player has seen the window that gives the cup
@@ -44,7 +44,7 @@ struct CupState {
 /// One month of the calendar, for its page.
 struct MonthState {
     engine::Date Month;          // the first day of the month
-    int EmptyCells = 0;          // before day 1 in the first row, 0 to 6
+    int EmptyCells = 0;          // empty cells before day 1 in the first row, 0 to 6
     std::vector<DayState> Days;  // day 1 first
     CupState Cup;
     /// The day that is chosen when the page opens: the latest one that can still be played. If all are done,
@@ -75,7 +75,7 @@ public:
     static int FirstWeekDay();
 
     bool Has(engine::Date month) const;
-    /// Opens the calendar with this month, or with the latest one if it doesn't have it.
+    /// The calendar will open with this month, or with its latest month if it doesn't have this one.
     void Choose(engine::Date month);
     /// The player has turned to this month. The calendar opens with it again, unless another one is chosen.
     void TurnedTo(int place) { _opening = _months[place].Month; }

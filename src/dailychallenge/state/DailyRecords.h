@@ -20,7 +20,7 @@ struct MonthProgress {
     MonthKey Key = 0;
     bool IsAwardReceived = false;
     bool IsCompletedMonth = false;  // never changes back to false
-    std::vector<float> Days;        // 0 to 1, day 1 first
+    std::vector<float> Days;        // the progress of each day from 0 to 1, day 1 first
 };
 
 struct DailyModuleData {
@@ -34,7 +34,7 @@ struct DailyModuleData {
 
 // ---- The catalog: which pack has the levels of which month
 
-/// One month.
+/// A month of the calendar, with the pack that has its levels.
 struct DailyContent {
     MonthKey Date = 0;
     std::uint32_t FileId = 0;
@@ -42,10 +42,10 @@ struct DailyContent {
     std::uint32_t UpdatedAt = 0;  // a larger number is newer
 };
 
-/// One pack. Its file name is its number.
+/// A pack of daily levels. Its file name is its number.
 struct DailyFile {
     std::uint32_t FileId = 0;
-    std::string Url;  // below the address of a content network
+    std::string Url;  // the pack's path below the address of a content network
     std::uint32_t Crc = 0;
     std::uint32_t UpdatedAt = 0;
 };

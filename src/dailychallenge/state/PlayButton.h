@@ -28,11 +28,11 @@ public:
     /// If the day was begun, a sheet above the button asks whether to continue or start again. Without a
     /// button, as on the banner, the level continues at once.
     void Press(engine::Date day, PlayClickSource source, engine::Ref<engine::Node> button = {});
-    /// The player looks at another month, or has left the calendar: the level doesn't start when the pack
-    /// arrives.
+    /// Call this when the player looks at another month or has left the calendar. Then the level doesn't
+    /// start when its pack arrives.
     void StopWaiting();
 
-    bool IsWaiting() const { return _wanted.has_value(); }  // for the day's pack
+    bool IsWaiting() const { return _wanted.has_value(); }  // whether Play waits for the day's pack
     engine::Event<> Changed;
 
 private:

@@ -10,7 +10,7 @@ namespace dailychallenge {
 
 namespace {
 
-constexpr float HoleDuration = 0.6f;  // seconds
+constexpr float HoleDuration = 0.6f;  // seconds in which the hole grows
 
 }  // namespace
 

@@ -14,8 +14,8 @@ class CalendarEntrance final : public engine::Component,
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Sets the next animation. Without a star, the calendar fades in during this time; 0: without an
-    /// animation.
+    /// Sets how the calendar appears next. With a star, it opens around the star. Without one, it fades in
+    /// during this time; 0: at once.
     void Prepare(engine::Ref<engine::Node> star, float fadeSeconds, engine::Ease fadeEase);
 
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;

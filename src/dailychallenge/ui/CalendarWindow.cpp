@@ -26,11 +26,11 @@ using core::ProjectContext;
 
 namespace {
 
-// Times in seconds.
+// Times of the calendar's animations, in seconds.
 constexpr float ArrowFade = 0.2f, FlareFade = 0.2f;
 constexpr float PageTurn = 0.35f;
 constexpr float WaitFade = 0.3f, HintDelay = 0.6f;
-constexpr float HintRise = 16;  // units
+constexpr float HintRise = 16;  // units that the download's hint moves up while it appears
 
 void PlayClick() {
     ui::Playback().PlaySound(ui::SoundType::button_click);
@@ -81,7 +81,7 @@ void CalendarWindow::ShowLogic(const ui::Callback& onComplete) {
     AbstractWindowViewController::ShowLogic(onComplete);
 }
 
-// ---- Months
+// ---- The pages of the months
 
 void CalendarWindow::FillPages() {
     const int count = static_cast<int>(Months().size());
@@ -187,7 +187,7 @@ void CalendarWindow::GoOn() {
 }
 
 void CalendarWindow::LandStar(ui::Flight& star, engine::Date day) {
-    constexpr float longest = 5;  // seconds
+    constexpr float longest = 5;  // seconds; then the player can tap again in any case
     auto land = [this, hold = ui::InputLocker::Hold(ScreenId(), longest)]() mutable {
         _data.Opening.Star = {};
         _data.Game->Calendar().StarHasLanded();
@@ -206,7 +206,7 @@ void CalendarWindow::LandStar(ui::Flight& star, engine::Date day) {
 void CalendarWindow::GiveCup(int month) {
     const engine::Date date = Months()[month].Month;
     engine::Run(*this, [this, month, date]() -> engine::Routine {
-        constexpr float longest = 10;  // seconds
+        constexpr float longest = 10;  // seconds; then the player can tap again in any case
         auto hold = ui::InputLocker::Hold(ScreenId(), longest);
         if (month != _pages->CurrentPage()) {
             co_await engine::Seconds(PageTurn);  // so that the player sees the present page first
@@ -223,7 +223,7 @@ void CalendarWindow::GiveCup(int month) {
         _data.Game->Calendar().CupGiven(CurrentPage().Month());
         const MonthState& state = Months()[_pages->CurrentPage()];
         Manager().Open<CupWindow>({state, engine::RectOf(cupPlace)}, {.IsPopup = true});
-        cupPlace.SetActive(false);  // the cup is in the other window now
+        cupPlace.SetActive(false);  // the cup is in the window above now
         Refresh();
     });
 }

@@ -38,7 +38,7 @@ protected:
     void AfterHide() override;
 
 private:
-    // ---- Months
+    // ---- The pages of the months
     const std::vector<MonthState>& Months() const { return _data.Game->Calendar().Months(); }
     void FillPages();
     void Refresh();
@@ -64,13 +64,13 @@ private:
     engine::Ref<ui::Pager> _pages;
     engine::Ref<ui::PressableButton> _previous, _next;
     engine::Ref<ui::QuellAnimatedButton> _play;
-    engine::Ref<engine::CanvasGroup> _waiting, _hint;  // shown during a download
-    engine::Ref<engine::CanvasGroup> _flare;           // behind the cup of a full month
+    engine::Ref<engine::CanvasGroup> _waiting, _hint;  // shown while a pack is downloaded
+    engine::Ref<engine::CanvasGroup> _flare;           // the light behind the cup of a full month
     engine::Ref<ui::TabBarController> _tabBar;
     engine::Ref<CupToast> _toast;
 
     CalendarData _data;
-    std::vector<engine::Ref<MonthPage>> _months;  // only pages that were made
+    std::vector<engine::Ref<MonthPage>> _months;  // only those pages of months that were made
     bool _isWaiting = false;
     engine::Tween _wait, _flareFade;
 };

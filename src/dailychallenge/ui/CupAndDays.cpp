@@ -27,7 +27,8 @@ void ScaledContent::OnResized() {
 }
 
 void DayGrid::ScaleDays() {
-    constexpr float usualWidth = 54, usualHeight = 60, largest = 1.4f;  // units for each day
+    // The usual size of a day's cell in units, and the largest factor by which it may grow.
+    constexpr float usualWidth = 54, usualHeight = 60, largest = 1.4f;
     const engine::Vec2 room = Get<engine::Rect>()->Size();
     const float scale =
         std::clamp(std::min(room.X / Columns / usualWidth, room.Y / Rows / usualHeight), 1.0f, largest);

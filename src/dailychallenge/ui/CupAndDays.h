@@ -21,7 +21,7 @@ private:
     std::vector<engine::Ref<engine::Rect>> _above, _below;
 };
 
-/// Scales its content so that it fits on any screen.
+/// Scales the content of its rectangle so that it fits on any screen.
 class ScaledContent final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -40,7 +40,7 @@ public:
     static constexpr int Columns = 7, Rows = 6;
     void Fields(engine::Visitor&) {}
 
-    void ScaleDays();  // also to be called after days were added
+    void ScaleDays();  // call this also after days were added
     void OnResized() override { ScaleDays(); }
 };
 

@@ -16,7 +16,7 @@ public:
 
     /// Call this when the window is shown again: each reason may then be shown once more.
     void Begin();
-    /// Sets the cup in view, instead of the one before. None: there is no cup to wait for.
+    /// Sets the cup that the player sees now. None: there is no cup whose picture could be missing.
     void Follow(awards::AwardPicture* cup);
     /// Messages appear only while the window takes input.
     void SetTakesInput(bool takesInput);

@@ -14,10 +14,10 @@ namespace dailychallenge {
 
 namespace {
 
-// Times in seconds.
+// Times of the window's animations, in seconds.
 constexpr float CupFlight = 0.6f, LightFade = 0.4f, WordsFade = 0.6f;
-constexpr float Standing = 0.4f;  // after this time the confetti flies, and the window takes input
-// Before this time a tap doesn't close the window, because the player has worked for this cup for a month.
+constexpr float Standing = 0.4f;  // when the cup stands, the confetti flies and the window takes input
+// Until this time a tap doesn't close the window, because the player has worked for this cup for a month.
 constexpr float Closable = 1.0f;
 
 }  // namespace

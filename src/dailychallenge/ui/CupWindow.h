@@ -40,7 +40,8 @@ private:
     void Close();
 
     engine::Ref<engine::Rect> _cup;
-    engine::Ref<awards::AwardPicture> _locked, _won;  // one behind the other
+    // The cup without and with its colors, one behind the other.
+    engine::Ref<awards::AwardPicture> _locked, _won;
     // `_light` is around the cup, `_appearing` are the texts.
     std::vector<engine::Ref<engine::CanvasGroup>> _light, _appearing;
     engine::Ref<core::LocalizedSdfTextField> _stars, _text;

@@ -16,7 +16,8 @@ namespace dailychallenge {
 
 namespace {
 
-constexpr float FullestRing = 0.95f;  // until the day is done, so that the ring never looks full
+// The ring shows at most this share until the day is done, so that it never looks full.
+constexpr float FullestRing = 0.95f;
 
 }  // namespace
 

@@ -27,7 +27,8 @@ public:
 
 private:
     engine::Ref<ui::RoundedProgressBar> _ring;
-    std::vector<engine::Ref<engine::Node>> _begun;  // hidden until the day is begun
+    // Parts of the banner's picture that are hidden until the day is begun.
+    std::vector<engine::Ref<engine::Node>> _begun;
     engine::Ref<engine::Node> _done;
     engine::Ref<ui::ThemedColor> _buttonText;
 };
@@ -47,7 +48,7 @@ private:
     void Tap() const;
 
     DailyChallengeFacade& _game;
-    // The session of the last report, and whether the level was downloaded.
+    // The session in which the banner was last reported, and whether the level was downloaded then.
     std::optional<std::pair<int, bool>> _reported;
     banners::Banner _banner;
 };

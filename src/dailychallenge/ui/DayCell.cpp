@@ -11,8 +11,9 @@ namespace dailychallenge {
 
 namespace {
 
-constexpr float ChosenFade = 0.2f;                        // seconds
-constexpr float PulseDuration = 0.8f, PulseSize = 1.18f;  // growing and shrinking together
+constexpr float ChosenFade = 0.2f;  // seconds in which the disc behind the chosen day appears
+// Each day of a full month grows and shrinks once: the seconds that this takes, and the largest size.
+constexpr float PulseDuration = 0.8f, PulseSize = 1.18f;
 
 }  // namespace
 

@@ -21,7 +21,7 @@ public:
     void Show(const DayState& day);
     const DayState& Day() const { return _day; }
     void SetChosen(bool isChosen, bool isAnimated);
-    engine::Event<> Tapped;  // only for days that can be played
+    engine::Event<> Tapped;  // raised only for days that can be played
 
     /// Whether the day is done, but the picture of its level isn't drawn yet.
     bool WantsPicture() const { return _picture && _day.IsDone() && !_hasPicture; }
@@ -45,7 +45,7 @@ private:
     DayState _day;
     bool _isChosen = false;
     bool _hasPicture = false;
-    engine::Ref<ui::RoundedProgressBar> _ring;  // made only if the day needs one
+    engine::Ref<ui::RoundedProgressBar> _ring;  // the ring of a begun day; made only if the day needs one
     engine::Tween _fade, _pulse;
 };
 

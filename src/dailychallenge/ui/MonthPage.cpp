@@ -18,8 +18,10 @@ namespace dailychallenge {
 namespace {
 
 constexpr int DaysInWeek = DayGrid::Columns, Weeks = DayGrid::Rows;
-constexpr float WaveStep = 0.005f, WaveEnd = 0.8f;  // seconds between two days, and for the last day
-constexpr float LeastForWeekdays = 440;             // units; lower pages don't show the names of weekdays
+// The days of a full month move one after another, like a wave: the seconds from one day to the next, and for
+// the last day.
+constexpr float WaveStep = 0.005f, WaveEnd = 0.8f;
+constexpr float LeastForWeekdays = 440;  // units; lower pages don't show the names of weekdays
 
 }  // namespace
 

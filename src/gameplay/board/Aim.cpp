@@ -6,11 +6,12 @@ namespace gameplay {
 
 namespace {
 
-// Distances in units on the screen.
-constexpr float Reach = 22;  // the reach of a tap; more than one dot on a large field
-constexpr float Mercy = 12;  // the distance that is added to a blocked arrow's
+// How tolerant a tap is, in units on the screen.
+constexpr float Reach = 22;  // an arrow may be this far from the tap; more than one dot on a large field
+constexpr float Mercy = 12;  // a blocked arrow counts as if it were this much farther away
 
-// The same distances in dots. A tap right on a blocked arrow always means that arrow.
+// The limits for both values, in dots. A tap right on a blocked arrow
+// always means that arrow.
 constexpr float LeastReach = 1;
 constexpr float LeastMercy = 0.35f, MostMercy = 0.7f;
 

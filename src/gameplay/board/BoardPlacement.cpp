@@ -11,15 +11,15 @@ namespace {
 
 // Distances between neighbouring dots, in units.
 constexpr float Tappable = 17;
-constexpr float Sufficient = 19;  // a narrow phone shows 17 rows whole
+constexpr float Sufficient = 19;  // at this distance a narrow phone shows 17 rows whole
 constexpr float NearlyComfortable = 20;
 constexpr float Comfortable = 24;
-constexpr float Closest = 48;  // the largest distance that a player needs
+constexpr float Closest = 48;  // no player needs a larger distance
 
 constexpr Vec2 Air{0.9f, 0.4f};     // the air around the outermost dots; an arrow's head takes a third of it
-constexpr float FadeLength = 12;    // the height of a fade, in units
+constexpr float FadeLength = 12;    // the height of the faded strip at each end of the board, in units
 constexpr float FewestShown = 9;    // a small field begins at a size with room for this many dots
-constexpr float CloserLook = 1.5f;  // the zoom that every field allows
+constexpr float CloserLook = 1.5f;  // the player can enlarge every field at least by this factor
 
 /// The size of the field with its air, in dots.
 Vec2 Span(Vec2 field) {
@@ -52,11 +52,12 @@ float BoardPlacement::FirstDistance() const {
 
 float BoardPlacement::FirstPlace() const {
     const float distance = FirstDistance(), reach = Reach(distance).Y;
-    // The distance of the outermost row from the edge of the open part; positive if the row is hidden.
+    // How far the field's outermost row is beyond the edge of the board's visible part; negative if it is
+    // inside.
     const float outermost = (Field.Y - 1) / 2 * distance - Open.Y / 2;
     if (reach == 0 || outermost < 0) return 0;
-    // The nearest hidden row at each edge. The field moves so that one of the two is clear of the fade and
-    // the other one is behind it.
+    // How far the nearest hidden row is beyond that edge, the same above and below. The field moves so that
+    // one of these two rows is clear of the board's faded strip and the other one is behind it.
     const float row = std::fmod(outermost, distance);
     return row < FadeLength ? std::min(reach, std::max(row, FadeLength - row)) : 0;
 }

@@ -14,21 +14,22 @@ struct BoardPlacement {
     engine::Vec2 Field;  // columns and rows
     engine::Vec2 Open;   // the room for the field: the full width, and the height between the fades
 
-    /// The distance at which the whole field is seen, with air around it and this many more rows on each
-    /// side.
+    /// The distance between dots at which the whole field is seen, with air around it and `spare` more rows
+    /// on each side.
     float WholeDistance(float spare = 0) const;
     bool StandsWhole() const;
 
-    /// The distance with which a level begins.
+    /// The distance between dots with which a level begins.
     float FirstDistance() const;
-    /// The place where a level begins, as the way up from the middle of the open part. A large field moves a
-    /// little if rows would lie half in a fade.
+    /// How far the field's middle is above the middle of the board's visible part when a level begins. A
+    /// large field moves a little if rows would lie half in a faded strip.
     float FirstPlace() const;
-    /// The smallest and largest distance to which the player may zoom.
+    /// The smallest and largest distance between dots to which the player can zoom.
     float LeastDistance() const;
     float MostDistance() const;
 
-    /// The largest way between the middle of the field and that of the open part: 0 where the field fits.
+    /// How far the player can move the field's middle from the middle of the board's visible part: 0 where
+    /// the field fits.
     engine::Vec2 Reach(float distance) const;
 };
 

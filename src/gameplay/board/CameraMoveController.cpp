@@ -29,7 +29,7 @@ float ZoomOf(float distance) {
 Vec2 Clamped(Vec2 place, Vec2 reach) {
     return {std::clamp(place.X, -reach.X, reach.X), std::clamp(place.Y, -reach.Y, reach.Y)};
 }
-/// Reads the remote value "zoom".
+/// The remote setting "zoom". It can let players zoom out a little beyond the whole field.
 struct ZoomConfigGroup {
     void Fields(engine::Visitor& visit) { VISIT(fullzoom_enable); }
     int fullzoom_enable = 0;
@@ -40,7 +40,7 @@ bool IsFullZoomOutEnabled() {
     return config && config->IsConfigLoaded() &&
            config->GetConfigValue("zoom", ZoomConfigGroup()).fullzoom_enable >= 1;
 }
-/// The place of content under a finger: beyond its limit the content follows more slowly.
+/// Moves the field or its zoom with the player's fingers. Beyond the limit it follows them more slowly.
 void Pull(engine::ScrollMotion& motion, float way, float view) {
     motion.At = motion.Pulled(motion.Unpulled(motion.At, view) + way, view);
 }
@@ -121,7 +121,7 @@ void CameraMoveController::ShowBeginning() {
     Film();
 }
 
-// ---- Moving by itself
+// ---- Movements that the game begins
 
 void CameraMoveController::BreakOff() {
     engine::Kill(_move);
@@ -194,7 +194,7 @@ void CameraMoveController::Coast(float seconds) {
     Film();
 }
 
-// ---- Fingers
+// ---- Movements by the player's fingers
 
 void CameraMoveController::HandlePress() {
     // A press that stops a moving field isn't a tap on the arrow that happens to lie there.
@@ -234,7 +234,7 @@ void CameraMoveController::MeasureFinger(float seconds) {
     const Vec2 moved = Place() - std::exchange(_lastPlace, Place());
     if (_fingerTime == 0 && moved == Vec2{}) return;
     _fingerTime += seconds;
-    // The speed is the mean of the first frames, and later that of the last ones.
+    // The finger's speed is the mean over the first frames of a drag, and later over its last ones.
     const float kept = std::min(std::exp(-seconds / SpeedTime), 1 - seconds / _fingerTime);
     _fingerSpeed = engine::Lerp(moved / seconds, _fingerSpeed, kept);
 }

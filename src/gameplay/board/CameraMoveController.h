@@ -20,13 +20,13 @@ class CameraMoveController final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Sets the field's columns and rows, and the part of the rectangle in which they can be seen. Until the
-    /// player has moved the field, this also puts it in its first place again.
+    /// Sets the number of the field's columns and rows, and the part of the board in which they can be seen.
+    /// Until the player has moved the field, this also puts it in its first place again.
     void SetFieldLimits(engine::Vec2 fieldSize, engine::Box open);
     /// Shows a large field whole at first, then brings the camera closer. A press ends that.
     void PlayAppear();
-    /// Brings a point into view, unless the box is in view already. `onComplete` is called when the camera
-    /// has arrived, or when something else moves it.
+    /// Moves the camera to a point of the field, unless all of the box `seen` is in view already.
+    /// `onComplete` is called when the camera has arrived, or when something else moves it.
     void MoveTo(engine::Vec2 target, engine::Box seen, std::function<void()> onComplete);
     bool IsLocalPointVisible(engine::Vec2 point) const;
     const BoardPlacement& Placement() const { return _placement; }
@@ -47,20 +47,20 @@ private:
     void Coast(float seconds);
     void MeasureFinger(float seconds);
 
-    /// The place of the field's middle, from the middle of the open part.
+    /// The place of the field's middle, measured from the middle of the board's visible part.
     engine::Vec2 Place() const { return {_across.At, _down.At}; }
     void SetPlace(engine::Vec2 place);
     float Distance() const;
     void SetZoom(float zoom, engine::Vec2 fixedPoint);
     void ShowBeginning();
-    void Film();  // sets the camera
+    void Film();  // points the camera at the field's present place
 
     engine::Ref<engine::Camera> _camera;
-    engine::Ref<engine::Rect> _rectTransform;  // shows the camera's picture
+    engine::Ref<engine::Rect> _rectTransform;  // the rectangle in which the camera's picture is shown
     engine::Ref<GestureHandler> _gestureHandler;
 
     BoardPlacement _placement;
-    engine::Vec2 _openMiddle;             // the middle of the open part, from that of the rectangle
+    engine::Vec2 _openMiddle;  // the middle of the board's visible part, from that of the rectangle
     engine::ScrollMotion _across, _down;  // the field's place
     engine::ScrollMotion _zoom;           // the logarithm of the dots' distance, in hundredths
     engine::Vec2 _zoomPoint;              // the point that stays in its place while the zoom springs back
@@ -68,7 +68,7 @@ private:
     bool _isUntouched = true;  // the player hasn't moved the field yet
     float _cameCloser = 1;     // 0: the field is shown whole; 1: it has the size for playing
     engine::Tween _move;
-    engine::Vec2 _goal;  // the end of a move to a point
+    engine::Vec2 _goal;  // the place to which the field moves
     std::function<void()> _onArrived;
 
     engine::Vec2 _fingerSpeed, _lastPlace;

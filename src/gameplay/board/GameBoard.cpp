@@ -25,22 +25,22 @@ using engine::Vec2;
 namespace {
 
 constexpr int TextureSize = 2048;
-// The size of the win screen's picture, as a share of the screen's longer side. The card there takes a
-// quarter of it, and a little more while it lands.
+// The size of the solved board's picture for the win screen, as a share of the screen's longer side. The win
+// screen's card shows it a little smaller, except while the card lands.
 constexpr float WinPictureShare = 1.0f / 3;
 constexpr engine::Vec2 OwnSpace{1000, 1000};  // far from everything that the screen's camera films
 
 constexpr float AppearDelay = 0.1f;
 constexpr float DotRadius = 0.08f;
-constexpr double DoubleTapTime = 0.3;  // seconds
+constexpr double DoubleTapTime = 0.3;  // the most seconds between the two taps of a double tap
 constexpr float MostOfWay = 3;         // dots between the arrow and its blocker that are shown with it
-constexpr float FarAway = 100;         // outside every field
+constexpr float FarAway = 100;         // the length of a guide line in dots, which leads out of the field
 
 engine::Color BoardColor(const engine::ColorKey& key) {
     return ui::Themes().GetColor(key).value_or(engine::Color::Clear());
 }
 
-// One report is enough for a faulty level.
+// Remembers that a faulty level was reported: one report is enough.
 struct ReportedLevel {
     bool IsReported = false;
 };
@@ -74,7 +74,8 @@ void GameBoard::OnResized() {
 
 void GameBoard::PlaceField() {
     if (!Rules() || !_cameraMoveController->Enabled()) return;
-    // The fades may be at any depth of the tree above the board.
+    // The faded strips at the board's ends can have any parent, so their places are converted to the board's
+    // space.
     const auto edgeOf = [this](const engine::Rect& fade, Vec2 point) {
         return GetNode().ToLocal(fade.GetNode().ToWorld(point)).Y;
     };
@@ -87,7 +88,7 @@ void GameBoard::PlaceField() {
         {board.X, bottom, board.Width, top - bottom});
 }
 
-// ---- Building
+// ---- Building the board
 
 std::size_t GameBoard::DotNumber(GridIndex dot) const {
     return static_cast<std::size_t>(dot.Y * Rules()->Width() + dot.X);
@@ -189,7 +190,7 @@ void GameBoard::ShowTurningDots(int arrow, bool areShown) {
     }
 }
 
-// ---- Playing
+// ---- Taps, bounces and hints
 
 void GameBoard::Subscribe() {
     Unsubscribe();
@@ -314,7 +315,7 @@ void GameBoard::Paint() {
     if (_lineRendererView->Count() > 0) PlaceAllGridLines(true);
 }
 
-// ---- Winning
+// ---- The end of a won level
 
 engine::Sequence GameBoard::AnimateFinish() {
     for (int i = 0; i < Rules()->ArrowCount(); ++i) {
@@ -372,7 +373,7 @@ WinPicture GameBoard::ResetArrowsAndGetTexture() {
     return {_renderCamera->Target, engine::Guard(*this, [this] { PlayAppearAnimation(0); }), width};
 }
 
-// ---- Places
+// ---- Places on the field and on the screen
 
 Vec2 GameBoard::GetLowestPartOnGrid() const {
     const Vec2 share = _renderCamera->ToViewport(_circlesRenderView->GetLowestPartOfMesh());

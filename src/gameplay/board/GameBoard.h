@@ -39,8 +39,8 @@ public:
 
     std::vector<int> GetReleasableArrows() const;
     bool NoArrowsLeft() const;
-    /// Shows one of the arrows that may leave, chosen by chance. Returns false when all of them are shown
-    /// already.
+    /// Shows a hint: one of the arrows that may leave, chosen by chance. Returns false if all of them are
+    /// shown as hints already.
     bool ShowHint();
     void SetGridEnabled(bool isEnabled);
 
@@ -48,7 +48,8 @@ public:
     engine::Sequence AnimateFinish();
     /// Draws the whole level as it was at its start, for the win screen.
     WinPicture ResetArrowsAndGetTexture();
-    /// Places the field between the fades. Call it again when these have changed.
+    /// Puts the field between the faded strips at the board's ends. Call it again when these strips have
+    /// changed.
     void PlaceField();
     /// A point below the field's last row, in the world.
     engine::Vec2 GetLowestPartOnGrid() const;

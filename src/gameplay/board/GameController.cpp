@@ -111,7 +111,7 @@ void GameController::OpenWinScreenOnceClosed(bool isFlawless) {
     });
 }
 
-// ---- Help
+// ---- Hints and guide lines
 
 bool GameController::ShowHint() {
     if (!_board->ShowHint()) return false;

@@ -29,7 +29,7 @@ public:
         GameTimeDataManager& time,
         HapticController& haptic);
 
-    /// The window opens with its board. Both may be gone before this object.
+    /// Begins to use the board and the window that have just opened. Both may be gone before this object.
     void InitializeView(GameBoard& board, ILevelWindow& window);
 
     /// Whether the last heart is gone. The offer of new hearts comes next.

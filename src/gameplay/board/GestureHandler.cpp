@@ -16,9 +16,10 @@ using engine::Vec2;
 
 namespace {
 
-// Times in seconds.
-constexpr double AtOnce = 0.06;  // two taps by both thumbs are further apart than this
-// The limit for a tap when a second finger came at almost the same time: the player may want to pinch.
+// Two fingers that come down within this many seconds may want to pinch. Taps by both thumbs are further
+// apart.
+constexpr double AtOnce = 0.06;
+// The longest tap in seconds if a second finger came at almost the same time: the player may want to pinch.
 constexpr double QuickTap = 0.35;
 
 }  // namespace

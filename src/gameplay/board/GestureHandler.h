@@ -33,24 +33,24 @@ public:
     engine::Event<> OnInteractionEnd;  // raised when the last finger has left
 
     bool IsHeld() const { return !_fingers.empty(); }
-    /// The present press won't become a tap, wherever it ends.
+    /// Call this during a press that must not count as a tap, wherever it ends.
     void IgnoreTap() { _fingers.back().Does = Finger::Rest; }
-    /// The board can't be dragged now. So the present press may move and last a little longer, and is still a
-    /// tap at the place where it began.
+    /// Call this during a press while the board can't be dragged. The press may then move and last a little
+    /// longer, and is still a tap at the place where it began.
     void ExpectTap() { _fingers.back().IsCalm = true; }
 
     void OnPointerDown(engine::PointerEvent& event) override;
     void OnPointerUp(engine::PointerEvent& event) override;
     void OnWheel(engine::PointerEvent& event) override;
     void OnFrame(float) override;
-    // Touches wake the frame loop, so no frame is needed without them.
+    // This component needs no frames without touches, because each touch wakes the frame loop.
     double RestsFor() const override { return engine::Forever; }
     void OnDisable() override { _fingers.clear(); }
 
 private:
     struct Finger {
         int Id = 0;
-        engine::Vec2 PressedAt, At;  // pixels
+        engine::Vec2 PressedAt, At;  // where the finger came down, and where it is now, in pixels
         double PressTime = 0;
         enum { Tap, Rest, Move } Does = Tap;  // while a press can still become a tap, it does nothing else
         bool IsCalm = false;
@@ -67,7 +67,7 @@ private:
 
     float _holdTime = 1;                              // seconds; only a shorter press can be a tap
     float _minDragDistance = 10;                      // units; only a press that moves less can be a tap
-    float _calmHoldTime = 2, _calmDragDistance = 24;  // both limits when the board can't be dragged
+    float _calmHoldTime = 2, _calmDragDistance = 24;  // the same two limits while the board can't be dragged
 
     Fingers _fingers;  // the fingers on the board, in the order in which they came
 };

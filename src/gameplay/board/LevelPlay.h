@@ -25,7 +25,7 @@ public:
         bool IsNewMistake = false;  // the first mistake with this arrow: only that costs a heart
     };
 
-    /// The save must hold a level.
+    /// `save` must already hold the level to play.
     explicit LevelPlay(GameSaveDataManager& save);
 
     const ReleaseRules& Rules() const { return _rules; }
@@ -36,8 +36,8 @@ public:
 
     /// Taps an arrow that is on the field.
     Move Tap(int arrow);
-    /// Whether the end of this bounce ends the level. The answer is true once only, however many arrows
-    /// bounce.
+    /// Call this when an arrow's bounce has ended. Returns whether the level ends with it: that is true only
+    /// once, however many arrows bounce.
     bool BounceEnded(int arrow);
 
     /// The arrows that may leave and aren't shown as a hint yet.

@@ -33,7 +33,7 @@ bool ReleaseRules::CanBePlaced(const ArrowData& data) const {
         if (corners[i] < 1 || corners[i] > _width || corners[i + 1] < 1 || corners[i + 1] > _height)
             return false;
     }
-    // The last segment is neither slanted nor without length.
+    // An arrow's last segment must be horizontal or vertical, and must have a length.
     return (corners[count - 4] == corners[count - 2]) != (corners[count - 3] == corners[count - 1]);
 }
 

@@ -45,9 +45,9 @@ public:
         return {_dots.data() + _arrows[arrow].FirstDot, _arrows[arrow].DotCount};
     }
     std::span<const GridIndex> Dots() const { return _dots; }  // the dots of all arrows
-    /// The way that the head points, as one step: (0, -1) is up.
+    /// The direction of the arrow's head, as one step: (0, -1) is up.
     GridIndex HeadDirection(int arrow) const { return _arrows[arrow].Direction; }
-    /// The dots between the head and the edge.
+    /// The dots between the arrow's head and the edge of the field.
     std::vector<GridIndex> Ray(int arrow) const;
 
     /// The first arrow in the way. An arrow's own dots never block it.
@@ -69,7 +69,8 @@ private:
     struct Arrow {
         std::uint32_t FirstDot = 0, DotCount = 0;  // the arrow's part of `_dots`
         GridIndex Direction;
-        // The way before the head in `_owners`: start, step, number of steps.
+        // The way from the arrow's head to the field's edge: the head's index in `_owners`, the difference
+        // from one dot to the next, and the number of steps.
         int Head = 0, Next = 0, ToEdge = 0;
         bool IsOnField = false;
     };
@@ -79,7 +80,8 @@ private:
     void Place(int arrow, const ArrowData& data);
     void Cover(GridIndex dot, int arrow);
     std::size_t IndexOf(GridIndex dot) const { return static_cast<std::size_t>(dot.Y) * _width + dot.X; }
-    /// The distance from the head to the first dot whose owner fits; 0 if there is none.
+    /// The number of steps from the arrow's head to the first dot whose owner `fits` accepts; 0 if there is
+    /// none.
     template <class P>
     int StepsTo(int arrow, P fits) const;
     int StepsToBlocker(int arrow) const;

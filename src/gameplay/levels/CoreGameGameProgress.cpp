@@ -37,7 +37,8 @@ CoreGameGameProgress::CoreGameGameProgress(core::LocalStorage& storage, GameProf
               "Failed to save progress: " + std::string(engine::NameOf(why)));
       }) {
     core::OldData old(storage);
-    // Older games removed the file before they renamed the new one, and some were killed in between.
+    // Older games deleted "progress.dat" before they renamed its new version. If such a game was killed in
+    // between, only the new version exists.
     const auto successor = old.File(_file.File().string() + ".tmp");
     if (!Load()) {
         if (successor) {
@@ -48,14 +49,15 @@ CoreGameGameProgress::CoreGameGameProgress(core::LocalStorage& storage, GameProf
         }
         Save();
     }
-    // The count in the profile is right if there is one: older games also listed levels that nobody had won.
+    // If the profile has a number of won levels, that number is right: older games also listed levels that
+    // nobody had won.
     const auto won = static_cast<std::uint32_t>(_completedLevelsIds.size());
     if (profile.GetLevelsCompleted(GameMode::Default) == 0 && won <= GameProfileManager::MostLevels)
         profile.SetLevelsCompleted(GameMode::Default, won);
     storage.UserDataRemoved.Add(*this, [this] { _completedLevelsIds.clear(); });
 }
 
-/// Reads the list. Returns false if there is no readable file.
+/// Reads the list of completed levels. Returns false if its file is missing or can't be read.
 bool CoreGameGameProgress::Load() {
     if (!_file.IsOnDisk()) return false;
     const auto bytes = _file.Read();

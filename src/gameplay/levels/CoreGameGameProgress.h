@@ -14,12 +14,12 @@ class GameProfileManager;
 /// numbers, four bytes each, with the latest at the end.
 class CoreGameGameProgress final : public engine::Tracked {
 public:
-    /// For players of an older game without this file, levels 1 to the number in their profile are completed.
-    /// A lost profile gets its number from this file.
+    /// If an older game left no such file, levels 1 to the number in the player's profile are completed. If
+    /// the profile is lost, it gets its number from the file.
     CoreGameGameProgress(core::LocalStorage& storage, GameProfileManager& profile);
 
     const std::vector<std::int32_t>& CompletedLevelsIds() const { return _completedLevelsIds; }
-    /// Adds a level. A level that is in the list already moves to its end.
+    /// Adds a level at the end of the completed ones. A level that was completed before moves there.
     void AddCompletedLevel(std::int32_t levelId);
 
 private:

@@ -16,9 +16,9 @@ public:
     int Length() const { return static_cast<int>(_sequence.size()); }
     std::span<const std::int32_t> Ids() const { return _sequence; }
 
-    /// The levels that may come next, the best choice first. These are the ones that aren't completed yet.
-    /// After them all levels from the 50th on repeat; that circle begins one level further with each of the
-    /// `total` completed levels.
+    /// The levels that may come next, the best choice first: those that aren't completed yet, and then all
+    /// levels from the 50th on again. These begin one level further on with each of the `total` completed
+    /// levels.
     std::vector<std::int32_t> Upcoming(std::span<const std::int32_t> completed, std::uint32_t total) const;
 
 private:

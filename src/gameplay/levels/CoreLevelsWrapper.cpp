@@ -70,13 +70,13 @@ CoreLevelsWrapper::Levels CoreLevelsWrapper::Load(const engine::Path& order, con
 }
 
 void CoreLevelsWrapper::LoadLevels() {
-    if (!IsLevelsLoaded()) return;  // the other file isn't read yet
+    if (!IsLevelsLoaded()) return;  // the level order or the level pack isn't read yet
     const auto isSound = [](Levels& levels) {
         return levels.Pack && GoTogether(levels.Order.Ids(), *levels.Pack);
     };
     Levels newest = Load(_sequenceAsset.Used(), _levelsAsset.Used());
-    // Order and pack are each fine with another partner, but not with each other. The other half of a new set
-    // may be on its way.
+    // The newest level order may not fit the newest level pack, though each fits another copy. A new set
+    // comes as two files, and one of them may still be on its way.
     if (!isSound(newest)) {
         if (isSound(_played)) return;
         Levels shipped = Load(_sequenceAsset.Shipped(), _levelsAsset.Shipped());

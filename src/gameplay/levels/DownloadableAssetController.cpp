@@ -20,8 +20,8 @@ void Report(HandledExceptionReason reason, const std::string& object, const std:
     ErrorAnalytics::SendHandledException("DownloadableAssetController", reason, object, message);
 }
 
-/// Checks the file. The result of an earlier start is used if neither the file nor its partner has changed
-/// since.
+/// Checks a data file. The result of an earlier start is used if neither this file nor the one that it is
+/// used with has changed since.
 PackValidityData Look(const engine::Path& file,
     std::span<const engine::Path> partner,
     DownloadableAssetController::ValidityCheck check) {
@@ -51,7 +51,7 @@ PackValidityData Look(const engine::Path& file,
 
 DownloadableAssetController::Places DownloadableAssetController::PlacesOf(const std::string& name) {
     const engine::Path usual = core::ApplicationUtils::GameResources() / name;
-    // Older games kept the file directly in the app's folder.
+    // Older games kept the downloaded file directly in the app's folder.
     const engine::Path old = engine::Paths().Persistent / name;
     const bool isOld = !engine::Files().Exists(usual) && engine::Files().Exists(old);
     return {engine::Paths().Shipped / name, isOld ? old : usual};
@@ -77,7 +77,8 @@ DownloadableAssetController::Choice DownloadableAssetController::Choose(
     if (downloaded.IsValid && (!shipped.IsValid || downloaded.Version > shipped.Version)) {
         return {places[1], downloaded.Version, shipped.IsValid};
     }
-    // The shipped file is as new as the downloaded one, since the game was updated.
+    // The game was updated, so its shipped file is as new as the downloaded one. The downloaded one is
+    // deleted.
     if (downloaded.IsValid) (void)engine::Files().Remove(places[1]);
     return {places[0], shipped.IsValid ? shipped.Version : core::Version{0, 0, 0}, shipped.IsValid};
 }

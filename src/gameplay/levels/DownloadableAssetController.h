@@ -19,8 +19,8 @@ namespace gameplay {
 /// are read, checked and replaced on a worker, one after another.
 class DownloadableAssetController final : public engine::Tracked {
 public:
-    /// Checks whether the file can be played with one of its partner's files, `others`. Also returns the
-    /// file's version.
+    /// A function that checks whether a data file can be used together with one of the files `others`. It
+    /// also returns the data file's version.
     using ValidityCheck = PackValidityData (*)(std::string_view file, std::span<const engine::Path> others);
 
     /// `name` is the file's path among the shipped assets. `partner` keeps the file that this one is used
@@ -31,16 +31,18 @@ public:
         IRemoteFiles* remote,
         ValidityCheck check);
 
-    /// Raised with the file to load: once at the start, even if no file is sound, then for each newer file.
+    /// Raised with the path of the data file that the game must load now: once at the start, even if no copy
+    /// is sound, then for each newer copy.
     engine::Event<engine::Path> AssetUpdated;
-    /// Raised with the resource id when a downloaded file is used from now on.
+    /// Raised when a downloaded file is used from now on, with its resource id.
     engine::Event<std::string> AssetDownloadedAndCopied;
 
-    /// Checks both copies, then asks the server. Does nothing if that is still going on.
+    /// Checks the shipped and the downloaded copy of the file, then asks the server for a newer one. Does
+    /// nothing if an earlier call is still at work.
     void ConfigureAsset();
     void CheckAssetForUpdates();
 
-    /// The file in use; empty until both copies are checked.
+    /// The path of the copy that the game uses; empty until the shipped and the downloaded copy are checked.
     const engine::Path& Used() const { return _used; }
     const engine::Path& Shipped() const { return _places[0]; }
 
@@ -74,7 +76,7 @@ private:
     DownloadableAssetController& _partner;
     engine::Path _used;
     core::Version _version{0, 0, 0};  // the version of the file in use
-    engine::Path _offered;            // the server's copy; none while it is asked for
+    engine::Path _offered;            // the path of the server's copy; empty while the server is asked for it
     bool _isConfiguring = false;
     bool _isDownloading = false;
 };

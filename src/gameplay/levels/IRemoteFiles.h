@@ -12,12 +12,12 @@ class IRemoteFiles {
 public:
     virtual ~IRemoteFiles() = default;
 
-    /// Gets a copy of the newest file. One of the callbacks is called, once, on the main thread, perhaps
-    /// inside this call.
+    /// Gets a copy of the newest file with this resource id. Calls one of the two functions, once, on the
+    /// main thread, perhaps before this call returns.
     virtual void GetResourcePath(const std::string& resourceId,
         std::function<void(engine::Path copy)> onSuccess,
         std::function<void()> onFailed) = 0;
-    /// Marks the copy as damaged, so that the next request fetches a new one.
+    /// Marks the downloaded copy of this file as damaged, so that the next request fetches a new one.
     virtual void InvalidateResource(const std::string& resourceId) = 0;
 };
 

@@ -14,7 +14,8 @@ public:
 
     const std::string& LevelsAssetName() const { return _levelsAssetName; }
     const std::string& SequenceAssetName() const { return _sequenceAssetName; }
-    /// The links are empty if the game shouldn't look for newer files.
+    /// The resource ids of the level pack and the level order; empty if the game shouldn't look for newer
+    /// files.
     std::string LevelsWharfLink() const { return _checkLevelsForUpdate ? _levelsWharfLink : ""; }
     std::string SequenceWharfLink() const { return _checkSequenceForUpdate ? _sequenceWharfLink : ""; }
 

@@ -20,7 +20,8 @@ core::Version VersionOf(std::string_view file) {
     return {number / 10000, number / 100 % 100, number % 100};
 }
 
-/// Whether the check succeeds for one of the readable files, or there is no readable file.
+/// Whether `check` succeeds for at least one of the files that can be read. Also true if none of them can be
+/// read.
 template <class Check>
 bool HoldsForOneOf(std::span<const engine::Path> files, Check check) {
     bool isAlone = true;

@@ -33,7 +33,8 @@ engine::Result<std::string> ReadLevelFile(const engine::Path& file);
 /// The numbers in an order file; empty if the file is something else.
 std::vector<std::int32_t> LevelsInOrder(std::string_view orderFile);
 
-/// The bytes between version and checksum; empty if the file is too short.
+/// The package in a level pack's file: the bytes between version and checksum. Empty if the file is too
+/// short.
 std::string_view PackageIn(std::string_view packFile);
 
 /// A pack of levels, found by their numbers.

@@ -15,7 +15,7 @@ public:
     virtual ~IGameData() = default;
 
     virtual std::string LevelId() const = 0;  // the level's id within its mode
-    /// The name of the save within the mode. Levels that belong together may share a folder: "12/7".
+    /// The name of the level's save within its mode. Levels that belong together may share a folder: "12/7".
     virtual std::string SaveName() const { return LevelId(); }
     virtual std::string LevelName() const = 0;  // the level's name for the player
     virtual LevelDifficulty Difficulty() const = 0;

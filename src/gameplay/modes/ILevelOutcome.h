@@ -12,18 +12,18 @@ class Texture;
 
 namespace gameplay {
 
-/// The window around a board, as far as the rules of a level need it.
+/// The window in which a level is played, with only those functions that the rules of a level need.
 class ILevelWindow {
 public:
     virtual ~ILevelWindow() = default;
-    /// Plays the board's finish when the window closes.
+    /// Makes the window of a won level play the winning animation when it closes.
     virtual void PrepareWinAnimation() = 0;
-    /// Closes the window without opening the one below.
+    /// Closes the level's window without opening the window below it.
     virtual void CloseLevel() = 0;
-    /// True until the closing animation is over.
+    /// Whether the level's window can still be seen, also while it closes.
     virtual bool IsOnScreen() const = 0;
-    /// The paper on which the level was won. It outlives the window for a moment. Null if the player was in a
-    /// hurry.
+    /// The sheet of the won level, which stays on the screen a moment longer than the level's window. Null if
+    /// the player was in a hurry.
     virtual engine::Ref<engine::Rect> WonSheet() const = 0;
     /// Continues the level after a second chance.
     virtual void ContinueGame() = 0;
@@ -34,7 +34,8 @@ struct WinPicture {
     std::shared_ptr<const engine::Texture> Board;  // the board as a texture, which shows its movements
     std::function<void()> PlayArrowsAppear;        // lets the arrows grow again
     float Width = 1;  // the part of the picture that the arrows take; for upright boards the width is less
-    // The place where the player saw the board last; from there it shrinks to the picture.
+    // The sheet on which the player saw the board last. From its place the board shrinks to the win screen's
+    // picture.
     engine::Ref<engine::Rect> Sheet = {};
     bool IsFlawless = false;  // won without a mistake
 };

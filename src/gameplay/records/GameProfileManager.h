@@ -40,7 +40,8 @@ public:
     bool IsZoomTutorialCompleted() const { return _data->IsZoomTutorialCompleted; }
     void SetIsZoomTutorialCompleted(bool value);
 
-    /// Whole minutes in the foreground, in all runs. The last, unfinished minute of a run isn't counted.
+    /// The time that the player has played, in whole minutes over all runs. The last, unfinished minute of a
+    /// run isn't counted.
     std::uint32_t TotalPlayMinutes() const;
 
     /// The level order in use, for analytics.
@@ -68,7 +69,7 @@ private:
     core::SavedRecord<GameProfileData> _data;
     // Play time is measured by the steady clock, because the device's clock may be set to any year.
     std::optional<double> _stayBegan;   // when the game came to the foreground; none in the background
-    double _secondsOfEarlierStays = 0;  // seconds that don't make a full minute yet
+    double _secondsOfEarlierStays = 0;  // earlier play time that doesn't make a full minute yet
 };
 
 }  // namespace gameplay

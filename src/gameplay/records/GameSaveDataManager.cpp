@@ -12,7 +12,7 @@ namespace {
 
 void ReportFault(const core::SavedRecordFault& fault) {
     using enum core::SavedRecordFault::Kind;
-    // The storage has reported the fault already.
+    // The storage has already reported all faults except these two kinds.
     if (fault.What != BadCopy && fault.What != NotStorable) return;
     ErrorAnalytics::SendHandledException("GenericBinaryDataWrapper`1",  // the name that analytics use
         fault.What == BadCopy ? platform::HandledExceptionReason::read_exception

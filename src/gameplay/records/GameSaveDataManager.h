@@ -9,7 +9,7 @@ namespace gameplay {
 /// The save of the level in play. Each change has an operation here, which counts it and saves.
 class GameSaveDataManager final : public engine::Tracked {
 public:
-    /// The key is the file's name below the save folder. It may contain folders.
+    /// `key` is the path of the level's save below the folder of saves.
     GameSaveDataManager(const std::string& key, core::LocalStorage& storage);
 
     /// Raised when a life is lost or a second chance is used, before the save.
@@ -41,8 +41,8 @@ public:
     void ZoomUsed() { Count(&GameSaveData::ZoomCount); }
     void GridSwitchUsed() { Count(&GameSaveData::GridSwitches); }
     void SecondChanceSeen() { Count(&GameSaveData::SecondChancesSeen); }
-    /// Gives the player this many lives. After a late video the next try may have begun: then it keeps the
-    /// lives that it has, if they are more.
+    /// Gives the player this many lives after a second chance. If the next attempt has already begun with
+    /// more lives, it keeps them.
     void SecondChanceUsed(std::uint8_t lives);
     /// Takes one life, if there is any.
     void WrongMove();

@@ -44,7 +44,7 @@ std::string GetLevelSaveKey(GameMode mode, const std::string& saveName) {
 }  // namespace
 
 GameSaveRegistry::GameSaveRegistry(core::LocalStorage& storage) : _storage(storage) {
-    // The folder also holds saves that weren't used in this run: they go with it.
+    // The whole folder of saves is deleted, because it also holds saves that weren't used in this run.
     storage.UserDataRemoved.Add(*this, [this] {
         _storage.Disk().Change(
             {core::FileChange::Kind::Remove, core::ApplicationUtils::SaveDirectory() / SavesFolder, {}});

@@ -32,7 +32,7 @@ engine::Date FromBinaryText(std::string_view text) {
         return engine::Date(ticks);
     case 1:
         return engine::Date(ticks, engine::DateKind::Utc);
-    default:  // both other values mean local time
+    default:  // the numbers 2 and 3 both mean a local date
         return engine::Clock().ToLocal(engine::Date(ticks, engine::DateKind::Utc));
     }
 }

@@ -26,7 +26,7 @@ constexpr Setting Settings[] = {
 
 UserProfileData NewPlayer() {
     UserProfileData data;
-    data.IsAdsEnabled = true;  // Only a save without a value for ads means that there are none.
+    data.IsAdsEnabled = true;  // Ads are off only for players whose save has no value for them.
     return data;
 }
 

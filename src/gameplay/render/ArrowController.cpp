@@ -11,7 +11,7 @@ namespace gameplay {
 namespace {
 
 constexpr float SegmentTime = 0.1f;   // seconds in which a growing arrow passes one segment
-constexpr float MaxGrowTime = 0.45f;  // short, because the player waits for it
+constexpr float MaxGrowTime = 0.45f;  // the most seconds that an arrow grows, because the player waits for it
 constexpr float NudgeTime = 0.15f;
 
 // A released arrow speeds up for half a second to 60 units a second, and stops when it is 100 units away.

@@ -14,7 +14,7 @@ public:
     explicit ArrowController(std::shared_ptr<ArrowModel> model) : _model(std::move(model)) {}
 
     static engine::Color ColorOf(ArrowState state);
-    /// Shows the theme's color for this state at once.
+    /// Gives the arrow the theme's color for this state, without a fade.
     void Paint(ArrowState state);
     /// Whether the arrow has its full length. Its head may still be growing.
     bool Stands() const { return _model->Color.A > 0 && _model->Length >= _model->Path.Length(); }
@@ -33,8 +33,8 @@ public:
 
 private:
     template <class T>
-    void Set(T& part, T value);  // changes a value of the model
-    /// Changes the color, and ends a change that is still going on.
+    void Set(T& part, T value);  // changes a value of the arrow, which is then drawn again
+    /// Fades the arrow from one color to another. An earlier fade ends.
     engine::Tween Blend(engine::Color from, engine::Color to, float seconds);
 
     std::shared_ptr<ArrowModel> _model;

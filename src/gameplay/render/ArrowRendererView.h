@@ -40,7 +40,8 @@ private:
     Shape _cap, _corner, _head;
     std::vector<std::shared_ptr<ArrowModel>> _arrows;
     ShapeMesh _mesh;
-    std::vector<engine::Vec2> _points;  // reused for each arrow
+    // The points of the arrow that is being drawn. Their memory is reused for the next arrow.
+    std::vector<engine::Vec2> _points;
 };
 
 }  // namespace gameplay

@@ -14,8 +14,8 @@ struct DotModel {
     bool IsEnabled = false;
 };
 
-/// Draws the dots of a board as one mesh, in the color of its view. Dots from which an arrow has left stay as
-/// a trace.
+/// Draws the dots of a board as one mesh, in the color of its MeshView. Dots from which an arrow has left
+/// stay as a trace.
 class DotsRenderView final : public engine::Component {
 public:
     using Needs = engine::With<engine::MeshView>;

@@ -22,12 +22,13 @@ using engine::Vec2;
 namespace {
 
 constexpr float Margin = 0.5f;  // air around the field, in dots: half an arrow's head
-// Pixels that are kept: enough for two months of a calendar, or for the last won boards.
+// The most pixels that all kept pictures of levels have together: enough for two months of a calendar, or for
+// the last won boards.
 constexpr int MostKept = 1'200'000;
 
 struct Kept {
     LevelData Level;
-    int Width, Height;  // pixels
+    int Width, Height;  // the picture's size in pixels
     std::shared_ptr<engine::RenderTexture> Picture;
 };
 struct Album {

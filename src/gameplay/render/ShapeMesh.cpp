@@ -42,7 +42,8 @@ Shape Shape::Triangle(const std::array<Vec2, 3>& corners, float radius) {
     shape.Corners.push_back({middle, White, {}, largest});
     for (std::size_t i = 0; i < 3; ++i) {
         const Vec2 corner = corners[i];
-        // The middle of a corner's rounding lies on the line from the corner to the middle of that circle.
+        // A corner is rounded by a smaller circle. Its middle lies on the line from the corner to the middle
+        // of the largest circle in the triangle.
         const Vec2 center = corner + (middle - corner) * (radius / largest);
         for (const Vec2 other : {corners[(i + 2) % 3], corners[(i + 1) % 3]}) {
             const Vec2 along = Direction(other - corner);

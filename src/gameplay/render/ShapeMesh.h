@@ -51,7 +51,7 @@ private:
         std::size_t Corners = 0, Triangles = 0;
     };
     std::shared_ptr<engine::Mesh> _mesh = std::make_shared<engine::Mesh>();
-    engine::Mesh _last;  // keeps its memory from one use to the next
+    engine::Mesh _last;  // the mesh before the last change; its memory is used again
     std::vector<End> _ends, _lastEnds;
 };
 

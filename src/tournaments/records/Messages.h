@@ -13,7 +13,8 @@ namespace tournaments {
 
 // The messages between the game and the tournament server. Times are seconds since 1970, in UTC.
 
-/// The points that a board counts: all points, or those of the best level.
+/// The points by which a board of the standings ranks players: all their points, or those of their best
+/// level.
 enum class LeaderboardType : std::int32_t { None, total_score, max_score };
 constexpr auto Names(LeaderboardType) {
     return std::array{engine::Named{LeaderboardType::total_score, "total_score"},
@@ -31,7 +32,7 @@ constexpr auto Names(TrophyType) {
 /// The players who win an avatar.
 enum class TournamentsAvatarGiveType : std::int32_t { None, FirstPlace, PrizePlace, MinScore };
 
-/// These functions find the member of an enum by its name. Unknown names become `None`.
+/// These functions turn a name from a message into a member of an enum. Unknown names become `None`.
 inline LeaderboardType BoardOf(std::string_view text) {
     return engine::FromName<LeaderboardType>(text).value_or(LeaderboardType::None);
 }
@@ -42,7 +43,7 @@ constexpr bool IsGiveType(std::int32_t number) {
     return number >= 1 && number <= 3;
 }
 
-// ---- To the server
+// ---- Messages to the server
 
 /// A won level.
 struct TournamentsRequestGameData {
@@ -53,7 +54,7 @@ struct TournamentsRequestGameData {
 };
 
 struct TournamentsRequestData {
-    /// Sent in place of a value that the server already has from an earlier request.
+    /// Sent in place of a value that hasn't changed since an earlier request.
     static constexpr std::int32_t Unchanged = -100;
 
     std::int32_t TimeZone = 0;  // difference from UTC in whole hours, -12 to 12
@@ -61,7 +62,7 @@ struct TournamentsRequestData {
     std::vector<TournamentsRequestGameData> Games;
 };
 
-// ---- From the server
+// ---- Messages from the server
 
 /// A trophy that players can win.
 struct TournamentsResponseTournamentTrophyData {
@@ -101,7 +102,7 @@ struct TournamentsResponseTournamentInfoData {
     bool IsValid() const;
 };
 
-/// One player with the values of both boards.
+/// One player in the standings, with the values for both boards.
 struct TournamentsResponseTournamentLeaderboardData {
     std::string Name;
     bool IsPlayer = false;
@@ -143,7 +144,7 @@ struct TournamentsResponseTournamentData {
     std::int32_t GamesLeft = 0;  // levels to win until the player is in the standings
     std::int32_t TimeZone = 0;
     std::int32_t ScoreGroup = 0;
-    // If one of these is empty, it hasn't changed since the last answer.
+    // If one of these parts of the answer is empty, it hasn't changed since the last answer.
     core::AtMostOne<TournamentsResponseTournamentInfoData> Info;
     std::vector<TournamentsResponseTournamentLeaderboardData> Scores;
     std::vector<TournamentsResponseTournamentAchievementData> Achievements;
@@ -152,7 +153,7 @@ struct TournamentsResponseTournamentData {
     bool IsValid() const;
 };
 
-/// An answer of the server. All answers together are stored in the same form.
+/// An answer of the tournament server. The game stores what it knows from all answers in the same form.
 struct TournamentsResponseData {
     core::AtMostOne<TournamentsResponseTournamentData> Running;
     core::AtMostOne<TournamentsResponseTournamentData> Result;  // the tournament that has ended

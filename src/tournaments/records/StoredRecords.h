@@ -9,16 +9,17 @@ namespace tournaments {
 // The module's saved data, with one record in each file. "tournaments_response" contains the server's
 // TournamentsResponseData.
 
-/// The file "persistent_data".
+/// The file "persistent_data": the player's name in the standings, and what the module remembers from one
+/// start to the next.
 struct CommonPersistentData {
     std::string ModuleVersion;  // version of this module at the latest start
-    // The server must still get the question "upgrade" about a tournament of an older game.
+    // Whether the server must still be asked to upgrade a tournament that began in an older game.
     bool ShouldUpgradeEvent = false;
     std::string UserNickname;      // empty: the player has chosen no name
     std::int32_t Invitations = 0;  // invitations since the player last opened a tournament's screen
 };
 
-/// The file "cached_resources".
+/// The file "cached_resources": the downloaded packages of tournaments.
 struct CachedResourcesData {
     std::string CachedAppVersion;  // version of the game that downloaded the packages
     std::vector<std::string> CachedResources;
@@ -32,7 +33,7 @@ struct LastRequestData {
     std::vector<std::int64_t> Delivered;  // the won levels that were sent last
 };
 
-/// The file "user_token".
+/// The file "user_token": the player who has signed in.
 struct UserTokenData {
     std::string Value;  // empty: no player has signed in
 };
@@ -55,7 +56,7 @@ struct TournamentsSavedGameResultsData {
     std::vector<TournamentsSavedGameResultData> GameResults;
 };
 
-/// The file "ui_data".
+/// The file "ui_data": what the player has already seen of the feature.
 struct TournamentsUiData {
     bool IsBannerShown = false;    // in any tournament
     bool IsTutorialShown = false;  // in any tournament
@@ -77,12 +78,12 @@ struct TournamentsEventProgressData {
     std::string TournamentId;
 };
 
-/// The file "tournament_info".
+/// The file "tournament_info": a tournament that began in an older game.
 struct TournamentInfoData {
     std::string Id;  // the id of a tournament that began in an older game, until the server has answered
 };
 
-/// The file "migration_data".
+/// The file "migration_data": which data of older games were taken over.
 struct TournamentsMigrationData {
     bool AreGamesMigrated = false;
     bool IsDataMigratedToLocalStorage = false;

@@ -13,13 +13,13 @@ inline constexpr const char* ModuleFolder = "com.quellmoor.tournaments";
 inline constexpr const char* ModuleVersion = "2.6.0";
 inline constexpr core::FailureReports Failures{"Tournaments", ModuleVersion};
 
-/// The cards after a level.
+/// The kinds of cards that tournaments have on the screen after a level.
 enum class CardKind { promo, progress };
-engine::AsWritten Names(CardKind);  // the log's words
+engine::AsWritten Names(CardKind);  // analytics get the names as they are written
 
 /// The state of the tournament for a player who sees its card.
 enum class CardPhase { active, calibraion, time_out, no_internet };
-engine::AsWritten Names(CardPhase);  // the log's words
+engine::AsWritten Names(CardPhase);  // analytics get the names as they are written
 
 /// All analytics events of the module, with their parameters in order. `id` is the tournament's name:
 ///   Analytics.Send("tournaments_new", {tournament.Info().Name, ModuleVersion, "active"});

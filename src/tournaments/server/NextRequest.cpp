@@ -15,7 +15,8 @@ struct Pause {
 constexpr Pause Pauses[] = {{3, 5}, {10, 15}, {300, 359}};
 constexpr int MostTries = 3;
 
-/// Keeps only letters, digits and blanks of the server's text, because it is used in a header.
+/// Keeps only the letters, digits and blanks of a server's error message, because it is sent back in a
+/// header.
 std::string Cleaned(std::string_view body) {
     constexpr std::size_t longest = 256;
     std::string text(body.substr(0, longest));

@@ -17,8 +17,8 @@ public:
     /// Seconds until the next request. 0 or less: there is no further request.
     double Delay() const { return _delay; }
 
-    /// Call this after each reply, and after a request without one. `told` is the time that the server has
-    /// named.
+    /// Plans the next request. Call this after each reply, and after a request without one. `told` is the
+    /// time for the next request that the server has named.
     void Told(std::optional<std::int64_t> told, std::int64_t serverNow, double usualDelay);
 
     void Succeeded();
@@ -28,7 +28,7 @@ public:
         std::optional<std::int64_t> told,
         std::int64_t serverNow,
         std::string_view body);
-    /// The player needs an answer: the pauses begin with the shortest again.
+    /// Call this when the player needs an answer: the pauses between requests begin with the shortest again.
     void Begin() { _tries = 0; }
 
     /// The failure of the last request, as text for the server. Empty if there was none.

@@ -19,7 +19,8 @@ namespace tournaments {
 
 namespace {
 
-/// An entry for a template that begins with this template of the game, or has all of its parts.
+/// Describes a template in a tournament's package. It must begin with the game's template `model`, or have
+/// all of its parts.
 services::PackageEntry From(std::string_view model, services::PackageEntry entry) {
     entry.Model = model;
     return entry;
@@ -36,7 +37,7 @@ const services::PackageEntry KnownEntries[] = {
     services::PackageEntry::Optional<engine::Sprite>("card.svg"),
     services::PackageEntry::Optional<engine::Sprite>("card_arabic.svg"),  // replaces card.svg in Arabic
     services::PackageEntry::Optional<engine::Sprite>("card_ground.svg"),  // the background of the card
-    // Texts that the game doesn't have.
+    // The tournament's own texts, which the game doesn't have.
     services::PackageEntry::Optional<core::TextTable>("texts"),
     // The invitation; if it is missing, the usual one is used.
     services::PackageEntry::Optional<PromoLook>("promo"),

@@ -29,13 +29,13 @@ public:
     };
     State Now() const { return _state; }
 
-    /// Gets a package, and drops the last one. Calls back as soon as the result is known, which may be at
-    /// once. If the package arrives after a failure, it calls back again.
+    /// Gets a tournament's package, and drops the one before. `done` is called as soon as the result is
+    /// known, which may be at once, and again if the package arrives after a failure.
     void Use(const std::string& resourceId, const std::string& tournament, std::function<void()> done);
     /// Drops the package for good, because nothing of it is shown any more and it won't be needed again.
     void Drop();
 
-    /// The parts that the package brings. Call this only when the package is ready.
+    /// The texts, pictures and templates in the package. Call this only when the package is ready.
     const TournamentLook& Look() const { return _look; }
 
     struct Opened {

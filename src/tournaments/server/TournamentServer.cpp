@@ -24,7 +24,8 @@ using platform::VNetworkRequestFailedReason;
 
 namespace {
 
-/// Seconds since 1970. None if the header is missing or isn't a date in seconds.
+/// The time in a header of a reply, in seconds since 1970. None if the header is missing or isn't a date in
+/// seconds.
 std::optional<std::int64_t> TimeIn(const engine::HttpHeaders& headers, const char* name) {
     std::int64_t time = 0;
     const bool isNumber = engine::ParseWhole(engine::FindHeader(headers, name).value_or(""), time);
@@ -61,7 +62,7 @@ TournamentsRequestData RequestWith(const WonLevels::Levels& levels, int timeZone
     return request;
 }
 
-/// The kind of failure, because the next pause depends on it.
+/// The kind of a request's failure, as a number for `NextRequest`: the next pause depends on it.
 std::optional<int> CodeOf(const platform::VNetworkRequestFailedResult& failure) {
     switch (failure.Reason) {
     case VNetworkRequestFailedReason::ResponseCode:
@@ -89,7 +90,7 @@ TournamentServer::TournamentServer(const TournamentsSettings& settings,
       _ask(*this, *ProjectContext::GetInstance<platform::VNetwork>()),
       _time(*this, *ProjectContext::GetInstance<platform::VNetwork>()) {}
 
-// ---- Who plays
+// ---- The player who has signed in
 
 void TournamentServer::SignIn(const std::string& player) {
     _wonLevels.Forget(_lastRequest->Delivered);
@@ -148,8 +149,9 @@ engine::Routine TournamentServer::Talk() {
             if (time && HasSleptOn(_time)) continue;
             FollowTime(HeadersOf(time));
             if (!_reason && _wonLevels.ReadyFor(_player).empty()) co_return;
-            // The answer would end the tournament without the levels that have no date yet. So the end waits
-            // for the server's time. After a day the device's time is used.
+            // Levels without a date by the server's clock can't be sent yet, and the answer would end the
+            // tournament without them. So the game waits for the server's time, but after a day it uses the
+            // device's time.
             constexpr std::int64_t aDay = 24 * 3600;
             if (IsOver() && _wonLevels.HasUndatedFor(_player)) {
                 if (!IsOver(aDay)) {
@@ -162,7 +164,8 @@ engine::Routine TournamentServer::Talk() {
         }
         const RequestReason reason = std::exchange(_reason, {}).value_or(RequestReason::game);
 
-        auto others = _wonLevels.OthersThan(_player);  // players who were here before
+        // Earlier players of this device, whose won levels weren't sent yet.
+        auto others = _wonLevels.OthersThan(_player);
         if (reason != RequestReason::session && reason != RequestReason::upgrade) others.clear();
         for (const std::string& other : others) {
             const auto levels = _wonLevels.ReadyFor(other);
@@ -183,8 +186,8 @@ engine::Routine TournamentServer::Talk() {
             // Levels that were won during the request are sent with the next one.
             if (!_wonLevels.ReadyFor(_player).empty()) _reason = RequestReason::game;
         } else {
-            // Some servers return the points in their answer, and keep them only if the game accepts it. All
-            // other servers have them already.
+            // Some servers return the points of the sent levels in their answer, and keep them only if the
+            // game accepts it. All other servers have these points already.
             const bool keepsPoints = !engine::FindHeader(HeadersOf(reply), "X-Quell-State");
             if (HasArrived(reply) && keepsPoints) ForgetDelivered(levels);
             TryLater(IsReply(reply) ? nullptr : &reply.Fault(), reason);
@@ -194,7 +197,7 @@ engine::Routine TournamentServer::Talk() {
     }
 }
 
-// ---- Questions
+// ---- Questions to the server
 
 platform::Question TournamentServer::QuestionFor(const std::string& player, const std::string& path) const {
     platform::Question question{.Url = _settings.Server + path,
@@ -250,9 +253,10 @@ void TournamentServer::ScheduleNext() {
         _clock.Clock());
 }
 
-// ---- Answers
+// ---- Answers of the server
 
-/// The device has slept while the answer was open. The answer may be old, and the tournament may be over.
+/// Whether the device was asleep between the question and its answer. The answer may be old, and the
+/// tournament may be over.
 bool TournamentServer::HasSleptOn(const platform::AskBase& question) const {
     return engine::Clock().Real() - question.LeftAt() > _settings.RequestTimeout;
 }
@@ -267,8 +271,8 @@ void TournamentServer::FollowTime(const engine::HttpHeaders& headers) {
 bool TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& answer,
     int timeZone,
     const WonLevels::Levels& delivered) {
-    // The points are part of the answer and of the state in it. They leave the queue when both are saved, so
-    // that none is lost or sent twice.
+    // The server's answer already contains the points of the sent levels. These levels leave the queue when
+    // the answer is saved, so that none is lost or sent twice.
     const core::Deed all(_storage);
     if (!_latest.Accept(*answer.New, RequestWith(delivered, timeZone).Games)) return false;
     ForgetDelivered(delivered);
@@ -286,8 +290,8 @@ bool TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& a
     return true;
 }
 
-/// The server has these levels. If the latest copy of the queue is damaged, the next start removes them
-/// again.
+/// Removes sent levels from the queue, because the server has them. If the latest copy of the queue is
+/// damaged, the next start removes them again.
 void TournamentServer::ForgetDelivered(const WonLevels::Levels& levels) {
     if (levels.empty()) return;
     const core::Deed all(_storage);
@@ -305,7 +309,8 @@ void TournamentServer::PlanNext(const engine::HttpHeaders& headers) {
     _next.Told(TimeIn(headers, UpdateTime), _clock.Now(), std::max(0, hours) * static_cast<double>(hour));
 }
 
-/// `failure` is null if the server has answered, but the answer can't be used.
+/// Plans another request after a failure. `failure` is null if the server has answered, but the answer can't
+/// be used.
 void TournamentServer::TryLater(const platform::VNetworkRequestFailedResult* failure, RequestReason reason) {
     bool isTriedAgain = true;
     if (failure) {

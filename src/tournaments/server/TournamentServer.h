@@ -50,12 +50,13 @@ public:
     void SignOut();
     const std::string& Player() const { return _player; }
 
-    /// Does nothing without a player. If a question is open, its answer is used.
+    /// Asks the server, if a player has signed in. If a question is already open, its answer is used.
     void Ask(RequestReason reason);
     /// Asks only for the server's time, after the game was in the background.
     void AskForTime();
     bool IsBusy() const { return _talk.Running(); }
-    /// The latest reply is in use: from now on the server is asked again at the time that it has named.
+    /// Call this when the latest reply is in use. From now on the server is asked again at the time that it
+    /// has named.
     void ScheduleNext();
 
     /// Raised when there is a reply to use. True: the server has just sent it; false: it was stored.

@@ -9,7 +9,7 @@ namespace tournaments {
 
 namespace {
 
-/// A stored answer is checked like a new one.
+/// Removes tournaments with impossible values from an answer of the server, also from a stored one.
 void Mend(TournamentsResponseData& reply) {
     for (auto* tournament : {&reply.Running, &reply.Result}) {
         if (*tournament && !(*tournament)->IsValid()) tournament->reset();

@@ -21,7 +21,8 @@ public:
     /// the levels that it has just counted are added.
     using Levels = std::vector<TournamentsRequestGameData>;
     bool Accept(const TournamentsResponseData& reply, const Levels& counted = {});
-    /// A result that the player hasn't seen makes room for a newer one, unless only the older one has gifts.
+    /// Raised when a newer result replaces one that the player hasn't seen. An older result with gifts is
+    /// only replaced by one that has gifts, too.
     engine::Event<const TournamentsResponseTournamentData&> ResultReplaced;
 
     /// Removes the part of the result that the player has just seen: first the medals, then the avatars. Each

@@ -12,7 +12,7 @@ namespace tournaments {
 // The data that screens draw. They are copies, so a later answer never changes a row during its animation.
 
 struct PlayerRowState {
-    int Place = 0;     // from 1
+    int Place = 0;     // 1 is the best place
     std::string Name;  // the player's own name here is the server's; see TournamentsFacade::Nickname
     int Points = 0;
     bool IsPlayer = false;
@@ -30,7 +30,7 @@ struct BoardState {
     /// climbs from that place.
     int SeenPlace = 0;
     int SeenPoints = 0;
-    int Rise = 0;            // places that the player has risen since the last answer but one
+    int Rise = 0;            // places that the player rose between the server's last two answers
     std::uint32_t Gift = 0;  // the avatar that players can win on this board; 0: none
     int GiftPlaces = 0;      // number of places that win it
 
@@ -57,7 +57,7 @@ struct StandingsState {
     bool IsOn() const { return tournaments::IsOn(Phase); }
     std::string Id;
     std::string Name;          // the end of the keys of its texts: "tournaments_leaderboards_title_" + Name
-    engine::Date Begin, End;   // in UTC, by the clock below
+    engine::Date Begin, End;   // in UTC, by the server's clock
     core::ServerClock Clock;   // the server's clock
     int LevelsToGo = 0;        // levels to win until the player is in the standings
     int LevelsAtFirst = 0;     // the number of those levels at the beginning
@@ -66,7 +66,7 @@ struct StandingsState {
     int PointsOnTheirWay = 0;  // points of won levels that the player's row doesn't have yet
     // The board with all points comes first; a tournament may have one board or both.
     std::vector<BoardState> Boards;
-    /// Whether there is something to show. If not, the server must be asked first.
+    /// Whether the game knows anything about the standings. If not, the server must be asked first.
     bool IsKnown() const { return LevelsToGo > 0 || !Boards.empty(); }
     /// The player's row on the first board; null if the player isn't placed yet.
     const PlayerRowState* Player() const { return Boards.empty() ? nullptr : Boards.front().Player(); }

@@ -12,7 +12,7 @@ namespace {
 constexpr const char* ProgressFile = "events_progress";
 constexpr const char* CalibrationKey = "NeedShowCalibration";
 
-/// Older games saved only the ranks.
+/// Adds the points that belong to the saved places, because older games saved only the places.
 void MendScores(TournamentsEventProgressData& progress) {
     progress.SeenPlayerScores.resize(progress.SeenPlayerRanks.size());
 }
@@ -26,14 +26,14 @@ std::vector<TournamentsResponseTournamentTrophyData> TrophiesOf(
     return trophies;
 }
 
-/// Prizes for all points come first.
+/// Sorts prizes by their boards: those for all points come first, then those for the best level.
 template <class Won>
 std::vector<Won> ByBoard(std::vector<Won> won, std::string Won::*board) {
     std::ranges::stable_sort(won, {}, [board](const Won& one) { return BoardOf(one.*board); });
     return won;
 }
 
-/// The number of places that win this trophy.
+/// The number of places that win this avatar.
 int PlacesOf(const TournamentsResponseAvatarData& avatar) {
     switch (static_cast<TournamentsAvatarGiveType>(avatar.GiveType)) {
     case TournamentsAvatarGiveType::FirstPlace:
@@ -266,7 +266,7 @@ void Tournament::Owe(bool calibrationPassed) {
     _progress->CustomValues[CalibrationKey] = calibrationPassed ? Id() : "";
 }
 
-// ---- For the log
+// ---- Reports for analytics
 
 void Tournament::ReportNameChange() const {
     Analytics.Send("tournaments_name_change", {Info().Name, ModuleVersion, _word.ScoreGroup, _word.TimeZone});

@@ -7,7 +7,7 @@
 
 namespace tournaments {
 
-/// Keys of the file "events_progress".
+/// Things that happen only once in each tournament. They are keys of the file "events_progress".
 enum class OncePerTournament {
     RewardsApplied,
     IsPromotionShownTotal,
@@ -63,7 +63,8 @@ public:
     // ---- What the player does
     void AddPoints(int score);
     void ScreenSeen();
-    /// Returns false if the player has seen the board in this state before.
+    /// Notes that the player sees this board. Returns false if the player has seen it in the same state
+    /// before.
     bool BoardSeen(LeaderboardType board);
 
     /// Things that happen once in each tournament. They are saved, so that they don't repeat after a restart.

@@ -25,9 +25,10 @@ engine::InCamelCase Names(PromoForm);
 struct PromoLook {
     void Fields(engine::Visitor& visit) { VISIT(Form, Content); }
 
-    /// Either a plain card with a title and a countdown, or a card with the tournament's colors.
+    /// The form of the invitation: a plain card with a title and a countdown, or a card with the tournament's
+    /// colors.
     PromoForm Form = PromoForm::GradientWithCloseButton;
-    std::shared_ptr<const engine::Template> Content;  // null: the banner's picture
+    std::shared_ptr<const engine::Template> Content;  // null: the invitation shows the banner's picture
 };
 
 /// Banners for the menu, made from `tournaments/banner`: "banners.xml" in a tournament's package. The game's

@@ -22,8 +22,8 @@ void WonLevels::Add(int score, const std::string& player) {
     if (score < 0) return;
     auto& levels = _levels->GameResults;
     const engine::Date now = engine::Clock().UtcNow();
-    // Two levels can have the same time, if the clock was set back or both were won in one step of it. Each
-    // must count, so the time is changed a little.
+    // The time of a win is also its id. Two wins can have the same time, if the clock was set back or both
+    // came in one step of it. Then the later one gets a slightly later time, so that both count.
     std::int64_t id = now.Ticks();
     for (const auto& level : levels) id = std::max(id, level.ResultId + 1);
     levels.push_back({id, player, {{_clock.Now(), score}, _clock.IsTold()}});
@@ -45,7 +45,8 @@ void WonLevels::FollowClock() {
     for (auto& level : _levels->GameResults) {
         auto& [game, isServerTime] = level.Result;
         if (isServerTime) continue;
-        // The date is in the future, because the device's clock was set back.
+        // If the device's clock was set back, the level's date is in the future. Then the present time is
+        // used.
         game.Time = std::min(_clock.FromDevice(game.Time), _clock.Now());
         isServerTime = isChanged = true;
     }

@@ -20,8 +20,8 @@ public:
     void Add(int score, const std::string& player);
     /// Levels that were won before any player signed in now belong to this player.
     void Adopt(const std::string& player);
-    /// Converts dates from the device's clock to the server's, if that is known. Only then these levels can
-    /// be sent.
+    /// Converts the dates of won levels from the device's clock to the server's, if the server's time is
+    /// known. Only then these levels can be sent.
     void FollowClock();
 
     using Levels = std::vector<TournamentsSavedGameResultData>;

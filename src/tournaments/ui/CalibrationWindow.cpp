@@ -55,7 +55,7 @@ void CalibrationWindow::ShowStandings(const StandingsState& standings) {
     _description->SetText(description);
     _levels->SetText(levels);
 
-    constexpr float atFirst = 40, beforeLast = 8;  // degrees that the hand swings to each side
+    constexpr float atFirst = 40, beforeLast = 8;  // degrees that the dial's hand swings to each side
     const int most = std::max(standings.LevelsAtFirst, _levelsToGo);
     ShowSteps(most - _levelsToGo, most);
     const float share = most <= 1 ? 0 : static_cast<float>(_levelsToGo - 1) / static_cast<float>(most - 1);

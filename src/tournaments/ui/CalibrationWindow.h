@@ -27,11 +27,12 @@ private:
     void Swing(float degrees);
 
     engine::Ref<core::LocalizedSdfTextField> _description, _levels;
-    engine::Ref<engine::Node> _steps;  // one mark for each level; the others are copies of the first
+    // A row with one mark for each level to win. All marks are copies of the first one.
+    engine::Ref<engine::Node> _steps;
     engine::Ref<engine::Node> _hand;
 
     int _levelsToGo = 0;
-    float _reach = -1;  // degrees that the hand swings to each side; -1: it doesn't swing yet
+    float _reach = -1;  // degrees that the dial's hand swings to each side; -1: it doesn't swing yet
     engine::Tween _swing;
 };
 

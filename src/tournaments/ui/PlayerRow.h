@@ -34,11 +34,11 @@ private:
     engine::Ref<PlaceBadge> _place;
     engine::Ref<services::AvatarView> _avatar;
     engine::Ref<core::LocalizedSdfTextField> _name, _points;
-    engine::Ref<engine::Node> _rise;  // null if this kind of row doesn't show it
+    engine::Ref<engine::Node> _rise;  // the places risen; null if this kind of row doesn't show them
     engine::Ref<core::LocalizedSdfTextField> _placesRisen;
-    engine::Ref<engine::Node> _star;  // null if there is none here
+    engine::Ref<engine::Node> _star;  // the star beside the points; null if this kind of row has none
     engine::Ref<GiftBox> _gift;
-    engine::Ref<engine::Node> _rename;  // the pencil; null if there is none here
+    engine::Ref<engine::Node> _rename;  // the pencil to change the name; null if this kind of row has none
 
     std::string _player;  // the player in this row
     std::function<void()> _onRename;

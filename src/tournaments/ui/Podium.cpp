@@ -7,7 +7,7 @@ namespace tournaments {
 namespace {
 
 constexpr float Head = 48;              // height of an avatar above its column
-constexpr float FromOneToNext = 0.08f;  // seconds
+constexpr float FromOneToNext = 0.08f;  // seconds until the next column begins to move
 
 }  // namespace
 

@@ -17,7 +17,7 @@ public:
 
     void Fields(engine::Visitor& visit) { VISIT(_places); }
 
-    /// There may be fewer than three players.
+    /// Shows the first three players, or fewer if the board has no more.
     void Show(std::span<const PlayerRowState> players, const OwnLook& own);
     /// Ends all animations and puts every column in its place.
     void Stand();

@@ -146,7 +146,7 @@ void StandingsCard::ShowPlate(const engine::Node* part, int place) {
 
 void StandingsCard::AwaitAnswer() {
     _wait = engine::Run(*this, [this]() -> engine::Routine {
-        constexpr int patience = 7;  // seconds
+        constexpr int patience = 7;  // seconds to wait for the server's answer
         bool hasAsked = false;
         for (int second = 0; second < patience; ++second) {
             if (engine::IsOffline()) break;

@@ -57,7 +57,7 @@ private:
     void AwaitAnswer();
     void AwaitNetwork();
 
-    engine::Ref<engine::Node> _picture, _offline, _spinner;  // the plate shows one of these, or `_place`
+    engine::Ref<engine::Node> _picture, _offline, _spinner;  // the card shows one of these, or `_place`
     engine::Ref<core::LocalizedSdfTextField> _place;         // the player's place
     engine::Ref<core::LocalizedSdfTextField> _title, _text;
     std::vector<Line> _lines;  // if there are two boards, each has a line

@@ -13,7 +13,7 @@ namespace tournaments {
 
 namespace {
 
-// Times in seconds.
+// Times of the movements in the standings, in seconds.
 constexpr float FirstLook = 0.5f, SearchTime = 1, LookAtResult = 1;
 constexpr float LookAtGifts = 1.2f;
 constexpr float Pause = 0.3f, Grow = 0.4f, Shrink = 0.3f;
@@ -89,7 +89,7 @@ void StandingsList::Arrange(int ownPlace) {
     }
 }
 
-// ---- What is shown
+// ---- The players that the list shows
 
 void StandingsList::Prepare(BoardState board, const OwnLook& own) {
     (void)Begin(std::move(board), own);
@@ -236,7 +236,8 @@ void StandingsList::ShowOwnPoints(int points) {
     Refresh();
 }
 
-/// The columns between the two places sink, and rise with other players. Returns how many seconds that takes.
+/// Changes the players on the podium between two places: their columns sink, and rise with other players.
+/// Returns how many seconds that takes.
 float StandingsList::ChangePodium(int from, int to) {
     const int first = std::min(from, to), last = std::min(std::max(from, to), Podium::Places - 1);
     const float look = _isPodiumBeside ? 0 : Shrink;
@@ -278,7 +279,7 @@ void StandingsList::BurstAt(int place) {
     _burst->Play();
 }
 
-// ---- What follows the list
+// ---- Parts that move with the list
 
 void StandingsList::OnLate(float) {
     // After a touch the player scrolls, so the list no longer scrolls to the own row.
@@ -290,7 +291,8 @@ void StandingsList::OnLate(float) {
 void StandingsList::PlacePaper() {
     const float podiumHeight = core::ScreenUtils::IsNarrow() ? 152 : 192;  // the part above the paper
     const float scrolled = _list->Get<engine::ScrollView>()->Content->Pos.Y;
-    const float behind = scrolled - (_isPodiumBeside ? 0 : podiumHeight);  // rows above the paper's edge
+    // How far the rows have scrolled behind the paper's edge, in units.
+    const float behind = scrolled - (_isPodiumBeside ? 0 : podiumHeight);
     _paper->Pos.Y = std::min(behind, 0.0f);
     _upperFade->Alpha = engine::Clamp01(behind / engine::RectOf(_upperFade->GetNode()).Height());
     // The picture behind the podium has vanished before the paper's edge reaches it.

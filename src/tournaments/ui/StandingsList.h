@@ -19,8 +19,8 @@ public:
 
     /// Shows all players in the places where the player saw them last, for a page that isn't visible yet.
     void Prepare(BoardState board, const OwnLook& own);
-    /// The page is visible now: the own row moves from its last seen place, or the list from its top on the
-    /// first visit.
+    /// Call this when the page is visible: the player's own row moves from the place where the player saw it
+    /// last, or the list scrolls from its top on the first visit.
     void Open(BoardState board, const OwnLook& own);
     /// Shows new standings. If the own row is moving, they wait for its end.
     void Update(BoardState board, const OwnLook& own);
@@ -33,7 +33,7 @@ public:
     /// On turned tablets the podium is beside the list.
     void SetIsPodiumBeside(bool isBeside);
 
-    // ---- For the list
+    // ---- The list's rows
     int RowCount() const override;
     int KindOf(int row) const override;
     void FillRow(int row, engine::Node& node) override;
@@ -65,10 +65,10 @@ private:
 
     engine::Ref<ui::RecyclingList> _list;
     engine::Ref<engine::Rect> _paper;             // the paper below the rows; its upper edge stays visible
-    engine::Ref<engine::CanvasGroup> _upperFade;  // fades rows that go behind that edge
+    engine::Ref<engine::CanvasGroup> _upperFade;  // fades rows that go behind the paper's edge
     engine::Ref<Podium> _podium;                  // the podium beside the list
     engine::Ref<PlayerRow> _ownRow;               // the own row at the lower edge
-    engine::Ref<engine::CanvasGroup> _ownPlate;   // the card below that row
+    engine::Ref<engine::CanvasGroup> _ownPlate;   // the card on which the own row lies
     engine::Ref<engine::Particles> _burst;
 
     BoardState _board;

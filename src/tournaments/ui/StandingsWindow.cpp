@@ -88,7 +88,7 @@ void StandingsWindow::OnLate(float) {
     }
 }
 
-// ---- Boards
+// ---- The pages with the boards
 
 void StandingsWindow::MakePages(const StandingsState& standings) {
     _boards.clear();
@@ -213,7 +213,8 @@ Gifts& StandingsWindow::ShownGifts() const {
 }
 
 void StandingsWindow::AnswerFailed() {
-    _isAnswerMissing = !IsSubscribed();  // the popup opens as soon as the window is on top
+    // If another popup is open, the message about the missing answer waits for its end.
+    _isAnswerMissing = !IsSubscribed();
     if (!_isAnswerMissing) Tell(Tournaments(), Trouble::OldStandings);
 }
 

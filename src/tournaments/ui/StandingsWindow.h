@@ -64,7 +64,7 @@ private:
     engine::RoutineHandle _ending;
     bool _isLookedAt = false;
     bool _hasAskedForResult = false;
-    bool _isAnswerMissing = false;  // the standings may be old, and the player must still be told
+    bool _isAnswerMissing = false;  // the player must still be told that the standings may be old
 };
 
 }  // namespace tournaments

@@ -25,7 +25,7 @@ public:
 
     enum class Look {
         Picture,
-        PictureAboveTitle,  // the same picture, but smaller
+        PictureAboveTitle,  // the tournament's picture, but smaller, to leave room for a title
         Place,
     };
     void Show(const StandingsState& standings, Look look);
@@ -33,7 +33,7 @@ public:
 private:
     engine::Ref<engine::Image> _picture;
     engine::Ref<engine::Node> _places;
-    engine::Ref<engine::Node> _above, _below;  // the players above and below; may be missing
+    engine::Ref<engine::Node> _above, _below;  // the places above and below the player's; may be missing
     engine::Ref<core::LocalizedSdfTextField> _placeAbove, _placeBelow;
     engine::Ref<PlaceBadge> _place;
     engine::Ref<RiseMark> _rise;
@@ -53,7 +53,7 @@ private:
         std::string Id;
         int ReportedIn = -1;  // the latest session in which the player has seen the banner
         banners::Banner Banner;
-        services::Feature Game;  // the last member, so that it ends before the objects that it offers
+        services::Feature Game;  // what this object adds to the game; last, so that it is removed first
     };
 
     void Follow();

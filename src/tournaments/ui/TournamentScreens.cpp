@@ -91,7 +91,8 @@ bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScree
     } else if (visit.AsksServer) {
         AskFirst(visit);
     } else {
-        Tell(*_tournaments, Trouble::SomethingWrong);  // the server was asked just now
+        // The server was asked just now, but there are still no standings to show.
+        Tell(*_tournaments, Trouble::SomethingWrong);
     }
     return true;
 }

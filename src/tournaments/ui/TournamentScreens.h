@@ -35,11 +35,11 @@ private:
     void OpenScreen(const Visit& visit, const StandingsState& standings);
     void AskFirst(const Visit& visit);
 
-    TournamentsFacade* _tournaments = nullptr;  // the container owns both, and the facade exists longer
+    TournamentsFacade* _tournaments = nullptr;  // exists longer than this object; the container owns both
     std::optional<TournamentBanner> _banner;
     std::optional<TournamentCards> _cards;
     engine::RoutineHandle _asking;  // the request behind the loading screen
-    services::Feature _game;        // the last member, so that it ends before the objects that it offers
+    services::Feature _game;        // what this object adds to the game; last, so that it is removed first
 };
 
 }  // namespace tournaments

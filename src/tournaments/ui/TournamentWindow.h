@@ -26,7 +26,7 @@ public:
 protected:
     /// The name of this screen in analytics.
     virtual std::string_view LogName() const = 0;
-    /// The number of levels that are left; only the calibration has one.
+    /// The number of levels that the player must still win; only the calibration has one.
     virtual std::optional<int> LevelsToGo() const { return std::nullopt; }
 
     virtual void OnOpened(const StandingsState& standings) = 0;

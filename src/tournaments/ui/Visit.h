@@ -11,7 +11,7 @@ namespace tournaments {
 /// How the player came to the tournament's screens. The back button leads to the same place.
 struct Visit {
     TournamentsFacade* Tournaments = nullptr;
-    std::string From;           // for the log
+    std::string From;           // the screen from which the player came, as analytics name it
     bool IsAfterLevel = false;  // the screen is above the one after a level; false: above the menu
     bool AsksServer = true;  // false: the standings are from the server's last answer, which has just arrived
 

@@ -18,7 +18,7 @@ public:
     bool IsShown() const { return _isShown; }
 
     void SetIsOpen(bool isOpen);
-    /// Hides the gift, because it will fly in.
+    /// Hides the gift until it has flown to its place.
     void SetIsAwaited(bool isAwaited) { _group->Alpha = isAwaited ? 0 : 1; }
     /// Shows the gift after its flight.
     void Appear();

@@ -28,7 +28,7 @@ private:
     engine::Ref<services::AvatarView> _avatar;
     engine::Ref<engine::Node> _medalPlace;
     engine::Ref<PlaceBadge> _medal;
-    float _risen = 0;  // 1: it is fully open
+    float _risen = 0;  // how far the bubble is open, from 0 to 1
     engine::Tween _rise;
 };
 

@@ -33,7 +33,7 @@ public:
 
     void OnFrame(float) override;
     void OnLate(float) override;
-    double RestsFor() const override;  // rests until the next touch
+    double RestsFor() const override;  // needs no frames until the next touch
 
 private:
     void SetAreHidden(bool areHidden);

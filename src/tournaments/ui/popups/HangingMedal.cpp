@@ -11,9 +11,9 @@ namespace tournaments {
 
 namespace {
 
-constexpr float OutOfSight = 190;  // units above its place
+constexpr float OutOfSight = 190;  // units between the hidden medal and its place below
 
-/// The angle in degrees, this many seconds after the medal began to fall.
+/// The medal's angle in degrees, this many seconds after it began to fall.
 float Swing(float seconds) {
     constexpr float first = 16, fading = 1.7f, swingsInASecond = 0.95f;
     return first * std::exp(-fading * seconds) *

@@ -19,7 +19,7 @@ public:
 
 private:
     engine::Ref<PlaceBadge> _medal;
-    float _height = 0;  // the place where it hangs
+    float _height = 0;  // the height at which the medal comes to rest
     engine::Tween _fall, _swing;
 };
 

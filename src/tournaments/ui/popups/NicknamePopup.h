@@ -31,9 +31,10 @@ private:
     void Leave();
 
     engine::Ref<engine::TextInput> _input;
-    engine::Ref<core::LocalizedSdfTextField> _placeholder;  // the present name
+    // Shows the present name while the player hasn't typed a new one.
+    engine::Ref<core::LocalizedSdfTextField> _placeholder;
     engine::Ref<ui::QuellAnimatedButton> _save, _cross;
-    engine::Ref<engine::Rect> _place;  // the room above the keyboard
+    engine::Ref<engine::Rect> _place;  // the part of the screen above the keyboard
     engine::Ref<engine::Node> _description;
     std::optional<NicknameData> _data;
 };

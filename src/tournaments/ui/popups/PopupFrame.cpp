@@ -29,7 +29,7 @@ ui::ContentPopupData PopupFrame::Data(std::string screenId) const {
     return data;
 }
 
-// ---- For the log
+// ---- Reports for analytics
 
 std::string PopupFrame::ScreenOf(int page) const {
     return page == 0 ? _screen : _screen + std::to_string(page);

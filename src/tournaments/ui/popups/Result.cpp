@@ -102,7 +102,7 @@ bool ShowAvatars(const Result& result) {
 
 // ---- Medals
 
-/// Each medal falls when its page is seen for the first time.
+/// The pages with the won medals. Each medal falls when its page is seen for the first time.
 class MedalPages final {
 public:
     explicit MedalPages(std::size_t count) : _pages(count) {}

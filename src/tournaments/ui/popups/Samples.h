@@ -10,7 +10,7 @@ namespace tournaments {
 /// colors.
 void AddSamples(services::Feature& game, TournamentsFacade& tournaments);
 
-/// Shows one of the popups without the game. After the last number the first popup follows again.
+/// Shows the popup with this number, without the game. After the last popup the first one follows again.
 void ShowSample(TournamentsFacade& tournaments, std::size_t number, StandingsState standings);
 
 }  // namespace tournaments

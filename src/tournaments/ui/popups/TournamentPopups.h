@@ -9,8 +9,8 @@ namespace tournaments {
 
 class Gifts;
 
-// All popups of the feature. Functions return whether an optional popup was shown. They also call the
-// facade's `PopupShown`, `PopupClosed` and `TutorialSeen`, so callers only choose the moment.
+// These functions open the popups of tournaments, and return whether an optional popup was shown. They also
+// call the facade's `PopupShown`, `PopupClosed` and `TutorialSeen`, so callers only choose the moment.
 
 /// Opens a popup that the facade has waiting: the result, the end of the calibration, or the invitation.
 bool Show(TournamentsFacade& tournaments, const PopupState& popup);
@@ -27,7 +27,7 @@ bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board
 /// Opens the popup in which the player types a name. Returns false in games that don't allow names.
 bool ShowNickname(TournamentsFacade& tournaments);
 
-/// Messages about problems.
+/// Problems that a popup can tell the player.
 enum class Trouble {
     NoInternet,
     OldStandings,    // the standings are open, but can't be updated
