@@ -16,7 +16,7 @@ struct CalendarRow {
     std::string Counts;  // "levels" or "points": those of the whole game count in the event, not only its own
     std::uint32_t Days = 0;   // how many days the event lasts
     std::string From, Until;  // the event's first and last day, as in 2026-12-24; empty: it is always offered
-    // A game shows the event only when the player has reached these numbers.
+    // The event begins when the player has won so many levels, had so many sessions and so on.
     std::uint32_t LevelsWon = 0, Sessions = 0, DaysSinceStart = 0, Tutorial = 0;
     std::string Locked;  // conditions that open an event which is already shown: "levels 20; sessions 3"
     std::uint32_t Need = 0;

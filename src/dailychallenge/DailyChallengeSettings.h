@@ -18,7 +18,7 @@ struct DailyChallengeSettings {
     void Fields(engine::Visitor& visit);
 
     std::string Server;         // the address of the content service
-    int AppId = 332244;         // the game's id in that service
+    int AppId = 332244;         // the game's id in the content service
     float RequestTimeout = 0;   // seconds; 0: no limit
     int MonthsBeforeStart = 3;  // the calendar begins this many months before the game's first start
     int FirstYear = 0;          // if this isn't 0, the calendar begins in this year instead

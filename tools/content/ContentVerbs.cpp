@@ -100,7 +100,8 @@ int CheckAllThatShips(bool listsNotes) {
             [words, &result = results[checks.size()]] { result = engine::RunProcess(words); }));
     }
     int code = Print(CheckContent(), assets, listsNotes);
-    std::set<std::string> said;  // printed lines; all events name the calendar's faults
+    std::set<std::string>
+        said;  // the printed lines: a fault of the calendar is found with each event, but is printed once
     for (std::size_t i = 0; i < checks.size(); ++i) {
         checks[i].Wait();
         if (results[i].ExitCode != 0) code = 1;

@@ -29,7 +29,7 @@ constexpr int PinchLevel = services::Constants::Tutorial::SecondTutorialLevelInd
 constexpr int MostRowsAboveWords = 15;  // a narrow phone shows no more rows while it teaches to pinch
 constexpr double DifficultyMargin = 2;
 constexpr int FirstPeak = 15;
-constexpr double PeakDrop = 5;  // a hard level must be followed by an easier one
+constexpr double PeakDrop = 5;  // after a hard level, the next one's difficulty must be this much lower
 
 /// Counts the dots of the shape that have no arrow, and the dots outside the shape that have one.
 int CountMisplacedDots(const gameplay::ReleaseRules& rules, const Shape& shape) {

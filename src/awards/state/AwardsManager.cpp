@@ -107,7 +107,8 @@ bool AwardsManager::Add(Award award) {
     const bool isCup = award.Kind == AwardType::Challenge;
     if (Award* held = Find(*_data, award.Id, isCup ? ActiveOptions::Challenges : ActiveOptions::Events)) {
         if (held->AdditionalParams.size() >= award.AdditionalParams.size()) return false;
-        // Only the additional values are new. The award keeps its time and its other fields.
+        // The player has the award already, and now its metal and place become known. All else stays as it
+        // was.
         held->AdditionalParams = std::move(award.AdditionalParams);
         return true;
     }

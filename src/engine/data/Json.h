@@ -58,7 +58,7 @@ public:
     /// Writes JSON, either compact or with lines indented by `indent` blanks for each level. Numbers that
     /// JSON doesn't have, such as infinity, become null.
     std::string Write(int indent = 0) const;
-    static Result<Json> Parse(std::string_view text);  // at most 64 levels
+    static Result<Json> Parse(std::string_view text);  // at most 64 objects inside each other
 
     bool operator==(const Json&) const = default;
 

@@ -120,7 +120,8 @@ engine::Result<Drawing> ReadSigns(std::string_view text) {
     return drawing;
 }
 
-/// Finds a sign in the drawing that belongs to no arrow, or a part of an arrow that isn't drawn.
+/// Compares the drawn signs with the arrows that were read from them. Names the first sign that belongs to no
+/// arrow, or that an arrow lacks.
 std::string FindLeftover(const Drawing& drawing, const LevelData& level) {
     const Drawing arrows = Draw(level);
     for (int row = 0; row < level.FieldHeight; ++row) {

@@ -45,7 +45,7 @@ private:
 
     std::shared_ptr<gameplay::IGameData> _game;
     services::Timer _levelTimer{1};
-    bool _isOfAnotherPlayer = false;  // the player who began the level has deleted their data
+    bool _isOfAnotherPlayer = false;  // the level was begun before the player's data were deleted
 };
 
 }  // namespace screens

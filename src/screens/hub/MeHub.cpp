@@ -92,8 +92,8 @@ ui::MeWindowElementsSettings MeHub::GetElementsSettings(ui::MeWindowController&)
         };
         if (!pane.empty()) {
             element->LocalizationKeyContentTitle = entry.TextKey;
-            element->ShowContentHeaderSeparator = false;  // the cards have edges of their own
-            element->CustomContentPadding.emplace();      // the cards keep their distance from the edge
+            element->ShowContentHeaderSeparator = false;  // the page draws its own edges
+            element->CustomContentPadding.emplace();      // the page begins at the edge, with its own margins
             element->GetContentTemplateFunc = [pane] {
                 return engine::Assets().Get<engine::Template>(std::string(pane));
             };

@@ -39,7 +39,7 @@ void NewsBadge::AddTo(ui::NavBarController& bar) {
         if (!place) continue;
         auto& badge = *engine::Instantiate(*engine::Assets().Get<engine::Template>("kit/news_badge"), place)
                            .Get<NewsBadge>();
-        // The gear and the trophy are lower than the icons of tabs.
+        // The icons of these two buttons, a gear and a trophy, are less tall than those of tabs.
         engine::RectOf(badge.GetNode()).Pos = {11, -12};
         badge._entry = entry;
         badge.Update();

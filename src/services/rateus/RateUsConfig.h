@@ -7,7 +7,8 @@
 
 namespace services {
 
-/// The window that asks the player: the device's own dialog, or a window of the game. The last two use both.
+/// The window that asks the player: the device's own dialog, or a window of the game. In the last two modes,
+/// the first time differs from the later ones.
 enum class RateUsMode {
     Native,
     CustomRate,

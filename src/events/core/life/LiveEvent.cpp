@@ -305,7 +305,8 @@ bool LiveEvent::UseBalance() {
     return _stage != Stage::Gone;
 }
 
-/// The player keeps the segment in which the event began.
+/// Chooses the player's group for this event, which decides on the balance. It stays the same until the event
+/// ends, even if the player's group changes.
 std::uint8_t LiveEvent::ChooseSegment() {
     if (!Has(EventFlag::SegmentSelected)) {
         _record.Segment = static_cast<std::uint8_t>(_list.Host().Settings.Of(Info().Name).Segment);

@@ -88,7 +88,8 @@ void OpenScreen(TournamentsFacade& tournaments, bool isPlaced) {
             win(points);
             co_await engine::Until([&] { return tournaments.Standings().PointsOnTheirWay == 0; });
         }
-        // No popup opens above these screens, because the popups have their own entries.
+        // No popup opens above the screens in the gallery, because there the popups have entries of their
+        // own.
         tournaments.TutorialSeen();
         tournaments.Current()->Note(OncePerTournament::IsPromotionShownTotal);
         core::ProjectContext::GetInstance<TournamentScreens>()->Open("open");
