@@ -81,8 +81,8 @@ void StartEngine() {
 
 namespace {
 
-/// Memory that is no longer needed once a scene is made: the compiler of shaders, and free pages. This class
-/// gives it back to the system when the game first has nothing to do, so that the player doesn't wait for it.
+/// Frees memory that is needed only while a scene is made, such as that of the shader compiler. It waits
+/// until the game first has nothing to do, so that the player doesn't notice.
 class Leftovers final : public Tracked {
 public:
     Leftovers() {
@@ -99,8 +99,8 @@ private:
     bool _areThere = true;
 };
 
-/// Sleeps until a frame is needed. `moment` is the real time up to which the game's clock has moved. Returns
-/// the new `moment`. It lies one frame before now, so that the next frame isn't longer than others.
+/// Sleeps until the game needs a frame. `moment` is the point in real time that the game's clock has reached.
+/// The returned one lies one frame before now, so that the next frame isn't longer than others.
 double SleepUntilNeeded(Window& window, double moment, double frame) {
     for (bool isWoken = false; !isWoken;) {
         const double rest = Frames().RestsFor(), left = rest - (Clock().Real() - moment);

@@ -165,7 +165,8 @@ std::vector<std::string> AssetCache::List(std::string_view folder, std::string_v
 }
 
 void AssetCache::Sweep() {
-    // A picture can be freed only after the templates that use it, and so on. So this takes several rounds.
+    // Unused assets are dropped in several rounds: a picture becomes unused only when the templates with it
+    // are gone.
     while (
         std::erase_if(_entries, [](const auto& entry) { return entry.second.Asset.use_count() == 1; }) > 0) {
     }
@@ -177,7 +178,7 @@ bool AssetCache::DropChanged() {
         return !modified || *modified != file.second;
     });
     if (!isChanged) return false;
-    // Templates and records may start from other ones, so all of them are read again.
+    // All templates and records are dropped, because each may be based on a file that has changed.
     std::erase_if(_entries, [](const auto& entry) {
         const TypeInfo* record = Types().Find(entry.first.Type);
         return entry.first.Type == typeid(Template) || (record && record->Make);

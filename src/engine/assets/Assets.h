@@ -15,7 +15,8 @@
 
 namespace engine {
 
-/// A place to look for files before the game's own assets: a downloaded package.
+/// The files of a downloaded package. An asset is first looked for there, and then among the game's own
+/// files.
 class AssetScope : public std::enable_shared_from_this<AssetScope> {
 public:
     virtual ~AssetScope() = default;

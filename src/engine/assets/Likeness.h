@@ -6,9 +6,9 @@
 
 namespace engine {
 
-/// Says what a template lacks to replace another one, the model, for which code was written. The template
-/// must have each component that the model's root has, and all nodes and components to which the fields of
-/// those point. The same holds for templates in their fields. Returns an empty text if nothing is missing.
+/// Says what a package's template `own` lacks to replace the game's template `model`. It must have each
+/// component of the model's root, and all nodes and components to which fields of these components point. The
+/// same holds for templates in such fields. Returns an empty text if nothing is missing.
 std::string LacksOf(const Template& own, const Template& model);
 
 }  // namespace engine

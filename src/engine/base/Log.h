@@ -13,7 +13,7 @@ namespace engine {
 
 enum class LogKind { Info, Warning, Error };
 
-/// The log: lines for people. For any thread.
+/// The log, which people read. Any thread may write to it.
 class Logger {
 public:
     Logger();
@@ -21,7 +21,7 @@ public:
     void Info(std::string_view text) { Write(LogKind::Info, text); }
     void Warning(std::string_view text) { Write(LogKind::Warning, text); }
     void Error(std::string_view text) { Write(LogKind::Error, text); }
-    /// Logs a text only the first time in a run: for faults that return in every frame.
+    /// Logs a text only once while the game runs: for faults that return in every frame.
     void Once(LogKind kind, std::string_view text);
     void Write(LogKind kind, std::string_view text, std::string_view stack = {});
 

@@ -79,7 +79,7 @@ struct Matrix {
     constexpr Vec2 operator*(Vec2 p) const { return {XX * p.X + XY * p.Y + X, YX * p.X + YY * p.Y + Y}; }
     /// Combines two transforms. `o` is applied first.
     Matrix operator*(const Matrix& o) const;
-    /// A matrix with a scale of 0 has no inverse; the result then sends every point to the origin.
+    /// The opposite transform. With a scale of 0 there is none; the result sends every point to the origin.
     Matrix Inverse() const;
     constexpr float Determinant() const { return XX * YY - XY * YX; }
     constexpr bool operator==(const Matrix&) const = default;

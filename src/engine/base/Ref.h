@@ -39,7 +39,7 @@ public:
     Tracked& operator=(const Tracked&) = delete;
 
     const std::shared_ptr<Life>& GetLife() const { return _life; }
-    /// Whether routines may run for this object. Components of an inactive node aren't awake.
+    /// Whether routines may run for this object. They may not for a component on an inactive node.
     virtual bool IsAwake() const { return true; }
 
 protected:

@@ -43,7 +43,7 @@ void Singletons::Put(std::size_t index, void* object, void (*remove)(void*)) {
 void Singletons::Clear() {
     while (!_order.empty()) {
         Slot& slot = _slots[_order.back()];
-        _order.pop_back();  // first, since the destructor may make another singleton, which ends next
+        _order.pop_back();  // before the destructor, which may add another singleton to the list
         // The singleton can still be reached while its destructor runs.
         slot.Delete(slot.Object);
         slot.Object = nullptr;

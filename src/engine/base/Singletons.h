@@ -27,7 +27,7 @@ public:
         if (void* object = slot.Object.load(std::memory_order_acquire)) return *static_cast<T*>(object);
         return Add(std::make_unique<T>());
     }
-    /// Adds an object that exists already. Its type must not be in use yet.
+    /// Adds an object that exists already. Throws if there is a singleton of its type.
     template <class T>
     T& Add(std::unique_ptr<T> object) {
         T& added = *object;

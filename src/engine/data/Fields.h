@@ -180,7 +180,7 @@ class AssetValue : public ValueType {
 public:
     /// Loads the asset into the field. Throws if the asset is missing or faulty.
     virtual void Load(void* field, std::string_view name, const AssetScope* scope) const = 0;
-    /// Throws if the asset is missing or faulty, even if the field would load it only at its first use.
+    /// Loads the asset only to check it. Throws if it is missing or faulty.
     virtual void Check(std::string_view name) const = 0;
     virtual void Clear(void* field) const = 0;
     virtual std::string Name(const void* field) const = 0;

@@ -239,7 +239,7 @@ std::optional<Path> FileStore::Inside(const Path& folder, std::string_view name)
     for (const Path& part : inner) {
         if (part == ".." || part == "." || part.empty()) return std::nullopt;
     }
-    // A link inside the folder may still lead out of it.
+    // The path may contain a symbolic link that leads out of the folder.
     std::error_code error;
     if (!HasLink(folder, inner)) return folder / inner;
     const Path root = std::filesystem::weakly_canonical(folder, error);

@@ -26,7 +26,8 @@ public:
     /// A temporary name beside the path. Callers write a file there piece by piece and move it when it is
     /// complete.
     Path Unfinished(const Path& path) const;
-    /// Removes unfinished files of earlier runs that were killed, in this folder and all below it.
+    /// Removes the unfinished files that remained when earlier runs of the game were killed, in this folder
+    /// and all below it.
     void RemoveUnfinished(const Path& folder) const;
     /// Writes the folder's list of names to the disk, so that new, moved and removed files survive a power
     /// failure.

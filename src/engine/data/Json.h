@@ -55,8 +55,8 @@ public:
     Json& Set(std::string_view name, Json value);
     Json& Append(Json value);
 
-    /// Writes JSON, either compact or with lines indented by `indent` blanks for each level. Numbers that
-    /// JSON doesn't have, such as infinity, become null.
+    /// Writes JSON on one line, or with `indent` on several lines: values inside others are indented by so
+    /// many more blanks. Numbers that JSON doesn't have, such as infinity, become null.
     std::string Write(int indent = 0) const;
     static Result<Json> Parse(std::string_view text);  // at most 64 objects inside each other
 

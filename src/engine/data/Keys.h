@@ -43,8 +43,8 @@ struct ValueTypeOf<Key<Thing>> {
     }
 };
 
-/// All keys and names of assets that were read from files, with their places. Reading collects them only
-/// after this object was first used.
+/// All keys and names of assets that were read from files, with file and line. They are collected only after
+/// the first use of this object.
 struct KeysRead {
     struct Row {
         const ValueType& Type;  // the type of the field that holds the key

@@ -6,7 +6,8 @@
 
 namespace engine {
 
-/// Small texts by key that are kept between runs, in one file. Saved on pause and at the end.
+/// Small texts by key, kept in one file from one start of the game to the next. Saved on pause and at the
+/// end.
 class SettingsStore {
 public:
     std::string Get(std::string_view key, std::string_view other = {});

@@ -28,7 +28,8 @@ struct XmlElement {
     const XmlElement* Child(std::string_view name) const;
 };
 
-/// Reads an XML text of at most 2 MB, 64 levels and 200,000 elements. A fault names file and line.
+/// Reads an XML text of at most 2 MB and 200,000 elements, which may be nested 64 deep. A fault names file
+/// and line.
 Result<XmlElement> ParseXml(std::string_view text, std::string_view file);
 
 /// A fault in a file, with its place: "leave_popup.xml:5: <LeavePopup> no node 'rwo'".
@@ -50,8 +51,8 @@ public:
 protected:
     /// Whether an attribute or element is allowed although it is no field. Templates allow `enabled`.
     virtual bool IsOwn(const XmlElement&, std::string_view) const { return false; }
-    /// Called for each reference to a node or component. That may come later in the file, so templates look
-    /// it up at the end.
+    /// Called for each reference to a node or component. Templates look for the node at the end, because it
+    /// may come later in the file.
     virtual void OnReference(const ReferenceValue& type, void* field, std::string_view path, int line);
 
 private:

@@ -147,8 +147,8 @@ std::string Dump() {
 }
 
 void StartDebug() {
-    // If the screen is still empty so many seconds after the start, the log gets the reports in which modules
-    // describe their state. This is checked only in frames that are drawn.
+    // The seconds after the start at which an empty screen is a fault. The log then gets the reports in which
+    // modules describe their state. This is checked only in frames that are drawn.
     constexpr double patience = 5;
     Frames().Attach(
         Step::Canvases,

@@ -95,7 +95,7 @@ Vec2 MiddleOf(const Node& node) {
 void Player::Step(double seconds) {
     HandClock().Advance(seconds);
     Frames().Run(seconds, false);
-    Tasks().Wait();  // other threads finish their work before the next frame, so that every run is the same
+    Tasks().Wait();  // other threads finish first, so that a script always gives the same result
 }
 
 void Player::Run(double seconds) {

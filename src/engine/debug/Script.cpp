@@ -147,7 +147,8 @@ Result<void> Tap(const ScriptBook::Call& call) {
         if (hits.empty()) return Fail("nothing takes touches there now");
         const Node* below = hits.front().Node;
         while (below && below != node) below = below->Parent();
-        // A node without a graphic of its own is touched through a graphic above it in the tree.
+        // A tap on a node without a graphic hits the graphic of a node around it. Then the node doesn't count
+        // as covered.
         bool isOnTop = below != nullptr;
         for (const Node* above = node; above && !isOnTop; above = above->Parent()) {
             isOnTop = above == hits.front().Node;

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Finds visible texts with faults: a word that is broken in the middle, or an end that is missing. Each line
-/// has the node's path.
+/// Finds visible texts that break a word in the middle or lack their end. Each line of the result begins with
+/// the path of the text's node.
 std::vector<std::string> FindTextFaults();
 
 }  // namespace engine

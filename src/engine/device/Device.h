@@ -59,7 +59,7 @@ public:
     bool HasLightStatusBar = false;  // white signs instead of dark ones, for dark screens
     std::vector<std::string> OpenedUrls;
 
-    // Events for when the player leaves the game. They are raised in the order `Focus`, `Pause`, `Quitting`.
+    // When the player leaves the game, these events are raised in the order `Focus`, `Pause`, `Quitting`.
     Event<bool> Focus;
     Event<bool> Pause;
     Event<> Resized;  // the size, the orientation or the safe area has changed
@@ -78,7 +78,7 @@ private:
     bool _hasQuit = false;
 };
 
-/// The device of this run. By default an upright phone, unless the app has added another one to its
+/// The device on which the game runs: an upright phone, unless the app has added another device to its
 /// singletons first.
 DesktopDevice& Device();
 

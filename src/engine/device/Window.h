@@ -56,7 +56,7 @@ private:
     Vec2 _pressedAt;
 };
 
-/// The window of this run. None for runs without a display.
+/// The game's window. None if the game runs without a display.
 Window* CurrentWindow();
 /// Opens the window. Must be called before the first drawing.
 Window& OpenWindow(DesktopDevice& device, const std::string& title);

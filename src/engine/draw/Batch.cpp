@@ -25,8 +25,8 @@ bool SameBytes(const std::vector<T>& a, const std::vector<T>& b) {
 }
 static_assert(sizeof(DrawnVertex) == 28);
 
-// Each texture page has a white square in its lower left corner. A point inside it lies so many pixels from
-// the left and from below.
+// The place of a white point on each texture page, in pixels from the left and from below. It lies inside the
+// white square in the page's lower left corner.
 constexpr float WhitePixel = 1;
 
 // Rounds to whole pixels. Halves always go up, even with small rounding errors: otherwise equal pictures
@@ -122,8 +122,8 @@ void Batch::BeginOverlay() {
 
 DrawList Batch::Finish() {
     SetMasks({});
-    // The versions of textures and materials are read after all drawing. Building one graphic may still
-    // change a shared texture that earlier draw calls use.
+    // The versions of textures and materials are read last. Until then, other graphics may still change a
+    // shared texture that earlier draw calls use.
     for (DrawCall& call : _list.Calls) {
         if (call.Picture) call.PictureVersion = call.Picture->Version();
         if (call.Material) call.MaterialVersion = call.Material->Version();
@@ -264,8 +264,8 @@ void Batch::AddView(const View& view, Box box, const std::vector<WalkedVisual>& 
     const Vec2 min{std::min(a.X, b.X), std::min(a.Y, b.Y)}, max{std::max(a.X, b.X), std::max(a.Y, b.Y)};
     const Box pixels = Box::FromMinMax(ToWhole(min), ToWhole(max));
     _clip = _clip.Overlap(pixels);
-    // What the camera shows is moved to whole pixels, like a sharp picture. So nothing jumps when it is later
-    // drawn through a texture.
+    // A camera's view is moved to whole pixels, as sharp pictures are. So it doesn't jump when the same view
+    // is later drawn through a texture.
     const Vec2 shift = pixels.Center() - (min + max) / 2;
     const float scale = box.Height / (2 * view.HalfHeight);
     const Matrix place = Matrix::Make(shift, 0, {1, 1}) * _place *
@@ -279,9 +279,9 @@ void Batch::AddView(const View& view, Box box, const std::vector<WalkedVisual>& 
 }
 
 // ---- Masks -------------------------------------------------------------------------------------------
-// The stencil counts how many masks let a pixel through. The mask at level n raises it to n + 1 inside its
-// shape, or outside if it is inverted. Visuals below the mask are drawn only where the stencil is n + 1. Then
-// the mask lowers it again.
+// The stencil counts for each pixel how many masks let it through. A mask inside n others raises it to n + 1
+// inside its shape, or outside if it is inverted. Visuals below the mask's node are drawn only where the
+// stencil is n + 1. Then the mask lowers it again.
 
 void Batch::SetMasks(const Masks& masks) {
     std::size_t common = 0;

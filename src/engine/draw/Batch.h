@@ -81,7 +81,7 @@ public:
     };
     void Add(const MeshBuilder& mesh, const Look& look);
     void Add(const Mesh& mesh, const Look& look);
-    /// Adds what a camera with this view would show of the visuals. It is scaled to the height of the box.
+    /// Adds the visuals as a camera with this view would show them, scaled to the height of the box.
     void AddView(const View& view, Box box, const std::vector<WalkedVisual>& visuals);
     float Alpha() const { return _alpha; }
     /// Whether any of a box would be visible. The box is in the space of the current visual.

@@ -43,7 +43,7 @@ private:
     Painter _painter;
 };
 
-/// The view of the main camera. Without one, 10 units of height.
+/// The part of the world that the main camera shows. Without a main camera, it is 10 units high.
 View ScreenView();
 /// Convert between the device's pixels, from the bottom left, and the world.
 Vec2 ScreenToWorld(Vec2 pixels);

@@ -13,7 +13,7 @@ protected:
     ~TouchGate() = default;
 };
 
-/// Settings for a node and all below it. Without effect while disabled.
+/// The transparency of a node and all below it, and whether they take touches. Without effect while disabled.
 class CanvasGroup final : public Component, public TouchGate {
 public:
     void Fields(Visitor& visit);

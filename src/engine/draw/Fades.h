@@ -6,7 +6,8 @@
 
 namespace engine {
 
-/// Running fades of tints. They move together with the tweens. A new fade of a graphic replaces its old one.
+/// Graphics whose tints are fading. They change together with the tweens. A new fade of a graphic replaces
+/// its old one.
 class TintFades {
 public:
     void Start(Graphic& graphic, Color target, float seconds, bool isUnscaled);

@@ -164,8 +164,8 @@ void Image::BuildRadial(MeshBuilder& mesh, Box box) {
         const Vec2 way{-std::sin(angle), -std::cos(angle)};
         return Vec2{0.5f, 0.5f} + way * (0.5f / std::max(std::abs(way.X), std::abs(way.Y)));
     };
-    // `Origin` counts the sides of the box counterclockwise: bottom, right, top, left. The directions here
-    // count clockwise.
+    // The visible part of the picture begins at its side `Origin`. Sides are numbered counterclockwise from
+    // the bottom, but `from` and `to` count quarter turns clockwise.
     const float from = static_cast<float>((4 - Origin % 4) % 4);
     const float to = from + fill * 4;
     const std::uint32_t middle = add({0.5f, 0.5f});

@@ -22,7 +22,7 @@ struct Range {
 template <>
 struct ValueTypeOf<Range> : FloatsType<Range> {};
 
-/// A number of particles that start together, some seconds after the beginning.
+/// A number of particles that start together, some seconds after the effect began.
 struct ParticleBurst {
     float At = 0;
     int Count = 0;
@@ -110,7 +110,7 @@ private:
     bool _isEmitting = false;
     bool _isPaused = false;
     float _time = 0;  // seconds since the effect started or was repeated
-    float _owed = 0;  // the part of a particle that is due, but not yet a whole one
+    float _owed = 0;  // the fraction of a particle that is left over for the next frame
     Vec2 _lastPlace;
 };
 

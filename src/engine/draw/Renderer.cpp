@@ -155,8 +155,7 @@ bool Painter::Paint(const std::shared_ptr<RenderTexture>& target, DrawList list,
     _clear = clear;
     DrawList old = std::exchange(_list, std::move(list));
     old.Clear();
-    // The old list of draw calls lends its memory to the next one. While the picture stays the same, that
-    // isn't needed.
+    // The memory of the old draw calls is kept for the next ones only while the picture keeps changing.
     _old = isNew ? std::move(old) : DrawList();
     return isNew;
 }

@@ -13,8 +13,8 @@
 namespace engine {
 
 namespace {
-// After so many equal frames, the picture on the screen counts as settled. One isn't enough, because some
-// changes take effect a frame later.
+// The number of equal frames after which the picture on the screen counts as settled. One isn't enough,
+// because some changes take effect a frame later.
 constexpr int SettledFrames = 2;
 }  // namespace
 
@@ -49,8 +49,7 @@ bool ScreenPicture::Draw() {
     bool isNew = _clear != clear || _pixels != view.Pixels || !(_list == list);
     DrawList old = std::exchange(_list, std::move(list));
     old.Clear();
-    // The old list of draw calls lends its memory to the next one. While the picture stays the same, that
-    // isn't needed.
+    // The memory of the old draw calls is kept for the next ones only while the picture keeps changing.
     _old = isNew ? std::move(old) : DrawList();
     _clear = clear;
     _pixels = view.Pixels;

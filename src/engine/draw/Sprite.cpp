@@ -125,7 +125,7 @@ public:
             sprite->Border = found->second.Border;
         }
         if (request.Name.ends_with(".svg")) {
-            // The text of the drawing is an asset itself, so that all parts of a sheet share it.
+            // The SVG text is loaded as an asset of its own, so that all parts of a sheet share it.
             const auto file = Assets().Get<std::string>(request.Name, request.Scope);
             const PictureSize size = Take(SizeOfSvg(*file), request.Name);
             CheckTime(request, size, request.Name);
@@ -147,8 +147,7 @@ public:
             sprite->_images.push_back({1, {texture, Box(corner / whole, box.Size() / whole)}});
         } else {
             const std::string file = request.Read();
-            // Each part of a picture file reads the whole file anew. So the time for that counts for each
-            // part.
+            // The whole PNG file is read again for each part of a picture, so its time counts each time.
             CheckTime(request, Take(SizeOfPng(file), request.Name), sprite->Name);
             const Pixels whole = Take(ReadPng(file), request.Name);
             Check(part, {static_cast<float>(whole.Width), static_cast<float>(whole.Height)}, sprite->Name);

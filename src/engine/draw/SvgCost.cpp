@@ -18,8 +18,8 @@ namespace engine {
 namespace {
 
 constexpr double MostSides = 100;       // the largest coordinate, as a multiple of the view box's side
-constexpr double CornersASecond = 1e5;  // so many corners of lines are drawn in a second
-constexpr double FillsASecond = 60;     // so often the whole picture is painted over in a second
+constexpr double CornersASecond = 1e5;  // the number of corners of lines that are drawn in a second
+constexpr double FillsASecond = 60;     // how often the whole picture can be painted over in a second
 constexpr int MostLevels = 64;
 constexpr double PixelsAcross = 4096;  // the size for which the cost is estimated
 constexpr double FarAway = 1e30;       // stands for what isn't a valid number
@@ -70,7 +70,7 @@ private:
     std::string_view _left;
 };
 
-/// The length of a line and the number of its parts.
+/// The measures of a line in a drawing: its length, its largest coordinate, and its corners and pieces.
 struct DrawnLine {
     double Length = 0, Farthest = 0;
     double Corners = 0, Pieces = 0;  // counts for the line: a curve has one corner but many pieces

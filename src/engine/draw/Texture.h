@@ -23,7 +23,7 @@ struct TextureFormat {
 enum class TextureFilter { Smooth, Mipmapped, Pixels };
 
 /// A picture on the graphics card. Colors are premultiplied, and the first row is the lowest one (v = 0).
-/// Nothing is sent to the card before the first drawing, so runs that draw nothing need no graphics.
+/// Nothing is sent to the card before the first drawing, so tests that draw nothing need no graphics card.
 class Texture {
 public:
     static constexpr int LargestSide = 4096;

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// The states of a button. Code that replaces their look uses these numbers. Fingers never cause
+/// The states of a button. Code that changes the look of buttons uses these numbers. Fingers never cause
 /// `Highlighted` and `Selected`.
 enum class ButtonState { Normal = 0, Highlighted = 1, Pressed = 2, Selected = 3, Disabled = 4 };
 
@@ -42,7 +42,7 @@ public:
     ButtonColors Colors;
 
     ButtonState State() const;
-    /// Shows a state. The change is animated, except when the button is enabled.
+    /// Shows a state. The change is animated, unless the button has just been enabled.
     virtual void OnState(ButtonState state, bool isInstant);
 
     void OnEnable() override;

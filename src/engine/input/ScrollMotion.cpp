@@ -8,8 +8,8 @@ namespace engine {
 namespace {
 
 constexpr float KeptPerSecond = 0.135f;  // the share of the speed that is left after a second
-constexpr float SpringRate = 20;         // how strong the spring is; it brings content back without swinging
-constexpr float PullShare = 0.55f;       // the share of the finger's movement that shows just beyond an end
+constexpr float SpringRate = 20;         // the strength of the spring that brings content back
+constexpr float PullShare = 0.55f;       // content just beyond an end moves by this share of the finger's way
 constexpr float SlowestSpeed = 1;        // units a second; slower movement can't be seen
 constexpr float NearEnough = 0.1f;       // units from an end, where the spring stops
 

@@ -15,11 +15,11 @@ namespace engine {
 
 namespace {
 
-constexpr double VelocityTime = 0.1;  // the speed of a drag is measured in its last seconds
+constexpr double VelocityTime = 0.1;  // the last seconds of a drag, in which its speed is measured
 constexpr float RunningSpeed = 100;   // units a second; slower content seems to be at rest
 constexpr float WheelStep = 40;       // units for each step of the mouse wheel
-// In units. Smaller movements of the content are rounding errors. They aren't reported, because they would
-// never end.
+// The smallest movement of the content that is reported, in units. Smaller ones are rounding errors, which
+// would never end.
 constexpr float SmallestWay = 0.001f;
 
 /// All scroll views that are enabled on active nodes, in the order in which they were enabled.
@@ -195,8 +195,8 @@ void ScrollView::Remember() {
     const double now = Clock().UnscaledTime;
     if (!_samples.empty() && _samples.back().Time == now) _samples.pop_back();
     _samples.push_back({now, Now().At});
-    // Of the content's places from before `VelocityTime`, only the last is kept. The speed is measured from
-    // there.
+    // The speed of a drag is measured over the last `VelocityTime` seconds. Of the content's older places,
+    // only the newest is kept: the one where that time begins.
     while (_samples.size() > 2 && _samples[1].Time <= now - VelocityTime) _samples.erase(_samples.begin());
 }
 

@@ -6,7 +6,7 @@
 namespace engine {
 
 /// Sizes that an author sets for a rectangle. They are wishes to the group around the rectangle; -1 means not
-/// set. If the node itself has a group, that doesn't use them for its children.
+/// set. A group on the same node doesn't use them for its own children.
 class LayoutElement final : public Component, public LayoutSource {
 public:
     using Needs = With<Rect>;

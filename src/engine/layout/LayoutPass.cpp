@@ -94,8 +94,7 @@ LayoutPass::Item LayoutPass::Look(Node& node) {
 LayoutWishes LayoutPass::Combined(std::size_t first, std::size_t count, Axis axis) const {
     Decided min, preferred, flexible;
     for (std::size_t i = first; i < first + count; ++i) {
-        // The entry is copied, because the component may ask for the sizes of other nodes, which changes
-        // `_sources`.
+        // The source is copied, because `Wishes` may measure other nodes, which changes the list `_sources`.
         const Source source = _sources[i];
         LayoutWishes wishes;
         Guarded("layout", [&] { wishes = source.Asked->Wishes(axis); });
@@ -262,7 +261,7 @@ LayoutWishes WishesOf(Rect& rect, Axis axis) {
 
 namespace {
 
-/// A rectangle for which a template says nothing covers its parent.
+/// A rectangle that its template doesn't describe covers its parent.
 void FillParent(Node& node, const Told& told) {
     auto* rect = node.Get<Rect>();
     if (rect && told.IsNew(*rect) && !told.Elements.contains(rect)) rect->Fill();

@@ -40,7 +40,7 @@ private:
         LayoutSource* Asked;
         bool IsElement;
     };
-    /// A node of the tree that is being laid out. Its children lie together, further back in the list.
+    /// A node of the tree that is being laid out. Its children follow one another, further back in `_items`.
     struct Item {
         engine::Node* Node = nullptr;
         engine::Rect* Rect = nullptr;

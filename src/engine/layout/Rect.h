@@ -58,8 +58,8 @@ public:
     Vec2 OffsetMax() const { return Pos + SizeDelta * (Vec2{1, 1} - Pivot); }
     void SetOffsets(Vec2 min, Vec2 max);
 
-    /// The places of the rectangle's corners in the world: bottom left, top left, top right and bottom right,
-    /// as the node itself sees them.
+    /// The places of the rectangle's corners in the world. Their order is that of the rectangle before its
+    /// node is turned: bottom left, top left, top right, bottom right.
     std::array<Vec2, 4> WorldCorners() const;
 
     Vec2 PlacedAt() const override;

@@ -269,10 +269,10 @@ void HttpClient::OnFrame() {
     if (IsOffline()) StopAll();
 }
 
-/// The seconds until the next look whether an answer has arrived, since waiting needs no frames. The longer
-/// the request takes, the longer the pauses. So an answer is noticed late by at most a tenth of its time.
+/// The seconds until the next check whether an answer has arrived. The longer a request takes, the longer the
+/// pauses between checks. So the game notices the answer late by at most a tenth of that time.
 double HttpClient::RestsFor() {
-    constexpr double longest = 0.1;  // the longest time between two looks for an answer, in seconds
+    constexpr double longest = 0.1;  // the longest time between two checks, in seconds
     if (_running.empty()) return Forever;
     if (Move() < _running.size() || IsOffline()) return 0;
     return std::min(longest, (Clock().Real() - _newsAt) * 0.1);
@@ -290,7 +290,7 @@ void HttpClient::WaitForNews() {
         curl_multi_poll(_multi, nullptr, 0, static_cast<int>(longestSilenceMs - _silentMs) + 1, &news);
         const std::chrono::duration<double, std::milli> waited = std::chrono::steady_clock::now() - start;
         _silentMs = news > 0 ? 0 : _silentMs + waited.count();
-        if (news > 0) return;  // bytes have arrived; otherwise the wait may have ended too early
+        if (news > 0) return;  // bytes have arrived; without any, the loop waits again
     }
 }
 

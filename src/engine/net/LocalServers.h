@@ -7,8 +7,9 @@
 
 namespace engine {
 
-/// The servers that are started with the game, on the same machine. Settings refer to them by a host name
-/// that exists only here: "http://servers.test/api/v2/". So each run can have its own servers, on any port.
+/// The servers that are started with the game, on the same machine. The game's settings name them by a
+/// host that exists only here: "http://servers.test/api/v2/". So each running game can have its own, on any
+/// port.
 ///
 /// With a test's clock, the servers use the same time: each request tells it to them. If an answer should
 /// come late, the game delays it by that clock.

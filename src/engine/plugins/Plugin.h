@@ -24,7 +24,8 @@ public:
     using std::runtime_error::runtime_error;
 };
 
-/// A function that a plugin calls with the name and data of a message. Copies stand for the same handler.
+/// A function that a plugin calls with the name and data of a message. All copies of it count as the same
+/// handler.
 using MessageHandler = std::shared_ptr<const std::function<void(const std::string&, const std::string&)>>;
 
 /// An object that is passed to a plugin: its class and the values it was made from.

@@ -20,7 +20,8 @@ public:
     /// goes on.
     Event<const std::string&, const std::string&> Failed;
 
-    /// Runs a function when the app ends, while all singletons still work. The scenes are destroyed there.
+    /// Runs a function when the app ends, while all singletons still work. Such a function destroys the
+    /// scenes.
     void AtEnd(std::function<void()> function) { _atEnd.push_back(std::move(function)); }
 
 private:

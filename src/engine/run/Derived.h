@@ -20,7 +20,8 @@ namespace engine {
 class DerivedThings {
 public:
     /// The result that was kept under this name. The name must say all that the result depends on, except the
-    /// game's code: another build starts with an empty cache. Callers still check counts and sizes.
+    /// game's code: another build starts with an empty cache. Callers still check the counts and sizes in the
+    /// result.
     std::optional<std::string> Find(const std::string& name);
     /// Keeps a result. `Find` returns it from one of the next frames on.
     void Keep(const std::string& name, std::string_view content);

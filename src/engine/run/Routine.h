@@ -16,7 +16,7 @@ namespace engine {
 
 class RoutineHandle;
 
-/// The thing that a routine waits for. The functions below make one.
+/// What a routine waits for, such as some seconds or a condition. The functions below make one.
 class Wait {
 public:
     enum class Kind { NextFrame, Seconds, RealSeconds, Until, EndOfFrame };

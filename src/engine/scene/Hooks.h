@@ -20,7 +20,7 @@ public:
     /// Calls the hooks that are due in a whole tree: either all `OnCreate` in the order of the file and then
     /// all `OnEnable`, or all `OnDisable`.
     void Refresh(Node& node);
-    /// Calls `OnDisable` and `OnDestroy`, parents first.
+    /// Calls `OnDisable` and `OnDestroy` in a tree that is being destroyed, parents first.
     void End(Node& node);
     void End(Component& component);
     /// Keeps a destroyed object in memory until the end of the frame.

@@ -32,7 +32,8 @@ private:
 /// the call.
 Node& Instantiate(const Template& original, Node* parent = nullptr);
 
-/// Finds templates by name: scenes, and those that others start from. The asset cache sets this function.
+/// The function that finds templates by name: scenes, and templates on which others are based. The asset
+/// cache sets it.
 using TemplateFinder = std::function<std::shared_ptr<const Template>(std::string_view, const AssetScope*)>;
 void SetTemplateFinder(TemplateFinder finder);
 /// Finds a template by name. Throws if it is missing or faulty.

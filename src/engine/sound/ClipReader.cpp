@@ -33,8 +33,8 @@ void ClipReader::ReadTo(std::size_t frame) {
 }
 
 void ClipReader::ReadPiece() {
-    // Of the piece that was decoded before, the last frame is kept: a slowed sound needs values between that
-    // frame and the next one.
+    // The last sound frame of each decoded piece is kept: a slowed sound needs values between it and the
+    // first one of the next piece.
     const std::size_t kept = std::min<std::size_t>(_frames, 1);
     _from += _frames - kept;
     _piece.erase(_piece.begin(), _piece.end() - static_cast<std::ptrdiff_t>(kept * _channels));

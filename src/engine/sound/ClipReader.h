@@ -13,8 +13,8 @@ namespace engine {
 
 class SoundFile;
 
-/// Reads the frames of a clip in order, again and again. A packed file is decoded piece by piece. Reading an
-/// earlier frame then starts again from the beginning, and skipping frames decodes them all.
+/// Reads the sound frames of a clip in order, again and again. A packed file is decoded piece by piece. Going
+/// back then starts again from the beginning, and skipped sound frames are decoded, too.
 class ClipReader {
 public:
     using Frame = std::array<float, 2>;  // left and right, in the range of 16-bit samples
@@ -29,13 +29,13 @@ public:
     /// Returns the left and right sample at this place of the sound. If the file can't be decoded, the rest
     /// is silent.
     Frame At(std::size_t frame) {
-        // The first frame is kept, because a loop needs values between its last frame and the first one.
+        // The sound's first frame is kept, because a loop needs values between the last frame and it.
         if (frame == 0 && _hasBegun) return _first;
         if (frame - _from >= _frames) ReadTo(frame);
         return InPiece(frame);
     }
 
-    /// Returns the sound's samples from this frame on. There may be only a few, but at least those of this
+    /// Returns the samples from this sound frame on. There may be only a few, but at least those of this
     /// frame.
     std::span<const std::int16_t> From(std::size_t frame) {
         if (frame - _from >= _frames) ReadTo(frame);

@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-constexpr float VolumeStep = 100.0f / Mix::Rate;  // the largest change of a volume in one frame
+constexpr float VolumeStep = 100.0f / Mix::Rate;  // the largest change of a volume between two samples
 
 void Approach(float& value, float wanted) {
     value += std::clamp(wanted - value, -VolumeStep, VolumeStep);

@@ -15,7 +15,7 @@ namespace engine {
 /// Adds all playing sounds together. For any thread: the audio device asks for samples from its own one.
 class Mix {
 public:
-    static constexpr int Rate = 48'000;  // frames per second, each with a left and a right sample
+    static constexpr int Rate = 48'000;  // sound frames per second, each with a left and a right sample
 
     using TrackId = std::uint32_t;  // the number of a playing sound; 0 for none
     struct Settings {
@@ -52,7 +52,7 @@ private:
         ClipReader Clip;
         Settings Now;
         float Volume = 0;  // the sound's current volume, on its way to that of the settings
-        double Place = 0;  // the current frame of the clip; negative during the delay
+        double Place = 0;  // the current sound frame of the clip; negative during the delay
         bool IsEnding = false;
     };
 

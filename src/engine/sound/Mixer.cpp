@@ -83,14 +83,14 @@ void SoundMixer::End(Voice& voice) {
 double SoundMixer::RestsFor() const {
     double shortest = Forever;
     for (const Ref<Voice>& voice : _voices) shortest = std::min(shortest, voice->SecondsLeft());
-    // `SecondsLeft` counts from the last frame. The sounds have played on since then, so that time is
+    // `SecondsLeft` counts from the game's last frame. The sounds have played on since then, so that time is
     // subtracted.
     return shortest - (Clock().UnscaledTime - _lastTime);
 }
 
 void SoundMixer::Step() {
     const double now = Clock().UnscaledTime;
-    // The time since the last frame is long if no frame was needed for a while.
+    // The time since the game's last frame is long if no frame was needed for a while.
     const double seconds = now - std::exchange(_lastTime, now);
     if (!_isPaused) {
         for (const Ref<Voice>& handle : _voices) {

@@ -12,7 +12,8 @@ namespace engine {
 class Speakers;
 class Voice;
 
-/// Plays all voices, frame by frame. Sounds stop while the app is in the background.
+/// Plays all voices, and moves them on in each frame of the game. Sounds stop while the app is in the
+/// background.
 class SoundMixer final : public Tracked {
 public:
     SoundMixer();
@@ -22,8 +23,8 @@ public:
     /// runs.
     void OpenSpeakers();
 
-    /// The sound of the last frame, or its last second: pairs of left and right samples from -1 to 1, at
-    /// `Mix::Rate` per second. Empty if it went to the audio device.
+    /// The sound of the game's last frame, but at most one second of it: pairs of left and right samples from
+    /// -1 to 1, at `Mix::Rate` per second. Empty if it went to the audio device.
     std::span<const float> LastMix() const { return _lastMix; }
 
     /// Add and remove a voice that plays. Only `Voice` calls these.
@@ -38,8 +39,8 @@ private:
     std::vector<Ref<Voice>> _voices;  // all that play
     bool _isPaused = false;
     std::vector<float> _lastMix;
-    double _lastTime = 0;                 // the unscaled time of the last frame
-    double _rest = 0;                     // the part of a sound sample that didn't fit into the last frame
+    double _lastTime = 0;                 // the unscaled time of the game's last frame
+    double _rest = 0;                     // the part of a sound sample that didn't fit into that frame
     std::unique_ptr<Speakers> _speakers;  // declared last, because it must be destroyed before the mix
 };
 

@@ -45,7 +45,7 @@ void Voice::Advance(double seconds) {
     if (Loop) {
         if (_place >= length) _place = std::fmod(_place, length);
     } else if (_place >= length - hair) {
-        // The mix isn't stopped: the last samples may still be on their way to the device.
+        // A clip that is over stays in the mix: its last samples may still be on their way to the device.
         _playing = nullptr;
     }
 }

@@ -93,7 +93,7 @@ Font::Files OtherFonts() {
     return files;
 }
 
-/// Reads the files of a chain one by one. If one is damaged, all fonts of the game replace it, so that
+/// Reads the files of a font chain one by one. If one is damaged, all fonts of the game replace it, so that
 /// players can still read.
 Font::Reader ReaderOf(const FontChain& chain, const AssetRequest& request) {
     const auto scope = request.Scope ? request.Scope->shared_from_this() : nullptr;
@@ -223,7 +223,7 @@ void StartFonts() {
             return std::make_shared<const Font>(Assets().Get<FontFile>(request.Name, request.Scope));
         }
         const auto chain = Assets().Get<FontChain>(request.Name, request.Scope);
-        // The bold font gets no bold font of its own. So two fonts may name each other.
+        // The bold font gets no bold font of its own. So two fonts may name each other as their bold ones.
         const auto bold = chain->Bold.empty() ? nullptr : Assets().Get<FontChain>(chain->Bold, request.Scope);
         return FontOf(*chain, request, bold ? FontOf(*bold, request) : nullptr);
     });

@@ -52,8 +52,8 @@ void TextInput::ClearFocus() {
 void TextInput::FollowFocus() {
     const Node* focused = Input().Focused();
     const bool isFocused = focused == &GetNode();
-    // All inputs make the same call here, so the keyboard stays open when the focus moves from one to
-    // another.
+    // The keyboard is shown while any text input has the focus. So it stays open when the focus moves from
+    // one input to another.
     Device().ShowKeyboard(focused && focused->Get<TextInput>());
     if (isFocused == _isFocused) return;
     _isFocused = isFocused;

@@ -30,7 +30,7 @@ public:
     Event<const std::string&> Changed;
     Event<> Submitted;  // the player pressed Enter; not raised with `Multiline`
 
-    /// The place where typed text goes: before this character.
+    /// The index of the character before which typed text is inserted.
     std::size_t Caret() const { return _caret; }
     void SetCaret(std::size_t character);
 
@@ -67,7 +67,7 @@ private:
     std::size_t _caret = 0;
     bool _isFocused = false;
     bool _isCaretMoved = false;
-    /// The time when the caret was last moved; it stays visible for a moment after that.
+    /// The time when the caret was last moved. It stays visible for half a second after that.
     double _caretMoved = 0;
 };
 

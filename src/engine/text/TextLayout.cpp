@@ -13,7 +13,7 @@ namespace {
 
 // How much a text may be too large for its box, in units, because of rounding.
 constexpr float Tolerance = 0.01f;
-constexpr float Finest = 1e-6f;     // widths and font sizes are searched by halving, up to this share of them
+constexpr float Finest = 1e-6f;     // the precision of the search for a width or font size, as a share of it
 constexpr float LeastSize = 0.01f;  // the smallest font size, so that nothing is divided by 0
 
 /// The box around all that the glyphs draw. Empty if they draw nothing.

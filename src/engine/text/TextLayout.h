@@ -118,7 +118,7 @@ private:
         std::size_t First = 0;
         std::size_t End = 0;
         float Width = 0;
-        float Scale = 1;  // the scale of the row's largest letter
+        float Scale = 1;  // the scale of the line's largest letter
         bool EndsParagraph = false;
         bool CutsWord = false;
         bool IsShortened = false;

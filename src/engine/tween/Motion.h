@@ -12,7 +12,7 @@ enum class Way {
     Play,      // all callbacks run
     Complete,  // callbacks run, except those placed by `Call` and `CallAt`
     Silent,    // only values change: for moving backwards and for times that were passed before
-    Near,      // only values change, up to a moment at which a callback will run
+    Near,      // only values change, up to the time of the next callback
 };
 
 /// A running tween or sequence. Its time is 0 at its start and includes its delay. It belongs to the runner
@@ -36,7 +36,7 @@ public:
     std::array<std::function<void()>, 3> Callbacks;  // one for each `Moment`
     Motion* Parent = nullptr;                        // the sequence that contains it
 
-    // Values for motions without a parent.
+    // These values are used only if the motion isn't part of a sequence.
     bool IsUnscaled = false;
     bool IsPaused = false;
     double Elapsed = 0;
@@ -55,7 +55,7 @@ public:
     /// is repeated inside a sequence, the kill callback waits for the last repetition.
     void Arrive();
     void Kill(Finish how);
-    /// Stops writing values for good, because the object that it changes is gone.
+    /// Stops writing values forever, because the object with these values is gone.
     void Abandon() { _isStopped = true; }
     /// The next time at which a part starts or ends, or a callback runs. `Never` if that is after the limit.
     virtual double NextStop(double limit) const { return Total() <= limit + Hair ? Total() : Never; }

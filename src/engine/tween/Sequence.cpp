@@ -19,8 +19,8 @@ void AddPart(Timeline& timeline, double time, const Tween& part, bool setsRefere
     if (!motion) return;
     if (motion->IsEndless()) throw std::logic_error("an endless tween can't be part of a sequence");
     Tweens().Release(*motion);
-    // A single tween with a delay begins later on the timeline instead, so that parts joined to it start
-    // after the delay, too.
+    // The delay of a single tween moves its start on the timeline. So parts joined to it start after the
+    // delay, too.
     if (dynamic_cast<ValueMotion*>(motion.get())) time += std::exchange(motion->Delay, 0);
     if (setsReference) timeline.Reference = time;
     timeline.Add(time, motion);

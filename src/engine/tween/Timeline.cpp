@@ -55,7 +55,7 @@ void Timeline::MoveTo(Place place, Way way) {
         ++_pass;
         if (LoopKind == Loop::Restart) Undo();
     }
-    while (_pass > place.Pass) {  // an earlier repetition: only inside a sequence that runs backwards
+    while (_pass > place.Pass) {  // back to an earlier repetition, inside a sequence that runs backwards
         if (LoopKind == Loop::Restart || !IsBackward(_pass)) Undo();
         if (LoopKind == Loop::Restart || IsBackward(_pass)) Forward(Length, Way::Silent);
         --_pass;
@@ -76,8 +76,8 @@ double Timeline::NextItemStop(double limit) const {
             break;  // parts are sorted by their start, so all others start later
         }
         if (item.State == Item::During) {
-            // The next stop must be a little later than the current place. Otherwise, rounding errors could
-            // cause an endless loop.
+            // The next time at which something happens must be a little later than the current one.
+            // Otherwise, rounding errors could cause an endless loop.
             const double next = item.Start + item.Part->NextStop(std::min(limit, stop) - item.Start);
             stop = std::min(stop, std::max(next, _place + Hair));
         }
@@ -102,8 +102,8 @@ void Timeline::Forward(double to, Way way) {
         const double next = NextItemStop(to);
         const double stop = std::min(next, to);
         isThere = stop >= to;
-        // First moves all parts to the same moment, so that a callback in one part sees the right values of
-        // the others.
+        // First moves all parts to the same time, so that a callback in one part sees the right values of the
+        // others.
         if (next != Never) MoveParts(stop, Way::Near);
         MoveParts(stop, way);
         if (IsCut()) return;
@@ -119,7 +119,7 @@ void Timeline::Forward(double to, Way way) {
                 item.State = Item::During;
                 item.Part->Seek(0, way);
                 if (!IsCut() && item.HasEnded(stop)) End(item, way);
-                isThere = false;  // looks once more, because the part may have callbacks at its very start
+                isThere = false;  // one more round, because the part may have callbacks at its very start
             } else {
                 item.State = Item::After;
                 if (way == Way::Play) Run(item.Call);

@@ -90,7 +90,7 @@ public:
     /// Sets a tag for `KillTagged`. Any address can be one.
     Self& Tag(const void* tag) { return SetTag(tag), Me(); }
 
-    // The callbacks of the tween. A new one replaces the older one for the same moment.
+    // The tween has one callback for each of these events. A new one replaces the older one.
     Self& OnStart(std::function<void()> f) { return SetCallback(Moment::Start, std::move(f)), Me(); }
     Self& OnComplete(std::function<void()> f) { return SetCallback(Moment::Complete, std::move(f)), Me(); }
     /// Called at the end in any case: after completion, after `Kill`, and when the owner is gone.
@@ -125,7 +125,7 @@ private:
 };
 
 enum class Turn {
-    Shortest,  // an angle takes the shorter way; half a turn goes as with `Written`
+    Shortest,  // an angle goes the shorter way round; half a turn keeps its direction
     Written,
 };
 
