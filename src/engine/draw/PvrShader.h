@@ -12,7 +12,7 @@ constexpr std::string_view PvrSource = R"(
 precision highp int;
 uniform vec4 kind;
 
-// In this format, two neighbors share one tint, and each has its own lightness.
+// In the format YUY2, two neighboring pixels share one tint, and each has its own lightness.
 vec4 yuy2(ivec2 at) {
     vec4 pair = texelFetch(picture, ivec2(at.x / 2, at.y), 0) * 255.0;
     float light = 298.0 * ((at.x % 2 == 0 ? pair.r : pair.b) - 16.0);
@@ -47,7 +47,7 @@ vec4 color(uint bits, bool isFirst) {
     uvec4 parts;
     if ((bits & 0x8000u) != 0u) {
         parts = uvec4(bits >> 10 & 31u, bits >> 5 & 31u, bits & 31u, 15u);
-        if (isFirst) parts.b = bits & 30u | bits >> 4 & 1u;  // the last bit of this blue is a switch for the shares
+        if (isFirst) parts.b = bits & 30u | bits >> 4 & 1u;  // the last bit of the first color's blue isn't part of the color
     } else {
         parts = uvec4(bits >> 8 & 15u, bits >> 4 & 15u, bits & 15u, bits >> 12 & 7u);
         parts = parts << 1 | parts >> 3 & uvec4(1u, 1u, 1u, 0u);
@@ -56,7 +56,7 @@ vec4 color(uint bits, bool isFirst) {
     return vec4(parts) / vec4(31.0, 31.0, 31.0, 15.0);
 }
 
-// The number of a pixel's share, from 0 to 3.
+// How much a pixel takes of the second small picture, as one of four steps from 0 to 3.
 uint choice(uvec2 word, ivec2 at) {
     int row = at.y % 4 * 8;
     uint bits = word.x;
