@@ -47,7 +47,7 @@ vec4 color(uint bits, bool isFirst) {
     uvec4 parts;
     if ((bits & 0x8000u) != 0u) {
         parts = uvec4(bits >> 10 & 31u, bits >> 5 & 31u, bits & 31u, 15u);
-        if (isFirst) parts.b = bits & 30u | bits >> 4 & 1u;  // the last bit of the first color's blue isn't part of the color
+        if (isFirst) parts.b = bits & 30u | bits >> 4 & 1u;  // its last bit is a switch, see `choice`
     } else {
         parts = uvec4(bits >> 8 & 15u, bits >> 4 & 15u, bits & 15u, bits >> 12 & 7u);
         parts = parts << 1 | parts >> 3 & uvec4(1u, 1u, 1u, 0u);
