@@ -50,7 +50,8 @@ public:
 
     /// Asks the server for the catalog of awards again at once, because the player is looking at the awards.
     void AskAgain();
-    // `AskAgain` raises this event if there are no cups: the calendar of daily levels may not be loaded.
+    // Raised by `AskAgain` if the player has no cups. The feature with the daily levels then loads their
+    // calendar.
     engine::Event<> CupsMissed;
 
 private:
@@ -73,7 +74,7 @@ private:
     };
 
     const AwardsSetup _setup;
-    std::unique_ptr<Parts> _parts;  // none before Start
+    std::unique_ptr<Parts> _parts;  // the objects of this service; null before `Start`
     services::NewsCounts* _news = nullptr;
     services::Feature _game;
 };

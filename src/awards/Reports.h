@@ -12,8 +12,8 @@ inline constexpr core::FailureReports Failures{"awards", Version};
 
 inline constexpr services::AnalyticsEvent Events[] = {
     {"g_awards_open"},
-    {"g_awards_action", "action"},  // action: back, dc_calendar, retry
-    {"awards_toast_show", "type"},  // type: offline, error
+    {"g_awards_action", "action"},  // values of "action": back, dc_calendar, retry
+    {"awards_toast_show", "type"},  // values of "type": offline, error
 };
 inline constexpr services::AnalyticsEvents Analytics{Events, Version};
 

@@ -42,7 +42,7 @@ struct AwardBook {
     void Fields(engine::Visitor& visit);
     int FirstYear = 0;         // the year of the first cups and medals; 0: there are none
     PictureKey Cups;           // the picture for each month, "cup-{0:00}"
-    std::uint8_t Version = 1;  // of the pictures; a higher number replaces the pictures that players have
+    std::uint8_t Version = 1;  // the version of the pictures; players get newer ones
     std::vector<BookTournament> Tournaments;
     std::vector<BookAward> Awards;
 

@@ -43,7 +43,7 @@ void AwardPictures::Get(std::uint32_t award, AwardResourceType type, std::functi
     const auto* known = _catalog.Find(award);
     const auto shipped = known ? _catalog.ShippedVersion(known->res) : std::nullopt;
     const auto settle = [this, done, name = shipped ? known->res : std::string()] {
-        // The picture that ships with the game may be old, but it's better than none.
+        // If the download fails, the award's picture that ships with the game is used. It may be old.
         if (!name.empty()) return done(engine::Assets().Get<engine::Sprite>(ShippedFolder + name + ".svg"));
         done(nullptr);
         Failed.Raise();
@@ -64,7 +64,7 @@ void AwardPictures::Get(std::uint32_t award, AwardResourceType type, std::functi
         }
     });
     _content.RequestContent(std::move(request));
-    // If an earlier download of this picture is in a pause after a failure, the pause ends now.
+    // If an earlier download of this picture has failed and waits before it tries again, it tries again now.
     _content.ForceUseLastAttemptRequestContent(path);
 }
 

@@ -38,7 +38,7 @@ struct UserAwardsResponseModel {
 
 /// The kinds of awards, as servers write them. For a new one, see the module's README.
 enum class AwardBackendType { liveops, tournaments, dc };
-engine::AsWritten Names(AwardBackendType);  // servers use the names as they are written
+engine::AsWritten Names(AwardBackendType);  // servers write the kinds exactly like this
 
 struct AwardsCatalogRequestModel {
     std::vector<std::string> ab;       // the player's test groups
@@ -50,7 +50,7 @@ struct AwardsCatalogAwardMetaModel {
     std::uint32_t set_id = 0;  // only the award with the highest weight in a set is shown; 0: no set
     std::int16_t weight = 0;
     std::string type;
-    std::map<std::string, std::string> localization;  // "title", in the language of the question
+    std::map<std::string, std::string> localization;  // "title": the award's title in the player's language
     std::map<std::string, std::string> uiParams;      // for a cup: "dc_month", "dc_year"
 
     bool Is(AwardBackendType which) const { return type == engine::NameOf(which); }
@@ -58,7 +58,7 @@ struct AwardsCatalogAwardMetaModel {
     int Number(const std::string& param) const;
 };
 struct AwardsCatalogResponseAwardModel {
-    std::string res;                 // the folder of its pictures, below the address of a content network
+    std::string res;                 // the folder of the award's pictures on a content network
     std::vector<std::uint32_t> crc;  // checksums of the pictures "thumbnail" and "full_screen"
     std::uint8_t version = 0;        // the version of the pictures
     AwardsCatalogAwardMetaModel meta;

@@ -48,7 +48,8 @@ AwardsCatalog::AwardsCatalog(core::LocalStorage& storage,
             Failures.Report("Catalog", HandledExceptionReason::read_exception);
         }
     }
-    // Without a stored catalog, its tag must go, too. Otherwise the server wouldn't send the catalog again.
+    // Without a stored catalog, the tag of its version must be deleted, too. Otherwise the server would think
+    // that the game still has this version, and wouldn't send it.
     if (_askedLanguage.empty()) _marks->CatalogEtag.clear();
     Apply(std::move(_catalog));
     Texts().OnLanguageChange.Add(*this, &AwardsCatalog::FollowLanguage);
@@ -69,7 +70,7 @@ void AwardsCatalog::Apply(AwardsCatalogResponseModel catalog) {
     _byId.clear();
     for (const auto* source : {&_catalog, &_shipped}) {
         for (const auto& award : source->content) {
-            // If several entries have the same award, the first one counts.
+            // If the catalog has several entries for the same award, the first entry counts.
             if (award.meta.award_id != 0) _byId.emplace(award.meta.award_id, &award);
         }
     }
@@ -91,7 +92,8 @@ void AwardsCatalog::FollowLanguage() {
         _shipped = _book->ToCatalog(engine::Clock().Now(), Texts().GetActual());
         Apply(std::exchange(_catalog, {}));
     }
-    // If a question to the server is still open, `Ask` compares the languages again after the answer.
+    // The catalog's titles are in one language, so a new language needs a new catalog. If a request for the
+    // catalog is still running, `Ask` checks the language again after the answer.
     if (_askedLanguage != Texts().GetActual()) Update();
 }
 

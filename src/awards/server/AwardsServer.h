@@ -11,8 +11,9 @@
 namespace awards {
 
 /// Sends the game's questions to the awards server and to the server with the player's profile. If the awards
-/// server answers with an error from 500 to 599, it isn't asked again in this run. The profile is always
-/// asked again, because awards that it doesn't get would be missing on the player's other devices.
+/// server answers with an error from 500 to 599, it isn't asked again until the next start of the game. The
+/// profile is always asked again, because awards that it doesn't get would be missing on the player's other
+/// devices.
 class AwardsServer final : public engine::Tracked {
 public:
     AwardsServer(platform::VNetwork& network, std::shared_ptr<const AwardsManagerSettings> settings);
@@ -40,7 +41,7 @@ private:
         platform::Ask<T>& ask, platform::Question question, const Body& body);
 
     std::shared_ptr<const AwardsManagerSettings> _settings;
-    bool _isDown = false;  // the awards server has failed in this run
+    bool _isDown = false;  // the awards server has failed since the start of the game
     platform::Ask<std::string> _catalog;
     platform::Ask<AwardsMigrationResponseModel> _migrate;
     platform::Ask<UserAwardsResponseModel> _userAwards;

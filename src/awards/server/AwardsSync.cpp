@@ -49,7 +49,8 @@ engine::Routine AwardsSync::TakeOver() {
     const auto remote = co_await _server.AskUserAwards(_marks->UserAwardsTimestamp);
     if (!remote) co_return;
     if (remote->New) {
-        // Awards and timestamp are saved together. With the timestamp alone, the awards would be lost.
+        // The new awards and the time of the profile's answer are saved together. If only the time were
+        // saved, the game would never ask for these awards again.
         const core::Deed deed(_storage);
         _manager.Merge(remote->New->awards);
         _marks->UserAwardsTimestamp = remote->New->timestamp;
@@ -60,7 +61,8 @@ engine::Routine AwardsSync::TakeOver() {
 
 void AwardsSync::PostNews() {
     _hasMore = true;
-    // Nothing is sent before the player is known. `TakeOver` calls this function again then.
+    // No awards are sent to the profile before the game knows the player's id. Then `TakeOver` calls this
+    // function again.
     if (IsPlayerKnown() && !_posting.Running()) _posting = engine::Run(*this, [this] { return Post(); });
 }
 

@@ -6,9 +6,9 @@
 
 namespace awards {
 
-/// Exchanges awards with the player's profile. Once in each run, it takes over awards of older games, asks
-/// for awards from other devices, and sends those that the profile doesn't have yet. New awards are sent at
-/// once. If that fails, they are sent with the next ones or in the next run.
+/// Exchanges awards with the player's profile. Once after each start of the game, it takes over awards of
+/// older games, asks for awards from other devices, and sends those that the profile doesn't have yet. New
+/// awards are sent at once. If that fails, they are sent with the next ones or after the next start.
 class AwardsSync final : public engine::Tracked {
 public:
     AwardsSync(core::LocalStorage& storage,

@@ -17,7 +17,7 @@ engine::InCamelCase Names(AwardType);
 enum class AwardState : std::int32_t { None, Hidden, Locked, Wait, Accepted };
 engine::InCamelCase Names(AwardState);
 
-/// The tabs that the game shows.
+/// The tabs with awards that the game shows.
 enum class ActiveOptions : std::int32_t { None = 0, Challenges = 1, Events = 2, All = 3 };
 engine::InCamelCase Names(ActiveOptions);
 
@@ -55,7 +55,8 @@ struct Award {
     AwardParams AdditionalParams;  // only for awards that aren't cups
 };
 
-/// The file stores cups and other awards in two lists, with different fields.
+/// The file with the player's awards has two lists: one of cups, and one of other awards, with different
+/// fields.
 struct AwardChallengeModel : Award {};
 struct AwardEventModel : Award {};
 
@@ -77,7 +78,7 @@ struct AwardsDataModel {
 struct AwardsSyncData {
     // The time at which the player got each award, by the award's number.
     std::map<std::uint32_t, std::uint64_t> ChallengeAwardsDict, EventAwardsDict;
-    std::map<std::uint32_t, AwardParams> EventAwardsParams;  // older games ignore it
+    std::map<std::uint32_t, AwardParams> EventAwardsParams;  // older versions of the game ignore this field
 };
 
 }  // namespace awards

@@ -95,7 +95,7 @@ AwardsManager::AwardsManager(core::LocalStorage& storage,
                       return AwardsDataModel{.Options = _settings->Options};
                   },
               .Mend =
-                  [this](AwardsDataModel& data) {  // a tab that the player once had stays
+                  [this](AwardsDataModel& data) {  // tabs of awards that were shown once stay
                       data.Options = ActiveOptions(int(data.Options) | int(_settings->Options));
                   },
               .Report = &Report}) {}
@@ -260,7 +260,7 @@ void AwardsManager::AddWonElsewhere(std::vector<Award> awards) {
         const std::uint32_t id = award.Id;
         const bool isCup = award.Kind == AwardType::Challenge;
         award.IsWatched = true;
-        // If a medal came without metal and place, they are added now.
+        // `Add` also completes a medal that the player has, if its metal and place weren't known yet.
         const auto others = isCup ? ActiveOptions::Events : ActiveOptions::Challenges;
         if (!Find(*_data, id, others) && Add(std::move(award))) isChanged = true;
         // Only the device on which the cup was won has its number of days.

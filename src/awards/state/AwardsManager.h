@@ -90,7 +90,7 @@ public:
 
     AwardsDataModel& Data() { return *_data; }
     void Save() { _data.SaveLater(); }
-    /// Whether this run began without stored awards: there was no file, or none that could be read.
+    /// Whether the game started without stored awards: there was no file, or none that could be read.
     bool IsNew() const {
         (void)*_data;  // the first use of `_data` reads the file and sets `_isNew`
         return _isNew;

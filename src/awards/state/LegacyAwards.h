@@ -37,7 +37,8 @@ public:
 
     /// The names of awards whose numbers the game must still ask the server for.
     std::vector<std::string> Unresolved() const;
-    /// Takes over awards that have a number. If the server doesn't know a name, the next run asks again.
+    /// Takes over awards that have a number. If the server doesn't know an award's name, the game asks for it
+    /// again after its next start.
     void Move(const std::vector<AwardsMigrationResponseAwardModel>& numbers = {});
 
 private:

@@ -131,7 +131,8 @@ void AwardPicture::Shine() {
 }
 
 engine::Routine AwardPicture::Await() {
-    // Seconds until the picture counts as late, and between two looks at the network.
+    // `longest`: after so many seconds, the picture counts as late. `step`: seconds between two checks
+    // whether there is a network.
     constexpr float longest = 6, step = 0.6f;
     for (float waited = 0; waited < longest; waited += step) {
         co_await engine::Seconds(step);

@@ -12,7 +12,7 @@ namespace {
 constexpr float BoxWidth = 160, BoxHeight = 156, CrownHeight = 25;  // the size of an AwardPicture
 constexpr float ShareOfCell = 0.84f, Largest = 0.8f;
 
-/// The height of the names and the space below them.
+/// The height of the texts below an award, with the space under them.
 float TextsHeight(float scale) {
     return 36 + 60 * scale;
 }
@@ -38,7 +38,7 @@ void AwardCell::Fill(const ShelfAward& award) {
 }
 
 void AwardCell::FollowPicture() {
-    // The name appears together with the picture, or when it's certain that there is no picture.
+    // The award's name appears together with its picture, or when it's certain that there is no picture.
     const auto state = _picture->GetState();
     const bool isLoading = state == AwardPicture::State::Loading;
     _texts->SetActive(!isLoading);

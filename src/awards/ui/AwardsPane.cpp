@@ -77,7 +77,7 @@ void AwardsPane::SetUpTabs() {
         },
         _current);
     _pager->SetIsSwipeable(_awards->Settings().EnabledSwipes && hasSegments);
-    if (isSame) return Refresh();  // stays on the same tab, at the same place
+    if (isSame) return Refresh();  // the open tab stays open, and stays scrolled to the same place
     _pager->SetPages(
         static_cast<int>(_tabs.size()),
         [this](int page, engine::Node& parent) {

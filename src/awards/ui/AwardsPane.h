@@ -16,8 +16,8 @@ namespace awards {
 class AwardsFacade;
 class AwardsTab;
 
-/// The shelves with the player's awards, for the Me hub and for a window of their own. Opens with the last
-/// tab.
+/// The shelves with the player's awards, for the Me hub and for a window of their own. When they open again,
+/// they show the same tab as before.
 class AwardsPane final : public ui::AbstractWindowContent {
 public:
     void Fields(engine::Visitor& visit);

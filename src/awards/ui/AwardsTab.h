@@ -18,7 +18,7 @@ public:
 
     void Show(AwardsFacade& awards, ActiveOptions tab, const std::set<std::uint32_t>& news);
     ActiveOptions Tab() const { return _tab; }
-    /// Whether pictures in view are missing.
+    /// Whether pictures of awards are missing in the part of the tab that the player sees.
     bool LacksPictures() const;
     /// Redraws the tab if it looks different now. Called when awards, catalog or language have changed.
     void Refresh();

@@ -23,7 +23,7 @@ struct Day {
     int Year, Month, DayOfMonth;
 };
 
-/// The date in the Islamic calendar, by its rule of thirty years.
+/// Converts a date to the Islamic calendar, whose leap years repeat every thirty years.
 Day ToHijri(engine::Date date) {
     // The first day of the Islamic calendar, in days since 1 January of the year 1; the days in thirty years.
     constexpr std::int64_t dayOfFirst = 227'014, cycle = 10'631;

@@ -13,7 +13,7 @@ namespace banners {
 namespace {
 
 constexpr float ComeTime = 0.3f;
-constexpr float ComeFrom = 24;  // units above the card's place
+constexpr float ComeFrom = 24;  // a new card starts so many units above its place, and moves down
 constexpr float LeaveTime = 0.2f;
 
 }  // namespace

@@ -12,13 +12,13 @@
 namespace banners {
 
 /// A card below the picture after a level: a header with countdown and button, and the feature's content.
-/// Features don't use this class, but WidgetData. The card has its place in the list from the start, so its
-/// face can appear later and move without changing the list.
+/// Features don't use this class, but WidgetData. The card has its place in the list from the start, so the
+/// other cards don't move when it becomes visible.
 class Card final : public engine::Component, public engine::LayoutSource {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// To be called once, after the card was made.
+    /// Fills the card. Must be called once, after the card was made.
     void Initialize(WidgetData data);
 
     const QuellWidgetId& Id() const { return _data.Id; }

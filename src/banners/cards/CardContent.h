@@ -29,10 +29,10 @@ public:
     /// next card waits for that.
     virtual void LaunchAnimation(ui::Callback onComplete) { onComplete(); }
 
-    /// Called when the screen with the cards takes input: at first, and after each popup over it. Numbers may
-    /// have changed meanwhile.
+    /// Called when the screen with the cards takes input: at first, and after each popup over it. The numbers
+    /// on the card may have changed meanwhile.
     virtual void OnScreenShow() {}
-    /// Called when the card's button was tapped. Return true to replace the button's own click.
+    /// Called when the card's button was tapped. If this returns true, the button does nothing else.
     virtual bool OnButtonTap() { return false; }
     /// Asks to remove a part of the card that has this id. Return false if there is no such part.
     virtual bool OnWidgetTerminationRequest(const QuellWidgetId&) { return false; }

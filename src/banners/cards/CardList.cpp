@@ -93,7 +93,7 @@ engine::Routine CardList::RevealAll() {
 
 void CardList::Play(const engine::Ref<Card>& card) {
     ++*_moving;
-    // The callback is also called if the card is deleted during its animation.
+    // A card that is deleted during its animation counts as finished, too.
     card->Content()->LaunchAnimation(ui::SureCompletion([moving = _moving] { --*moving; }));
 }
 

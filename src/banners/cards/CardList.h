@@ -38,7 +38,7 @@ private:
     void Play(const engine::Ref<Card>& card);
     bool ScrollTo(const Card& card);
 
-    engine::Ref<engine::ScrollView> _scroll;  // this view scrolls the list together with other things
+    engine::Ref<engine::ScrollView> _scroll;  // scrolls all of the win screen's content, not only the cards
     engine::Ref<engine::Node> _list;
     engine::Ref<engine::Node> _instead;  // fills the space if there are no cards
     std::shared_ptr<const engine::Template> _card;

@@ -31,7 +31,7 @@ struct WidgetData {
 
     /// The feature's own texts, colors and sounds.
     std::shared_ptr<const core::FeatureContent> Feature = {};
-    /// Shows a countdown to this moment, in UTC. Then the countdown disappears.
+    /// The card shows a countdown to this date and time, in UTC. At the end, the countdown disappears.
     std::optional<engine::Date> End = {};
     core::ServerClock Clock = {};
     std::optional<CardButton> Button = {};

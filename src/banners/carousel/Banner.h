@@ -25,8 +25,8 @@ struct BannerData {
     std::optional<engine::Date> StartDate = {};
     /// False: the player hasn't seen the banner yet. If it is the only new one, it appears alone after the
     /// others, and the carousel scrolls to it. `Banner::FocusChanged` tells when the player sees it, and the
-    /// feature must store that. Within a run, the banner remembers it itself. None: the banner always appears
-    /// with the others.
+    /// feature must store that for the next start of the game. None: the banner always appears with the
+    /// others.
     std::optional<bool> WasShownBefore = {};
 
     /// The banner's template, which must begin with `banners/frame`, see BannerFrame.

@@ -45,7 +45,7 @@ bool StandsBefore(const BannerData& arriving, const BannerData& present) {
     const bool haveDates = arriving.StartDate && present.StartDate;
     if (haveDates && *arriving.StartDate != *present.StartDate)
         return *arriving.StartDate < *present.StartDate;
-    return arriving.Id <= present.Id;  // the order is the same in each run
+    return arriving.Id <= present.Id;  // so banners that began together have the same order after each start
 }
 
 bool IsHalfInSight(const engine::Box& banner, const engine::Box& view) {
@@ -76,7 +76,8 @@ void BannerCarousel::OnCreate() {
 void BannerCarousel::Start(bool isAnimated) {
     if (_isOpen || _start.Running()) return;
     _start = engine::Run(*this, [this, isAnimated]() -> engine::Routine {
-        // At the end of the frame the strip has its width, and the features have called Show or Hide.
+        // The banners are shown at the end of this frame, when the carousel has its width and all features
+        // have said which banners they want.
         co_await engine::EndOfFrame();
         Open(isAnimated);
     });
@@ -93,8 +94,8 @@ void BannerCarousel::Open(bool isAnimated) {
     _scroll->SetIsOn(true);
     bool isAnyComing = false;
     for (Banner* banner : std::vector(_banners)) {
-        // This banner may be gone: one without a valid template is removed, and its callback may remove other
-        // banners.
+        // Earlier banners in this loop may have removed this one: a banner without a valid template is
+        // removed, and its callback may remove others.
         if (std::ranges::find(_banners, banner) == _banners.end()) continue;
         if (!banner->_isWanted || (comesLater && isNew(banner)) || IsDone(*banner)) continue;
         BannerSlot* slot = MakeSlot(*banner);
@@ -290,7 +291,7 @@ void BannerCarousel::Arrange() {
     }
 }
 
-// ---- Slots
+// ---- The places of the banners
 
 BannerSlot* BannerCarousel::SlotOf(const Banner& banner) const {
     const auto found =
@@ -337,7 +338,7 @@ void BannerCarousel::Fill(Banner& banner) {
     if (slot && banner.Data().Fill) banner.Data().Fill(*slot->GetNode().Below<BannerFrame>());
 }
 
-// ---- Layout and focus
+// ---- The size of the carousel, and which banners the player sees
 
 void BannerCarousel::UseSettings() {
     const BannersLayoutSettings& settings = _settings->Value.Value();

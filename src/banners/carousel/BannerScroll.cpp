@@ -12,7 +12,7 @@ namespace banners {
 namespace {
 
 constexpr float SmallestWay = 0.5f;   // units; the strip doesn't scroll shorter distances
-constexpr float BeforeReturn = 1.0f;  // seconds, so that the player can see the last new banner
+constexpr float BeforeReturn = 1.0f;  // seconds to look at new banners, before the strip scrolls back
 
 /// Half the width of a group of banners: as many as fit on a screen.
 float HalfGroup(const CarouselLayout& layout) {

@@ -24,7 +24,7 @@ public:
     void SetIsOn(bool isOn);
 
     void GoToStart();
-    /// Scrolls to the start after a moment, unless a finger touches the strip.
+    /// Scrolls the carousel back to its start after a second, unless a finger touches it.
     void ReturnToStart();
     /// To be called when the carousel's width has changed. Scrolls to the same goal, or moves the strip so
     /// that no banner is cut off.

@@ -32,7 +32,8 @@ void BannerFrame::SetButton(engine::TextKey textKey, std::vector<std::string> va
 }
 
 void BannerFrame::SetEnd(engine::Date end, core::ServerClock clock) {
-    // Features often hide a banner at the very moment to which it counts down.
+    // Features often hide a banner when its countdown ends. The banner may be deleted before this callback
+    // runs.
     _end.Start(end, engine::Guard(*this, [this] { _time->SetActive(false); }), std::move(clock));
     _countdown->Follow(_end);
     _time->SetActive(_end.Left().Ticks > 0);

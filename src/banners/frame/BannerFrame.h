@@ -30,8 +30,8 @@ public:
     /// Sets the banner's title. An empty key hides it.
     void SetTitle(engine::TextKey textKey, std::vector<std::string> values = {});
     void SetButton(engine::TextKey textKey, std::vector<std::string> values = {});
-    /// Shows a countdown to this moment, in UTC. Then the countdown disappears, but the banner stays until
-    /// the feature hides it.
+    /// Shows a countdown to this date and time, in UTC. At the end, the countdown disappears, but the banner
+    /// stays until the feature hides it.
     void SetEnd(engine::Date end, core::ServerClock clock = {});
     void RemoveEnd();
     /// The feature's own component in the banner's picture.

@@ -139,8 +139,8 @@ void CollectScreen::Doubled(const GiftBadge& badge) {
     CollectedGift* gift = GiftOf(badge);
     if (!gift) return;
     gift->IsDoubled = _isDoubling = true;
-    // If the request for the video has already ended, the video comes late, so its reward is shown now.
-    // Otherwise the reward is shown when the request ends.
+    // The player may get the reward for a video late, after the request for the video has ended. Then the
+    // doubled gift is shown now. Otherwise it is shown when the request ends.
     const auto& rewards = *ProjectContext::GetInstance<services::RewardedFacade>();
     if (!rewards.IsProcessingRequest()) TellDoubled(badge);
 }

@@ -57,7 +57,7 @@ bool WalletCard::OnWidgetTerminationRequest(const QuellWidgetId& id) {
     engine::Destroy(found->Chip->GetNode());
     _gifts->erase(found);
     auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
-    // The collect screen must be open already, because `GetController` would make a new one.
+    // The collect screen is only told if it is open, because `GetController` would make a new one.
     const bool isOpen = windows && windows->IsOpened<CollectScreen>();
     if (isOpen) windows->GetController<CollectScreen>()->FollowGifts();
     return true;

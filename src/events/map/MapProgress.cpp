@@ -48,7 +48,7 @@ void MapProgress::FitToBalance() {
     if (now.IsCompleted) _event.Step();
 }
 
-// ---- The player's place
+// ---- How far the player is
 
 /// Counts all levels of a completed event. The stored index may be that of the last level, or one higher.
 std::uint32_t MapProgress::LevelsWon() const {

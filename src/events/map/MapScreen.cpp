@@ -33,7 +33,7 @@ void MapScreen::Play(engine::Rect& from) {
     _data.Play(from);
 }
 
-// ---- Opening
+// ---- Opening the screen
 
 void MapScreen::Open(MapScreenData data) {
     Enter(data.Event);
@@ -88,7 +88,8 @@ void MapScreen::AfterShow() {
         });
     }
     if (!std::exchange(_waitsForTutorial, false)) return;
-    // Seconds until the tutorial opens, and the longest time without input until then.
+    // The tutorial opens after `pause` seconds. The player can't tap anything until then, but never for more
+    // than `longest` seconds.
     constexpr float pause = 0.3f, longest = 2;
     core::InvokeAction(
         *this,

@@ -101,7 +101,7 @@ std::uint32_t PostcardProgress::LevelsBefore(std::size_t card) const {
     return levels;
 }
 
-// ---- The player's place
+// ---- How far the player is
 
 EventPosition PostcardProgress::Position() const {
     return {.Stage = Now().CurrentStageIndex,

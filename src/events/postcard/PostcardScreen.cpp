@@ -17,7 +17,7 @@ namespace {
 
 constexpr float PhoneGap = 10, TabletGap = 56;  // the gap between two postcards, in units
 constexpr float BeforeTutorial = 0.3f;
-constexpr float AfterWin = 2;  // seconds, so that the player can look at the full card
+constexpr float AfterWin = 2;  // seconds to look at a full card, before the popup with awards opens
 constexpr std::string_view FullCardSound = "event_postcard_win";
 // The sound of a popup with awards that opens after a card has become full.
 constexpr std::string_view RewardsSound = "event_postcard_reward";
@@ -49,7 +49,7 @@ void PostcardScreen::OnInit() {
     });
 }
 
-// ---- Opening
+// ---- Opening the screen
 
 void PostcardScreen::Open(PostcardScreenData data) {
     data.Event.Content = OwnColors(*data.Event.Content);
@@ -262,7 +262,7 @@ void PostcardScreen::EndTelling() {
     _cover->GetNode().SetActive(false);
 }
 
-// ---- Opening and closing
+// ---- The open screen takes input
 
 void PostcardScreen::OnSubscribe() {
     Manager().SetOnEscape([this] {

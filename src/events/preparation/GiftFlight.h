@@ -10,8 +10,8 @@
 
 namespace events::preparation {
 
-/// The gift of a step that was passed: it hops out of the strip onto the field, grows, shakes and bursts.
-/// `assets/events/preparation/gift.xml` has its motion.
+/// The animation of the gift for a finished step. The gift hops out of the strip of steps onto the event's
+/// picture, grows, shakes and bursts. `assets/events/preparation/gift.xml` has its motion.
 class GiftFlight final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);

@@ -46,8 +46,8 @@ bool PreparationProgress::OpenScreen(const ScreenRequest& request) {
     return isOpen;
 }
 
-/// Cards appear until the player knows how the event ended. If the time is over, a popup in the menu says so
-/// instead.
+/// Whether a card about the event may appear after a level: until the player knows how the event ended. If
+/// the time is over, a popup in the menu says so instead.
 bool PreparationProgress::MayShowCard() const {
     const bool isWinShown = _files.Event->Has(PreparationEventFlag::IsWinShownOnCard);
     if (_event.Has(EventFlag::FinishPopupShown) || isWinShown) return false;

@@ -98,8 +98,8 @@ void PreparationProgress::TakeOldProgress() {
         data.LastAwardedEventProgress = _balance->Segment.IndexOf(data.LastAwardedLevelId);
 }
 
-/// A new balance may have more levels before the player's. The player stays on the same level, and the field
-/// keeps its things.
+/// A new balance may have more levels before the one that the player has reached. The player stays on the
+/// same level, and the event's picture keeps its things.
 void PreparationProgress::GoOnAtSameLevel() {
     EventVariantPersistantData& now = Now();
     if (LevelMode() != EventLevelMode::Self || now.CurrentLevelId.empty()) return;
@@ -201,7 +201,7 @@ void PreparationProgress::SetLevelProgress(float progress) {
     _files.Event.SaveLater();
 }
 
-// ---- The player's place
+// ---- How far the player is
 
 std::uint32_t PreparationProgress::StageAt(std::int32_t progress) const {
     const auto step =
@@ -310,7 +310,8 @@ void PreparationProgress::ShownOnCard() {
     _event.Note(EventFlag::ProgressCardShown);
 }
 
-/// Shows finished steps over the board. The card after the level doesn't show them again.
+/// Shows a message over the board for each step that was finished in this level. The card after the level
+/// doesn't show these steps again.
 void PreparationProgress::TellOfGifts() {
     if (_files.Event->Has(PreparationEventFlag::IsWinShownOnCard)) return;
     const FieldState state = State();

@@ -41,8 +41,8 @@ public:
 
     // ---- For the screen
     FieldState State() const;
-    /// The ids in the event's balance that the field doesn't have; empty: it has all. Balance and field are
-    /// in different packages.
+    /// The ids of things and lights that the event's balance names, but the field doesn't have; empty: it has
+    /// all. Balance and field are in different packages.
     std::string FaultsWith(const FieldLook& field) const {
         return _balance ? _balance->Segment.FaultsWith(field) : "";
     }

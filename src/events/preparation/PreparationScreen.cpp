@@ -37,7 +37,7 @@ void PreparationScreen::OnInit() {
     });
 }
 
-// ---- Opening
+// ---- Opening the screen
 
 void PreparationScreen::Open(PreparationScreenData data) {
     _isFirstVisit = data.Event.IsFirstVisit;
@@ -194,7 +194,7 @@ void PreparationScreen::AddStep(engine::Sequence& show, const FieldStep& step, b
     show.Wait(moves);
 }
 
-/// Moves the button to the middle. On tablets it was beside the steps.
+/// Moves the Play button to the middle of the screen. On tablets it was beside the steps.
 void PreparationScreen::LeavePlayAlone(float seconds) {
     engine::Node& play = _play->GetNode();
     const engine::Vec2 from = play.WorldPosition();

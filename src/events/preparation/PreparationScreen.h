@@ -61,11 +61,11 @@ private:
 
     engine::Ref<Field> _field;
     engine::Ref<StepStrip> _strip;
-    engine::Ref<engine::CanvasGroup> _sheet;  // the ground of the strip; both disappear together
+    engine::Ref<engine::CanvasGroup> _sheet;  // the background of the strip of steps; both disappear together
     engine::Ref<GiftFlight> _gift;
     engine::Ref<engine::Particles> _burst;
     engine::Ref<TappingHand> _hand;
-    engine::Ref<engine::Node> _alone;  // the button's place when the strip has disappeared
+    engine::Ref<engine::Node> _alone;  // the place of the Play button when the strip of steps has disappeared
 
     PreparationScreenData _data;
     engine::Tween _show;

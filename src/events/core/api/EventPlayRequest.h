@@ -13,7 +13,8 @@ namespace events {
 enum class EventLevelMode : std::int32_t { Self = 0, Any = 1, Universal = 2, ScorePoints = 3 };
 engine::AsWritten Names(EventLevelMode);
 
-/// A level that an event asks the game to play. The event gets it back with all that happens in the level.
+/// A level that an event asks the game to play. The event gets this request again with each message about the
+/// level.
 struct EventPlayRequest {
     std::uint32_t EventType = 0;
     std::uint32_t EventId = 0;
@@ -23,7 +24,7 @@ struct EventPlayRequest {
     std::uint32_t LevelNum = 0;  // the level's number, as the player sees it
     std::string LevelId;         // the name of the level in the event's package
     std::uint32_t Difficulty = 0;
-    float Progress = 0;                    // 0..1, how much was done when the event last saved it
+    float Progress = 0;                    // 0..1, how much of the level was done when it was last saved
     engine::Ref<engine::Rect> PlayButton;  // the button that started the level, if any
 };
 

@@ -259,7 +259,7 @@ void EventsController::ClearEventsLevelsProgress(std::uint32_t kind) const {
     }
 }
 
-// ---- Restrictions
+// ---- Kinds of events that are hidden, or that begin no new events
 
 bool EventsController::Parts::Is(const EventTypeInfo& kind, KindRestriction restriction) const {
     const auto changed = Restrictions.find({kind.Id, restriction});

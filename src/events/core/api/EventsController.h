@@ -27,7 +27,7 @@ class PlayerAvatars;
 
 namespace events {
 
-/// What the game sets up for live events.
+/// The settings and kinds of live events that the game has.
 struct EventsSetup {
     std::shared_ptr<const EventsSettings> Settings;  // none: the game has no live events
     std::vector<const EventTypeInfo*> Kinds;         // in the order in which the server is asked for them
@@ -48,7 +48,7 @@ struct EventsFinishesInfo {
     std::map<std::uint32_t, std::uint32_t> FinishesBySubs;  // the number of ended events, by kind
 };
 
-/// Restrictions of a kind of events while the game runs.
+/// How the game can restrict a kind of events: no new events begin, or the player doesn't see the events.
 enum class KindRestriction { BeginsNothingNew, Hidden };
 
 /// Live events: asks the server for offers, and has a LiveEvent for each event of this player.
@@ -110,7 +110,7 @@ private:
         services::PlayerAvatars& avatars) override;
 
     const EventsSetup _setup;
-    std::unique_ptr<Parts> _parts;  // none before the start, or if live events are switched off
+    std::unique_ptr<Parts> _parts;  // this service's objects; null if it hasn't started, or is switched off
     services::Feature _game;        // the last member, so that it is removed before the objects that it uses
 };
 

@@ -30,7 +30,7 @@ struct EventKindSettings {
     std::uint32_t Variant = 0;  // the game's variant; chooses a balance, too, by a `VariantsTable`
     bool BeginsNothingNew = false;
     bool IsHidden = false;
-    float WinDelay = 0;  // seconds before a full postcard moves
+    float WinDelay = 0;  // seconds before the animation of a full postcard begins
 
     void Fields(engine::Visitor& visit);
 };

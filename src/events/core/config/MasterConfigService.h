@@ -28,7 +28,8 @@ public:
         platform::IQuellAppController& app,
         std::function<OffersQuestion()> question);
 
-    /// Deletes the stored answer, because stored events don't fit it any more. To be called before `Start`.
+    /// Deletes the server's stored answer, because it doesn't fit the stored events any more. To be called
+    /// before `Start`.
     void Forget();
     /// Raises `Received` with the stored answer within this call. Then asks the server, now and in each new
     /// session.

@@ -71,7 +71,7 @@ void EventsAdapterLevels::RequestLevelStart(LiveEvent& event, EventPlayRequest r
     services::OfferBegunLevel(game, {.Anchor = button ? &button->GetNode() : nullptr, .Feature = look});
 }
 
-// ---- All levels
+// ---- Levels of the whole game, which some events count
 
 /// Calls `tell` for each event that counts levels of this game mode. The settings of the event's kind list
 /// these modes.

@@ -18,7 +18,8 @@ public:
         : Request(std::move(request)), _mode(mode), _level(std::move(level)) {}
 
     std::string LevelId() const override { return Request.LevelId; }
-    /// Saves are in a folder with the event's id, so all of them can be deleted with the event.
+    /// The saves of an event's levels are in a folder with the event's id, so they can be deleted with the
+    /// event.
     std::string SaveName() const override { return std::to_string(Request.EventId) + "/" + Request.LevelId; }
     std::string LevelName() const override { return std::to_string(Request.LevelNum); }
     gameplay::LevelDifficulty Difficulty() const override { return _level->Difficulty; }

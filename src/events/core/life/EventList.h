@@ -42,7 +42,7 @@ public:
     engine::Event<> Changed;  // an event has begun or ended
     engine::Event<LiveEvent&> Launched, Finished, LevelsValidated;
 
-    // ---- For its events
+    // ---- Called by the events in this list
 
     void Save();
     /// Marks an event as leaving, because the player knows how it ended. At the next start it is finished.

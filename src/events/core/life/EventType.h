@@ -91,7 +91,7 @@ struct EventTypeInfo {
     std::string_view BannerRoot;  // the name of the root entry in the package with the banner
     std::string_view ResourcesRoot;
     std::string_view LocalizationRoot;  // the name of the root entry in the package with texts
-    std::string_view SwapRoot;  // the name of the entry that replaces some of these texts by the event's own
+    std::string_view SwapRoot;  // the name of the entry with the event's texts that replace the kind's
     /// The names under which root entries list the files with texts, colors and sounds.
     struct CommonPaths {
         std::string_view Texts = "LocalizationsPath", Colors = "ThemesPath", Sounds = "SoundsPath";
@@ -111,7 +111,7 @@ struct EventTypeInfo {
     /// The names of the colors of the banner's button in packages: while there are levels to play, and when
     /// all is won.
     std::span<const ColorName> BannerColors = {}, WonBannerColors = {};
-    std::string_view ClickSound;  // of the event's buttons, from its packages; replaces `button_click`
+    std::string_view ClickSound;  // the sound of the event's buttons, which replaces `button_click`
     std::string_view Music;       // played on the event's screen and in its levels
     /// Where the event's screen was opened from, for analytics.
     std::string_view BannerPlacement = "g_event_banner_active", CardPlacement = "g_event_winscreen";

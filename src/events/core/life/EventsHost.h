@@ -31,7 +31,7 @@ struct EventsHost {
     // The modes of open events whose won levels count for start conditions.
     std::set<gameplay::GameMode> CountedModes;
 
-    // ---- From the PackagesRegistry
+    // ---- The packages of events. These functions belong to the PackagesRegistry.
     std::function<std::unique_ptr<EventPackages>(const EventTypeInfo& kind,
         const AnalyticsEventMeta& event,
         EventPackagesData& stored,

@@ -42,7 +42,7 @@ LiveEvent::LiveEvent(EventList& list, EventRecord& record, MasterConfigEvent off
     });
 }
 
-// ---- Its stage
+// ---- The event's stage
 
 Stage LiveEvent::StageNow() const {
     const bool isAsleep =
@@ -63,7 +63,7 @@ Stage LiveEvent::StageNow() const {
     if (State() != GeneralState::Finished && !NewEnd()) return Stage::Open;
     if (!Has(EventFlag::FinishPopupShown) || _isEndOpen) return Stage::Over;
     if (StaysForNow()) return Stage::Staying;
-    // If the player was told the end in an earlier run, there is no banner that has to leave.
+    // If the player learned before this start of the game how the event ended, there is no banner to hide.
     return _stage == Stage::Open || !_list.Host().Screens ? Stage::Gone : Stage::Leaving;
 }
 
@@ -76,22 +76,23 @@ std::optional<FinishReason> LiveEvent::NewEnd() const {
     return std::nullopt;
 }
 
-/// The event is over, and the player isn't told: they know already, have never opened it, or the packages for
-/// the message are missing.
+/// Whether the event is over, but the player won't be told how it ended: they know already, have never opened
+/// the event, or the packages for the message are missing.
 bool LiveEvent::EndsUntold() const {
     const auto newEnd = NewEnd();
     const bool wasOver = State() == GeneralState::Finished, wasOpen = _stage >= Stage::Open;
     if (!newEnd && !wasOver) return false;
     const bool isTold = Has(EventFlag::FinishPopupShown) && Now() >= _record.FinishDate();
     if (isTold && !wasOpen) return true;
-    // Whether the player can be told is checked only when the event ends, or when the game starts after that.
+    // Whether a message about the end is possible is checked only when the event ends, or at the next start
+    // of the game.
     if (!newEnd && _stage != Stage::Waiting) return false;
 
     const bool isWon = newEnd.value_or(FinishReason()) == FinishReason::Complete;
     return !(isWon || WasOpened()) || !(wasOpen || _packages->IsDownloaded());
 }
 
-/// Two days after the end, the player isn't told any more.
+/// Whether the event's time ended more than two days ago. Then the player isn't told any more how it ended.
 bool LiveEvent::IsForgotten() const {
     return Now() >= _record.FinishDate() + UntilTermination;
 }
@@ -154,7 +155,7 @@ void LiveEvent::SetFinished(events::FinishReason reason) {
     ReportState(*this, reason == FinishReason::Complete ? EventState::completed : Info().TimeOver);
 }
 
-/// The event's time is over, and the player isn't told.
+/// Ends the event without telling the player how it ended.
 void LiveEvent::Expire() {
     const bool isForgotten = IsForgotten();
     if (isForgotten) {
@@ -187,7 +188,7 @@ void LiveEvent::AskForPopup() {
     if (auto* screens = _list.Host().Screens) screens->RequestPopup();
 }
 
-// ---- Its offer
+// ---- The event's offer
 
 void LiveEvent::Start() {
     _record.Duration = _offer.Meta.DurationSec;
@@ -272,7 +273,7 @@ void LiveEvent::LockUntilOpened() {
     });
 }
 
-// ---- Its packages
+// ---- The event's packages
 
 void LiveEvent::OnPackageReady(EventPackageType type) {
     if (_stage == Stage::Gone || (type == EventPackageType::Levels && !UseBalance())) return;
@@ -413,7 +414,7 @@ void LiveEvent::PopupClosed(PopupTopic popup) {
     Step();
 }
 
-// ---- Its levels
+// ---- The event's levels
 
 void LiveEvent::OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) {
     const std::uint32_t stage = _progress->StageInReports(moment);

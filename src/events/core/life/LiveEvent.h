@@ -49,7 +49,7 @@ public:
     /// Ends the event for good, whatever the player does, without a report. A second call does nothing.
     void Remove();
 
-    // ---- Its identity
+    // ---- What the event is
     std::uint32_t Id() const { return _record.EventId; }
     const EventTypeInfo& Info() const { return _kind; }
     const EventRecord& Record() const { return _record; }
@@ -60,7 +60,7 @@ public:
     const EventsSettings& AllSettings() const;
     const EventKindSettings& Settings() const { return AllSettings().Of(Info().Name); }
 
-    // ---- Its state
+    // ---- The event's state
     events::Stage Stage() const { return _stage; }
     GeneralState State() const { return _record.GeneralState; }
     events::FinishReason FinishReason() const { return _record.FinishReason; }
@@ -82,9 +82,9 @@ public:
     bool Has(EventFlag flag) const { return _record.HasFlag(flag); }
     /// Sets this flag in the event's record, and saves the record.
     void Note(EventFlag flag);
-    engine::Event<> Changed;  // something in this event has changed
+    engine::Event<> Changed;  // the event's stage, offer, packages or progress has changed
 
-    // ---- Its parts
+    // ---- The event's parts
     EventProgress& Progress() const { return *_progress; }
     EventPackages& Packages() const { return *_packages; }
     const EventContent& Content() const { return _packages->Content(); }
@@ -108,7 +108,7 @@ public:
     /// tutorial then counts as shown, even if it can't be opened.
     bool TakeFirstVisit();
 
-    // ---- Its levels
+    // ---- The event's levels
     void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec);
     /// Whether levels that aren't the event's own may count for it.
     bool IsCounting() const;

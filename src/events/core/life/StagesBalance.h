@@ -20,7 +20,7 @@ class LevelsPackage;
 struct StagesBalance {
     struct BalanceMeta {
         bool IsUniversal = false;  // the event may use the game's next levels as its own
-        bool IsPreview = false;    // postcards: the first tap only shows the board
+        bool IsPreview = false;    // only postcards: the first tap on a level only shows its board
     };
     struct Award {
         std::uint32_t AwardValue = 0;

@@ -15,11 +15,11 @@ struct EventsHost;
 /// The kinds of start conditions. Offers contain these numbers, each with a value.
 enum class EventConditionType : std::uint32_t {
     DateLocal = 1,  // seconds: a date and time on the player's clock
-    DateUtc = 2,    // seconds: the same moment in all time zones
+    DateUtc = 2,    // seconds: a date and time in UTC
     Levels = 3,     // the number of levels that the player must win
     Sessions = 4,
     Tutorial = 5,  // the game's tutorial is finished; the value doesn't matter
-    Days = 6,      // days since the first start; each begins at 7:00
+    Days = 6,      // the number of days since the player first started the game; each day begins at 7:00
     ImpossibleToLaunch = 100,
 };
 constexpr auto Names(EventConditionType) {
@@ -51,7 +51,7 @@ public:
 
     std::uint32_t Met() const;
     std::uint32_t Needed() const { return _needed; }
-    /// The number of levels that the player must still win, if nothing else is missing. Else none.
+    /// The number of levels that the player must still win, if all other conditions are met. Else none.
     std::optional<int> LevelsToGo() const;
 
     /// The earliest date among the conditions, in seconds on the player's clock.

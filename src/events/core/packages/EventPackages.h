@@ -66,7 +66,7 @@ class EventPackages : public engine::Tracked {
 public:
     /// Downloads the event's missing packages. Packages that are on the disk are reported within this call.
     virtual void Start() = 0;
-    /// A newer offer has come: its versions are downloaded for the next start.
+    /// Takes the packages of a newer offer. New versions are downloaded now, and used from the next start on.
     virtual void Offer(const PackageList& offered) = 0;
     /// Reads the packages that are on the disk, and later ones when they are downloaded. Before this call,
     /// packages are only downloaded.

@@ -114,8 +114,8 @@ bool InstalledPackages::Install(const PackagesDownloader::Came& came) {
     return true;
 }
 
-/// Removes the old version from the list first. If the game is killed after that, one version can't be taken
-/// for the other. If the file can't be moved, the old version returns to the list.
+/// Moves a downloaded package to its place. The list of packages names no version of it until that is done,
+/// so it never names a wrong one, even if the game is killed.
 bool InstalledPackages::Place(const CachedPackageMeta& package, std::string& why) {
     const auto before = _data.Registry;
     if (std::erase_if(_data.Registry, SamePackage(package)) > 0) Save();

@@ -12,8 +12,8 @@ PackageChoice PackageChoice::Make(const EventPackagesData& stored,
         const auto* used = FindPackage(stored.Current, newest.PackageType);
         const auto* waiting = FindPackage(stored.Update, newest.PackageType);
         if (waiting && *waiting != newest) {
-            // The last start has installed an update, but the offer is newer still. The update is used until
-            // the newest version is downloaded.
+            // The last start has installed an update, but the offer already has a newer version. The update
+            // is used until the newer version is downloaded.
             const bool isBetter =
                 waiting->PackageId == newest.PackageId && !(used && *used == newest && isInstalled(*used));
             if (isBetter && isInstalled(*waiting)) {

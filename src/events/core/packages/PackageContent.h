@@ -17,7 +17,7 @@ std::vector<EventPart> PartsOf(const EventTypeInfo& kind);
 /// Reads an event's packages with the table of its kind.
 class PackageContent final : public EventContent {
 public:
-    /// `name` keeps its sounds apart from those of other events.
+    /// `name` is a part of the ids of the event's sounds, so that they differ from those of other events.
     PackageContent(const EventTypeInfo& kind, std::string name);
 
     /// Uses a package instead of the earlier one of its type. If something is missing, nothing changes, and

@@ -48,7 +48,7 @@ void PackagesDownloader::Fetch(const std::vector<Wanted>& all) {
     std::erase_if(_requests, [&](const RequestPtr& request) {
         const bool isWanted = std::ranges::find(all, request->Package, &Wanted::Package) != all.end();
         if (!isWanted) request->Running.reset();
-        request->IsUpdate = true;  // set to false below if an event needs it now
+        request->IsUpdate = true;  // set to false below if an event needs the package now
         return !isWanted;
     });
     const auto known = static_cast<std::ptrdiff_t>(_requests.size());

@@ -195,7 +195,7 @@ void PackagesOfEvent::Remove() {
     _services.Changed(all);
 }
 
-// ---- In use
+// ---- Reading and using packages
 
 void PackagesOfEvent::Open() {
     if (_use >= Use::Read) return;
@@ -247,7 +247,7 @@ void PackagesOfEvent::OnSession() {
     _services.Changed({});
 }
 
-// ---- State
+// ---- Which packages are downloaded and ready
 
 bool PackagesOfEvent::IsDownloaded(EventPackageType type) const {
     const File* file = Find(type);

@@ -9,8 +9,8 @@ namespace events {
 
 namespace {
 
-/// What a waiting event already has, as a text for reports. For kinds with `IsReportedAsSeen`, what it still
-/// waits for.
+/// A text for reports about an event that hasn't opened yet: which packages are downloaded, and whether the
+/// start conditions are met. For kinds with `IsReportedAsSeen`, it says what is still missing.
 std::string WaitMessage(const LiveEvent& event) {
     constexpr struct {
         EventPackageType Type;

@@ -9,8 +9,9 @@ class LiveEvent;
 
 /// Sends the report `lo_state`: the event has reached this state.
 void ReportState(const LiveEvent& event, EventState state);
-/// Sends the report `lo_state` about a waiting event, with what it has or waits for. Returns that text. Some
-/// kinds send it only when it differs from `told`, the text of the last call.
+/// Sends the report `lo_state` about an event that hasn't opened yet, with a text that says which packages it
+/// has or lacks. Returns that text. Some kinds send the report only when the text differs from `told`, the
+/// text of the last call.
 std::string ReportWait(const LiveEvent& event, const std::string& told);
 /// Sends the report `lo_finish`: the event has ended, with the reason.
 void ReportFinish(const LiveEvent& event);

@@ -45,7 +45,7 @@ struct EventPromo {
 
     PromoPopupType Kind = PromoPopupType::Default;
     std::shared_ptr<const engine::Template> Content;
-    // ---- Only for forms with a gradient
+    // ---- Only for popups with a gradient
     std::vector<ui::GradientStop> GradientPoints;  // none: `promopopup_gradient_bottom` and `…_top`
     float GradientAngle = 0;
     std::shared_ptr<const engine::Template> Background;  // behind everything else, as high as the popup

@@ -122,7 +122,8 @@ void EventScreens::ClosePopup(LiveEvent& event) {
 
 // ---- Popups in the menu
 
-/// Shows the first popup that an event wants to show. Within a kind of events, the order of `sorts` decides.
+/// Shows the first popup that an event wants to show. `sorts` are the popups that may open now. Within a kind
+/// of events, the first one in this list comes first.
 bool EventScreens::TryShowPopup(std::initializer_list<PopupTopic> sorts) {
     for (const EventList* kind : _events->Kinds()) {
         if (_events->IsHidden(kind->Info())) continue;

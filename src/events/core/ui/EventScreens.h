@@ -12,8 +12,7 @@
 
 namespace events {
 
-/// Banners, cards and popups of live events. It shows the state of the events, and reports to them what the
-/// player has seen.
+/// Shows the banners, cards and popups of live events, and tells the events what the player has seen.
 class EventScreens final : public core::Service<EventsController>, public IEventScreens {
 public:
     ~EventScreens() override;

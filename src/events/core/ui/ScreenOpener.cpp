@@ -34,7 +34,7 @@ bool ScreenOpener::Open(LiveEvent& event, const ScreenRequest& request) {
     if (!event.CanOpenScreen()) return false;
     if (event.CanShowFullUi()) {
         if (event.Progress().OpenScreen(request)) return true;
-        // If not ready, a package has just turned out to be broken.
+        // If the event's packages aren't ready now, the screen has just found out that one of them is broken.
         if (event.Packages().IsReady()) return false;
     }
 
@@ -52,14 +52,14 @@ bool ScreenOpener::Open(LiveEvent& event, const ScreenRequest& request) {
     return tell(AlertOf(*trouble));
 }
 
-// ---- Behind the loading screen
+// ---- Waiting for packages, while a loading screen is shown
 
 bool ScreenOpener::Wait(LiveEvent& event, const ScreenRequest& request) {
     _waiting.Stop();
     auto* windows = Windows();
     const auto giveUp = engine::Guard(*this, [this] {
         _waiting.Stop();
-        // If the game began with this screen, there is no other window to go back to.
+        // If the loading screen was the game's first window, there is no other window to go back to.
         if (!Windows()->GetTop()) services::Screens().OpenMenu();
     });
     if (!windows || !windows->Open<ui::LoadingScreen>({.OnBackButtonClick = giveUp})) return false;

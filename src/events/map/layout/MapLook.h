@@ -37,7 +37,7 @@ struct MapThing {
 
     std::string From;  // the name of the list, see MapThings
     MapSide Side = MapSide::Left;
-    float At = 0;  // from the lower edge of the piece to that of the thing
+    float At = 0;  // the distance from the lower edge of the piece of road to the lower edge of the thing
     /// The distance from the road's middle to the outer edge of the thing. 0: the thing is hidden on these
     /// devices.
     float Phone = 0, Tablet = 0, TabletLandscape = 0;
@@ -93,7 +93,7 @@ struct MapLook {
 
     // ---- Levels
     Picture LevelLocked, LevelNext, LevelWon;
-    std::vector<Picture> MedalsBadgeIcons;  // beside levels with an award, until they are won
+    std::vector<Picture> MedalsBadgeIcons;  // pictures beside levels with an award, until these are won
 
     // ---- Between two stages
     float BridgeHeight = 300;

@@ -27,7 +27,7 @@ public:
 
     /// Opens the padlock: its arc moves up and aside, then all of it fades out.
     void Unlock();
-    static constexpr float UntilOpen = 0.8f;  // seconds; the clouds move after that
+    static constexpr float UntilOpen = 0.8f;  // seconds until the padlock is open; then the clouds move aside
 
 private:
     struct Clouds {

@@ -103,7 +103,7 @@ MapLevel* MapPieceRow::Find(std::uint32_t level) const {
     return nullptr;
 }
 
-// ---- The lower and the upper end
+// ---- The lower and the upper end of the map
 
 void MapEdgeRow::Fields(engine::Visitor& visit) {
     VISIT(_picture, _sparks, _all);

@@ -61,7 +61,7 @@ struct SegmentBalance {
 
     /// Why this balance can't be used with these modes; empty: it can.
     std::string Faults(std::span<const LevelsMode> modes) const;
-    /// The ids in this balance that the field doesn't have; empty: it has all.
+    /// The ids of things and lights that this balance names, but the field doesn't have; empty: it has all.
     std::string FaultsWith(const FieldLook& field) const;
 
     /// Things on the field at the beginning. They include things that a step hides although no earlier step

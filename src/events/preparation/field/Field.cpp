@@ -75,7 +75,7 @@ void Field::LayOut() {
         engine::RectOf(*part).Pos = {0, at};
     }
     const bool hasSides = isTablet && _look->LeftSide && _look->RightSide;
-    constexpr float under = 0.5f;  // the side pictures reach this far under the middle one
+    constexpr float under = 0.5f;  // units; the background's sides reach under its middle part
     const float edge = _layout.Center.X / 2 - under;
     for (auto* side : {_left.Get(), _right.Get()}) {
         side->GetNode().SetActive(hasSides);

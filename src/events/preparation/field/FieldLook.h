@@ -31,7 +31,7 @@ struct FieldItem {
     void Fields(engine::Visitor& visit);
 
     std::uint32_t Id = 0;
-    std::string Name;  // its name in `event.xml`; a light may share it with its picture
+    std::string Name;  // the thing's name in `event.xml`; a light and its picture may have the same name
     std::shared_ptr<const engine::Sprite> Picture;
     engine::Color Color;
     engine::Vec2 Position;

@@ -25,7 +25,7 @@ public:
     void Place(const FieldLook& look, const FieldLayout& layout, engine::Vec2 screen);
     void Rest(std::shared_ptr<const engine::Material> light);
 
-    /// `Light` returns the material of the light on this thing at that moment. `effect` shows sparks over it.
+    /// `Light` returns the thing's material in the present light. `effect` shows sparks over the thing.
     using Light = std::function<std::shared_ptr<const engine::Material>()>;
     engine::Sequence Appear(const Light& light, float delay, std::function<void()> effect);
     engine::Sequence Replace(const Light& light, float delay, std::function<void()> effect);

@@ -13,7 +13,7 @@ struct CardNumbers {
     int Target = 0;
     int Items = 0;  // finished steps before this one
     bool IsStepPassed = false;
-    int NextTarget = 0;  // the number that the next step needs
+    int NextTarget = 0;  // how many levels or points the next step needs
 
     static CardNumbers Still(const FieldState& state);
     /// `lastShown`: the event's progress when the last card was shown.

@@ -19,7 +19,8 @@ core::SavedRecord<T> Open(core::LocalStorage& storage, const engine::Path& file)
     return OpenRecord<T>(storage, PreparationInfo(), Folder, file);
 }
 
-/// What the player has seen: the flags of all kinds, and the flags that preparation events store for them.
+/// What the player has seen of an event: the flags that all kinds of events have, and how preparation events
+/// store them.
 constexpr struct {
     EventFlag Flag;
     PreparationEventFlag Stored;

@@ -70,7 +70,8 @@ void StepSlot::ShowCount() {
     _text->SetKey("awards_challenges_progress"_text, {std::to_string(_data.Done), std::to_string(_data.All)});
 }
 
-/// Parts fade in slowly and fade out twice as fast.
+/// Shows the parts of the step that fit its state. They fade in slowly, and the others fade out twice as
+/// fast.
 void StepSlot::Wear(StepState state, float seconds) {
     engine::Kill(_change, engine::Finish::Complete);
     const bool isDone = state == StepState::Completed, isComing = state == StepState::Locked;
