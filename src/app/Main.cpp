@@ -79,7 +79,7 @@ int Run(const Options& options) {
             stderr, "Without a window somebody must say what to do: add --shot FILE or --script FILE.\n");
         return 2;
     }
-    engine::FolderLock lock;  // held until the app has saved everything
+    engine::FolderLock lock;  // no other game may save to the same folder until this one has saved everything
     engine::App app;
     if (playsByItself) engine::Clock().SetSource(std::make_shared<engine::ManualTime>());
     if (options.Seed || playsByItself) engine::Random().Seed(options.Seed.value_or(1));

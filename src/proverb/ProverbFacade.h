@@ -26,8 +26,8 @@ struct ProverbSetup {
     std::shared_ptr<const ProverbSettings> Settings;
 };
 
-/// The whole feature. It asks its server once in each run, keeps the answer and offers what is new. The
-/// remote key `proverb_enabled` removes it from the game and brings it back.
+/// The whole feature. Each time the game starts, it asks its server for the saying of the day and keeps the
+/// answer. The remote key `proverb_enabled` removes the feature from the game and brings it back.
 class ProverbFacade final : public core::Service<core::LocalStorage,
                                 core::LocalizationController,
                                 platform::IConfigController,

@@ -9,8 +9,8 @@
 
 namespace gallery {
 
-/// A preparation event on made-up progress, without a server. Each tap on Play wins a level, after which its
-/// card comes:
+/// A preparation event on made-up progress, without a server. Each tap on Play wins a level and shows the
+/// event's card, as the win screen does:
 ///   ./play --open preparation_gallery
 class PreparationGallery final : public engine::Component {
 public:

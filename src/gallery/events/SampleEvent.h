@@ -22,7 +22,7 @@ public:
     SampleEvent(const events::EventTypeInfo& kind, const std::string& name);
 
     const std::shared_ptr<const core::FeatureContent>& Feature() const override { return _feature; }
-    /// Gives the event this value in place of what its file `part` contains.
+    /// Gives the event this value, in place of the content of its file `part`.
     template <class T>
     void Replace(const std::string& part, T value) {
         _parts[{part, typeid(T)}] = std::make_shared<const T>(std::move(value));

@@ -15,7 +15,8 @@ namespace gallery {
 
 /// Banners, cards and popups as features would bring them, on made-up records and without a server:
 ///   ./play --open features_gallery
-/// Its buttons show one, two or all banners, let them come and go all at once, and turn the day into evening.
+/// Its buttons show one, two or all banners, let all banners appear and vanish at once, and change the theme
+/// from day to evening.
 class FeaturesGallery final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);

@@ -36,7 +36,7 @@ struct ShowcaseSettings {
         bool HasVideo = false;
     };
     std::vector<Sample> Banners, Cards;
-    std::vector<Gift> Gifts;  // the gifts that each level seems to bring
+    std::vector<Gift> Gifts;  // gifts for the win screen, as if each won level had brought them
 };
 
 /// Banners and cards of features that don't exist. The gallery shows them alone. This command puts them into

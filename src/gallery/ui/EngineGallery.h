@@ -27,7 +27,7 @@ private:
     engine::Ref<engine::Voice> _voice;
 };
 
-/// Colors a graphic from top to bottom.
+/// Colors a graphic with a gradient from top to bottom.
 class GalleryGradient final : public engine::MeshEffect {
 public:
     void Fields(engine::Visitor& visit);

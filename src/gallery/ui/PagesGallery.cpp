@@ -7,7 +7,7 @@
 
 namespace gallery {
 
-// ---- Entries
+// ---- The page with entries
 
 void SoundsPage::OnInit() {
     Cards().Tapped.Add(*this, &SoundsPage::OnTap);
@@ -21,7 +21,7 @@ void SoundsPage::OnTap(const std::string& entry) {
     if (entry == "messages") ui::OpenPage<ListsPage>(Manager());
 }
 
-// ---- Lists
+// ---- The pages with long lists
 
 void ListsPage::OnBarButton(ui::NavBarButtonType type) {
     if (type != ui::NavBarButtonType::ArrowUp) return ui::PageWindow::OnBarButton(type);
@@ -31,7 +31,7 @@ void ListsPage::OnBarButton(ui::NavBarButtonType type) {
 }
 
 int GalleryRows::KindOf(int row) const {
-    return row % 12 == 0 ? 0 : row % 5 == 4 ? 2 : 1;  // a heading, a long text, a row
+    return row % 12 == 0 ? 0 : row % 5 == 4 ? 2 : 1;  // 0 is a heading, 1 a short row, 2 a long text
 }
 
 void GalleryRows::FillRow(int row, engine::Node& node) {

@@ -31,7 +31,7 @@ using services::Constants::ScreenId::GameScreen;
 
 namespace {
 
-// Whether the ads were told where a banner ad belongs on the screen. They need it only once.
+// Remembers that the ads service knows the place for banner ads on the screen. It must be told only once.
 struct BannerPlace {
     bool IsKnown = false;
 };
@@ -87,7 +87,8 @@ void GameWindowController::OnSubscribe() {
     ShowBanner();
     _levelTimer.Start();
     Interstitials().SetTimerFreezeFlag(OnProgressInterFreezeFlags::GameWindowNotOnTop, false);
-    // Players who deleted their data in the settings come back as new players.
+    // The player has deleted all data in the settings while this level was open. So the next level is chosen
+    // as for a new player.
     if (std::exchange(_isOfAnotherPlayer, false)) (void)services::StartNextLevel(true, {});
 }
 

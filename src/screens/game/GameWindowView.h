@@ -35,7 +35,8 @@ public:
     /// The board's sheet, which stays visible for a moment after a win, when the window is hidden already.
     /// Null at other times.
     engine::Ref<engine::Rect> WonSheet() const { return _leftSheet; }
-    /// Sets the color to which the window fades at its end: the one with which this feature's screen begins.
+    /// Sets the plain color that covers this window at its end. The next screen belongs to the feature
+    /// `next`, and begins with the same color.
     void SinkInto(std::shared_ptr<const core::FeatureContent> next);
 
     void Init() override;

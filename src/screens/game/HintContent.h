@@ -11,8 +11,8 @@ class UserProfileManager;
 
 namespace screens {
 
-/// The button that shows an arrow which may leave. Each hint costs one of the player's hints. When there are
-/// none left, a video brings new ones. Players without ads pay nothing.
+/// The button that shows an arrow which may leave. Each use costs one of the player's hints. When there are
+/// none left, a video brings new ones. If the game shows no ads to this player, hints cost nothing.
 class GameWindowHintController final : public ui::AbstractWindowContentController<ui::QuellBoosterButton> {
 public:
     void OnInit(const std::any&) override;

@@ -17,7 +17,7 @@ constexpr float Break = 0.6f;
 // The time until the lost heart is empty. It is a part of `Break`, because the lost level is reported while
 // the heart still shakes.
 constexpr float Drain = 0.25f;
-constexpr float Arrive = 0.15f;  // the new hearts appear on the popup's card, before they fly
+constexpr float Arrive = 0.15f;  // seconds in which new hearts appear, before they fly to their places
 constexpr float Fly = 0.7f;
 constexpr float FlyStep = 0.12f;  // each heart starts this much later than the one before it
 

@@ -109,7 +109,8 @@ void MeHub::OnTabBarClick(ui::TabBarButtonType type) {
 }
 
 void MeHub::OnClickSound() {
-    // A tap that leads to another app has locked the input, and its sound is playing already.
+    // The sound of the click is already playing if the tap leads to another app. Such a tap has locked the
+    // input.
     if (ui::InputLocker::IsLocked()) return;
     ui::Playback().PlaySound(ui::SoundType::button_click);
 }

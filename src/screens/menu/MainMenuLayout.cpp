@@ -19,8 +19,8 @@ void MainMenuLayout::Fields(engine::Visitor& visit) {
 }
 
 void MainMenuLayout::Arrive() {
-    // The arrows in the background slide in by their pivots and not by their places, because the places
-    // change when the device is turned. `way` is a share of an arrow's length.
+    // The arrows in the background slide in by a change of their pivots, because their positions change when
+    // the device is turned. `way` is the distance, as a share of an arrow's length.
     constexpr float way = 0.2f, seconds = 0.9f;
     engine::Kill(_arrival, engine::Finish::Complete);
     const auto glide = [](engine::Rect& track) {

@@ -29,7 +29,7 @@ namespace Constants = services::Constants;
 
 namespace {
 
-/// Whether the menu was shown before in this run. Only the first time the banners slide in.
+/// Whether the menu was already shown since the game was started. The banners slide in only the first time.
 struct MenuVisits {
     bool Any = false;
 };

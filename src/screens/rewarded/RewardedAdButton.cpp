@@ -10,7 +10,7 @@ void RewardedAdButton::Fields(engine::Visitor& visit) {
 }
 
 void RewardedAdButton::OnCreate() {
-    _spinner->SetFirst();  // before the text
+    _spinner->SetFirst();  // the turning sign is beside the text, in the icon's place
     _button->OnClick.Add(*this, [this] {
         ui::Playback().PlaySound(ui::SoundType::button_click);
         _manager->SendAnalyticsPopupAction(services::AnalyticsAction::action);

@@ -19,8 +19,9 @@ public:
     /// Shows the button. `isNoAd` says that a video couldn't be shown; then the button waits for the next one
     /// first.
     void Show(services::RewardedManager& manager, bool isNoAd);
-    engine::Event<> Clicked;  // raised when a video is ready, or none is needed
-    engine::Event<> TryUsed;  // raised when no video came in time
+    // Raised after a tap, as soon as a video is ready, or at once if the reward is free.
+    engine::Event<> Clicked;
+    engine::Event<> TryUsed;  // raised after a tap, if no video was ready in time
 
     /// Does the same as a tap.
     void AutomaticClick();

@@ -13,8 +13,8 @@ using engine::Vec2;
 
 namespace {
 
-/// Fills the area between a square corner of the hole and its round one. `signs` is the direction from the
-/// corner into the hole.
+/// Fills the area between a square corner of the hole and the hole's round edge. `signs` is the direction
+/// from the corner into the hole.
 void AddCorner(engine::MeshBuilder& mesh, engine::Color color, Vec2 corner, Vec2 signs, float radius) {
     constexpr int steps = 12;
     const std::uint32_t tip = mesh.AddVertex(corner, color, {});

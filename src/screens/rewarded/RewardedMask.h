@@ -4,8 +4,8 @@
 
 namespace screens {
 
-/// Leaves a hole in the veil behind a popup, so that one place of the screen stays bright. The hole follows
-/// that place.
+/// Leaves a hole in the dark cover behind a popup, so that one part of the screen stays bright. The hole
+/// follows that part.
 class RewardedMask final : public engine::MeshEffect {
 public:
     void Fields(engine::Visitor&) {}
@@ -17,7 +17,7 @@ public:
 
 private:
     engine::Ref<engine::Rect> _target;
-    engine::Box _hole;  // the hole, in the veil's own space
+    engine::Box _hole;  // the hole, in the coordinates of the dark cover
 };
 
 }  // namespace screens

@@ -29,7 +29,8 @@ private:
     void ShowNoAds(bool isTitleEnabled);
 
     engine::Ref<core::LocalizedSdfTextField> _title;
-    engine::Ref<engine::Node> _content;  // contains the nodes below
+    // Contains the reward's picture and text, but not the title and the buttons.
+    engine::Ref<engine::Node> _content;
     engine::Ref<engine::Node> _picture, _pictureBackground, _counterPlace;
     engine::Ref<engine::Image> _sprite;
     engine::Ref<core::LocalizedSdfTextField> _counter, _description;

@@ -13,14 +13,14 @@ class IWindowsManager;
 
 namespace screens {
 
-/// A setting that a row switches.
+/// A setting of the player that a row shows as a switch.
 struct SwitchRole {
     bool (gameplay::UserProfileManager::*IsOn)() const = nullptr;
     void (gameplay::UserProfileManager::*Set)(bool) = nullptr;
     engine::Event<bool> gameplay::UserProfileManager::*Changed = nullptr;
 };
 
-/// What a row does, on any screen. A row without a role opens its address.
+/// What a tap on a row of the settings does, on any screen. A row without an EntryRole opens its web address.
 struct EntryRole {
     std::string_view Entry;
     SwitchRole Switch = {};
@@ -29,7 +29,7 @@ struct EntryRole {
     // The template that shows the same page beside the entries of the Me hub; empty: a tap opens the page.
     std::string_view Pane = {};
     bool (*IsAvailable)() = nullptr;  // whether the row is shown; null: always
-    std::string_view News = {};       // the name of its count in NewsCounts
+    std::string_view News = {};       // the key in NewsCounts for the number on the row's badge
     bool IsLogged = true;             // analytics report a tap as an action of its screen
 };
 

@@ -23,7 +23,7 @@ public:
     std::string ScreenId() const override;
 };
 
-/// Switches and options on one page, as in older games. Nothing in the game opens it.
+/// A page with switches and links to other pages. Only other builds of the game open it.
 class LegacySettingsWindowController final : public ui::PageWindow {
 public:
     std::string ScreenId() const override;

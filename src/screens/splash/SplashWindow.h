@@ -16,12 +16,12 @@ public:
 
     struct Pace {  // how long the game's mark appears, stays and vanishes, in seconds
         float FadeIn = 0.45f, Hold = 0.25f, FadeOut = 0.2f;
-        /// A shorter time for players who come back and know the mark.
+        /// Shorter times, for players who come back and know the mark.
         static Pace Brief() { return {0.15f, 0.05f, 0.1f}; }
     };
     void SetPace(const Pace& pace) { _pace = pace; }
-    /// Lets the background vanish, too. A level opens from the plain color of screen fades, the menu from the
-    /// background.
+    /// Lets the splash's background vanish, too, because a level begins with a plain color. Before the menu
+    /// the background stays, because the menu has the same one.
     void SinkIntoCover() { _sinks = true; }
     /// `isReady` says whether the next screen can open. It is asked in each frame after the mark's time is
     /// over.

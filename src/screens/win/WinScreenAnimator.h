@@ -32,7 +32,8 @@ private:
     void TakeSheet(engine::Rect& sheet);
     void ReleaseParticles();
 
-    // The card with the solved board. At first it is drawn above the fade.
+    // The card with the solved board. At first it is drawn above `_fade`, the plain color that covers the
+    // screen.
     engine::Ref<engine::Canvas> _preview;
     engine::Ref<engine::Graphic> _previewShadow;  // hidden while the board floats
     engine::Ref<engine::Image> _previewFrame;

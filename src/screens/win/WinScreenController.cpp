@@ -103,7 +103,8 @@ void WinScreenController::OnSubscribe() {
     GetWindowView().Cards().SetIsOnTop(true);
     _offers = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::EndOfFrame();
-        // No popup opens behind an ad. The ads end their own waiting before this time is over.
+        // No popup opens while an ad may cover it. The ads service gives up on an ad before these 120 seconds
+        // are over.
         co_await engine::Until([this] { return !_isAdDue; }, engine::AtMost{120, "the end of an ad"});
         const bool hasPopup = _popups->TryShowPopUp();
         const bool asks = std::exchange(_isNew, false) && services::Modes().Current().OnWinScreenOpened();

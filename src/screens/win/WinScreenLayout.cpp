@@ -19,7 +19,7 @@ void WinScreenLayoutElementGamePreviewArea::Fields(engine::Visitor& visit) {
 engine::LayoutWishes WinScreenLayoutElementGamePreviewArea::Wishes(engine::Axis axis) {
     if (axis == engine::Axis::Horizontal) return {};
     if (!core::ScreenUtils::IsTablet()) {
-        // Before it lands, the board is 1.78 times as large, and must fit the screen then, too.
+        // The board is 1.78 times as large before it lands on its card, and must fit the screen then, too.
         if (_safeArea->Width() < 360) return {.Min = _minHeightNarrow, .Preferred = _maxHeightNarrow};
         return {.Min = _minHeightPhone,
             .Preferred = engine::Lerp(_maxHeightPhone, _minHeightPhone, _cards->Room())};

@@ -15,8 +15,8 @@ constexpr int RaysInAll = 32;  // every second one is short
 constexpr float LongRay = 26, ShortRay = 10, RayThickness = 7;
 constexpr float FromCard = 20, CornerAround = 44;
 constexpr float UsualCardHeight = 210;  // the rays have the lengths above on a card of this height, in units
-// The width of the round dot in its picture, as a share of the picture's width. The rest is transparent, so
-// that turned edges stay smooth.
+// The round ends of the rays are halves of a dot. This is the dot's width as a share of its picture's width.
+// The rest of the picture is transparent, so that the edges of turned rays are smooth.
 constexpr float DotInSprite = 0.75f;
 
 struct Ray {

@@ -19,7 +19,7 @@ public:
     std::shared_ptr<const engine::Texture> Picture() const override { return _shown.Texture; }
 
 private:
-    // The picture of a round dot with some air around it. Each half of the dot is one end of a ray.
+    // The picture of a dot, with a transparent edge. Each half of the dot is the round end of a ray.
     std::shared_ptr<const engine::Sprite> _dot;
     int _leftOut = 0;
 

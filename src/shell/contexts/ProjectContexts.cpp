@@ -25,7 +25,7 @@ void LocalizationContext::InitContainer(core::ContextBase& services) {
     services.Bind(std::make_unique<core::SdfFontsController>());
 }
 
-// ---- Sound
+// ---- Sounds and music
 
 void SoundEngineContext::Fields(engine::Visitor& visit) {
     VISIT(_soundEngineSettings);
@@ -61,7 +61,7 @@ void SoundEngineContext::InitContainer(core::ContextBase& services) {
         });
 }
 
-// ---- Overlays
+// ---- What is drawn above all windows
 
 void UIElementsContext::Fields(engine::Visitor& visit) {
     VISIT(_globalFade, _inputLocker);
@@ -75,7 +75,7 @@ void UIElementsContext::InitContainer(core::ContextBase& services) {
     services.Bind(*make(_globalFade).Get<services::GlobalFade>());
 }
 
-// ---- Network
+// ---- Requests to the makers' servers, and files from there
 
 void VNetworkContext::Fields(engine::Visitor& visit) {
     VISIT(_concurrentRequestsLimit, _pingHosts, _pingSeconds);
@@ -98,7 +98,7 @@ void WharfContext::InitContainer(core::ContextBase& services) {
     services.Bind<core::IFontPackages>(std::make_unique<platform::FontPackages>(resources));
 }
 
-// ---- Levels
+// ---- The main levels
 
 void CoreLevelsContext::Fields(engine::Visitor& visit) {
     VISIT(_levelDataConfig);

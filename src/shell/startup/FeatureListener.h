@@ -32,7 +32,7 @@ class Waiter : public core::Service<Needs...> {
     void Start(Needs&...) final { this->SetInitialized(); }
 };
 
-/// A player can only enter the game after these services have started. This one starts after them.
+/// This service starts after all services in its list. The player can't enter the game before that.
 class FeatureListener final : public Waiter<platform::VNetwork,
                                   services::LocalNotificationScheduler,
                                   platform::IQuellZendesk,

@@ -68,7 +68,7 @@ void OpenOver() {
 struct AskedWindow : engine::Tracked {
     std::string ScreenId;
     const services::ScreenToOpen* Screen = nullptr;  // null until the window is being opened
-    std::set<std::string> Opened;                    // all windows that were open until now
+    std::set<std::string> Opened;  // the screen ids of all windows that have been open so far
 };
 
 }  // namespace

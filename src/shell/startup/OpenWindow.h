@@ -9,8 +9,8 @@ class ScreensToOpen;
 
 namespace shell {
 
-/// The game's own screens that `--open` can show. A new screen gets a row there. Features add their screens
-/// themselves: see `services::Feature::AddScreen`.
+/// Adds the game's own screens to those that `--open` can show. A new screen gets a line in this function.
+/// Features add their screens themselves: see `services::Feature::AddScreen`.
 void AddGameScreens(services::ScreensToOpen& screens);
 
 /// Keeps the screen id of the window that `--open` asks for.

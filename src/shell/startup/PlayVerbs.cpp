@@ -114,7 +114,7 @@ std::string Business() {
     const bool takesPresses = windows && windows->GetTop() && windows->PressesNow() == ui::Presses::Count;
     if (!takesPresses) return "a window on its way, or an input lock";
     for (const engine::TweenFacts& tween : engine::RunningTweens()) {
-        // A request that pauses between two attempts doesn't count.
+        // The pause between two attempts of a request doesn't make the game busy.
         if (tween.Owner == "platform::VNetwork") continue;
         if (!tween.IsPaused && std::isfinite(tween.Length)) return "an animation of " + tween.Owner;
     }

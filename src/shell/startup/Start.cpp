@@ -16,7 +16,8 @@ namespace shell {
 
 namespace {
 
-/// Galleries have only a few services, but their status bar must be readable on the theme's background, too.
+/// Makes the signs in the device's status bar readable on the theme's background. Galleries need this,
+/// because they start without the service that does it in the game.
 class GalleryStatusBar final : public engine::Tracked {
 public:
     GalleryStatusBar() {

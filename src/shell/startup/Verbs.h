@@ -7,6 +7,6 @@ namespace shell {
 void AddPlayVerbs();     // play levels, and kill the game
 void AddBoardVerbs();    // check the place and movement of the board
 void AddEventVerbs();    // play live events
-void AddServiceVerbs();  // do things that the game otherwise does at its own time
+void AddServiceVerbs();  // show an ad, ask for a rating, or install an update at once
 
 }  // namespace shell

@@ -49,7 +49,7 @@ Flight& Flight::Lift(const engine::Node& picture) {
     rect.Anchors = {};
     rect.Pivot = {0.5f, 0.5f};
     rect.SizeDelta = original.Size();
-    // Keeps the picture mirrored if its window was mirrored.
+    // A picture from a mirrored window stays mirrored while it flies.
     copy.Scale = {seen.XX / above.XX, seen.YY / above.YY};
     copy.SetWorldPosition(MiddleOf(original));
     return copy.Add<Flight>();

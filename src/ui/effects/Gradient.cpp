@@ -23,15 +23,15 @@ engine::Color Mix(const engine::Color& a, const engine::Color& b, float t) {
     return engine::Lerp(a, b, t * b.A / alpha).WithAlpha(alpha);
 }
 
-/// The place of a point on a straight line through the mesh, along which the colors change: 0 at the mesh's
-/// beginning, 1 at its end.
+/// Tells how far a point of the mesh lies along the direction in which the gradient's colors change: 0 at one
+/// end of the mesh, 1 at the other.
 class Way {
 public:
     Way(const engine::MeshBuilder& mesh, float degrees) {
         const float angle = degrees * engine::Pi / 180;
         _direction = {-std::sin(angle), std::cos(angle)};
-        // The colors always change upwards, or to the right if the line is level. A line in another direction
-        // is reversed.
+        // The gradient's colors always change upwards, or to the right if their direction is horizontal. Any
+        // other direction is reversed.
         if (_direction.Y < 1e-6f) _direction = -_direction;
         float last = std::numeric_limits<float>::lowest();
         _first = std::numeric_limits<float>::max();

@@ -12,7 +12,7 @@ namespace ui {
 
 namespace {
 
-/// With this part's name an animation moves the whole emoji, and not a single part.
+/// Stands for the whole emoji: an animation of the part "emoji" moves all parts together.
 const EmojiPart WholeFace{.Name = "emoji"};
 
 }  // namespace

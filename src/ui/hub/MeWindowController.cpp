@@ -7,7 +7,7 @@
 
 namespace ui {
 
-// ---- Entries
+// ---- The entries of the Me hub
 
 void MeWindowController::Open(MeWindowSettings settings) {
     _settings = std::move(settings);
@@ -66,7 +66,7 @@ void MeWindowController::Press(Element element) {
     if (MeWindowElementModel* model = ModelOf(element)) ChooseContent(*model);
 }
 
-// ---- Panes
+// ---- The panes of the entries
 
 void MeWindowController::ChooseContent(MeWindowElementModel& model) {
     if (_current && !core::ScreenUtils::IsTablet()) return;  // on phones the pane covers the entries
@@ -177,7 +177,7 @@ void MeWindowController::GoBack() {
     _settings.AppStateSender->OnBack();
 }
 
-// ---- Showing and hiding the window
+// ---- Showing and hiding the Me hub
 
 void MeWindowController::OnShow(bool playAnimation, Callback onComplete) {
     GetWindowView().ShowTabBar(_settings.TabBarButtons);

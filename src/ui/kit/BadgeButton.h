@@ -52,9 +52,10 @@ protected:
     void Paint(const Look& look) override;
 
     const BadgeButtonColors& ColorsOf(engine::ButtonState state) const { return _colors->Of(state); }
-    /// The present text of the badge. Called after the texts are loaded.
+    /// Returns the badge's text. It is called only after the texts of the player's language are loaded.
     virtual std::string TextOfBadge(const core::LocalizationController& texts) const = 0;
-    /// The text that will follow the present one on the badge. Empty if several texts are possible.
+    /// Returns the text that the badge will show next, so that the badge is wide enough for both texts. Empty
+    /// if several texts are possible.
     virtual std::string NextTextOfBadge(const core::LocalizationController&) const { return {}; }
     void ShowBadge();
     engine::Tween RollBadge(bool moveUp);

@@ -17,13 +17,14 @@ namespace ui {
 namespace {
 
 struct UnitPair {
-    std::int64_t Seconds;  // the countdown uses these two units while at least this many seconds are left
+    std::int64_t Seconds;  // this pair of time units is shown while at least this many seconds are left
     const char *Large, *Small;
     int (engine::Duration::*LargePart)() const;
     int (engine::Duration::*SmallPart)() const;
     double SmallSeconds;
 };
-const std::string UnitKeys = "um_timer_";  // the text key of a unit is this with d, h, m or s
+// The beginning of the text keys for the time units. A key ends with d, h, m or s.
+const std::string UnitKeys = "um_timer_";
 constexpr UnitPair Pairs[] = {
     {86400, "d", "h", &engine::Duration::Days, &engine::Duration::Hours, 3600},
     {3600, "h", "m", &engine::Duration::Hours, &engine::Duration::Minutes, 60},

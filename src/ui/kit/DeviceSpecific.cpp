@@ -57,7 +57,8 @@ void DeviceSpecificComponent::OnCreate() {
 }
 
 void DeviceSpecificFontSize::OnCreate() {
-    // A new language brings its own font, and the label gets the font style's size again.
+    // After a change of the language the label has the size from its font style again. So this component sets
+    // its own font size again.
     if (auto* text = Get<core::LocalizedSdfTextField>()) {
         text->Changed.Add(*this, &DeviceSpecificFontSize::OnOrientationChanged);
     }

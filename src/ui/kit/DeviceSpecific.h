@@ -57,7 +57,7 @@ struct LayoutGroupSettings {
 
     engine::Edges Padding;
     float Spacing = 0;
-    // Settings that are missing here stay as they are in the row or column.
+    // Where one of these values is empty, the row or column keeps its own.
     std::optional<bool> ControlWidth, ControlHeight, ExpandWidth, ExpandHeight;
 };
 
@@ -68,7 +68,8 @@ struct GridSettings : engine::GridStyle {
     engine::Edges Padding;
 };
 
-/// Calls `OnOrientationChanged` once when it is created, and each time the device is turned.
+/// The base of components whose values depend on the device. `OnOrientationChanged` is called once when the
+/// component is created, and each time the device is turned.
 class DeviceSpecificComponent : public engine::Component {
 public:
     void OnCreate() override;
@@ -77,7 +78,8 @@ protected:
     virtual void OnOrientationChanged() = 0;
 };
 
-/// Gives a component on the same node the values for the present screen.
+/// Sets the values of another component on the same node, such as a row or a grid, for the present device and
+/// its orientation.
 template <class Settings, class Target>
 class DeviceSpecificSettings final : public DeviceSpecificComponent {
 public:
@@ -97,7 +99,7 @@ using DeviceSpecificLayoutElement = DeviceSpecificSettings<LayoutElementSettings
 using DeviceSpecificLayoutGroup = DeviceSpecificSettings<LayoutGroupSettings, engine::LineGroup>;
 using DeviceSpecificGrid = DeviceSpecificSettings<GridSettings, engine::Grid>;
 
-/// Sets the font size of the label beside it, instead of the font style's size.
+/// Sets the font size of the label on the same node, in place of the size from the label's font style.
 class DeviceSpecificFontSize final : public DeviceSpecificComponent {
 public:
     void Fields(engine::Visitor& visit) { VISIT(_value); }
@@ -111,7 +113,7 @@ private:
     DeviceSpecificValue<float> _value;
 };
 
-/// Hides its node on some screens, for parts that have no room there:
+/// Hides its node on some kinds of devices, for example on phones that are too narrow for it:
 ///   <DeviceSpecificActive><value phone="true" narrowPhone="false"/></DeviceSpecificActive>
 class DeviceSpecificActive final : public DeviceSpecificComponent {
 public:

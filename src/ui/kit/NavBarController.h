@@ -56,9 +56,9 @@ enum class NavBarButtonType {
 };
 engine::InCamelCase Names(NavBarButtonType);
 
-/// The strip at the top of a full window: a title in the middle, buttons on both sides. It only tells which
-/// button was tapped; what that means is the window's affair. From kit/nav_bar, which knows what each button
-/// looks like. All of them: ./play --open bars_gallery
+/// The bar at the top of a window: a title in the middle, buttons on both sides. The bar only reports which
+/// button was tapped, and the window decides what happens. Its template is kit/nav_bar. To see all buttons:
+///   ./play --open bars_gallery
 class NavBarController final : public engine::Component {
 public:
     using Needs = engine::With<engine::Rect>;

@@ -81,11 +81,12 @@ float Pager::PlaceOf(int page) const {
 }
 
 void Pager::Place() {
-    // The pages beside the present one are usually made when the movement ends, but it is stopped here.
+    // The pages beside the visible one are usually made when the pager's movement ends. The movement is
+    // stopped here, so these pages are made now.
     if (_slide.Playing()) MakeNeighbours();
     engine::Kill(_slide);
-    // When the screen becomes narrower, the row of pages is too far to the side for a moment. The scroll view
-    // then begins to move the row back, and must stop that.
+    // When the screen becomes narrower, the row of pages is at first too far to the side. The scroll view
+    // then starts to move the row back, and this movement is stopped here.
     Get<engine::ScrollView>()->StopMovement();
     Row().Pos.X = PlaceOf(_current);
 }
@@ -118,7 +119,7 @@ void Pager::TurnByPlayer(int page) {
 }
 
 void Pager::OnBeginDrag(engine::PointerEvent&) {
-    // False if the finger scrolls another list, in which the pager lies.
+    // Whether the finger moves this pager, and not a list that contains the pager.
     _isPulled = Get<engine::ScrollView>()->IsDragged();
     if (!_isPulled) return;
     _isCaught = _slide.Playing();

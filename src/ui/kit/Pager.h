@@ -40,7 +40,7 @@ public:
     void SetIsSwipeable(bool isSwipeable) { Get<engine::ScrollView>()->SetEnabled(isSwipeable); }
 
     engine::LayoutWishes Wishes(engine::Axis axis) override;
-    // The pages set the pager's height. If they have none, the height in the template is used.
+    // With `fitsTallest` the highest page sets the pager's height, and not the height in the template.
     int LayoutPriority() const override { return 1; }
 
     void OnEnable() override;
@@ -63,7 +63,8 @@ private:
     void ShowDots();
     void TurnByPlayer(int page);
 
-    engine::Ref<engine::Node> _dots;  // a row with the lit dot and another one, which is copied
+    // A row with two dots: a bright one for the visible page, and one to copy for each other page.
+    engine::Ref<engine::Node> _dots;
 
     bool _fitsTallest = false;
 

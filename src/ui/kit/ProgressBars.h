@@ -16,7 +16,7 @@ public:
     /// Sets the ring's value (0..1), and shows it as a percentage.
     void SetProgress(float progress);
     void SetProgressValue(float progress);  // changes the ring without the text
-    /// Sets the value of something that isn't done yet: the ring never looks closed.
+    /// Sets the ring's value for something that isn't finished yet. Even with 1 the ring keeps a small gap.
     void SetUnfinished(float progress);
     void SetTextValue(const std::string& text);
 
@@ -25,7 +25,7 @@ public:
 private:
     float _progress = 0;
     engine::Ref<engine::Image> _progressImage;
-    // Turns with the ring's value, and carries the round end of the ring's filled part.
+    // The node that contains the round end of the ring's filled part. It turns with the ring's value.
     engine::Ref<engine::Node> _dynamic;
     engine::Ref<core::LocalizedSdfTextField> _value;
 };

@@ -259,7 +259,8 @@ void RecyclingList::PlaceCells() {
     }
     // The moving row is drawn above the rows that move aside.
     if (engine::Node* traveller = NodeOf(_journey.Row)) traveller->SetLast();
-    // Unused rows are hidden only now, because most of them were used again for other rows.
+    // Nodes without a row are hidden at the end of the update, because most of them were used for other rows
+    // until now.
     for (const Kind& kind : _kinds) {
         for (const auto& node : kind.Idle) {
             if (node) node->SetActive(false);

@@ -12,7 +12,7 @@
 
 namespace ui {
 
-/// The rows of a RecyclingList. They count from 0.
+/// Tells a RecyclingList how many rows it has, and fills the visible ones. The first row has the number 0.
 class IRowSource {
 public:
     virtual ~IRowSource() = default;

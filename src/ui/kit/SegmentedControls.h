@@ -28,7 +28,7 @@ public:
     /// A selected segment doesn't move under a finger, because there is nothing to choose.
     void SetIsSelected(bool isSelected) { _isSelected = isSelected; }
     void SetText(const std::string& title);
-    void SetBadge(const std::string& text);  // none: no badge
+    void SetBadge(const std::string& text);  // empty: no badge
     void SetColors(const engine::Color& text, const engine::Color& badge, const engine::Color& badgeText);
 
 private:
@@ -54,7 +54,7 @@ public:
 
     struct Item {
         std::string Title;  // its letters are in reading order, also in Arabic
-        std::string Badge;  // none: no badge
+        std::string Badge;  // empty: no badge
     };
     void Init(const std::vector<Item>& segments, std::function<void(int)> onClick, int selection = 0);
     void SelectControl(int index, bool animated);

@@ -39,7 +39,8 @@ std::vector<Span> ButtonsBelow(const engine::Node& space) {
         // the edge of a panel.
         const bool isPlain = button->Get<QuellAnimatedButton>() || button->Get<BadgeButton>();
         if (!isPlain || !isBelow(button->GetNode())) continue;
-        // The part of a button, in units, that would be seen beside the panel's round corners.
+        // A button that the panel hides must end this far above the panel's lower edge, in units. Otherwise
+        // the button could be seen beside the panel's round corners.
         constexpr float lip = 6;
         all.push_back(SpanOf(button->GetNode(), space));
         all.back().Bottom -= lip;

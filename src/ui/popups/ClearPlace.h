@@ -16,8 +16,9 @@ public:
     void OnLate(float) override;
 
 private:
-    engine::Vec2 _placedFor;  // the heights of the room and of the panel, for which the place was chosen
-    int _looks = 0;           // for how many more frames the place is checked
+    // The heights of the area and of the panel in it, for which the panel's place was chosen.
+    engine::Vec2 _placedFor;
+    int _looks = 0;  // for how many more frames the place is checked
 };
 
 }  // namespace ui

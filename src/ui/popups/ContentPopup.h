@@ -72,7 +72,7 @@ protected:
     void ShowTexts(
         const engine::TextKey& titleKey, const engine::TextKey& textKey, std::vector<std::string> values);
     void ShowButton(const engine::TextKey& textKey);
-    /// Shows a text beside the clock, instead of the countdown.
+    /// Shows a text in place of the countdown, beside the same picture of a clock.
     void ShowTime(const engine::TextKey& textKey);
     /// True: the content is above the title and has the panel's full width. False: it is between title and
     /// text.

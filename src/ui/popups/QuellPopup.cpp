@@ -52,8 +52,8 @@ void QuellPopupController::Take(QuellPopupData data) {
 
 void QuellPopupController::OnSubscribe() {
     if (!_data) {
-        // An older message of the same kind is on top again after a step back. It has no data any more, so it
-        // is closed.
+        // The player has closed a newer message, and an older one would be shown again. But the older
+        // message's data were dropped, so the popup closes.
         engine::Post(engine::Guard(*this, [this] { Manager().Back(); }));
         return;
     }

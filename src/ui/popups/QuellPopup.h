@@ -71,8 +71,8 @@ protected:
     void OnHide(bool playAnimation, Callback onComplete) override;
 
 private:
-    // The data are dropped when the popup closes, because their actions must not exist longer than their
-    // owners.
+    // The present message. It is dropped when the popup closes, because the actions of its buttons must not
+    // exist longer than the objects that they use.
     std::optional<QuellPopupData> _data;
     /// Whether an older message is still open below this one in the list of windows. Its data is gone.
     bool _hasOlderQuestion = false;

@@ -75,8 +75,8 @@ void QuellPopupAnimation::PlayHide(Callback hideLogic, Callback onComplete) {
                 engine::Scale(_content->GetNode(), motion.StartScale, motion.Shrink.Seconds)
                     .Ease(motion.Shrink.Curve))
             .Unscaled()
-            // However this animation ends, the next one must start with the template's values. The next one
-            // may start inside these callbacks.
+            // The popup must have its template's values again before the next animation, which may start
+            // inside these callbacks.
             .OnComplete([this, hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
                 EndHide();
                 if (hideLogic) hideLogic();

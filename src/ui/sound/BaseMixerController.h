@@ -30,9 +30,9 @@ struct PlayOptions {
     std::function<void()> OnPlaySoundFinished = {};
 };
 
-/// Plays all sounds, with their fades and ends. The fade and the callback of a sound end with it, so they
-/// can't change the next sound on the same voice. The voices are on a node that exists longer than the
-/// scenes. When the game ends, the node is destroyed and all sounds stop.
+/// Plays and fades all sounds, and reports when they end. When a sound ends, its fade and its callback are
+/// dropped, so they can't change the next sound that the same `engine::Voice` plays. The voices are on a node
+/// that exists longer than the scenes. When the game ends, the node is destroyed and all sounds stop.
 class BaseMixerController final {
 public:
     using Callback = std::function<void()>;

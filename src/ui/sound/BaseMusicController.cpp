@@ -32,8 +32,8 @@ struct BaseMusicController::Current {
         if (Next == 0 && Playlist.ShuffleClips) Shuffle(clips);
         return clips[std::exchange(Next, (Next + 1) % clips.size())];
     }
-    // If any clip of the playlist can be played, it comes within two rounds, even if the playlist is
-    // shuffled.
+    // False when every clip of the playlist was tried and none could be played. In a shuffled playlist that
+    // can take twice as many attempts as there are clips.
     bool CanBeHeard() const { return Unheard < 2 * Playlist.AudioClipModels.size(); }
 };
 

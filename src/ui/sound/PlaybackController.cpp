@@ -14,8 +14,8 @@ PlaybackController& Playback() {
 }
 
 PlaybackController::PlaybackController() : _music(_mixer) {
-    // These two handlers are added first. So the sounds are muted already when other code hears of the
-    // change.
+    // These handlers mute the sounds and the music. They are added before all others, so everything is silent
+    // already when the other handlers are called.
     OnSoundMuteChanged.Add(*this, [this](bool mute) { _mixer.SetCategoryMute(AudioCategory::Sound, mute); });
     OnMusicMuteChanged.Add(*this, [this](bool mute) { _music.UpdateMute(mute); });
 }

@@ -33,7 +33,7 @@ public:
 ///   const auto color = ui::Themes().GetColor("popup_title", GetNode());
 class ThemeManager final {
 public:
-    /// The manager begins with the theme of the last run.
+    /// The manager begins with the theme that was saved last.
     ThemeManager();
 
     std::optional<engine::Color> GetColor(const engine::ColorKey& key) const;
@@ -42,14 +42,15 @@ public:
     std::optional<engine::Color> GetColor(const engine::ColorKey& key, const engine::Node& shownBy) const;
     std::optional<ThemeDataSprite> GetSprite(std::string_view key) const;
     std::optional<bool> GetState(std::string_view key) const;
-    /// Whether the status bar has dark or light signs. Without `useDefault` the answer is for windows of the
-    /// opposite brightness: dark windows in a light theme, or light ones in a dark theme.
+    /// The brightness of the signs in the device's status bar, such as the clock. Without `useDefault` it is
+    /// the one for windows of the opposite brightness, for example dark windows in a light theme.
     std::optional<core::StatusBarStyle> GetStatusBarStyle(bool useDefault) const;
 
     /// The present theme's index in the catalog. A new theme is saved before `OnThemeChanged` is raised.
     int Theme() const { return _data.CurrentTheme(); }
     void SetTheme(int theme);
-    /// Changes the theme for this run only; the saved choice stays. Returns false if no theme has this name.
+    /// Changes the theme without saving it, so the next start of the game has the saved theme again. Returns
+    /// false if no theme has this name.
     bool ShowTheme(std::string_view name);
     std::string ThemeName() const;
     std::vector<std::string> GetThemeNames() const;

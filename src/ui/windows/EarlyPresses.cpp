@@ -47,8 +47,8 @@ void EarlyPresses::Begin(const engine::RawPointer& pointer) {
     for (const engine::Hit& hit : engine::SeenAt(pointer.Position)) {
         const bool isOnTop = IsIn(hit.Node, top->GetView());
         if (isOnTop) tap.Button = hit.Node->InParents<engine::Button>();
-        // A transparent graphic without a button only makes the window below darker. The pressed button may
-        // be behind it.
+        // The player sees the window below through a half transparent graphic, and may have meant a button
+        // there.
         if (!tap.Button && hit.Graphic->Color.A < 1) continue;
         if (const auto* tab = hit.Node->InParents<TabBarButton>()) tap.Tab = tab->Type();
         break;

@@ -93,7 +93,7 @@ public:
     }
 
     virtual void AddUiSceneSettings(UiSettingsPtr settings) = 0;
-    /// Unloads the windows whose templates are in these settings.
+    /// Removes a list of window templates, and unloads the windows that were made from them.
     virtual void RemoveSceneSettings(const UiSettingsPtr& settings) = 0;
     virtual void Unload() = 0;
 

@@ -39,8 +39,8 @@ public:
 
     void Fields(engine::Visitor& visit);
 
-    /// A lock for the time after the player has chosen the next screen: further presses are dropped. The
-    /// placement is for logs that say what blocks the game.
+    /// A lock for the time after the player has chosen the next screen: further presses are dropped.
+    /// `placement` is the lock's name in the log.
     [[nodiscard]] static InputLock Lock(std::string_view placement) {
         return Take(placement, Presses::AreLost, 5);
     }

@@ -68,8 +68,8 @@ bool NavigationStack::TakeStep() {
         if (!entry->IsPopup) break;  // a screen covers everything below it
     }
     if (const Callback next = TakeNext()) {
-        // `next` may call `OpenNext` again. What it asks for comes before everything that was waiting
-        // already.
+        // The function `next` may give further functions to `OpenNext`. These are called before the ones that
+        // were waiting already.
         std::deque<Next> others = std::exchange(_next, {});
         engine::Guarded("what follows a window", next);
         std::ranges::move(_next, std::back_inserter(others));
@@ -95,7 +95,8 @@ Callback NavigationStack::TakeNext() {
 
 void NavigationStack::OpenNext(Callback open) {
     _next.push_back({std::move(open), GetTop()});
-    // Without this, `open` would never be called if no window is moving now.
+    // `Settle` calls `open` when no window moves. If no window is moving now, nothing else would call
+    // `Settle`.
     engine::Post(engine::Guard(*this, [this] { Settle(); }));
 }
 
@@ -133,7 +134,8 @@ bool NavigationStack::Show(const EntryPtr& entry, bool playAnimation, const Call
     IWindowController& window = *entry->Controller;
     entry->Now = Phase::Comes;
     if (!Attempt(window, [&] { window.Show(playAnimation, onComplete); })) return false;
-    // Moves this window above all others, and then the windows that belong above it.
+    // Draws the shown window above the windows below it in the list. The windows that follow it in the list
+    // are drawn above it again.
     for (auto at = std::ranges::find(_list, entry); at != _list.end(); ++at) {
         const IWindowController* above = (*at)->Controller.Get();
         if (engine::Node* view = above ? above->GetView() : nullptr) view->SetLast();
@@ -279,7 +281,8 @@ IWindowController* NavigationStack::ReturnTo(std::size_t place, const Transition
     if (!window) return nullptr;  // the window can't be made, and nothing has changed yet
     const bool wasUnderPopup = place + 1 < _list.size() && !IsCovered(place);
     Remove(place + 1, _list.size());
-    // The window was visible below a popup. So this only calls its functions, and nothing moves.
+    // The window was already visible below a popup. So `Show` only tells it that it is shown, without an
+    // animation.
     if (wasUnderPopup && !transition) window->Show(false, {});
     return Follow(transition, old, next);
 }

@@ -61,7 +61,8 @@ public:
 private:
     enum class Phase { Hidden, Comes, Stands, Leaves };
     struct Entry {
-        // Null while the window is unloaded. The window is made again when it must be visible.
+        // The window of this entry. Null while the window is unloaded; it is made again when it must be
+        // visible.
         engine::Ref<IWindowController> Controller;
         const WindowType* Type;
         UiSettingsPtr Brought;

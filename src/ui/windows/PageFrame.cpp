@@ -14,8 +14,8 @@ namespace {
 
 constexpr float PanelTop = 10;
 
-/// The frame of a window that is one of several pages above each other. Null for other windows, also for a
-/// page that fills the whole screen, because it begins a new row of pages.
+/// The PageFrame of a window, for counting the pages that are open above each other. Null if the window isn't
+/// a page, or if it always fills the whole screen: the page above such a page is the first one again.
 PageFrame* PageIn(const engine::Node* window) {
     auto* frame = window ? window->Get<PageFrame>() : nullptr;
     return frame && !frame->IsScreen() ? frame : nullptr;

@@ -52,7 +52,7 @@ private:
     engine::Ref<AbstractWindowContent> _madePane;
     engine::Ref<NavBarController> _bar;
     engine::Ref<engine::Button> _outside;  // the dark area beside a panel
-    // `_screenParts` are only shown on a whole screen, `_panelParts` only on a panel.
+    // `_screenParts` are only shown when the page fills the screen, `_panelParts` only when it is a panel.
     std::vector<engine::Ref<engine::Node>> _screenParts, _panelParts;
     engine::Ref<engine::Rect> _frame;
     // The shape of a panel, which cuts off what scrolls behind its round corners.

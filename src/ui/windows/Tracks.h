@@ -19,14 +19,15 @@ private:
     std::vector<engine::Ref<engine::Image>> _tracks;
 };
 
-/// For cards that may be above the pale lines of Tracks. This component is a part of kit/entries.
+/// The component on the node that contains a page's cards. It hides the pale lines of Tracks that aren't
+/// below the last card.
 class TracksBelow final : public engine::Component {
 public:
     void Fields(engine::Visitor&) {}
 
     void OnEnable() override { Show(); }
     void OnResized() override { Show(); }
-    void OnDisable() override;  // shows all lines again, because the next content may have no cards
+    void OnDisable() override;  // hides all lines, because the next content may have no cards
 
 private:
     void Show();

@@ -82,7 +82,8 @@ void ModalWindowBehaviour::SetMask(bool isOn) {
     auto* mask = _mask.Get();
     if (!mask) return;
     mask->SetEnabled(isOn);
-    // The graphic that gives the mask its shape. Without the mask it would be drawn as a picture.
+    // The graphic that gives the mask its shape. While the mask is off, the graphic is off, too, because it
+    // would be drawn as a picture.
     mask->Get<engine::Graphic>()->SetEnabled(isOn);
 }
 

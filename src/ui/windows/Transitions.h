@@ -12,8 +12,8 @@ enum class QuellTransitionType { Forward, Back };
 /// The side from which a window comes when it opens, or to which it goes when it closes.
 enum class QuellTransitionDirection { FromLeftToRight, FromRightToLeft, UpToDown, DownToUp };
 
-/// The component on a phone window's root. It says what slides, and what makes it darker while another page
-/// slides over it.
+/// The component on a phone window's root. It knows the content that slides, and makes this content darker
+/// while another page slides over it.
 class IAnimatedTransitionWindow {
 public:
     virtual ~IAnimatedTransitionWindow() = default;

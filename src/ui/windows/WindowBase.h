@@ -42,7 +42,8 @@ protected:
     virtual void AfterHide() {}  // the window is closed, or covered by a screen
     virtual void OnLanguageChanged(const std::string&) {}
     virtual void OnOrientationChanged(QuellScreenOrientation) {}
-    /// Called when another view is used, which is made for the present orientation.
+    /// Called with the old and the new view, when the device was turned and the window has another view for
+    /// the new orientation.
     virtual void OnViewChange(AbstractWindowView&, AbstractWindowView&) {}
     virtual void OnUnload() {}
     /// What the back key does, unless OnSubscribe sets something else. Empty: one step back.

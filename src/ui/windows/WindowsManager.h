@@ -84,8 +84,8 @@ private:
         // Owns the controllers that aren't components. A controller that is a component belongs to the scene.
         std::unique_ptr<IWindowController> Own;
         engine::Ref<IWindowController> Controller;
-        const UiSceneSettings* Settings;  // the settings that contain the window's template
-        /// The feature's settings from OpenOptions, if the window's template is from there.
+        const UiSceneSettings* Settings;  // the list that contains the window's template
+        /// The list of templates from OpenOptions. Null if the window's template isn't from there.
         UiSettingsPtr Brought;
     };
     struct MadeView {
