@@ -40,7 +40,7 @@ inline constexpr Text GameOverRewarded = "second_chance";
 inline constexpr Text GameScreenBanner = "game_screen";
 }  // namespace AdsPlacements
 
-/// The moments at which an interstitial may interrupt a level.
+/// The keys of the remote settings that say when an interstitial may interrupt a level.
 namespace ConfigKeys {
 inline constexpr Text GameProgressInterDelayKey = "gsinter_delay";
 inline constexpr Text GameProgressInterAffectedByAllIntersKey = "gsinter_inters";

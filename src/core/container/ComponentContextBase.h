@@ -18,7 +18,7 @@ protected:
     virtual void InitContainer(ContextBase& services) = 0;
 
     /// Binds and starts the services, then the `ScriptableContext`s of the same node, in the order of the
-    /// file.
+    /// template.
     void Initialize();
     void Unload();
     /// Destroys all services, the last started first. So the services of each `ScriptableContext` go before

@@ -62,7 +62,7 @@ BoundService ContextBase::Find(TypeKey type) {
 void ContextBase::Initialize() {
     if (_isInitialized || _isUnloaded) return;
     _isInitialized = true;
-    const auto startables = _startables;  // a copy, because services bound meanwhile start by themselves
+    const auto startables = _startables;  // a copy, because a service that starts may bind more services
     for (const Startable& starting : startables) Start(starting);
 }
 

@@ -75,8 +75,8 @@ public:
 private:
     struct Startable {
         IVInitialize* Service;
-        // The types that this service needs. None if it is bound through an interface, because they aren't
-        // known then.
+        // The types of the services that this one needs. None if this one is bound through an interface,
+        // which doesn't tell them.
         std::optional<std::vector<TypeKey>> Dependencies;
     };
     struct NewObject {

@@ -17,7 +17,7 @@ struct ServiceWait {
     Readiness Needed;
     std::shared_ptr<engine::Life> Owner;
     Waiter Who;
-    std::function<void()> Done;  // none after it has run
+    std::function<void()> Done;  // the callback; empty after it has run
     double Since;                // the time of the steady clock when the wait began
 
     bool IsOver() const { return !Done || !Owner->Lasts(); }
@@ -104,8 +104,8 @@ void GlobalContext::OnChanged(TypeKey type) {
     }
 }
 
-/// The services that the wait still needs. All are looked up again each time, because some may have left with
-/// their scene.
+/// The services that the wait still needs. All are looked up each time, because a service that was ready may
+/// have ended with its scene.
 std::vector<TypeKey> GlobalContext::MissingOf(const ServiceWait& wait) {
     std::vector<TypeKey> missing;
     for (const TypeKey type : wait.Types) {
@@ -118,7 +118,7 @@ std::vector<TypeKey> GlobalContext::MissingOf(const ServiceWait& wait) {
 }
 
 void GlobalContext::Check(ServiceWait& wait) {
-    // `IsOver` is asked twice: looking up a lazy service may start others, which may already end this wait.
+    // `IsOver` is asked twice, because `MissingOf` may start lazy services, which may already end this wait.
     if (wait.IsOver() || !MissingOf(wait).empty() || wait.IsOver()) return;
     const auto done = std::exchange(wait.Done, {});
     done();
@@ -126,8 +126,8 @@ void GlobalContext::Check(ServiceWait& wait) {
 
 // ---- Reports
 
-/// The reason why a service isn't ready: the wait of this service, or of the code that will bind it. None if
-/// no code will bind it, or if its start takes long.
+/// Finds the reason why a service isn't ready: the service waits for others, or the code that will bind it
+/// does. None if no code will bind the service, or if only its start takes long.
 const ServiceWait* GlobalContext::WaitBehind(const Waits& waits, TypeKey missing) {
     const BoundService service = Find(missing);
     for (const auto& wait : waits) {
@@ -150,7 +150,8 @@ std::string GlobalContext::FindCycle(const Waits& waits, std::vector<const Servi
             for (const ServiceWait* wait : path) names += wait->Who.Name + " > ";
             return names + next->Who.Name;
         }
-        // This circle doesn't contain the first service. It was reported when it closed.
+        // These services wait for each other, but not for the first one of the path. That was reported when
+        // the last of these waits began.
         if (std::find(path.begin(), path.end(), next) != path.end()) continue;
         path.push_back(next);
         if (std::string cycle = FindCycle(waits, path); !cycle.empty()) return cycle;

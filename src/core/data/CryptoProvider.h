@@ -12,7 +12,8 @@ namespace core {
 /// encrypted key. Decrypting fails for damaged bytes, and for another password or salt.
 class CryptoProvider {
 public:
-    /// Neither password nor salt may be empty. `GetSalt` makes a salt. It isn't secret, but must be kept.
+    /// Neither password nor salt may be empty. `GetSalt` makes a salt. It isn't secret, but must be stored,
+    /// because decrypting needs it again.
     CryptoProvider(std::string_view password, std::string_view salt);
 
     std::string Encrypt(std::string_view text) const;  // the result is 17 bytes longer

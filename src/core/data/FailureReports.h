@@ -35,8 +35,8 @@ std::string WithoutLogin(std::string text);
 /// For any thread. The events are sent on the main thread, in the order of the calls.
 class FailureReports {
 public:
-    /// A text of a report is cut after `longest` bytes (0: never): a source keeps its end, a message its
-    /// beginning.
+    /// `longest` is the largest number of bytes that are sent of `source` and of `message`; 0: no limit. A
+    /// longer source loses its beginning, a longer message its end.
     constexpr explicit FailureReports(
         std::string_view module, std::string_view version = {}, std::size_t longest = 0)
         : _module(module), _version(version), _longest(longest) {}

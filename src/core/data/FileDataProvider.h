@@ -32,7 +32,7 @@ public:
 
     bool HasKey(std::string_view key) const override;
     void Delete(std::string_view key) override;
-    void DeleteAll() override;  // leaves inner folders alone
+    void DeleteAll() override;  // doesn't delete inner folders
     void ForceSave() override {}
 
 protected:

@@ -16,7 +16,7 @@ enum class WritingDirection { LeftToRight, RightToLeft };
 WritingDirection DirectionOf(std::string_view text, Tags tags, bool isGameArabic);
 
 /// Changes an Arabic text to what readers expect: with their own digits, and without vowel signs, which are
-/// rare in everyday texts. Joining and ordering the letters is left to labels.
+/// rare in everyday texts. Labels join and order the letters.
 std::string FixArabic(std::string_view text,
     Digits digits = Digits::Hindu,
     Tags tags = Tags::Markup,

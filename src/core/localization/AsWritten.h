@@ -6,8 +6,8 @@ namespace core {
 
 class LocalizedSdfTextField;
 
-/// Shows a text from players or servers without markup and line breaks. In a rival's name, "<size=70>" is no
-/// tag.
+/// Shows a text from players or servers exactly as it was written: "<size=70>" in a player's name is shown,
+/// and doesn't change the size. Only line breaks become spaces.
 void ShowAsWritten(LocalizedSdfTextField& field, std::string text);
 
 }  // namespace core

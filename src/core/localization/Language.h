@@ -26,7 +26,7 @@ struct Language {
 
     std::string Code;                 // the name that text files use
     std::vector<std::string> Serves;  // the device's languages that it suits, such as pt-BR
-    bool IsDefault = false;           // used for devices without a language of ours
+    bool IsDefault = false;           // used if the game has no texts in the device's languages
     bool IsArabic = false;            // written from right to left, with joined letters
     bool UseHindu = false;            // uses the digits ٠١٢٣٤٥٦٧٨٩
     bool UseHijriCalendar = false;

@@ -21,8 +21,8 @@ struct AdditionalTexts {
     std::shared_ptr<const TextTable> Texts;
 };
 
-/// All texts of the game in the player's language. They are in reading order in every language. Put values
-/// into them with `engine::Format`, and show them with `LocalizedSdfTextField`.
+/// All texts of the game in the player's language. An Arabic text, too, begins with the letter that is read
+/// first. Put values into the texts with `engine::Format`, and show them with `LocalizedSdfTextField`.
 class LocalizationController final : public VInitializeBase {
 public:
     /// Takes the game's texts from all files in assets/texts.

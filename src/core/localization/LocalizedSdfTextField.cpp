@@ -22,7 +22,7 @@ Tags TagsOf(const engine::Label& label) {
 
 void LocalizedSdfTextField::Fields(engine::Visitor& visit) {
     VISIT(_textKey, _fontStyle, _updatesFont, _updatesSize, _usesHindu);
-    visit("isMirrored", _isMirrored);  // a copy of a shown label is already mirrored
+    visit("isMirrored", _isMirrored);  // a copy of a mirrored label must know that it is mirrored
 }
 
 void LocalizedSdfTextField::SetKey(engine::TextKey key, std::vector<std::string> values) {
@@ -52,7 +52,7 @@ void LocalizedSdfTextField::OnFields() {
 
 void LocalizedSdfTextField::Start() {
     if (std::exchange(_isStarted, true)) return;
-    // The services may start later than this label, which can be part of the first picture.
+    // A label on the first screen may start before the services for texts and fonts.
     AllContexts().AddCallback<LocalizationController>(*this, [this](LocalizationController& texts) {
         _texts = &texts;
         texts.OnLanguageChange.Add(*this, &LocalizedSdfTextField::Refresh);

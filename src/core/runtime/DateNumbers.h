@@ -23,8 +23,8 @@ std::string ToFileTimeString(engine::Date date);
 engine::Date GetDateTimeFromFileUtc(std::string_view text, engine::Date otherwise);
 engine::Date FromFileTimeString(std::string_view text, engine::Date otherwise);  // in local time
 
-/// A date on the player's clock as seconds since 1970 on the same clock, and back. So a day stays the same
-/// day when the player travels.
+/// Convert between a date on the player's clock and the seconds since 1970 on the same clock. So a day stays
+/// the same day when the player travels.
 constexpr std::int64_t ToLocalSeconds(engine::Date local) {
     return local.ToUnix();
 }

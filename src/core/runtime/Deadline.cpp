@@ -53,7 +53,7 @@ void Deadline::Wait() {
         while (Left().Ticks > 0) {
             co_await engine::RealSeconds(static_cast<float>(std::min(Left().TotalSeconds(), LongestWait)));
         }
-        // The function may start this deadline again, or end its owner.
+        // The callback comes last, because it may start this deadline again or destroy it.
         const auto onReached = std::exchange(_onReached, {});
         engine::Device().Pause.RemoveAll(*this);
         _wait = {};

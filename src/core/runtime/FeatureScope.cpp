@@ -24,7 +24,7 @@ const FeatureScope* FeatureScope::Of(const engine::Node& node) {
 
 void FeatureScope::Use(std::shared_ptr<const FeatureContent> content) {
     if (std::exchange(_content, std::move(content)) == _content) return;
-    std::vector<engine::Ref<engine::Component>> all;  // weak, because each may change or destroy the others
+    std::vector<engine::Ref<engine::Component>> all;  // weak references: a component may destroy others
     for (engine::Component* component : GetNode().All<engine::Component>()) all.emplace_back(*component);
     for (engine::Component* component : GetNode().AllBelow<engine::Component>()) all.emplace_back(*component);
     for (const auto& component : all) {

@@ -24,7 +24,7 @@ struct ColorName {
 /// package is read, and then shared: so an open window keeps its texts and colors when the package is
 /// removed.
 struct FeatureContent {
-    /// The feature's own text for a key of the game, or none. It comes before the game's.
+    /// The feature's text that replaces the game's text with this key. Null if the feature has none.
     const std::string* FindText(std::string_view key, std::string_view language) const;
 
     std::shared_ptr<const TextTable> Texts;  // none if the package has no texts
@@ -36,11 +36,12 @@ struct FeatureContent {
     /// Colors by key, then by the name of the theme: "day", "evening". If a theme is missing, its first color
     /// is used.
     std::map<std::string, std::map<std::string, engine::Color, std::less<>>, std::less<>> Colors;
-    /// The feature's key for a color of the game's controls: "popup_title" may be "um_ev_core_popup_title".
-    /// The package may use either of them, or any key between them.
+    /// The feature's own keys for colors of the game's controls, such as "um_ev_core_popup_title" for
+    /// "popup_title". If there is no color with the feature's key, the game's key is used.
     std::map<std::string, std::string, std::less<>> ColorNames;
-    /// The feature's sound for one of the game: "button_click" is "lantern_road/button_click". The name of
-    /// the package keeps equal sounds of two packages apart.
+    /// The feature's sounds that replace sounds of the game: "lantern_road/button_click" replaces
+    /// "button_click". The package's name comes first, because two packages may have sounds with the same
+    /// name.
     std::map<std::string, std::string, std::less<>> Sounds;
 };
 
@@ -58,7 +59,8 @@ public:
     void Use(std::shared_ptr<const FeatureContent> content);
     const std::shared_ptr<const FeatureContent>& Content() const { return _content; }
 
-    // ---- For components that show something. If the result is empty, they use the game's own font or color.
+    // ---- For components that show something. If the feature has no font or color for them, they use those
+    // of the game.
     const SdfFont* FindFont(ProjectFontStyle style) const;
     std::optional<engine::Color> FindColor(std::string_view key, std::string_view theme) const;
     /// The feature's key for a color of the game, or the same key if the feature has none.

@@ -18,7 +18,8 @@ public:
     /// The area between the status bar and the bottom margin. It never grows while the screen has the same
     /// size. So layouts stay in place when the status bar is hidden.
     static engine::Box SafeArea();
-    /// The safe area in units of a rectangle that covers the screen.
+    /// The safe area in the units of a rectangle that covers the whole screen. `fullScreen` is the size of
+    /// this rectangle.
     static engine::Box ScaledSafeArea(engine::Vec2 fullScreen);
 };
 

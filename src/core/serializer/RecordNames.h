@@ -28,7 +28,8 @@ struct RecordNames {
     };
 
     std::string Name;
-    std::string_view Head;  // the first bytes of a container with this record, up to the record's first field
+    // The first bytes of a file or message with this record, up to the record's first field.
+    std::string_view Head;
     std::map<std::uint8_t, Class> Classes;
 };
 

@@ -41,9 +41,9 @@ RecordReader::RecordReader(std::string_view container)
     }
     _containerId = Number<std::uint16_t>();
     _containerVersion = Number<std::uint16_t>();
-    Take(4);  // the place of the description, which is always right after this head
+    Take(4);  // skips the position of the description, which always follows this head
     const auto descriptionLength = Number<std::uint16_t>();
-    Take(8);  // the place and length of the content, which follow from the rest
+    Take(8);  // skips the position and length of the content, which aren't needed
     ReadDescription(descriptionLength);
     _rootClass = Number<std::uint8_t>();
 }
@@ -55,7 +55,7 @@ void RecordReader::ReadDescription(std::size_t length) {
         const auto classId = Number<std::uint8_t>();
         const int fields = Number<std::uint8_t>();
         for (int i = 0; i < fields && !_failed; ++i) {
-            Take(1);  // the index of the field
+            Take(1);  // skips the index of the field
             for (int types = 1; types > 0; --types) {
                 const char* type = Take(1);
                 if (!type) return;

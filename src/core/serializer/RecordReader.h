@@ -25,9 +25,9 @@ enum class StoredKind : std::uint8_t {
     Array,
     List,
     Dictionary,
-    TwoBytes,  // only its width is known
+    TwoBytes,  // a value of two bytes, whose exact type isn't known
     Float,
-    EightBytes,  // only its width is known
+    EightBytes,  // a value of eight bytes, whose exact type isn't known
 };
 constexpr auto Names(StoredKind) {
     using enum StoredKind;

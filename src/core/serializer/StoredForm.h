@@ -33,8 +33,10 @@ private:
 
 /// The numbers that identify a record in stored data. They must never change after a release.
 struct RecordIds {
-    std::uint16_t Container = 0;  // each feature counts from 1; 0 for records that are only parts of others
-    std::uint8_t Class = 0;       // below 200, and different for all records in the same container
+    // The number of the file or message that consists of this record; each feature counts from 1. 0: the
+    // record is only stored inside others.
+    std::uint16_t Container = 0;
+    std::uint8_t Class = 0;  // below 200, and different for all records in the same file or message
     std::uint16_t Version = 1;
     bool ReportsFaults = false;  // whether failures to write or read are reported automatically
 };

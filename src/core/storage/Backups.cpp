@@ -69,9 +69,9 @@ Backups Backups::Find(const engine::Path& file, int saveFilesCount) {
     indices = SortByAge(std::move(indices));
     const std::size_t kept = static_cast<std::size_t>(saveFilesCount);
     if (indices.size() == kept + 1 && indices.front() == 0 && indices.back() == saveFilesCount) {
-        // The last run ended after writing a copy and before deleting the oldest one, so all names for copies
-        // are in use. The newest copy is then found by its time: each copy has a later one than the copy
-        // before it.
+        // The game was killed after it had written a copy and before it deleted the oldest one, so all names
+        // for copies are in use. The newest copy is then found by its time: each copy has a later one than
+        // the copy before it.
         const auto newest = std::max_element(indices.begin(), indices.end(), [&](int a, int b) {
             return ModifiedOrNever(pathOf(a)) < ModifiedOrNever(pathOf(b));
         });

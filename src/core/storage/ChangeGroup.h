@@ -22,7 +22,7 @@ struct ChangeGroup {
     std::vector<std::function<void()>> WhenSafe;
     bool IsWrittenDown = false;   // the list of changes is on the disk, so the next start can finish them
     bool WasTried = false;        // has failed once; the list and the changes each get a second try
-    bool HasFoundNoRoom = false;  // since the last call of `ChangeQueue::Finish`
+    bool HasFoundNoRoom = false;  // the last attempt found not enough space on the disk for this group
 
     /// Adds a change. If the same file is already to be written, only the later content is kept.
     void Add(FileChange change);

@@ -14,7 +14,7 @@ namespace core {
 /// So the disk never has a later change without the earlier ones.
 ///
 /// Only if the disk is full, small groups go first. Groups that share a file are joined then. Files that can
-/// be downloaded again are dropped: they can be read in this run, but not in the next one.
+/// be downloaded again are dropped: they can be read until the game ends, but not after its next start.
 ///
 /// Mostly another thread does this, or the main thread if it must wait for the result. Groups may be added
 /// only on the main thread.
@@ -51,7 +51,7 @@ private:
     std::mutex _lock;  // protects the members below; never locked while a group is done
     Groups _groups;
     ChangeGroup* _begun = nullptr;  // the group that is being done
-    FileChanges _refused;           // dropped changes, which this run can still read
+    FileChanges _refused;           // dropped changes, which can be read until the game ends
 };
 
 }  // namespace core

@@ -339,7 +339,7 @@ void IO::Delete(const Path& file) {
     if (!removed) _analytic.SendDeleteFailure(file, removed.Fault());
 }
 
-// ---- Files of older games
+// ---- Files of older versions of the game
 
 bool IO::TryMigrate(const MigrationInfo& info) {
     const auto fail = [&](MigrationFailureReason reason, const std::string& text = {}) {

@@ -20,7 +20,7 @@ struct MigrationInfo;
 /// Main thread only; the changes are done on another one.
 class IO {
 public:
-    /// Finishes a deed in which the last run was killed.
+    /// Finishes the deed that was incomplete when the game was last killed, if there is one.
     explicit IO(int saveFilesCount);
     ~IO();  // does all waiting changes
 

@@ -15,17 +15,18 @@ struct LocalStorageConfig {
     int BackupsToKeep = 2;
 };
 
-/// Stores the game's records between two runs. It must be made on the main thread, before anything is read:
-/// it deletes unfinished files, and finishes the deed in which the last run was killed, if there is one.
+/// Keeps the game's records on the disk. It must be made on the main thread, before anything is read: it
+/// deletes unfinished files, and finishes the deed that was incomplete when the game was last killed, if
+/// there is one.
 ///
 /// Use `SavedRecord` for records, `SavedBytes` for other files, `Deed` to save several together, and
-/// `OldData` for data of older games. All changes reach the disk in the order of the calls.
+/// `OldData` for data of older versions of the game. All changes reach the disk in the order of the calls.
 class LocalStorage final : public engine::Tracked {
 public:
     explicit LocalStorage(const LocalStorageConfig& config = {});
 
-    /// Waits until all saved data are on the disk, for moments after which the game may be killed. Returns
-    /// false if the disk is full.
+    /// Waits until all saved data are on the disk. Call this if the game may be killed next. Returns false if
+    /// the disk is full.
     bool Finish() { return _io.Finish(); }
 
     /// Deletes all data of the player, and waits until they are gone.

@@ -11,7 +11,8 @@
 
 namespace core {
 
-/// Files from older games, in which each record was a single file. They become the copies of a record.
+/// Files from older versions of the game, in which each record was a single file. They become the copies of a
+/// record.
 struct MigrationInfo {
     std::string TargetFileName;
     engine::Path TargetDirectory;
@@ -20,8 +21,9 @@ struct MigrationInfo {
     bool IsValid() const;
 };
 
-/// Reads data that older games stored in other places. It deletes the old data in the same deed in which the
-/// new records are saved. So nothing is read twice, and nothing is lost if the game is killed:
+/// Reads data that older versions of the game stored in other places. It deletes the old data in the same
+/// deed in which the new records are saved. So nothing is read twice, and nothing is lost if the game is
+/// killed:
 ///
 ///     core::OldData old(_storage);
 ///     if (const auto token = old.Value<std::string>(prefs, "TournamentsUserToken")) {

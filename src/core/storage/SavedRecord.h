@@ -23,7 +23,7 @@ struct SavedRecordFault {
     std::string Why;  // the text of the fault, or the name of its reason
 };
 
-/// Settings with which a module can change how its record is treated.
+/// Functions with which a module can take part in making, reading and reporting its record.
 template <class T>
 struct SavedRecordCare {
     std::function<T()> Begin = [] { return T(); };  // makes the record of a new player
@@ -61,8 +61,8 @@ private:
     std::function<void(const SavedRecordFault&)> _report;
 };
 
-/// A record that a module stores between two runs. It is read at its first use and can then be changed
-/// directly. Call `SaveLater` to write it:
+/// A record that a module keeps on the disk. It is read at its first use and can then be changed directly.
+/// Call `SaveLater` to write it:
 ///
 ///     core::SavedRecord<ModuleData> _data{storage, "com.quellmoor.awards", "ModuleData"};
 ///     _data->Claims.push_back(claim);
@@ -92,8 +92,8 @@ public:
 
     /// Saves the record as it is now. It is written soon, on another thread, or later if the disk is full.
     void SaveLater() { WriteLater(WriteRecord(Data())); }
-    /// Saves the record and waits until all saved data are on the disk, for moments after which the game may
-    /// be killed. Returns false if that fails. Inside a deed it doesn't wait.
+    /// Saves the record and waits until all saved data are on the disk. Call this if the game may be killed
+    /// next. Returns false if that fails. Inside a deed it doesn't wait.
     bool Save() { return Write(WriteRecord(Data())); }
 
 private:

@@ -84,7 +84,7 @@ bool AdsManager::Show(Screen<State>& screen, const std::string& placement) {
         isCrossPromo ? AndroidInvoker::CallStatic<bool>(AndroidModule::CrossPromo, "CrossPromoShow")
                      : CallAds<bool>(MethodsOf[static_cast<std::size_t>(screen.Kind)].Show, placement);
     if (!isAccepted) {
-        TellRotator(State{});  // the first state of both enums means "no ad"
+        TellRotator(State{});  // the first state of `AdState` and of `CrossPromoState` means "no ad"
         return false;
     }
     OnStateChanged(screen, State::showing);
@@ -99,7 +99,7 @@ void AdsManager::ShowFor(
         if (Show(screen, placement)) return;
         screen.Callback = {};
     }
-    constexpr auto refused = State{};  // the first state of both enums means "no ad"
+    constexpr auto refused = State{};  // the first state of `AdState` and of `CrossPromoState` means "no ad"
     if (callback) callback(refused);
 }
 
@@ -153,8 +153,8 @@ bool AdsManager::ShowInterstitial(const std::string& placement) {
 
 void IAdsManager::After(
     const std::string& placement, const engine::Tracked& owner, std::function<void()> next) {
-    // `next` must run only once, although `noads` is followed by `closed`. Each of these states may reach
-    // another copy of this callback, so all copies share one function.
+    // The ad reports `noads` and then `closed`, but `next` must run only once. Each report may reach another
+    // copy of the callback, so all copies share `next`.
     const auto once = std::make_shared<std::function<void()>>(std::move(next));
     ShowInterstitial(placement, engine::Guard(owner, [once](AdState state) {
         const bool isOver = state == AdState::closed || state == AdState::noads;
@@ -204,7 +204,7 @@ void AdsManager::HideBanner() {
 }
 
 void AdsManager::SetBannerNormalizedRect(const engine::Box& area) {
-    // A height between two whole numbers of pixels is rounded. An exact half is rounded to the even number.
+    // The banner's height is rounded to whole pixels. An exact half is rounded to the even number.
     SetBannerHeight(static_cast<int>(std::nearbyint(area.Height * engine::Device().Size().Y)));
 }
 

@@ -31,7 +31,7 @@ public:
     EventValue(E value) : EventValue(engine::NameOf(value)) {}
 
     const std::string& Json() const { return _json; }
-    /// Whether the value has a fractional type. That also holds for 3.0, although it is sent as "3".
+    /// Whether the value is a float or a double. This is also true for 3.0, although it is sent as "3".
     bool IsFraction() const { return _isFraction; }
 
 private:

@@ -9,8 +9,8 @@
 namespace platform {
 
 /// Uses the first configuration at once if it was made for this version of the game. A configuration for
-/// another version may be a leftover. So it waits for 3 seconds, in case the right one still arrives. After
-/// 10 seconds without any configuration the game starts without remote values.
+/// another version may be a leftover. So the game waits for 3 seconds, in case the right one still arrives.
+/// After 10 seconds without any configuration the game starts without remote values.
 class QuellConfig final : public core::VInitializeBase, public IConfigController {
 public:
     QuellConfig();

@@ -16,7 +16,7 @@ namespace platform {
 /// that nobody reads half of it.
 class CacheController final : public engine::Tracked {
 public:
-    CacheController();  // takes over the cache of older games, and deletes expired files
+    CacheController();  // takes over the cache of older versions of the game, and deletes expired files
 
     bool IsResourceCached(const std::string& resourceId) const { return FindPath(resourceId).has_value(); }
     std::optional<engine::Path> FindPath(const std::string& resourceId) const;

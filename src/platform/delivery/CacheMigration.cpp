@@ -26,7 +26,7 @@ void Replace(const Path& file, const T& record) {
     if (!written) Report(file.stem().string(), written.Fault());
 }
 
-/// A member of a JSON object. Older games wrote the names of members in lower or upper case.
+/// A member of a JSON object. Older versions of the game wrote the names of members in lower or upper case.
 Json Member(const Json& object, const char* name) {
     for (const auto& [key, value] : object.Members()) {
         if (strcasecmp(key.c_str(), name) == 0) return value;

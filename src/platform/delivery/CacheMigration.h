@@ -4,7 +4,8 @@
 
 namespace platform {
 
-/// Older games kept the versions and checksums of cached files as JSON. This turns them into records, once.
+/// Older versions of the game kept the versions and checksums of cached files as JSON. This function turns
+/// them into records, once.
 void MigrateCacheToRecords(const engine::Path& folder);
 
 }  // namespace platform

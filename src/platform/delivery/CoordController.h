@@ -10,8 +10,8 @@
 
 namespace platform {
 
-/// Keeps the list of content networks that deliver resources. At first this is the list of the last run. The
-/// coordinator is asked for a new one until it answers, with longer and longer pauses.
+/// Keeps the list of content networks that deliver resources. At first this is the list that was saved last.
+/// The coordinator is asked for a new one until it answers, with longer and longer pauses.
 class CoordController final : public engine::Tracked {
 public:
     CoordController(const ServerLink& link, CacheController& cache, VNetwork& network);

@@ -12,7 +12,7 @@ namespace platform {
 enum class QuellAppState { background, foreground };
 engine::AsWritten Names(QuellAppState);
 
-/// A session continues if the player comes back soon (`merged`).
+/// The changes of a session. `merged`: the player came back soon, so the last session continues.
 enum class QuellSessionState { started, merged, may_stop, stopped };
 engine::AsWritten Names(QuellSessionState);
 

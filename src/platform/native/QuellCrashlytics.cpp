@@ -35,7 +35,7 @@ std::string Described(const std::string& text, const std::string& stack) {
 
 QuellCrashlytics::QuellCrashlytics() {
     constexpr auto settings = "settings/crash_reports";
-    // Faults must be reported even if the settings are missing.
+    // Exceptions must be reported even if the settings for crash reports are missing.
     if (engine::Assets().Exists(std::string(settings) + ".xml")) {
         _settings = *engine::Assets().Get<CrashReportSettings>(settings);
     }
@@ -45,7 +45,7 @@ QuellCrashlytics::QuellCrashlytics() {
     if (!_settings.ErrorAsNonFatal) return;
     engine::Log().Message.Add(
         *this, [this](engine::LogKind kind, const std::string& text, const std::string&) {
-            // Exceptions are logged, too, but the function above has already reported them with their stack.
+            // Exceptions are logged, too, but they have already been reported with their stack.
             const bool isException = std::current_exception() != nullptr;
             if (kind == engine::LogKind::Error && !isException) LogException(text, {});
         });
@@ -63,7 +63,8 @@ void QuellCrashlytics::LogException(const std::string& text, const std::vector<S
     const std::string told = core::WithoutLogin(count > 1 ? "[spam] " + text : text);
     std::vector<engine::BridgeValue> parts{Described(told, lines)};
     for (const StackFrame& frame : stack) {
-        // Files and lines aren't known, so the class takes the place of the file.
+        // The plugin wants a file name for each function of the stack. It isn't known, so the plugin gets the
+        // name of the class instead.
         parts.push_back(make("java/lang/StackTraceElement", {frame.Class, frame.Method, frame.Class, 0}));
     }
     AndroidInvoker::CallStatic(

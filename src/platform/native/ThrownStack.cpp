@@ -19,8 +19,8 @@ thread_local Thrown lastThrown;
 
 }  // namespace
 
-/// Every `throw` calls the function `__cxa_throw` of the language's runtime. This function has the same name
-/// and is found first. It notes the stack and then calls the runtime's function.
+/// Every `throw` calls `__cxa_throw` of the C++ runtime. `OnThrow` has the same name in the program, so it is
+/// called instead: it notes the stack and then calls the runtime's function.
 extern "C" [[noreturn]] void OnThrow(void* object, void* type, void (*destroy)(void*)) __asm__("__cxa_throw");
 
 void OnThrow(void* object, void* type, void (*destroy)(void*)) {
@@ -79,7 +79,9 @@ const char* RunningFunction() {
     ::dladdr(reinterpret_cast<const void*>(&RunningFunction), &own);
     for (int i = 1; i < count; ++i) {
         const bool isKnown = FindFunction(places[static_cast<std::size_t>(i)], place);
-        const bool isThis = place.dli_saddr == own.dli_saddr;  // a sanitizer adds a frame before it
+        // `RunningFunction` itself is left out. With a sanitizer it is the second function of the stack, not
+        // the first.
+        const bool isThis = place.dli_saddr == own.dli_saddr;
         if (isKnown && !isThis && place.dli_fbase == own.dli_fbase) return place.dli_sname;
     }
     return nullptr;

@@ -22,7 +22,7 @@ namespace platform {
 struct Question {
     std::string Url;
     engine::HttpHeaders Headers;  // the module's own headers; those that all servers expect are added
-    bool HasOwnIds = false;       // true: Headers contain another player and device than the present ones
+    bool HasOwnIds = false;       // true: ids of player and install in Headers replace the usual ones
     std::string Etag;             // the tag of the reply that the module already has; sent as If-None-Match
     float TimeOutSeconds = 0;     // seconds for each attempt; 0: no limit
     std::vector<int> RetryDelays = {60, 120, 240, 300};  // seconds between attempts; empty: a single attempt

@@ -14,7 +14,7 @@ std::optional<std::string> AddressAt(const std::string& network, const std::stri
 
 Download::Download(VNetwork& network, WantedFile wanted, Done done)
     : _network(network), _wanted(std::move(wanted)), _done(std::move(done)) {
-    constexpr std::size_t mostNetworks = 10;  // the limit, however many the service names
+    constexpr std::size_t mostNetworks = 10;  // if the service names more networks, the others aren't tried
     if (_wanted.Urls.size() > mostNetworks) _wanted.Urls.resize(mostNetworks);
     engine::Run(*this, [this] { return Work(); });
 }

@@ -43,7 +43,7 @@ struct VNetwork::Request {
     int Attempt = 0;
     bool IsLastAttempt = false;  // true: no further attempt, even if the model allows more
     engine::Tween Pause;
-    double BeganAt = 0, NewsAt = 0;  // when the attempt began and last got bytes, by the frames' clock
+    double BeganAt = 0, NewsAt = 0;  // when the attempt began, and when its last new bytes came
     std::uint64_t Arrived = 0;       // number of bytes at the last check
     std::unique_ptr<engine::HttpRequest> Http;
     engine::RoutineHandle Watch;  // runs until the attempt is over

@@ -10,7 +10,7 @@
 namespace platform {
 
 /// Checks whether anything outside the player's own network answers, because a phone may be connected to a
-/// router without a line. One answer from any of the hosts is enough.
+/// router that has no internet. One answer from any of the hosts is enough.
 class VNetworkPing final : public engine::Tracked {
 public:
     struct Settings {

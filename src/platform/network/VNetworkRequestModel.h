@@ -64,7 +64,7 @@ struct VNetworkFile {
 /// A request for the queue. Only the address is required.
 struct VNetworkRequestModel {
     std::string Url;
-    std::optional<VNetworkFile> File;  // none: the answer is for this player
+    std::optional<VNetworkFile> File;  // only for a file that is the same for all players
     int Priority = 0;                  // if the queue is full, larger priorities are sent first
     engine::HttpHeaders Headers;
     std::string Data;
@@ -78,7 +78,7 @@ struct VNetworkRequestModel {
     // Seconds between attempts: there is one attempt more than delays.
     std::vector<int> RetryDelays = {60, 120, 240, 300};
     bool IsAbortedByBrokenHeader = true;  // false: the request is sent without the header that isn't allowed
-    bool HasOwnIds = false;  // true: Headers contain another player and device than the present ones
+    bool HasOwnIds = false;               // true: ids of player and install in Headers replace the usual ones
     std::uint64_t MostBytes = 1024 * 1024;  // the largest body of an answer
 };
 

@@ -4,7 +4,7 @@
 
 namespace platform::standins {
 
-/// Reports at the next start that an earlier run has crashed or hung.
+/// Reports at the game's next start that it has crashed or hung.
 class Crashlytics final : public StandIn {
 public:
     Crashlytics() {

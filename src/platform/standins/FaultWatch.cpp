@@ -143,7 +143,7 @@ FaultWatch::FaultWatch()
     event.sigev_notify = SIGEV_SIGNAL;
     event.sigev_signo = Overwork;
     ::timer_create(CLOCK_THREAD_CPUTIME_ID, &event, &_work);
-    ExpectAnswer();  // the start is watched like a frame
+    ExpectAnswer();  // the game's start is watched for a hang, as each frame is
     WatchFrames();
 }
 

@@ -24,7 +24,7 @@ public:
     FaultWatch(const FaultWatch&) = delete;
     FaultWatch& operator=(const FaultWatch&) = delete;
 
-    /// Crashes and hangs of earlier runs that the plugins haven't asked for yet.
+    /// The crashes and hangs before this start of the game that the plugins haven't asked for yet.
     std::vector<std::string> TakeNews();
     /// Seconds since the last fault of this kind; none if there was none.
     std::optional<std::int64_t> Since(Fault fault) const;

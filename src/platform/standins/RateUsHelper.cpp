@@ -4,7 +4,8 @@
 
 namespace platform::standins {
 
-/// The device's own dialog for a rating, whose result the game never gets, and its store.
+/// The device's dialog for a rating, and its store. The game never learns what the player chose in the
+/// dialog.
 class RateUsHelper final : public StandIn {
 public:
     RateUsHelper() {

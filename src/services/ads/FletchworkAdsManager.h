@@ -29,7 +29,7 @@ private:
 
     const platform::IConfigController* _config = nullptr;
     const gameplay::GameProfileManager* _profile = nullptr;
-    bool _areIntersUnlocked = false;  // once true, it stays so until the end of this run
+    bool _areIntersUnlocked = false;  // once true, it stays so until the game ends
 };
 
 }  // namespace services

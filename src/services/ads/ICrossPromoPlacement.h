@@ -2,7 +2,7 @@
 
 namespace services {
 
-/// A window that may be covered by advertising for the makers' other games, if it has nothing better to show.
+/// A window that advertising for the makers' other games may cover while `IsReadyForCrossPromo` is true.
 class ICrossPromoPlacement {
 public:
     virtual ~ICrossPromoPlacement() = default;

@@ -31,9 +31,9 @@ public:
     constexpr explicit AnalyticsEvents(std::span<const AnalyticsEvent> events, std::string_view version = {})
         : _events(events), _version(version) {}
 
-    /// Sends an event. Throws if the event isn't in the table, or if there are too many or too few `values`.
-    /// `facts` are parameters with names: the event takes from there what it can, and `values` has only the
-    /// others. `more` are the parameters in place of the `*`, except those that the event has already.
+    /// Sends an event. A parameter of the table gets its value from `facts` if its name is there, or else the
+    /// next one of `values`. The `*` stands for those of `more` that the table doesn't name. Throws if the
+    /// event isn't in the table, or if there are too many or too few `values`.
     void Send(std::string_view event,
         std::initializer_list<platform::EventValue> values = {},
         const platform::EventParams& facts = {},

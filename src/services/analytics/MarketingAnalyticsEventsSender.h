@@ -8,7 +8,7 @@ class GameProfileManager;
 
 namespace services {
 
-/// Reports how many levels a player has won, at round numbers.
+/// Reports when the player has won a certain number of levels, such as 10, 20 or 50.
 class MarketingAnalyticsEventsSender final : public engine::Tracked {
 public:
     explicit MarketingAnalyticsEventsSender(gameplay::GameProfileManager& profile);

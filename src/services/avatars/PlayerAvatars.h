@@ -39,8 +39,8 @@ public:
 
     /// The picture with this number. Null for 0 and for unknown numbers.
     Picture PictureOf(std::uint32_t id) const;
-    /// Another player's picture. A number from a newer game becomes one of the free pictures, always the same
-    /// one for that name. Null for a player without a picture.
+    /// Another player's picture. A number from a newer version of the game becomes one of the free pictures,
+    /// always the same one for that name. Null for a player without a picture.
     Picture PictureOf(std::string_view name, std::uint32_t id) const;
 
 private:

@@ -49,7 +49,7 @@ struct PackageEntry {
 };
 
 struct PackageFault {
-    std::string_view Absence;  // the word of the first needed entry that couldn't be read
+    std::string_view Absence;  // the `Absence` of the first needed file that couldn't be read
     std::string Why;
 };
 

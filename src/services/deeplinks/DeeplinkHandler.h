@@ -28,7 +28,8 @@ public:
     void AddFeature(IDeeplinkController& feature) { _features.push_back(&feature); }
     bool RemoveFeature(IDeeplinkController& feature) { return std::erase(_features, &feature) > 0; }
 
-    /// Both functions return whether a screen was opened. The first uses the address that opened the game.
+    /// Open the screen for an address: the first function for the one that opened the game, the second for
+    /// any. They return whether a screen was opened.
     bool TryOpenScreenFromNativeDeeplink(MainScreen mainScreen);
     bool ProcessDeeplink(const std::string& deeplink, MainScreen mainScreen);
 

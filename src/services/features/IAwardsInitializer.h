@@ -18,7 +18,8 @@ public:
     virtual int GetTotalUnwatched() const = 0;
     engine::Event<int> UnwatchedCountChanged;
 
-    /// The row in the Me hub, with the pane that it opens. Null without awards.
+    /// The row of the awards in the Me hub, with the pane that this row opens. Null if the game has no
+    /// awards.
     virtual std::shared_ptr<const ui::MeWindowElementSettingsBase> HubEntry() const = 0;
     /// Opens the awards, for menus without a hub.
     virtual void OpenWindow(ui::IWindowsManager& windows) = 0;

@@ -24,8 +24,8 @@ public:
     bool OnWinScreenOpened() override;
 
 protected:
-    /// `rating` tells reports about ratings which kind of level was won. `secondChance` is the reward that a
-    /// lost level offers: a key of screens/rewarded/rewards.xml.
+    /// `rating` is the kind of the mode's levels, for reports about ratings. `secondChance` is the reward
+    /// that a lost level offers: a key of screens/rewarded/rewards.xml.
     explicit BaseGameModeStrategy(RateUsAnalytics::Placement rating,
         std::string_view secondChance = Constants::AdsPlacements::GameOverRewarded)
         : _rating(rating), _secondChance(secondChance) {}

@@ -13,7 +13,7 @@ public:
     ResultLook GetResultLook() override;
 
 protected:
-    /// The present level is the first one that isn't won yet, so it is also the next one.
+    /// The level to restart isn't won yet, so `StartNextLevel` chooses it again.
     void RestartLevel(const std::shared_ptr<Game>&) override { (void)StartNextLevel(true); }
 };
 

@@ -31,7 +31,7 @@ struct ResultLook {
     engine::TextKey LineKey = {};
     std::vector<std::string> LineValues = {};
 
-    /// A template over the picture's lower edge, such as a star. Code may fill it.
+    /// A template over the lower edge of the win screen's picture, such as a star. `FillMark` may fill it.
     std::shared_ptr<const engine::Template> Mark = {};
     /// A template on the sheet, instead of the solved board.
     std::shared_ptr<const engine::Template> Picture = {};
@@ -43,7 +43,7 @@ struct ResultLook {
     bool HasCards = true;
     /// The buttons that are shown.
     std::map<WinScreenButtonType, std::function<void()>> Buttons = {};
-    // Other words for some of the buttons.
+    // Texts that replace the usual ones on some of the buttons.
     std::map<WinScreenButtonType, engine::TextKey> ButtonTextKeys = {};
     /// What the back key does. Empty: nothing.
     std::function<void()> Back = {};

@@ -30,7 +30,7 @@ private:
     LocalNotificationScheduler& _scheduler;
     const core::LocalizationController& _texts;
     const gameplay::UserProfileManager& _user;
-    std::optional<engine::Date> _sessionStart;  // when the player left for the first time in this run
+    std::optional<engine::Date> _sessionStart;  // when the player first left the game after its start
 };
 
 }  // namespace services

@@ -16,7 +16,8 @@ struct PopupProvider {
     engine::Event<>& Changed;
     /// An invitation to something new. It opens in the menu, if no other popup has opened during this visit.
     std::function<bool()> Invite = {};
-    /// News about the player, such as a medal. It opens at the next free moment, before all invitations.
+    /// News about the player, such as a medal. It opens as soon as the screen is free, before all
+    /// invitations.
     std::function<bool(PopupPlace)> TellNews = {};
     /// The feature with the smallest number is asked first. Tournaments have 2, live events 3.
     int Turn = 10;

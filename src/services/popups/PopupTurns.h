@@ -25,8 +25,7 @@ public:
     /// Raised when a popup may be waiting. Each screen with such popups listens while it is shown.
     engine::Event<> Changed;
 
-    // ---- For popups that have their own moment, such as the question for a rating or a result that is told
-    // on the feature's own screen
+    // ---- For code that opens its popup itself, such as the question for a rating or a tournament's result
     bool MayInvite() const;
     void PopupCame();
 

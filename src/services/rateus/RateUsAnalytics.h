@@ -10,7 +10,7 @@ namespace services::RateUsAnalytics {
 
 inline constexpr const char* ModuleVersion = "1.11.2";
 
-/// The window that the player sees.
+/// The kinds of windows that ask for a rating or a letter.
 enum class Type { custom, standart, filtred, feedback };
 engine::AsWritten Names(Type);
 
@@ -44,7 +44,7 @@ constexpr auto Names(PopupAction) {
         engine::Named{cancel, "cancel"}};
 }
 
-/// Whether the schedule has asked the question, or other code has.
+/// The reason why the game asks for a rating: its schedule (`planned`), or a call of other code.
 enum class Reason { planned, extended };
 engine::AsWritten Names(Reason);
 

@@ -38,7 +38,7 @@ struct RateUsConfig {
     int PrevLevelError = 0;    // lost attempts at the levels before it, together
     int PrevLevelCounted = 0;  // the number of those levels
 
-    // Days without a question after an event. 0: the event doesn't matter.
+    // The game doesn't ask for this many days after the last question, crash or hang. 0: it needn't wait.
     int DaysAfterRate = 0;
     int DaysAfterCrash = 0;
     int DaysAfterAnr = 0;  // the app hung

@@ -33,7 +33,7 @@ const ui::IWindowController* ScreenAtRest() {
     return isLeft ? nullptr : top;
 }
 
-/// The window for this question; the first question has the number 1.
+/// The kind of window that asks for a rating. `impression` is the number of the question, counted from 1.
 Type TypeOf(RateUsMode mode, int impression) {
     switch (mode) {
     case RateUsMode::CustomRate:
@@ -55,7 +55,7 @@ Type TypeOf(RateUsMode mode, int impression) {
 void RateUsController::Start(
     core::LocalStorage& storage, platform::IConfigController& config, platform::IQuellUtils& utils) {
     _logic = std::make_unique<RateUsLogicController>(_defaults, storage, config, utils);
-    // This file has the counts of an older game, which asked for ratings without this service.
+    // This file has the counts of an older version of the game, which asked for ratings without this service.
     constexpr auto counted = "settings/rate_us_counters";
     if (engine::Assets().Exists(std::string(counted) + ".xml")) {
         _logic->MigrateFromCustomRate(*engine::Assets().Get<RateUsData>(counted));

@@ -31,8 +31,9 @@ public:
     /// question.
     bool ShowRateDialogForced(RateUsAnalytics::Placement placement);
 
-    /// Later questions use this language, if there are texts and fonts for it. Otherwise, and after the
-    /// reset, they use the player's language. Can be called before this service has started.
+    /// Sets the language of later questions for a rating. If there are no texts and fonts for it, and after
+    /// `ResetPreferredLanguage`, they use the player's language. Can be called before this service has
+    /// started.
     void SetPreferredLanguage(const std::string& code);
     void ResetPreferredLanguage() { SetPreferredLanguage({}); }
 

@@ -9,8 +9,8 @@
 
 namespace services {
 
-/// The saved data about ratings. If an older game asked without this service, its counts come as a
-/// `RateUsMigrationData`.
+/// The saved data about ratings. If an older version of the game asked without this service, its counts come
+/// as a `RateUsMigrationData`.
 struct RateUsData {
     void Fields(engine::Visitor& visit);
 

@@ -57,7 +57,7 @@ void RateUsLogicController::MigrateFromCustomRate(RateUsData counted) {
     _data.SaveLater();
 }
 
-/// Takes over the counts of older games, which saved each count as a value of its own.
+/// Takes over the counts of older versions of the game, which saved each count as a value of its own.
 void RateUsLogicController::TakeOverOldValues(core::LocalStorage& storage) {
     core::OldData old(storage);
     bool isAny = false;
@@ -111,7 +111,7 @@ RateUsConfig RateUsLogicController::GetConfig() const {
 }
 
 void RateUsLogicController::LevelEnded(bool isWon) {
-    constexpr int mostCounted = 1000;  // remote settings can't ask for more
+    constexpr int mostCounted = 1000;  // the most levels whose lost attempts are remembered
     auto& losses = _data->RateLevelFail;
     losses.resize(static_cast<std::size_t>(std::clamp(GetConfig().PrevLevelCounted, 0, mostCounted)) + 2);
     if (isWon) {

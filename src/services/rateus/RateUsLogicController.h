@@ -25,19 +25,21 @@ public:
         const platform::IConfigController& remote,
         const platform::IQuellUtils& utils);
 
-    /// Takes over the counts of an older game, if there is no record here yet. From then on this service
-    /// counts itself, and later calls change nothing.
+    /// Takes over the counts of an older version of the game, if there is no record here yet. From then on
+    /// this service counts itself, and later calls change nothing.
     void MigrateFromCustomRate(RateUsData counted);
 
     using Reasons = std::set<RateUsAnalytics::RateFailedReason>;
 
-    /// Decides whether to ask now. A no holds until the next level ends, or until `MomentPassed`.
+    /// Counts the level, and decides whether to ask for a rating now. If not, the game doesn't ask before the
+    /// next level ends or `MomentPassed` is called.
     void LevelEnded(bool isWon);
     bool IsTime() const { return WhyNot().empty(); }
     /// The reasons why the game doesn't ask now; empty if it is time to ask.
     Reasons WhyNot() const;
     void MomentPassed() { _decision.reset(); }
-    /// The player was asked. Not planned: the device has asked by itself, not by our schedule.
+    /// Call this when the player was asked for a rating. `isPlanned`: our schedule chose the time. Otherwise
+    /// the device reports that its own dialog was shown.
     void PlayerAsked(bool isPlanned);
 
     int SuccessCounter() const { return _data->SuccessCounter; }
@@ -52,7 +54,7 @@ public:
     RateUsConfig GetConfig() const;
     /// Whether a question is possible: questions are switched on, and the game is online and not rated yet.
     bool CanShowRateUs(const RateUsConfig& config) const;
-    /// The player has rated the game: it never asks again.
+    /// Call this when the player has rated the game. It then never asks again.
     void SetAsRated();
 
 private:
@@ -64,7 +66,7 @@ private:
     const platform::IConfigController& _remote;
     const platform::IQuellUtils& _utils;
     core::SavedRecord<RateUsData> _data;
-    bool _isNew;  // no earlier run has saved counts of won and lost levels
+    bool _isNew;  // before this start, no counts of won and lost levels were saved
     core::StoredPrefsDataProvider _oldValues;
     std::optional<Reasons> _decision;  // the latest result of `WhyNot`; none: not decided yet
 };

@@ -33,22 +33,23 @@ using RequestCompletedCallback = std::function<void(const RewardRequestCompletio
 /// go on.
 class RewardedFacade final : public core::Service<platform::IConfigController, gameplay::UserProfileManager> {
 public:
-    /// The rewards, and the windows that offer them.
+    /// `settings` has the rewards. `uiAdapter` opens the windows that offer them.
     RewardedFacade(std::shared_ptr<const RewardedManagerSettings> settings,
         std::unique_ptr<IRewardedUiAdapter> uiAdapter);
 
-    /// While another request is in progress, this does nothing and calls neither callback.
+    /// Starts a request for a reward. While another request is in progress, this call does nothing, and its
+    /// callbacks aren't called.
     void GetReward(const std::string& rewardKey,
         AdCompletedCallback adCompleted,
         RequestCompletedCallback requestCompleted);
     /// Closes an open popup. The callbacks of this request aren't called any more.
     void Abort() { _manager->Abort(); }
-    /// Raised when the popup with the reward fades out. The game can then show the reward from the middle of
-    /// its picture, a place in the world.
+    /// Raised when the popup with the reward fades out, with the middle of the reward's picture in world
+    /// coordinates. The game can go on there with an animation of its own.
     engine::Event<engine::Vec2> RewardLeaves;
     bool IsProcessingRequest() const { return _manager->IsProcessingRequest(); }
 
-    /// The manager is for the popup, and for requests that set the number of rewards or the popup's order.
+    /// For the popup, and for requests that choose the number of rewards or the order of the popup's canvas.
     services::RewardedManager& RewardedManager() const { return *_manager; }
 
 private:

@@ -41,8 +41,8 @@ struct RewardReport {
 using RewardCallback = std::function<void(const RewardReport&)>;
 
 struct RewardRequest {
-    std::string Key;                  // the id of an item in the settings
-    int Count = 0;                    // below 1: the item's own number
+    std::string Key;                  // the id of a reward in the settings
+    int Count = 0;                    // the number of rewards; below 1: the number in the settings
     std::string CountFormatted;       // a text that is shown instead of the number
     std::optional<int> SortingOrder;  // the order of the popup's canvas, if the window below has one, too
 };

@@ -24,8 +24,9 @@ void Follow(const platform::IAdsManager& ads) {
 void AdsAudioSilencer::Start(platform::IAdsManager& ads) {
     const auto follow = [this, &ads](auto state) {
         using State = decltype(state);
-        // Sounds end a moment later: the click of the button is heard to its end, and an ad that fails to
-        // open changes nothing. Some ads begin to play before they report that they are open.
+        // The game falls silent half a second after an ad was requested, so that the button's click is heard
+        // to its end. It doesn't wait until the ad has opened, because some ads play sounds before they
+        // report that.
         constexpr float untilHeard = 0.5f;
         if (state == State::showing) {
             engine::After(*this, untilHeard, [&ads] { Follow(ads); }).Unscaled();

@@ -31,7 +31,7 @@ public:
     void UpdateLastTickTime();
 
 protected:
-    /// Stops a started timer until it is thawed. The time up to now counts.
+    /// Stops a started timer until `Thaw` is called. The time up to now counts.
     void Freeze();
     void Thaw();
 
