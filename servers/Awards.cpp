@@ -22,7 +22,7 @@ namespace {
 using namespace awards;
 
 /// Two services of the makers. One has the list of all awards, the other one has the awards of each player.
-/// Claims are kept until the program ends.
+/// The awards that players have won are forgotten when the program ends.
 class AwardsService {
 public:
     explicit AwardsService(const std::filesystem::path& project) {
@@ -203,8 +203,8 @@ private:
     std::mutex _lock;
     // The awards that players have, by player and number. Those of the player "" count for all players.
     std::map<std::string, std::map<std::uint32_t, Kept>> _claims;
-    /// The number of the latest claim. Games remember it after this program has ended, so each run begins
-    /// with a higher number.
+    /// Grows with each award that a player wins. Games remember this number after the program has ended, so
+    /// each run of the program begins with a higher one.
     std::int64_t _time = std::chrono::duration_cast<std::chrono::microseconds>(
         std::chrono::system_clock::now().time_since_epoch())
                              .count();

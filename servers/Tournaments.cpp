@@ -258,12 +258,12 @@ struct Wishes {
     LocalServer::Number BusySeconds = Server.NumberFor("/tournaments busy");
     /// The server's clock is ahead of the game's by this many seconds.
     LocalServer::Number ClockSeconds = Server.NumberFor("/tournaments clock");
-    /// 1: the server has lost all tournaments.
+    /// If a script sets this to 1, the server has lost all tournaments.
     LocalServer::Number Forgets = Server.NumberFor("/tournaments forgets");
     LocalServer::Number IsSilent = Server.NumberFor("/tournaments silent");
-    /// 1: answers have no standings.
+    /// If a script sets this to 1, answers have no standings.
     LocalServer::Number IsBare = Server.NumberFor("/tournaments bare");
-    /// 1: the server sends its time in milliseconds instead of seconds.
+    /// If a script sets this to 1, the server sends its time in milliseconds instead of seconds.
     LocalServer::Number HasMilliseconds = Server.NumberFor("/tournaments milliseconds");
 
     std::string Time(std::int64_t now) const { return std::to_string(HasMilliseconds ? now * 1000 : now); }

@@ -13,8 +13,8 @@ namespace tools {
 
 using Arguments = std::span<const std::string>;
 
-/// A command of `./fletch`, or one of its own commands: `./fletch levels draw`. Returns the program's exit
-/// code; 2 means that the arguments are wrong.
+/// A command of `./fletch`, such as `levels`, or a command below it, such as `draw` in `./fletch levels
+/// draw`. Returns the program's exit code; 2 means that the arguments are wrong.
 struct Verb {
     const char* Name;
     const char* Help;  // the command's arguments, and what it does

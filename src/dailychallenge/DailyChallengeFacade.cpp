@@ -53,7 +53,8 @@ void DailyChallengeFacade::Start(core::LocalStorage& storage,
     platform::IQuellAppController&,
     platform::VNetwork&) {
     using services::ProjectScenes;
-    // Older games saved these three records of the daily challenge as single files, without older copies.
+    // Older games saved each of these three records of the daily challenge as a single file, and kept no
+    // copies of earlier states.
     for (const char* file : {"ModuleData", "ResourcesManagerData", "CacheManagerData"}) {
         core::OldData(storage).MigrateInPlace(
             core::ApplicationUtils::OpsSaveDirectory() / ModuleFolder, file);

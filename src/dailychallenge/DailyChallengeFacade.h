@@ -67,8 +67,8 @@ public:
 private:
     struct Parts;
 
-    /// The feature's parts use all these services. They are parameters, also without a name, so that they
-    /// start first.
+    /// The parameters are all services that the feature's parts use, because a service that is a parameter
+    /// starts before this object. Those without a name are only used by the parts.
     void Start(core::LocalStorage& storage,
         core::LocalizationController&,
         platform::IQuellAppController&,

@@ -60,8 +60,8 @@ TournamentCycle::TournamentCycle(const TournamentsSettings& settings,
         Tournament::Forget(_storage);
         Changed.Raise();
     });
-    // The server's time comes with an answer. That answer is handled before the new time, because it may
-    // contain more.
+    // The server's time comes with an answer, which may also change the tournament. So the answer is handled
+    // first, and the new time afterwards.
     clock.Moved.Add(*this, [this] {
         core::DelayFrames(*this, [this] {
             if (!_current) return;

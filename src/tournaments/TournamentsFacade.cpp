@@ -99,7 +99,7 @@ void TournamentsFacade::FollowGame() {
 }
 
 /// The player's id may arrive some time after the start. Until then the data are kept, because it may still
-/// be the same player. Another player must wait until the last one's talk with the server has ended: levels
+/// be the same player. If it is another player, the request for the earlier player must end first: levels
 /// that are sent twice would count twice.
 void TournamentsFacade::SignIn() {
     _signIn = engine::Run(*this, [this]() -> engine::Routine {

@@ -86,7 +86,7 @@ public:
     void SetNickname(const std::string& name);
 
     // ---- Popups, in their turn
-    /// The first waiting popup that may be shown in this place.
+    /// The first waiting popup that may open on this screen: the menu or the win screen.
     std::optional<PopupState> WaitingPopup(services::PopupPlace place) const;
     /// Call this when a popup has opened. What it gives the player is saved at once, in case the game is
     /// killed.

@@ -38,7 +38,7 @@ struct TournamentsSettings {
     bool LeaderboardsSwipe = false;  // the player can also swipe between two boards, not only use their tabs
     std::optional<int> ScreenSortingOrder;  // replaces the drawing order of the screens among all windows
 
-    // ---- Texts that say how many levels are left until the player is placed, on the card and on the screen
+    // ---- Texts that say how many levels the player must still win to be in the standings
     engine::TextKey WidgetCalibrationLevelKey = "tournaments_widget_calibration"_text;
     engine::TextKey WidgetCalibrationSingleLevelKey = "tournaments_widget_calibration_1"_text;
     engine::TextKey CalibrationManyLevelsLeftKey = "tournaments_calibration_description"_text;

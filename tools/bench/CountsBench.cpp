@@ -70,8 +70,8 @@ namespace tools {
 namespace {
 
 constexpr double FrameSeconds = 1.0 / 60;
-// The environment variable that tells a process whose work is counted what to do. Its value is one of the
-// words below, or the folder of a player's data, with which the process starts the game.
+// The benchmark starts processes and counts their work. This environment variable tells such a process what
+// to do: one of the words below, or the folder of a player's data, with which it starts the game.
 constexpr const char* CountedWork = "FLETCH_COUNTED_WORK";
 constexpr std::string_view Nothing = "nothing";  // only loads the program with all its libraries
 constexpr std::string_view Music = "music";
@@ -151,8 +151,8 @@ void PrintStart(const std::string& name, const Counted& whole, const Counted& pr
     Figure((name + "_allocations").c_str(), (whole.Allocations - program.Allocations) / 1e3, "thousand");
 }
 
-/// The most bytes that one frame sends to the graphics card, from the last tap on a new player's first board
-/// to the buttons after it.
+/// The most megabytes that one frame sends to the graphics card while a new player wins the first level: from
+/// the last tap until the buttons have appeared.
 double SentByWin() {
     engine::TestApp game({.Device = "narrow"});
     shell::StartGame({});

@@ -62,7 +62,7 @@ void BenchRest() {
         [&data] {
             WindowedGame game({}, data);
             game.PlayLargestLevel();
-            game.Rest(1, 0.1);  // in seconds; the player only looks at the level
+            game.Rest(1, 0.1);  // one second until the game is at rest, then a tenth of a second more
             return Megabytes();
         },
         3);

@@ -59,7 +59,8 @@ void BenchSaves() {
     }
     const double plain = Median(plainTimes);
     const double ring = Median(ringTimes);
-    // The time that a move takes from its frame, on the largest level that players have: 250 arrows.
+    // The time that the game's main thread needs to save a player's move, on the largest level that players
+    // have: 250 arrows.
     engine::Paths().UseData(folder);
     gameplay::GameSaveDataManager game("gamesave/default", storage);
     gameplay::LevelData level;

@@ -12,10 +12,10 @@ namespace tools {
 
 /// Checks that every file can be read, and that every template can be built.
 void CheckFiles(Findings& findings);
-/// Checks that everything exists that a file names: assets, components, entries of the settings.
+/// Checks that everything exists that a file names: assets, components, rows of the settings screen.
 void CheckNames(Findings& findings);
-/// Checks that each window's template has the window's component, and that each entry of the settings does
-/// something.
+/// Checks that each window's template has the window's component, and that each row of the settings screen
+/// does something.
 void CheckScreens(Findings& findings);
 /// Checks that every text exists in every language.
 void CheckTranslations(Findings& findings);

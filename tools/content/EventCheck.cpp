@@ -208,7 +208,7 @@ void CheckLeftovers(const engine::Path& folder, Findings& findings) {
                 same.size() > 1 ? ", and " + std::to_string(same.size() - 1) + " more" : "";
             findings.Add(same.front(), 1, name + " has this level, too" + others);
         }
-        // The texts of the other event: keys by language and words.
+        // The keys of the other event's texts, by language and words.
         std::map<std::pair<std::string, std::string>, std::string> theirs;
         const core::TextTable texts = textsOf(other);
         for (const auto& [key, text] : texts.All()) {

@@ -39,7 +39,7 @@ void CheckEventKeys(const engine::Path& folder,
 std::vector<engine::Path> EventFolders();
 /// The folder where the local server looks for the files of this event.
 engine::Path MadeEvent(const engine::Path& folder);
-/// The files that each kind of event must have or can have, as a table for the authors' page.
+/// The files that each kind of event must have or can have, as a table for content/events/README.md.
 std::string FilesOfEvents();
 /// The kind of event that has this number.
 const events::EventTypeInfo& EventKind(std::uint32_t id);

@@ -54,7 +54,8 @@ std::string MirroredLabel(const engine::Node& node) {
 constexpr std::string_view Gallery = "gallery/";
 
 void BuildTemplate(const std::string& file) {
-    // The copy runs no hooks, because the services that hooks need don't exist here.
+    // The template's components don't start below an inactive node. The services that they need don't exist
+    // here.
     engine::Node& asleep = engine::Scenes().Top().Add("asleep");
     asleep.SetActive(false);
     const auto original = engine::Assets().Get<engine::Template>(file.substr(0, file.rfind('.')));

@@ -12,8 +12,8 @@ namespace tools {
 /// read without a fault, but crash the game that shows them.
 void CheckTemplatesAlive(const engine::Path& package, Findings& findings);
 
-/// The components that a package may use, and the game's templates with which its own may begin: for the
-/// authors' page.
+/// The components that a package may use, and the game's templates with which its own may begin: lists for
+/// content/events/README.md.
 std::string AllowedComponents();
 std::string AllowedTemplates();
 

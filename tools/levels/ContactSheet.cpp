@@ -21,7 +21,9 @@ namespace tools {
 namespace {
 
 constexpr int LevelsInARow = 7;
-constexpr int Height = 185, Below = 30;  // in units; the phone's home bar lies in the space below a row
+// The height of a row of levels, and of the space below it, in units. The phone's home bar lies in this
+// space.
+constexpr int Height = 185, Below = 30;
 
 constexpr auto Cell = R"(
 <Node><Rect size='0 0'/>

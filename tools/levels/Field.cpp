@@ -33,15 +33,15 @@ bool IsInHeart(const Place& at) {
     return !isNotch && at.Side() + at.Top > 0 && at.Side() + at.Bottom >= middle;
 }
 
-/// A fir has three steps, each wider than the one above it.
+/// The outline of a fir tree: three steps, each wider than the one above it.
 bool IsInFir(const Place& at) {
     const int tier = (at.Height() + 2) / 3;
     const std::array begins{at.Width() / 2 - 2, 3, 2};
     return at.Side() >= begins[at.Top / tier] - at.Top % tier;
 }
 
-/// A window has four parts. The bars between them end before the frame: if the parts were separate, they
-/// would all look alike.
+/// The outline of a house's window with four panes. The bars between the panes end before the frame: if the
+/// panes were separate, they would all look alike.
 bool IsInWindow(const Place& at) {
     constexpr int frame = 3;
     const bool isOnBar = at.Side() >= at.Width() / 2 - 1 || at.FromMiddle() == 0;

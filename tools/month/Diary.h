@@ -41,7 +41,7 @@ public:
     /// Notes the size of the game's files in this folder, and of its memory.
     void NoteSize(const engine::Path& data);
 
-    /// A line for each visit with its content, and the sums.
+    /// A line for each visit with what the player saw, and at the end the averages of all visits.
     std::string Text() const;
     const std::vector<Visit>& Visits() const { return _visits; }
 

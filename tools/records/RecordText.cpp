@@ -17,8 +17,8 @@ using core::RecordReader;
 using core::StoredKind;
 using core::StoredType;
 
-/// How well a record fits a container: the number of fields that both have, minus the fields that the record
-/// doesn't have.
+/// How well one of the game's records fits the stored data: the number of fields that both have, minus the
+/// number of stored fields that the record doesn't have.
 int Likeness(const core::RecordReader& container, const core::RecordNames& names) {
     const core::RecordReader known(names.Head);
     if (known.ContainerId() != container.ContainerId() || known.RootClass() != container.RootClass())
@@ -35,8 +35,8 @@ int Likeness(const core::RecordReader& container, const core::RecordNames& names
     return likeness;
 }
 
-/// Finds the record that fits the container best, because different modules use the same small numbers for
-/// their records. None if each one differs in most fields: a wrong name is worse than no name.
+/// Finds the game's record that fits the stored data best, because different modules use the same small
+/// numbers for their records. None if each one differs in most fields: a wrong name is worse than no name.
 std::optional<core::RecordNames> FindNames(const core::RecordReader& container) {
     std::optional<core::RecordNames> best;
     int bestLikeness = 0;
@@ -49,15 +49,15 @@ std::optional<core::RecordNames> FindNames(const core::RecordReader& container) 
     return best;
 }
 
-/// The moment that a field means, as " (2026-08-14 07:24:00)". Empty if the field's name isn't that of a
-/// moment. The value is in seconds since 1970.
+/// The date and time that a field means, as " (2026-08-14 07:24:00)". Empty if the field's name isn't that of
+/// a time. The value is in seconds since 1970.
 std::string MomentOf(std::string_view field, const std::string& value) {
     constexpr std::string_view words[] = {
         "Time", "Date", "UpdatedAt", "ClaimedAt", "timestamp", "obtained_at"};
-    // Only a value from the years 2001 to 2096 is taken for a moment.
+    // A number counts as a date and time only if it means one in the years 2001 to 2096.
     constexpr std::int64_t first = 1'000'000'000, last = 4'000'000'000;
     std::int64_t seconds = 0;
-    // The version of an event's package: a moment on the real server, but a checksum on the local one.
+    // The version of an event's package: a date and time on the real server, but a checksum on the local one.
     const bool isVersion = field == "UpdatedAtUnix";
     const bool isMoment = !isVersion && std::ranges::any_of(words, [field](std::string_view word) {
         return field.find(word) != field.npos;

@@ -39,7 +39,7 @@ const std::vector<Device>& Devices() {
     return devices;
 }
 
-/// The game beside this tool, from the same build.
+/// The path of the game's program, which is built together with this tool.
 std::string GameProgram() {
     const Path tools = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     return tools.parent_path() / "src" / "fletchwork";

@@ -23,7 +23,8 @@ int KeyOf(std::string_view name) {
     return name.size() == 1 && name[0] >= '0' && name[0] <= '9' ? key + 12 * (name[0] - '0' + 1) : 0;
 }
 
-/// Reads an instrument and its notes. Fading and level hold for all notes after them.
+/// Reads a line with an instrument and its notes. A fading time or a loudness in it is used for all notes
+/// after it.
 bool ReadLine(std::istringstream& words, int step, Score& score) {
     std::string word;
     words >> word;

@@ -15,8 +15,8 @@ struct Body {
     };
 
     std::string_view Name;
-    float Attack;  // seconds until a note has its full level
-    float Knock;   // the level of the noise when the note is struck
+    float Attack;  // seconds until a note has its full loudness
+    float Knock;   // the loudness of the noise when the note is struck
     Partial Partials[5];
 };
 
@@ -25,7 +25,8 @@ namespace {
 constexpr Body Bodies[] = {
     {"wood", 0.002f, 0.04f, {{1, 1, 0.32f}, {3.93f, 0.22f, 0.1f}, {9.2f, 0.07f, 0.04f}}},
     {"glass", 0.003f, 0, {{1, 1, 0.9f}, {2.76f, 0.3f, 0.45f}, {5.4f, 0.1f, 0.2f}}},
-    // A lantern of thin glass is never quite round, so its two halves sound slightly different.
+    // The sound of a lantern of thin glass. It is never quite round, so its two halves sound slightly
+    // different.
     {"lantern",
         0.008f,
         0,

@@ -19,15 +19,15 @@ inline constexpr core::FailureReports Failures{"dailychallenge", ModuleVersion};
 
 /// Where the calendar was opened from.
 enum class ShowCalendarPlacement { banner, start_screen, game_screen, win_screen, awards, me };
-engine::AsWritten Names(ShowCalendarPlacement);  // analytics get the names as they are written
+engine::AsWritten Names(ShowCalendarPlacement);  // analytics get the names of the enum's members
 
 /// Where a day's level was started from.
 enum class PlayClickSource { action_sheet, banner, calendar, win_screen, lose_screen };
-engine::AsWritten Names(PlayClickSource);  // analytics get the names as they are written
+engine::AsWritten Names(PlayClickSource);  // analytics get the names of the enum's members
 
 /// Why a day can't be played.
 enum class PopupReason { no_internet, no_content, incorrect_date };
-engine::AsWritten Names(PopupReason);  // analytics get the names as they are written
+engine::AsWritten Names(PopupReason);  // analytics get the names of the enum's members
 
 /// All analytics events of this module, with their parameters in order:
 ///

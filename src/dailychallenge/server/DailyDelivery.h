@@ -23,7 +23,7 @@ public:
     DailyDelivery(const DailyChallengeSettings& settings, DailyPacks& packs, const DailyProgress& progress);
 
     void Start();
-    /// Asks the service, unless a question is already open.
+    /// Asks the content service for its catalog, unless the answer to an earlier request is still missing.
     void Ask();
     /// Call this when the player is waiting: failed requests are repeated at once, without a pause.
     void Hurry();
@@ -33,8 +33,8 @@ public:
 
     engine::Event<> Answered;  // the service has answered; packs may still be missing
     engine::Event<> PackCame;
-    /// Raised when the service didn't answer (null), or when this pack couldn't be downloaded. Both may be
-    /// tried again without another call.
+    /// Raised with the pack that couldn't be downloaded, or with null if the service didn't answer. The game
+    /// may repeat both by itself.
     engine::Event<const DailyFile*> Failed;
 
 private:

@@ -25,7 +25,7 @@ DailyModuleData NewPlayer(const DailyChallengeSettings& settings) {
         .IsMigrateTo330 = true};
 }
 
-/// Between 0 and 1. A value near 1 becomes 1, which means done.
+/// Corrects the progress of a day, which must be from 0 to 1. A value near 1 becomes 1, which means done.
 float Sound(float progress) {
     if (!(progress > 0)) return 0;
     return progress > 1 - CloseTo ? 1 : progress;

@@ -34,8 +34,9 @@ inline engine::Duration UntilTomorrow(engine::Duration begins = DayBegins) {
     return Today(begins).AddDays(1) + begins - engine::Clock().Now();
 }
 
-/// Levels come again each year. Special days have one for their date, such as 25. All other days have one for
-/// their weekday, so that Sundays stay Sundays: 307 is the third Sunday of a month, 101 its first Monday.
+/// The numbers of a day's two possible levels, which are the same each year. A special date has its own
+/// level, such as 25. All other days have the level of their weekday: 307 is for the third Sunday of a month,
+/// 101 for its first Monday.
 struct DayLevels {
     int OfDate, OfWeekday;
 };

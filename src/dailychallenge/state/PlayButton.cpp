@@ -51,7 +51,7 @@ bool PlayButton::TryStart(const Wanted& wanted) {
     game->SetLevelProgress(_progress.Of(wanted.Day));
     if (!wanted.Button || !WasBegun(*game)) return services::Modes().RequestGameStart(game, false).Ok();
     services::ActionSheetData sheet{.Anchor = wanted.Button};
-    // The sheet asks whether to continue today's level, so it closes at midnight.
+    // The window that asks whether to continue today's level closes at midnight.
     if (wanted.Day == Today()) sheet.End = engine::Clock().Now() + UntilTomorrow();
     services::OfferBegunLevel(game, std::move(sheet));
     return true;

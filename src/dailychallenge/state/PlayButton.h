@@ -18,15 +18,15 @@ class DailyDelivery;
 class DailyLevels;
 class DailyProgress;
 
-/// What Play does. If the level isn't there yet, its pack is downloaded first. During that time, the button
-/// shows a ring and a hint (`dc_loading_hint`), and takes no taps. Then the level starts, or a popup says why
-/// there is none.
+/// What happens when the player taps Play. If the day's level isn't on the device yet, its pack is downloaded
+/// first. During that time, the button shows a ring and a hint (`dc_loading_hint`), and takes no taps. Then
+/// the level starts, or a popup says why there is none.
 class PlayButton final : public engine::Tracked {
 public:
     PlayButton(DailyProgress& progress, DailyLevels& levels, DailyDelivery& delivery);
 
-    /// If the day was begun, a sheet above the button asks whether to continue or start again. Without a
-    /// button, as on the banner, the level continues at once.
+    /// If the day's level was begun, a small window above the button asks whether to continue it or start
+    /// again. Without a button, as on the banner, the level continues at once.
     void Press(engine::Date day, PlayClickSource source, engine::Ref<engine::Node> button = {});
     /// Call this when the player looks at another month or has left the calendar. Then the level doesn't
     /// start when its pack arrives.

@@ -10,7 +10,7 @@ namespace dailychallenge {
 
 namespace {
 
-constexpr float HoleDuration = 0.6f;  // seconds in which the hole grows
+constexpr float HoleDuration = 0.6f;  // seconds in which the hole around the star grows over the whole screen
 
 }  // namespace
 
@@ -44,8 +44,8 @@ void CalendarEntrance::OpenAround(const engine::Node& star, ui::Callback onCompl
     hole.SetActive(true);
     hole.SetWorldPosition(star.WorldPosition());
     const engine::Vec2 screen = engine::RectOf(GetNode()).Size(), middle = _hole->Pos;
-    // The hole grows until it reaches the corner that is farthest away. The cover is as large as the final
-    // hole.
+    // The calendar is seen through the hole, which grows until it reaches the farthest corner of the screen.
+    // The cover hides the rest of the calendar, and is as large as the final hole.
     const float widest = 2 * std::hypot(screen.X / 2 + std::abs(middle.X), screen.Y / 2 + std::abs(middle.Y));
     _cover->SizeDelta = {widest, widest};
     _animation = engine::Resize(*_hole, {widest, widest}, HoleDuration)

@@ -25,7 +25,7 @@ private:
     void OpenAround(const engine::Node& star, ui::Callback onComplete);
 
     engine::Ref<engine::Image> _fade;
-    engine::Ref<engine::Rect> _hole, _cover;  // `_cover` is around the hole
+    engine::Ref<engine::Rect> _hole, _cover;  // `_hole` shows the calendar, and `_cover` hides the rest
 
     engine::Ref<engine::Node> _star;
     float _fadeSeconds = 0;

@@ -73,7 +73,7 @@ void CalendarWindow::Open(CalendarData data) {
     if (star) ui::Playback().PlaySound("StarFlyAnimation");  // the sound ends when the star lands
 }
 
-// Sets the tabs each time, because the last tapped one is still lit.
+// Makes the buttons of the tab bar again each time, because the last tapped one is still lit.
 void CalendarWindow::ShowLogic(const ui::Callback& onComplete) {
     _tabBar->SetButtons(Tabs().CreateAllButtons(), ui::TabBarButtonType::DailyChallenge);
     services::NewsBadge::AddTo(*_tabBar);
@@ -187,7 +187,7 @@ void CalendarWindow::GoOn() {
 }
 
 void CalendarWindow::LandStar(ui::Flight& star, engine::Date day) {
-    constexpr float longest = 5;  // seconds; then the player can tap again in any case
+    constexpr float longest = 5;  // the most seconds for which the player can't tap
     auto land = [this, hold = ui::InputLocker::Hold(ScreenId(), longest)]() mutable {
         _data.Opening.Star = {};
         _data.Game->Calendar().StarHasLanded();
@@ -206,7 +206,7 @@ void CalendarWindow::LandStar(ui::Flight& star, engine::Date day) {
 void CalendarWindow::GiveCup(int month) {
     const engine::Date date = Months()[month].Month;
     engine::Run(*this, [this, month, date]() -> engine::Routine {
-        constexpr float longest = 10;  // seconds; then the player can tap again in any case
+        constexpr float longest = 10;  // the most seconds for which the player can't tap
         auto hold = ui::InputLocker::Hold(ScreenId(), longest);
         if (month != _pages->CurrentPage()) {
             co_await engine::Seconds(PageTurn);  // so that the player sees the present page first

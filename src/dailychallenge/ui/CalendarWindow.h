@@ -70,7 +70,7 @@ private:
     engine::Ref<CupToast> _toast;
 
     CalendarData _data;
-    std::vector<engine::Ref<MonthPage>> _months;  // only those pages of months that were made
+    std::vector<engine::Ref<MonthPage>> _months;  // the pages by month; null for pages that weren't made yet
     bool _isWaiting = false;
     engine::Tween _wait, _flareFade;
 };

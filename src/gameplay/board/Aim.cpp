@@ -7,11 +7,10 @@ namespace gameplay {
 namespace {
 
 // How tolerant a tap is, in units on the screen.
-constexpr float Reach = 22;  // an arrow may be this far from the tap; more than one dot on a large field
+constexpr float Reach = 22;  // the largest distance from a tap to the arrow that it means
 constexpr float Mercy = 12;  // a blocked arrow counts as if it were this much farther away
 
-// The limits for both values, in dots. A tap right on a blocked arrow
-// always means that arrow.
+// The limits of `Reach` and `Mercy`, in dots. A tap right on a blocked arrow always means that arrow.
 constexpr float LeastReach = 1;
 constexpr float LeastMercy = 0.35f, MostMercy = 0.7f;
 

@@ -16,12 +16,13 @@ constexpr float NearlyComfortable = 20;
 constexpr float Comfortable = 24;
 constexpr float Closest = 48;  // no player needs a larger distance
 
-constexpr Vec2 Air{0.9f, 0.4f};     // the air around the outermost dots; an arrow's head takes a third of it
+// The free space around the outermost dots, in dots. An arrow's head takes a third of it.
+constexpr Vec2 Air{0.9f, 0.4f};
 constexpr float FadeLength = 12;    // the height of the faded strip at each end of the board, in units
 constexpr float FewestShown = 9;    // a small field begins at a size with room for this many dots
 constexpr float CloserLook = 1.5f;  // the player can enlarge every field at least by this factor
 
-/// The size of the field with its air, in dots.
+/// The size of the field with the free space around it, in dots.
 Vec2 Span(Vec2 field) {
     return field - Vec2{1, 1} + Air * 2;
 }
@@ -56,8 +57,9 @@ float BoardPlacement::FirstPlace() const {
     // inside.
     const float outermost = (Field.Y - 1) / 2 * distance - Open.Y / 2;
     if (reach == 0 || outermost < 0) return 0;
-    // How far the nearest hidden row is beyond that edge, the same above and below. The field moves so that
-    // one of these two rows is clear of the board's faded strip and the other one is behind it.
+    // How far the nearest hidden row is beyond the edge of the board's visible part, the same above and
+    // below. The field moves so that one of these two rows is outside the board's faded strip and the other
+    // one is behind it.
     const float row = std::fmod(outermost, distance);
     return row < FadeLength ? std::min(reach, std::max(row, FadeLength - row)) : 0;
 }

@@ -12,10 +12,10 @@ namespace gameplay {
 /// there is more. "Distance" always means that of neighbouring dots on the screen. All lengths are in units.
 struct BoardPlacement {
     engine::Vec2 Field;  // columns and rows
-    engine::Vec2 Open;   // the room for the field: the full width, and the height between the fades
+    engine::Vec2 Open;   // the board's visible part: the full width, and the height between the faded strips
 
-    /// The distance between dots at which the whole field is seen, with air around it and `spare` more rows
-    /// on each side.
+    /// The distance between dots at which the whole field is seen, with free space around it and `spare` more
+    /// rows on each side.
     float WholeDistance(float spare = 0) const;
     bool StandsWhole() const;
 

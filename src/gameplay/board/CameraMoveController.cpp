@@ -40,7 +40,8 @@ bool IsFullZoomOutEnabled() {
     return config && config->IsConfigLoaded() &&
            config->GetConfigValue("zoom", ZoomConfigGroup()).fullzoom_enable >= 1;
 }
-/// Moves the field or its zoom with the player's fingers. Beyond the limit it follows them more slowly.
+/// Moves the field or its zoom with the player's fingers. Beyond the field's end or the limit of the zoom, it
+/// moves more slowly than the fingers.
 void Pull(engine::ScrollMotion& motion, float way, float view) {
     motion.At = motion.Pulled(motion.Unpulled(motion.At, view) + way, view);
 }

@@ -15,7 +15,7 @@ namespace gameplay {
 /// The field behaves like a list: it follows the finger, resists beyond its end, glides on when it is
 /// released, and springs back to its place. `BoardPlacement` says where that place is.
 ///
-/// Fields and points are in dots from the field's middle; ways on the screen are in units.
+/// A point of the field is given in dots from the field's middle, a distance on the screen in units.
 class CameraMoveController final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -60,7 +60,7 @@ private:
     engine::Ref<GestureHandler> _gestureHandler;
 
     BoardPlacement _placement;
-    engine::Vec2 _openMiddle;  // the middle of the board's visible part, from that of the rectangle
+    engine::Vec2 _openMiddle;  // from `_rectTransform`'s middle to that of the board's visible part
     engine::ScrollMotion _across, _down;  // the field's place
     engine::ScrollMotion _zoom;           // the logarithm of the dots' distance, in hundredths
     engine::Vec2 _zoomPoint;              // the point that stays in its place while the zoom springs back

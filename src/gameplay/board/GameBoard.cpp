@@ -26,15 +26,17 @@ namespace {
 
 constexpr int TextureSize = 2048;
 // The size of the solved board's picture for the win screen, as a share of the screen's longer side. The win
-// screen's card shows it a little smaller, except while the card lands.
+// screen shows the picture a little smaller, except while it lands there.
 constexpr float WinPictureShare = 1.0f / 3;
 constexpr engine::Vec2 OwnSpace{1000, 1000};  // far from everything that the screen's camera films
 
 constexpr float AppearDelay = 0.1f;
 constexpr float DotRadius = 0.08f;
 constexpr double DoubleTapTime = 0.3;  // the most seconds between the two taps of a double tap
-constexpr float MostOfWay = 3;         // dots between the arrow and its blocker that are shown with it
-constexpr float FarAway = 100;         // the length of a guide line in dots, which leads out of the field
+// If the dot where a tapped arrow is blocked is out of sight, the camera moves there. It stops at most this
+// many dots before it, to show some of the way, too.
+constexpr float MostOfWay = 3;
+constexpr float FarAway = 100;  // the length of a guide line in dots, which leads out of the field
 
 engine::Color BoardColor(const engine::ColorKey& key) {
     return ui::Themes().GetColor(key).value_or(engine::Color::Clear());
@@ -109,7 +111,7 @@ void GameBoard::InitializeWithLevelData(std::shared_ptr<LevelPlay> play) {
     _play = std::move(play);
     const auto texture = engine::RenderTexture::Make(TextureSize, TextureSize, {});
     _renderCamera->Target = texture;
-    _renderCamera->SetEnabled(false);  // until the win screen wants the texture
+    _renderCamera->SetEnabled(false);  // draws into the texture only for the win screen
     _rawImage->Live = *_renderCamera;
     _rawImage->Texture = texture;
     _rawImage->MarkDirty();
@@ -181,7 +183,8 @@ void GameBoard::PlayAppearAnimation(float delay) {
     }).Unscaled();
 }
 
-/// An arrow's turns are round, so a dot below one would be seen at its outer side.
+/// Shows or hides the dots under an arrow's corners. The corners are round, so a dot there would be seen
+/// beside the arrow.
 void GameBoard::ShowTurningDots(int arrow, bool areShown) {
     const auto dots = Rules()->Dots(arrow);
     for (std::size_t i = 1; i + 1 < dots.size(); ++i) {
@@ -355,8 +358,8 @@ WinPicture GameBoard::ResetArrowsAndGetTexture() {
     }
     float width = 1;
     if (!Rules()->Dots().empty()) {
-        // The picture shows all arrows, each with its cell. Very small boards get air around them, or their
-        // arrows would be huge.
+        // The win screen's picture shows all arrows, with half a dot's distance around them. A very small
+        // board gets more free space, or its arrows would be huge.
         constexpr float fewestRows = 5;
         const engine::Box all = BoxAround(Rules()->Dots());
         const Vec2 size = all.Size() + Vec2{1, 1};

@@ -51,7 +51,7 @@ public:
     /// Puts the field between the faded strips at the board's ends. Call it again when these strips have
     /// changed.
     void PlaceField();
-    /// A point below the field's last row, in the world.
+    /// The middle of the field's lower edge, in world coordinates.
     engine::Vec2 GetLowestPartOnGrid() const;
     /// The place of a dot on the screen, in pixels: for lessons, scripts and tests.
     engine::Vec2 ScreenPointOf(GridIndex dot) const;
@@ -91,7 +91,7 @@ private:
     engine::Ref<engine::Camera> _renderCamera;
     engine::Ref<engine::TextureImage> _rawImage;
     engine::Ref<CameraMoveController> _cameraMoveController;
-    // The fades over the board's ends; dots below them can't be seen.
+    // The faded strips at the upper and lower end of the board. Dots behind them can't be seen.
     engine::Ref<engine::Rect> _fadeTop, _fadeBottom;
 
     std::shared_ptr<LevelPlay> _play;

@@ -18,7 +18,7 @@ class HapticController;
 
 /// Plays one level, from its start or from its saved state, until it is won or lost. Lives and moves are
 /// counted in the level's save, which also holds the arrows as they lie on the board. The game mode decides
-/// what a win or a loss leads to. A scene has one controller for each visit.
+/// what a win or a loss leads to. Each time the game's scene opens, it gets a new controller.
 class GameController final : public engine::Tracked {
 public:
     /// Throws if there is neither a saved level nor a new one.
@@ -29,7 +29,8 @@ public:
         GameTimeDataManager& time,
         HapticController& haptic);
 
-    /// Begins to use the board and the window that have just opened. Both may be gone before this object.
+    /// Connects the level with its board and its window, which have just opened. Both may be gone before this
+    /// object.
     void InitializeView(GameBoard& board, ILevelWindow& window);
 
     /// Whether the last heart is gone. The offer of new hearts comes next.

@@ -10,11 +10,11 @@
 namespace gameplay {
 
 /// Turns fingers and the mouse into the board's gestures: tap, hold, one-finger drag, pinch, wheel. Points
-/// and ways are in units of its rectangle, from the pivot.
+/// and distances are in units of this component's rectangle, from its pivot.
 ///
 /// Each finger has a press of its own, so that two thumbs can take turns. Once one finger moves, all fingers
-/// hold the board together and none of them taps any more. Two fingers that come down at once do so from the
-/// start.
+/// move the board together, and none of them can tap any more. If two fingers come down at the same time,
+/// they move the board from the start.
 class GestureHandler final : public engine::Component,
                              public engine::PointerDown,
                              public engine::PointerUp,
@@ -43,7 +43,7 @@ public:
     void OnPointerUp(engine::PointerEvent& event) override;
     void OnWheel(engine::PointerEvent& event) override;
     void OnFrame(float) override;
-    // This component needs no frames without touches, because each touch wakes the frame loop.
+    // Without a finger on the board, `OnFrame` has nothing to do. Each touch wakes the frame loop.
     double RestsFor() const override { return engine::Forever; }
     void OnDisable() override { _fingers.clear(); }
 

@@ -13,8 +13,9 @@ struct GuideLine {
     bool IsMistake = false;  // the arrow was tapped while it was blocked
 };
 
-/// The lines of all arrows on the field, in drawing order: those of mistakes lie on top. An arrow has no line
-/// if its head lies on the line of a mistake, to the right of that arrow or below it.
+/// The guide lines of all arrows on the field, in drawing order: those of arrows that were tapped by mistake
+/// lie on top. An arrow has no line of its own if its head lies on the line of such a mistake that points
+/// right or down.
 std::vector<GuideLine> GuideLines(const ReleaseRules& rules, const std::function<bool(int arrow)>& isMistake);
 
 }  // namespace gameplay

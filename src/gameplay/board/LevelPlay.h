@@ -10,8 +10,8 @@ namespace gameplay {
 class GameSaveDataManager;
 
 /// A level in play, without drawing or clock: what a tap does, and whether the level is won or lost. The
-/// arrows' states are those in the level's save, which outlives this object. The callers count hearts and
-/// moves there.
+/// arrows' states are those in the level's save, which outlives this object. Hearts and moves are also
+/// counted in that save, but by the callers.
 class LevelPlay final {
 public:
     enum class Phase {

@@ -37,7 +37,7 @@ public:
         return dot.X >= 0 && dot.X < _width && dot.Y >= 0 && dot.Y < _height;
     }
 
-    // The number of arrows, with those that were left out.
+    // The number of all arrows of the level, also of those that couldn't be placed.
     int ArrowCount() const { return static_cast<int>(_arrows.size()); }
     bool IsPlaced(int arrow) const { return _arrows[arrow].DotCount > 0; }
     /// The dots that a placed arrow covers, from tail to head. Each corner is there once.
@@ -52,9 +52,10 @@ public:
 
     /// The first arrow in the way. An arrow's own dots never block it.
     std::optional<Blocker> FindBlocker(int arrow) const;
-    /// The first of an arrow's own dots that lies before its head. Sound arrows have none.
+    /// The first of an arrow's own dots on the straight way from its head to the edge. Only a faulty arrow
+    /// has one.
     std::optional<GridIndex> FindOwnBody(int arrow) const;
-    /// Whether a dot is covered twice. That never happens in a sound level.
+    /// Whether a dot is covered twice. That only happens in a faulty level.
     bool HasOverlaps() const { return _hasOverlaps; }
     bool CanLeave(int arrow) const { return IsOnField(arrow) && StepsToBlocker(arrow) == 0; }
     /// All arrows that may leave now, in level order.
@@ -80,8 +81,8 @@ private:
     void Place(int arrow, const ArrowData& data);
     void Cover(GridIndex dot, int arrow);
     std::size_t IndexOf(GridIndex dot) const { return static_cast<std::size_t>(dot.Y) * _width + dot.X; }
-    /// The number of steps from the arrow's head to the first dot whose owner `fits` accepts; 0 if there is
-    /// none.
+    /// The number of steps from the arrow's head to the first dot with an arrow that `fits` accepts; 0 if
+    /// there is none.
     template <class P>
     int StepsTo(int arrow, P fits) const;
     int StepsToBlocker(int arrow) const;

@@ -17,8 +17,8 @@ public:
     std::span<const std::int32_t> Ids() const { return _sequence; }
 
     /// The levels that may come next, the best choice first: those that aren't completed yet, and then all
-    /// levels from the 50th on again. These begin one level further on with each of the `total` completed
-    /// levels.
+    /// levels from the 50th on, again and again. `total`, the number of completed levels, says how far the
+    /// player is in this repetition.
     std::vector<std::int32_t> Upcoming(std::span<const std::int32_t> completed, std::uint32_t total) const;
 
 private:

@@ -14,7 +14,8 @@ namespace gameplay {
 
 namespace {
 
-constexpr double StayInBackgroundToRequestAgain = 10;  // seconds
+// After this many seconds in the background, the game asks the servers for newer level files again.
+constexpr double StayInBackgroundToRequestAgain = 10;
 
 }  // namespace
 

@@ -33,8 +33,8 @@ public:
 
     bool IsLevelsLoaded() const { return !_sequenceAsset.Used().empty() && !_levelsAsset.Used().empty(); }
     int SequenceLength() const { return _played.Order.Length(); }
-    /// The next level of the player. Its name is its place in the player's count. Missing and damaged levels
-    /// are skipped.
+    /// The level that the player plays next. Its name is the number that the player sees. Missing and damaged
+    /// levels are skipped.
     engine::Result<LevelData> LoadNextLevel();
 
 private:

@@ -113,7 +113,7 @@ void DownloadableAssetController::CheckAssetForUpdates() {
                 _isDownloading = false;
                 _offered = copy;
                 LookAtOffered();
-                _partner.LookAtOffered();  // the partner's new file may have waited for this one
+                _partner.LookAtOffered();  // a new copy of the other level file may have waited for this one
             }),
         engine::Guard(*this, [this] { _isDownloading = false; }));
 }

@@ -31,8 +31,8 @@ public:
         IRemoteFiles* remote,
         ValidityCheck check);
 
-    /// Raised with the path of the data file that the game must load now: once at the start, even if no copy
-    /// is sound, then for each newer copy.
+    /// Raised with the path of the data file that the game must load now: once at the start, even if all
+    /// copies are damaged, then for each newer copy.
     engine::Event<engine::Path> AssetUpdated;
     /// Raised when a downloaded file is used from now on, with its resource id.
     engine::Event<std::string> AssetDownloadedAndCopied;
@@ -64,8 +64,8 @@ private:
     static Choice Choose(const Places& places, const Places& partner, ValidityCheck check);
     template <class T>
     void OnWorker(std::function<T()> work, std::function<void(T)> next);
-    /// Takes the server's copy if it is newer and goes with a copy of its partner. A whole new set comes as
-    /// two files that only go with each other: the first one waits for the second.
+    /// Takes the server's copy if it is newer and fits a copy of the other level file. New versions of the
+    /// two files may only fit each other: then the first one waits for the second.
     void LookAtOffered();
 
     const std::string _name;

@@ -151,7 +151,7 @@ std::vector<Dot> LevelDataValidator::ExpandAxisAlignedPath(
         if (from.X != to.X && from.Y != to.Y) continue;
         const Dot low = std::min(from, to), high = std::max(from, to);
         const std::int64_t steps = std::int64_t{high.X} - low.X + high.Y - low.Y;
-        if (steps >= LevelData::MaxFieldSide) continue;  // outside every field
+        if (steps >= LevelData::MaxFieldSide) continue;  // this segment is longer than any field
         const Dot step{Sign(high.X - low.X), Sign(high.Y - low.Y)};
         for (std::int32_t k = 0; k <= steps; ++k) {
             const Dot cell{low.X + step.X * k, low.Y + step.Y * k};

@@ -17,8 +17,8 @@ public:
         auto operator<=>(const Dot&) const = default;
     };
 
-    /// All faults; empty if the level is sound. Null stands for a level that couldn't be read. Faulty records
-    /// aren't checked for overlaps, and levels with overlaps aren't played.
+    /// All faults of a level; empty if it has none. Null stands for a level that couldn't be read. Faulty
+    /// records aren't checked for overlaps, and levels with overlaps aren't played.
     static std::vector<std::string> Validate(const LevelData* data);
 
     static void ValidateNoIntersections(const LevelData& data, std::vector<std::string>& errors);
@@ -26,8 +26,9 @@ public:
     /// Plays the level to its end. A released arrow can only free others, so the order doesn't matter.
     static bool IsLevelPassable(ReleaseRules rules, std::string& error);
 
-    /// The dots on the segments between the corners, in rising order for each segment. Slanted segments have
-    /// none. With `skipSegmentStartsAfterFirst` each inner corner is listed once.
+    /// The dots on the segments between the corners, for each segment from left to right or from top to
+    /// bottom. Slanted segments have none. With `skipSegmentStartsAfterFirst` each inner corner is listed
+    /// once.
     static std::vector<Dot> ExpandAxisAlignedPath(
         std::span<const Dot> joints, bool skipSegmentStartsAfterFirst);
 };

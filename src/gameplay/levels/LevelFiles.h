@@ -24,7 +24,7 @@ constexpr std::uint64_t LargestLevelFile = 16 * 1024 * 1024;
 struct PackValidityData {
     bool IsValid = false;
     core::Version Version{0, 0, 0};
-    bool IsWhole = false;  // the file itself is sound, whatever its partners are
+    bool IsWhole = false;  // the file isn't damaged, even if it fits no copy of the other level file
 };
 
 /// Reads a file. Fails if it is larger than any level file can be.
@@ -55,8 +55,8 @@ private:
 bool GoTogether(std::span<const std::int32_t> order, LevelPack& pack);
 
 // Version and checksum say nothing about the content. So each file is tried with every copy of the other one,
-// and must be playable with one of them. If there is no copy, the file only has to be well formed. For
-// workers, since these functions read files.
+// and must be playable with one of them. If there is no copy, the file only has to be well formed. These
+// functions read files, so they are called on worker threads.
 PackValidityData SequenceValidityCheck(std::string_view file, std::span<const engine::Path> packs);
 PackValidityData LevelsValidityCheck(std::string_view file, std::span<const engine::Path> orders);
 

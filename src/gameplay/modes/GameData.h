@@ -9,7 +9,7 @@
 namespace gameplay {
 
 /// A level that is about to be played or is being played, and how far the player is. To start a level, make
-/// one of these. Features have their own kinds.
+/// one of these. A feature with its own levels derives a class from this one.
 class IGameData {
 public:
     virtual ~IGameData() = default;

@@ -12,9 +12,9 @@ namespace {
 
 void ReportFault(const core::SavedRecordFault& fault) {
     using enum core::SavedRecordFault::Kind;
-    // The storage has already reported all faults except these two kinds.
+    // The storage has already reported all faults, except damaged copies and records that can't be stored.
     if (fault.What != BadCopy && fault.What != NotStorable) return;
-    ErrorAnalytics::SendHandledException("GenericBinaryDataWrapper`1",  // the name that analytics use
+    ErrorAnalytics::SendHandledException("GenericBinaryDataWrapper`1",  // how analytics call saved records
         fault.What == BadCopy ? platform::HandledExceptionReason::read_exception
                               : platform::HandledExceptionReason::write_exception,
         fault.File.stem().string(),

@@ -12,13 +12,14 @@ public:
     /// `key` is the path of the level's save below the folder of saves.
     GameSaveDataManager(const std::string& key, core::LocalStorage& storage);
 
-    /// Raised when a life is lost or a second chance is used, before the save.
+    /// Raised when a life is lost or a second chance is used, before this change is saved.
     engine::Event<> LivesRemainingChanged;
 
     /// Whether there is a level to continue: it has lives, arrows on the field, and at least one move or
     /// mistake.
     bool HasSavedGame() const;
-    /// Starts a level from its beginning. Hints, lost lives, zooms and switches go on counting until `Clear`.
+    /// Starts a level from its beginning. The counts of hints, lost lives, zooms and switched guide lines
+    /// begin at 0 again only after `Clear`.
     void Init(std::string levelId, LevelData model, std::uint8_t livesRemaining);
     /// Forgets the level and removes its file.
     void Clear() { _save.Remove(); }

@@ -39,7 +39,7 @@ struct SystemProfileData {
     std::string InstallVersion;
 };
 
-/// Values that developers set by name.
+/// Settings for developers, each with a name and a value.
 struct DevProfileData {
     std::map<std::string, std::int32_t> Ints;
     std::map<std::string, float> Floats;

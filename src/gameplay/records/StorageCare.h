@@ -6,8 +6,8 @@ class LocalStorage;
 
 namespace gameplay {
 
-/// Keeps the storage in step with the app. All data are saved before the system may kill the game, and the
-/// player's data are deleted when the player asks for it.
+/// Saves all data before the system may kill the game, and deletes the player's data when the player asks for
+/// it.
 void KeepInStepWithApp(core::LocalStorage& storage);
 
 }  // namespace gameplay

@@ -10,7 +10,8 @@ namespace gameplay {
 
 namespace {
 
-/// All settings with their events. They are raised when a setting changes and when the player's data go.
+/// All settings, each with the event that is raised when it changes. All events are also raised when the
+/// player's data are deleted.
 struct Setting {
     bool UserProfileData::*Value;
     engine::Event<bool> UserProfileManager::*Changed;

@@ -21,7 +21,7 @@ public:
 
     /// The arrow grows from its tail; the head appears at the end.
     engine::Sequence PlayAppearAnimation(ArrowState state);
-    /// The arrow moves forward by this way, and back.
+    /// The bounce of a blocked arrow: it moves forward by this distance, and back.
     engine::Sequence PlayArrowCollision(float distance);
     /// The red flash of an arrow that is in the way.
     void HighlightAsCollidedArrow(ArrowState state);

@@ -14,7 +14,7 @@ public:
     using Needs = engine::With<engine::MeshView>;
     void Fields(engine::Visitor& visit);
 
-    /// Adds an arrow. The caller keeps the model, too, and marks it after changes.
+    /// Adds an arrow. The caller may change its model later, and then sets the model's `IsDirty`.
     void AddArrow(std::shared_ptr<ArrowModel> model);
     float LineWidth() const { return _lineWidth; }
     /// The distance from the last point of the path to the tip of the head.

@@ -25,7 +25,7 @@ public:
     const std::vector<DotModel>& Dots() const { return _dots; }
     void SetEnabled(std::size_t dot, bool isEnabled);
     void SetRadius(std::size_t dot, float radius);
-    /// The middle of the lower edge of all dots, in the world.
+    /// The middle of the lower edge of all dots, in world coordinates.
     engine::Vec2 GetLowestPartOfMesh() const;
 
     void OnCreate() override;

@@ -21,7 +21,7 @@ using engine::Vec2;
 
 namespace {
 
-constexpr float Margin = 0.5f;  // air around the field, in dots: half an arrow's head
+constexpr float Margin = 0.5f;  // the free space around the field, in dots: half an arrow's head
 // The most pixels that all kept pictures of levels have together: enough for two months of a calendar, or for
 // the last won boards.
 constexpr int MostKept = 1'200'000;

@@ -15,11 +15,11 @@ inline constexpr core::FailureReports Failures{"Tournaments", ModuleVersion};
 
 /// The kinds of cards that tournaments have on the screen after a level.
 enum class CardKind { promo, progress };
-engine::AsWritten Names(CardKind);  // analytics get the names as they are written
+engine::AsWritten Names(CardKind);  // analytics get the names of the enum's members
 
 /// The state of the tournament for a player who sees its card.
 enum class CardPhase { active, calibraion, time_out, no_internet };
-engine::AsWritten Names(CardPhase);  // analytics get the names as they are written
+engine::AsWritten Names(CardPhase);  // analytics get the names of the enum's members
 
 /// All analytics events of the module, with their parameters in order. `id` is the tournament's name:
 ///   Analytics.Send("tournaments_new", {tournament.Info().Name, ModuleVersion, "active"});

@@ -8,7 +8,7 @@ namespace tournaments {
 
 namespace {
 
-/// A random number of whole minutes, with both ends included.
+/// The pause before the next request: a random number of minutes from `From` to `To`, both included.
 struct Pause {
     int From, To;
 };

@@ -255,7 +255,7 @@ void TournamentServer::ScheduleNext() {
 
 // ---- Answers of the server
 
-/// Whether the device was asleep between the question and its answer. The answer may be old, and the
+/// Whether the device was asleep between the request and its answer. The answer may be old, and the
 /// tournament may be over.
 bool TournamentServer::HasSleptOn(const platform::AskBase& question) const {
     return engine::Clock().Real() - question.LeftAt() > _settings.RequestTimeout;
@@ -328,8 +328,8 @@ void TournamentServer::TryLater(const platform::VNetworkRequestFailedResult* fai
         _waitForNetwork = engine::Run(*this, [=, this] { return AskOnceOnline(reason); });
 }
 
-/// Asks as soon as there is a network again. The player may be looking at the banner, so the usual pause of
-/// minutes would be too long.
+/// Asks the server again as soon as there is a network. The player may be looking at the banner, so the usual
+/// pause of minutes would be too long.
 engine::Routine TournamentServer::AskOnceOnline(RequestReason reason) {
     while (engine::IsOffline()) co_await engine::RealSeconds(1);
     Ask(reason);

@@ -16,7 +16,7 @@ class LatestReply;
 class TournamentClock;
 struct TournamentsSettings;
 
-/// The reason for a question. Its name is sent to the server.
+/// The reason for a request to the server. Its name is sent with the request.
 enum class RequestReason {
     empty,    // the pause is over
     click,    // the player wants to see the standings
@@ -33,8 +33,8 @@ constexpr auto Names(RequestReason) {
         engine::Named{session, "session"}};
 }
 
-/// Sends won levels to the server and gets the state of the tournament. There is one question at a time. New
-/// levels and reasons wait for the next one.
+/// Sends won levels to the server and gets the state of the tournament. There is one request at a time.
+/// Levels that are won meanwhile are sent with the next one.
 class TournamentServer final : public engine::Tracked {
 public:
     TournamentServer(const TournamentsSettings& settings,
@@ -50,7 +50,8 @@ public:
     void SignOut();
     const std::string& Player() const { return _player; }
 
-    /// Asks the server, if a player has signed in. If a question is already open, its answer is used.
+    /// Asks the server for the state of the tournament, if a player has signed in. Does nothing while the
+    /// answer to an earlier request is still missing.
     void Ask(RequestReason reason);
     /// Asks only for the server's time, after the game was in the background.
     void AskForTime();
@@ -98,7 +99,7 @@ private:
     core::SavedRecord<TournamentInfoData> _begunByOlderGame;
 
     std::string _player;                   // the player who has signed in during this run
-    std::optional<RequestReason> _reason;  // the reason of the next question; none: only the time is wanted
+    std::optional<RequestReason> _reason;  // the reason for the next request; none: it only asks for the time
     engine::RoutineHandle _talk;
     engine::RoutineHandle _waitForNetwork;
     NextRequest _next;

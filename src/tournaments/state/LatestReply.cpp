@@ -61,7 +61,8 @@ std::optional<TournamentsResponseData> LatestReply::Merged(
         if (!known.Result || !HasGifts(*known.Result) || HasGifts(*result)) known.Result = std::move(result);
         known.Running.reset();
     } else if (reply.Result && !reply.Running) {
-        // A result of a tournament that this device never had, or that the player has already seen.
+        // The result is of a tournament that this device never had, or the player has already seen it. Such a
+        // reply isn't used.
         return std::nullopt;
     }
     if (reply.Running) {

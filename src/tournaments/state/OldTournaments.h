@@ -8,9 +8,9 @@ class LocalStorage;
 
 namespace tournaments {
 
-/// Takes over the data of older games: small values by key from the time before files, and files in an older
-/// form. A tournament that was begun there goes on, and its won levels still count. This must happen before
-/// any file of the module is read.
+/// Takes over the data of older games: single values that they saved by key, and files in an older form. A
+/// tournament that was begun there goes on, and its won levels still count. This must happen before any file
+/// of the module is read.
 class OldTournaments {
 public:
     explicit OldTournaments(core::LocalStorage& storage);

@@ -17,7 +17,7 @@ void MendScores(TournamentsEventProgressData& progress) {
     progress.SeenPlayerScores.resize(progress.SeenPlayerRanks.size());
 }
 
-/// The trophies of one board, from the best to the last.
+/// The trophies of one board of the standings, from the best to the last.
 std::vector<TournamentsResponseTournamentTrophyData> TrophiesOf(
     const TournamentsResponseTournamentInfoData& info, LeaderboardType board) {
     auto trophies = info.Trophies;
@@ -26,7 +26,8 @@ std::vector<TournamentsResponseTournamentTrophyData> TrophiesOf(
     return trophies;
 }
 
-/// Sorts prizes by their boards: those for all points come first, then those for the best level.
+/// Sorts prizes by the boards of the standings: those for all points come first, then those for the best
+/// level.
 template <class Won>
 std::vector<Won> ByBoard(std::vector<Won> won, std::string Won::*board) {
     std::ranges::stable_sort(won, {}, [board](const Won& one) { return BoardOf(one.*board); });

@@ -52,7 +52,7 @@ public:
     tournaments::Phase Phase() const;
     bool IsOn() const { return tournaments::IsOn(Phase()); }
     bool IsCalibrated() const { return _word.GamesLeft == 0; }
-    int Points() const;  // on the first board, without points that the server hasn't counted yet
+    int Points() const;  // the player's points on the first board, as the server has counted them
     bool HasVisitedBoards() const { return _progress->VisitedLeaderboards; }
     bool HasVisitedScreen() const { return _progress->VisitedTournamentScreen; }
     std::vector<WonMedal> Medals() const { return MedalsIn(_word); }

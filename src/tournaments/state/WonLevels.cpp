@@ -22,8 +22,8 @@ void WonLevels::Add(int score, const std::string& player) {
     if (score < 0) return;
     auto& levels = _levels->GameResults;
     const engine::Date now = engine::Clock().UtcNow();
-    // The time of a win is also its id. Two wins can have the same time, if the clock was set back or both
-    // came in one step of it. Then the later one gets a slightly later time, so that both count.
+    // The time of a win is also its id. Two wins can have the same time, for example if the clock was set
+    // back. Then the later one gets a slightly later time, so that both count.
     std::int64_t id = now.Ticks();
     for (const auto& level : levels) id = std::max(id, level.ResultId + 1);
     levels.push_back({id, player, {{_clock.Now(), score}, _clock.IsTold()}});

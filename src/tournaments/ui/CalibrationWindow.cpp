@@ -15,7 +15,8 @@ namespace tournaments {
 
 namespace {
 
-/// A text whose end is marked: the part before the mark, and the end itself.
+/// Splits a text that ends with a part in `<c_desc_h>`: returns what is before this part, and the part
+/// itself.
 std::pair<std::string, std::string> Split(const std::string& text) {
     constexpr std::string_view begin = "<c_desc_h>", end = "</c_desc_h>";
     const std::size_t at = text.find(begin);

@@ -65,7 +65,7 @@ void StandingsList::FillRow(int row, engine::Node& node) {
     if (place < Podium::Places) return node.Get<Podium>()->Show(_rows, _own);
     node.Get<PlayerRow>()->Show(_rows[place], _own);
     if (KindOf(row) == 1)
-        // The player's own row is on a card, so the row above it has no divider.
+        // The player's own row has its own background, so the row above it needs no dividing line.
         node.Find("divider")->SetActive(place + 1 != OwnPlace());
 }
 
@@ -95,7 +95,8 @@ void StandingsList::Prepare(BoardState board, const OwnLook& own) {
     (void)Begin(std::move(board), own);
 }
 
-/// Returns the way of the own row, from the place where the player saw it last to its present one.
+/// Returns the places between which the player's own row must move: where the player saw it last, and where
+/// it is now.
 std::optional<StandingsList::Travel> StandingsList::Begin(BoardState board, const OwnLook& own) {
     _travel.Stop();
     _search.Stop();
@@ -160,8 +161,8 @@ void StandingsList::SetIsPodiumBeside(bool isBeside) {
     Open(std::move(board), _own);
 }
 
-/// Puts the rows back to where the player saw them last. Returns the way of the own row from there to its
-/// present place.
+/// Puts the rows back to where the player saw them last. Returns the places between which the player's own
+/// row must then move.
 std::optional<StandingsList::Travel> StandingsList::Show(BoardState board, const OwnLook& own) {
     _board = std::move(board);
     _own = own;

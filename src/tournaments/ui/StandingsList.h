@@ -67,8 +67,8 @@ private:
     engine::Ref<engine::Rect> _paper;             // the paper below the rows; its upper edge stays visible
     engine::Ref<engine::CanvasGroup> _upperFade;  // fades rows that go behind the paper's edge
     engine::Ref<Podium> _podium;                  // the podium beside the list
-    engine::Ref<PlayerRow> _ownRow;               // the own row at the lower edge
-    engine::Ref<engine::CanvasGroup> _ownPlate;   // the card on which the own row lies
+    engine::Ref<PlayerRow> _ownRow;               // the player's own row at the lower edge
+    engine::Ref<engine::CanvasGroup> _ownPlate;   // the background of the player's own row
     engine::Ref<engine::Particles> _burst;
 
     BoardState _board;
@@ -76,8 +76,8 @@ private:
     OwnLook _own;
     bool _isPodiumBeside = false;
     bool _isOwnRowApart = false;
-    engine::RoutineHandle _search;  // scrolls to the own row
-    engine::RoutineHandle _travel;  // moves the own row
+    engine::RoutineHandle _search;  // scrolls to the player's own row
+    engine::RoutineHandle _travel;  // moves the player's own row
     engine::Tween _change;          // moves the columns of the podium
     engine::Tween _fade;
     // Standings that arrived while the own row was moving.

@@ -52,7 +52,7 @@ void StandingsWindow::OnOpened(const StandingsState& standings) {
     Tournaments().Refresh();
 }
 
-/// The own row moves only when the player can see it.
+/// The player's own row moves to its new place only when the player can see it.
 void StandingsWindow::AfterShow() {
     if (std::exchange(_isLookedAt, true)) return;  // a popup above the window has closed
     const StandingsState standings = Tournaments().Standings();

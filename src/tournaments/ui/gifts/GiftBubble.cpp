@@ -11,7 +11,7 @@ namespace {
 
 // Distances of the bubble and its parts, in units.
 constexpr float BesideBoth = 15, BesideOne = 12;
-constexpr float AboveGift = 70, LeftOfGift = 34;  // from the gift to the middle of the bubble's card
+constexpr float AboveGift = 70, LeftOfGift = 34;  // from the gift to the middle of the bubble
 constexpr float FromEdge = 8;                     // from the bubble to the screen's edge
 constexpr float TipFromCorner = 26;
 constexpr float Way = 8;  // the bubble moves up by this way while it appears

@@ -33,7 +33,7 @@ public:
 
     void OnFrame(float) override;
     void OnLate(float) override;
-    double RestsFor() const override;  // needs no frames until the next touch
+    double RestsFor() const override;  // without a touch, the gifts need no updates
 
 private:
     void SetAreHidden(bool areHidden);

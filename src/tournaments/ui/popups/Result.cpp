@@ -184,7 +184,8 @@ bool ShowResult(TournamentsFacade& tournaments, const PopupState& state) {
     const bool isShown = !state.Medals.empty()    ? ShowMedals(result)
                          : !state.Avatars.empty() ? ShowAvatars(result)
                                                   : ShowNextTime(result);
-    // The standings and the banner open the result without asking `PopupTurns`, so it must be told.
+    // The standings and the banner open the result without asking `PopupTurns`, so `PopupTurns` is told about
+    // it here.
     if (isShown) core::ProjectContext::GetInstance<services::PopupTurns>()->PopupCame();
     return isShown;
 }

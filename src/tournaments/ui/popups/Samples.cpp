@@ -88,8 +88,8 @@ void OpenScreen(TournamentsFacade& tournaments, bool isPlaced) {
             win(points);
             co_await engine::Until([&] { return tournaments.Standings().PointsOnTheirWay == 0; });
         }
-        // No popup opens above the screens in the gallery, because there the popups have entries of their
-        // own.
+        // In the gallery no popup covers the tournament's screens, because each popup can be opened there by
+        // itself.
         tournaments.TutorialSeen();
         tournaments.Current()->Note(OncePerTournament::IsPromotionShownTotal);
         core::ProjectContext::GetInstance<TournamentScreens>()->Open("open");

@@ -22,7 +22,7 @@ using core::ProjectContext;
 
 namespace {
 
-/// The gradient behind popups: the tournament's colors, which end in the color of the game's cards.
+/// The background of a tournament's popups: a gradient of the tournament's colors.
 const std::vector<ui::GradientStop> Sky = {{.Position = 0, .ColorKey = "tn_promotion_background"_color},
     {.Position = 0.45f, .ColorKey = "tn_head_bottom"_color},
     {.Position = 1, .ColorKey = "tn_head_top"_color}};
