@@ -217,8 +217,9 @@ Outcome IO::Perform(ChangeGroup& group) {
     }
     const Outcome outcome = DoAll(group);
     if (!isDeed || outcome == Outcome::Blocked) return outcome;
-    // First the deletions of all files must be on the disk, then the deletion of the list. Otherwise a power
-    // failure could bring back deleted files, or a list that replaces later changes.
+    // `_deedFile` lists the changes of this deed. The next start does them again if it finds this file. So it
+    // is deleted last, when all deleted files are surely gone from the disk, and this deletion must be on the
+    // disk, too: after a power failure, an old list would undo later changes.
     for (const FileChange& change : group.Changes) {
         if (!change.Writes()) engine::Files().SyncFolder(change.File.parent_path());
     }

@@ -57,9 +57,9 @@ float BoardPlacement::FirstPlace() const {
     // inside.
     const float outermost = (Field.Y - 1) / 2 * distance - Open.Y / 2;
     if (reach == 0 || outermost < 0) return 0;
-    // How far the nearest hidden row is beyond the edge of the board's visible part, the same above and
-    // below. The field moves so that one of these two rows is outside the board's faded strip and the other
-    // one is behind it.
+    // The board fades out towards its upper and lower edge. A row that lies in such a faded strip looks cut
+    // off. So the field moves up or down until the nearest hidden rows lie outside of both strips, or behind
+    // them. `row` is how far these rows are beyond the edges now.
     const float row = std::fmod(outermost, distance);
     return row < FadeLength ? std::min(reach, std::max(row, FadeLength - row)) : 0;
 }

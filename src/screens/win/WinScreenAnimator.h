@@ -35,7 +35,8 @@ private:
     // The card with the solved board. At first it is drawn above `_fade`, the plain color that covers the
     // screen.
     engine::Ref<engine::Canvas> _preview;
-    engine::Ref<engine::Graphic> _previewShadow;  // hidden while the board floats
+    engine::Ref<engine::Graphic>
+        _previewShadow;  // the card's shadow; hidden until the card lies on the screen
     engine::Ref<engine::Image> _previewFrame;
     engine::Ref<engine::Graphic> _previewPicture;
     engine::Ref<engine::Node> _rays;

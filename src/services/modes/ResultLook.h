@@ -41,7 +41,7 @@ struct ResultLook {
     bool HasConfetti = true;
     /// Whether the features' cards appear below the picture.
     bool HasCards = true;
-    /// The buttons that are shown.
+    /// The buttons of the screen, and what a tap on each does.
     std::map<WinScreenButtonType, std::function<void()>> Buttons = {};
     // Texts that replace the usual ones on some of the buttons.
     std::map<WinScreenButtonType, engine::TextKey> ButtonTextKeys = {};

@@ -30,7 +30,7 @@ public:
     /// Removes these levels, because the server has them. Saved with the `core::Deed` of its answer.
     void Forget(const std::vector<std::int64_t>& delivered);
 
-    /// Whether any level of this player has no date on the server's clock yet.
+    /// Whether the server's time isn't known yet for any level that this player has won.
     bool HasUndatedFor(const std::string& player) const;
     /// All other players with levels that can be sent.
     std::set<std::string> OthersThan(const std::string& player) const;

@@ -19,7 +19,7 @@ public:
 
     const engine::Color& Color() const { return _color; }
     void SetColor(const engine::Color& color);
-    /// Gives the lip the theme's color for this key.
+    /// Gives this lower edge the theme's color for the key.
     void SetColorKey(engine::ColorKey colorKey);
     void SetDrop(float drop);
     /// Moves the graphic down over its lip. With a share of 1 the lip is hidden.

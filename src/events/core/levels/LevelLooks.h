@@ -22,8 +22,8 @@ std::shared_ptr<const core::FeatureContent> ActionSheetLook(const LiveEvent& eve
 /// The keys of all colors that packages of this kind may have for the game's own screens, such as the win
 /// screen. Keys for the event's own screens are in its templates.
 std::vector<std::string> ColorsFor(const EventTypeInfo& kind);
-/// The colors that a package lacks for one of the game's own screens, although it has others for this screen.
-/// The screen then keeps the game's colors.
+/// The colors that a package lacks. If it has only some of the colors for one of the game's own screens, that
+/// screen keeps the game's colors.
 std::vector<std::string> MissingColors(const EventTypeInfo& kind, const core::FeatureContent& own);
 
 }  // namespace events

@@ -53,8 +53,8 @@ inline const ColorName LockedColors[] = {{"popup_text", "um_ev_core_gradual_popu
     {"button_filled_shadow", "um_ev_core_gradual_popup_btn_shadow"_color}};
 inline const ColorName AvatarColors[] = {{"popup_loader", "um_ev_core_popup_avatar_loader"_color}};
 
-/// The event's content, with its colors for these controls. If two lists have a color for the same control,
-/// the later one counts.
+/// The event's content, in which the controls that `names` lists get colors of the event. If two lists name
+/// the same control, the later one counts.
 std::shared_ptr<const core::FeatureContent> WithColors(
     const core::FeatureContent& event, std::initializer_list<std::span<const ColorName>> names);
 

@@ -53,7 +53,8 @@ private:
     std::map<std::uint32_t, engine::Ref<FieldThing>> _things;
     std::vector<const FieldLight*> _lights;  // lights that are on
     Materials _lit;                          // for the background and all things that the light reaches
-    std::vector<engine::Ref<engine::Particles>> _sparkles;  // sparks over new things, used again by each step
+    std::vector<engine::Ref<engine::Particles>>
+        _sparkles;  // sparks over things that just came; kept for the next ones
 };
 
 }  // namespace events::preparation
