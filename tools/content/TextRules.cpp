@@ -17,6 +17,7 @@
 #include <algorithm>
 #include <map>
 #include <memory>
+#include <regex>
 #include <set>
 
 namespace tools {
@@ -55,6 +56,13 @@ std::set<char> Placeholders(std::string_view text) {
     return found;
 }
 
+/// Names of letters that only web pages know, such as "&nbsp;". Players would read the name.
+std::string FindLetterName(const std::string& text) {
+    static const std::regex form("&[a-zA-Z]+;");
+    std::smatch name;
+    return std::regex_search(text, name, form) ? name.str() : "";
+}
+
 }  // namespace
 
 void CheckTranslations(Findings& findings) {
@@ -88,6 +96,14 @@ void CheckTranslations(Findings& findings) {
                     "'" + key + "' has other placeholders in " + engine::Join(others, ", "));
             for (const auto& [code, translation] : text.ByLanguage) {
                 if (!languages->Find(code)) strange[code].Count(text.Line, key);
+                if (const std::string name = FindLetterName(translation); !name.empty())
+                    findings.Add(file.Name,
+                        text.Line,
+                        engine::Format(
+                            "'{0}' shows {1} in {2}: write the letter, or &#160; for a fixed space",
+                            key,
+                            name,
+                            code));
             }
         }
         const auto isAbsent = [&](const core::Language& language) {

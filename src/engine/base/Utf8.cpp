@@ -14,6 +14,12 @@ bool IsCharacter(char32_t code) {
 
 }  // namespace
 
+std::string_view FaultOfEncoding(std::string_view bytes) {
+    constexpr std::size_t firstSigns = 4;  // in UTF-16, each common letter has a zero byte
+    const bool isWide = bytes.substr(0, firstSigns).find('\0') != bytes.npos;
+    return isWide ? "it is saved as UTF-16, and should be UTF-8" : "";
+}
+
 std::u32string FromUtf8(std::string_view text) {
     std::u32string characters;
     characters.reserve(text.size());

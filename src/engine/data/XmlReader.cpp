@@ -3,6 +3,7 @@
 #include "engine/base/DidYouMean.h"
 #include "engine/base/Format.h"
 #include "engine/base/Singletons.h"
+#include "engine/base/Utf8.h"
 #include "engine/data/Keys.h"
 #include "engine/data/ValueText.h"
 
@@ -107,6 +108,8 @@ ContentError::ContentError(std::string_view file, int line, std::string_view tex
 
 Result<XmlElement> ParseXml(std::string_view text, std::string_view file) {
     if (text.size() > MaxFileSize) return Fail(Format("{0}: larger than 2 MB", file));
+    if (const auto fault = FaultOfEncoding(text); !fault.empty())
+        return Fail(Format("{0}:1: {1}", file, fault));
     pugi::xml_document document;
     const LineCounter lines(text);
     const auto parsed = document.load_buffer(
@@ -119,9 +122,16 @@ Result<XmlElement> ParseXml(std::string_view text, std::string_view file) {
         if (!name.empty()) return Fail(Format("{0}:{1}: <{2}> isn't closed", file, line, name));
     }
     if (!parsed) return Fail(Format("{0}:{1}: {2}", file, lines.LineAt(parsed.offset), parsed.description()));
+    const pugi::xml_node first = document.document_element();
+    if (const auto more = first.next_sibling())
+        return Fail(Format("{0}:{1}: <{2}> stands after the end of <{3}>",
+            file,
+            lines.LineAt(more.offset_debug()),
+            more.name(),
+            first.name()));
     XmlElement root;
     int left = MaxElements;
-    if (!Copy(document.document_element(), root, lines, 0, left)) {
+    if (!Copy(first, root, lines, 0, left)) {
         return Fail(Format("{0}: nested too deeply or too many elements", file));
     }
     return root;
@@ -224,6 +234,9 @@ void XmlFieldReader::ReadText(const ValueType& type, void* field, std::string_vi
         return;
     case ValueKind::List: {
         const auto& list = type.As<ListValue>();
+        const bool isOfWords = list.Item().Kind != ValueKind::Whole && list.Item().Kind != ValueKind::Asset;
+        if (!isOfWords && text.find(',') != text.npos)
+            Fail(line, Format("'{0}' needs ';' between its items, not ','", text));
         // All items are added before the first one is read. They must not move in memory after that, because
         // references are written into them later.
         std::vector<std::string_view> parts;
@@ -266,15 +279,16 @@ void XmlFieldReader::ReadElement(const ValueType& type, void* field, const XmlEl
         }
         const auto& map = type.As<MapValue>();
         map.Clear(field);
+        std::set<std::string> keys;
         for (XmlElement item : element.Children) {
             const std::string* key = item.Attribute("key");
             if (!key) Fail(item.Line, "<item> without a key");
+            if (!keys.insert(*key).second)
+                Fail(item.Line, Format("an earlier item has the key '{0}', too", *key));
             void* value = map.At(field, *key);
             std::erase_if(item.Attributes, [](auto& a) { return a.Name == "key"; });
             ReadElement(map.Item(), value, item);
         }
-        if (map.Items(field).size() < element.Children.size())
-            Fail(element.Line, Format("two items in <{0}> have the same key", element.Name));
         return;
     }
     default:

@@ -1,6 +1,7 @@
 #include "gameplay/levels/LevelText.h"
 
 #include "engine/base/Format.h"
+#include "engine/base/Utf8.h"
 #include "engine/data/ValueText.h"
 #include "gameplay/board/ReleaseRules.h"
 
@@ -152,6 +153,8 @@ std::string ToText(const LevelData& level) {
 }
 
 engine::Result<LevelData> ReadLevelText(std::string_view text) {
+    if (const auto fault = engine::FaultOfEncoding(text); !fault.empty())
+        return engine::Fail(std::string(fault));
     constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";  // some editors begin with it
     if (text.starts_with(byteOrderMark)) text.remove_prefix(byteOrderMark.size());
     const auto difficulty = engine::FromName<LevelDifficulty>(engine::Trim(engine::TakeUntil('\n', text)));
