@@ -4,9 +4,11 @@
 #include "engine/base/Log.h"
 #include "engine/base/Singletons.h"
 #include "engine/data/Keys.h"
+#include "engine/data/ValueText.h"
 #include "engine/debug/TestApp.h"
 #include "shell/startup/AllTypes.h"
 #include "tools/content/EventMaker.h"
+#include "tools/levels/LevelFolder.h"
 
 #include <algorithm>
 #include <regex>
@@ -103,6 +105,13 @@ Findings CheckContent(const engine::Path& assets) {
     Findings calendar;
     CheckCalendar(events, calendar);
     for (const std::string& fault : calendar.Faults()) findings.Add((events / fault).string());
+    const engine::Path shipped = engine::Paths().Shipped;
+    for (const LevelFolder& folder :
+        {LevelFolder{shipped / "levels"}, LevelFolder{shipped / "dailychallenge/levels", true}}) {
+        const auto levels = folder.Read();
+        const std::string faults = levels ? "" : levels.Fault();
+        for (std::string_view left = faults; !left.empty();) findings.Add(engine::TakeUntil('\n', left));
+    }
     return findings;
 }
 

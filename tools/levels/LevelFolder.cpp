@@ -1,5 +1,6 @@
 #include "tools/levels/LevelFolder.h"
 
+#include "engine/base/Date.h"
 #include "engine/base/Format.h"
 #include "engine/data/Files.h"
 #include "engine/data/ValueText.h"
@@ -19,6 +20,14 @@ namespace {
 
 LevelFolder MonthOf(const LevelFolder& year, int month) {
     return {year.Path / engine::Format("{0:00}", month)};
+}
+
+/// Whether a month has a day for the level with this number: 14 is a date, and 305 the third Friday.
+bool IsDay(int month, int level) {
+    constexpr int leapYear = 2024, weeks = 5, weekdays = 7;
+    const int week = level / 100, day = level % 100;
+    return day > 0 && week <= weeks &&
+           day <= (week > 0 ? weekdays : engine::Date::DaysInMonth(leapYear, month));
 }
 
 }  // namespace
@@ -49,9 +58,19 @@ engine::Result<std::vector<gameplay::LevelData>> LevelFolder::Read() const {
             continue;
         }
         for (gameplay::LevelData& day : *days) {
+            if (!IsDay(month, day.Id))
+                faults.push_back(FileOf(1000 * month + day.Id).string() +
+                                 ": no such day: 014 is the 14th, 305 the third Friday");
             day.Id += 1000 * month;
             levels.push_back(std::move(day));
         }
+    }
+    for (const std::string& name : HasMonths ? engine::Files().List(Path) : std::vector<std::string>()) {
+        int month = 0;
+        std::from_chars(name.data(), name.data() + name.size(), month);
+        const bool isMonth = month >= 1 && month <= 12 && Path / name == MonthOf(*this, month).Path;
+        if (std::filesystem::is_directory(Path / name) && !isMonth)
+            faults.push_back((Path / name).string() + ": the months' folders are 01 to 12");
     }
     for (const std::string& name : engine::Files().List(Path, "*.txt")) {
         if (name == PlanName) continue;

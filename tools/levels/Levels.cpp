@@ -289,7 +289,8 @@ int DrawScreens(Arguments arguments) {
 }
 
 std::int32_t VersionOf(const LevelFolder& folder) {
-    return OrStop(ReadVersion(OrStop(engine::Files().Read(folder.Path / "version"))), "version: ");
+    const engine::Path file = folder.Path / "version";
+    return OrStop(ReadVersion(OrStop(engine::Files().Read(file))), file.string() + ": ");
 }
 
 int WritePack(Arguments arguments) {

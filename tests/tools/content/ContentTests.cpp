@@ -92,6 +92,18 @@ TEST_F(ContentTest, NamesFileAndLineOfEachFault) {
             "assets/themes/more.xml",
             "<ThemeKeys><colors>\n<item key='a'>ink</item>\n<item key='a'>ink</item></colors></ThemeKeys>",
             "themes/more.xml:3: an earlier item has the key 'a', too"},
+        {"a level that can't be read",
+            "assets/levels/001.txt",
+            "Easy\n╶──\n",
+            "levels/001.txt:2: a line breaks off at column 3, row 1"},
+        {"a day that no month has",
+            "assets/dailychallenge/levels/02/030.txt",
+            "Easy\n╶─▶\n",
+            "levels/02/030.txt: no such day"},
+        {"a month that no year has",
+            "assets/dailychallenge/levels/2/014.txt",
+            "Easy\n╶─▶\n",
+            "levels/2: the months' folders are 01 to 12"},
         {"a letter that no font has",
             "assets/texts/b.xml",
             "<Texts>" + Text("b", "\u13A0") + "</Texts>",
@@ -157,6 +169,7 @@ TEST_F(ContentTest, NamesFileAndLineOfEachFault) {
                 const std::string& found) { return found.find(fault) != found.npos; }))
             << name << ": " << testing::PrintToString(faults);
         std::filesystem::remove(_root / file);
+        std::filesystem::remove(_root / "assets/dailychallenge/levels/2");
     }
     EXPECT_EQ(Check(), std::vector<std::string>{});
 }
