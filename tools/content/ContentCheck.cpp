@@ -61,6 +61,7 @@ namespace {
 
 constexpr void (*Rules[])(Findings& findings) = {&CheckFiles,
     &CheckNames,
+    &CheckRecords,
     &CheckScreens,
     &CheckTranslations,
     &CheckLetters,

@@ -63,12 +63,16 @@ void CheckWindows(const std::string& file,
     if (findings.AreFilesRead && engine::Paths().ShippedFirst.empty() && !IsNamed(name))
         findings.Add(file, 1, "neither code nor another windows.xml names these windows");
     const auto settings = engine::Assets().Find<ui::UiSceneSettings>(name);
+    std::set<std::string> onPhones;
     for (const bool isTablet : {false, true}) {
         const std::vector<int> lines = LinesOf(root, isTablet ? "tablet" : "phone");
         std::set<std::pair<std::string, ui::QuellScreenOrientation>> listed;
         for (std::size_t i = 0; settings && i < lines.size(); ++i) {
             const ui::WindowTemplate& window = settings->Templates(isTablet)[i];
             known.insert(window.Type);
+            if (!isTablet) onPhones.insert(window.Type);
+            if (engine::Paths().ShippedFirst.empty() && !onPhones.contains(window.Type))
+                findings.Add(file, lines[i], "phones have no " + window.Type + ": <phone> lacks it");
             if (const std::string fault = FaultOf(window); !fault.empty())
                 findings.Add(file, lines[i], fault);
             if (!listed.emplace(window.Type, window.Orientation).second)
@@ -91,6 +95,7 @@ std::string FaultOf(const screens::SettingsEntry& entry) {
         return "'" + entry.Id + "' leads nowhere: it needs a url, or a row in EntryRoles.cpp";
     if (!entry.Url.empty() && !entry.Url.starts_with("https://"))
         return "'" + entry.Url + "' doesn't begin with https://";
+    if (entry.Url.find(' ') != entry.Url.npos) return "'" + entry.Url + "' has a space in it";
     for (const auto& [region, look] : entry.Regions) {
         if (!engine::FromName<platform::QuellRegion>(region)) return "no region is called '" + region + "'";
     }
@@ -101,16 +106,15 @@ void CheckEntries(const std::string& file, const engine::XmlElement& root, Findi
     const auto all = engine::Assets().Find<screens::SettingsEntries>(file.substr(0, file.rfind('.')));
     if (!all) return;
     const std::vector<int> lines = LinesOf(root, "entries");
-    std::set<std::string> known;
     for (std::size_t i = 0; i < lines.size(); ++i) {
-        const screens::SettingsEntry& entry = all->Entries[i];
-        if (const std::string fault = FaultOf(entry); !fault.empty()) findings.Add(file, lines[i], fault);
-        if (!known.insert(entry.Id).second)
-            findings.Add(file, lines[i], "an earlier entry has the id '" + entry.Id + "', too");
+        if (const std::string fault = FaultOf(all->Entries[i]); !fault.empty())
+            findings.Add(file, lines[i], fault);
     }
+    std::set<std::string> onHub;
     for (const screens::CardOfEntries& card : all->Hub) {
         std::istringstream words(card);
         for (std::string id; words >> id;) {
+            if (!onHub.insert(id).second) findings.Add(file, root.Line, "the hub has '" + id + "' twice");
             const auto entry = std::ranges::find(all->Entries, id, &screens::SettingsEntry::Id);
             if (entry != all->Entries.end() && !LeadsSomewhere(*entry))
                 findings.Add(

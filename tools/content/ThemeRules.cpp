@@ -59,7 +59,8 @@ bool CheckCatalog(const ui::ThemesCatalog& catalog, Findings& findings) {
             check(file, catalog.Themes);
             const std::string name = engine::Path(file).stem();
             const std::string* given = root->Attribute("themeName");
-            if (!given || *given != name) findings.Add(file, root->Line, "its themeName is \"" + name + "\"");
+            if (!given || *given != name)
+                findings.Add(file, root->Line, "its themeName should be \"" + name + "\"");
         }
         if (root && root->Name == "ThemeKeys") check(file, catalog.Settings);
     }
@@ -74,8 +75,10 @@ void CheckEachTheme(const ui::ThemesCatalog& catalog, const std::vector<Place>& 
             findings.Add(file, line, "'" + key + "' is in another file, too");
         const std::string_view name = catalog.WayOf(key).back();
         for (const auto& theme : catalog.Themes) {
-            if (!theme->Colors.contains(name))
-                findings.Add(file, line, engine::Format("{0} lacks the color '{1}'", theme->ThemeName, name));
+            if (theme->Colors.contains(name)) continue;
+            const std::string way = name == key ? "" : "'" + key + "' leads to a color by its name, and ";
+            findings.Add(
+                file, line, engine::Format("{0}{1} lacks the color '{2}'", way, theme->ThemeName, name));
         }
     }
 }

@@ -56,7 +56,9 @@ void CheckColors(const engine::Path& folder, Findings& findings) {
         for (const Literal& literal : LiteralsIn(folder)) {
             if (engine::Path(literal.File).lexically_relative(folder) != file) continue;
             if (literal.Name == "themeName" && literal.Text != engine::Path(file).stem())
-                findings.Add(file, literal.Line, "its theme is " + engine::Path(file).stem().string());
+                findings.Add(file,
+                    literal.Line,
+                    "its themeName should be \"" + engine::Path(file).stem().string() + "\"");
             if (literal.Name == "key") keys[file].insert(literal.Text);
         }
     }

@@ -1,0 +1,73 @@
+#include "awards/server/AwardBook.h"
+#include "engine/assets/Assets.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Format.h"
+#include "engine/data/XmlReader.h"
+#include "services/avatars/AvatarsData.h"
+#include "tools/content/ContentCheck.h"
+
+#include <algorithm>
+#include <set>
+
+namespace tools {
+
+namespace {
+
+/// Finds items with the same name in a list. The game uses only the first one.
+void CheckTwins(const std::string& file, const engine::XmlElement& list, Findings& findings) {
+    static constexpr std::string_view names[] = {"code", "crownType", "id", "key"};
+    std::set<std::string> known;
+    for (const engine::XmlElement& item : list.Children) {
+        CheckTwins(file, item, findings);
+        if (item.Name != "item" || item.Attributes.empty()) continue;
+        const auto& [name, value] = item.Attributes.front();
+        if (std::ranges::find(names, name) != std::end(names) && !known.insert(value).second)
+            findings.Add(
+                file, item.Line, engine::Format("an earlier item has the {0} '{1}', too", name, value));
+    }
+}
+
+/// Cups and medals come on fixed days. With a wrong date, no player would get them.
+void CheckAwardBook(const std::string& file, const engine::XmlElement& root, Findings& findings) {
+    const auto book = engine::Assets().Find<awards::AwardBook>(file.substr(0, file.rfind('.')));
+    if (!book || book->FirstYear == 0) return;
+    constexpr int oldest = 2000;
+    const int newest = engine::FrameClock().UtcNow().Year();  // the clock of this check stands still
+    if (book->FirstYear < oldest || book->FirstYear > newest)
+        findings.Add(file, root.Line, "firstYear is no year of the game, such as 2024");
+    if (engine::Format(book->Cups, 1) == engine::Format(book->Cups, 2))
+        findings.Add(file, root.Line, "all months have the same cup; \"cup-{0:00}\" has the month's number");
+    std::set<int> days;
+    std::set<std::string> names;
+    for (std::size_t i = 0; i < book->Tournaments.size(); ++i) {
+        const int day = book->Tournaments[i].LastDay, line = root.Child("tournaments")->Children[i].Line;
+        if (day < 0 || day > 6) findings.Add(file, line, "lastDay is 0 for Sunday to 6 for Saturday");
+        if (!names.insert(book->Tournaments[i].Name).second)
+            findings.Add(file, line, "an earlier tournament has that name, too");
+        if (!days.insert(day).second)
+            findings.Add(file, line, "an earlier tournament ends on that day, too, and a day has one medal");
+    }
+}
+
+/// New players begin with an avatar that everybody may have.
+void CheckFirstAvatar(const std::string& file, const engine::XmlElement& root, Findings& findings) {
+    const auto all = engine::Assets().Find<services::AvatarsSettings>(file.substr(0, file.rfind('.')));
+    if (!all || all->First == 0) return;
+    const auto first = std::ranges::find(all->Avatars, all->First, &services::AvatarSettings::Id);
+    if (first == all->Avatars.end() || first->IsWon)
+        findings.Add(file, root.Line, "new players can't have the avatar " + std::to_string(all->First));
+}
+
+}  // namespace
+
+void CheckRecords(Findings& findings) {
+    for (const std::string& file : engine::Assets().List("", ".xml")) {
+        const auto root = engine::ParseXml(engine::Assets().Read(file).ValueOr(""), file);
+        if (!root) continue;  // the rule for files reports why
+        CheckTwins(file, *root, findings);
+        if (root->Name == "AwardBook") CheckAwardBook(file, *root, findings);
+        if (root->Name == "AvatarsSettings") CheckFirstAvatar(file, *root, findings);
+    }
+}
+
+}  // namespace tools
