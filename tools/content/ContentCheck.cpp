@@ -105,6 +105,7 @@ Findings CheckContent(const engine::Path& assets) {
     const engine::Path events = engine::Paths().Shipped.parent_path() / "content/events";
     Findings calendar;
     CheckCalendar(events, calendar);
+    if (calendar.Faults().empty()) CheckOffers(events, calendar);
     for (const std::string& fault : calendar.Faults()) findings.Add((events / fault).string());
     const engine::Path shipped = engine::Paths().Shipped;
     for (const LevelFolder& folder :

@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <array>
 #include <map>
+#include <set>
 #include <span>
 #include <sstream>
 #include <utility>
@@ -106,7 +107,8 @@ std::string MakeStages(const EventPlan& plan) {
     events::StagesBalance balance{.Meta = {.IsPreview = read.Is("preview", "true")}};
     std::vector<const XmlElement*> stages, gifts;  // in the balance's order
     std::size_t next = 0;
-    const auto addGifts = [&](const XmlElement& place) {
+    // Levels are counted through the whole event, also for a gift in a stage.
+    const auto addGifts = [&](const XmlElement& place, std::size_t first, std::size_t last) {
         for (const XmlElement& child : place.Children) {
             const std::uint32_t level = read.Number(child, "level");
             if (child.Name == "gift") {
@@ -121,12 +123,15 @@ std::string MakeStages(const EventPlan& plan) {
                 continue;
             }
             if (level == 0 || level > plan.Levels.size()) read.Fail(child, "there is no such level");
+            if (level < first || level > last)
+                read.Fail(child, engine::Format("this stage has the levels {0} to {1}", first, last));
         }
     };
-    addGifts(plan.Event);
+    addGifts(plan.Event, 1, plan.Levels.size());
     for (const XmlElement& child : plan.Event.Children) {
         if (child.Name != "stage") continue;
         stages.push_back(&child);
+        const std::size_t first = next + 1;
         events::StagesBalance::Stage& stage = balance.Stages.emplace_back();
         for (std::uint32_t left = read.AtLeastOne(child, "levels"); left > 0; --left) {
             if (next == plan.Levels.size())
@@ -141,7 +146,7 @@ std::string MakeStages(const EventPlan& plan) {
         if (std::ranges::any_of(balance.Awards, isGiven))
             read.Fail(child, "an earlier stage has given that award");
         balance.Awards.push_back({award, static_cast<std::uint32_t>(next)});
-        addGifts(child);
+        addGifts(child, first, next);
     }
     read.CheckAllPlayed(next);
     if (const std::string fault = plan.Kind->FaultsOfBalance(balance); !fault.empty()) {
@@ -190,6 +195,13 @@ public:
         return found;
     }
 
+    /// Finds things that no step brings. Their author has probably forgotten them.
+    void CheckAllShown(const XmlElement& event, const std::set<std::uint32_t>& shown) const {
+        for (const auto& [thing, id] : _ids) {
+            if (!shown.contains(id)) _read.Fail(event, "no step brings '" + thing.first + "'");
+        }
+    }
+
 private:
     const PlanReader& _read;
     std::multimap<std::pair<std::string, bool>, std::uint32_t> _ids;
@@ -206,12 +218,18 @@ std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::s
     const bool stays = read.Is("leaves", "inTime") || mode != LevelsMode::Default;
     const EventBalance balance{mode, stays ? FinishEventMode::ByTime : FinishEventMode::Default};
     SegmentBalance segment;
+    std::set<std::uint32_t> there, shown;
     std::size_t next = 0;
     for (const XmlElement& child : plan.Event.Children) {
         if (child.Name != "step") read.Fail(child, "a preparation has no <" + child.Name + ">");
         std::vector<std::uint32_t> show = field.Find(child, "items", false);
         const auto lights = field.Find(child, "light", true), hide = field.Find(child, "hides", false);
         show.insert(show.end(), lights.begin(), lights.end());
+        for (const std::uint32_t id : hide) there.erase(id);
+        for (const std::uint32_t id : show) {
+            if (!there.insert(id).second) read.Fail(child, "it brings what an earlier step has brought");
+            shown.insert(id);
+        }
         if (show.empty() && hide.empty()) read.Fail(child, "a step brings or hides something");
         const std::uint32_t levels = read.AtLeastOne(child, "levels", 1);
         if (mode == LevelsMode::ScorePoints) {
@@ -230,6 +248,7 @@ std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::s
         }
     }
     if (mode == LevelsMode::Default) read.CheckAllPlayed(next);
+    field.CheckAllShown(plan.Event, shown);
     if (const std::string fault = segment.Faults(std::array{mode}); !fault.empty())
         read.Fail(plan.Event, WordsFor(fault));
     return {{"balance", core::WriteRecord(balance).ValueOr("")},

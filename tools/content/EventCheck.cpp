@@ -77,13 +77,6 @@ std::string FaultOfPreparation(const events::LevelsPackage& levels, const events
             look->Steps.size(),
             steps.size());
     if (const std::string fault = look->Faults(true); !fault.empty()) return "screen.xml:1: " + fault;
-    std::set<std::uint32_t> there;
-    for (std::size_t i = 0; i < steps.size(); ++i) {
-        for (const std::uint32_t id : steps[i].Hide) there.erase(id);
-        for (const std::uint32_t id : steps[i].Show) {
-            if (!there.insert(id).second) return engine::Format("event.xml:1: step_{0}_brings_again", i);
-        }
-    }
     const std::string fault = balance->Segment.FaultsWith(*look);
     return fault.empty() ? "" : "event.xml:1: " + fault;
 }
@@ -92,12 +85,11 @@ std::string FaultOfPreparation(const events::LevelsPackage& levels, const events
 /// are for its log: "screen.xml:1: item_3_same_5_id".
 std::string InWords(const engine::Path& folder, const std::string& fault) {
     static constexpr struct {
-        std::string_view Token, Element, Words;
-    } known[] = {{"_again", "<step ", "it brings what an earlier step has brought"},
-        {"_id", "<item ", "another thing has the same id"},
-        {"_sort", "<item ", "a light has the same sortingIndex"},
-        {"_null", "<item ", "it needs a picture"},
-        {"_negative", "<item ", "it lies left of the field, or below it"}};
+        std::string_view Token, Words;
+    } known[] = {{"_id", "another thing has the same id"},
+        {"_sort", "a light has the same sortingIndex"},
+        {"_null", "it needs a picture"},
+        {"_negative", "it lies left of the field, or below it"}};
     const std::string file = fault.substr(0, fault.find(':')), token = fault.substr(fault.rfind(' ') + 1);
     const auto row =
         std::ranges::find_if(known, [&](const auto& each) { return token.find(each.Token) != token.npos; });
@@ -106,7 +98,7 @@ std::string InWords(const engine::Path& folder, const std::string& fault) {
     const std::string text = engine::Files().Read(folder / file).ValueOr("");
     std::size_t at = token.starts_with("lighting") ? text.find("<lighting") : 0;
     for (int left = std::stoi(token.substr(digit)); left >= 0; --left) {
-        const std::size_t next = text.find(row->Element, at + 1);
+        const std::size_t next = text.find("<item ", at + 1);
         if (next != text.npos) at = next;
     }
     const auto line = 1 + std::count(text.begin(), text.begin() + static_cast<std::ptrdiff_t>(at), '\n');
@@ -274,17 +266,19 @@ void CheckPlaces(const engine::Path& folder, const events::EventContent& content
     }
 }
 
-/// Finds avatars that the game doesn't have. The event would still promise them, but players would never get
-/// them.
+/// Finds avatars that the game doesn't have, or that all players have from the start. The event would still
+/// promise them, but players would get nothing.
 void CheckAvatars(const engine::Path& folder, const events::MasterConfigEvent& event, Findings& findings) {
     const auto known = engine::Assets().Get<services::AvatarsSettings>("avatars/settings");
     for (const events::MasterConfigEventAvatar& avatar : event.Avatars) {
-        if (std::ranges::find(known->Avatars, avatar.AvatarId, &services::AvatarSettings::Id) !=
-            known->Avatars.end())
-            continue;
+        const auto found = std::ranges::find(known->Avatars, avatar.AvatarId, &services::AvatarSettings::Id);
+        if (found != known->Avatars.end() && found->IsWon) continue;
         const std::string id = std::to_string(avatar.AvatarId);
         const int line = LineOf(folder / "event.xml", {" id=\"" + id + "\""});
-        findings.Add("event.xml", line, "the game has no avatar " + id);
+        findings.Add("event.xml",
+            line,
+            found == known->Avatars.end() ? "the game has no avatar " + id
+                                          : "all players have the avatar " + id + " from the start");
     }
 }
 
@@ -345,6 +339,16 @@ void CheckCalendar(const engine::Path& events, Findings& findings) {
     // Without a calendar only the event itself is checked.
     if (!engine::Files().Exists(events / "calendar.xml")) return;
     for (const std::string& fault : servers::ReadCalendar(events).Faults) findings.Add(fault);
+}
+
+void CheckOffers(const engine::Path& events, Findings& findings) {
+    const auto rows = servers::ReadCalendar(events).Rows;
+    for (const std::string& name : engine::Files().List(events)) {
+        const bool isOffered = std::ranges::any_of(
+            rows, [&](const servers::CalendarRow& row) { return row.Event == name && !row.OnlyWhenAsked; });
+        if (engine::Files().Exists(events / name / "event.xml") && !isOffered)
+            findings.Add("calendar.xml", 1, "no <offer> brings players the event '" + name + "'");
+    }
 }
 
 Findings CheckEvent(const engine::Path& folder) {

@@ -27,6 +27,9 @@ Findings CheckEvent(const engine::Path& folder);
 
 /// The faults that the local server finds in the calendar beside the events' folders.
 void CheckCalendar(const engine::Path& events, Findings& findings);
+/// Finds events without a row in the calendar. Authors write that row last, so the check of a single event
+/// doesn't ask for it.
+void CheckOffers(const engine::Path& events, Findings& findings);
 
 /// Checks that the event has every text and color that the game or its own files use.
 void CheckEventKeys(const engine::Path& folder,

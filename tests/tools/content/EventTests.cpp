@@ -6,6 +6,7 @@
 #include "shell/startup/AllTypes.h"
 #include "tests/TempFolder.h"
 #include "tests/shell/StartedGame.h"
+#include "tools/content/ContentCheck.h"
 #include "tools/content/EventMaker.h"
 #include "tools/content/TemplateTrial.h"
 
@@ -82,6 +83,11 @@ TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
             "</Event>",
             "<avatar id=\"99\" level=\"2\"/></Event>",
             "event.xml:7: the game has no avatar 99"},
+        {"event.xml", "level=\"11\"", "level=\"4\"", "event.xml:4: this stage has the levels 8 to 15"},
+        {"event.xml",
+            "</Event>",
+            "<avatar id=\"3\" level=\"2\"/></Event>",
+            "event.xml:7: all players have the avatar 3 from the start"},
         {"awards.xml", "\"10804\"", "\"11804\"", "awards.xml:7: 11804 doesn't lie between 10000 and 11000"},
         {"levels/002.txt", "Easy\n", "Easy\n╶─▶ ◀─╴\n", "levels/002.txt:2: "},
         {"card.xml", "art/card.svg", "art/lost.svg", "art/lost.svg"},
@@ -249,6 +255,13 @@ TEST_F(EventFiles, MistakesInTheCalendarAreNamedByTheirLines) {
     }
     Write("../calendar.xml", calendar + "</Calendar>");
     EXPECT_EQ(CheckEvent(_event).Faults(), faults);
+
+    Write("../calendar.xml",
+        R"(<Calendar><offer event="lantern_road" days="7" onlyWhenAsked="true"/></Calendar>)");
+    EXPECT_EQ(CheckEvent(_event).Faults(), std::vector<std::string>()) << "its row is written last";
+    const engine::Path rows = _event.parent_path() / "calendar.xml";
+    EXPECT_EQ(CheckContent(_project / "assets").Faults(),
+        std::vector<std::string>{rows.string() + ":1: no <offer> brings players the event 'lantern_road'"});
 }
 
 /// Each would leave a hole, or a gift with nothing in it.
@@ -269,7 +282,8 @@ TEST_F(EventFiles, CardsAreFilledAndEachStepBringsSomethingToSee) {
             "event.xml",
             "\"tent\"",
             "\"table\"",
-            "event.xml:4: it brings what an earlier step has brought"}};
+            "event.xml:4: it brings what an earlier step has brought"},
+        {"garden_party", "event.xml", "drinks; music", "drinks", "event.xml:2: no step brings 'music'"}};
     for (const auto& [event, file, what, with, fault] : cases) {
         std::filesystem::remove_all(_event);
         std::filesystem::copy(
