@@ -234,8 +234,9 @@ void XmlFieldReader::ReadText(const ValueType& type, void* field, std::string_vi
         return;
     case ValueKind::List: {
         const auto& list = type.As<ListValue>();
-        const bool isOfWords = list.Item().Kind != ValueKind::Whole && list.Item().Kind != ValueKind::Asset;
-        if (!isOfWords && text.find(',') != text.npos)
+        const bool isWithoutCommas =
+            list.Item().Kind == ValueKind::Whole || list.Item().Kind == ValueKind::Asset;
+        if (isWithoutCommas && text.find(',') != text.npos)
             Fail(line, Format("'{0}' needs ';' between its items, not ','", text));
         // All items are added before the first one is read. They must not move in memory after that, because
         // references are written into them later.
