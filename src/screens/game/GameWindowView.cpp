@@ -2,6 +2,7 @@
 
 #include "core/runtime/Delays.h"
 #include "engine/draw/Canvas.h"
+#include "engine/scene/Clone.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 #include "screens/game/AppearingContent.h"
@@ -20,9 +21,11 @@ namespace {
 constexpr float ShowFade = 0.3f;
 constexpr float HideFade = 0.5f;
 constexpr float WinDelay = 0.7f;  // time for the last arrow to leave the board
-constexpr float SheetFade = 0.3f;
 constexpr float HurriedFade = 0.15f;
+// The sheet's share of a fade's time. A slower sheet would become dark for a moment in the evening.
+constexpr float SheetShare = 0.2f;
 constexpr float ErrorFade = 0.15f;
+constexpr float UntilNextScreen = 0.2f;
 
 constexpr int AboveFade = 10;
 
@@ -45,14 +48,13 @@ void GameWindowView::Init() {
 void GameWindowView::PrepareWinAnimation() {
     _playWinAnimation = true;
     _wonSheet->GetNode().SetActive(true);
-    _sheetLight = engine::Fade(*_wonSheet, 1, SheetFade).From(0).Delay(WinDelay);
+    _sheetLight = engine::Fade(*_wonSheet, 1, HideFade * SheetShare).From(0).Delay(WinDelay);
 }
 
 // Leaves the board's sheet on the screen for a moment after the window is hidden. The win screen turns this
 // sheet into its card. On any other screen it is hardly seen.
 void GameWindowView::LeaveSheet() {
     if (!_playWinAnimation || _wonSheet->Color.A < 1) return;
-    constexpr float untilWinScreen = 0.2f;
     engine::Node& sheet = _wonSheet->GetNode();
     engine::Rect& rect = engine::RectOf(sheet);
     const engine::Vec2 size = rect.Box().Size();
@@ -60,7 +62,14 @@ void GameWindowView::LeaveSheet() {
     rect.SizeDelta = size;
     sheet.SetParent(GetNode().Parent(), engine::Keep::World);
     _leftSheet = rect;
-    engine::After(*_wonSheet, untilWinScreen, [&sheet] { engine::Destroy(sheet); });
+    engine::After(*_wonSheet, UntilNextScreen, [&sheet] { engine::Destroy(sheet); });
+}
+
+// The next screen may come a frame later. Until then the fade stays, or what lies behind all windows would
+// flash.
+void GameWindowView::LeaveFade() {
+    engine::Node& fade = engine::Clone(_screenFade->GetNode(), GetNode().Parent());
+    engine::After(*fade.Get<engine::Graphic>(), UntilNextScreen, [&fade] { engine::Destroy(fade); });
 }
 
 void GameWindowView::SetHeader(const std::string& title, const engine::TextKey& difficultyKey) {
@@ -105,6 +114,7 @@ void GameWindowView::AppearContent() {
 
 void GameWindowView::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
     const auto leave = [this, hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
+        LeaveFade();
         LeaveSheet();
         ui::LeaveIn(*_screenFade);
         hideLogic();
@@ -125,7 +135,7 @@ void GameWindowView::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
         engine::Kill(celebration);
         aboveFade.Order.reset();
         engine::Kill(_sheetLight);
-        engine::Fade(*_wonSheet, 1, HurriedFade);
+        engine::Fade(*_wonSheet, 1, HurriedFade * SheetShare);
         FadeScreen(_screenFade->Color.A, 1, HurriedFade).OnComplete(leave);
     });
 }

@@ -47,6 +47,7 @@ private:
     engine::Tween FadeScreen(float from, float to, float seconds);
     void AppearContent();
     void LeaveSheet();
+    void LeaveFade();
     void FlashError();
 
     engine::Ref<core::LocalizedSdfTextField> _title, _difficulty;

@@ -1,3 +1,4 @@
+#include "engine/debug/Screenshot.h"
 #include "screens/game/PlayedWindow.h"
 #include "tests/gameplay/MakeLevel.h"
 
@@ -68,6 +69,37 @@ TEST(GameWindow, ATapCutsTheCelebrationShort) {
     play.App.Run(0.2);
     EXPECT_FALSE(play.Window->IsOnScreen());
     EXPECT_EQ(play.Modes.Told(), "started;completed;won;");
+}
+
+TEST(GameWindow, TheSheetStaysLitWhileTheEveningFadesAroundIt) {
+    for (const bool isHurried : {false, true}) {
+        SCOPED_TRACE(isHurried ? "after a tap" : "untouched");
+        PlayedWindow play;
+        ui::Themes().ShowTheme("evening");
+        for (int left = 15; left > 0; --left) play.TapArrow(play.Find(true));
+        const engine::Vec2 hearts = engine::MiddleOf(*engine::FindShown("lives")) * engine::Device().Scale();
+        play.App.Run(0.5);
+        if (isHurried) play.App.Tap(engine::Vec2{187, 400});
+        int darkest = 255;
+        for (; play.Window->IsOnScreen(); play.App.Step()) {
+            const engine::Pixels seen = engine::TakeScreenshot();
+            const auto besideHearts = seen.At(seen.Width / 2, seen.Height - static_cast<int>(hearts.Y));
+            darkest = std::min(darkest, static_cast<int>(besideHearts & 0xFF));
+        }
+        EXPECT_GT(darkest, 0xE0);
+    }
+}
+
+TEST(GameWindow, NothingFlashesBeforeTheNextScreen) {
+    for (const bool isWon : {true, false}) {
+        SCOPED_TRACE(isWon ? "won" : "lost");
+        PlayedWindow play;
+        for (int left = isWon ? 15 : 0; left > 0; --left) play.TapArrow(play.Find(true));
+        if (!isWon) play.Window->CloseLevel();
+        std::uint32_t corner = 0;
+        for (; play.Window->IsOnScreen(); play.App.Step()) corner = engine::TakeScreenshot().At(0, 0);
+        EXPECT_EQ(engine::TakeScreenshot().At(0, 0), corner);
+    }
 }
 
 TEST(GameWindow, AMistakeBreaksAHeartOnce) {
