@@ -145,6 +145,11 @@ float Font::Advance(char32_t character, float size) const {
     return width * size;
 }
 
+bool Font::Has(char32_t character) const {
+    const std::size_t file = FileFor(character);  // may read further files
+    return file < _files.size();
+}
+
 std::size_t Font::FileFor(char32_t character) const {
     for (std::size_t i = 0;; ++i) {
         if (i == _files.size()) ReadOn();

@@ -47,6 +47,7 @@ public:
     const Font& Bold() const { return _bold ? *_bold : *this; }
     /// The width that a character takes in a line of this font size.
     float Advance(char32_t character, float size) const;
+    bool Has(char32_t character) const;
 
     /// Turns text into glyphs, in reading order. Letters are joined if their script needs it, and marks are
     /// placed on their letters. With `hasEvenDigits`, all digits have the same width. `levels` come from

@@ -13,6 +13,12 @@ void NicknamePopup::Fields(engine::Visitor& visit) {
 }
 
 void NicknamePopup::OnInit() {
+    // The fonts have no emojis. A name of nothing else would leave the player's row empty.
+    _input->Accepts = [this](char32_t character) {
+        constexpr char32_t emojiLink = 0x200D, emojiColors = 0xFE0F;  // invisible parts of emojis
+        const auto& font = _placeholder->Get<engine::Label>()->Font;
+        return character != emojiLink && character != emojiColors && (!font || font->Has(character));
+    };
     _input->Changed.Add(*this, [this](const std::string& name) { _save->SetInteractable(!name.empty()); });
     _input->Submitted.Add(*this, [this] {
         if (_save->Interactable()) Save();
