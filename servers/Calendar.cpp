@@ -2,6 +2,7 @@
 
 #include "engine/base/Date.h"
 #include "engine/base/DidYouMean.h"
+#include "engine/base/Format.h"
 #include "engine/data/ValueText.h"
 #include "engine/data/XmlReader.h"
 #include "servers/LocalServer.h"
@@ -90,6 +91,11 @@ Calendar ReadCalendar(const std::filesystem::path& events) {
     Calendar calendar;
     engine::XmlFieldReader reader(file, nullptr);
     for (const engine::XmlElement& element : root->Children) {
+        if (calendar.Rows.size() + 1 == AfterLastRow) {
+            calendar.Faults.push_back(engine::Format(
+                "{0}:{1}: this and all later rows are too many: there is room for 99", file, element.Line));
+            break;
+        }
         CalendarRow row;
         try {
             if (element.Name != "offer")

@@ -26,6 +26,9 @@ struct CalendarRow {
     void Fields(engine::Visitor& visit);
 };
 
+/// The calendar's rows have the numbers 1 to 99. An event's number ends with the two digits of its row.
+constexpr std::uint32_t AfterLastRow = 100;
+
 struct Calendar {
     std::vector<CalendarRow> Rows;    // a row with a mistake is empty, so that the others keep their places
     std::vector<std::string> Faults;  // mistakes in the calendar, each with file and line

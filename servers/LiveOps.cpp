@@ -27,8 +27,6 @@ using events::MasterConfigEvent;
 
 constexpr const char* NetworkPaths[] = {"/liveops/network1/", "/liveops/network2/"};
 constexpr std::int64_t Day = 24 * 3600;
-// The most rows that the calendar can have. An event's number ends with that of its row.
-constexpr std::uint32_t MostRows = 100;
 
 /// The conditions for an offer that a row of the calendar can set.
 constexpr struct {
@@ -144,7 +142,8 @@ private:
         const std::int64_t today = std::max<std::int64_t>(LocalServer::Now(request), 0) / Day;
         for (Turn& turn : turns) {
             const std::int64_t began = today - (today + round - turn.Begin) % round;
-            turn.EventId = EventRounds::At(turn.Days > 0 ? began * Day : today * Day) * MostRows + turn.Row;
+            turn.EventId =
+                EventRounds::At(turn.Days > 0 ? began * Day : today * Day) * AfterLastRow + turn.Row;
         }
         // If the game doesn't have the kind of the present event, it gets the next event.
         const auto now = std::ranges::find_if(
@@ -174,7 +173,7 @@ private:
         if (!made) return std::nullopt;
         made->Meta.EventId = known != held.end() ? known->second : turn.EventId;
         for (auto& award : made->Awards) {
-            award.AwardId = EventRounds::AwardIn(made->Meta.EventId / MostRows, award.AwardId);
+            award.AwardId = EventRounds::AwardIn(made->Meta.EventId / AfterLastRow, award.AwardId);
         }
         made->Meta.DurationSec = row.Days * static_cast<std::uint32_t>(Day);
         made->SpecificConfigData = BytesOf(_isNow ? events::GradualLaunchConfig() : row.Lock);
@@ -210,7 +209,7 @@ private:
             std::int64_t number = 0;
             if (engine::ParseWhole(id, number))
                 held.try_emplace(
-                    static_cast<std::uint32_t>(number % MostRows), static_cast<std::uint32_t>(number));
+                    static_cast<std::uint32_t>(number % AfterLastRow), static_cast<std::uint32_t>(number));
         }
         return held;
     }

@@ -256,6 +256,13 @@ TEST_F(EventFiles, MistakesInTheCalendarAreNamedByTheirLines) {
     Write("../calendar.xml", calendar + "</Calendar>");
     EXPECT_EQ(CheckEvent(_event).Faults(), faults);
 
+    calendar = "<Calendar>";
+    for (int i = 0; i < 101; ++i) calendar += "<offer event=\"lantern_road\" days=\"7\"/>\n";
+    Write("../calendar.xml", calendar + "</Calendar>");
+    EXPECT_EQ(CheckEvent(_event).Faults(),
+        std::vector<std::string>{
+            "calendar.xml:100: this and all later rows are too many: there is room for 99"});
+
     Write("../calendar.xml",
         R"(<Calendar><offer event="lantern_road" days="7" onlyWhenAsked="true"/></Calendar>)");
     EXPECT_EQ(CheckEvent(_event).Faults(), std::vector<std::string>()) << "its row is written last";
