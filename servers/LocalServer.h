@@ -21,7 +21,7 @@ struct Fault {
     double Seconds = 0;      // the answer comes this many seconds later
     bool IsCut = false;      // the connection breaks in the middle of the body
     bool IsStalled = false;  // the body stops in the middle, but the connection stays open
-    bool IsWrong = false;    // the body has the same length but other bytes
+    bool IsWrong = false;    // the body is as long as the right one, but has other bytes
 };
 
 /// An HTTP server on this machine, on its own thread. Add the routes, then start it.

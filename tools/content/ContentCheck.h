@@ -14,7 +14,8 @@ namespace tools {
 void CheckFiles(Findings& findings);
 /// Checks that everything exists that a file names: assets, components, rows of the settings screen.
 void CheckNames(Findings& findings);
-/// Checks that no item of a list hides another one, and that players can get the awards and the first avatar.
+/// Checks that no item of a list hides another one, and that players can get their language, the awards and
+/// the first avatar.
 void CheckRecords(Findings& findings);
 /// Checks that each window's template has the window's component, and that each row of the settings screen
 /// does something.

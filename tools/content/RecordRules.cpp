@@ -1,4 +1,5 @@
 #include "awards/server/AwardBook.h"
+#include "core/localization/Language.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
@@ -58,6 +59,23 @@ void CheckFirstAvatar(const std::string& file, const engine::XmlElement& root, F
         findings.Add(file, root.Line, "new players can't have the avatar " + std::to_string(all->First));
 }
 
+/// A device gets one language. If two serve it, or two are the default, players may get the wrong one.
+void CheckLanguages(const std::string& file, const engine::XmlElement& root, Findings& findings) {
+    const auto all = engine::Assets().Find<core::Languages>(file.substr(0, file.rfind('.')));
+    if (!all) return;
+    if (std::ranges::count(all->List, true, &core::Language::IsDefault) != 1)
+        findings.Add(file, root.Line, "exactly one language must be the default");
+    std::set<std::string> served;
+    for (std::size_t i = 0; i < all->List.size(); ++i) {
+        for (const std::string& tag : all->List[i].Serves) {
+            if (!served.insert(tag).second)
+                findings.Add(file,
+                    root.Child("languages")->Children[i].Line,
+                    "an earlier language serves '" + tag + "', too");
+        }
+    }
+}
+
 }  // namespace
 
 void CheckRecords(Findings& findings) {
@@ -67,6 +85,7 @@ void CheckRecords(Findings& findings) {
         CheckTwins(file, *root, findings);
         if (root->Name == "AwardBook") CheckAwardBook(file, *root, findings);
         if (root->Name == "AvatarsSettings") CheckFirstAvatar(file, *root, findings);
+        if (root->Name == "Languages") CheckLanguages(file, *root, findings);
     }
 }
 

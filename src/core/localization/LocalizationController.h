@@ -16,7 +16,7 @@ namespace core {
 /// Texts that a feature adds while it runs, such as a live event or a tournament.
 struct AdditionalTexts {
     std::string Type;  // such as "Tournaments"; several tables may have the same type
-    std::string Name;  // must differ from others of the same type
+    std::string Name;  // the table's own name among those of its type
     int Priority = 0;  // tables with higher numbers are asked first
     std::shared_ptr<const TextTable> Texts;
 };

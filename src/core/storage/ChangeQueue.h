@@ -41,7 +41,7 @@ private:
     using Groups = std::deque<std::unique_ptr<ChangeGroup>>;
 
     static bool Replaces(const ChangeGroup& next, const ChangeGroup& last);
-    ChangeGroup* Begin(bool isDiskFull);  // the next group to do; none if there isn't enough space for any
+    ChangeGroup* Begin(bool isDiskFull);  // the next group to write; none if the disk has too little space
     std::unique_ptr<ChangeGroup> End(Outcome outcome);
     Groups TakeRefused(bool isDiskFull);
     void PutSmallFirst();

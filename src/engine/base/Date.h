@@ -45,7 +45,7 @@ enum class DateKind : std::uint8_t { None, Utc, Local };
 class Date {
 public:
     static constexpr std::int64_t MaxTicks = 3'155'378'975'999'999'999;
-    static constexpr std::int64_t UnixTicks = 621'355'968'000'000'000;  // 1 January 1970
+    static constexpr std::int64_t UnixTicks = 621'355'968'000'000'000;  // the steps until 1 January 1970
 
     constexpr Date() = default;
     /// Steps outside the years 1 to 9999 are clamped.

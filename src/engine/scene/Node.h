@@ -146,7 +146,7 @@ private:
     }
     /// Takes the node from its parent. Returns none if the node is already being destroyed.
     std::unique_ptr<Node> Detach();
-    void End();  // from here on, handles to all nodes of the tree are empty
+    void End();  // empties all handles to this node and to those below
 
     Node* _parent = nullptr;
     Placement* _placement = nullptr;

@@ -22,7 +22,7 @@ public:
 
     bool Multiline = false;
     int MaxLength = 0;  // in characters; 0 for no limit
-    /// Returns false for characters that can't be typed here.
+    /// Says whether a character can be typed into this field. Without it, all characters can.
     std::function<bool(char32_t)> Accepts;
 
     const std::string& Value() const { return _value; }

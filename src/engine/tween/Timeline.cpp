@@ -42,7 +42,7 @@ void Timeline::MoveTo(Place place, Way way) {
     if (way == Way::Near && place.Pass > _pass) place = {_pass, Length};
     if (way == Way::Complete) {
         // Skips repetitions of the sequence that nobody will see. The last one that runs forwards isn't
-        // skipped, because it ends the parts.
+        // skipped, because it brings the tweens of the sequence to their ends.
         _pass = std::max(_pass, IsBackward(place.Pass) ? place.Pass - 1 : place.Pass);
     }
     while (_pass < place.Pass) {

@@ -199,7 +199,8 @@ void StandingsWindow::OnSubscribe() {
     });
 }
 
-/// Shows what the player hasn't been told yet, one popup after the other.
+/// Explains what the player sees here for the first time: how a tournament goes, then the avatar that a board
+/// gives. Each has a popup.
 void StandingsWindow::Explain() {
     const StandingsState standings = Tournaments().Standings();
     if (!IsSubscribed() || standings.Boards.size() != _boards.size()) return;

@@ -113,7 +113,7 @@ void LiveEvent::Step() {
     if (newEnd) SetFinished(*newEnd);
     if (const events::Stage next = StageNow(); next != _stage) {
         if (next == Stage::Gone) return Expire();
-        // An event that isn't open yet goes through all stages on the way, one after another.
+        // Until it opens, an event enters each stage of its life in turn and skips none.
         Enter(_stage < Stage::Open ? static_cast<events::Stage>(static_cast<int>(_stage) + 1) : next);
         if (StageNow() != _stage) return Step();
     } else if (!newEnd) {
