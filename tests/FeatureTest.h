@@ -16,6 +16,8 @@
 #include <string>
 #include <vector>
 
+constexpr double OneHour = 3600, OneDay = 24 * OneHour;  // seconds
+
 /// A test of a feature in the real game. It has its own local servers, a clock that stands still between two
 /// calls, and the log of events for the makers. What the player has saved stays after a restart.
 ///

@@ -26,8 +26,6 @@ namespace {
 
 using Texts = std::vector<std::string>;
 
-constexpr double OneDay = 24 * 3600;
-
 /// Begins on Friday the 14th of August 2026, at 10:24.
 struct Daily : FeatureTest {
     DailyChallengeFacade& Facade() { return Game->Get<DailyChallengeFacade>(); }

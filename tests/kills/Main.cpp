@@ -146,7 +146,10 @@ int main(int count, char** words) {
     const std::string playOn = "wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\n";
     const Game nowhere{words[1], words[2], folder.Path() + "/nowhere", "1"};
     nowhere.Run(playOn);
-    if (Found(nowhere.Data).Wins != 0) return std::cerr << "the game plays without the slow disk\n", 1;
+    if (Found(nowhere.Data).Wins != 0) {
+        std::cerr << "the game plays without the slow disk\n";
+        return 1;
+    }
 
     const Game newcomer{words[1], words[2], folder.Path() + "/newcomer", onFullDisk.Room};
     newcomer.Run(playOn);

@@ -22,8 +22,6 @@ namespace tournaments {
 
 using Texts = std::vector<std::string>;
 
-constexpr double OneHour = 3600, OneDay = 24 * OneHour;
-
 /// A test of tournaments in the real game. The player closes every popup. The test begins on Friday the 14th
 /// of August 2026, at 10:24, when the weekend's tournament is ten hours old.
 struct TournamentGame : FeatureTest {

@@ -28,8 +28,6 @@
 namespace events {
 namespace {
 
-constexpr double OneDay = 24 * 3600;
-
 /// The map that ships, in the real game, from its offer to its end.
 struct LanternRoad : FeatureTest {
     LanternRoad() {

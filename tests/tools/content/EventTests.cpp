@@ -111,6 +111,11 @@ TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
             "<Image ",
             "<Rect size=\"200 156\"/><Image preserveAspect=\"false\" ",
             "won.xml:1: 'art/won.svg' is stretched from 279 x 156 to 200 x 156"},
+        {"colors.xml", "simple_road", "simple_way", "nobody asks for the color 'um_ev_map_simple_way'"},
+        {"colors.xml",
+            "  </colors>",
+            "<item key=\"um_ev_map_simple_spare\" day=\"#FF0000\" evening=\"#FF0000\"/></colors>",
+            "nobody asks for the color 'um_ev_map_simple_spare'"},
     };
     for (const auto& [file, what, with, fault] : cases) {
         SCOPED_TRACE(fault);
@@ -161,27 +166,6 @@ TEST_F(EventFiles, WhatTheGameAsksForIsMissedByFileAndLine) {
     const Findings found = CheckEvent(_event);
     for (const std::string& one : found.Faults()) all += one + "\n";
     for (const auto& row : cases) EXPECT_NE(all.find(row.Fault), all.npos) << row.Fault << "\n" << all;
-}
-
-TEST_F(EventFiles, AMisspeltAndASpareColorAreNamed) {
-    const struct {
-        const char *What, *With, *Fault;
-    } cases[] = {
-        {"simple_road", "simple_way", "nobody asks for the color 'um_ev_map_simple_way'"},
-        {"  </colors>",
-            "<item key=\"um_ev_map_simple_spare\" day=\"#FF0000\" evening=\"#FF0000\"/></colors>",
-            "nobody asks for the color 'um_ev_map_simple_spare'"},
-    };
-    for (const auto& [what, with, fault] : cases) {
-        const engine::Path file = _event / "colors.xml", kept = engine::Path(_folder.Path()) / "kept";
-        constexpr auto again = std::filesystem::copy_options::overwrite_existing;
-        std::filesystem::copy_file(file, kept, again);
-        Change("colors.xml", what, with);
-        const Findings found = CheckEvent(_event);
-        ASSERT_EQ(found.Faults().size(), 1u) << fault;
-        EXPECT_NE(found.Faults()[0].find(fault), std::string::npos) << found.Faults()[0];
-        std::filesystem::copy_file(kept, file, again);
-    }
 }
 
 TEST_F(EventFiles, TheAuthorsPageSaysWhatTheGameAsksFor) {

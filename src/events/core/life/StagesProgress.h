@@ -65,8 +65,7 @@ protected:
     /// Gives the player what the latest win brought.
     void GiveUnseen() {
         const UnseenStep won = Unseen();
-        const bool hasGifts = won.Award || won.Avatar || !won.Rewards.empty();
-        if (hasGifts) ClaimGifts(_event, won.Award, won.Rewards, won.Avatar);
+        if (won.HasGifts()) ClaimGifts(_event, won.Award, won.Rewards, won.Avatar);
     }
 
     core::SavedRecord<Data> _data;
