@@ -20,6 +20,13 @@ struct Tournaments : TournamentGame {
         ASSERT_EQ(NextPopup(PopupPlace::WinScreen), "calibration passed");
         ASSERT_EQ(Told(), "weekend running: 0");
     }
+    /// The number of requests to the tournaments' server, without the first `known` requests of all.
+    std::ptrdiff_t AskedSince(std::size_t known) const {
+        const auto all = Server.Requests();
+        return std::count_if(all.begin() + static_cast<std::ptrdiff_t>(known),
+            all.end(),
+            [](const std::string& request) { return request.find("/tournaments/") != std::string::npos; });
+    }
 };
 
 TEST_F(Tournaments, EachStepLeadsToTheNextOneAndOutlivesARestart) {
@@ -118,6 +125,17 @@ TEST_F(Tournaments, ANetworkThatIsBackIsNoticedWithinSeconds) {
         Pass(2);
         EXPECT_EQ(Told(), after);
     }
+
+    // Each win fails to reach the server at another moment. All are sent with one request.
+    ASSERT_EQ(Play("offline\nsettle"), "");
+    for (int wins = 0; wins < 3; ++wins) {
+        Win();
+        Pass(0.3);
+    }
+    const std::size_t known = Server.Requests().size();
+    ASSERT_EQ(Play("online"), "");
+    for (int step = 0; step < 30; ++step) Pass(0.1);
+    EXPECT_EQ(AskedSince(known), 1);
 }
 
 TEST_F(Tournaments, ALevelIsNotSentAgainThoughTheLatestCopyOfTheQueueIsDamaged) {
@@ -279,12 +297,9 @@ TEST_F(Tournaments, NoServerIsAskedAllTheTime) {
                     "server /tournaments milliseconds 0");
     };
     const auto askedInAnHour = [this] {
-        const auto before = static_cast<std::ptrdiff_t>(Server.Requests().size());
+        const std::size_t known = Server.Requests().size();
         for (int minute = 0; minute < 60; minute += 2) Pass(120);
-        const auto all = Server.Requests();
-        return std::count_if(all.begin() + before, all.end(), [](const std::string& request) {
-            return request.find("/tournaments/") != std::string::npos;
-        });
+        return AskedSince(known);
     };
     BePlaced();
     for (const auto& [name, lie, told] : lies) {

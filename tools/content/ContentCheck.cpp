@@ -11,6 +11,7 @@
 #include "tools/levels/LevelFolder.h"
 
 #include <algorithm>
+#include <exception>
 #include <regex>
 #include <set>
 
@@ -75,7 +76,13 @@ Findings CheckAll() {
     // `KeysRead` notes all keys that files name, so it must exist before the first rule reads the files.
     (void)engine::Singleton<engine::KeysRead>();
     Findings findings;
-    for (const auto rule : Rules) rule(findings);
+    for (const auto rule : Rules) {
+        try {
+            rule(findings);
+        } catch (const std::exception& error) {  // a file that the rule needs can't be read
+            findings.Add(error.what());
+        }
+    }
     return findings;
 }
 

@@ -10,6 +10,7 @@
 
 #include <array>
 #include <cstdio>
+#include <iterator>
 #include <set>
 #include <stdexcept>
 
@@ -99,12 +100,15 @@ int CheckAllThatShips(bool listsNotes) {
         checks.push_back(engine::Tasks().Run(
             [words, &result = results[checks.size()]] { result = engine::RunProcess(words); }));
     }
-    int code = Print(CheckContent(), assets, listsNotes);
-    std::set<std::string>
-        said;  // the printed lines: a fault of the calendar is found with each event, but is printed once
+    const Findings game = CheckContent();
+    int code = Print(game, assets, listsNotes);
+    std::set<std::string> said;  // printed lines: each event's check finds the calendar's faults again
+    for (const std::string& fault : game.Faults()) said.insert(FromHere(assets, fault));
     for (std::size_t i = 0; i < checks.size(); ++i) {
         checks[i].Wait();
         if (results[i].ExitCode != 0) code = 1;
+        if (results[i].ExitCode < 0)
+            std::printf("%s: its check died\n", std::next(folders.begin(), static_cast<int>(i))->c_str());
         for (std::string_view output = results[i].Output; !output.empty();) {
             const std::string line(engine::TakeUntil('\n', output));
             if (!line.starts_with("notes: ") && said.insert(line).second) std::printf("%s\n", line.c_str());

@@ -149,7 +149,8 @@ std::string MakeStages(const EventPlan& plan) {
         addGifts(child, first, next);
     }
     read.CheckAllPlayed(next);
-    if (const std::string fault = plan.Kind->FaultsOfBalance(balance); !fault.empty()) {
+    if (std::string fault = plan.Kind->FaultsOfBalance(balance); !fault.empty()) {
+        fault = fault.substr(0, fault.find(','));  // the first one; the others would have other lines
         const std::size_t index = fault.find_first_of("0123456789");
         const auto& places = fault.starts_with("reward") ? gifts : stages;
         read.Fail(

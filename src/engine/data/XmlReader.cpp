@@ -56,6 +56,21 @@ bool Copy(const pugi::xml_node& from, XmlElement& to, const LineCounter& lines, 
     return true;
 }
 
+/// The place of the tag's `>`. A value in quotes may contain that sign, too.
+std::size_t EndOf(std::string_view tag) {
+    char quote = 0;
+    for (std::size_t i = 0; i < tag.size(); ++i) {
+        if (quote != 0) {
+            if (tag[i] == quote) quote = 0;
+        } else if (tag[i] == '"' || tag[i] == '\'') {
+            quote = tag[i];
+        } else if (tag[i] == '>') {
+            return i;
+        }
+    }
+    return tag.size();
+}
+
 struct OpenElement {
     std::string_view Name;
     std::size_t At = 0;
@@ -73,10 +88,9 @@ OpenElement FindOpen(std::string_view text) {
             open.pop_back();
             continue;
         }
-        std::size_t end = 0;  // the place of the tag's `>`; a value in quotes may contain that sign, too
-        for (bool isQuoted = false; end < tag.size() && (isQuoted || tag[end] != '>'); ++end)
-            isQuoted = isQuoted != (tag[end] == '"');
+        const std::size_t end = EndOf(tag);
         if (tag[end - 1] != '/') open.push_back({tag.substr(1, tag.find_first_of(" \t\r\n/>") - 1), at});
+        at += end;
     }
     return open.empty() ? OpenElement{} : open.back();
 }

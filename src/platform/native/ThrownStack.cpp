@@ -40,8 +40,15 @@ bool FindFunction(void* place, Dl_info& found) {
     return ::dladdr(static_cast<char*>(place) - 1, &found) != 0 && found.dli_sname;
 }
 
-/// Splits the name of a function: "a::B<c::D>::E(f::G) const" is E of a::B<c::D>.
-StackFrame Split(std::string name) {
+/// Whether this is `OnThrow`, or a sanitizer's function around it. They don't belong to the stack.
+bool IsThrow(const Dl_info& function) {
+    return std::string_view(function.dli_sname) == "__cxa_throw";
+}
+
+}  // namespace
+
+StackFrame FrameOf(const char* linkerName) {
+    const std::string name = engine::Readable(linkerName);
     std::size_t arguments = name.size(), scope = name.npos;
     int depth = 0;
     for (std::size_t i = 0; i < name.size(); ++i) {
@@ -55,19 +62,16 @@ StackFrame Split(std::string name) {
     return {name.substr(0, scope), name.substr(scope + 2, arguments - scope - 2)};
 }
 
-}  // namespace
-
 std::vector<StackFrame> LastThrownStack() {
     std::vector<StackFrame> frames;
     for (int i = 0; i < lastThrown.Count; ++i) {
         Dl_info place{};
         if (!FindFunction(lastThrown.Places[i], place)) continue;
-        // Our own `__cxa_throw`, and a sanitizer's around it, don't belong to the stack.
-        if (std::string_view(place.dli_sname) == "__cxa_throw") {
+        if (IsThrow(place)) {
             frames.clear();
             continue;
         }
-        frames.push_back(Split(engine::Readable(place.dli_sname)));
+        frames.push_back(FrameOf(place.dli_sname));
     }
     return frames;
 }
@@ -82,7 +86,7 @@ const char* RunningFunction() {
         // `RunningFunction` itself is left out. With a sanitizer it is the second function of the stack, not
         // the first.
         const bool isThis = place.dli_saddr == own.dli_saddr;
-        if (isKnown && !isThis && place.dli_fbase == own.dli_fbase) return place.dli_sname;
+        if (isKnown && !isThis && !IsThrow(place) && place.dli_fbase == own.dli_fbase) return place.dli_sname;
     }
     return nullptr;
 }

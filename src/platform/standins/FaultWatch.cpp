@@ -1,6 +1,5 @@
 #include "platform/standins/FaultWatch.h"
 
-#include "engine/base/ClassName.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/base/Log.h"
@@ -74,9 +73,8 @@ void WriteCrash(std::string_view what) {
 std::string InWords(const std::string& fault) {
     const std::size_t function = fault.find("(_Z");
     if (function == fault.npos || !fault.ends_with(')')) return fault;
-    const std::string name =
-        engine::Readable(fault.substr(function + 1, fault.size() - function - 2).c_str());
-    return fault.substr(0, function + 1) + name.substr(0, name.find('(')) + ")";
+    const auto [scope, name] = FrameOf(fault.substr(function + 1, fault.size() - function - 2).c_str());
+    return fault.substr(0, function + 1) + (scope.empty() ? "" : scope + "::") + name + ")";
 }
 
 /// Gives signal handlers a stack of their own, because after an endless recursion the usual one is full.

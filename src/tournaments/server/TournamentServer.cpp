@@ -324,7 +324,7 @@ void TournamentServer::TryLater(const platform::VNetworkRequestFailedResult* fai
     }
     Failed.Raise();
     if (isTriedAgain) ScheduleNext();
-    if (engine::IsOffline())
+    if (engine::IsOffline() && !_waitForNetwork.Running())
         _waitForNetwork = engine::Run(*this, [=, this] { return AskOnceOnline(reason); });
 }
 

@@ -148,6 +148,8 @@ TEST_F(TemplateTest, HostileSizesAreRefused) {
     EXPECT_NE(FaultOf("square").find("more than 20,000 nodes"), std::string::npos);
     Write("large.xml", "<Node>" + std::string(3 << 20, ' ') + "</Node>");
     EXPECT_NE(FaultOf("large").find("larger than 2 MB"), std::string::npos);
+    Write("signs.xml", "<Node name='" + std::string(1 << 20, '<') + "'><Node>");
+    EXPECT_NE(FaultOf("signs").find("<Node> isn't closed"), std::string::npos) << "and is found quickly";
 }
 
 }  // namespace

@@ -7,11 +7,16 @@
 #include "tests/platform/PlatformTest.h"
 
 #include <cstdlib>
+#include <stdexcept>
 
-/// This function stands outside the unnamed namespace, so its name is known when the program runs.
+// These functions stand outside the unnamed namespace, so their names are known when the program runs.
 [[noreturn, gnu::noinline]] void EndInAFault();
 void EndInAFault() {
     std::abort();
+}
+[[noreturn, gnu::noinline]] void ThrowToNobody();
+void ThrowToNobody() {
+    throw std::runtime_error("nobody listens");
 }
 
 namespace {
@@ -46,14 +51,18 @@ TEST(Faults, WhatEndedARunIsReportedAtTheNextStart) {
 
 TEST(Faults, TheReportOfACrashNamesTheFunction) {
     const TempFolder folder;
-    const auto crash = [&] {
+    const auto crash = [&](bool throws) noexcept {  // so nobody can catch it
         const PlatformApp game({.Data = folder.Path()});
+        if (throws) ThrowToNobody();
         EndInAFault();
     };
-    EXPECT_EXIT(crash(), testing::KilledBySignal(SIGABRT), "");
-    const PlatformApp game({.Data = folder.Path()});
-    const std::string log = engine::Files().Read(folder.Path() + "/crashes.log").ValueOr("");
-    EXPECT_NE(log.find(" ABRT (EndInAFault)\n"), log.npos) << log;
+    for (const bool throws : {false, true}) {
+        EXPECT_EXIT(crash(throws), testing::KilledBySignal(SIGABRT), "");
+        const PlatformApp game({.Data = folder.Path()});
+        const std::string log = engine::Files().Read(folder.Path() + "/crashes.log").ValueOr("");
+        const char* fault = throws ? " nobody listens (ThrowToNobody)\n" : " ABRT (EndInAFault)\n";
+        EXPECT_NE(log.find(fault), log.npos) << log;
+    }
 }
 
 std::size_t Deeper(const std::size_t* above) {

@@ -185,6 +185,15 @@ TEST_F(ContentTest, AMissingLanguageIsOneLineAfterAllFaults) {
     EXPECT_EQ(faults[1], "texts/b.xml:2: 2 texts have no ar");
 }
 
+/// Most rules need this file. The others still say what they find.
+TEST_F(ContentTest, WithoutAListOfLanguagesAllElseIsChecked) {
+    Write("assets/languages.xml", "<Languages>");
+    Write("assets/window.xml", "<Node>\n<Image/><ThemedColor colorKey=\"pink\"/></Node>");
+    EXPECT_EQ(Check(),
+        (std::vector<std::string>{"languages.xml:1: <Languages> isn't closed",
+            "window.xml:2: no theme has the key 'pink'"}));
+}
+
 /// A build goes by the exit code, not by what is printed.
 TEST_F(ContentTest, TheToolFailsWhenSomethingIsWrong) {
     const auto check = [this] {
