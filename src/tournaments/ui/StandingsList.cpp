@@ -274,9 +274,13 @@ void StandingsList::BurstAt(int place) {
     const Podium* podium = place < Podium::Places ? ShownPodium() : nullptr;
     const engine::Node* seen = podium ? &podium->At(place) : _list->NodeOf(RowOf(place));
     if (!seen) return;
-    const auto corners = engine::RectOf(*seen).WorldCorners();
+    const engine::Rect& rect = engine::RectOf(*seen);
+    const auto corners = rect.WorldCorners();
     const engine::Vec2 middle = (corners[0] + corners[2]) * 0.5f;
-    _burst->GetNode().SetWorldPosition(middle);
+    engine::Node& burst = _burst->GetNode();
+    burst.SetWorldPosition(middle);
+    _burst->ShapeScale = rect.Size();  // the confetti starts around the player, not in other players' rows
+    for (auto* below : burst.AllBelow<engine::Particles>()) below->ShapeScale = rect.Size();
     _burst->Play();
 }
 
