@@ -56,7 +56,8 @@ private:
     void AddNamed(const XmlElement& element, const std::string& file, std::set<std::string>& files) const {
         const auto add = [&](std::string_view text) {
             while (!text.empty()) {
-                const std::string name(engine::Trim(engine::TakeUntil(';', text)));
+                std::string_view item = engine::Trim(engine::TakeUntil(';', text));
+                const std::string name(engine::TakeUntil('#', item));  // without the part of a sheet
                 const bool isPictureOrSound = name.ends_with(".svg") || name.ends_with(".png") ||
                                               name.ends_with(".pvr") || name.ends_with(".ogg");
                 if (isPictureOrSound && !Has(name) && !engine::Files().Exists(engine::Paths().Shipped / name))

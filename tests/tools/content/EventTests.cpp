@@ -335,8 +335,10 @@ TEST_F(EventFiles, ASecondPackageChangesWhatTheGameShows) {
 TEST_F(EventFiles, MayShowAPictureBetweenALevelAndItsWinScreen) {
     Write("before_win.xml",
         R"(<Node name="before_win" from="events/ui/before_win"><BeforeWin seconds="1.2"/>
-               <Node name="gift"><Rect size="200 200"/><Image sprite="art/won.svg"/></Node>
+               <Node name="gift"><Rect size="200 200"/><Image sprite="art/cups.svg#gold"/></Node>
            </Node>)");
+    Write("art/cups.svg", R"(<svg viewBox="0 0 9 9"><path d="M0 0h9v9z"/></svg>)");
+    Write("art/cups.svg.xml", R"(<Picture><parts><item key="gold" box="0 0 4 9"/></parts></Picture>)");
     Make();
     const std::string win = "event map\nwin 0\ntap @play\nwait @game_window\nwait 3\nsolve\n"
                             "wait @before_win/gift\n";
