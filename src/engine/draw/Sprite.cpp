@@ -67,10 +67,10 @@ void Check(const std::optional<Box>& part, Vec2 sheet, const std::string& name) 
 }
 
 /// Throws if the picture takes too long to draw: all pictures of a package together may take a few seconds.
-void CheckTime(const AssetRequest& request, const PictureSize& size, const std::string& name) {
+void CheckTime(const AssetRequest& request, const PictureSize& size) {
     const AssetScope* package = request.Scope;
-    if (package && package->Contains(request.Name) && !package->HasTimeFor(name, size.Seconds))
-        throw AssetError(name + ": the package's pictures would take too long together");
+    if (package && package->Contains(request.Name) && !package->HasTimeFor(request.Name, size.Seconds))
+        throw AssetError(request.Name + ": the package's pictures would take too long together");
 }
 
 /// Keeps the last drawn vector sheet. Drawing one takes long, and its parts are mostly needed one after
@@ -93,8 +93,10 @@ private:
 };
 
 std::shared_ptr<const Pixels> LoadPixels(const AssetRequest& request) {
-    auto pixels = request.Name.ends_with(".svg") ? DrawSvg(request.Read(), 1) : ReadPng(request.Read());
-    return std::make_shared<const Pixels>(Take(std::move(pixels), request.Name));
+    const std::string file = request.Read();
+    const bool isSvg = request.Name.ends_with(".svg");
+    if (!isSvg) CheckTime(request, Take(SizeOfPng(file), request.Name));
+    return std::make_shared<const Pixels>(Take(isSvg ? DrawSvg(file, 1) : ReadPng(file), request.Name));
 }
 
 std::shared_ptr<const Texture> LoadTexture(const AssetRequest& request) {
@@ -128,7 +130,7 @@ public:
             // The SVG text is loaded as an asset of its own, so that all parts of a sheet share it.
             const auto file = Assets().Get<std::string>(request.Name, request.Scope);
             const PictureSize size = Take(SizeOfSvg(*file), request.Name);
-            CheckTime(request, size, request.Name);
+            CheckTime(request, size);
             const Vec2 whole{size.Width, size.Height};
             Check(part, whole, sprite->Name);
             sprite->Size = part ? part->Size() : whole;
@@ -146,12 +148,10 @@ public:
             const Vec2 corner{box.X, whole.Y - box.Y - box.Height};
             sprite->_images.push_back({1, {texture, Box(corner / whole, box.Size() / whole)}});
         } else {
-            const std::string file = request.Read();
-            // The whole PNG file is read again for each part of a picture, so its time counts each time.
-            CheckTime(request, Take(SizeOfPng(file), request.Name), sprite->Name);
-            const Pixels whole = Take(ReadPng(file), request.Name);
-            Check(part, {static_cast<float>(whole.Width), static_cast<float>(whole.Height)}, sprite->Name);
-            const Pixels pixels = part ? Crop(whole, *part, 1) : whole;
+            // All parts of a sheet share its pixels.
+            const auto whole = Assets().Get<Pixels>(request.Name, request.Scope);
+            Check(part, {static_cast<float>(whole->Width), static_cast<float>(whole->Height)}, sprite->Name);
+            const Pixels pixels = part ? Crop(*whole, *part, 1) : *whole;
             sprite->Size = {static_cast<float>(pixels.Width), static_cast<float>(pixels.Height)};
             sprite->_images.push_back({1, Singleton<SpritePages>().Add(pixels, TextureFilter::Mipmapped)});
         }
