@@ -88,4 +88,16 @@ Result<Pixels> DrawKeptSvg(std::string_view text, float scale) {
     return drawn;
 }
 
+Result<PictureSize> SizeOfKeptSvg(std::string_view text) {
+    const std::string name = Format("size {0} {1}", std::hash<std::string_view>{}(text), text.size());
+    PictureSize size;
+    if (const auto kept = Derived().Find(name); kept && kept->size() == sizeof size) {
+        std::memcpy(&size, kept->data(), sizeof size);
+        return size;
+    }
+    auto found = SizeOfSvg(text);
+    if (found) Derived().Keep(name, {reinterpret_cast<const char*>(&*found), sizeof size});
+    return found;
+}
+
 }  // namespace engine

@@ -129,7 +129,7 @@ public:
         if (request.Name.ends_with(".svg")) {
             // The SVG text is loaded as an asset of its own, so that all parts of a sheet share it.
             const auto file = Assets().Get<std::string>(request.Name, request.Scope);
-            const PictureSize size = Take(SizeOfSvg(*file), request.Name);
+            const PictureSize size = Take(SizeOfKeptSvg(*file), request.Name);
             CheckTime(request, size);
             const Vec2 whole{size.Width, size.Height};
             Check(part, whole, sprite->Name);
