@@ -8,6 +8,7 @@
 #include "engine/run/Frame.h"
 #include "platform/native/ThrownStack.h"
 
+#include <execinfo.h>
 #include <fcntl.h>
 #include <unistd.h>
 
@@ -132,7 +133,8 @@ FaultWatch::FaultWatch()
         now.sa_flags = static_cast<int>(SA_RESETHAND | SA_ONSTACK);
         ::sigaction(signal, &now, nullptr);
     }
-    (void)RunningFunction();  // the first call allocates, and a signal handler must not
+    void* caller = nullptr;
+    (void)::backtrace(&caller, 1);  // the first call allocates, and a signal handler must not
     struct sigaction overwork {};
     overwork.sa_handler = &OnOverwork;
     overwork.sa_flags = SA_RESTART;
