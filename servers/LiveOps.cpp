@@ -52,7 +52,13 @@ public:
             if (!row.Event.empty() && !std::filesystem::exists(Made(row.Event) / ("offer" + row.Counts)))
                 Tell(row.Event + " has no packages yet: ./fletch content make content/events/" + row.Event);
         }
-        MasterConfig offers{.Success = !all.empty() || faults.empty(), .Content = {}, .Errors = faults};
+        // A mistake in the row of an event that the game has must not end that event. So the game gets no new
+        // offers and keeps the old ones.
+        const bool isHeldFaulty = std::ranges::any_of(Held(request), [&](const auto& event) {
+            return event.first > 0 && event.first <= all.size() && all[event.first - 1].Event.empty();
+        });
+        MasterConfig offers{
+            .Success = !isHeldFaulty && (!all.empty() || faults.empty()), .Content = {}, .Errors = faults};
         const auto turns = TurnsOf(all, request);
         for (std::size_t i = 0; i < all.size(); ++i) {
             if (auto event = OfferOf(all[i], turns[i], request)) offers.Content.push_back(std::move(*event));
