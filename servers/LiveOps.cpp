@@ -170,10 +170,13 @@ private:
     std::optional<MasterConfigEvent> OfferOf(
         const CalendarRow& row, const Turn& turn, const httplib::Request& request) {
         const bool isAsked = _only && IsFor(row, _only->first, _only->second);
-        // A game has one event at a time. While it still has one, the next one isn't offered.
+        // A game has one event at a time. While it still has one, the next one isn't offered. An event that
+        // has begun goes on after the row's last day, until its own end.
         const auto held = Held(request);
         const auto known = held.find(turn.Row);
-        const bool isOn = !_only && turn.Days > 0 && (held.empty() ? turn.IsOn : known != held.end());
+        constexpr std::uint32_t goodbye = 2;  // days in which the game still tells how the event ended
+        const bool mayLast = !row.OnlyWhenAsked && IsInTime(row, request, row.Days + goodbye);
+        const bool isOn = !_only && (held.empty() ? turn.IsOn : mayLast && known != held.end());
         if (_removed.contains(row.Event) || !(isOn || isAsked)) return std::nullopt;
         auto made = ReadOffer(row.Event, row.Counts);
         if (!made) return std::nullopt;
@@ -186,6 +189,10 @@ private:
         for (const auto& [field, type] : conditions) {
             const std::uint32_t value = _isNow ? 0 : row.*field;
             if (value > 0) made->Meta.StartConditions[static_cast<std::uint32_t>(type)] = value;
+        }
+        if (isOn && !IsInTime(row, request)) {
+            constexpr auto never = static_cast<std::uint32_t>(EventConditionType::ImpossibleToLaunch);
+            made->Meta.StartConditions[never] = 0;
         }
         if (const auto mixed = _mixed.find(row.Event); mixed != _mixed.end()) {
             if (const auto other = ReadOffer(mixed->second)) made->Packages = other->Packages;
@@ -228,10 +235,14 @@ private:
         return kind && known.find(";" + *kind + "=") != known.npos;
     }
 
-    /// Whether today lies between the row's dates, by the clock of the game that asks.
-    static bool IsInTime(const CalendarRow& row, const httplib::Request& request) {
-        const std::string today = engine::Date::FromUnix(LocalServer::Now(request)).Format("yyyy-MM-dd");
-        return row.From <= today && (row.Until.empty() || today <= row.Until);
+    /// Whether today lies between the row's dates, or at most `daysLater` after them, by the clock of the
+    /// game that asks.
+    static bool IsInTime(
+        const CalendarRow& row, const httplib::Request& request, std::uint32_t daysLater = 0) {
+        const auto dayBefore = [now = LocalServer::Now(request)](std::uint32_t days) {
+            return engine::Date::FromUnix(now - days * Day).Format("yyyy-MM-dd");
+        };
+        return row.From <= dayBefore(0) && (row.Until.empty() || dayBefore(daysLater) <= row.Until);
     }
 
     std::filesystem::path _project, _events;

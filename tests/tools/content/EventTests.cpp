@@ -255,14 +255,18 @@ TEST_F(EventFiles, MistakesInTheCalendarAreNamedByTheirLines) {
         std::vector<std::string>{rows.string() + ":1: no <offer> brings players the event 'lantern_road'"});
 }
 
-/// A mistake in the calendar doesn't end an event that the game has begun.
+/// An event that the game has begun stays, whether its row has a mistake or its last day is over.
 TEST_F(EventFiles, WhoHasBegunAnEventKeepsIt) {
     Make();
     const std::string isThere = "wait @main_screen\nsettle\nexpect @banner/banner";
     ASSERT_EQ(Play("wait 4\nsolve\nwait @buttons/main\nwait 3\ntap @buttons/main\n" + isThere), "");
-    Write("../calendar.xml", R"(<Calendar><offer event="lantern_road" days="seven"/></Calendar>)");
-    EXPECT_EQ(Play(isThere), "");
-    EXPECT_EQ(Play(isThere), "") << "after the start in which the game has read the calendar";
+    for (const char* row : {R"(days="seven")", R"(days="7" until="2026-08-10")"}) {
+        SCOPED_TRACE(row);
+        Write("../calendar.xml",
+            std::string(R"(<Calendar><offer event="lantern_road" )") + row + "/></Calendar>");
+        EXPECT_EQ(Play(isThere), "");
+        EXPECT_EQ(Play(isThere), "") << "after the start in which the game has read the calendar";
+    }
 }
 
 /// Each would leave a hole, or a gift with nothing in it.
