@@ -1,6 +1,7 @@
 #include "tournaments/ui/popups/NicknamePopup.h"
 
 #include "core/localization/AsWritten.h"
+#include "engine/data/ValueText.h"
 #include "engine/draw/Canvas.h"
 
 #include <utility>
@@ -19,7 +20,8 @@ void NicknamePopup::OnInit() {
         const auto& font = _placeholder->Get<engine::Label>()->Font;
         return character != emojiLink && character != emojiColors && (!font || font->Has(character));
     };
-    _input->Changed.Add(*this, [this](const std::string& name) { _save->SetInteractable(!name.empty()); });
+    _input->Changed.Add(
+        *this, [this](const std::string& name) { _save->SetInteractable(!engine::Trim(name).empty()); });
     _input->Submitted.Add(*this, [this] {
         if (_save->Interactable()) Save();
     });
