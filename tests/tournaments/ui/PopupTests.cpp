@@ -139,7 +139,7 @@ TEST_F(Popups, ANicknameNeedsLettersAndStays) {
 TEST_F(Popups, GiftsFlyToTheirRowsAndOpen) {
     BePlaced();
     ASSERT_TRUE(OpenDeeplink());
-    ASSERT_EQ(Play("settle\nexpect @panel/text \"This picture goes to everyone down to place 6.\""), "");
+    ASSERT_EQ(Play("settle\nexpect @panel/text \"The top 6 win this picture.\""), "");
     ASSERT_EQ(Play("tap @buttons/first\nwait 1.6\ntap @third/gift/touch\nwait 0.4\n"
                    "expect @gift_bubble/card/medal_place/medal/disc/number \"3\"\n"
                    "tap @second/gift/touch\nwait 0.4\n"
