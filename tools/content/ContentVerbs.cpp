@@ -70,7 +70,7 @@ int Print(const Findings& findings, const engine::Path& folder, bool listsNotes)
 }
 
 int CheckFolder(const engine::Path& folder, bool listsNotes) {
-    const engine::Path group = std::filesystem::absolute(folder).parent_path().filename();
+    const engine::Path group = folder.parent_path().filename();
     const bool isGame = engine::Files().Exists(folder / "languages.xml");  // only the game has this file
     const bool isEvent = engine::Files().Exists(folder / "event.xml") || group == "events";
     return Print(isGame                 ? CheckContent(folder)
@@ -81,16 +81,24 @@ int CheckFolder(const engine::Path& folder, bool listsNotes) {
         listsNotes);
 }
 
-/// Checks the game's assets, and each folder of content/ in a process of its own, because these take longer.
-int CheckAllThatShips(bool listsNotes) {
-    const engine::Path assets = engine::Paths().Shipped, content = assets.parent_path() / "content";
-    std::set<std::string> folders;
+/// The folders below this one that become packages: content/ has groups of them.
+std::set<std::string> PackagesBelow(const engine::Path& folder) {
+    const std::string above = (folder / "").lexically_normal();
+    const engine::Path content = engine::Paths().Shipped.parent_path() / "content";
+    std::set<std::string> packages;
     for (const std::string& group : engine::Files().List(content)) {
         for (const std::string& name : engine::Files().List(content / group)) {
-            const engine::Path folder = content / group / name;
-            if (std::filesystem::is_directory(folder)) folders.insert(folder);
+            const std::string package = content / group / name;
+            if (package.starts_with(above) && std::filesystem::is_directory(package))
+                packages.insert(package);
         }
     }
+    return packages;
+}
+
+/// Checks each of these folders in a process of its own, because they take long, and meanwhile the game's
+/// assets.
+int CheckPackages(const std::set<std::string>& folders, bool withGame, bool listsNotes) {
     std::vector<engine::ProcessResult> results(folders.size());
     std::vector<engine::TaskOf<void>> checks;
     for (const std::string& folder : folders) {
@@ -100,10 +108,14 @@ int CheckAllThatShips(bool listsNotes) {
         checks.push_back(engine::Tasks().Run(
             [words, &result = results[checks.size()]] { result = engine::RunProcess(words); }));
     }
-    const Findings game = CheckContent();
-    int code = Print(game, assets, listsNotes);
+    int code = 0;
     std::set<std::string> said;  // printed lines: each event's check finds the calendar's faults again
-    for (const std::string& fault : game.Faults()) said.insert(FromHere(assets, fault));
+    if (withGame) {
+        const engine::Path assets = engine::Paths().Shipped;
+        const Findings game = CheckContent();
+        code = Print(game, assets, listsNotes);
+        for (const std::string& fault : game.Faults()) said.insert(FromHere(assets, fault));
+    }
     for (std::size_t i = 0; i < checks.size(); ++i) {
         checks[i].Wait();
         if (results[i].ExitCode != 0) code = 1;
@@ -121,7 +133,14 @@ int CheckAny(Arguments arguments) {
     std::vector<std::string> words(arguments.begin(), arguments.end());
     const bool listsNotes = std::erase(words, "--notes") > 0;
     if (words.size() > 1) return 2;
-    return words.empty() ? CheckAllThatShips(listsNotes) : CheckFolder(FolderOf(words[0]), listsNotes);
+    const engine::Path project = engine::Paths().Shipped.parent_path();
+    engine::Path folder = words.empty() ? project : std::filesystem::canonical(FolderOf(words[0]));
+    // Levels and art are checked with their event.
+    if (engine::Files().Exists(folder.parent_path() / "event.xml")) folder = folder.parent_path();
+    const auto packages = PackagesBelow(folder);
+    return packages.empty()
+               ? CheckFolder(folder, listsNotes)
+               : CheckPackages(packages, std::filesystem::equivalent(folder, project), listsNotes);
 }
 
 }  // namespace
@@ -134,7 +153,7 @@ int Content(Arguments arguments) {
             &MakeContent,
             true},
         Verb{"check",
-            "[FOLDER] [--notes]: what is wrong with all that ships, or with a package's or an event's folder",
+            "[FOLDER] [--notes]: what is wrong with all that ships, or with what lies in that folder",
             &CheckAny},
         Verb{"try",
             "FILE TEMPLATE...: templates of a package in a game of their own, as the check does it",
