@@ -42,7 +42,9 @@ std::optional<core::RecordNames> FindNames(const core::RecordReader& container) 
     int bestLikeness = 0;
     for (core::RecordNames& names : core::KnownRecords().All()) {
         const int likeness = Likeness(container, names);
-        if (likeness <= bestLikeness) continue;
+        // Of two that fit equally well, the one with fewer fields that the data lacks is meant.
+        const bool isCloser = best && likeness == bestLikeness && names.Head.size() < best->Head.size();
+        if (likeness <= bestLikeness && !isCloser) continue;
         best = std::move(names);
         bestLikeness = likeness;
     }
@@ -53,7 +55,7 @@ std::optional<core::RecordNames> FindNames(const core::RecordReader& container) 
 /// a time. The value is in seconds since 1970.
 std::string MomentOf(std::string_view field, const std::string& value) {
     constexpr std::string_view words[] = {
-        "Time", "Date", "UpdatedAt", "ClaimedAt", "timestamp", "obtained_at"};
+        "Time", "Date", "UpdatedAt", "ClaimedAt", "Received", "timestamp", "obtained_at"};
     // A number counts as a date and time only if it means one in the years 2001 to 2096.
     constexpr std::int64_t first = 1'000'000'000, last = 4'000'000'000;
     std::int64_t seconds = 0;

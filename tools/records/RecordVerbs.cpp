@@ -35,7 +35,8 @@ engine::Path NewestOf(const engine::Path& save) {
 int PrintRecord(Arguments arguments) {
     if (arguments.size() != 1) return 2;
     shell::RegisterAllTypes();
-    const std::string bytes = OrStop(engine::Files().Read(NewestOf(arguments[0])));
+    const engine::Path file = NewestOf(arguments[0]);
+    const std::string bytes = OrStop(engine::Files().Read(file));
     const std::string content = engine::GzipUnpack(bytes).ValueOr(bytes);
     if (const auto object = core::ReadObjectText(content)) {
         std::printf("%s\n", object->c_str());
@@ -43,8 +44,10 @@ int PrintRecord(Arguments arguments) {
     }
     const auto text = RecordText(content);
     if (!text) {
-        throw std::runtime_error(
-            engine::Format("{0}: byte {1}: {2}", arguments[0], text.Fault().Offset, text.Fault().Reason));
+        throw std::runtime_error(engine::Format("{0}: no stored record, or a damaged one. Byte {1}: {2}",
+            file.string(),
+            text.Fault().Offset,
+            text.Fault().Reason));
     }
     std::fputs(text->c_str(), stdout);
     return 0;

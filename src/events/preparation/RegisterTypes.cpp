@@ -1,5 +1,6 @@
 #include "events/preparation/RegisterTypes.h"
 
+#include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
 #include "events/preparation/GiftFlight.h"
 #include "events/preparation/PreparationEvent.h"
@@ -9,6 +10,7 @@
 #include "events/preparation/field/FieldLook.h"
 #include "events/preparation/field/FieldThing.h"
 #include "events/preparation/points/ProgressCard.h"
+#include "events/preparation/records/PreparationRecords.h"
 #include "events/preparation/strip/StepSlot.h"
 #include "events/preparation/strip/StepStrip.h"
 
@@ -21,6 +23,13 @@ void RegisterTypes() {
     types.Add<PreparationScreen, StepSlot, StepStrip, TappingHand>();
     types.AllowInPackages<FieldLook>();
     types.AllowInPackages({"events/preparation/screen"});
+    core::KnownRecords()
+        .Add<EventsPersistantData,
+            EventPersistantData,
+            EventConfigData,
+            EventPackagesPersistantData,
+            EventBalance,
+            SegmentBalance>();
     gameplay::AddMode(Mode);
 }
 
