@@ -101,6 +101,7 @@ std::string LocalServer::FollowScript(const std::string& line) {
     std::string known;
     for (const FaultName& each : FaultNames) known += std::string(" ") + each.Word;
     for (const auto& [number, value] : _numbers) known += ", " + number;
+    for (const auto& [own, command] : _commands) known += ", " + own + " …";
     return "no server knows '" + word + "'; all know" + known;
 }
 
