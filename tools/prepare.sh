@@ -72,6 +72,9 @@ build() {
     cmake --fresh -S "$project" --preset "$1" >/dev/null
     echo "$compiler" >"$folder/compiler"
   fi
+  # A container's user may have no home for the compiler's cache.
+  { cache=$(ccache --get-config cache_dir) && mkdir -p "$cache" && [ -w "$cache" ]; } 2>/dev/null ||
+    export CCACHE_DIR="$(realpath "$folder")/ccache"
   echo "Building ($1)" >&2
   shift
   quiet=--quiet
