@@ -40,6 +40,9 @@ engine::Result<TextTable> TextTable::ReadXml(std::string_view text, std::string_
         if (element.Children.empty()) return fail("'" + *key + "' has no text");
         Text entry{element.Line, {}, element.Children.front().Text};
         for (const engine::XmlElement& translation : element.Children) {
+            if (!translation.Children.empty())
+                return fail("'" + *key + "' has <" + translation.Children.front().Name +
+                            "> in it, and texts are plain");
             if (translation.Text.size() > LongestText) return fail("'" + *key + "' is too long a text");
             if (!entry.ByLanguage.emplace(translation.Name, translation.Text).second) {
                 return fail("'" + *key + "' has two texts in " + translation.Name);
