@@ -1,6 +1,7 @@
 #include "platform/network/VNetwork.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Log.h"
 #include "engine/net/Reachability.h"
 #include "engine/run/Routine.h"
 #include "engine/tween/Tween.h"
@@ -243,6 +244,8 @@ void VNetwork::Fail(Request& failing, Reason reason, std::string message, bool c
     VNetworkRequestFailedResult result{
         request->Model.Url, reason, -1, request->Attempt, std::move(message), {}, {}, canTryRetry};
     if (http && http->Done()) {
+        // A wrong address in the settings would show nowhere else.
+        engine::Log().Once(engine::LogKind::Warning, http->Url() + ": " + http->Error());
         result.ResponseCode = http->Status();
         result.ResponseHeaders = http->Headers();
         result.DownloadHandler = http->Sink();
