@@ -104,6 +104,7 @@ std::string WordsFor(const std::string& fault) {
 
 std::string MakeStages(const EventPlan& plan) {
     const PlanReader read(plan);
+    if (plan.Event.Attribute("leaves")) read.Fail(plan.Event, "only a preparation has 'leaves'");
     events::StagesBalance balance{.Meta = {.IsPreview = read.Is("preview", "true")}};
     std::vector<const XmlElement*> stages, gifts;  // in the balance's order
     std::size_t next = 0;
