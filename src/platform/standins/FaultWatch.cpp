@@ -228,7 +228,9 @@ std::optional<std::int64_t> FaultWatch::Since(Fault fault) const {
     const auto text = engine::Files().Read(LastOf(fault));
     std::int64_t then = 0;
     if (!text || !engine::ParseWhole(std::string_view(*text).substr(0, text->find(' ')), then)) return {};
-    return std::max(Now() - then, std::int64_t{1});  // the clock may have been set back
+    const std::int64_t seconds = Now() - then;
+    if (seconds < 0) return {};  // the device's clock was ahead then
+    return std::max(seconds, std::int64_t{1});
 }
 
 engine::Path FaultWatch::NewOf(Fault fault) const {

@@ -26,7 +26,8 @@ public:
 
     /// The crashes and hangs before this start of the game that the plugins haven't asked for yet.
     std::vector<std::string> TakeNews();
-    /// Seconds since the last fault of this kind; none if there was none.
+    /// Seconds since the last fault of this kind, at least 1. None if there was none, or if the device's
+    /// clock has been set back since then.
     std::optional<std::int64_t> Since(Fault fault) const;
     /// True for an hour after the game has crashed several times in a row. The game then doesn't use
     /// downloaded content, which may be the reason. After this hour it tries that content once more.

@@ -89,20 +89,24 @@ TEST(Faults, AfterTwoCrashesInARowTheGameIsCareful) {
         core::AddFaultTools();
         (void)engine::Scripts().Play("crash", "fault");
     };
-    const auto isCareful = [&](double seconds) {
-        engine::TestApp app({.Data = folder.Path()});
-        app.Time().Advance(seconds);
+    const auto isCareful = [&] {
+        const engine::TestApp app({.Data = folder.Path()});
         return engine::Singleton<FaultWatch>().IsCareful();
     };
     EXPECT_EXIT(crash(0), testing::KilledBySignal(SIGABRT), "");
-    EXPECT_FALSE(isCareful(0)) << "one may happen";
+    EXPECT_FALSE(isCareful()) << "one may happen";
     EXPECT_EXIT(crash(0), testing::KilledBySignal(SIGABRT), "");
     EXPECT_EXIT(crash(0), testing::KilledBySignal(SIGABRT), "");
     {
         PlatformApp game({.Data = folder.Path()});  // its plugins hear of the crash
         EXPECT_TRUE(engine::Singleton<FaultWatch>().IsCareful());
     }
-    EXPECT_TRUE(isCareful(0)) << "a careful run says nothing of what it left out";
+    EXPECT_TRUE(isCareful()) << "a careful run says nothing of what it left out";
+
+    constexpr double year = 365 * 24 * 3600;
+    EXPECT_EXIT(crash(year), testing::KilledBySignal(SIGABRT), "");
+    { const PlatformApp game({.Data = folder.Path()}); }
+    EXPECT_FALSE(isCareful()) << "the device's clock was ahead, and is right again";
 }
 
 TEST(Faults, AGameThatIsKilledInAnEndlessFrameHasCrashed) {
