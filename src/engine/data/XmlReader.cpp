@@ -255,7 +255,8 @@ void XmlFieldReader::ReadText(const ValueType& type, void* field, std::string_vi
         // All items are added before the first one is read. They must not move in memory after that, because
         // references are written into them later.
         std::vector<std::string_view> parts;
-        while (!Trim(text).empty()) parts.push_back(Trim(TakeUntil(';', text)));
+        text = Trim(text);  // only once, because that looks at all blanks at the end
+        while (!text.empty()) parts.push_back(Trim(TakeUntil(';', text)));
         if (parts.size() > MaxItems) Fail(line, "more than 10,000 items");
         list.Clear(field);
         for (std::size_t i = 0; i < parts.size(); ++i) list.Append(field);

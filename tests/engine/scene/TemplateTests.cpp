@@ -150,6 +150,9 @@ TEST_F(TemplateTest, HostileSizesAreRefused) {
     EXPECT_NE(FaultOf("large").find("larger than 2 MB"), std::string::npos);
     Write("signs.xml", "<Node name='" + std::string(1 << 20, '<') + "'><Node>");
     EXPECT_NE(FaultOf("signs").find("<Node> isn't closed"), std::string::npos) << "and is found quickly";
+    const std::string items(100'000, ';'), blanks(1 << 20, ' ');
+    Write("blanks.xml", "<Node><Screen tints='" + items + blanks + "'/></Node>");
+    EXPECT_NE(FaultOf("blanks").find("more than 10,000 items"), std::string::npos) << "this one, too";
 }
 
 }  // namespace
