@@ -20,7 +20,7 @@ namespace engine {
 namespace {
 
 constexpr int DeepestNode = 32;
-constexpr std::size_t MaxWeight = 20'000;
+constexpr std::size_t MaxWeight = 5'000;
 
 struct FinderState {
     TemplateFinder Finder;
@@ -103,7 +103,7 @@ private:
     void Add(std::size_t weight, const XmlElement& element) {
         _weight += weight;
         if (_weight > MaxWeight)
-            Fail(element.Line, "more than 20,000 nodes and components, or as heavy as so many");
+            Fail(element.Line, "more than 5,000 nodes and components, or as heavy as so many");
     }
 
     void Fill(Node& node, const XmlElement& element, int depth) {

@@ -29,7 +29,7 @@ using TemplateDefault = std::function<void(Node&, const Told&)>;
 void AddTemplateDefault(TemplateDefault fill);
 
 /// The cost of a component, for types that need far more work than a plain picture. Components of all other
-/// types cost 1, and so does a node. A whole template may cost 20,000.
+/// types cost 1, and so does a node. A whole template may cost 5,000.
 using TemplateWeight = std::function<std::size_t(const Component&)>;
 void AddTemplateWeight(std::type_index type, TemplateWeight weight);
 template <class T>

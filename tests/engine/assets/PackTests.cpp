@@ -108,7 +108,7 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
         {"absolute", "<Node><Image sprite='/etc/passwd'/></Node>", "'/etc/passwd' is no asset's name"},
         {"builtin", "<Node>\n<Secret/></Node>", "builtin.xml:2: a package may not bring <Secret>"},
         {"whole_game", "<Node from='ProjectContext'/>", "'ProjectContext' is neither in the package"},
-        {"crowded", crowded + "</Node>", "more than 20,000 nodes and components"},
+        {"crowded", crowded + "</Node>", "more than 5,000 nodes and components"},
         {"storms", storms + "</Node>", "or as heavy as so many"},
         {"book", "<Node><Label text='" + std::string(100'000, 'x') + "'/></Node>", "or as heavy as so many"},
         {"books", "<Node><Node from='page'/><Node from='page'/></Node>", "or as heavy as so many"},

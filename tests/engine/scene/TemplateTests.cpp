@@ -145,7 +145,7 @@ TEST_F(TemplateTest, HostileSizesAreRefused) {
     std::string square = "<Node>";
     for (int i = 0; i < 200; ++i) square += "<Node from='w0'/>";
     Write("square.xml", square + "</Node>");
-    EXPECT_NE(FaultOf("square").find("more than 20,000 nodes"), std::string::npos);
+    EXPECT_NE(FaultOf("square").find("more than 5,000 nodes"), std::string::npos);
     Write("large.xml", "<Node>" + std::string(3 << 20, ' ') + "</Node>");
     EXPECT_NE(FaultOf("large").find("larger than 2 MB"), std::string::npos);
     Write("signs.xml", "<Node name='" + std::string(1 << 20, '<') + "'><Node>");
