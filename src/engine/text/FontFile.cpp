@@ -23,6 +23,7 @@ namespace {
 // Limits against broken fonts. No usual glyph comes near them.
 constexpr float LargestGlyph = 4;  // in font sizes
 constexpr std::size_t MostOutlinePieces = 1000;
+constexpr float LongestOutline = 60;  // in font sizes; drawing takes this length times the number of pieces
 
 /// Turns a glyph of a font into an outline. Its lengths are pixels of the glyph's distance field.
 class OutlineTaker {
@@ -77,6 +78,12 @@ private:
 
     std::unique_ptr<hb_draw_funcs_t, decltype(&hb_draw_funcs_destroy)> _functions;
 };
+
+float LengthOf(const Outline& outline) {
+    float length = 0;
+    for (const Outline::Piece& piece : outline.Pieces()) length += (piece.To - piece.From).Length();
+    return length;
+}
 
 /// The head of a glyph's drawing in the cache. The pixels of the drawing follow it.
 struct LetterHead {
@@ -171,7 +178,8 @@ GlyphDrawing FontFile::DrawAnew(std::uint32_t glyph) const {
     const Outline outline = taker.Take(_shaper, glyph);
     const Box ink = outline.Bounds();
     if (outline.Pieces().empty() || outline.Pieces().size() > MostOutlinePieces ||
-        ink.Width > LargestGlyph * FieldSize || ink.Height > LargestGlyph * FieldSize) {
+        LengthOf(outline) > LongestOutline * FieldSize || ink.Width > LargestGlyph * FieldSize ||
+        ink.Height > LargestGlyph * FieldSize) {
         return {};
     }
     const Vec2 min{std::floor(ink.X) - FieldSpread, std::floor(ink.Y) - FieldSpread};
