@@ -6,8 +6,10 @@
 
 #include <algorithm>
 #include <array>
+#include <filesystem>
 #include <functional>
 #include <string_view>
+#include <system_error>
 
 namespace app {
 
@@ -59,7 +61,11 @@ const auto& Rows() {
         Row{"--assets",
             "DIR",
             "files that stand before the game's own, such as the settings of a feature that isn't shipped",
-            Text(&Options::Assets)},
+            [](Options& options, std::string_view value) {
+                options.Assets = value;
+                std::error_code ignored;
+                return std::filesystem::is_directory(options.Assets, ignored);
+            }},
         Row{"--offline", "", "without a network", Switch(&Options::IsOffline)},
         Row{"--headless", "", "without a window or a sound device", Switch(&Options::IsHeadless)},
         Row{"--script", "FILE", "plays by itself, on a clock of its own", Text(&Options::Script)},
