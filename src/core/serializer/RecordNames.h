@@ -10,7 +10,6 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <tuple>
 #include <utility>
 #include <vector>
 
@@ -102,7 +101,7 @@ void AddClass(RecordNames& names) {
     if (!added.Name.empty()) return;
     added.Name = engine::ShortName(typeid(T));
     const auto addField = [&]<std::size_t I>() {
-        static constexpr auto& field = std::get<I>(form.Fields);
+        static constexpr auto& field = FieldAt<I>(form.Fields);
         using V = std::remove_cvref_t<decltype(std::declval<T>().*field.Member)>;
         RecordNames::Field named{NameOfMember<field.Member>()};
         if constexpr (requires(V value) { value.AsStored(); })
@@ -114,7 +113,7 @@ void AddClass(RecordNames& names) {
     [&]<std::size_t... I>(std::index_sequence<I...>) {
         (addField.template operator()<I>(), ...);
     }
-    (std::make_index_sequence<std::tuple_size_v<decltype(form.Fields)>>());
+    (std::make_index_sequence<form.Fields.Count>());
 }
 
 template <class T>

@@ -3,10 +3,11 @@
 #include "engine/base/EnumNames.h"
 
 #include <concepts>
+#include <cstddef>
 #include <cstdint>
 #include <optional>
-#include <tuple>
 #include <type_traits>
+#include <utility>
 
 namespace core {
 
@@ -49,10 +50,36 @@ struct StoredField {
     bool IsArray;
 };
 
-template <class FieldTuple>
+/// One field in a `FieldList`. The number keeps fields of the same type apart.
+template <std::size_t Number, class Field>
+struct ListedField {
+    Field Value;
+};
+
+/// The fields of a record. A `std::tuple` would do, but most files use many records, and tuples would make up
+/// a tenth of the game's build.
+template <class Numbers, class... Field>
+struct FieldList;
+template <std::size_t... Number, class... Field>
+struct FieldList<std::index_sequence<Number...>, Field...> : ListedField<Number, Field>... {
+    static constexpr std::size_t Count = sizeof...(Field);
+
+    /// Calls a function with all fields as its arguments.
+    template <class Use>
+    constexpr auto Apply(const Use& use) const {
+        return use(this->ListedField<Number, Field>::Value...);
+    }
+};
+
+template <std::size_t Number, class Field>
+constexpr const Field& FieldAt(const ListedField<Number, Field>& field) {
+    return field.Value;
+}
+
+template <class... Field>
 struct RecordForm {
     RecordIds Ids;
-    FieldTuple Fields;
+    FieldList<std::index_sequence_for<Field...>, Field...> Fields;
 };
 
 /// A field with its index. Never give an index to another field, because old saved data still contains the
@@ -73,31 +100,22 @@ constexpr StoredField<Owner, Value> StoredArray(std::uint8_t index, Value Owner:
     return {index, member, true};
 }
 
-template <class Owner, class Value>
-constexpr auto FieldsOf(const StoredField<Owner, Value>& field) {
-    return std::tuple(field);
-}
-template <class FieldTuple>
-constexpr auto FieldsOf(const RecordForm<FieldTuple>& form) {
-    return form.Fields;
-}
-
 /// The table of a record's fields, in the order in which they are written. All code that reads or writes the
-/// record uses this table. If one of `parts` is the table of a base class, its fields are added.
-template <class... Parts>
-consteval auto Record(RecordIds ids, const Parts&... parts) {
-    auto fields = std::tuple_cat(FieldsOf(parts)...);
+/// record uses this table.
+template <class... Owner, class... Value>
+constexpr auto Record(RecordIds ids, const StoredField<Owner, Value>&... fields) {
     bool isTaken[256] = {};
-    std::apply(
-        [&](const auto&... field) {
-            for (const std::uint8_t index : {field.Index...}) {
-                if (isTaken[index]) throw "two fields of the record have the same index";
-                isTaken[index] = true;
-            }
-        },
-        fields);
+    for (const std::uint8_t index : {fields.Index...}) {
+        if (isTaken[index]) throw "two fields of the record have the same index";
+        isTaken[index] = true;
+    }
     if (ids.Class >= 200) throw "class ids end at 199";
-    return RecordForm<decltype(fields)>{ids, fields};
+    return RecordForm<StoredField<Owner, Value>...>{ids, {{fields}...}};
+}
+/// The same for a record whose base class has a table: the fields of the base come first.
+template <class... Inherited, class... Own>
+constexpr auto Record(RecordIds ids, const RecordForm<Inherited...>& base, const Own&... own) {
+    return base.Fields.Apply([&](const auto&... inherited) { return Record(ids, inherited..., own...); });
 }
 
 /// A record that may be missing. It is stored as an array with one element or none.

@@ -224,7 +224,7 @@ struct RecordValue {
     static constexpr void DescribeClasses(DescriptionWriter& out) {
         if (!out.Begin(StoredForm<T>.Ids.Class, &StoredForm<T>)) return;
         out.Add(StoredForm<T>.Ids.Class);
-        out.Add(static_cast<std::uint8_t>(std::tuple_size_v<decltype(StoredForm<T>.Fields)>));
+        out.Add(static_cast<std::uint8_t>(StoredForm<T>.Fields.Count));
         EachField([&]<class O, class V>(const StoredField<O, V>& field) {
             out.Add(field.Index);
             const std::size_t type = out.Bytes.size();
@@ -251,9 +251,8 @@ struct RecordValue {
     /// never changes.
     static void ReadFields(RecordReader& in, StoredFields stored, T& record) {
         for (; !stored.IsEmpty() && !in.Failed(); stored.Advance()) {
-            const bool isKnown = std::apply(
-                [&](const auto&... field) { return (ReadIf(stored.Index(), field, in, record) || ...); },
-                StoredForm<T>.Fields);
+            const bool isKnown = StoredForm<T>.Fields.Apply(
+                [&](const auto&... field) { return (ReadIf(stored.Index(), field, in, record) || ...); });
             if (!isKnown) in.Skip(stored.Type());
         }
         in.Leave();
@@ -262,7 +261,7 @@ struct RecordValue {
 private:
     template <class F>
     static constexpr void EachField(F&& use) {
-        std::apply([&](const auto&... field) { (use(field), ...); }, StoredForm<T>.Fields);
+        StoredForm<T>.Fields.Apply([&](const auto&... field) { (use(field), ...); });
     }
     template <class O, class V>
     static bool ReadIf(std::uint8_t index, const StoredField<O, V>& field, RecordReader& in, T& record) {

@@ -5,7 +5,6 @@
 #include <string>
 #include <type_traits>
 #include <utility>
-#include <variant>
 
 namespace engine {
 
@@ -21,17 +20,16 @@ Fail(const char*)->Fail<std::string>;
 template <class T, class E = std::string>
 class [[nodiscard]] Result {
 public:
-    Result(T value) : _state(std::in_place_index<0>, std::move(value)) {}
-    Result(E fault) requires(!std::is_same_v<T, E>) : _state(std::in_place_index<1>, std::move(fault)) {}
+    Result(T value) : _value(std::move(value)) {}
+    Result(E fault) requires(!std::is_same_v<T, E>) : _fault(std::move(fault)) {}
     template <class F>
-    requires std::is_convertible_v<F, E> Result(Fail<F> fail)
-        : _state(std::in_place_index<1>, std::move(fail.Fault)) {}
+    requires std::is_convertible_v<F, E> Result(Fail<F> fail) : _fault(std::move(fail.Fault)) {}
 
-    bool Ok() const { return _state.index() == 0; }
+    bool Ok() const { return _value.has_value(); }
     explicit operator bool() const { return Ok(); }
-    T& Value() & { return *Held(_state); }
-    const T& Value() const& { return *Held(_state); }
-    T&& Value() && { return std::move(*Held(_state)); }
+    T& Value() & { return Held(_value); }
+    const T& Value() const& { return Held(_value); }
+    T&& Value() && { return std::move(Held(_value)); }
     T& operator*() & { return Value(); }
     const T& operator*() const& { return Value(); }
     T&& operator*() && { return std::move(*this).Value(); }
@@ -39,17 +37,18 @@ public:
     const T* operator->() const { return &Value(); }
     T ValueOr(T other) && { return Ok() ? std::move(*this).Value() : std::move(other); }
     const E& Fault() const {
-        if (const E* fault = std::get_if<1>(&_state)) return *fault;
+        if (!Ok()) return _fault;
         throw std::logic_error("the result has no fault");
     }
 
 private:
-    template <class State>
-    static auto* Held(State& state) {
-        if (auto* value = std::get_if<0>(&state)) return value;
+    template <class Value>
+    static auto& Held(Value& value) {
+        if (value) return *value;
         throw std::logic_error("the result holds a fault, no value");
     }
-    std::variant<T, E> _state;
+    std::optional<T> _value;
+    E _fault{};
 };
 
 /// The result of a function without a value: either success, `return {};`, or the fault that prevented it.

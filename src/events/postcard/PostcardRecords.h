@@ -45,10 +45,13 @@ struct PostcardEventData {
 }  // namespace events::postcard
 
 template <>
-inline constexpr auto core::StoredForm<events::postcard::PostcardEventMetaData> = core::Record({.Class = 12},
-    core::Stored(10, &events::EventRecord::PackagesData),
-    core::StoredArray(11, &events::EventRecord::Avatars),
-    events::EventRecordFields);
+inline constexpr auto core::StoredForm<events::postcard::PostcardEventMetaData> =
+    events::EventRecordFields.Fields.Apply([](const auto&... shared) {
+        return core::Record({.Class = 12},
+            core::Stored(10, &events::EventRecord::PackagesData),
+            core::StoredArray(11, &events::EventRecord::Avatars),
+            shared...);  // unlike in the other kinds of events, these come last
+    });
 template <>
 inline constexpr auto core::StoredForm<events::postcard::PostcardLevelProgressData> = core::Record(
     {.Class = 22},

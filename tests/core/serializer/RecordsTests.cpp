@@ -122,7 +122,7 @@ inline constexpr auto core::StoredForm<EventBase> = core::Record(
 
 template <>
 inline constexpr auto core::StoredForm<MapEvent> = core::Record(
-    {.Container = 3, .Class = 12}, core::StoredArray(10, &MapEvent::Packages), core::StoredForm<EventBase>);
+    {.Container = 3, .Class = 12}, core::StoredForm<EventBase>, core::StoredArray(10, &MapEvent::Packages));
 
 namespace {
 
@@ -151,9 +151,9 @@ TEST(Records, HaveTheirExactBytes) {
     event.Id = 5;
     event.Packages = {{"k", ""}};
     EXPECT_EQ(*core::WriteRecord(event),
-        FromHex("01 0300 0100 13000000 0F00 22000000 0C000000 0C030AD10201CD02C9 020201D002D0 0C"
-                "0100 01006B 0000 05000000 00"))
-        << "inherited fields follow the record's own";
+        FromHex("01 0300 0100 13000000 0F00 22000000 0C000000 0C0301CD02C90AD102 020201D002D0 0C"
+                "05000000 00 0100 01006B 0000"))
+        << "inherited fields come before the record's own";
 }
 
 TEST(Records, ComeBackWhole) {
