@@ -241,7 +241,10 @@ std::vector<platform::RpkResource> MakeSteps(const EventPlan& plan, const std::s
         }
         for (std::uint32_t left = levels; left > 0; --left) {
             LevelBalance& level = segment.Levels.emplace_back();
-            if (left == 1) level.HideItemIds = hide, level.ShowItemIds = show;
+            if (left == 1) {
+                level.HideItemIds = hide;
+                level.ShowItemIds = show;
+            }
             if (mode == LevelsMode::AnyLevel) continue;
             if (next == plan.Levels.size())
                 read.Fail(child, engine::Format("there are only {0} levels", plan.Levels.size()));

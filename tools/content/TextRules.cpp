@@ -72,7 +72,9 @@ void CheckTranslations(Findings& findings) {
             int Texts = 0, Line = 0;
             std::string Key;
             void Count(int line, const std::string& key) {
-                if (Texts++ == 0 || line < Line) Line = line, Key = key;
+                if (Texts++ > 0 && line >= Line) return;
+                Line = line;
+                Key = key;
             }
             std::string Say(const std::string& one, const std::string& more) const {
                 return Texts == 1 ? "'" + Key + "' " + one : std::to_string(Texts) + " texts " + more;

@@ -78,9 +78,12 @@ struct DrawnLine {
     void To(double x, double y) {
         Length += std::abs(x - _x) + std::abs(y - _y);
         Farthest = std::max({Farthest, std::abs(x), std::abs(y)});
-        _left = std::min(_left, x), _right = std::max(_right, x);
-        _low = std::min(_low, y), _high = std::max(_high, y);
-        _x = x, _y = y;
+        _left = std::min(_left, x);
+        _right = std::max(_right, x);
+        _low = std::min(_low, y);
+        _high = std::max(_high, y);
+        _x = x;
+        _y = y;
     }
     /// The area of the box around a path, plus all circles of its arcs.
     double Area() const { return _arcs + std::max(0.0, _right - _left) * std::max(0.0, _high - _low); }
@@ -135,7 +138,10 @@ void DrawnLine::AddPath(std::string_view path) {
                 To(x, fromY + in.Next());
             }
         }
-        if (kind == 'm') startX = _x, startY = _y;
+        if (kind == 'm') {
+            startX = _x;
+            startY = _y;
+        }
     }
 }
 

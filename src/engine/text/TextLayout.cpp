@@ -59,8 +59,15 @@ void PutInSeenOrder(std::vector<Glyph>& line) {
 }
 
 void Move(std::span<PlacedLine> lines, std::span<PlacedGlyph> glyphs, Vec2 by) {
-    for (PlacedLine& line : lines) line.Left += by.X, line.Top += by.Y;
-    for (PlacedGlyph& glyph : glyphs) glyph.Origin += by, glyph.Left += by.X, glyph.Right += by.X;
+    for (PlacedLine& line : lines) {
+        line.Left += by.X;
+        line.Top += by.Y;
+    }
+    for (PlacedGlyph& glyph : glyphs) {
+        glyph.Origin += by;
+        glyph.Left += by.X;
+        glyph.Right += by.X;
+    }
 }
 
 }  // namespace

@@ -44,7 +44,7 @@ public:
 };
 
 /// What an event's packages contain for its windows and banners, by the names of the files: "banner",
-/// "screen", "tutorial", "won", "over", "card", "promo". Each is None until its package is ready.
+/// "screen", "tutorial", "won", "over", "card", "promo". Each is none until its package is ready.
 class EventContent {
 public:
     virtual ~EventContent() = default;

@@ -28,7 +28,10 @@ void EventScreen::Enter(EventScreenData event) {
     _event = std::move(event);
     GetNode().GetOrAdd<core::FeatureScope>().Use(_event.Content);
     if (_badge) _badge->Show(_event.Avatar);
-    if (!_event.WithFade) _showAnimation = nullptr, _hideAnimation = nullptr;
+    if (!_event.WithFade) {
+        _showAnimation = nullptr;
+        _hideAnimation = nullptr;
+    }
     const auto showTime = [this](bool isShown) { _time->GetNode().SetActive(isShown); };
     if (_event.End) {
         _end.Start(*_event.End, [showTime] { showTime(false); });
