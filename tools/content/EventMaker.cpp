@@ -11,8 +11,8 @@
 #include "platform/packed/HashValue.h"
 #include "tools/Verbs.h"
 #include "tools/content/EventBalance.h"
-#include "tools/levels/LevelChecks.h"
 #include "tools/levels/LevelFolder.h"
+#include "tools/levels/RecordCheck.h"
 
 #include <algorithm>
 #include <cctype>

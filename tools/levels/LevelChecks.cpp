@@ -1,12 +1,17 @@
 #include "tools/levels/LevelChecks.h"
 
+#include "core/data/Crc32Algorithm.h"
+#include "core/serializer/Records.h"
 #include "engine/base/Format.h"
 #include "gameplay/board/BoardPlacement.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/levels/LevelDataValidator.h"
+#include "gameplay/levels/LevelFiles.h"
+#include "platform/packed/RPKPackageParser.h"
 #include "services/Constants.h"
 #include "tools/levels/Measures.h"
 #include "tools/levels/Onlookers.h"
+#include "tools/levels/RecordCheck.h"
 #include "tools/levels/Year.h"
 
 #include <algorithm>
@@ -22,6 +27,8 @@ using engine::Format;
 using gameplay::GridIndex;
 using gameplay::LevelData;
 
+// A package has no names of its levels, only their hashes. So all possible numbers up to this one are tried.
+constexpr int HighestNumber = 100'000;
 constexpr std::size_t FewestLevels = 200;
 constexpr int FirstLevels = 5;  // the first levels of the game, which are seen whole without zooming
 constexpr int FirstWidth = 10, FirstHeight = 13;
@@ -100,34 +107,6 @@ AroundPicture LookAroundPicture(const gameplay::ReleaseRules& rules, const Shape
         around.Left = std::max(around.Left, static_cast<int>(others));
     }
     return around;
-}
-
-/// The place of the arrow's tail. Columns and rows count from 1.
-std::string PlaceOf(const gameplay::ReleaseRules& rules, int arrow) {
-    const GridIndex tail = rules.Dots(arrow).front();
-    return Format("column {0}, row {1}", tail.X + 1, tail.Y + 1);
-}
-
-/// The reasons why some arrows can never leave. They are named by their places, because a drawing has no
-/// numbers.
-std::vector<std::string> FindKnots(gameplay::ReleaseRules rules) {
-    std::vector<std::string> knots;
-    for (int i = 0; i < rules.ArrowCount(); ++i) {
-        if (rules.FindOwnBody(i))
-            knots.push_back("the arrow at " + PlaceOf(rules, i) + " looks at its own line");
-    }
-    for (std::vector<int> free = rules.Releasable(); !free.empty(); free = rules.Releasable()) {
-        for (const int arrow : free) rules.Remove(arrow);
-    }
-    if (rules.IsEmpty() || !knots.empty()) return knots;
-    const auto next = [&](int arrow) { return rules.FindBlocker(arrow)->Arrow; };
-    int first = 0;
-    while (!rules.IsOnField(first)) ++first;
-    // Each step leads to the arrow in the way. After so many steps it is an arrow of a closed ring.
-    for (int i = 0; i < rules.ArrowCount(); ++i) first = next(first);
-    std::string ring = "these arrows bar one another: " + PlaceOf(rules, first);
-    for (int arrow = next(first); arrow != first; arrow = next(arrow)) ring += "; " + PlaceOf(rules, arrow);
-    return {ring};
 }
 
 /// Finds devices on which the level isn't seen whole at its beginning. Players lose lives there to arrows
@@ -211,15 +190,6 @@ std::vector<LevelFault> CheckEach(
     return faults;
 }
 
-std::vector<std::string> CheckRecord(const LevelData& level) {
-    const std::vector<std::string> faults = gameplay::LevelDataValidator::Validate(&level);
-    const gameplay::ReleaseRules rules(level);
-    bool isDrawn = !faults.empty() && !rules.HasOverlaps();
-    for (int i = 0; i < rules.ArrowCount(); ++i) isDrawn &= rules.IsPlaced(i);
-    const std::vector<std::string> knots = isDrawn ? FindKnots(rules) : std::vector<std::string>();
-    return knots.empty() ? faults : knots;
-}
-
 std::vector<std::string> CheckLevel(const LevelData& level) {
     std::vector<std::string> faults = CheckRecord(level);
     if (faults.empty()) faults = CheckWhole(level);
@@ -277,6 +247,35 @@ std::vector<LevelFault> CheckDays(std::span<const LevelData> levels, std::span<c
             faults.push_back(
                 {recipe.Level, Format("{0:0.0} mistakes, planned {1:0.0}", mistakes, recipe.About.Mistakes)});
         }
+    }
+    return faults;
+}
+
+std::vector<std::string> CheckLevelPack(std::string_view pack) {
+    const std::string_view payload = gameplay::PackageIn(pack);
+    if (payload.empty()) return {"too short for a level pack"};
+    std::vector<std::string> faults;
+    if (!core::Crc32Algorithm::IsValidWithCrcAtEnd(pack)) faults.push_back("the checksum is wrong");
+    platform::RPKPackageParser package;
+    if (!package.Initialize(std::string(payload))) {
+        faults.push_back("no package between version and checksum");
+        return faults;
+    }
+    if (package.Resources().empty()) faults.push_back("there are no levels in it");
+    std::size_t known = 0;
+    for (int id = 0; id < HighestNumber && known < package.Resources().size(); ++id) {
+        const std::string name = std::to_string(id);
+        if (!package.ContainsHash(platform::HashValue::Hash(name))) continue;
+        ++known;
+        const auto bytes = package.ResourceBytes(name);
+        const auto level = core::ReadRecord<gameplay::LevelData>(bytes.value_or(""));
+        for (const std::string& fault :
+            level ? CheckLevel(*level) : gameplay::LevelDataValidator::Validate(nullptr)) {
+            faults.push_back(engine::Format("level {0}: {1}", id, fault));
+        }
+    }
+    if (known < package.Resources().size()) {
+        faults.push_back(engine::Format("{0} resources aren't levels", package.Resources().size() - known));
     }
     return faults;
 }

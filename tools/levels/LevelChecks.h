@@ -5,6 +5,7 @@
 
 #include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace tools {
@@ -14,8 +15,6 @@ struct LevelFault {
     std::string Text;
 };
 
-/// The reasons why a level can't be played.
-std::vector<std::string> CheckRecord(const gameplay::LevelData& level);
 /// The faults of a single level: it can't be played, isn't fair, or has the wrong difficulty.
 std::vector<std::string> CheckLevel(const gameplay::LevelData& level);
 
@@ -30,5 +29,8 @@ std::vector<LevelFault> CheckLevels(
     std::span<const gameplay::LevelData> levels, std::span<const Recipe> plan);
 /// The faults of the calendar's levels, which must become harder from Monday to Sunday.
 std::vector<LevelFault> CheckDays(std::span<const gameplay::LevelData> levels, std::span<const Recipe> plan);
+
+/// The faults of a level pack and of each level in it.
+std::vector<std::string> CheckLevelPack(std::string_view pack);
 
 }  // namespace tools

@@ -2,12 +2,11 @@
 
 #include "core/data/Crc32Algorithm.h"
 #include "core/serializer/Records.h"
-#include "engine/base/Format.h"
-#include "gameplay/levels/LevelDataValidator.h"
-#include "gameplay/levels/LevelFiles.h"
+#include "engine/data/Files.h"
 #include "platform/packed/RPKDataPacker.h"
-#include "platform/packed/RPKPackageParser.h"
-#include "tools/levels/LevelChecks.h"
+#include "tools/Verbs.h"
+#include "tools/levels/DayPacks.h"
+#include "tools/levels/LevelFolder.h"
 
 #include <cstdio>
 
@@ -15,8 +14,10 @@ namespace tools {
 
 namespace {
 
-// A package has no names of its levels, only their hashes. So all possible numbers up to this one are tried.
-constexpr int HighestNumber = 100'000;
+std::int32_t VersionOf(const LevelFolder& folder) {
+    const std::filesystem::path file = folder.Path / "version";
+    return OrStop(ReadVersion(OrStop(engine::Files().Read(file))), file.string() + ": ");
+}
 
 }  // namespace
 
@@ -53,33 +54,18 @@ std::string WriteLevelOrder(std::span<const gameplay::LevelData> levels, std::in
     return order;
 }
 
-std::vector<std::string> CheckLevelPack(std::string_view pack) {
-    const std::string_view payload = gameplay::PackageIn(pack);
-    if (payload.empty()) return {"too short for a level pack"};
-    std::vector<std::string> faults;
-    if (!core::Crc32Algorithm::IsValidWithCrcAtEnd(pack)) faults.push_back("the checksum is wrong");
-    platform::RPKPackageParser package;
-    if (!package.Initialize(std::string(payload))) {
-        faults.push_back("no package between version and checksum");
-        return faults;
+void MakePack(const LevelFolder& folder, const std::filesystem::path& to) {
+    const auto levels = OrStop(folder.Read());
+    const std::int32_t version = VersionOf(folder);
+    if (folder.HasMonths) {
+        OrStop(WriteDayPacks(levels, version, to));
+    } else {
+        OrStop(engine::Files().Write(to, OrStop(WriteLevelPack(levels, version))));
     }
-    if (package.Resources().empty()) faults.push_back("there are no levels in it");
-    std::size_t known = 0;
-    for (int id = 0; id < HighestNumber && known < package.Resources().size(); ++id) {
-        const std::string name = std::to_string(id);
-        if (!package.ContainsHash(platform::HashValue::Hash(name))) continue;
-        ++known;
-        const auto bytes = package.ResourceBytes(name);
-        const auto level = core::ReadRecord<gameplay::LevelData>(bytes.value_or(""));
-        for (const std::string& fault :
-            level ? CheckLevel(*level) : gameplay::LevelDataValidator::Validate(nullptr)) {
-            faults.push_back(engine::Format("level {0}: {1}", id, fault));
-        }
-    }
-    if (known < package.Resources().size()) {
-        faults.push_back(engine::Format("{0} resources aren't levels", package.Resources().size() - known));
-    }
-    return faults;
+}
+
+void MakeOrder(const LevelFolder& folder, const std::filesystem::path& to) {
+    OrStop(engine::Files().Write(to, WriteLevelOrder(OrStop(folder.Read()), VersionOf(folder))));
 }
 
 }  // namespace tools

@@ -4,12 +4,14 @@
 #include "gameplay/records/LevelData.h"
 
 #include <cstdint>
+#include <filesystem>
 #include <span>
 #include <string>
 #include <string_view>
-#include <vector>
 
 namespace tools {
+
+struct LevelFolder;
 
 // The game reads its levels from two files: the pack and the order of play. Both begin with a version. A game
 // uses a file from a server if it is newer than its own.
@@ -21,7 +23,9 @@ engine::Result<std::int32_t> ReadVersion(std::string_view text);
 engine::Result<std::string> WriteLevelPack(std::span<const gameplay::LevelData> levels, std::int32_t version);
 std::string WriteLevelOrder(std::span<const gameplay::LevelData> levels, std::int32_t version);
 
-/// The faults of a pack and of each level in it.
-std::vector<std::string> CheckLevelPack(std::string_view pack);
+/// Writes the pack of all levels in a folder: for the calendar's levels a folder of packs, otherwise a file.
+/// Throws if a level can't be read.
+void MakePack(const LevelFolder& folder, const std::filesystem::path& to);
+void MakeOrder(const LevelFolder& folder, const std::filesystem::path& to);
 
 }  // namespace tools

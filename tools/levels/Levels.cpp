@@ -3,7 +3,6 @@
 #include "gameplay/levels/JsonToSerializedBinaryConverter.h"
 #include "tools/Verbs.h"
 #include "tools/levels/ContactSheet.h"
-#include "tools/levels/DayPacks.h"
 #include "tools/levels/LevelChecks.h"
 #include "tools/levels/LevelFolder.h"
 #include "tools/levels/LevelPack.h"
@@ -288,28 +287,17 @@ int DrawScreens(Arguments arguments) {
     return 0;
 }
 
-std::int32_t VersionOf(const LevelFolder& folder) {
-    const engine::Path file = folder.Path / "version";
-    return OrStop(ReadVersion(OrStop(engine::Files().Read(file))), file.string() + ": ");
-}
-
 int WritePack(Arguments arguments) {
     const LevelFolder folder = TakeCollection(arguments).Folder;
     if (arguments.size() != 1) return 2;
-    const auto levels = OrStop(folder.Read());
-    const std::int32_t version = VersionOf(folder);
-    if (folder.HasMonths) {
-        OrStop(WriteDayPacks(levels, version, arguments[0]));
-    } else {
-        OrStop(engine::Files().Write(arguments[0], OrStop(WriteLevelPack(levels, version))));
-    }
+    MakePack(folder, arguments[0]);
     return 0;
 }
 
 int WriteOrder(Arguments arguments) {
     const LevelFolder folder = TakeCollection(arguments).Folder;
     if (arguments.size() != 1) return 2;
-    OrStop(engine::Files().Write(arguments[0], WriteLevelOrder(OrStop(folder.Read()), VersionOf(folder))));
+    MakeOrder(folder, arguments[0]);
     return 0;
 }
 

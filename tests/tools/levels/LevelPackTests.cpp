@@ -3,6 +3,7 @@
 #include "core/data/Crc32Algorithm.h"
 #include "engine/base/Singletons.h"
 #include "gameplay/levels/LevelText.h"
+#include "tools/levels/LevelChecks.h"
 
 #include <gtest/gtest.h>
 
