@@ -10,7 +10,7 @@ namespace servers {
 
 namespace {
 
-constexpr const char* NetworkPaths[] = {"/daily1/", "/daily2/"};
+constexpr const char* DailyNetworks[] = {"/daily1/", "/daily2/"};
 
 /// Reads a month in the form "8_2026".
 std::optional<engine::Date> ReadMonth(const std::string& text) {
@@ -54,10 +54,10 @@ void ServeDailyChallenge(LocalServer& server, const std::filesystem::path& proje
             for (auto& file : catalog->Files) file.UpdatedAt += newer;
             for (auto& month : catalog->Content) month.UpdatedAt += newer;
             catalog->IsRepeatable = true;  // without a network, last year's January is better than none
-            for (const char* network : NetworkPaths) catalog->Cdn.push_back(url + network);
+            for (const char* network : DailyNetworks) catalog->Cdn.push_back(url + network);
             AnswerOnce(request, response, *core::WriteRecord(*catalog));
         });
-    for (const std::string network : NetworkPaths) {
+    for (const std::string network : DailyNetworks) {
         server.Get(
             network + "([0-9]+)", [folder](const httplib::Request& request, httplib::Response& response) {
                 Answer(response, ReadFile(folder / request.matches[1].str()));

@@ -25,7 +25,7 @@ using events::EventConditionType;
 using events::MasterConfig;
 using events::MasterConfigEvent;
 
-constexpr const char* NetworkPaths[] = {"/liveops/network1/", "/liveops/network2/"};
+constexpr const char* EventNetworks[] = {"/liveops/network1/", "/liveops/network2/"};
 constexpr std::int64_t Day = 24 * 3600;
 
 /// The conditions for an offer that a row of the calendar can set.
@@ -68,7 +68,7 @@ public:
 
     void Networks(const httplib::Request&, httplib::Response& response) const {
         events::CdnResponse answer{.Success = true, .Content = {}, .Errors = {}};
-        for (const char* network : NetworkPaths) {
+        for (const char* network : EventNetworks) {
             answer.Content.Api.push_back(std::string("http://servers.test") + network);
         }
         Answer(response, *core::WriteRecord(answer));
@@ -264,7 +264,7 @@ void ServeLiveOps(LocalServer& server, const std::filesystem::path& project) {
     const auto by = [&service](auto method) { return std::bind_front(method, service); };
     server.Get("/liveops/api/v2/event_core", by(&LiveOps::Offer));
     server.Get("/liveops/api/v2/coord", by(&LiveOps::Networks));
-    for (const std::string network : NetworkPaths)
+    for (const std::string network : EventNetworks)
         server.Get(network + "([a-z0-9_]+)/([a-z]+)", by(&LiveOps::Package));
     server.OnScript("/liveops", by(&LiveOps::Follow));
 }

@@ -30,7 +30,7 @@ std::string AsAddress(const std::string& path) {
     return address;
 }
 
-constexpr const char* NetworkPaths[] = {"/cdn1", "/cdn2"};
+constexpr const char* DeliveryNetworks[] = {"/cdn1", "/cdn2"};
 
 /// Reads the file with this resource id. An id that leads out of the folder gives none.
 std::optional<std::string> FileIn(const std::filesystem::path& folder, const std::string& id) {
@@ -60,7 +60,7 @@ void AddResourceDelivery(LocalServer& server, const std::filesystem::path& folde
     const std::string root = ResourceDeliveryRoot;
     server.Get(root + "coord", [url = server.Url()](const httplib::Request&, httplib::Response& response) {
         platform::CoordResponseModelV2 answer{.Success = true};
-        for (const char* network : NetworkPaths) answer.Content.Cdns.push_back(url + network);
+        for (const char* network : DeliveryNetworks) answer.Content.Cdns.push_back(url + network);
         Answer(response, *core::WriteRecord(answer));
     });
     server.Post(root + "content", [folder](const httplib::Request& request, httplib::Response& response) {
@@ -70,7 +70,7 @@ void AddResourceDelivery(LocalServer& server, const std::filesystem::path& folde
             response.status = 400;
         }
     });
-    for (const std::string network : NetworkPaths) {
+    for (const std::string network : DeliveryNetworks) {
         server.Get(network + "/(.+)", [folder](const httplib::Request& request, httplib::Response& response) {
             Answer(response, FileIn(folder, request.matches[1]));
         });

@@ -4,19 +4,25 @@
 
 #include <algorithm>
 #include <fstream>
-#include <regex>
+#include <string_view>
 
 namespace tools {
 
 namespace {
 
 /// What is wrong with the name of a file's constant. Such a constant is declared in a line without indent.
-std::string FaultOfConstant(const std::string& line) {
-    static const std::regex small(
-        R"(^(inline |static )*const(expr)? [^=(]* (?!struct|operator)([a-z]\w*)( =|\{|\[).*)");
-    std::smatch found;
-    if (!std::regex_match(line, found, small)) return "";
-    return found[3].str() + ": a constant of a file begins with a capital";
+std::string FaultOfConstant(std::string_view line) {
+    for (const std::string_view before : {"inline ", "static "}) {
+        if (line.starts_with(before)) line.remove_prefix(before.size());
+    }
+    if (!line.starts_with("const ") && !line.starts_with("constexpr ")) return "";
+    const std::size_t end = std::min({line.find(" ="), line.find('{'), line.find('[')});
+    if (end == line.npos || line.find('(') < end) return "";
+    const std::string name(line.substr(0, end).substr(line.rfind(' ', end - 1) + 1));
+    // A name such as core::StoredForm<Award> belongs to somebody else.
+    const bool isOwn = name.find_first_of(":<") == name.npos;
+    const bool isSmall = !name.empty() && name[0] >= 'a' && name[0] <= 'z';
+    return isOwn && isSmall ? name + ": a constant of a file begins with a capital" : "";
 }
 
 }  // namespace
