@@ -36,10 +36,12 @@ void CoordController::RequestCoordUntilGot() {
         [this](const AskResult<CoordResponseModelV2>& answer) { OnAnswer(answer); });
 }
 
-/// An answer that names no content networks is ignored, because the last known networks still work.
+/// The service may name no content networks. Then nothing is downloaded until a later answer names some. The
+/// saved list stays, and the next start begins with it.
 void CoordController::OnAnswer(const AskResult<CoordResponseModelV2>& answer) {
-    if (!answer || !answer->New || answer->New->Content.Cdns.empty()) return TryLater();
+    if (!answer || !answer->New) return TryLater();
     _cdns = answer->New->Content.Cdns;
+    if (_cdns.empty()) return TryLater();
     _cache.CacheCdns({_cdns});
 }
 

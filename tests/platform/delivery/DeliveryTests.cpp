@@ -224,7 +224,7 @@ TEST_F(DeliveryTest, TheServiceCannotSlipInOtherFiles) {
     EXPECT_FALSE(engine::Files().Exists(Cache().parent_path() / "victim"));
 }
 
-TEST_F(DeliveryTest, AnEmptyListOfNetworksReplacesNone) {
+TEST_F(DeliveryTest, AnEmptyListOfNetworksStopsDownloadsUntilTheNextStart) {
     const std::string root = servers::ResourceDeliveryRoot;
     Evil.Get(root + "coord", [](const httplib::Request&, httplib::Response& response) {
         response.set_content(*core::WriteRecord(CoordResponseModelV2{{}, true, {}}), "a/b");
@@ -241,11 +241,10 @@ TEST_F(DeliveryTest, AnEmptyListOfNetworksReplacesNone) {
     CoordController coord(link, cache, network);
     After(1);
     EXPECT_EQ(Evil.Requests().size(), 1u);
-    EXPECT_EQ(coord.CDNs(), std::vector{Server.Url() + "/cdn2"});
-    EXPECT_EQ(cache.GetCachedCdns(), coord.CDNs());
+    EXPECT_TRUE(coord.CDNs().empty());
+    EXPECT_EQ(cache.GetCachedCdns(), std::vector{Server.Url() + "/cdn2"});
 
     coord.RefreshCDNs();
-    EXPECT_TRUE(coord.CDNs().empty());
     After(1);
     EXPECT_EQ(Evil.Requests().size(), 2u) << "it asks at once";
 }
