@@ -179,7 +179,8 @@ engine::Routine ResourceRequests::Fetch(JobPtr job, ResourceResponseModel file) 
         failure.Url,
         std::string("Error on download file. ") + (isOffline ? "" : "Cdns queue count is 0. ") + "Reason: " +
             (failure.IsBadFile ? "crc mismatch" : std::string(engine::NameOf(failure.Reason))) + " ");
-    GiveUp(*job, {file.ResourceId}, failure.IsBadFile || !IsFinal(failure.ResponseCode));
+    // The networks may get the file a little later than the service tells of it.
+    GiveUp(*job, {file.ResourceId}, true);
 }
 
 /// Called for a resource of which the service has no newer version than the cache.

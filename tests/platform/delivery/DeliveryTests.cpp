@@ -133,7 +133,7 @@ TEST_F(DeliveryTest, FaultsOnTheWay) {
         {"damaged on its way", "/cdn1", {{.IsWrong = true}}, "content; "},
         {"cut off", "/cdn1", {{.IsCut = true}}, "content; "},
         {"gone from the first network", "/cdn1", {{404}}, "content; "},
-        {"both down at first", "/cdn", {{503}, {503}}, "failed; later: content; "},
+        {"one down, not yet at the other", "/cdn", {{503}, {404}}, "failed; later: content; "},
         {"service busy", "/api/v2/content", {{503}}, "failed; later: content; "},
         {"service says no", "/api/v2/content", {{404}}, "failed; "},
         {"nonsense", "/api/v2/content", {{.IsWrong = true}}, "failed; "},
