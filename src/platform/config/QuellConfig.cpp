@@ -112,7 +112,9 @@ void QuellConfig::OnInitialize() {
 
 void QuellConfig::OnConfigUpdated(std::string config) {
     _isConfigLoaded = true;
-    // After an unreadable configuration the last values stay valid.
+    // After an unreadable configuration all values are those of the game itself.
+    _config = {};
+    _configJson.clear();
     if (config.empty()) {
         ReportConfig(HandledExceptionReason::no_data, {}, "empty config json from module");
     } else if (auto json = Json::Parse(config); json && json->IsObject()) {

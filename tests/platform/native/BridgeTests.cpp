@@ -117,7 +117,7 @@ TEST_F(BridgeTest, RemoteValuesAreReadByKind) {
     for (const char* unreadable : {R"({"config":"{ not JSON"})", R"({"config":""})"}) {
         Answer(AndroidModule::Config, unreadable);
         App.Run(0.1);
-        EXPECT_EQ(config.GetConfigValue("delay", 1), 5) << "the last good one stays in force";
+        EXPECT_EQ(config.GetConfigValue("delay", 1), 1) << "nothing stays of the one before";
     }
     EXPECT_EQ(updates, 3);
 }
