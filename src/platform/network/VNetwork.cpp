@@ -61,9 +61,10 @@ bool VNetwork::Request::IsOver() {
 }
 
 bool VNetwork::Request::IsLate() const {
+    constexpr double longestSilence = 60;  // seconds; a dead connection must not keep its place for ever
     const double now = engine::Clock().Time;
-    return (Model.TimeOutSeconds > 0 && now - BeganAt > static_cast<double>(Model.TimeOutSeconds)) ||
-           now - NewsAt > static_cast<double>(Model.LongestSilence);
+    return Model.TimeOutSeconds > 0 ? now - BeganAt > static_cast<double>(Model.TimeOutSeconds)
+                                    : now - NewsAt > longestSilence;
 }
 
 VNetwork::VNetwork(int concurrentRequestsLimit, std::unique_ptr<VNetworkPing> ping)

@@ -68,8 +68,7 @@ struct VNetworkRequestModel {
     int Priority = 0;                  // if the queue is full, larger priorities are sent first
     engine::HttpHeaders Headers;
     std::string Data;
-    float TimeOutSeconds = 0;   // seconds for each attempt; 0: no limit
-    float LongestSilence = 60;  // seconds without a new byte after which the attempt fails
+    float TimeOutSeconds = 0;  // seconds for each attempt; 0: as long as new bytes arrive
     std::function<void(const VNetworkRequestSucceedResult&)> OnSuccess;
     std::function<void(const VNetworkRequestFailedResult&)> OnFailed;
     // Called after each failed attempt, also the last one.
