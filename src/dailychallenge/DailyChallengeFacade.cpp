@@ -115,10 +115,8 @@ void DailyChallengeFacade::OpenCalendar(CalendarOpening opening) {
 }
 
 bool DailyChallengeFacade::OpenCalendar(int year, int month) {
-    // A cup from another device may be from a month that this calendar doesn't have.
-    const engine::Date first = engine::Date::Of(year, month, 1);
-    if (!IsInitialized() || !Calendar().Has(first)) return false;
-    Calendar().Choose(first);
+    if (!IsInitialized()) return false;
+    Calendar().Choose(engine::Date::Of(year, month, 1));
     OpenCalendar({.From = ShowCalendarPlacement::awards});
     return true;
 }

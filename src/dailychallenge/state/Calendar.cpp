@@ -111,10 +111,6 @@ int Calendar::PlaceOf(engine::Date month) const {
     return static_cast<int>((found == _months.end() ? last : found) - _months.begin());
 }
 
-bool Calendar::Has(engine::Date month) const {
-    return std::ranges::count(_months, MonthOf(month), &MonthState::Month) > 0;
-}
-
 void Calendar::Choose(engine::Date month) {
     StarHasLanded();
     _opening = month;

@@ -74,7 +74,6 @@ public:
     /// The weekday with which the rows of the calendar begin; 0 is Sunday.
     static int FirstWeekDay();
 
-    bool Has(engine::Date month) const;
     /// The calendar will open with this month, or with its latest month if it doesn't have this one.
     void Choose(engine::Date month);
     /// The player has turned to this month. The calendar opens with it again, unless another one is chosen.

@@ -181,7 +181,9 @@ void CalendarWindow::GoOn() {
         if (ui::Flight* star = _data.Opening.Star.Get()) return LandStar(*star, *day);
         calendar.StarHasLanded();
     }
-    if (const auto cups = calendar.CupsToGive(); !cups.empty()) return GiveCup(cups.back());
+    // A player who comes from the awards wants to see the month of one cup. Other cups are given later.
+    const bool givesCups = _data.Opening.From != ShowCalendarPlacement::awards;
+    if (const auto cups = calendar.CupsToGive(); givesCups && !cups.empty()) return GiveCup(cups.back());
     if (!_data.Game->Progress().IsTutorialSeen()) return ShowTutorial();
     if (std::exchange(_data.Opening.PlaysAtOnce, false)) PressPlay();
 }

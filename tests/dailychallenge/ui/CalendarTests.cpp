@@ -98,7 +98,8 @@ TEST_F(CalendarOnScreen, ACupThatWasWonElsewhereIsNoneToCome) {
     ASSERT_EQ(Play("server /awards \"give 202607\"\nserver /awards \"give 202507\""), "");
     Restart();
     Settle();
-    EXPECT_FALSE(Facade().OpenCalendar(2025, 7)) << "that month is older than the calendar";
+    ASSERT_TRUE(Facade().OpenCalendar(2025, 7));
+    EXPECT_EQ(Facade().Calendar().OpeningMonth(), 3) << "that month is older than the calendar";
     ASSERT_TRUE(Facade().OpenCalendar(2026, 7));
     const MonthState& july = Facade().Calendar().Months()[2];
     EXPECT_EQ(july.Month, Of(7, 1));
@@ -122,6 +123,10 @@ TEST_F(CalendarOnScreen, AWonStarFliesIntoItsDayAndTheNextOneIsOffered) {
 TEST_F(CalendarOnScreen, AFullMonthGivesItsCupOnce) {
     StartKnown();
     Do(7, 1, 31);
+    ASSERT_TRUE(Facade().OpenCalendar(2026, 8));
+    EXPECT_EQ(Play("wait @dc_calendar\nwait 3\ngone @dc_get_award"), "") << "the awards show one month";
+    Restart();
+    Settle();
     Open();
     // Swiped away while the days still move: nothing was shown, so nothing was given.
     Restart();
