@@ -10,7 +10,6 @@
 #include "engine/scene/Clone.h"
 #include "ui/sound/PlaybackController.h"
 
-#include <algorithm>
 #include <string>
 
 namespace dailychallenge {
@@ -61,10 +60,8 @@ void MonthPage::OnEnable() {
 void MonthPage::ShowTitle(const MonthState& month) {
     _title->SetKey("month_" + month.Month.Format("MM") + "_year", {month.Month.Format("yyyy")});
     if (month.Cup.IsWonElsewhere) return _stars->SetKey("um_awards_dc_completed"_text);
-    // A star counts only after it has landed.
-    const auto stars = std::ranges::count_if(month.Days, &DayState::IsDone);
-    _stars->SetKey(
-        "awards_challenges_progress"_text, {std::to_string(stars), std::to_string(month.Cup.Needed)});
+    _stars->SetKey("awards_challenges_progress"_text,
+        {std::to_string(month.Cup.Stars), std::to_string(month.Cup.Needed)});
 }
 
 void MonthPage::ShowWeekdays() {
