@@ -99,10 +99,10 @@ void CalendarWindow::FillPages() {
 
 void CalendarWindow::Refresh() {
     // If a new month has begun or the clock was set back, there may be other months, even if their number is
-    // the same.
-    const auto current = static_cast<std::size_t>(_pages->CurrentPage());
-    const bool areSame =
-        _months.size() == Months().size() && CurrentPage().Month() == Months()[current].Month;
+    // the same. On a new day, the calendar turns to today's month.
+    const int opening = _data.Game->Calendar().OpeningMonth();
+    const bool areSame = _months.size() == Months().size() && _pages->CurrentPage() == opening &&
+                         CurrentPage().Month() == Months()[static_cast<std::size_t>(opening)].Month;
     if (!areSame) return FillPages();
     for (std::size_t i = 0; i < _months.size(); ++i) {
         if (_months[i]) _months[i]->Show(Months()[i], *_data.Game);
