@@ -28,7 +28,7 @@ namespace {
 
 // Times of the calendar's animations, in seconds.
 constexpr float ArrowFade = 0.2f, FlareFade = 0.2f;
-constexpr float PageTurn = 0.35f;
+constexpr float PageTurn = 0.2f;  // as in the template
 constexpr float WaitFade = 0.3f, HintDelay = 0.6f;
 constexpr float HintRise = 16;  // units that the download's hint moves up while it appears
 
@@ -211,7 +211,6 @@ void CalendarWindow::GiveCup(int month) {
         constexpr float longest = 10;  // the most seconds for which the player can't tap
         auto hold = ui::InputLocker::Hold(ScreenId(), longest);
         if (month != _pages->CurrentPage()) {
-            co_await engine::Seconds(PageTurn);  // so that the player sees the present page first
             TurnTo(month, "show_calendar");
             co_await engine::Seconds(PageTurn);
         }

@@ -14,13 +14,12 @@ namespace ui {
 
 namespace {
 
-constexpr float SlideDuration = 0.33f;
 constexpr float ShortestSwipe = 5;  // units; after a shorter swipe the page goes back
 
 }  // namespace
 
 void Pager::Fields(engine::Visitor& visit) {
-    VISIT(_dots, _fitsTallest);
+    VISIT(_dots, _fitsTallest, _turnSeconds, _turnEase);
 }
 
 void Pager::SetPages(int count, MakePage make, int first) {
@@ -104,7 +103,7 @@ bool Pager::TurnTo(int page, bool isAnimated) {
         MakeNeighbours();
         return true;
     }
-    _slide = engine::MoveX(Row(), PlaceOf(page), SlideDuration).Unscaled().OnComplete([this] {
+    _slide = engine::MoveX(Row(), PlaceOf(page), _turnSeconds).Ease(_turnEase).Unscaled().OnComplete([this] {
         MakeNeighbours();
     });
     return true;

@@ -67,6 +67,8 @@ private:
     engine::Ref<engine::Node> _dots;
 
     bool _fitsTallest = false;
+    float _turnSeconds = 0.33f;
+    engine::Ease _turnEase = engine::Ease::OutQuad;
 
     std::vector<Page> _pages;
     MakePage _make;
