@@ -647,21 +647,21 @@ TEST(DailyRecords, TheFileOfProgressIsAsEarlierGamesWriteIt) {
     EXPECT_EQ(core::ReadRecord<DailyModuleData>(bytes)->Months.at(86400).Days, (std::vector<float>{1}));
 }
 
-TEST_F(Daily, TheCatalogIsAskedForOnceADay) {
+TEST_F(Daily, TheCatalogIsAskedForInEachSessionAndOnEachDay) {
     const auto asked = [this] {
         const auto all = Server.Requests();
         return std::ranges::count(all, "GET /api/v1/dc-content");
     };
     Start();
     Settle();
-    EXPECT_EQ(asked(), 1);
+    EXPECT_GE(asked(), 1);
     for (const char* night : {"background 1h", "background 10", "wait 30"}) {
         SCOPED_TRACE(night);
         const auto before = asked();
         Game->App.Time().Utc = Today() + engine::Duration::Seconds(OneDay - 5);  // just before midnight
         ASSERT_EQ(Play(night), "");
         ASSERT_EQ(Play("wait 60\nsettle"), "");
-        EXPECT_EQ(asked() - before, 1);
+        EXPECT_GT(asked(), before);
     }
 }
 

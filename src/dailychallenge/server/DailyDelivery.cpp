@@ -65,10 +65,7 @@ void DailyDelivery::Start() {
     engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::NextFrame();
         TakeShipped();
-        // A new session and a new day often begin together. One request for the catalog is enough for both.
-        constexpr double together = 10;  // seconds between a new session and a new day
-        const bool isAnswered = !_packs.Catalog().ResponseEtag.empty();
-        if (!isAnswered || engine::Clock().Real() - _service.LeftAt() > together) Ask();
+        Ask();
     });
 }
 
