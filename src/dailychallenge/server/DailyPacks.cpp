@@ -1,6 +1,5 @@
 #include "dailychallenge/server/DailyPacks.h"
 
-#include "awards/state/AwardsManager.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Crc32Algorithm.h"
 #include "core/storage/Deed.h"
@@ -71,9 +70,7 @@ bool DailyPacks::IsHere(engine::Date month) const {
 
 std::uint32_t DailyPacks::CupOf(engine::Date month) const {
     const auto own = _packs->CachedContent.find(KeyOf(month));
-    if (own != _packs->CachedContent.end()) return own->second.AwardId;
-    // A month that uses the levels of another year has its own cup.
-    return Find(month) ? awards::AwardsManager::CupOf(month.Year(), month.Month()) : 0;
+    return own == _packs->CachedContent.end() ? 0 : own->second.AwardId;
 }
 
 std::optional<std::string> DailyPacks::ReadDay(engine::Date day) {

@@ -31,7 +31,7 @@ public:
     /// downloaded yet. None: there is no such pack.
     const DailyFile* Find(engine::Date month) const;
     bool IsHere(engine::Date month) const;
-    /// The number of the month's cup; 0: there is no cup.
+    /// The number of the month's cup. 0: there is no cup, or the catalog doesn't have this month yet.
     std::uint32_t CupOf(engine::Date month) const;
     /// The level of one day as text. None if the pack isn't there, empty if it doesn't have this day.
     std::optional<std::string> ReadDay(engine::Date day);
