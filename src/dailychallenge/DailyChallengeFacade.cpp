@@ -114,6 +114,10 @@ void DailyChallengeFacade::OpenCalendar(CalendarOpening opening) {
     Analytics.Send("dc_calendar_show", {from, state});
 }
 
+void DailyChallengeFacade::FetchCup(engine::Date month) {
+    _parts->Cups.FetchPicture(month);
+}
+
 bool DailyChallengeFacade::OpenCalendar(int year, int month) {
     if (!IsInitialized()) return false;
     Calendar().Choose(engine::Date::Of(year, month, 1));
@@ -131,8 +135,6 @@ void DailyChallengeFacade::LevelStarted(const DailyChallengeGameData& level) {
     };
     const bool isThisMonth = MonthsBetween(day, today) == 0;
     Progress().Begin(day);
-    // The player may win the month's cup with this day, so the cup's picture is fetched.
-    _parts->Cups.FetchPicture(day);
     Analytics.Send("dc_calendar_play",
         {DayText(day),
             DayDifference(day),

@@ -62,6 +62,9 @@ public:
     /// Opens the calendar with the month of a cup. Called by the awards.
     bool OpenCalendar(int year, int month) override;
 
+    /// Downloads the picture of the month's cup, if there is a newer one, before the player can win the cup.
+    void FetchCup(engine::Date month);
+
     void LevelStarted(const DailyChallengeGameData& level);
 
 private:

@@ -123,6 +123,7 @@ void CalendarWindow::MonthShown(std::string_view by) {
     _toast->Follow(&CurrentPage().Cup());
     _data.Game->Calendar().TurnedTo(_pages->CurrentPage());
     const engine::Date month = CurrentPage().Month();
+    _data.Game->FetchCup(month);
     Analytics.Send("dc_calendar_month_show", {MonthText(month), by});
     if (!_data.Game->Levels().IsKnown(month)) {
         ReportError(ErrorCode::NoExpectedData, std::to_string(month.Month()), "cup");
