@@ -6,7 +6,6 @@
 #include "dailychallenge/server/DailyLevels.h"
 #include "dailychallenge/state/DailyChallengeGameData.h"
 #include "dailychallenge/state/DailyProgress.h"
-#include "dailychallenge/state/Dates.h"
 #include "engine/net/Reachability.h"
 #include "engine/scene/Node.h"
 #include "gameplay/records/GameSaveRegistry.h"
@@ -50,10 +49,7 @@ bool PlayButton::TryStart(const Wanted& wanted) {
     auto game = std::make_shared<DailyChallengeGameData>(wanted.Day, wanted.Source, level);
     game->SetLevelProgress(_progress.Of(wanted.Day));
     if (!wanted.Button || !WasBegun(*game)) return services::Modes().RequestGameStart(game, false).Ok();
-    services::ActionSheetData sheet{.Anchor = wanted.Button};
-    // The window that asks whether to continue today's level closes at midnight.
-    if (wanted.Day == Today()) sheet.End = engine::Clock().Now() + UntilTomorrow();
-    services::OfferBegunLevel(game, std::move(sheet));
+    services::OfferBegunLevel(game, {.Anchor = wanted.Button});
     return true;
 }
 

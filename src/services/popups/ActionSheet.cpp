@@ -38,7 +38,6 @@ std::string ActionSheetWindowController::ScreenId() const {
 void ActionSheetWindowController::Open(ActionSheetData data) {
     _data = std::move(data);
     GetNode().GetOrAdd<core::FeatureScope>().Use(_data.Feature);
-    if (_data.End) _end.Start(*_data.End, [this] { Manager().Close<ActionSheetWindowController>(); });
 }
 
 void ActionSheetWindowController::OnInit() {

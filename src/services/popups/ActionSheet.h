@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/runtime/Deadline.h"
 #include "core/runtime/FeatureScope.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/input/Button.h"
@@ -9,8 +8,6 @@
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/windows/AbstractWindowViewController.h"
 #include "ui/windows/SafeAreas.h"
-
-#include <optional>
 
 namespace gameplay {
 class IGameData;
@@ -24,8 +21,6 @@ struct ActionSheetData {
     ui::Callback Continue = {};
     ui::Callback Restart = {};
     std::shared_ptr<const core::FeatureContent> Feature = {};  // an event's own colors and texts
-    // The sheet closes at this time, because the level changes then.
-    std::optional<engine::Date> End = {};
 };
 
 /// A small sheet for a level that was begun, with the buttons to continue, to start over and to cancel. On
@@ -49,7 +44,6 @@ protected:
     void OnInit() override;
     void OnSubscribe() override;
     void OnUnsubscribe() override { Dim(false); }
-    void AfterHide() override { _end.Stop(); }
     void OnOrientationChanged(ui::QuellScreenOrientation) override;
 
 private:
@@ -67,7 +61,6 @@ private:
     engine::Ref<ui::QuellAnimatedButton> _continue, _restart, _cancel;
 
     ActionSheetData _data;
-    core::Deadline _end;
     float _restY = 0, _hiddenY = 0;
     bool _isDim = false;
     engine::Tween _animation;
