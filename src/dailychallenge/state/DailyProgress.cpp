@@ -15,12 +15,12 @@ namespace {
 constexpr float CloseTo = 1e-6f;
 
 DailyModuleData NewPlayer(const DailyChallengeSettings& settings) {
-    const engine::Date today = Today();
-    engine::Date first = MonthOf(today).AddMonths(-settings.MonthsBeforeStart);
+    const engine::Date now = engine::Clock().Now();
+    engine::Date first = now.AddMonths(-settings.MonthsBeforeStart);
     if (settings.FirstYear > 0) {
-        first = std::min(MonthOf(today), engine::Date::Of(settings.FirstYear, settings.FirstMonth, 1));
+        first = std::min(Today(), engine::Date::Of(settings.FirstYear, settings.FirstMonth, 1));
     }
-    return {.InstallDate = static_cast<std::uint32_t>(core::ToLocalSeconds(engine::Clock().Now())),
+    return {.InstallDate = static_cast<std::uint32_t>(core::ToLocalSeconds(now)),
         .FirstMonthDate = static_cast<std::uint32_t>(core::ToLocalSeconds(first)),
         .IsMigrateTo330 = true};
 }
