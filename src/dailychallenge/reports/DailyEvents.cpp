@@ -12,14 +12,8 @@ void ReportError(ErrorCode code, std::string_view context, std::string_view type
 }
 
 void ReportRecord(const core::SavedRecordFault& fault) {
-    using Kind = core::SavedRecordFault::Kind;
-    using Reason = core::HandledExceptionReason;
-    if (fault.What == Kind::Lost) return;  // each damaged copy of the record was already reported
-    const bool isReading = fault.What == Kind::BadCopy;
-    Failures.Report(fault.File.filename().string(),
-        isReading ? Reason::parse_error : Reason::write_exception,
-        {},
-        fault.Why);
+    if (fault.What != core::SavedRecordFault::Kind::BadCopy) return;  // the storage reports all others
+    Failures.Report(fault.File.filename().string(), core::HandledExceptionReason::parse_error);
 }
 
 std::string MonthText(engine::Date month) {

@@ -61,7 +61,7 @@ enum class ErrorCode {
 };
 /// Sends "dc_error". The type is dc_content, dc_content_local, cup or os.
 void ReportError(ErrorCode code, std::string_view context, std::string_view type);
-/// Reports a fault with one of this module's records.
+/// Reports that a copy of one of this module's records is damaged.
 void ReportRecord(const core::SavedRecordFault& fault);
 
 /// The month for analytics: "2026_08".
