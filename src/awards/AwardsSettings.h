@@ -26,7 +26,7 @@ struct AwardsManagerSettings {
     void Fields(engine::Visitor& visit);
     ActiveOptions Options = ActiveOptions::None;  // the tabs with awards that the game shows
     bool EnabledSwipes = true;                    // a swipe leads to the next tab
-    bool ShowProgressOnZero = true;               // whether a cup without progress shows "0 of 31"
+    bool ShowProgressOnZero = true;               // whether the bar of a cup has a beginning at 0 days
     bool ShowNewAwardsBadges = false;             // whether awards that the player hasn't seen are marked
     std::string AwardsServer, ProfileServer;      // the address of the awards server ends with a slash
     // The awards that the game knows until the server sends a catalog. None: there are no awards until then.

@@ -1,6 +1,7 @@
 #include "awards/ui/AwardShelf.h"
 
 #include "core/localization/AsWritten.h"
+#include "engine/input/Slider.h"
 #include "engine/scene/Clone.h"
 
 #include <algorithm>
@@ -10,6 +11,7 @@ namespace awards {
 namespace {
 
 constexpr float BoxWidth = 160, BoxHeight = 156, CrownHeight = 25;  // the size of an AwardPicture
+constexpr float BarHeight = 9;  // the bar of a cup to come, between its texts
 constexpr float ShareOfCell = 0.84f, Largest = 0.8f;
 
 /// The height of the texts below an award, with the space under them.
@@ -20,7 +22,7 @@ float TextsHeight(float scale) {
 }  // namespace
 
 void AwardCell::Fields(engine::Visitor& visit) {
-    VISIT(_button, _picture, _new, _star, _starToCome, _texts, _title, _line);
+    VISIT(_button, _picture, _new, _star, _starToCome, _texts, _bar, _title, _line);
 }
 
 void AwardCell::OnCreate() {
@@ -33,17 +35,17 @@ void AwardCell::Fill(const ShelfAward& award) {
     core::ShowAsWritten(*_title, award.Title);
     _line->SetText(award.Line);
     _star->SetActive(award.IsCup && award.Look.IsWon);
-    _starToCome->SetActive(award.IsCup && !award.Look.IsWon && !award.Line.empty());
+    _starToCome->SetActive(award.IsCup && !award.Look.IsWon);
+    _bar->SetActive(award.Progress.has_value());
+    _bar->Below<engine::Slider>()->SetValue(award.Progress.value_or(0));
     _picture->Show(award.Id, award.Look);
 }
 
 void AwardCell::FollowPicture() {
-    // The award's name appears together with its picture, or when it's certain that there is no picture.
-    const auto state = _picture->GetState();
-    const bool isLoading = state == AwardPicture::State::Loading;
-    _texts->SetActive(!isLoading);
-    _new->SetActive(!isLoading && _award.IsNew);
-    _button->GetNode().SetActive(_award.IsCup && state == AwardPicture::State::Shown);
+    const bool isShown = _picture->GetState() == AwardPicture::State::Shown;
+    _texts->SetActive(isShown);
+    _new->SetActive(isShown && _award.IsNew);
+    _button->GetNode().SetActive(isShown && _award.IsCup);
 }
 
 void AwardCell::SetScale(float scale) {
@@ -76,7 +78,7 @@ void AwardShelf::Place() {
     const float width = engine::RectOf(*_parent).Size().X / static_cast<float>(_columns);
     const float scale = std::min(Largest, width * ShareOfCell / BoxWidth);
     const float height = (BoxHeight + (_hasCrowns ? CrownHeight : 0)) * scale;
-    Get<engine::LayoutElement>()->Preferred.Y = height + TextsHeight(scale);
+    Get<engine::LayoutElement>()->Preferred.Y = height + TextsHeight(scale) + (_hasCrowns ? 0 : BarHeight);
     _board->Pos.Y = -height;
     for (std::size_t i = 0; i < _cells.size(); ++i) {
         engine::Rect& place = engine::RectOf(_cells[i]->GetNode());

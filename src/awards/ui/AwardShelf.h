@@ -26,7 +26,7 @@ private:
 
     engine::Ref<ui::PressableButton> _button;
     engine::Ref<AwardPicture> _picture;
-    engine::Ref<engine::Node> _new, _star, _starToCome, _texts;
+    engine::Ref<engine::Node> _new, _star, _starToCome, _texts, _bar;
     engine::Ref<core::LocalizedSdfTextField> _title, _line;
     ShelfAward _award;
 };

@@ -61,6 +61,14 @@ std::string TitleOf(const AwardsCatalogAwardMetaModel& meta) {
     return title == meta.localization.end() ? "" : title->second;
 }
 
+/// How far the bar of a cup is filled.
+float ProgressOf(const Award& cup, bool isShownAtZero) {
+    constexpr float least = 0.08f;  // as long as the bar is high, so that its round ends meet
+    if (cup.CurrentValue == 0 || cup.RequiredValue == 0) return isShownAtZero ? least : 0;
+    const float progress = static_cast<float>(cup.CurrentValue) / static_cast<float>(cup.RequiredValue);
+    return std::clamp(progress, least, 1.0f);
+}
+
 void AddYear(std::vector<ShelfRow>& rows, int year, std::vector<ShelfAward> awards, int columns) {
     rows.push_back({.Year = std::to_string(year)});
     for (std::size_t i = 0; i < awards.size(); ++i) {
@@ -91,21 +99,18 @@ std::vector<ShelfRow> Shelves::Challenges() const {
         std::vector<ShelfAward> awards;
         for (const auto& [month, cup] : months) {
             const bool isWon = cup->IsComplete();
-            // The days of a cup from another device aren't known here.
-            const bool isCounted = !isWon || cup->RequiredValue > 1;
-            ShelfAward award{.Id = cup->Id,
+            awards.push_back({.Id = cup->Id,
                 .Look = {.IsWon = isWon},
                 .Title = Texts().GetValueByKey(engine::Format("month_full_{0:00}", month)),
-                .Line = isCounted ? engine::Format(Texts().GetValueByKey("awards_challenges_progress"_text),
-                                        cup->CurrentValue,
-                                        cup->RequiredValue)
-                                  : Texts().GetValueByKey("um_awards_dc_completed"_text),
+                .Line = isWon ? Texts().GetValueByKey("um_awards_dc_completed"_text)
+                              : engine::Format(Texts().GetValueByKey("awards_challenges_progress"_text),
+                                    cup->CurrentValue,
+                                    cup->RequiredValue),
                 .IsCup = true,
+                .Progress = isWon ? std::nullopt : std::optional(ProgressOf(*cup, ShowProgressOnZero)),
                 .Year = year,
                 .Month = month,
-                .IsNew = News.contains(cup->Id)};
-            if (cup->CurrentValue == 0 && !ShowProgressOnZero) award.Line.clear();
-            awards.push_back(std::move(award));
+                .IsNew = News.contains(cup->Id)});
         }
         AddYear(rows, year, std::move(awards), Columns);
     }

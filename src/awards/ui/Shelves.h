@@ -2,6 +2,7 @@
 
 #include "awards/ui/AwardPicture.h"
 
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -18,7 +19,8 @@ struct ShelfAward {
     std::string Title;
     std::string Line;  // below the title: the number of days, or a date
     bool IsCup = false;
-    int Year = 0, Month = 0;  // only for a cup
+    std::optional<float> Progress;  // from 0 to 1, only for a cup that isn't won yet
+    int Year = 0, Month = 0;        // only for a cup
     bool IsNew = false;
 
     bool operator==(const ShelfAward&) const = default;
