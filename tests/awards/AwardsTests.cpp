@@ -134,11 +134,11 @@ TEST_F(Awards, WhatIsClaimedTwiceOfflineReachesTheProfileOnceAndIsNewOnce) {
     EXPECT_TRUE(Manager().Pending().awards.empty());
 
     OpenShelves();
-    EXPECT_EQ(Seen(Events), Texts{"Midweek*"});
+    EXPECT_EQ(Seen(Events), Texts{"Tournament*"});
     EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 0);
     BeginAgain();
     OpenShelves();
-    EXPECT_EQ(Seen(Events), Texts{"Midweek"});
+    EXPECT_EQ(Seen(Events), Texts{"Tournament"});
     EXPECT_EQ(Count(post), 1);
 }
 
@@ -184,7 +184,7 @@ TEST_F(Awards, TheShelfStaysFullWhateverTheServerAnswers) {
         BeginAgain();
         OpenShelves();
         EXPECT_EQ(Seen(Challenges), Texts{"June"});
-        EXPECT_EQ(Seen(Events), Texts{"Midweek"});
+        EXPECT_EQ(Seen(Events), Texts{"Tournament"});
     }
     // A catalog that knows other awards than ours.
     Author("awards/catalog.xml", "<AwardBook/>");

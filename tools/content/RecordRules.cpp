@@ -39,12 +39,9 @@ void CheckAwardBook(const std::string& file, const engine::XmlElement& root, Fin
     if (engine::Format(book->Cups, 1) == engine::Format(book->Cups, 2))
         findings.Add(file, root.Line, "all months have the same cup; \"cup-{0:00}\" has the month's number");
     std::set<int> days;
-    std::set<std::string> names;
     for (std::size_t i = 0; i < book->Tournaments.size(); ++i) {
         const int day = book->Tournaments[i].LastDay, line = root.Child("tournaments")->Children[i].Line;
         if (day < 0 || day > 6) findings.Add(file, line, "lastDay is 0 for Sunday to 6 for Saturday");
-        if (!names.insert(book->Tournaments[i].Name).second)
-            findings.Add(file, line, "an earlier tournament has that name, too");
         if (!days.insert(day).second)
             findings.Add(file, line, "an earlier tournament ends on that day, too, and a day has one medal");
     }

@@ -20,7 +20,7 @@ void BookAward::Fields(engine::Visitor& visit) {
 }
 
 void BookTournament::Fields(engine::Visitor& visit) {
-    VISIT(Name, LastDay, Picture);
+    VISIT(LastDay, Picture);
 }
 
 void AwardBook::Fields(engine::Visitor& visit) {
@@ -73,8 +73,7 @@ AwardsCatalogResponseModel AwardBook::ToCatalog(engine::Date now, const std::str
             if (each.LastDay != day.WeekDay()) continue;
             add(AwardsManager::MedalOf(day.Year(), day.Month(), day.Day()),
                 AwardBackendType::tournaments,
-                each.Picture)
-                .uiParams = {{"tournament", each.Name}};
+                each.Picture);
         }
     }
     return catalog;

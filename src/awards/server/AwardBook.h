@@ -30,8 +30,7 @@ struct BookAward {
 /// A tournament that ends on the same day of each week.
 struct BookTournament {
     void Fields(engine::Visitor& visit);
-    std::string Name;  // the tournament's name in its text keys: "weekend"
-    int LastDay = 0;   // the day of the week on which the tournament ends; 0 is Sunday
+    int LastDay = 0;  // the day of the week on which the tournament ends; 0 is Sunday
     PictureKey Picture;
 };
 

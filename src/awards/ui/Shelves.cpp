@@ -37,26 +37,17 @@ Day ToHijri(engine::Date date) {
     return {int(year), int(month) + 1, int(rest - (month * 59 + 1) / 2) + 1};
 }
 
-/// The day and month on which the player got an award. The year is above the shelf. Only in the Islamic
-/// calendar this text has the year, too, because it may differ.
+/// The day on which the player got an award.
 std::string DateText(std::uint64_t seconds) {
     const engine::Date date = core::FromLocalSeconds(static_cast<std::int64_t>(seconds));
-    if (Texts().IsArabic() && Texts().UseHijriCalendar()) {
-        const Day day = ToHijri(date);
-        return engine::Format(
-            Texts().GetValueByKey("awards_date_mask"_text), day.DayOfMonth, day.Month, day.Year);
-    }
+    const bool isHijri = Texts().IsArabic() && Texts().UseHijriCalendar();
+    const Day day = isHijri ? ToHijri(date) : Day{date.Year(), date.Month(), date.Day()};
     return engine::Format(
-        Texts().GetValueByKey(engine::Format("month_{0:00}_day", date.Month())), date.Day());
+        Texts().GetValueByKey("awards_date_mask"_text), day.DayOfMonth, day.Month, day.Year);
 }
 
 std::string TitleOf(const AwardsCatalogAwardMetaModel& meta) {
-    if (meta.Is(AwardBackendType::tournaments)) {
-        const auto name = meta.uiParams.find("tournament");
-        const std::string own =
-            name == meta.uiParams.end() ? "" : Texts().GetValueByKey("tournaments_award_key_" + name->second);
-        return own.empty() ? Texts().GetValueByKey("tournaments_award_key"_text) : own;
-    }
+    if (meta.Is(AwardBackendType::tournaments)) return Texts().GetValueByKey("tournaments_award_key"_text);
     const auto title = meta.localization.find("title");
     return title == meta.localization.end() ? "" : title->second;
 }
