@@ -38,7 +38,7 @@ void AwardsPane::OnInit(const std::any&) {
 void AwardsPane::ShowLogic() {
     AbstractWindowContent::ShowLogic();
     Analytics.Send("g_awards_open");
-    _awards->AskAgain();
+    if (_awards->Manager().Cups().empty()) _awards->AskAgain();
     _awards->Pictures().Failed.Add(*this, &AwardsPane::TellOfMissing);
     SetUpTabs();
     AwardsManager& manager = _awards->Manager();
