@@ -6,6 +6,7 @@
 #include "engine/data/Settings.h"
 #include "engine/debug/Dump.h"
 #include "engine/debug/HotKeys.h"
+#include "engine/debug/Script.h"
 #include "engine/device/Device.h"
 #include "engine/device/Window.h"
 #include "engine/draw/Draw.h"
@@ -56,6 +57,7 @@ void StartEngine() {
     StartPlugins();
     StartSound();
     StartDebug();
+    StartScripts();
     StartHotKeys();
 
     App& app = App::Current();

@@ -8,7 +8,6 @@
 #include "engine/data/Types.h"
 #include "engine/data/ValueText.h"
 #include "engine/debug/Player.h"
-#include "engine/debug/Script.h"
 #include "engine/draw/Screen.h"
 #include "engine/draw/Walk.h"
 #include "engine/layout/Rect.h"
@@ -169,7 +168,6 @@ void StartDebug() {
     });
     Reports().Add("routines", DescribeRoutines);
     Reports().Add("tweens", DescribeTweens);
-    StartScripts();
 }
 
 }  // namespace engine

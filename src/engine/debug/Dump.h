@@ -28,7 +28,7 @@ ReportBook& Reports();
 /// that differ from their defaults.
 std::string Dump();
 
-/// Adds the engine's own reports, and the verbs for scripts.
+/// Adds the engine's own reports.
 void StartDebug();
 
 }  // namespace engine
