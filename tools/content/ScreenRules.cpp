@@ -81,17 +81,12 @@ void CheckWindows(const std::string& file,
     }
 }
 
-bool LeadsSomewhere(const screens::SettingsEntry& entry) {
-    const screens::EntryRole* role = screens::FindRole(entry.Id);
-    return role ? role->Leave || role->OpenPage : !entry.Url.empty();
-}
-
 std::string FaultOf(const screens::SettingsEntry& entry) {
     const screens::EntryRole* role = screens::FindRole(entry.Id);
     const bool isSwitch = role && role->Switch.IsOn;
     if (isSwitch && (!entry.Row || !entry.Row->Root().Below<ui::QuellSwitch>()))
         return "'" + entry.Id + R"(' switches something: it needs row="kit/switch_row")";
-    if (!entry.Row && !isSwitch && !entry.IsSpace() && !LeadsSomewhere(entry))
+    if (!entry.Row && !isSwitch && !entry.IsSpace() && !screens::LeadsSomewhere(entry))
         return "'" + entry.Id + "' leads nowhere: it needs a url, or a row in EntryRoles.cpp";
     if (!entry.Url.empty() && !entry.Url.starts_with("https://"))
         return "'" + entry.Url + "' doesn't begin with https://";
@@ -116,7 +111,7 @@ void CheckEntries(const std::string& file, const engine::XmlElement& root, Findi
         for (std::string id; words >> id;) {
             if (!onHub.insert(id).second) findings.Add(file, root.Line, "the hub has '" + id + "' twice");
             const auto entry = std::ranges::find(all->Entries, id, &screens::SettingsEntry::Id);
-            if (entry != all->Entries.end() && !LeadsSomewhere(*entry))
+            if (entry != all->Entries.end() && !screens::LeadsSomewhere(*entry))
                 findings.Add(
                     file, root.Line, "'" + id + "' leads nowhere, and the hub has only rows that do");
         }

@@ -64,13 +64,18 @@ const EntryRole* FindRole(std::string_view entry) {
     return role == std::end(Roles) ? nullptr : role;
 }
 
+bool LeadsSomewhere(const SettingsEntry& entry) {
+    const EntryRole* role = FindRole(entry.Id);
+    return role ? role->Leave || role->OpenPage : !entry.Url.empty();
+}
+
 bool LeaveBy(const engine::Tracked& owner, std::string_view entry, std::string_view screenId) {
-    const EntryRole* role = FindRole(entry);
-    const std::string url = FindEntry(entry)->Url;
-    if (role ? !role->Leave && !role->OpenPage : url.empty())
+    const auto row = FindEntry(entry);
+    if (!LeadsSomewhere(*row))
         throw std::logic_error("the row '" + std::string(entry) + "' leads nowhere: see EntryRoles.cpp");
+    const EntryRole* role = FindRole(entry);
     if (!role) {
-        ui::LockedClick(owner, screenId, [url] { engine::Device().OpenUrl(url); });
+        ui::LockedClick(owner, screenId, [url = row->Url] { engine::Device().OpenUrl(url); });
         return true;
     }
     if (entry == "about") App().AppSettingsAboutPressed();

@@ -13,6 +13,8 @@ class IWindowsManager;
 
 namespace screens {
 
+struct SettingsEntry;
+
 /// A setting of the player that a row shows as a switch.
 struct SwitchRole {
     bool (gameplay::UserProfileManager::*IsOn)() const = nullptr;
@@ -35,6 +37,8 @@ struct EntryRole {
 
 /// What a row does. Null for a row that only has an address, or does nothing.
 const EntryRole* FindRole(std::string_view entry);
+/// Whether a tap on the row leaves the game or opens a page.
+bool LeadsSomewhere(const SettingsEntry& entry);
 
 /// Does what a tap on a row leads to, and reports the tap to analytics. If the row leaves the game, it does
 /// so after the sound of the tap. Returns false if the row has a page: then the screen must show that page.
