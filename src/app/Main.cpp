@@ -1,7 +1,6 @@
 #include "app/Options.h"
 #include "engine/Engine.h"
 #include "engine/base/Clock.h"
-#include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Singletons.h"
 #include "engine/data/FolderLock.h"

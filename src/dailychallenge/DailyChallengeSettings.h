@@ -4,7 +4,6 @@
 #include "engine/base/EnumNames.h"
 #include "engine/data/Fields.h"
 
-#include <array>
 #include <string>
 
 namespace dailychallenge {

@@ -14,7 +14,6 @@
 namespace awards {
 
 class AwardsFacade;
-class AwardsTab;
 
 /// The shelves with the player's awards, for the Me hub and for a window of their own. When they open again,
 /// they show the same tab as before.

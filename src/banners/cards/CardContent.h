@@ -5,8 +5,6 @@
 #include "engine/scene/Component.h"
 #include "ui/windows/WindowContract.h"
 
-#include <string>
-
 namespace banners {
 
 /// When a card plays its animation. Shared: as soon as the card appears. Isolated: after those of earlier

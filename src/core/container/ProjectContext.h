@@ -3,8 +3,6 @@
 #include "core/container/ComponentContextBase.h"
 #include "core/container/GlobalContext.h"
 
-#include <string>
-
 namespace core {
 
 /// The services of the whole game. Its functions find the services of all other contexts, too:

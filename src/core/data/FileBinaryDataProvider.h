@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/Result.h"
 #include "engine/data/Files.h"
 
 #include <optional>

@@ -1,7 +1,5 @@
 #include "core/localization/Language.h"
 
-#include "engine/base/Log.h"
-
 #include <algorithm>
 #include <cctype>
 #include <stdexcept>

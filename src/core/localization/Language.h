@@ -2,8 +2,6 @@
 
 #include "engine/data/Fields.h"
 
-#include <functional>
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>

@@ -8,7 +8,6 @@
 #include "engine/data/Json.h"
 #include "engine/data/XmlReader.h"
 
-#include <array>
 #include <utility>
 
 namespace core {

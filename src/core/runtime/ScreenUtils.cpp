@@ -4,8 +4,6 @@
 #include "engine/base/Singletons.h"
 #include "engine/device/Device.h"
 
-#include <algorithm>
-#include <cmath>
 #include <map>
 #include <utility>
 

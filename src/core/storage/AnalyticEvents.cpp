@@ -7,8 +7,6 @@
 #include "engine/data/ValueText.h"
 #include "engine/run/Posted.h"
 
-#include <algorithm>
-
 namespace core {
 
 namespace {

@@ -6,7 +6,6 @@
 #include "engine/base/EnumNames.h"
 #include "services/analytics/AnalyticsEvents.h"
 
-#include <array>
 #include <string>
 #include <string_view>
 

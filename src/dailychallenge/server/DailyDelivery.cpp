@@ -14,8 +14,6 @@
 #include "platform/config/IQuellAbController.h"
 #include "platform/native/IQuellAppController.h"
 
-#include <algorithm>
-
 namespace dailychallenge {
 
 namespace {

@@ -1,6 +1,5 @@
 #include "dailychallenge/ui/DailyTutorial.h"
 
-#include "core/container/ProjectContext.h"
 #include "ui/sound/PlaybackController.h"
 
 namespace dailychallenge {

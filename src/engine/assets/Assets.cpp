@@ -11,7 +11,6 @@
 #include "engine/scene/Template.h"
 
 #include <algorithm>
-#include <optional>
 #include <set>
 
 namespace engine {

@@ -3,7 +3,6 @@
 #include "engine/base/Date.h"
 
 #include <cstdint>
-#include <functional>
 #include <memory>
 
 namespace engine {

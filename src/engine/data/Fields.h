@@ -5,7 +5,6 @@
 #include "engine/base/Math.h"
 
 #include <cstdint>
-#include <limits>
 #include <map>
 #include <optional>
 #include <string>

@@ -2,7 +2,6 @@
 
 #include "engine/base/Math.h"
 
-#include <memory>
 #include <string>
 #include <utility>
 

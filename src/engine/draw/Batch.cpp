@@ -4,7 +4,6 @@
 #include "engine/base/Singletons.h"
 #include "engine/draw/Masks.h"
 #include "engine/draw/Mesh.h"
-#include "engine/draw/Shader.h"
 #include "engine/draw/Sharpness.h"
 #include "engine/draw/Texture.h"
 

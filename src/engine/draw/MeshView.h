@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/assets/Assets.h"
 #include "engine/draw/Material.h"
 #include "engine/draw/Mesh.h"
 #include "engine/draw/Visual.h"

@@ -7,7 +7,6 @@
 
 #include <array>
 #include <stdexcept>
-#include <vector>
 
 namespace engine {
 

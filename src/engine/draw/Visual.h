@@ -3,12 +3,10 @@
 #include "engine/scene/Node.h"
 
 #include <optional>
-#include <vector>
 
 namespace engine {
 
 class Batch;
-class ShapeMask;
 
 /// Anything that cameras draw: graphics of the interface, meshes, particles.
 class Visual : public Component {

@@ -4,8 +4,6 @@
 #include "engine/draw/Graphic.h"
 #include "engine/input/PointerEvents.h"
 
-#include <array>
-
 namespace engine {
 
 /// The states of a button. Code that changes the look of buttons uses these numbers. Fingers never cause

@@ -3,7 +3,6 @@
 #include "engine/layout/LayoutGroup.h"
 
 #include <cstddef>
-#include <cstdint>
 #include <span>
 #include <string>
 #include <unordered_map>

@@ -11,7 +11,6 @@
 #include "engine/scene/TemplateDefaults.h"
 
 #include <algorithm>
-#include <map>
 #include <set>
 #include <unordered_map>
 

@@ -7,8 +7,6 @@
 
 #include <algorithm>
 #include <chrono>
-#include <span>
-#include <string>
 
 namespace engine {
 

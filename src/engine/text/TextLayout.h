@@ -7,7 +7,6 @@
 #include "engine/text/PlacedText.h"
 
 #include <limits>
-#include <memory>
 #include <string_view>
 #include <vector>
 

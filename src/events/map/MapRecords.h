@@ -3,7 +3,6 @@
 #include "events/core/life/EventFiles.h"
 
 #include <cstdint>
-#include <string>
 #include <vector>
 
 namespace events::map {

@@ -8,7 +8,6 @@
 #include "events/preparation/points/BoardMessage.h"
 
 #include <algorithm>
-#include <limits>
 
 namespace events::preparation {
 

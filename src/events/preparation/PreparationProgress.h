@@ -4,7 +4,6 @@
 #include "events/preparation/points/CardNumbers.h"
 #include "events/preparation/records/PreparationFiles.h"
 
-#include <memory>
 #include <optional>
 
 namespace events::preparation {

@@ -7,7 +7,6 @@
 #include "gameplay/ErrorAnalytics.h"
 #include "gameplay/records/GameProfileManager.h"
 
-#include <algorithm>
 #include <numeric>
 #include <utility>
 

@@ -3,7 +3,6 @@
 #include "core/storage/SavedBytes.h"
 
 #include <cstdint>
-#include <string>
 #include <vector>
 
 namespace gameplay {

@@ -4,7 +4,6 @@
 #include "engine/base/Format.h"
 #include "engine/data/Paths.h"
 #include "engine/run/Derived.h"
-#include "engine/run/Posted.h"
 #include "engine/run/Tasks.h"
 #include "gameplay/ErrorAnalytics.h"
 

@@ -4,7 +4,6 @@
 #include "engine/base/EnumNames.h"
 
 #include <algorithm>
-#include <array>
 #include <cstdint>
 #include <string>
 #include <vector>

@@ -1,7 +1,6 @@
 #include "gameplay/render/ArrowRendererView.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 namespace gameplay {

@@ -1,7 +1,5 @@
 #include "gameplay/render/DotsRenderView.h"
 
-#include <algorithm>
-
 namespace gameplay {
 
 void DotsRenderView::SetDots(std::vector<DotModel> dots) {

@@ -4,7 +4,6 @@
 #include "engine/base/EnumNames.h"
 
 #include <concepts>
-#include <cstdint>
 #include <optional>
 #include <string>
 #include <string_view>

@@ -2,7 +2,6 @@
 
 #include "engine/base/Clock.h"
 #include "engine/data/ValueText.h"
-#include "engine/device/Device.h"
 #include "engine/net/Reachability.h"
 #include "platform/delivery/WharfAnalytics.h"
 #include "platform/delivery/WharfHeaders.h"

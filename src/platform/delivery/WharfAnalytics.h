@@ -2,8 +2,6 @@
 
 #include "core/data/FailureReports.h"
 
-#include <array>
-#include <optional>
 #include <string>
 
 namespace platform {

@@ -3,7 +3,6 @@
 #include "engine/base/EnumNames.h"
 #include "platform/analytics/EventValue.h"
 
-#include <array>
 #include <string>
 #include <vector>
 

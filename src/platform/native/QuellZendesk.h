@@ -8,7 +8,6 @@
 #include "platform/native/IQuellUtils.h"
 #include "platform/native/UnreadMessages.h"
 
-#include <optional>
 #include <string>
 
 namespace platform {

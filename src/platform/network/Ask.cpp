@@ -4,8 +4,6 @@
 #include "engine/data/Zip.h"
 #include "engine/net/Reachability.h"
 
-#include <algorithm>
-
 namespace platform {
 
 namespace {

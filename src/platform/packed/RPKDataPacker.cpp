@@ -5,7 +5,6 @@
 #include "engine/data/Json.h"
 #include "engine/data/Zip.h"
 
-#include <algorithm>
 #include <limits>
 #include <map>
 

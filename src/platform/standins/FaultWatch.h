@@ -3,7 +3,6 @@
 #include "engine/base/EnumNames.h"
 #include "engine/data/Files.h"
 
-#include <array>
 #include <cstdint>
 #include <ctime>
 #include <optional>

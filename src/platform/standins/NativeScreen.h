@@ -3,7 +3,6 @@
 #include "engine/data/Keys.h"
 #include "engine/scene/Component.h"
 
-#include <array>
 #include <functional>
 #include <string>
 #include <vector>

@@ -7,7 +7,6 @@
 #include "engine/tween/Tween.h"
 
 #include <functional>
-#include <string>
 
 namespace screens {
 

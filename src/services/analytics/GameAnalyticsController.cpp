@@ -9,7 +9,6 @@
 #include "services/modes/IGameModeController.h"
 #include "services/modes/ShownDifficulty.h"
 
-#include <algorithm>
 #include <string>
 
 namespace services {

@@ -2,8 +2,6 @@
 
 #include "engine/base/Ref.h"
 
-#include <string_view>
-
 namespace gameplay {
 class GameController;
 class GameProfileManager;

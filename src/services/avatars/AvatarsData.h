@@ -6,7 +6,6 @@
 #include "engine/draw/Sprite.h"
 
 #include <cstdint>
-#include <memory>
 #include <string>
 #include <vector>
 

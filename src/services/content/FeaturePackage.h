@@ -4,7 +4,6 @@
 #include "engine/assets/Pack.h"
 #include "services/features/Feature.h"
 
-#include <map>
 #include <memory>
 #include <set>
 #include <span>

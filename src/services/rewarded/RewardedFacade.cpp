@@ -2,7 +2,6 @@
 
 #include "core/container/ProjectContext.h"
 #include "gameplay/records/UserProfileManager.h"
-#include "services/Constants.h"
 
 #include <utility>
 

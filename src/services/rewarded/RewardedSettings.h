@@ -5,7 +5,6 @@
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Template.h"
 
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>

@@ -4,8 +4,6 @@
 #include "engine/base/EnumNames.h"
 #include "services/analytics/AnalyticsEvents.h"
 
-#include <array>
-
 namespace tournaments {
 
 /// The name of the module in saves, events, reports and at the server.

@@ -2,8 +2,6 @@
 
 #include "engine/base/Random.h"
 
-#include <algorithm>
-
 namespace tournaments {
 
 namespace {

@@ -7,7 +7,6 @@
 #include "tournaments/server/NextRequest.h"
 #include "tournaments/state/WonLevels.h"
 
-#include <functional>
 #include <optional>
 
 namespace tournaments {

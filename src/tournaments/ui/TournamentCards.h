@@ -5,7 +5,6 @@
 #include "tournaments/reports/TournamentReports.h"
 
 #include <functional>
-#include <memory>
 #include <string>
 
 namespace tournaments {

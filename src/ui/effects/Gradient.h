@@ -4,7 +4,6 @@
 #include "engine/data/Keys.h"
 #include "engine/draw/Graphic.h"
 
-#include <string>
 #include <vector>
 
 namespace ui {

@@ -4,8 +4,6 @@
 #include "engine/data/Keys.h"
 #include "engine/draw/Graphic.h"
 
-#include <string>
-
 namespace ui {
 
 /// The lower edge of a card or button, as if it were thick: its own shape again, a little lower and behind

@@ -14,7 +14,6 @@
 #include "ui/windows/AbstractWindowView.h"
 
 #include <optional>
-#include <string>
 #include <vector>
 
 namespace ui {

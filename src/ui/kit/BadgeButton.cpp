@@ -4,7 +4,6 @@
 #include "core/localization/LocalizationController.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
-#include "engine/draw/Sprite.h"
 #include "ui/themes/ThemeManager.h"
 
 #include <utility>

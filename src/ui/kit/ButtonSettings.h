@@ -4,8 +4,6 @@
 #include "engine/data/Keys.h"
 #include "ui/kit/PressableButton.h"
 
-#include <optional>
-#include <string>
 #include <vector>
 
 namespace ui {

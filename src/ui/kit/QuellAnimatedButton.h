@@ -8,7 +8,6 @@
 #include "ui/kit/ButtonSettings.h"
 
 #include <memory>
-#include <string>
 
 namespace ui {
 

@@ -5,8 +5,6 @@
 #include "engine/input/Button.h"
 #include "engine/tween/Tween.h"
 
-#include <string>
-
 namespace ui {
 
 /// The theme keys for one part of a switch.

@@ -3,8 +3,6 @@
 #include "engine/data/Keys.h"
 #include "ui/popups/ContentPopup.h"
 
-#include <string>
-
 namespace ui {
 
 struct FinishPopupData {

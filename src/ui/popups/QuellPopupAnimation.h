@@ -6,8 +6,6 @@
 #include "engine/tween/Tween.h"
 #include "ui/windows/WindowContract.h"
 
-#include <array>
-
 namespace ui {
 
 enum class PopupMotion { Spring, Soft };

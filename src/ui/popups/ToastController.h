@@ -9,7 +9,6 @@
 #include "ui/windows/WindowContract.h"
 
 #include <optional>
-#include <string>
 
 namespace ui {
 

@@ -5,7 +5,6 @@
 #include "engine/sound/Clip.h"
 
 #include <cstdint>
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>

@@ -1,7 +1,6 @@
 #include "ui/themes/ThemesCatalog.h"
 
 #include "engine/assets/Assets.h"
-#include "engine/draw/Sprite.h"
 
 namespace ui {
 

@@ -3,7 +3,6 @@
 #include "ui/windows/InputLocker.h"
 #include "ui/windows/WindowTypes.h"
 
-#include <concepts>
 #include <memory>
 #include <type_traits>
 

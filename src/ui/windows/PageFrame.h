@@ -9,7 +9,6 @@
 #include "ui/windows/SafeAreas.h"
 
 #include <memory>
-#include <string>
 #include <vector>
 
 namespace ui {

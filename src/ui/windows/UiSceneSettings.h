@@ -5,7 +5,6 @@
 #include "engine/scene/Template.h"
 #include "ui/windows/WindowContract.h"
 
-#include <string>
 #include <vector>
 
 namespace ui {

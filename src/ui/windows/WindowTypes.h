@@ -8,9 +8,6 @@
 
 namespace ui {
 
-class AbstractWindowView;
-class AbstractWindowViewController;
-
 /// The type of a window at run time: how to make one, and how to recognise one.
 struct WindowType {
     std::type_index Type;

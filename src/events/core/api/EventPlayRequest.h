@@ -3,7 +3,6 @@
 #include "engine/base/EnumNames.h"
 #include "engine/layout/Rect.h"
 
-#include <array>
 #include <cstdint>
 #include <string>
 

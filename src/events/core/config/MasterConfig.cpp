@@ -1,7 +1,6 @@
 #include "events/core/config/MasterConfig.h"
 
 #include <cctype>
-#include <concepts>
 
 namespace events {
 

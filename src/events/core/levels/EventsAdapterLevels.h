@@ -10,10 +10,6 @@
 #include <optional>
 #include <vector>
 
-namespace gameplay {
-class GameProfileManager;
-}
-
 namespace events {
 
 class EventsController;

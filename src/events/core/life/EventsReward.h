@@ -2,7 +2,6 @@
 
 #include "engine/base/EnumNames.h"
 
-#include <array>
 #include <cstdint>
 #include <string>
 

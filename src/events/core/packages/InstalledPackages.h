@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/data/Paths.h"
 #include "engine/run/Tasks.h"
 #include "events/core/packages/PackageRecords.h"
 #include "events/core/packages/PackagesDownloader.h"

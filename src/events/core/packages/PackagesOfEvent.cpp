@@ -8,7 +8,6 @@
 #include "platform/packed/RPKPackageParser.h"
 
 #include <algorithm>
-#include <array>
 
 namespace events {
 

@@ -1,16 +1,12 @@
 #pragma once
 
 #include "engine/base/Ref.h"
-#include "engine/data/Paths.h"
 #include "events/core/config/EventsSettings.h"
 #include "events/core/packages/EventPackages.h"
 
 #include <functional>
 #include <memory>
 
-namespace core {
-class LocalStorage;
-}
 namespace platform {
 class IQuellAppController;
 class VNetwork;

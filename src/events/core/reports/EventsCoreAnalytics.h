@@ -4,7 +4,6 @@
 #include "engine/base/EnumNames.h"
 #include "services/analytics/AnalyticsEvents.h"
 
-#include <array>
 #include <cstdint>
 #include <initializer_list>
 #include <string>

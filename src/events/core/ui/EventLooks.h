@@ -5,7 +5,6 @@
 #include "engine/scene/Template.h"
 #include "ui/effects/Gradient.h"
 
-#include <array>
 #include <cstdint>
 #include <memory>
 #include <string>

@@ -5,7 +5,6 @@
 #include "events/core/ui/EventFace.h"
 #include "ui/windows/WindowContract.h"
 
-#include <functional>
 #include <string>
 #include <vector>
 

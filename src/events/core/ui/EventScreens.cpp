@@ -9,7 +9,6 @@
 #include "ui/windows/IWindowsManager.h"
 #include "ui/windows/UiSceneSettings.h"
 
-#include <algorithm>
 #include <set>
 #include <utility>
 

@@ -6,7 +6,6 @@
 #include "events/core/api/EventsController.h"
 #include "services/modes/IGameScreens.h"
 #include "ui/popups/LoadingScreen.h"
-#include "ui/sound/PlaybackController.h"
 #include "ui/windows/IWindowsManager.h"
 
 namespace events {

@@ -5,8 +5,6 @@
 #include "engine/tween/Targets.h"
 #include "events/core/ui/EventLooks.h"
 
-#include <algorithm>
-
 namespace events::map {
 
 namespace {

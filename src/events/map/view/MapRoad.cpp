@@ -3,7 +3,6 @@
 #include "engine/tween/Sequence.h"
 
 #include <algorithm>
-#include <string>
 #include <utility>
 
 namespace events::map {

@@ -3,8 +3,6 @@
 #include "tournaments/TournamentsFacade.h"
 #include "ui/windows/WindowContract.h"
 
-#include <string>
-
 namespace tournaments {
 
 class Gifts;
