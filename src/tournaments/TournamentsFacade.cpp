@@ -23,9 +23,6 @@ using core::ProjectContext;
 
 namespace {
 
-// After so many ignored invitations to tournaments the player knows the banner, and no more come.
-constexpr int MostInvitations = 2;
-
 bool RemoteSwitch(const char* key, bool otherwise) {
     return ProjectContext::GetInstance<platform::IConfigController>()->GetConfigValue(
                key, otherwise ? 1 : 0) == 1;
@@ -156,10 +153,7 @@ StandingsState TournamentsFacade::Standings() const {
 // ---- What the player does on the screens
 
 void TournamentsFacade::ScreenSeen() {
-    auto* current = Current();
-    if (!current) return;
-    current->ScreenSeen();
-    if (std::exchange(_parts->Common->Invitations, 0) != 0) _parts->Common.SaveLater();
+    if (auto* current = Current()) current->ScreenSeen();
 }
 
 void TournamentsFacade::Refresh() {
@@ -218,7 +212,7 @@ std::optional<PopupState> TournamentsFacade::WaitingPopup(services::PopupPlace p
     if (current.OwesCalibrationPassed()) return PopupState{PopUpType::CalibrationPassed, Standings(), {}, {}};
     const bool isInvited = current.Phase() == Phase::Running &&
                            !current.Has(OncePerTournament::IsPromoPopupShown) &&
-                           !current.HasVisitedScreen() && _parts->Common->Invitations < MostInvitations;
+                           !current.HasVisitedScreen();
     if (isMenu && isInvited) return PopupState{PopUpType::Promo, Standings(), {}, {}};
     return std::nullopt;
 }
@@ -230,8 +224,6 @@ void TournamentsFacade::PopupShown(PopUpType type) {
     case PopUpType::CalibrationPassed:
         return current->CalibrationPassedTold();
     case PopUpType::Promo:
-        ++_parts->Common->Invitations;
-        _parts->Common.SaveLater();
         return current->Note(OncePerTournament::IsPromoPopupShown);
     case PopUpType::EventEnded:
         return _parts->Cycle.ResultShown();

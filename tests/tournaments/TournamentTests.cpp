@@ -54,7 +54,6 @@ TEST_F(Tournaments, EachStepLeadsToTheNextOneAndOutlivesARestart) {
             false,
             "promo",
             "midweek running: 0"},
-        {"two invitations were in vain", 4 * OneDay, 1, 1, false, "", "weekend running: 1"},
     };
     StartAnew();
     for (const auto& [name, later, wins, score, looks, popup, told] : steps) {
@@ -439,8 +438,7 @@ TEST_F(Tournaments, PopupsComeInTheirTurnWhereTheyBelong) {
     ASSERT_EQ(Play("expect @panel/title \"A tournament is on\"\ntap @panel/buttons/first\nsettle"), "")
         << "the third level places the player; the question for a rating waits";
     ASSERT_EQ(Play("tap @buttons/main\nwait @main_screen\nsettle"), "");
-    ASSERT_EQ(Play("wait 2\ngone @promo_popup"), "") << "an invitation waits for the player's next visit";
-    EXPECT_EQ(Play("background 1h\nsettle\nexpect @promo_popup"), "");
+    EXPECT_EQ(Play("expect @promo_popup"), "") << "it belongs to the menu";
 }
 
 TEST_F(Tournaments, ADeeplinkOpensWhatThereIs) {

@@ -15,8 +15,7 @@ struct CommonPersistentData {
     std::string ModuleVersion;  // version of this module at the latest start
     // Whether the server must still be asked to upgrade a tournament that began in an older game.
     bool ShouldUpgradeEvent = false;
-    std::string UserNickname;      // empty: the player has chosen no name
-    std::int32_t Invitations = 0;  // invitations since the player last opened a tournament's screen
+    std::string UserNickname;  // empty: the player has chosen no name
 };
 
 /// The file "cached_resources": the downloaded packages of tournaments.
@@ -96,8 +95,7 @@ inline constexpr auto core::StoredForm<tournaments::CommonPersistentData> = core
     {.Container = 1, .Class = 1},
     core::Stored(1, &tournaments::CommonPersistentData::ModuleVersion),
     core::Stored(2, &tournaments::CommonPersistentData::ShouldUpgradeEvent),
-    core::Stored(3, &tournaments::CommonPersistentData::UserNickname),
-    core::Stored(4, &tournaments::CommonPersistentData::Invitations));
+    core::Stored(3, &tournaments::CommonPersistentData::UserNickname));
 template <>
 inline constexpr auto core::StoredForm<tournaments::CachedResourcesData> = core::Record(
     {.Container = 2, .Class = 2},

@@ -36,16 +36,14 @@ void TournamentScreens::Start(TournamentsFacade& tournaments) {
     _game.AddWindows({services::ProjectScenes::Menu, services::ProjectScenes::Game},
         engine::Assets().Get<ui::UiSceneSettings>("tournaments/windows"));
     _game.AddPopups({.Changed = tournaments.Changed,
-        .Invite = [this] { return ShowWaiting(services::PopupPlace::MainScreen, true); },
-        .TellNews = [this](services::PopupPlace place) { return ShowWaiting(place, false); },
+        .TellNews =
+            [this](services::PopupPlace place) {
+                const auto waiting = _tournaments->WaitingPopup(place);
+                return waiting && Show(*_tournaments, *waiting);
+            },
         .Turn = 2});
     _game.AddDeeplinks(*this);
     AddSamples(_game, tournaments);
-}
-
-bool TournamentScreens::ShowWaiting(services::PopupPlace place, bool isInvitation) const {
-    const auto waiting = _tournaments->WaitingPopup(place);
-    return waiting && (waiting->Type == PopUpType::Promo) == isInvitation && Show(*_tournaments, *waiting);
 }
 
 bool TournamentScreens::TryOpenDeeplink(const std::string& deeplink) {

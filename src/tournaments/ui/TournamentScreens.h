@@ -26,7 +26,6 @@ public:
 
 private:
     void Start(TournamentsFacade& tournaments) override;
-    bool ShowWaiting(services::PopupPlace place, bool isInvitation) const;
     /// Whether the calibration or the standings are open.
     bool IsOpen() const;
     bool Open(const Visit& visit, const ui::Callback& beforeScreen = {});

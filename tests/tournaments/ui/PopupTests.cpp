@@ -49,12 +49,9 @@ TEST_F(Popups, TheEndHandsOverMedalAndAvatar) {
         (Texts{"screen screen=\"tr_event_reward\" placement=\"main_screen\"",
             "screen_action action=\"collect\" screen=\"tr_event_reward\"",
             "screen screen=\"tr_avatar_reward\" placement=\"main_screen\"",
-            "screen_action action=\"apply_avatar\" screen=\"tr_avatar_reward\""}));
-    EXPECT_EQ(Play("background 1h\nsettle"), "");
-    EXPECT_EQ(Told(),
-        Texts{"screen id=\"midweek\" module_ver=\"2.6.0\" screen=\"tr_promo_popup\" "
-              "placement=\"main_screen\""})
-        << "it invites in a visit that brings no other news";
+            "screen_action action=\"apply_avatar\" screen=\"tr_avatar_reward\"",
+            "screen id=\"midweek\" module_ver=\"2.6.0\" screen=\"tr_promo_popup\" "
+            "placement=\"main_screen\""}));
 }
 
 TEST_F(Popups, TheNextTournamentBeginsHoweverTheResultGoes) {

@@ -99,7 +99,7 @@ TEST_F(Standings, TheEndComesUnderThePlayersEyes) {
     EXPECT_EQ(Play("expect @panel/title \"First place!\""), "");
     EXPECT_EQ(Play("tap @buttons/first\nsettle\ntap @buttons/first\nwait @main_screen\nsettle"), "");
     EXPECT_EQ(Told(), "midweek running: 0");
-    EXPECT_EQ(Play("gone @promo_popup"), "") << "it invites in another visit";
+    EXPECT_EQ(Play("expect @promo_popup"), "") << "it invites at once";
 }
 
 TEST_F(Standings, TheEndMayComeWhileTheyAreOnTheirWayIn) {

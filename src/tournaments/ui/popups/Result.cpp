@@ -4,7 +4,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/run/Posted.h"
 #include "services/avatars/AvatarView.h"
-#include "services/popups/PopupTurns.h"
 #include "tournaments/ui/TextOf.h"
 #include "tournaments/ui/popups/HangingMedal.h"
 #include "tournaments/ui/popups/PopupFrame.h"
@@ -181,13 +180,9 @@ bool ShowNextTime(const Result& result) {
 
 bool ShowResult(TournamentsFacade& tournaments, const PopupState& state) {
     const Result result{tournaments, state, std::make_shared<Ending>(tournaments)};
-    const bool isShown = !state.Medals.empty()    ? ShowMedals(result)
-                         : !state.Avatars.empty() ? ShowAvatars(result)
-                                                  : ShowNextTime(result);
-    // The standings and the banner open the result without asking `PopupTurns`, so `PopupTurns` is told about
-    // it here.
-    if (isShown) core::ProjectContext::GetInstance<services::PopupTurns>()->PopupCame();
-    return isShown;
+    return !state.Medals.empty()    ? ShowMedals(result)
+           : !state.Avatars.empty() ? ShowAvatars(result)
+                                    : ShowNextTime(result);
 }
 
 }  // namespace tournaments
