@@ -147,7 +147,8 @@ bool TournamentCycle::IsResultWaiting() const {
 bool TournamentCycle::HasNews() const {
     if (_current->Info().IsSilent) return false;
     if (!_current->Medals().empty() || !_current->Avatars().empty() || _isResultWanted) return true;
-    return _current->IsCalibrated() && _current->HasVisitedBoards() && !IsLongOver();
+    const bool hasTakenPart = _current->HasVisitedBoards() || _current->Points() > 0;
+    return _current->IsCalibrated() && hasTakenPart && !IsLongOver();
 }
 
 bool TournamentCycle::IsLongOver() const {

@@ -38,7 +38,7 @@ public:
     engine::Event<> Changed;
 
     /// Whether the result has something to tell. Players who have won nothing are told only if they have
-    /// looked at the standings, and only for some days.
+    /// points or have looked at the standings, and only for some days.
     bool IsResultWaiting() const;
     /// The player asks for the result, so it is shown in any case.
     void WantResult() { _isResultWanted = true; }

@@ -54,6 +54,14 @@ TEST_F(Tournaments, EachStepLeadsToTheNextOneAndOutlivesARestart) {
             false,
             "promo",
             "midweek running: 0"},
+        {"a point", 0, 1, 1, false, "", "midweek running: 1"},
+        {"the end of it, though they never looked at it",
+            4 * OneDay,
+            0,
+            1,
+            false,
+            "next time",
+            "weekend running: 0"},
     };
     StartAnew();
     for (const auto& [name, later, wins, score, looks, popup, told] : steps) {
@@ -332,6 +340,7 @@ TEST_F(Tournaments, AServerThatForgetsBeginsAnew) {
     EXPECT_EQ(Told(), "midweek running: 1");
 
     Pass(OneHour);
+    EXPECT_EQ(NextPopup(), "next time");
     EXPECT_EQ(Told(), "weekend running: 0");
     EXPECT_EQ(engine::Clock().ToLocal(Standings().End).Hour(), 0) << "it ends at the player's midnight again";
 }
