@@ -444,7 +444,7 @@ TEST_F(Tournaments, PopupsComeInTheirTurnWhereTheyBelong) {
         if (level == 2) break;
         ASSERT_EQ(Play("tap @buttons/next"), "");
     }
-    ASSERT_EQ(Play("expect @panel/title \"A tournament is on\"\ntap @panel/buttons/first\nsettle"), "")
+    ASSERT_EQ(Play("expect @panel/title \"You’re in!\"\ntap @panel/buttons/first\nsettle"), "")
         << "the third level places the player; the question for a rating waits";
     ASSERT_EQ(Play("tap @buttons/main\nwait @main_screen\nsettle"), "");
     EXPECT_EQ(Play("expect @promo_popup"), "") << "it belongs to the menu";

@@ -34,9 +34,7 @@ std::shared_ptr<const engine::Template> Content(const char* name) {
 bool ShowCalibrationPassed(const TournamentsFacade& tournaments, const StandingsState& standings) {
     const PopupFrame frame(tournaments, standings, "tr_event_calibration");
     ui::FinishPopupData data{frame.Data("tournaments_calibration_finished_pop_up")};
-    // A player who has never opened the tournament's screens hears of it for the first time.
-    data.Popup.TitleKey = standings.IsVisited ? "tournaments_calibration_finish_title"_text
-                                              : "tournaments_promo_widget_title"_text;
+    data.Popup.TitleKey = "tournaments_calibration_finish_title"_text;
     data.Popup.TextKey = TextOf(standings, tournaments.Settings().CalibrationFinishKey);
     data.Popup.Content = Content("placed");
     data.Popup.Button = {"tournaments_ok"_text, frame.Reporting("ok")};
