@@ -155,13 +155,14 @@ void Tournament::Take(const TournamentsResponseTournamentData& word) {
 
 void Tournament::Update(const TournamentsResponseTournamentData& word, bool isFresh, int waitingPoints) {
     Take(word);
+    const bool isFirst = !std::exchange(_isTold, true);
     _isUpToDate = isFresh && waitingPoints == 0;
     // A level that counted when it was won still counts after a restart, even if the device's clock is wrong.
     const int points = isFresh ? waitingPoints : std::min(_progress->PendingScore, waitingPoints);
     _progress->PendingScore = IsCalibrated() ? points : 0;
     if (!IsCalibrated()) {
         if (_progress->InitialGamesToCalibrate == 0) _progress->InitialGamesToCalibrate = _word.GamesLeft;
-        Owe(IsOn());
+        Owe(!isFirst && IsOn());
     }
     ReportCalibration();
     if (!Info().IsSilent && IsCalibrated() && Points() > 0) Note(OncePerTournament::IsParticipant);

@@ -70,7 +70,8 @@ public:
     /// Things that happen once in each tournament. They are saved, so that they don't repeat after a restart.
     bool Has(OncePerTournament what) const;
     void Note(OncePerTournament what);
-    /// Whether the player has won the levels of the calibration and hasn't been told yet.
+    /// Whether the player has won the levels of the calibration and hasn't been told yet. Players are told
+    /// only if the calibration still went on at the second answer.
     bool OwesCalibrationPassed() const;
     void CalibrationPassedTold();
 
@@ -89,6 +90,7 @@ private:
     core::SavedRecord<TournamentsEventProgressData> _progress;
     TournamentsResponseTournamentData _word;
     std::vector<BoardState> _boards;  // the boards without the places that the player saw last
+    bool _isTold = false;             // there was an answer in this run, or a stored one
     bool _isFinished = false;
     bool _isUpToDate = false;
 };
