@@ -3,7 +3,6 @@
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
 #include "core/storage/Deed.h"
-#include "gameplay/records/GameProfileManager.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
 #include "services/avatars/AvatarsAhead.h"
@@ -116,22 +115,17 @@ Tournament* TournamentsFacade::Current() const {
 
 // ---- What the game asks and reports
 
-bool TournamentsFacade::HasBegun() const {
-    const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
-    return _beginsAtOnce || profile.NextLevelNumber() >= Settings().FirstLevel;
-}
-
 bool TournamentsFacade::CanShow() const {
-    return _parts && _parts->Cycle.CanShow() && HasBegun();
+    return _parts && _parts->Cycle.CanShow();
 }
 
 bool TournamentsFacade::HasActiveAndVisibleTournament() const {
     const auto* current = Current();
-    return current && HasBegun() && !current->Info().IsSilent && current->IsOn();
+    return current && !current->Info().IsSilent && current->IsOn();
 }
 
 void TournamentsFacade::OnLevelCompleted(int score) {
-    if (!_parts || !HasBegun()) return;
+    if (!_parts) return;
     const core::Deed win(_parts->Storage);
     _parts->Won.Add(score, _parts->Server.Player());
     if (auto* current = Current()) current->AddPoints(score);
@@ -211,8 +205,7 @@ std::optional<PopupState> TournamentsFacade::WaitingPopup(services::PopupPlace p
     }
     if (current.OwesCalibrationPassed()) return PopupState{PopUpType::CalibrationPassed, Standings(), {}, {}};
     const bool isInvited = current.Phase() == Phase::Running &&
-                           !current.Has(OncePerTournament::IsPromoPopupShown) &&
-                           !current.HasVisitedScreen();
+                           !current.Has(OncePerTournament::IsPromoPopupShown) && !current.HasVisitedScreen();
     if (isMenu && isInvited) return PopupState{PopUpType::Promo, Standings(), {}, {}};
     return std::nullopt;
 }

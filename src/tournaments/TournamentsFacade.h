@@ -52,9 +52,6 @@ public:
     /// Adds the points of a won level. Call it inside the `core::Deed` of the win.
     void OnLevelCompleted(int score);
 
-    /// Shows tournaments from the first level on during this run, for screens that developers open by hand.
-    void BeginAtOnce() { _beginsAtOnce = true; }
-
     // ---- What screens draw
     StandingsState Standings() const;
     /// The present tournament, with what the player has done and seen in it. Null if there is none.
@@ -109,13 +106,9 @@ private:
     void FollowGame();
     void SignIn();
     bool CanShow() const;
-    /// Whether the player has come to the first level with tournaments. Before it, they would disturb a
-    /// player who is still learning the game.
-    bool HasBegun() const;
 
     const std::shared_ptr<const TournamentsSettings> _settings;
     engine::RoutineHandle _signIn;
-    bool _beginsAtOnce = false;
     std::unique_ptr<Parts> _parts;  // exists after the start, unless the feature is switched off
     services::Feature _game;        // what this object adds to the game; last, so that it is removed first
 };

@@ -8,7 +8,6 @@ void TournamentsSettings::Fields(engine::Visitor& visit) {
         RequestTimeout,
         DefaultPackage,
         BannerType,
-        FirstLevel,
         BannerDescKey,
         Card,
         CardPriority,

@@ -5,7 +5,6 @@
 #include "engine/data/Keys.h"
 #include "platform/network/ServerLink.h"
 
-#include <cstdint>
 #include <optional>
 #include <string>
 #include <vector>
@@ -21,9 +20,6 @@ struct TournamentsSettings {
     float RequestTimeout = 5;          // seconds to wait for an answer
     std::string DefaultPackage;        // for tournaments without a package of their own
     std::string BannerType;  // chooses one of the banners in a package; empty: the banner without a type
-
-    /// Players see tournaments from this level on. Levels that they won before don't count.
-    std::uint32_t FirstLevel = 1;
 
     // ---- The banner, the card and the screens of a tournament
     engine::TextKey BannerDescKey = "tournaments_banner_score"_text;  // empty: the banner has no title

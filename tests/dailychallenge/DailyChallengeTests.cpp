@@ -559,7 +559,7 @@ TEST_F(Daily, WhoDeclinesASecondChanceSeesHowFarTheyCame) {
     EXPECT_EQ(Progress().Of(Of(2026, 8, 13)), 0) << "it begins anew";
     DailyEvents();
     ASSERT_EQ(Play("back\nwait @dc_calendar"), "");
-    EXPECT_EQ(DailyEvents().front(), "dc_lose_screen_close type=\"default\" action=\"back\"");
+    EXPECT_EQ(DailyEvents().front(), "dc_lose_screen_close type=\"widget\" action=\"back\"");
 }
 
 TEST_F(Daily, WhoDeletesTheirDataBeginsAnewWithAllLevels) {

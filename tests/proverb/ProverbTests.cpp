@@ -6,8 +6,6 @@
 #include "tests/FeatureTest.h"
 #include "ui/windows/IWindowsManager.h"
 
-#include <filesystem>
-
 namespace proverb {
 namespace {
 
@@ -51,12 +49,6 @@ TEST_F(Proverb, OfAllRemindersOfTheNextDayItsOwnComes) {
 }
 
 TEST_F(Proverb, OnePopupAVisitInvitesThePlayerWhoeverBringsIt) {
-    const TempFolder both;
-    for (const char* feature : {"features", "tournaments"}) {
-        std::filesystem::copy(
-            Shipped / "gallery" / feature, both.Path(), std::filesystem::copy_options::recursive);
-    }
-    Assets = both.Path();
     Start();
     ASSERT_EQ(Play("wait @game_window\nwin_next 3\nsettle"), "");
     Texts invitations;

@@ -27,8 +27,6 @@ using Texts = std::vector<std::string>;
 struct TournamentGame : FeatureTest {
     TournamentGame() {
         Assets = _assets.Path();
-        std::filesystem::copy(
-            Shipped / "gallery" / "tournaments", Assets, std::filesystem::copy_options::recursive);
         std::filesystem::create_directory(Assets / "events");
         std::ofstream(
             Assets / "events" / "settings.xml");  // without live events, which ask their server all the time

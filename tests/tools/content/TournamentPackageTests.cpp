@@ -41,10 +41,8 @@ TEST(TournamentPackage, MayBringFormsOfItsOwn) {
     servers::LocalServer server;
     servers::ServeAll(server, project);
     server.Start();
-    shell::StartedGame game({.Data = data.Path()}, {}, [&](engine::TestApp&) {
-        engine::Paths().ShippedFirst = engine::Paths().Shipped / "gallery/tournaments";
-        engine::UseLocalServers(server.Url());
-    });
+    shell::StartedGame game(
+        {.Data = data.Path()}, {}, [&](engine::TestApp&) { engine::UseLocalServers(server.Url()); });
     EXPECT_EQ(
         game.Play("wait @game_window\nevents map hidden\nevents postcard hidden\nevents preparation hidden\n"
                   "win_next 1\nwait 3\ntap @buttons/main\nwait @own_banner\nsettle\ntap @own_banner/touch\n"

@@ -102,7 +102,6 @@ void AddSamples(services::Feature& game, TournamentsFacade& tournaments) {
     const auto add =
         [&](const char* id, const char* windowId, std::function<void()> show, double appears = 2.5) {
             const auto open = [&tournaments, show = std::move(show)] {
-                tournaments.BeginAtOnce();
                 services::OnMainScreen([&tournaments, show] {
                     engine::Run(tournaments, [&tournaments, show]() -> engine::Routine {
                         co_await engine::Until(
