@@ -65,7 +65,6 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
     banners::WidgetData card{
         .Id = kind == CardKind::progress ? settings.ProgressWidgetId : settings.PromoWidgetId,
         .Priority = settings.CardPriority,
-        .IsInvitation = !standings.IsVisited,
         .Feature = standings.Look.Content,
         .End = standings.End,
         .Clock = standings.Clock,

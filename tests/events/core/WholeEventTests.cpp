@@ -186,14 +186,14 @@ TEST_F(LanternRoad, ACardGoesWithItsEvent) {
     ASSERT_EQ(Play("server /liveops now garden_party"), "");
     StartAnew();
     ASSERT_EQ(Play("event preparation\nwin 0\nback\nwait @main_screen\nsettle\nwin_next 1\nsettle"), "");
-    EXPECT_EQ(Play("expect @promo/texts/title \"Garden party\""), "");
+    EXPECT_EQ(Play("expect @promo/texts/title#2 \"Garden party\""), "") << "below the tournament";
     const auto log = NewEvents();
     const auto seen =
         std::ranges::find_if(log, [](const std::string& event) { return event.starts_with("lo_widget "); });
     ASSERT_NE(seen, log.end());
-    EXPECT_NE(seen->find(R"(type="promo" state="active" position="1" stage=0)"), seen->npos) << *seen;
+    EXPECT_NE(seen->find(R"(type="promo" state="active" position="2" stage=0)"), seen->npos) << *seen;
     EXPECT_EQ(
-        Play("server /liveops remove garden_party\nbackground 3h\nsettle\ngone @promo/texts/title"), "");
+        Play("server /liveops remove garden_party\nbackground 3h\nsettle\ngone @promo/texts/title \"Garden party\""), "");
 }
 
 /// Its stages count from 0, and every report of what the player does says where the progress comes from.
