@@ -68,8 +68,8 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
         .Feature = standings.Look.Content,
         .End = standings.End,
         .Clock = standings.Clock,
-        .Button = banners::CardButton{standings.LevelsToGo == 0 ? "tournaments_widget_see_all"_text
-                                                                : "tournaments_promo_widget_button"_text,
+        .Button = banners::CardButton{kind == CardKind::progress ? "tournaments_widget_see_all"_text
+                                                                 : "tournaments_promo_widget_button"_text,
             [this, kind, position] {
                 Report(_tournaments.Standings(), kind, *position, true);
                 _open(kind);
