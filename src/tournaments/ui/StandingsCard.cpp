@@ -55,17 +55,13 @@ void StandingsCard::Follow() {
 void StandingsCard::Show(State state) {
     _state = state;
     _wait.Stop();
-    SetButton(state == State::NoAnswer ? "tournaments_win_screen_retry_button"_text
-                                       : "tournaments_widget_see_all"_text,
-        state != State::Loading && !(state == State::NoAnswer && engine::IsOffline()));
+    const bool isKnown = state == State::Calibration || state == State::Places;
+    SetButton(isKnown ? "tournaments_widget_see_all"_text : "tournaments_win_screen_retry_button"_text,
+        isKnown || (state == State::NoAnswer && !engine::IsOffline()));
     switch (state) {
     case State::Loading:
-        if (_standings.Boards.empty()) {
-            ShowWords("tournaments_widget_title"_text, {});
-            ShowPlate(_spinner.Get());
-        } else {
-            ShowPlaces();  // the known points, and those that weren't counted yet
-        }
+        ShowWords(TextOf(_standings, "tournaments_leaderboards_title"_text), {});
+        ShowPlate(_spinner.Get());
         return AwaitAnswer();
     case State::NoAnswer:
         ShowWords(
@@ -122,7 +118,7 @@ void StandingsCard::ShowPlaces() {
     ShowLine(_lines.front(),
         ownName.empty() ? usualName : ownName,
         (player ? player->Points : 0) + waiting,
-        _standings.IsUpToDate ? first.Rise : 0);
+        first.Rise);
     _lines.front().Star->SetActive(_settings->UseStarIconOnWidget);
     ShowPlate(nullptr, first.PlayerRow + 1);
 }

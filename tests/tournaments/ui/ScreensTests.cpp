@@ -92,7 +92,7 @@ TEST_F(TournamentWindows, TheCardSaysSomethingTrueWhateverTheServerDoes) {
         {"an answer in time", "", "expect @first/number \"5\"\nexpect @header \"Standings\""},
         {"one that is late",
             "server /tournaments late 4",
-            "expect @first/number \"6\"\nwait 4\nexpect @plate/place\nexpect @header \"Standings\""},
+            "wait 4\nexpect @first/number \"6\"\nexpect @plate/place\nexpect @header \"Standings\""},
         {"none",
             "server /tournaments status 502",
             "wait 3\nexpect @texts \"No answer yet\"\nserver /tournaments fine\ntap @button/touch\n"
