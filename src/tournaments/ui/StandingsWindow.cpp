@@ -59,7 +59,6 @@ void StandingsWindow::AfterShow() {
     if (standings.Boards.size() != _boards.size()) return;
     ShowBoard(standings, true);
     if (standings.Phase == Phase::Result) End();
-    AskForResult(standings);
 }
 
 void StandingsWindow::OnChanged(const StandingsState& standings) {
@@ -68,18 +67,12 @@ void StandingsWindow::OnChanged(const StandingsState& standings) {
     if (standings.Phase == Phase::Result) return End();
     ShowBoard(standings, false);
     ShowNews(standings);
-    AskForResult(standings);
-}
-
-/// If the tournament ends while the player looks at it, the server is asked for the result.
-void StandingsWindow::AskForResult(const StandingsState& standings) {
-    if (standings.Phase == Phase::Over && !std::exchange(_hasAskedForResult, true)) Tournaments().Refresh();
 }
 
 void StandingsWindow::OnClosed() {
     Tournaments().Refreshed.RemoveAll(*this);
     _ending.Stop();
-    _hasAskedForResult = _isLookedAt = false;
+    _isLookedAt = false;
 }
 
 void StandingsWindow::OnLate(float) {

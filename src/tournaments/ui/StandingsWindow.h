@@ -52,7 +52,6 @@ private:
 
     void Explain();
     void AnswerFailed();
-    void AskForResult(const StandingsState& standings);
     void End();
 
     engine::Ref<ui::Pager> _pages;
@@ -63,7 +62,6 @@ private:
     std::vector<Board> _boards;
     engine::RoutineHandle _ending;
     bool _isLookedAt = false;
-    bool _hasAskedForResult = false;
     bool _isAnswerMissing = false;  // the player must still be told that the standings may be old
 };
 
