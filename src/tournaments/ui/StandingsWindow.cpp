@@ -212,13 +212,16 @@ void StandingsWindow::AnswerFailed() {
     if (!_isAnswerMissing) Tell(Tournaments(), Trouble::OldStandings);
 }
 
-/// Waits until all popups above are closed. Then the player sees the final places, and after them the prizes.
+/// Closes all popups above. Then the player sees the final places, and after them the prizes.
 void StandingsWindow::End() {
     if (_ending.Running()) return;
     _isAnswerMissing = false;
     _ending = engine::Run(*this, [this]() -> engine::Routine {
         constexpr engine::AtMost travel{12, "the end of a row's way"};
-        co_await engine::Until([this] { return IsSubscribed(); });
+        while (!IsSubscribed()) {
+            if (Manager().GetTop() != this) Manager().Back();
+            co_await engine::NextFrame();
+        }
         auto hold = ui::InputLocker::Hold(ScreenId(), 3 * travel.Seconds);
         ShownGifts().Reveal();  // no popup explains the gifts any more, so they appear at once
         co_await engine::Until([this] { return !Shown().IsMoving(); }, travel);

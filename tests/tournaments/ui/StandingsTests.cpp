@@ -94,9 +94,7 @@ TEST_F(Standings, TheEndComesUnderThePlayersEyes) {
     Look();
     ASSERT_EQ(Play("wait 2\ntap @help\nsettle\nexpect @tournaments_tutorial"), "");
     Game->App.Time().Advance((Facade().Standings().End - Game->App.Time().Utc).TotalSeconds() - 2);
-    EXPECT_EQ(Play("wait 6\nexpect @tournaments_tutorial"), "") << "who reads is left in peace";
-    EXPECT_EQ(Play("tap @bottom/next\nwait 0.6\ntap @bottom/next\nwait 0.6\ntap @bottom/next\nwait 4"), "");
-    EXPECT_EQ(Play("expect @panel/title \"First place!\""), "");
+    EXPECT_EQ(Play("wait 8\ngone @tournaments_tutorial\nexpect @panel/title \"First place!\""), "");
     EXPECT_EQ(Play("tap @buttons/first\nsettle\ntap @buttons/first\nwait @main_screen\nsettle"), "");
     EXPECT_EQ(Told(), "midweek running: 0");
     EXPECT_EQ(Play("expect @promo_popup"), "") << "it invites at once";
