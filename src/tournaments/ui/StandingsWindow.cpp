@@ -40,7 +40,7 @@ std::shared_ptr<ui::IWindowTransition> StandingsWindow::WayBack() const {
 }
 
 void StandingsWindow::OnOpened(const StandingsState& standings) {
-    _isAnswerMissing = false;
+    _failure = Failure::None;
     _panel->SetActive(!ThisVisit().IsAfterLevel);  // the button for the next level is on the screen below
     MakePages(standings);
     ShowTabs(standings);
@@ -184,7 +184,11 @@ void StandingsWindow::OnSubscribe() {
     TournamentWindow::OnSubscribe();
     if (_ending.Running()) return;
     core::DelayFrames(*this, [this] {
-        if (_isAnswerMissing) {
+        if (!IsSubscribed()) return;
+        if (_failure == Failure::Told) {
+            Tournaments().Changed.RemoveAll(*this);
+            ThisVisit().GoBack(WayBack());
+        } else if (_failure == Failure::Untold) {
             AnswerFailed();
         } else {
             Explain();
@@ -208,14 +212,14 @@ Gifts& StandingsWindow::ShownGifts() const {
 
 void StandingsWindow::AnswerFailed() {
     // If another popup is open, the message about the missing answer waits for its end.
-    _isAnswerMissing = !IsSubscribed();
-    if (!_isAnswerMissing) Tell(Tournaments(), Trouble::OldStandings);
+    _failure = IsSubscribed() ? Failure::Told : Failure::Untold;
+    if (_failure == Failure::Told) Tell(Tournaments(), Trouble::OldStandings);
 }
 
 /// Closes all popups above. Then the player sees the final places, and after them the prizes.
 void StandingsWindow::End() {
     if (_ending.Running()) return;
-    _isAnswerMissing = false;
+    _failure = Failure::None;
     _ending = engine::Run(*this, [this]() -> engine::Routine {
         constexpr engine::AtMost travel{12, "the end of a row's way"};
         while (!IsSubscribed()) {

@@ -62,7 +62,9 @@ private:
     std::vector<Board> _boards;
     engine::RoutineHandle _ending;
     bool _isLookedAt = false;
-    bool _isAnswerMissing = false;  // the player must still be told that the standings may be old
+    /// Whether the server has failed to answer. After the message about it, the window closes.
+    enum class Failure { None, Untold, Told };
+    Failure _failure = Failure::None;
 };
 
 }  // namespace tournaments

@@ -45,11 +45,11 @@ TEST_F(Standings, TheOwnRowIsAlwaysInSight) {
     EXPECT_EQ(Play("drag 180 250 180 650 0.1\nwait 3\nexpect @own/row/texts/name \"You\""), "");
 }
 
-TEST_F(Standings, WithoutAnAnswerTheySaySoAndStay) {
+TEST_F(Standings, WithoutAnAnswerTheySaySoAndClose) {
     BePlaced();
     ASSERT_EQ(Play("server /tournaments status 502"), "");
     Look();
-    EXPECT_EQ(Play("wait 1\ntap @buttons/first\nwait 2\ngone @popup\nexpect @tournaments_leaderboards"), "");
+    EXPECT_EQ(Play("wait 1\ntap @buttons/first\nwait @main_screen\ngone @popup"), "");
 }
 
 TEST_F(Standings, TheBestThreeRiseOnThePodium) {

@@ -28,7 +28,7 @@ bool ShowNickname(TournamentsFacade& tournaments);
 /// Problems that a popup can tell the player.
 enum class Trouble {
     NoInternet,
-    OldStandings,    // the standings are open, but can't be updated
+    OldStandings,    // the standings can't be updated, so they close
     SomethingWrong,  // the server doesn't answer; the second button asks for help
 };
 void Tell(const TournamentsFacade& tournaments, Trouble trouble);
