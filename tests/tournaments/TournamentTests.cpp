@@ -111,40 +111,6 @@ TEST_F(Tournaments, WonLevelsWaitForTheServerAndCountOnce) {
     }
 }
 
-TEST_F(Tournaments, ANetworkThatIsBackIsNoticedWithinSeconds) {
-    const struct {
-        const char* Name;
-        int Wins;  // without a network
-        const char* Before;
-        const char* After;
-    } cases[] = {
-        {"a new player without a network", 0, " none", "weekend calibration, 3 to go"},
-        {"the last level of the calibration", 3, "weekend calibration, 3 to go", "weekend running: 0"},
-        {"a point", 1, "weekend running: 0 + 1", "weekend running: 1"},
-    };
-    Start();
-    for (const auto& [name, wins, before, after] : cases) {
-        SCOPED_TRACE(name);
-        ASSERT_EQ(Play("offline\nsettle"), "");
-        Win(wins);
-        EXPECT_EQ(Told(), before);
-        ASSERT_EQ(Play("online"), "");
-        Pass(2);
-        EXPECT_EQ(Told(), after);
-    }
-
-    // Each win fails to reach the server at another moment. All are sent with one request.
-    ASSERT_EQ(Play("offline\nsettle"), "");
-    for (int wins = 0; wins < 3; ++wins) {
-        Win();
-        Pass(0.3);
-    }
-    const std::size_t known = Server.Requests().size();
-    ASSERT_EQ(Play("online"), "");
-    for (int step = 0; step < 30; ++step) Pass(0.1);
-    EXPECT_EQ(AskedSince(known), 1);
-}
-
 TEST_F(Tournaments, ALevelIsNotSentAgainThoughTheLatestCopyOfTheQueueIsDamaged) {
     BePlaced();
     Win();

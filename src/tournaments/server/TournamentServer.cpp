@@ -5,7 +5,6 @@
 #include "engine/base/Clock.h"
 #include "engine/data/ValueText.h"
 #include "engine/device/Device.h"
-#include "engine/net/Reachability.h"
 #include "platform/config/IConfigController.h"
 #include "platform/config/IQuellAbController.h"
 #include "tournaments/TournamentsSettings.h"
@@ -114,7 +113,6 @@ void TournamentServer::SignOut() {
     _player.clear();
     _nextTime.Stop();
     _talk.Stop();
-    _waitForNetwork.Stop();
     _ask.Cancel();
     _time.Cancel();
     _reason.reset();
@@ -324,15 +322,6 @@ void TournamentServer::TryLater(const platform::VNetworkRequestFailedResult* fai
     }
     Failed.Raise();
     if (isTriedAgain) ScheduleNext();
-    if (engine::IsOffline() && !_waitForNetwork.Running())
-        _waitForNetwork = engine::Run(*this, [=, this] { return AskOnceOnline(reason); });
-}
-
-/// Asks the server again as soon as there is a network. The player may be looking at the banner, so the usual
-/// pause of minutes would be too long.
-engine::Routine TournamentServer::AskOnceOnline(RequestReason reason) {
-    while (engine::IsOffline()) co_await engine::RealSeconds(1);
-    Ask(reason);
 }
 
 }  // namespace tournaments

@@ -85,7 +85,6 @@ private:
     void ForgetDelivered(const WonLevels::Levels& levels);
     void PlanNext(const engine::HttpHeaders& headers);
     void TryLater(const platform::VNetworkRequestFailedResult* failure, RequestReason reason);
-    engine::Routine AskOnceOnline(RequestReason reason);
 
     const TournamentsSettings& _settings;
     core::LocalStorage& _storage;
@@ -100,7 +99,6 @@ private:
     std::string _player;                   // the player who has signed in during this run
     std::optional<RequestReason> _reason;  // the reason for the next request; none: it only asks for the time
     engine::RoutineHandle _talk;
-    engine::RoutineHandle _waitForNetwork;
     NextRequest _next;
     core::Deadline _nextTime;
     platform::Ask<TournamentsResponseData> _ask;

@@ -79,7 +79,6 @@ bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScree
     }
     const bool isOver = standings.Phase == Phase::Over;
     if (engine::IsOffline() && (isOver || !standings.IsVisited)) {
-        if (isOver) _tournaments->AskForResult();  // the result opens when there is a network again
         Tell(*_tournaments, Trouble::NoInternet);
         return true;
     }

@@ -43,11 +43,11 @@ TEST_F(TournamentWindows, TheBannerSaysHowItStandsAndLeadsThere) {
             0,
             0,
             "tap @tournament_banner\nsettle\nexpect @middle \"You’re offline\"\ntap @buttons/first\nsettle"},
-        {"and the server answers once there is one",
+        {"and the server answers",
             "online",
             0,
             0,
-            "wait 3\nexpect @finish_popup "
+            "tap @tournament_banner\nsettle\nexpect @finish_popup "
             "\"This tournament is over. In the next one, everybody starts from zero again.\"\n"
             "tap @buttons/first\nsettle\nexpect @tournament_banner \"Standings\""},
     };
@@ -99,7 +99,7 @@ TEST_F(TournamentWindows, TheCardSaysSomethingTrueWhateverTheServerDoes) {
             "wait 1\nexpect @first/number \"7\""},
         {"no network",
             "server /tournaments fine\noffline",
-            "expect @texts \"Your points are safe\"\nonline\nwait 3\n"
+            "expect @texts \"Your points are safe\"\nonline\nwait 2\ntap @button/touch\nwait 1\n"
             "expect @first/number \"8\"\ntap @button/touch\nwait @tournaments_leaderboards\nwait 4\n"
             "gone @panel/play\nback\nwait @win_screen\nwait 1"},
     };
