@@ -146,7 +146,7 @@ engine::Routine TournamentServer::Talk() {
             const auto time = co_await _time.Get(QuestionFor(_player, "/timestamp"));
             if (time && HasSleptOn(_time)) continue;
             FollowTime(HeadersOf(time));
-            if (!_reason && _wonLevels.ReadyFor(_player).empty()) co_return;
+            if (!_reason) co_return;
             // Levels without a date by the server's clock can't be sent yet, and the answer would end the
             // tournament without them. So the game waits for the server's time, but after a day it uses the
             // device's time.
@@ -154,13 +154,12 @@ engine::Routine TournamentServer::Talk() {
             if (IsOver() && _wonLevels.HasUndatedFor(_player)) {
                 if (!IsOver(aDay)) {
                     PlanNext(HeadersOf(time));
-                    const auto reason = std::exchange(_reason, {}).value_or(RequestReason::game);
-                    co_return TryLater(time ? nullptr : &time.Fault(), reason);
+                    co_return TryLater(time ? nullptr : &time.Fault(), *std::exchange(_reason, {}));
                 }
                 _wonLevels.FollowClock();
             }
         }
-        const RequestReason reason = std::exchange(_reason, {}).value_or(RequestReason::game);
+        const RequestReason reason = *std::exchange(_reason, {});
 
         // Earlier players of this device, whose won levels weren't sent yet.
         auto others = _wonLevels.OthersThan(_player);
