@@ -164,7 +164,7 @@ void TournamentCycle::ResultShown() {
     const core::Deed all(_storage);
     GivePrizes(*result);
     _current->Note(OncePerTournament::RewardsApplied);
-    _latest.ForgetTold();
+    _latest.ForgetResult();
 }
 
 void TournamentCycle::ResultClosed() {

@@ -42,8 +42,8 @@ public:
     bool IsResultWaiting() const;
     /// The player asks for the result, so it is shown in any case.
     void WantResult() { _isResultWanted = true; }
-    /// Call this when a popup of the result has opened: it saves the player's medals and avatars. If the game
-    /// is killed before the next popup, that popup opens after the restart.
+    /// Call this when the first popup of the result has opened: it saves the player's medals and avatars.
+    /// After a restart the result isn't told again.
     void ResultShown();
     void ResultClosed();
 

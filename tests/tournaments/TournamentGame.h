@@ -84,7 +84,6 @@ struct TournamentGame : FeatureTest {
         const auto waiting = Facade().WaitingPopup(place);
         if (!waiting) return "";
         Facade().PopupShown(waiting->Type);
-        if (!waiting->Medals.empty()) Facade().PopupShown(waiting->Type);  // avatars come after medals
         Facade().PopupClosed(waiting->Type);
         Settle();
         switch (waiting->Type) {

@@ -211,15 +211,6 @@ TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {
     EXPECT_EQ(Medals(), Texts{"20260816: gold 1"});
 }
 
-TEST_F(Tournaments, WhoIsAwayForNineDaysHearsOfTheirMedal) {
-    BePlaced();
-    Win(1, 70);
-    Pass(3 * OneDay);
-    ASSERT_EQ(Told(), "weekend result: 70");
-    StartAnew(9 * OneDay);
-    EXPECT_EQ(NextPopup(), "won gold avatar 18");
-}
-
 /// Eight levels each evening, for three weeks.
 TEST_F(Tournaments, WhoPlaysEachDayWinsMedalsAndHasToEarnTheFirstPlace) {
     StartAnew(9.5 * OneHour);

@@ -1,7 +1,6 @@
 #include "tournaments/state/LatestReply.h"
 
 #include "tournaments/reports/TournamentReports.h"
-#include "tournaments/state/Tournament.h"
 
 #include <algorithm>
 
@@ -35,10 +34,6 @@ void Complete(TournamentsResponseTournamentData& told,
     }
 }
 
-bool HasGifts(const TournamentsResponseTournamentData& result) {
-    return !MedalsIn(result).empty() || !AvatarsIn(result).empty();
-}
-
 }  // namespace
 
 LatestReply::LatestReply(core::LocalStorage& storage)
@@ -54,11 +49,10 @@ std::optional<TournamentsResponseData> LatestReply::Merged(
         known.Result = reply.Result;
         known.Running.reset();
     } else if (reply.Result && known.Running && known.Running->Uuid == reply.Result->Uuid) {
-        auto result = reply.Result;
-        result->Info = known.Running->Info;
-        result->GamesLeft = known.Running->GamesLeft;
-        Complete(*result, *known.Running, counted);
-        if (!known.Result || !HasGifts(*known.Result) || HasGifts(*result)) known.Result = std::move(result);
+        known.Result = reply.Result;
+        known.Result->Info = known.Running->Info;
+        known.Result->GamesLeft = known.Running->GamesLeft;
+        Complete(*known.Result, *known.Running, counted);
         known.Running.reset();
     } else if (reply.Result && !reply.Running) {
         // The result is of a tournament that this device never had, or the player has already seen it. Such a
@@ -82,13 +76,6 @@ bool LatestReply::Accept(const TournamentsResponseData& reply, const Levels& cou
     *_reply = std::move(*merged);
     _reply.SaveLater();
     return true;
-}
-
-void LatestReply::ForgetTold() {
-    auto& result = _reply->Result;
-    if (!result || MedalsIn(*result).empty() || AvatarsIn(*result).empty()) return ForgetResult();
-    result->Achievements.clear();
-    _reply.SaveLater();
 }
 
 void LatestReply::ForgetResult() {

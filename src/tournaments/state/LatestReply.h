@@ -21,13 +21,9 @@ public:
     /// the levels that it has just counted are added.
     using Levels = std::vector<TournamentsRequestGameData>;
     bool Accept(const TournamentsResponseData& reply, const Levels& counted = {});
-    /// Raised when a newer result replaces one that the player hasn't seen. An older result with gifts is
-    /// only replaced by one that has gifts, too.
+    /// Raised when a newer result replaces one that the player hasn't seen.
     engine::Event<const TournamentsResponseTournamentData&> ResultReplaced;
 
-    /// Removes the part of the result that the player has just seen: first the medals, then the avatars. Each
-    /// part has a popup of its own.
-    void ForgetTold();
     void ForgetResult();
     void Remove() { _reply.Remove(); }
 

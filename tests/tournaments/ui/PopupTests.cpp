@@ -58,27 +58,24 @@ TEST_F(Popups, TheNextTournamentBeginsHoweverTheResultGoes) {
     const struct {
         const char* Name;
         const char* Way;
-        const char* Then;
     } cases[] = {
-        {"with its scene, from the medals",
-            "",
-            "expect @reward_popup \"A new picture\"\ntap @buttons/first\nsettle\ngone @reward_popup"},
-        {"with its scene, from the avatars", "tap @buttons/first\nsettle", "gone @reward_popup"},
+        {"with its scene, from the medals", ""},
+        {"with its scene, from the avatars", "tap @buttons/first\nsettle"},
     };
-    for (const auto& [name, way, then] : cases) {
+    for (const auto& [name, way] : cases) {
         SCOPED_TRACE(name);
         PlayToTheEnd(99);
         ToMenu();
         ASSERT_EQ(Play(way), "");
         ASSERT_TRUE(engine::FindShown("reward_popup"));
         ToMenu();
-        EXPECT_EQ(Play(then), "");
+        EXPECT_EQ(Play("gone @reward_popup"), "");
         EXPECT_EQ(TournamentGame::Told(), "midweek running: 0");
         StartAnew(4 * OneDay);
     }
 }
 
-TEST_F(Popups, WhoeverIsKilledHasTheMedalOnceAndHearsOfThePicture) {
+TEST_F(Popups, WhoeverIsKilledHasMedalAndPictureOnce) {
     PlayToTheEnd(99);
     Game.reset();
     for (const int milliseconds : {0, 3, 10, 30, 200}) {
@@ -91,7 +88,7 @@ TEST_F(Popups, WhoeverIsKilledHasTheMedalOnceAndHearsOfThePicture) {
         Start({.Data = data.Path()});
         Settle();
         const std::string next = NextPopup();
-        EXPECT_TRUE(next == "won avatar 18" || (next == "won gold avatar 18" && milliseconds < 100)) << next;
+        EXPECT_TRUE(next == "promo" || (next == "won gold avatar 18" && milliseconds < 100)) << next;
         EXPECT_EQ(Medals(), Texts{"20260816: gold 1"});
         EXPECT_TRUE(Game->Get<services::PlayerAvatars>().Owns(Kite));
         EXPECT_EQ(TournamentGame::Told(), "midweek running: 0");

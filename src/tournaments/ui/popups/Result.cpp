@@ -43,13 +43,6 @@ struct Result {
     TournamentsFacade& Tournaments;
     PopupState State;
     std::shared_ptr<Ending> End;
-
-    /// Reports to the facade that a popup has opened; null: it hasn't. Each popup of the result is reported
-    /// by itself, because the game may be killed between two of them.
-    bool Told(const void* popup) const {
-        if (popup) Tournaments.PopupShown(PopUpType::EventEnded);
-        return popup;
-    }
 };
 
 const std::vector<ui::GradientStop> Head = {
@@ -68,10 +61,7 @@ std::vector<std::uint32_t> Shown(const std::vector<std::uint32_t>& avatars) {
 
 bool ShowAvatars(const Result& result) {
     const auto avatars = Shown(result.State.Avatars);
-    if (avatars.empty()) {  // avatars that no popup shows are given to the player, too
-        result.Tournaments.PopupShown(PopUpType::EventEnded);
-        return false;
-    }
+    if (avatars.empty()) return false;
     const PopupFrame frame(result.Tournaments, result.State.Standings, "tr_avatar_reward");
     ui::RewardPopupData data{.Popup = frame.Data("tournaments_finish_awards"), .Gradient = Head};
     data.Popup.TitleKey = TextOf(result.State.Standings, "tournaments_finished_avatar_title"_text);
@@ -96,7 +86,7 @@ bool ShowAvatars(const Result& result) {
         };
         data.Rewards.push_back({.Show = show, .Take = wear, .Leave = frame.Reporting("later_avatar")});
     }
-    return result.Told(frame.Open<ui::RewardPopup>(std::move(data)));
+    return frame.Open<ui::RewardPopup>(std::move(data)) != nullptr;
 }
 
 // ---- Medals
@@ -153,9 +143,9 @@ bool ShowMedals(const Result& result) {
             .TextKey = TextOf(result.State.Standings, "tournaments_finished_description"_text),
             .TextValues = {std::to_string(medals[i].Place)}});
     }
-    // The avatars come once this popup has gone. If its scene goes, too, they wait for the next free moment.
+    // The avatars come once this popup has gone. If its scene goes, too, nothing more is told.
     data.Popup.OnClosed = [result] { ShowAvatars(result); };
-    return result.Told(frame.Open<ui::RewardPopup>(std::move(data)));
+    return frame.Open<ui::RewardPopup>(std::move(data)) != nullptr;
 }
 
 // ---- No medals and no avatars
@@ -173,16 +163,21 @@ bool ShowNextTime(const Result& result) {
     data.Popup.Content = engine::Assets().Get<engine::Template>("tournaments/over");
     data.Popup.Button = {"tournaments_ok"_text, frame.Reporting("ok")};
     data.Popup.OnClosed = [end = result.End] {};
-    return result.Told(frame.Open<ui::FinishPopup>(std::move(data)));
+    return frame.Open<ui::FinishPopup>(std::move(data)) != nullptr;
 }
 
 }  // namespace
 
 bool ShowResult(TournamentsFacade& tournaments, const PopupState& state) {
     const Result result{tournaments, state, std::make_shared<Ending>(tournaments)};
-    return !state.Medals.empty()    ? ShowMedals(result)
-           : !state.Avatars.empty() ? ShowAvatars(result)
-                                    : ShowNextTime(result);
+    const bool hasOnlyAvatars = state.Medals.empty() && !state.Avatars.empty();
+    const bool isShown = hasOnlyAvatars          ? ShowAvatars(result)
+                         : !state.Medals.empty() ? ShowMedals(result)
+                                                 : ShowNextTime(result);
+    // Avatars that no popup shows are given to the player, too.
+    const bool isSilent = hasOnlyAvatars && Shown(state.Avatars).empty();
+    if (isShown || isSilent) tournaments.PopupShown(PopUpType::EventEnded);
+    return isShown;
 }
 
 }  // namespace tournaments
