@@ -38,7 +38,7 @@ TEST_F(Popups, TheEndHandsOverMedalAndAvatar) {
     PlayToTheEnd(99);
     NewEvents();
     ToMenu();
-    ASSERT_EQ(Play("expect @panel/title \"First place!\"\nexpect @medal/disc/number \"1\""), "");
+    ASSERT_EQ(Play("expect @panel/title \"A medal for you\"\nexpect @medal/disc/number \"1\""), "");
     EXPECT_EQ(Medals(), Texts{"20260816: gold 1"}) << "theirs as soon as told";
     EXPECT_EQ(Play("back\nsettle\ntap @buttons/first\nsettle\nexpect @panel/title \"A new picture\""), "")
         << "the back key closes nothing that is won";

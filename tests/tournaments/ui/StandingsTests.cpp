@@ -94,7 +94,7 @@ TEST_F(Standings, TheEndComesUnderThePlayersEyes) {
     Look();
     ASSERT_EQ(Play("wait 2\ntap @help\nsettle\nexpect @tournaments_tutorial"), "");
     Game->App.Time().Advance((Facade().Standings().End - Game->App.Time().Utc).TotalSeconds() - 2);
-    EXPECT_EQ(Play("wait 8\ngone @tournaments_tutorial\nexpect @panel/title \"First place!\""), "");
+    EXPECT_EQ(Play("wait 8\ngone @tournaments_tutorial\nexpect @panel/title \"A medal for you\""), "");
     EXPECT_EQ(Play("tap @buttons/first\nsettle\ntap @buttons/first\nwait @main_screen\nsettle"), "");
     EXPECT_EQ(Told(), "midweek running: 0");
     EXPECT_EQ(Play("expect @promo_popup"), "") << "it invites at once";
@@ -106,7 +106,7 @@ TEST_F(Standings, TheEndMayComeWhileTheyAreOnTheirWayIn) {
     const double left = (Facade().Standings().End - Game->App.Time().Utc).TotalSeconds();
     ASSERT_TRUE(OpenDeeplink());
     ASSERT_EQ(Play("wait 0.1\nbackground " + std::to_string(left + 1)), "");
-    EXPECT_EQ(Play("wait 6\nexpect @panel/title \"First place!\""), "");
+    EXPECT_EQ(Play("wait 6\nexpect @panel/title \"A medal for you\""), "");
 }
 
 TEST_F(Standings, TheEndMayComeBeforeTheGiftsWereExplained) {
@@ -117,7 +117,7 @@ TEST_F(Standings, TheEndMayComeBeforeTheGiftsWereExplained) {
     const double left = (Facade().Standings().End - Game->App.Time().Utc).TotalSeconds();
     ASSERT_TRUE(OpenDeeplink());
     ASSERT_EQ(Play("wait 0.1\nbackground " + std::to_string(left + 1)), "");
-    EXPECT_EQ(Play("wait 8\nexpect @panel/title \"First place!\"\ntap @buttons/first\nsettle"), "");
+    EXPECT_EQ(Play("wait 8\nexpect @panel/title \"A medal for you\"\ntap @buttons/first\nsettle"), "");
 }
 
 }  // namespace

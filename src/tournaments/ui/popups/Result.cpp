@@ -37,8 +37,6 @@ private:
     engine::Ref<TournamentsFacade> _tournaments;
 };
 
-const engine::TextKey PlaceTitle = "tournaments_finished_title_place"_text;
-
 struct Result {
     TournamentsFacade& Tournaments;
     PopupState State;
@@ -117,12 +115,6 @@ private:
     std::vector<engine::Ref<ui::RewardPage>> _pages;  // medals that the player hasn't seen yet
 };
 
-engine::TextKey TitleOf(const WonMedal& medal) {
-    if (medal.Place < 1) return "tournaments_finished_title"_text;
-    if (medal.Place > 3) return PlaceTitle;
-    return "tournaments_finished_title_" + std::to_string(medal.Place);
-}
-
 bool ShowMedals(const Result& result) {
     const auto& medals = result.State.Medals;
     if (medals.empty()) return false;
@@ -139,9 +131,8 @@ bool ShowMedals(const Result& result) {
         const auto show = [pages, i, state = result.State](
                               ui::RewardPage& page) { pages->Make(i, state, page); };
         data.Rewards.push_back({.Show = show,
-            .TitleKey = TitleOf(medals[i]),
-            .TextKey = TextOf(result.State.Standings, "tournaments_finished_description"_text),
-            .TextValues = {std::to_string(medals[i].Place)}});
+            .TitleKey = "tournaments_finished_title"_text,
+            .TextKey = TextOf(result.State.Standings, "tournaments_finished_description"_text)});
     }
     // The avatars come once this popup has gone. If its scene goes, too, nothing more is told.
     data.Popup.OnClosed = [result] { ShowAvatars(result); };
@@ -153,12 +144,7 @@ bool ShowMedals(const Result& result) {
 bool ShowNextTime(const Result& result) {
     const PopupFrame frame(result.Tournaments, result.State.Standings, "tr_event_next_time");
     ui::FinishPopupData data{frame.Data("tournaments_tournament_next_time_pop_up")};
-    const PlayerRowState* player = result.State.Standings.Player();
     data.Popup.TitleKey = "tournaments_next_time_title"_text;
-    if (player && player->Points > 0) {
-        data.Popup.TitleKey = PlaceTitle;
-        data.Popup.TextValues = {std::to_string(player->Place)};
-    }
     data.Popup.TextKey = "tournaments_next_time_description"_text;
     data.Popup.Content = engine::Assets().Get<engine::Template>("tournaments/over");
     data.Popup.Button = {"tournaments_ok"_text, frame.Reporting("ok")};

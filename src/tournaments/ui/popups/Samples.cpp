@@ -68,8 +68,6 @@ PopupState StateOf(const Sample& sample, StandingsState standings) {
     auto promo = std::make_shared<PromoLook>();
     promo->Form = sample.Form;
     state.Standings.Look.Promo = promo;
-    const PlayerRowState player{.Place = 12, .Points = 20, .IsPlayer = true};
-    if (sample.Type == PopUpType::EventEnded) state.Standings.Boards = {{.Rows = {player}, .PlayerRow = 0}};
     return state;
 }
 
