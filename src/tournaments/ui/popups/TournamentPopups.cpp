@@ -85,7 +85,7 @@ bool ShowPromo(TournamentsFacade& tournaments, const StandingsState& standings) 
     if (hasCross) {
         popup.Cross = frame.Reporting("close");
     } else {
-        popup.SecondButton = {"common_later"_text, frame.Reporting("ok")};
+        popup.SecondButton = {"tournaments_ok"_text, frame.Reporting("ok")};
         popup.BackKey = frame.Reporting("close");
     }
     popup.OnClosed = [guest] {
