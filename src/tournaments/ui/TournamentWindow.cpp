@@ -5,7 +5,6 @@
 #include "core/runtime/FeatureScope.h"
 #include "engine/draw/Canvas.h"
 #include "gameplay/records/GameProfileManager.h"
-#include "services/Constants.h"
 #include "services/modes/NextLevel.h"
 #include "tournaments/reports/TournamentReports.h"
 #include "tournaments/ui/TextOf.h"
@@ -111,9 +110,7 @@ void TournamentWindow::Follow() {
 void TournamentWindow::PressPlay() {
     Report("play");
     PlayClick();
-    const auto started =
-        services::StartNextLevel(false, services::Constants::AdsPlacements::GameContinueInterstitial);
-    if (!started) {
+    if (const auto started = services::StartNextLevel(false); !started) {
         Failures.Report(
             "TournamentWindow", core::HandledExceptionReason::invalid_value, "PressPlay", started.Fault());
     }
