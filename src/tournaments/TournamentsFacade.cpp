@@ -65,6 +65,7 @@ void TournamentsFacade::Start(core::LocalStorage& storage,
 }
 
 void TournamentsFacade::Begin(core::LocalStorage& storage) {
+    _canChangeNickname = RemoteSwitch("tournaments_change_nickname_enabled", false);
     _parts = std::make_unique<Parts>(Settings(), storage);
     _parts->Cycle.Changed.Add(*this, [this] { Changed.Raise(); });
     _parts->Server.Answered.Add(*this, [this](bool isFresh) {
@@ -177,10 +178,6 @@ void TournamentsFacade::BannerShown() {
 }
 
 // ---- The player's name
-
-bool TournamentsFacade::CanChangeNickname() const {
-    return RemoteSwitch("tournaments_change_nickname_enabled", false);
-}
 
 std::string TournamentsFacade::Nickname() const {
     return _parts ? _parts->Common->UserNickname : "";

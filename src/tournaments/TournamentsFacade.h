@@ -77,8 +77,8 @@ public:
     void BannerShown();
 
     // ---- The player's name in the standings
-    /// False if the player can't choose a name.
-    bool CanChangeNickname() const;
+    /// False if the player can't choose a name. It stays the same during a run.
+    bool CanChangeNickname() const { return _canChangeNickname; }
     std::string Nickname() const;  // empty: the player has chosen no name
     void SetNickname(const std::string& name);
 
@@ -109,6 +109,7 @@ private:
 
     const std::shared_ptr<const TournamentsSettings> _settings;
     engine::RoutineHandle _signIn;
+    bool _canChangeNickname = false;
     std::unique_ptr<Parts> _parts;  // exists after the start, unless the feature is switched off
     services::Feature _game;        // what this object adds to the game; last, so that it is removed first
 };
