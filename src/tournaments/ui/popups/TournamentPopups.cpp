@@ -135,8 +135,7 @@ bool IsAvatarPromotionDue(const TournamentsFacade& tournaments, const BoardState
         board.GiftPlaces > 0 || !tournaments.Settings().AvatarsPromotionPopupCustomKey.empty();
     const auto* tournament = tournaments.Current();
     const auto& avatars = *ProjectContext::GetInstance<services::PlayerAvatars>();
-    return hasWords && tournament && !tournament->Has(PromotionOf(board)) && avatars.PictureOf(board.Gift) &&
-           !avatars.Owns(board.Gift);
+    return hasWords && tournament && !tournament->Has(PromotionOf(board)) && avatars.PictureOf(board.Gift);
 }
 
 bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board, Gifts* gifts) {
