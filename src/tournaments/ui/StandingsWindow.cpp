@@ -145,7 +145,7 @@ void StandingsWindow::OnTurned() {
 
 OwnLook StandingsWindow::LookOf(const BoardState& board, std::size_t index) const {
     OwnLook own{.PlacesRisen = _boards[index].PlaceBefore - (board.PlayerRow + 1),
-        .CountsPoints = ThisVisit().IsAfterLevel && board.SeenPoints > 0,
+        .CountsPoints = ThisVisit().IsAfterLevel,
         .HasStar = Tournaments().Settings().UseStarIconForPlayerOnLeaderboard};
     if (Tournaments().CanChangeNickname()) {
         own.Nickname = Tournaments().Nickname();
