@@ -40,7 +40,10 @@ bool StandingsCard::OnButtonTap() {
 
 void StandingsCard::Follow() {
     StandingsState standings = _tournaments->Standings();
-    if (!standings.IsOn()) return _wait.Stop();  // the card is about to vanish
+    if (standings.Phase == Phase::None) {  // the tournament has gone, and the card keeps what it shows
+        _wait.Stop();
+        return SetButton({});
+    }
     _standings = std::move(standings);
     if (engine::IsOffline()) return Show(State::NoAnswer);
     if (!_standings.IsUpToDate || !_standings.IsKnown()) {
@@ -56,7 +59,9 @@ void StandingsCard::Show(State state) {
     _state = state;
     _wait.Stop();
     const bool isKnown = state == State::Calibration || state == State::Places;
-    SetButton(isKnown ? "tournaments_widget_see_all"_text : "tournaments_win_screen_retry_button"_text,
+    const engine::TextKey button =
+        isKnown ? "tournaments_widget_see_all"_text : "tournaments_win_screen_retry_button"_text;
+    SetButton(_standings.IsOn() ? button : engine::TextKey(),
         isKnown || (state == State::NoAnswer && !engine::IsOffline()));
     switch (state) {
     case State::Loading:
@@ -158,7 +163,7 @@ void StandingsCard::AwaitNetwork() {
     if (!engine::IsOffline()) return;
     _wait = engine::Run(*this, [this]() -> engine::Routine {
         while (engine::IsOffline()) co_await engine::Seconds(1);
-        SetButton("tournaments_win_screen_retry_button"_text);
+        if (_standings.IsOn()) SetButton("tournaments_win_screen_retry_button"_text);
     });
 }
 

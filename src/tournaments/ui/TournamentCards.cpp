@@ -76,9 +76,9 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
             }},
         .Shown = [this, kind, position] { Report(_tournaments.Standings(), kind, *position, false); },
         .Position = position};
-    _tournament = standings.Id;
-    _card = card.Id;
     if (kind == CardKind::promo) {
+        _tournament = standings.Id;
+        _card = card.Id;
         const TournamentLook& look = standings.Look;
         const bool isArabic = core::ProjectContext::GetInstance<core::LocalizationController>()->IsArabic();
         const auto& picture = isArabic && look.ArabicCard ? look.ArabicCard : look.Card;

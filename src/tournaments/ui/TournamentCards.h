@@ -20,12 +20,12 @@ public:
     std::vector<banners::WidgetData> GetWidgetsData(gameplay::GameMode) override;
 
 private:
-    /// The card vanishes with its tournament. The next tournament has its own card.
+    /// An invitation vanishes with its tournament. A card with the player's progress only loses its button.
     void FollowTournament();
 
     TournamentsFacade& _tournaments;
     Open _open;
-    std::string _tournament;  // the tournament of the last card; empty if that card has vanished
+    std::string _tournament;  // the tournament of the last invitation; empty if it has vanished
     banners::QuellWidgetId _card;
 };
 

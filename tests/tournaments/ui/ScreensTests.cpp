@@ -116,7 +116,7 @@ TEST_F(TournamentWindows, TheCardSaysSomethingTrueWhateverTheServerDoes) {
     }
 }
 
-TEST_F(TournamentWindows, ACardGoesWithItsTournament) {
+TEST_F(TournamentWindows, AfterTheEndACardHasNoButton) {
     StartAnew();
     Know(4);
     Facade().Current()->ScreenSeen();
@@ -124,7 +124,7 @@ TEST_F(TournamentWindows, ACardGoesWithItsTournament) {
     SolveNext();
     ASSERT_EQ(Play("expect @first/number \"5\""), "");
     Pass(3 * OneDay);
-    EXPECT_EQ(Play("wait 3\nexpect @win_screen\ngone @standings_card"), "");
+    EXPECT_EQ(Play("wait 3\nexpect @standings_card\ngone @header/button"), "");
 }
 
 TEST_F(TournamentWindows, CalibrationThatNobodyFinishedClosesWithItsTournament) {
