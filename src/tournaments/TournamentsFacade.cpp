@@ -152,9 +152,7 @@ void TournamentsFacade::ScreenSeen() {
 }
 
 void TournamentsFacade::Refresh() {
-    if (!_parts) return;
-    if (Standings().Phase == Phase::Over) AskForResult();
-    _parts->Server.Ask(RequestReason::click);
+    if (_parts) _parts->Server.Ask(RequestReason::click);
 }
 
 void TournamentsFacade::AskForResult() {

@@ -150,6 +150,7 @@ void TournamentScreens::AskFirst(const Visit& visit) {
         constexpr engine::AtMost longest{60, "an answer about the tournament"};
         std::optional<bool> isFresh;
         _tournaments->Refreshed.Add(*this, [&isFresh](bool isNew) { isFresh = isNew; });
+        if (_tournaments->Standings().Phase == Phase::Over) _tournaments->AskForResult();
         _tournaments->Refresh();
         const bool hasAnswer = co_await engine::Until([&] { return isFresh.has_value(); }, longest);
         _tournaments->Refreshed.RemoveAll(*this);
