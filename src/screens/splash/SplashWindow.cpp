@@ -13,6 +13,8 @@ namespace screens {
 
 namespace {
 
+// How long the game's mark appears, stays and vanishes, in seconds.
+constexpr float FadeIn = 0.6f, Hold = 0.3f, FadeOut = 0.3f;
 constexpr float StartScale = 1.35f;
 constexpr float BreathScale = 1.05f;
 constexpr float BreathTime = 1.1f;  // seconds in which the mark grows, and in which it shrinks again
@@ -20,11 +22,6 @@ constexpr float BreathTime = 1.1f;  // seconds in which the mark grows, and in w
 bool AreLevelsLoaded() {
     const auto* levels = core::ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>();
     return levels && levels->IsLevelsLoaded();
-}
-
-bool HasPlayedBefore() {
-    const auto* profile = core::ProjectContext::GetInstance<gameplay::GameProfileManager>();
-    return profile && profile->TotalLevelsAttempts() > 0;
 }
 
 bool IsFirstLevelNext() {
@@ -44,7 +41,7 @@ void SplashWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete)
     engine::Run(*this, [this, onComplete = std::move(onComplete)]() -> engine::Routine {
         if (_enableAnimation) {
             Appear();
-            co_await engine::Seconds(_pace.FadeIn + _pace.Hold);
+            co_await engine::Seconds(FadeIn + Hold);
         }
         if (onComplete) onComplete();  // the window has appeared; the game may still load for long
         if (_isReady && !_isReady()) {
@@ -53,7 +50,7 @@ void SplashWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete)
         }
         if (_enableAnimation) {
             Disappear();
-            co_await engine::Seconds(_pace.FadeOut);
+            co_await engine::Seconds(FadeOut);
         }
         if (_onOver) _onOver();
     });
@@ -61,8 +58,8 @@ void SplashWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete)
 
 void SplashWindowView::Appear() {
     _iconParent->GetNode().Scale = {StartScale, StartScale};
-    engine::Fade(*_iconParent, 1, _pace.FadeIn).Ease(ui::DefaultCurve);
-    engine::Scale(_iconParent->GetNode(), 1, _pace.FadeIn).Ease(ui::DefaultCurve);
+    engine::Fade(*_iconParent, 1, FadeIn).Ease(ui::DefaultCurve);
+    engine::Scale(_iconParent->GetNode(), 1, FadeIn).Ease(ui::DefaultCurve);
 }
 
 void SplashWindowView::Breathe() {
@@ -75,16 +72,15 @@ void SplashWindowView::Breathe() {
 void SplashWindowView::Disappear() {
     engine::KillTagged(this);
     for (const auto& group : {_iconParent, _tracks}) {
-        engine::Fade(*group, 0, _pace.FadeOut).Ease(ui::DefaultCurve);
+        engine::Fade(*group, 0, FadeOut).Ease(ui::DefaultCurve);
     }
     if (!_sinks) return;
     _cover->GetNode().SetActive(true);
-    engine::Fade(*_cover, 1, _pace.FadeOut).From(0).Ease(ui::DefaultCurve);
+    engine::Fade(*_cover, 1, FadeOut).From(0).Ease(ui::DefaultCurve);
 }
 
 void SplashWindowController::OnShow(bool playAnimation, ui::Callback onComplete) {
     GetWindowView().SetReadiness([this] { return _onShowPerformed && AreLevelsLoaded(); });
-    if (HasPlayedBefore()) GetWindowView().SetPace(SplashWindowView::Pace::Brief());
     if (IsFirstLevelNext()) GetWindowView().SinkIntoCover();
     GetWindowView().SetOnOver([this] {
         if (const ui::Callback performed = std::exchange(_onShowPerformed, {})) performed();

@@ -14,12 +14,6 @@ class SplashWindowView final : public ui::AbstractWindowView, public ui::IShowAn
 public:
     void Fields(engine::Visitor& visit);
 
-    struct Pace {  // how long the game's mark appears, stays and vanishes, in seconds
-        float FadeIn = 0.45f, Hold = 0.25f, FadeOut = 0.2f;
-        /// Shorter times, for players who come back and know the mark.
-        static Pace Brief() { return {0.15f, 0.05f, 0.1f}; }
-    };
-    void SetPace(const Pace& pace) { _pace = pace; }
     /// Lets the splash's background vanish, too, because a level begins with a plain color. Before the menu
     /// the background stays, because the menu has the same one.
     void SinkIntoCover() { _sinks = true; }
@@ -40,7 +34,6 @@ private:
     engine::Ref<engine::Graphic> _cover;
     bool _sinks = false;
     bool _enableAnimation = true;
-    Pace _pace;
     std::function<bool()> _isReady;
     ui::Callback _onOver;
 };

@@ -42,7 +42,7 @@ TEST(Splash, IsOverSoonWhenNothingIsMissing) {
     int calls = 0;
     app.Windows->Open<SplashWindowController>([&] { ++calls; });
     app.Windows->GetView<SplashWindowView>()->SetReadiness([] { return true; });
-    app.App.Run(0.8);
+    app.App.Run(1.1);
     EXPECT_EQ(calls, 0) << "the mark wants to be seen";
     app.App.Run(0.2);
     EXPECT_EQ(calls, 1);

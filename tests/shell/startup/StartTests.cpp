@@ -139,22 +139,13 @@ TEST_F(LaterStart, NoAdvertisingComesOverALevelThatIsStarting) {
 TEST_F(LaterStart, OurOwnAdvertisingComesOnceInASession) {
     StartedGame game({.Data = _data});
     StartedGame::Answer(AndroidModule::CrossPromo, R"({"crossPromo": {"accepts": true, "opensAfter": 0.1}})");
-    ASSERT_EQ(game.Play("wait @main_screen\nsettle"), "");
-    const auto comesBack = [&game](platform::QuellSessionState state) {
-        game.Get<platform::IQuellAppController>().SessionStateChanged.Raise(state);
-        game.App.Run(4);
-        const bool isThere = engine::FindShown("native_screen") != nullptr;
-        if (isThere) {
-            game.App.Tap("native_screen/card/first");
-            game.App.Run(1);
-        }
-        return isThere;
-    };
-    EXPECT_TRUE(comesBack(platform::QuellSessionState::started));
+    ASSERT_EQ(game.Play("wait @native_screen\nwait 4\ntap @native_screen/card/first\nsettle"), "");
     game.Get<services::CrossPromoManager>().TryShowCrossPromo();
     game.App.Run(4);
     EXPECT_EQ(engine::FindShown("native_screen"), nullptr) << "in the same session";
-    EXPECT_TRUE(comesBack(platform::QuellSessionState::started));
+    game.Get<platform::IQuellAppController>().SessionStateChanged.Raise(platform::QuellSessionState::started);
+    game.App.Run(4);
+    EXPECT_NE(engine::FindShown("native_screen"), nullptr);
 }
 
 TEST_F(LaterStart, AnAddressOpensItsScreen) {
