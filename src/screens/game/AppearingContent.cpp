@@ -18,12 +18,10 @@ void GameWindowAppearAnimatedElement::Prepare() {
     auto& group = GetNode().GetOrAdd<engine::CanvasGroup>();
     group.SetEnabled(true);
     group.Alpha = 0;
-    group.Interactable = false;  // an invisible part of the window can't be pressed
 }
 
 engine::Tween GameWindowAppearAnimatedElement::AnimateAppear() {
     auto& group = GetNode().GetOrAdd<engine::CanvasGroup>();
-    group.Interactable = true;
     return engine::Sequence(*this)
         .Join(engine::Scale(GetNode(), 1, Duration).From(engine::Vec2{FirstScale, FirstScale}).Ease(ui::Pop))
         .Join(engine::Fade(group, 1, Duration).Ease(ui::DefaultCurve))

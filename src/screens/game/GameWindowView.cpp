@@ -1,13 +1,11 @@
 #include "screens/game/GameWindowView.h"
 
-#include "core/runtime/Delays.h"
 #include "engine/draw/Canvas.h"
 #include "engine/scene/Clone.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 #include "screens/game/AppearingContent.h"
 #include "ui/kit/Curves.h"
-#include "ui/kit/NextPress.h"
 #include "ui/themes/ThemedComponents.h"
 #include "ui/windows/WindowFadeAnimation.h"
 
@@ -21,7 +19,6 @@ namespace {
 constexpr float ShowFade = 0.3f;
 constexpr float HideFade = 0.5f;
 constexpr float WinDelay = 0.7f;  // time for the last arrow to leave the board
-constexpr float HurriedFade = 0.15f;
 // The sheet's share of a fade's time. A slower sheet would become dark for a moment in the evening.
 constexpr float SheetShare = 0.2f;
 constexpr float ErrorFade = 0.15f;
@@ -48,7 +45,7 @@ void GameWindowView::Init() {
 void GameWindowView::PrepareWinAnimation() {
     _playWinAnimation = true;
     _wonSheet->GetNode().SetActive(true);
-    _sheetLight = engine::Fade(*_wonSheet, 1, HideFade * SheetShare).From(0).Delay(WinDelay);
+    engine::Fade(*_wonSheet, 1, HideFade * SheetShare).From(0).Delay(WinDelay);
 }
 
 // Leaves the board's sheet on the screen for a moment after the window is hidden. The win screen turns this
@@ -104,12 +101,16 @@ void GameWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
     _screenFade->Get<ui::ThemedColor>()->SetColorKey("quellkit_common_screen_fade"_color);
     for (auto* content : GetNode().AllBelow<IGameWindowContentShow>()) content->Prepare();
     FadeScreen(1, 0, ShowFade).OnComplete([this] { _screenFade->GetNode().SetActive(false); });
-    core::DelayFrames(*this, std::move(onComplete));
+    _onAppeared = std::move(onComplete);
+    if (_hasBoardAppeared) AppearContent();
 }
 
 void GameWindowView::AppearContent() {
-    if (std::exchange(_hasAppeared, true)) return;  // called again when the arrows appear for the win screen
-    for (auto* content : GetNode().AllBelow<IGameWindowContentShow>()) content->AnimateAppear();
+    _hasBoardAppeared = true;
+    if (!_onAppeared) return;  // called again when the arrows appear for the win screen
+    engine::Sequence appear(*this);
+    for (auto* content : GetNode().AllBelow<IGameWindowContentShow>()) appear.Join(content->AnimateAppear());
+    appear.OnComplete(std::exchange(_onAppeared, {}));
 }
 
 void GameWindowView::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
@@ -125,19 +126,12 @@ void GameWindowView::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
         return;
     }
     engine::Canvas& aboveFade = _board->GetNode().GetOrAdd<engine::Canvas>();
-    engine::Sequence celebration(*this);
-    celebration.Wait(WinDelay)
+    engine::Sequence(*this)
+        .Wait(WinDelay)
         .Call([&aboveFade] { aboveFade.Order = AboveFade; })
         .Append(FadeScreen(0, 1, HideFade))
         .Join(_board->AnimateFinish())
         .OnComplete(leave);
-    ui::OnNextPress(*this, [this, &aboveFade, celebration, leave] {
-        engine::Kill(celebration);
-        aboveFade.Order.reset();
-        engine::Kill(_sheetLight);
-        engine::Fade(*_wonSheet, 1, HurriedFade * SheetShare);
-        FadeScreen(_screenFade->Color.A, 1, HurriedFade).OnComplete(leave);
-    });
 }
 
 }  // namespace screens

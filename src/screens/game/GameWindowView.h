@@ -15,7 +15,7 @@
 namespace screens {
 
 /// The board and everything around it. The template alone says where things are. The board appears first, the
-/// rest after it. Each arrow can be tapped as soon as it has appeared.
+/// rest after it. The window takes input when everything is there.
 ///
 /// This node must not have a CanvasGroup: after hiding, the node has to be inactive, because the win screen
 /// waits for that.
@@ -30,7 +30,6 @@ public:
 
     void SetHeader(const std::string& title, const engine::TextKey& difficultyKey);
     /// Prepares the window's end after a win: the board's dots vanish in a wave while everything else fades.
-    /// A tap ends this animation.
     void PrepareWinAnimation();
     /// The board's sheet, which stays visible for a moment after a win, when the window is hidden already.
     /// Null at other times.
@@ -58,9 +57,10 @@ private:
     engine::Ref<engine::Image> _wonSheet;           // a copy of the sheet, above the fade
     engine::Ref<engine::Rect> _leftSheet;
 
-    bool _hasAppeared = false;
+    bool _hasBoardAppeared = false;
+    ui::Callback _onAppeared;  // called when everything has appeared
     bool _playWinAnimation = false;
-    engine::Tween _errorFlash, _sheetLight;
+    engine::Tween _errorFlash;
 };
 
 }  // namespace screens

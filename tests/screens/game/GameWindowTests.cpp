@@ -35,59 +35,37 @@ TEST(GameWindow, ALevelIsPlayedToItsEndByTouches) {
     }
 }
 
-TEST(GameWindow, TouchesCountBeforeHeartsAndButtonsHaveCome) {
+TEST(GameWindow, TouchesCountOnceHeartsAndButtonsHaveCome) {
     for (const char* device : {"phone", "narrow", "tablet"}) {
         SCOPED_TRACE(device);
         PlayedWindow play({.App = {.Device = device}, .Wait = 0});
-        play.App.Run(0.1);
-        play.App.Tap("boosters/hint");
-        EXPECT_EQ(play.Save.HintsUsed(), 0) << "what can't be seen isn't pressed";
-        const int free = play.Find(true), blocked = play.Find(false);
-        double waited = 0.1;
-        for (; !play.Board().Stands(free) && waited < 3; waited += 1.0 / 60) play.App.Step();
-        EXPECT_LT(waited, 0.6);
+        const int free = play.Find(true);
+        for (; !play.Window->IsSubscribed(); play.App.Step()) {
+            play.TapArrow(free);
+            ASSERT_TRUE(play.Board().Rules()->IsOnField(free));
+            ASSERT_LT(engine::Clock().Time, 2);
+        }
+        EXPECT_TRUE(IsShown("lives/3/full"));
         play.TapArrow(free);
         EXPECT_FALSE(play.Board().Rules()->IsOnField(free));
-
-        for (int i = 0; i < 180 && !play.Board().Stands(blocked); ++i) play.App.Step();
-        play.TapArrow(blocked);
-        EXPECT_EQ(play.Save.LivesRemaining(), 2);
-        play.App.Run(1.2);
-        EXPECT_TRUE(IsShown("lives/2/full"));
-        EXPECT_TRUE(IsShown("lives/3/empty"));
-        EXPECT_FALSE(IsShown("lives/3/full"));
         play.App.Tap("boosters/hint");
         EXPECT_EQ(play.Save.HintsUsed(), 1);
     }
 }
 
-TEST(GameWindow, ATapCutsTheCelebrationShort) {
-    PlayedWindow play;
-    for (int left = 15; left > 0; --left) play.TapArrow(play.Find(true));
-    play.App.Run(0.2);
-    play.App.Tap(engine::Vec2{187, 400});
-    play.App.Run(0.2);
-    EXPECT_FALSE(play.Window->IsOnScreen());
-    EXPECT_EQ(play.Modes.Told(), "started;completed;won;");
-}
-
 TEST(GameWindow, TheSheetStaysLitWhileTheEveningFadesAroundIt) {
-    for (const bool isHurried : {false, true}) {
-        SCOPED_TRACE(isHurried ? "after a tap" : "untouched");
-        PlayedWindow play;
-        ui::Themes().ShowTheme("evening");
-        for (int left = 15; left > 0; --left) play.TapArrow(play.Find(true));
-        const engine::Vec2 hearts = engine::MiddleOf(*engine::FindShown("lives")) * engine::Device().Scale();
-        play.App.Run(0.5);
-        if (isHurried) play.App.Tap(engine::Vec2{187, 400});
-        int darkest = 255;
-        for (; play.Window->IsOnScreen(); play.App.Step()) {
-            const engine::Pixels seen = engine::TakeScreenshot();
-            const auto besideHearts = seen.At(seen.Width / 2, seen.Height - static_cast<int>(hearts.Y));
-            darkest = std::min(darkest, static_cast<int>(besideHearts & 0xFF));
-        }
-        EXPECT_GT(darkest, 0xE0);
+    PlayedWindow play;
+    ui::Themes().ShowTheme("evening");
+    for (int left = 15; left > 0; --left) play.TapArrow(play.Find(true));
+    const engine::Vec2 hearts = engine::MiddleOf(*engine::FindShown("lives")) * engine::Device().Scale();
+    play.App.Run(0.5);
+    int darkest = 255;
+    for (; play.Window->IsOnScreen(); play.App.Step()) {
+        const engine::Pixels seen = engine::TakeScreenshot();
+        const auto besideHearts = seen.At(seen.Width / 2, seen.Height - static_cast<int>(hearts.Y));
+        darkest = std::min(darkest, static_cast<int>(besideHearts & 0xFF));
     }
+    EXPECT_GT(darkest, 0xE0);
 }
 
 TEST(GameWindow, NothingFlashesBeforeTheNextScreen) {
