@@ -17,11 +17,10 @@ public:
 
     std::size_t LivesCount() const { return _livesCount; }
     void SetLivesCount(std::size_t count);
-    /// The last full heart empties and shakes.
+    /// The last full heart shakes and is empty then.
     void AnimateLosingHeart();
-    /// A new heart flies to the first empty place, from the card of the popup that has offered it. `card` is
-    /// the card's place in the world.
-    void AnimateAddingHeart(engine::Vec2 card);
+    /// A new heart flies from the middle of the screen to the first empty place.
+    void AnimateAddingHeart();
 
     void Prepare() override;
     engine::Tween AnimateAppear() override;
@@ -31,7 +30,6 @@ private:
 
     std::vector<engine::Ref<engine::Image>> _active, _inactive;  // a full and an empty heart for each place
     std::size_t _livesCount = 0;
-    bool _hasAppeared = true;  // false between `Prepare` and `AnimateAppear`
 };
 
 class GameWindowLivesContentController final

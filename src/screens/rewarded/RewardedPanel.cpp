@@ -55,11 +55,6 @@ void RewardedPanel::ShowMissedVideo() {
     _description->SetKey("noads_title"_text);
 }
 
-engine::Vec2 RewardedPanel::PictureCenter() const {
-    const engine::Vec2 center = engine::RectOf(_sprite->GetNode()).Box().Center();
-    return _sprite->GetNode().ToWorld(center);
-}
-
 void RewardedPanel::UseCustomParts(const services::RewardedItem& item) {
     Exchange(_adButton, item.CustomOkAdButton);
     if (!item.IsBottomPopup) Exchange(_cancelButton, item.CustomCancelButton);

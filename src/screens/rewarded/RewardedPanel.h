@@ -17,7 +17,6 @@ public:
     void ShowMissedVideo();
 
     // These functions may only be called after `Show`.
-    engine::Vec2 PictureCenter() const;  // the middle of the reward's picture, in the world
     RewardedAdButton& AdButton() const { return *_adButton; }
     ui::QuellAnimatedButton& CancelButton() const { return *_cancelButton; }
     // The special button of the reward. Null for most rewards.

@@ -96,7 +96,7 @@ void RewardedPopupVc::OnAdState(AdState state) {
     if (state == AdState::completed) _isCompleted = true;
     if (state == AdState::shown) _isVideoShown = true;
     if (state == AdState::closed && (_isCompleted || _isNoAd)) {
-        CloseWithReward();
+        _manager->OnPopupClose();
     } else if (state == AdState::closed || state == AdState::noads) {
         if (!_isVideoShown) TellMissedVideo();
         _panel->AdButton().UnlockAndSetActual();
@@ -112,12 +112,6 @@ void RewardedPopupVc::OnTryUsed() {
         return _panel->AdButton().UnlockAndSetActual();
     }
     _manager->GiveAfterFailedTries();
-    CloseWithReward();
-}
-
-void RewardedPopupVc::CloseWithReward() {
-    core::ProjectContext::GetInstance<services::RewardedFacade>()->RewardLeaves.Raise(
-        _panel->PictureCenter());
     _manager->OnPopupClose();
 }
 

@@ -29,7 +29,6 @@ private:
     void FollowButtons();
     void ShowVideo();
     void OnTryUsed();
-    void CloseWithReward();
     void TellMissedVideo();
     void OnAdState(platform::AdState state);
     void OnAborted();

@@ -44,9 +44,6 @@ public:
         RequestCompletedCallback requestCompleted);
     /// Closes an open popup. The callbacks of this request aren't called any more.
     void Abort() { _manager->Abort(); }
-    /// Raised when the popup with the reward fades out, with the middle of the reward's picture in world
-    /// coordinates. The game can go on there with an animation of its own.
-    engine::Event<engine::Vec2> RewardLeaves;
     bool IsProcessingRequest() const { return _manager->IsProcessingRequest(); }
 
     /// For the popup, and for requests that choose the number of rewards or the order of the popup's canvas.
