@@ -48,9 +48,6 @@ public:
     engine::Sequence AnimateFinish();
     /// Draws the whole level as it was at its start, for the win screen.
     WinPicture ResetArrowsAndGetTexture();
-    /// Puts the field between the faded strips at the board's ends. Call it again when these strips have
-    /// changed.
-    void PlaceField();
     /// The middle of the field's lower edge, in world coordinates.
     engine::Vec2 GetLowestPartOnGrid() const;
     /// The place of a dot on the screen, in pixels: for lessons, scripts and tests.
@@ -66,6 +63,7 @@ public:
 
 private:
     void KeepPictureSquare();
+    void PlaceField();  // between the faded strips at the board's ends
     void PlaceDots();
     void PlaceArrows(const LevelData& level);
     void ReportUnplaced(int arrow);

@@ -12,8 +12,7 @@ namespace screens {
 
 namespace {
 
-// Units between a dot of the board and the tooltip's tip below it. The head of an arrow needs this room.
-constexpr float TipGap = 14;
+constexpr float TipGap = 8;  // units between a dot of the board and the tooltip's tip below it
 constexpr float Shift = 8;
 constexpr float SlideTime = 0.3f;
 

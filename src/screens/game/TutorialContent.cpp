@@ -20,8 +20,6 @@ constexpr float TooltipDelayFirst = 0.4f;
 constexpr float CursorDelaySecond = 0.9f;
 constexpr float TooltipDelaySecond = 0.2f;
 
-constexpr float TooltipAir = 10;  // units between the tooltip and the board
-
 // The numbers of the lessons in analytics.
 constexpr int TapStage = 1;
 constexpr int GoOnStage = 2;
@@ -30,7 +28,7 @@ constexpr int ZoomStage = 3;
 }  // namespace
 
 void GameWindowTutorialContentView::Fields(engine::Visitor& visit) {
-    VISIT(_gameBoard, _cursor, _leftHand, _rightHand, _tooltip, _zoomTipAnchor, _fadeBottom, _boosters);
+    VISIT(_gameBoard, _cursor, _leftHand, _rightHand, _tooltip, _zoomTipAnchor, _boosters);
     VISIT(_disabledUi);
 }
 
@@ -51,10 +49,6 @@ void GameWindowTutorialContentView::ShowZoomLesson(std::function<void()> onToolt
         const float height = engine::RectOf(_tooltip->GetNode()).Height();
         const engine::Vec2 top = _zoomTipAnchor->GetNode().ToWorld({0, height});
         _tooltip->Show(top, {.Delay = TooltipDelaySecond, .OnTap = onTooltipTap});
-        // The board stays above the tooltip's place until the level is over, even after the tooltip is
-        // hidden. Otherwise the arrows would move just when the player taps one.
-        _fadeBottom->SetHeight(_fadeBottom->GetNode().ToLocal(top).Y + TooltipAir);
-        _gameBoard->PlaceField();
     });
 }
 

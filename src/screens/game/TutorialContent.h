@@ -26,7 +26,6 @@ public:
     const std::vector<engine::Ref<engine::Button>>& Boosters() const { return _boosters; }
 
     void ShowTapLesson();
-    /// Teaches to zoom. The board makes room for the lesson's tooltip.
     void ShowZoomLesson(std::function<void()> onTooltipTap);
     void HideLesson();
     /// Shows the lesson again, because the board has moved.
@@ -41,7 +40,6 @@ private:
     engine::Ref<CursorView> _cursor, _leftHand, _rightHand;
     engine::Ref<TooltipView> _tooltip;
     engine::Ref<engine::Rect> _zoomTipAnchor;  // the tooltip about zooming stands on it
-    engine::Ref<engine::Rect> _fadeBottom;
     std::vector<engine::Ref<engine::Button>> _boosters;
     std::vector<engine::Ref<engine::Node>> _disabledUi;
 

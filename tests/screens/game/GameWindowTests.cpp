@@ -267,29 +267,6 @@ TEST(GameWindow, ALessonStaysBelowTheBoardWhenATabletIsTurned) {
     EXPECT_NEAR(gap(), upright, 2);
 }
 
-TEST(GameWindow, TheSecondLessonLeavesTheBoardFreeAndInItsPlace) {
-    for (const char* device : {"phone", "tall", "narrow", "tablet"}) {
-        SCOPED_TRACE(device);
-        PlayedWindow play({.App = {.Device = device, .Language = "de-DE"},
-            .LevelsCompleted = 5,
-            .Level = gameplay::MakeLevel(16, 15, {{1, 1, 1, 15}, {16, 1, 16, 15}})});
-        EXPECT_TRUE(play.Board().Get<gameplay::CameraMoveController>()->Placement().StandsWhole());
-        const engine::Node& tooltip = *engine::FindShown("tutorial/tooltip");
-        const engine::Box plate = engine::RectOf(tooltip).Box();
-        const engine::Vec2 lastDot = play.Board().ScreenPointOf({0, 14});
-        EXPECT_LT(engine::WorldToScreen(tooltip.ToWorld({0, plate.Max().Y})).Y, lastDot.Y);
-        if (std::string_view(device) != "tablet") {
-            const engine::Node& hint = *engine::FindShown("boosters/hint");
-            const float button = engine::RectOf(hint).Box().Max().Y;
-            EXPECT_GT(engine::WorldToScreen(tooltip.ToWorld({0, plate.Min().Y})).Y,
-                engine::WorldToScreen(hint.ToWorld({0, button})).Y);
-        }
-        play.App.Tap("tutorial/tooltip");
-        play.App.Run(1);
-        EXPECT_EQ(play.Board().ScreenPointOf({0, 14}), lastDot) << "the next tap may mean it";
-    }
-}
-
 TEST(GameWindow, HowToZoomIsShownInOneLevelUntilThePlayerDoesAnything) {
     const auto pinch = [](auto& app) { app.Pinch({187, 400}, 100, 160); };
     const auto drag = [](auto& app) { app.Drag({187, 400}, {187, 500}); };
