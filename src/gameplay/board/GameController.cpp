@@ -87,7 +87,6 @@ void GameController::OnUserDataRemoved() {
 void GameController::HandleLevelCompletion() {
     _window->PrepareWinAnimation();
     _outcome.OnLevelCompleted(*_gameData, *_window);
-    const bool isFlawless = _gameSave.LivesLost() == 0;
     _gameSave.Clear();
     _timeSave.Clear();
     if (auto* gestures = _board->Get<GestureHandler>()) {
@@ -95,18 +94,17 @@ void GameController::HandleLevelCompletion() {
         gestures->SetEnabled(false);
     }
     _window->CloseLevel();
-    OpenWinScreenOnceClosed(isFlawless);
+    OpenWinScreenOnceClosed();
     ui::Playback().PlaySound(ui::SoundType::win);
 }
 
-void GameController::OpenWinScreenOnceClosed(bool isFlawless) {
-    engine::Run(*this, [this, isFlawless]() -> engine::Routine {
+void GameController::OpenWinScreenOnceClosed() {
+    engine::Run(*this, [this]() -> engine::Routine {
         constexpr engine::AtMost leaving{5, "the end of the level's screen"};
         co_await engine::Until([this] { return !_window || !_window->IsOnScreen(); }, leaving);
         if (!_window || !_board) co_return;
         WinPicture picture = _board->ResetArrowsAndGetTexture();
         picture.Sheet = _window->WonSheet();
-        picture.IsFlawless = isFlawless;
         _outcome.OpenWinScreen(_gameData, std::move(picture));
     });
 }

@@ -49,7 +49,7 @@ private:
     void OnUserDataRemoved();
     void CheckLevelFailed(int arrow);
     void HandleLevelCompletion();
-    void OpenWinScreenOnceClosed(bool isFlawless);
+    void OpenWinScreenOnceClosed();
 
     core::LocalStorage& _storage;
     ILevelOutcome& _outcome;

@@ -37,7 +37,6 @@ struct WinPicture {
     // The sheet on which the player saw the board last. From its place the board shrinks to the win screen's
     // picture.
     engine::Ref<engine::Rect> Sheet = {};
-    bool IsFlawless = false;  // won without a mistake
 };
 
 /// Receives the outcome of a level. The game mode decides what follows.

@@ -2,7 +2,6 @@
 
 #include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
 #include "core/container/ProjectContext.h"
-#include "core/localization/LocalizationController.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/ads/IAdsManager.h"
 #include "services/Constants.h"
@@ -17,33 +16,11 @@ namespace screens {
 using core::ProjectContext;
 namespace Constants = services::Constants;
 
-namespace {
-
-/// Only some levels are praised, or praise would mean nothing.
-bool IsWorthPraise(const gameplay::IGameData& game) {
-    const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
-    const bool isFirstOfItsKind = profile.GetLevelsCompleted(game.GameMode()) == 1;
-    return isFirstOfItsKind || game.Difficulty() >= gameplay::LevelDifficulty::Hard;
-}
-
-}  // namespace
-
 void WinScreenController::Open(gameplay::WinPicture picture) {
     _look = services::Modes().Current().GetResultLook();
     GetWindowView().Apply(_look);
-    const auto game = services::Modes().CurrentGame();
-    const bool hasRoom = !_look.Mark;
-    if (picture.IsFlawless && hasRoom && game && IsWorthPraise(*game)) Praise();
     GetWindowView().ApplyLevelPreview(std::move(picture));
     _isNew = true;
-}
-
-void WinScreenController::Praise() {
-    constexpr std::uint32_t emojis = 11;
-    const auto level = ProjectContext::GetInstance<gameplay::GameProfileManager>()->NextLevelNumber();
-    const auto& texts = *ProjectContext::GetInstance<core::LocalizationController>();
-    GetWindowView().Praise(
-        static_cast<int>(level % emojis) + 1, texts.GetValueByKey("win_screen_flawless"_text));
 }
 
 void WinScreenController::OnInit() {

@@ -30,7 +30,6 @@ private:
     void TakeBackKey();
     void ShowInterstitial();
     void FillCards();
-    void Praise();
 
     services::ResultLook _look;
     std::optional<services::PopUpsProvidersController> _popups;  // lives while the screen is shown

@@ -26,8 +26,7 @@ void PutInto(engine::Node& place,
 
 void WinScreenView::Fields(engine::Visitor& visit) {
     AbstractWindowView::Fields(visit);
-    VISIT(
-        _animator, _gamePreview, _card, _title, _line, _rays, _mark, _ownPicture, _cards, _praise, _buttons);
+    VISIT(_animator, _gamePreview, _card, _title, _line, _rays, _mark, _ownPicture, _cards, _buttons);
 }
 
 ui::QuellAnimatedButton& WinScreenView::Button(services::WinScreenButtonType type) {
@@ -63,11 +62,6 @@ void WinScreenView::ApplyLevelPreview(gameplay::WinPicture picture) {
     _hasLanded = false;
 }
 
-void WinScreenView::Praise(int emoji, const std::string& text) {
-    _praise->Initialize({.EmojiId = emoji, .Text = text});
-    _isPraiseDue = true;
-}
-
 void WinScreenView::Land() {
     if (_hasLanded) {
         _animator->LetGoOn(true);
@@ -76,16 +70,7 @@ void WinScreenView::Land() {
     _animator->AnimateAfterInter([this] {
         _hasLanded = true;
         _cards->Reveal();
-        if (std::exchange(_isPraiseDue, false)) PlayPraise();
     });
-}
-
-void WinScreenView::PlayPraise() {
-    constexpr float overlap = 16;  // units by which the emoji covers the picture's edge
-    const engine::Rect& picture = engine::RectOf(*_mark->Parent());
-    const engine::Box box = picture.Box();
-    _praise->GetNode().SetWorldPosition(picture.GetNode().ToWorld({box.Center().X, box.Min().Y + overlap}));
-    _praise->PlayAnimation();
 }
 
 void WinScreenView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {

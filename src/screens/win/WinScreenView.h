@@ -7,7 +7,6 @@
 #include "screens/win/WinScreenAnimator.h"
 #include "screens/win/WinScreenRays.h"
 #include "services/modes/IGameModeStrategy.h"
-#include "ui/emoji/QuellEmojiElement.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/themes/ThemedComponents.h"
 #include "ui/windows/AbstractWindowView.h"
@@ -24,8 +23,6 @@ public:
     ui::QuellAnimatedButton& Button(services::WinScreenButtonType type);
     void Apply(const services::ResultLook& look);
     void ApplyLevelPreview(gameplay::WinPicture picture);
-    /// Shows a badge with this emoji after the board has landed.
-    void Praise(int emoji, const std::string& text);
     banners::CardList& Cards() { return *_cards; }
 
     /// Raised when an ad may open. `Land` must be called after the ad.
@@ -37,8 +34,6 @@ public:
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete) override;
 
 private:
-    void PlayPraise();
-
     engine::Ref<WinScreenAnimator> _animator;
     engine::Ref<engine::TextureImage> _gamePreview;
     engine::Ref<engine::AspectFitter> _card;  // the card on which the board's picture lies
@@ -46,8 +41,6 @@ private:
     engine::Ref<WinScreenRays> _rays;
     engine::Ref<engine::Node> _mark, _ownPicture;
     engine::Ref<banners::CardList> _cards;
-    engine::Ref<ui::QuellEmojiElement> _praise;
-    bool _isPraiseDue = false;
     engine::Ref<engine::Node> _buttons;  // the buttons, each with the name of its type
     gameplay::WinPicture _picture;
     bool _hasLanded = false;  // the board has landed, and stays so when the player comes back

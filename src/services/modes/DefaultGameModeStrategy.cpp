@@ -10,27 +10,14 @@ namespace services {
 
 using core::ProjectContext;
 
-namespace {
-
-/// Whether the player has just won the last level of the main sequence. After it, known levels come again.
-bool IsLastLevelJustWon() {
-    const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
-    const int length = ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>()->SequenceLength();
-    return profile.GetLevelsCompleted(gameplay::GameMode::Default) == static_cast<std::uint32_t>(length);
-}
-
-}  // namespace
-
 void DefaultGameModeStrategy::OnLevelCompleted(Game& game, Window& window) {
     BaseGameModeStrategy::OnLevelCompleted(game, window);
     ProjectContext::GetInstance<gameplay::CoreGameGameProgress>()->AddCompletedLevel(game.LevelData()->Id);
-    if (IsLastLevelJustWon()) ProjectContext::GetInstance<GameAnalyticsController>()->SendContentFinish();
-}
-
-ResultLook DefaultGameModeStrategy::GetResultLook() {
-    ResultLook look = BaseGameModeStrategy::GetResultLook();
-    if (IsLastLevelJustWon()) look.LineKey = "win_screen_last_level"_text;
-    return look;
+    const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
+    const int length = ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>()->SequenceLength();
+    if (profile.GetLevelsCompleted(gameplay::GameMode::Default) == static_cast<std::uint32_t>(length)) {
+        ProjectContext::GetInstance<GameAnalyticsController>()->SendContentFinish();
+    }
 }
 
 }  // namespace services

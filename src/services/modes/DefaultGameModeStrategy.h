@@ -10,7 +10,6 @@ class DefaultGameModeStrategy final : public BaseGameModeStrategy {
 public:
     DefaultGameModeStrategy() : BaseGameModeStrategy(RateUsAnalytics::Placement::core) {}
     void OnLevelCompleted(Game& game, Window& window) override;
-    ResultLook GetResultLook() override;
 
 protected:
     /// The level to restart isn't won yet, so `StartNextLevel` chooses it again.
