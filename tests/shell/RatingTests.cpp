@@ -48,7 +48,7 @@ TEST_F(Rating, WhoLikesItIsAskedOnce) {
 TEST_F(Rating, WhoHurriesOnIsAskedAfterAnotherLevel) {
     Start();
     Game->Answer(platform::AndroidModule::Config, R"({"config":{"rate_us_impression":"1"}})");
-    EXPECT_EQ(Play("wait @game_window\nwait 4\nsolve\nwait @win_screen\nwait 1.3\ntap 187 300\nwait 0.1\n"
+    EXPECT_EQ(Play("wait @game_window\nwait 4\nsolve\nwait @win_screen\nwait 1.6\n"
                    "tap @buttons/next\nwait 1.5\ngone @native_screen\nwait 3\nsolve\nwait @buttons/next\n"
                    "wait 3\nexpect @native_screen"),
         "");

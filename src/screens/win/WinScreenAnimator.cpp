@@ -1,14 +1,10 @@
 #include "screens/win/WinScreenAnimator.h"
 
-#include "engine/base/Clock.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/tween/Targets.h"
 #include "ui/kit/Curves.h"
-#include "ui/kit/NextPress.h"
 #include "ui/themes/ThemedComponents.h"
 #include "ui/windows/WindowFadeAnimation.h"
-
-#include <algorithm>
 
 namespace screens {
 
@@ -50,21 +46,6 @@ void WinScreenAnimator::AnimateBeforeInter(
                 _preview->Order = 0;
                 onComplete();
             });
-    const double start = engine::Clock().Time;
-    ui::OnNextPress(*this, [this, start] {
-        const auto shown = static_cast<float>(engine::Clock().Time - start);
-        engine::After(*this, std::max(0.0f, FadeTime - shown), [this] {
-            const engine::Tween celebration = _sequence;
-            engine::Kill(celebration, engine::Finish::Complete);
-        });
-    });
-}
-
-void WinScreenAnimator::PlayReturn(const ui::Callback& showLogic, ui::Callback onComplete) {
-    showLogic();
-    engine::Kill(_sequence);
-    LetGoOn(false);
-    _sequence = engine::Fade(*_fade, 0, FadeTime).Ease(ui::DefaultCurve).OnComplete(std::move(onComplete));
 }
 
 void WinScreenAnimator::Prepare() {
@@ -79,7 +60,7 @@ void WinScreenAnimator::Prepare() {
     _fade->Get<ui::ThemedColor>()->SetColorKey("quellkit_common_screen_fade"_color);
     _fade->SetColor(_fade->Color.WithAlpha(1));
     _title->Alpha = _buttons->Alpha = 0;
-    LetGoOn(false);  // buttons that can't be seen can't be tapped
+    _buttons->BlocksTouches = false;  // buttons that can't be seen can't be tapped
 }
 
 // The sheet on which the level was played shrinks to the card. Without a sheet the card just appears.
@@ -119,7 +100,7 @@ void WinScreenAnimator::ReleaseParticles() {
 void WinScreenAnimator::AnimateAfterInter(ui::Callback onComplete) {
     engine::Kill(_sequence);
     _rays->SetActive(true);
-    LetGoOn(true);
+    _buttons->BlocksTouches = true;
     _sequence = engine::Sequence(*this)
                     .Join(engine::Fade(*_title, 1, LandingTime).Ease(ui::DefaultCurve))
                     .Join(engine::Fade(*_buttons, 1, LandingTime).Ease(ui::DefaultCurve))
@@ -129,10 +110,6 @@ void WinScreenAnimator::AnimateAfterInter(ui::Callback onComplete) {
                         _preview->Order.reset();
                         onComplete();
                     });
-}
-
-void WinScreenAnimator::LetGoOn(bool mayGoOn) {
-    _buttons->BlocksTouches = mayGoOn;
 }
 
 void WinScreenAnimator::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {

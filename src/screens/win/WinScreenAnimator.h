@@ -11,18 +11,13 @@
 namespace screens {
 
 /// The animation of a win. First the solved board is large, before a light that becomes warm. Then an ad may
-/// open. After it the board becomes smaller and lands between its rays, and title and buttons appear. A tap
-/// skips the parts that only celebrate.
+/// open. After it the board becomes smaller and lands between its rays, and title and buttons appear.
 class WinScreenAnimator final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
     void AnimateBeforeInter(engine::Rect* sheet, const ui::Callback& showLogic, ui::Callback onComplete);
     void AnimateAfterInter(ui::Callback onComplete);
-    /// Shows the finished screen at once, when the player comes back from another screen.
-    void PlayReturn(const ui::Callback& showLogic, ui::Callback onComplete);
-    /// Sets whether the buttons take taps. They must not while an ad may still open.
-    void LetGoOn(bool mayGoOn);
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete);
 
     bool HasConfetti = true;

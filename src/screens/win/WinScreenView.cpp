@@ -59,27 +59,18 @@ void WinScreenView::ApplyLevelPreview(gameplay::WinPicture picture) {
     _gamePreview->SetTexture(picture.Board);
     _card->Aspect = std::max(Edges + (1 - Edges) * picture.Width, Narrowest);
     _picture = std::move(picture);
-    _hasLanded = false;
 }
 
 void WinScreenView::Land() {
-    if (_hasLanded) {
-        _animator->LetGoOn(true);
-        return _cards->Reveal();
-    }
-    _animator->AnimateAfterInter([this] {
-        _hasLanded = true;
-        _cards->Reveal();
-    });
+    _animator->AnimateAfterInter([this] { _cards->Reveal(); });
 }
 
 void WinScreenView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
-    const auto end = [this, onComplete = std::move(onComplete)] {
-        InterPlacementReached.Raise();
-        onComplete();
-    };
-    if (_hasLanded) return _animator->PlayReturn(showLogic, end);
-    _animator->AnimateBeforeInter(_picture.Sheet.Get(), showLogic, end);
+    _animator->AnimateBeforeInter(
+        _picture.Sheet.Get(), showLogic, [this, onComplete = std::move(onComplete)] {
+            InterPlacementReached.Raise();
+            onComplete();
+        });
     if (_picture.PlayArrowsAppear) _picture.PlayArrowsAppear();
 }
 

@@ -43,7 +43,6 @@ private:
     engine::Ref<banners::CardList> _cards;
     engine::Ref<engine::Node> _buttons;  // the buttons, each with the name of its type
     gameplay::WinPicture _picture;
-    bool _hasLanded = false;  // the board has landed, and stays so when the player comes back
 };
 
 }  // namespace screens

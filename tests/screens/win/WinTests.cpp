@@ -104,32 +104,26 @@ TEST_F(WinScreenTest, TheBackKeyDoesNothingAlsoAfterAPopup) {
     EXPECT_EQ(Modes.Told(), "opened;next;") << "the game mode hears of each win screen once";
 }
 
-TEST_F(WinScreenTest, WhoComesBackFindsItAsItWas) {
+TEST_F(WinScreenTest, WhoComesBackSeesTheCelebrationAgain) {
     Win();
     App.Run(2.2);
-    Windows->Open<ui::QuellPopupController>({.TitleKey = "common_ok"_text});
-    App.Run(1);
-    Windows->Back(nullptr);
-    App.Run(1);
-    EXPECT_FLOAT_EQ(PreviewScale(), 1) << "the level is celebrated once";
-    const engine::Vec2 next = engine::MiddleOf(*engine::FindShown("buttons/next"));
-    App.Tap(next);
-    App.Run(0.5);
-    EXPECT_EQ(Modes.Told(), "opened;next;");
-
     Ads->SetIsEnabled(AdKind::Interstitial, true);
     Windows->Open<ui::QuellPopupController>({.TitleKey = "common_ok"_text});
     App.Run(1);
     Windows->Back(nullptr);
+    App.Run(0.9);
+    EXPECT_FLOAT_EQ(PreviewScale(), 1.61f);
+    const engine::Vec2 next = engine::MiddleOf(*engine::FindShown("buttons/next"));
     App.Run(0.7);
     App.Tap(next);
     App.Run(4);
-    EXPECT_EQ(Modes.Told(), "") << "the ad would open over the next level";
+    EXPECT_EQ(Modes.Told(), "opened;") << "the ad would open over the next level";
     App.Tap("native_screen/card/first");
-    App.Run(0.5);
+    App.Run(0.7);
+    EXPECT_FLOAT_EQ(PreviewScale(), 1);
     App.Tap(next);
     App.Run(0.5);
-    EXPECT_EQ(Modes.Told(), "next;");
+    EXPECT_EQ(Modes.Told(), "next;") << "the game mode hears of each win screen once";
 }
 
 TEST_F(WinScreenTest, AnAdMayOutliveTheScreen) {
