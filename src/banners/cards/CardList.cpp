@@ -43,6 +43,7 @@ void CardList::Fill(std::vector<WidgetData> cards) {
     Number();
     GetNode().SetActive(!_cards.empty());
     if (_instead) _instead->SetActive(_cards.empty());
+    _scroll->SetEnabled(false);
 }
 
 void CardList::Number() {
@@ -60,7 +61,7 @@ float CardList::Room() const {
 }
 
 void CardList::Reveal() {
-    if (!_cards.empty()) _reveal = engine::Run(*this, [this] { return RevealAll(); });
+    _reveal = engine::Run(*this, [this] { return RevealAll(); });
 }
 
 engine::Routine CardList::RevealAll() {
@@ -83,12 +84,15 @@ engine::Routine CardList::RevealAll() {
         co_await engine::Until(isFree);
         if (!stays(card) || !card->Content() || !card->Content()->HasAnimation()) continue;
         if (card->Content()->AnimationType() == WidgetAnimationType::Shared) continue;
-        if (card->Content()->IsNeedFocusForAnimation() && ScrollTo(*card)) {
+        if (card->Content()->IsNeedFocusForAnimation()) {
+            ScrollTo(*card);
             co_await engine::Seconds(ScrollTime);
             co_await engine::Until(isFree);
         }
         if (stays(card)) Play(card);
     }
+    co_await engine::Until(isFree);
+    _scroll->SetEnabled(true);
 }
 
 void CardList::Play(const engine::Ref<Card>& card) {
@@ -97,27 +101,17 @@ void CardList::Play(const engine::Ref<Card>& card) {
     card->Content()->LaunchAnimation(ui::SureCompletion([moving = _moving] { --*moving; }));
 }
 
-// Scrolls the list until the card is in view. Returns false if it is in view already, or if a finger holds
-// the list.
-bool CardList::ScrollTo(const Card& card) {
+// Scrolls until the card is in the middle of the view.
+void CardList::ScrollTo(const Card& card) {
     const engine::Rect& view = *_scroll->Get<engine::Rect>();
     const engine::Rect& content = *_scroll->Content;
     const float hidden = content.Height() - view.Height();
-    if (hidden <= 0 || _scroll->IsDragged()) return false;
+    if (hidden <= 0) return;
     const engine::Rect& rect = engine::RectOf(card.GetNode());
     const float middle =
         content.GetNode().ToLocal(card.GetNode().ToWorld(rect.Box().Center())).Y - content.Box().Y;
-    const float lowest = _scroll->Position().Y * hidden;  // the lowest point of the content that is in view
-    const float half = rect.Height() / 2;
-    if (middle - half >= lowest && middle + half <= lowest + view.Height()) return false;
     const float wanted = engine::Clamp01((middle - view.Height() / 2) / hidden);
-    _way = engine::ScrollY(*_scroll, wanted, ScrollTime).Ease(ui::DefaultCurve);
-    return true;
-}
-
-// A finger on the list stops its scrolling to a card.
-void CardList::OnLate(float) {
-    if (_scroll && _scroll->IsDragged()) engine::Kill(_way);
+    engine::ScrollY(*_scroll, wanted, ScrollTime).Ease(ui::DefaultCurve);
 }
 
 void CardList::SetIsOnTop(bool isOnTop) {

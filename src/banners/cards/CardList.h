@@ -10,8 +10,8 @@
 namespace banners {
 
 /// The cards below the picture after a level. They have their places from the start, so nothing jumps when
-/// they appear. They appear one after another, and some then play an animation. The player needn't wait for
-/// that.
+/// they appear. They appear one after another, and some then play an animation. Until all of that is over,
+/// the screen's content can't be scrolled.
 class CardList final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -30,13 +30,11 @@ public:
     /// Removes the card with this id, or the part of a card that has it.
     void Remove(const QuellWidgetId& id);
 
-    void OnLate(float) override;
-
 private:
     void Number();
     engine::Routine RevealAll();
     void Play(const engine::Ref<Card>& card);
-    bool ScrollTo(const Card& card);
+    void ScrollTo(const Card& card);
 
     engine::Ref<engine::ScrollView> _scroll;  // scrolls all of the win screen's content, not only the cards
     engine::Ref<engine::Node> _list;
@@ -45,7 +43,6 @@ private:
 
     std::vector<engine::Ref<Card>> _cards;
     engine::RoutineHandle _reveal;
-    engine::Tween _way;
     /// The number of cards whose animation is running. Each Fill begins with a new counter, so that removed
     /// cards don't count.
     std::shared_ptr<int> _moving = std::make_shared<int>();

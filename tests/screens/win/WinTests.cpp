@@ -262,7 +262,7 @@ struct LivelyContent final : banners::CardContent {
     bool IsNeedFocusForAnimation() const override { return true; }
 };
 
-TEST_F(WinScreenTest, TheListGoesToALivelyCardUnlessAFingerHoldsIt) {
+TEST_F(WinScreenTest, TheListGoesToALivelyCardAndTakesFingersAfterwards) {
     engine::Types().Add<LivelyContent>();
     struct LivelyLast final : SomeCards {
         using SomeCards::SomeCards;
@@ -277,18 +277,16 @@ TEST_F(WinScreenTest, TheListGoesToALivelyCardUnlessAFingerHoldsIt) {
     Cards.Register(features);
     Win();
     const auto& scroll = *engine::FindShown("safe_area/view")->Get<engine::ScrollView>();
+    const auto pull = [&] { App.Drag({180, 400}, {180, 300}, 0.3); };
     for (int i = 0; i < 300 && scroll.Position().Y == 1; ++i) App.Step();
-    App.Run(0.2);
-    ASSERT_LT(scroll.Position().Y, 1);
-    App.Press({180, 400});
-    for (const float y : {402.0f, 410.0f, 420.0f}) {
-        App.Move({180, y});
-        App.Step();
-    }
-    const float held = scroll.Position().Y;
+    pull();
     App.Run(1);
-    EXPECT_FLOAT_EQ(scroll.Position().Y, held);
-    App.Release({180, 420});
+    const float goal = scroll.Position().Y;
+    EXPECT_LT(goal, 1);
+    App.Run(1);
+    EXPECT_FLOAT_EQ(scroll.Position().Y, goal);
+    pull();
+    EXPECT_GT(scroll.Position().Y, goal);
 }
 
 TEST_F(WinScreenTest, CardsComeWithoutMovingAnythingAndNextWorksMeanwhile) {
