@@ -24,9 +24,6 @@ struct CardButton {
 struct WidgetData {
     QuellWidgetId Id;
     int Priority = 0;  // cards with smaller numbers come first
-    /// True: the card invites the player to something that they have never opened. Such cards aren't shown
-    /// after levels of the main game, to leave more space for the picture.
-    bool IsInvitation = false;
 
     /// The feature's own texts, colors and sounds.
     std::shared_ptr<const core::FeatureContent> Feature = {};

@@ -25,7 +25,6 @@ std::vector<WidgetData> WinScreenWidgetsProvidersRegistry::GetWinScreenWidgetsLi
     for (Provider& provider : _providers) {
         provider.Given.clear();
         for (WidgetData& card : provider.Object->GetWidgetsData(mode)) {
-            if (card.IsInvitation && mode == gameplay::GameMode::Default) continue;
             provider.Given.push_back(card.Id);
             all.push_back(std::move(card));
         }

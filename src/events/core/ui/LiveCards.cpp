@@ -49,7 +49,6 @@ void LiveCards::AddCard(
     if (type == banners::WidgetType::Promo) card = MakePromoCard(EventFace::Of(event), open);
     if (!card || !card->Content) return;
     card->Priority = settings.CardPriority;
-    card->IsInvitation = !event.WasOpened() && type == banners::WidgetType::Promo;
     card->Position = position;
     card->Shown = [ref = engine::Ref<LiveEvent>(event), type, position] {
         if (ref) ReportCard(*ref, NameOf(type), *position);
