@@ -48,19 +48,15 @@ TEST_F(Proverb, OfAllRemindersOfTheNextDayItsOwnComes) {
     EXPECT_EQ(reminders[1], "notification: Saying of the day - A new one waits for you");
 }
 
-TEST_F(Proverb, OnePopupAVisitInvitesThePlayerWhoeverBringsIt) {
+TEST_F(Proverb, InvitesThePlayerAfterTheTournament) {
     Start();
     ASSERT_EQ(Play("wait @game_window\nwin_next 3\nsettle"), "");
-    Texts invitations;
-    const auto top = [&] { return Game->Get<ui::IWindowsManager>().GetTop()->ScreenId(); };
-    for (int visit = 0; visit < 3; ++visit) {
-        Restart();
+    Restart();
+    for (const char* screen : {"tournaments_promo_popup", "proverb", "main_screen"}) {
         ASSERT_EQ(Play("wait 4\nsettle"), "");
-        invitations.push_back(top());
-        ASSERT_EQ(Play("back\nwait 2\nsettle"), "");
-        EXPECT_EQ(top(), "main_screen") << "after " << invitations.back();
+        EXPECT_EQ(Game->Get<ui::IWindowsManager>().GetTop()->ScreenId(), screen);
+        ASSERT_EQ(Play("back"), "");
     }
-    EXPECT_EQ(invitations, (Texts{"tournaments_promo_popup", "proverb", "main_screen"}));
 }
 
 TEST_F(Proverb, WithoutAnAnswerThereIsNothingNew) {

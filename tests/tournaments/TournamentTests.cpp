@@ -396,15 +396,15 @@ TEST_F(Tournaments, PopupsComeInTheirTurnWhereTheyBelong) {
     StartAnew();
     Game->Answer(platform::AndroidModule::Config, R"({"config":{"rate_us_impression":"3"}})");
     for (int level = 0; level < 3; ++level) {
-        ASSERT_EQ(
-            Play("wait @game_window\nwait 4\nsolve\nwait @buttons/main\nwait 3\ngone @native_screen"), "");
+        ASSERT_EQ(Play("wait @game_window\nwait 4\nsolve\nwait @buttons/main\nwait 3"), "");
         if (level == 2) break;
-        ASSERT_EQ(Play("tap @buttons/next"), "");
+        ASSERT_EQ(Play("gone @native_screen\ntap @buttons/next"), "");
     }
-    ASSERT_EQ(Play("expect @panel/title \"You’re in!\"\ntap @panel/buttons/first\nsettle"), "")
-        << "the third level places the player; the question for a rating waits";
+    ASSERT_EQ(Play("tap @native_screen/card/first\nwait 1"), "") << "the question for a rating comes first";
     ASSERT_EQ(Play("tap @buttons/main\nwait @main_screen\nsettle"), "");
-    EXPECT_EQ(Play("expect @promo_popup"), "") << "it belongs to the menu";
+    ASSERT_EQ(Play("expect @panel/title \"You’re in!\"\ntap @panel/buttons/first\nsettle"), "")
+        << "the third level has placed the player";
+    EXPECT_EQ(Play("expect @promo_popup"), "");
 }
 
 TEST_F(Tournaments, ADeeplinkOpensWhatThereIs) {

@@ -32,7 +32,6 @@ void Diary::Note(Sort sort, std::string what) {
     visit.Seen.emplace_back(sort, std::move(what));
     const bool isPopup = sort == Sort::Popup || sort == Sort::Goodbye || sort == Sort::Invitation;
     if (isPopup && visit.Levels == 0) visit.BeginsWithPopup = true;
-    if (sort == Sort::Invitation && Count(_visits.back(), sort) > 1) Complain("a second invitation");
 }
 
 void Diary::NoteCards(int count) {

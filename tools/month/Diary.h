@@ -31,8 +31,7 @@ public:
     };
 
     void BeginVisit(std::string when) { _visits.push_back({std::move(when), {}}); }
-    /// Notes something that came between the player and the next level. A second invitation in one visit is a
-    /// fault.
+    /// Notes something that came between the player and the next level.
     void Note(Sort sort, std::string what);
     void Complain(const std::string& fault) { Complaints.push_back(_visits.back().When + ": " + fault); }
     void NoteCards(int count);

@@ -83,9 +83,8 @@ void WinScreenController::OnSubscribe() {
         // No popup opens while an ad may cover it. The ads service gives up on an ad before these 120 seconds
         // are over.
         co_await engine::Until([this] { return !_isAdDue; }, engine::AtMost{120, "the end of an ad"});
-        const bool hasPopup = _popups->TryShowPopUp();
         const bool asks = std::exchange(_isNew, false) && services::Modes().Current().OnWinScreenOpened();
-        if (!hasPopup && !asks) _popups->Subscribe();
+        if (!asks && !_popups->TryShowPopUp()) _popups->Subscribe();
     });
 }
 

@@ -14,10 +14,9 @@ enum class PopupPlace { MainScreen, WinScreen };
 struct PopupProvider {
     /// Raised when a popup may be waiting. If the screen is free, the popup opens at once.
     engine::Event<>& Changed;
-    /// An invitation to something new. It opens in the menu, if no other popup has opened during this visit.
+    /// An invitation to something new. It only opens in the menu, after the feature's news.
     std::function<bool()> Invite = {};
-    /// News about the player, such as a medal. It opens as soon as the screen is free, before all
-    /// invitations.
+    /// News about the player, such as a medal.
     std::function<bool(PopupPlace)> TellNews = {};
     /// The feature with the smallest number is asked first. Tournaments have 2, live events 3.
     int Turn = 10;

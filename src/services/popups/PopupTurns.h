@@ -5,13 +5,11 @@
 #include <deque>
 #include <map>
 #include <memory>
-#include <optional>
 
 namespace services {
 
-/// Decides which popup opens by itself, and when: only one at a time, news before invitations, and an
-/// invitation only if no other popup has opened during the visit. Features join by `Feature::AddPopups`,
-/// screens by a `PopUpsProvidersController`.
+/// Decides which popup opens by itself, and when: only one at a time, in the features' turns. Features join
+/// by `Feature::AddPopups`, screens by a `PopUpsProvidersController`.
 class PopupTurns final : public engine::Tracked {
 public:
     void Register(std::shared_ptr<const PopupProvider> provider);
@@ -25,18 +23,9 @@ public:
     /// Raised when a popup may be waiting. Each screen with such popups listens while it is shown.
     engine::Event<> Changed;
 
-    // ---- For code that opens its popup itself, such as the question for a rating or a tournament's result
-    bool MayInvite() const;
-    void PopupCame();
-
 private:
-    bool ShowNext(PopupPlace place);
-    /// Asks the features in turn until one of them opens a popup.
-    bool AnyShows(const std::function<bool(const PopupProvider&)>& show) const;
-
     std::multimap<int, std::shared_ptr<const PopupProvider>> _providers;  // sorted by their turn
     std::deque<std::function<void()>> _waiting;
-    std::optional<int> _session;  // the latest visit in which a popup has opened
 };
 
 }  // namespace services

@@ -8,7 +8,6 @@
 #include "platform/delivery/ResourcesProvider.h"
 #include "platform/native/AndroidInvoker.h"
 #include "platform/native/IQuellUtils.h"
-#include "services/popups/PopupTurns.h"
 #include "services/scenes/GlobalFade.h"
 #include "ui/windows/IWindowsManager.h"
 
@@ -77,7 +76,7 @@ void RateUsController::Start(
 bool RateUsController::ShowRateDialog(Placement placement) {
     if (!IsInitialized()) return false;
     const RateUsConfig config = _logic->GetConfig();
-    const bool isTime = _logic->IsTime() && core::ProjectContext::GetInstance<PopupTurns>()->MayInvite();
+    const bool isTime = _logic->IsTime();
     if (isTime) {
         const auto ask = [this, config, placement, screen = ScreenAtRest()] {
             if (ScreenAtRest() != screen) return;  // the player is on the way to the next level
@@ -87,10 +86,7 @@ bool RateUsController::ShowRateDialog(Placement placement) {
         core::InvokeAction(*this, ask, UntilAllRests);
     } else {
         const Type type = TypeOf(config.Mode, _logic->ActualImpressionIndex() + 1);
-        auto reasons = _logic->WhyNot();
-        if (reasons.empty())
-            reasons = {RateUsAnalytics::RateFailedReason::other};  // a popup has opened in this visit
-        RateUsAnalytics::SendFailedEvent(_logic->SuccessCounter(), type, placement, reasons);
+        RateUsAnalytics::SendFailedEvent(_logic->SuccessCounter(), type, placement, _logic->WhyNot());
     }
     _logic->MomentPassed();
     return isTime;
@@ -108,7 +104,6 @@ bool RateUsController::ShowRateDialogForced(Placement placement) {
 void RateUsController::Show(const RateUsConfig& config, Placement placement, Reason reason) {
     const Type type = TypeOf(config.Mode, _logic->ActualImpressionIndex());
     _lastReason = reason;
-    core::ProjectContext::GetInstance<PopupTurns>()->PopupCame();
     RateUsAnalytics::SendDisplayEvent(_logic->SuccessCounter(), type, placement, reason);
     if (type == Type::standart) AndroidInvoker::CallStatic(AndroidModule::RateUsHelper, "ShowRateUsDialog");
     if (type == Type::custom) _windows->OpenRateWindow(placement);

@@ -40,7 +40,7 @@ struct PopupTurnsTest : testing::Test {
     engine::Event<> Changed;
 };
 
-TEST_F(PopupTurnsTest, NewsComeInTheFeaturesTurnsAndAnInvitationWaitsForAVisitOfItsOwn) {
+TEST_F(PopupTurnsTest, EachFeatureTellsItsNewsAndInvitesInItsTurn) {
     Feature features, leaving;
     Popups last{'b', 2, 1}, first{'a', 1, 1}, gone{'c', 1, 1};
     Add(features, last, 2);  // waits until there is a place for it
@@ -48,7 +48,9 @@ TEST_F(PopupTurnsTest, NewsComeInTheFeaturesTurnsAndAnInvitationWaitsForAVisitOf
     Add(features, first, 1);
     Add(leaving, gone, 0);
     leaving.End();
-    EXPECT_EQ(ShowAll(), "a b b ") << "news first, then no invitation any more";
+    EXPECT_EQ(ShowAll(PopupPlace::WinScreen), "a b b ") << "invitations come in the menu";
+    first.News = last.News = 1;
+    EXPECT_EQ(ShowAll(), "a a b b ");
 }
 
 TEST_F(PopupTurnsTest, AFeatureMayLeaveWhileItIsAsked) {
@@ -66,19 +68,6 @@ TEST_F(PopupTurnsTest, AFeatureMayLeaveWhileItIsAsked) {
     Add(alsoGone, gone, 2);
     Add(staying, last, 3);
     EXPECT_EQ(ShowAll(), "c ");
-}
-
-TEST_F(PopupTurnsTest, OneInvitationInAVisitAndOnTheMenuAlone) {
-    Services->Bind(std::make_unique<PopupTurns>());
-    Feature features;
-    Popups first{'a', 0, 1}, last{'b', 0, 1};
-    Add(features, first, 1);
-    Add(features, last, 2);
-    EXPECT_EQ(ShowAll(PopupPlace::WinScreen), "");
-    EXPECT_EQ(ShowAll(), "a ");
-    EXPECT_EQ(ShowAll(), "");
-    last.News = 1;
-    EXPECT_EQ(ShowAll(), "b ");
 }
 
 TEST_F(PopupTurnsTest, WhatComesUpLaterShowsWhileTheScreenIsFree) {

@@ -97,7 +97,7 @@ TEST_F(Standings, TheEndComesUnderThePlayersEyes) {
     EXPECT_EQ(Play("wait 8\ngone @tournaments_tutorial\nexpect @panel/title \"A medal for you\""), "");
     EXPECT_EQ(Play("tap @buttons/first\nsettle\ntap @buttons/first\nwait @main_screen\nsettle"), "");
     EXPECT_EQ(Told(), "midweek running: 0");
-    EXPECT_EQ(Play("expect @promo_popup"), "") << "it invites at once";
+    EXPECT_EQ(Play("expect @promo_popup"), "");
 }
 
 TEST_F(Standings, TheEndMayComeWhileTheyAreOnTheirWayIn) {

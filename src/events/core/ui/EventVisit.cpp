@@ -4,7 +4,6 @@
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventPopups.h"
 #include "services/modes/IGameScreens.h"
-#include "services/popups/PopupTurns.h"
 #include "services/sound/GameMusic.h"
 #include "ui/windows/UiSceneSettings.h"
 
@@ -96,7 +95,6 @@ void EventVisit::ShowWon() const {
     const bool isWon = _event->WaitingPopup() == PopupTopic::Won;
     if (isWon && EventPopups(EventFace::Of(*_event), std::string(ScreenName)).ShowWon()) {
         _event->PopupShown(PopupTopic::Won);
-        core::ProjectContext::GetInstance<services::PopupTurns>()->PopupCame();
     }
 }
 
