@@ -105,6 +105,7 @@ void MainMenuWindowController::OnShow(bool playAnimation, ui::Callback onComplet
     ShowTabs();
     _popups.emplace(services::PopupPlace::MainScreen);
     const bool isFirst = !std::exchange(engine::Singleton<MenuVisits>().Any, true);
+    GetWindowView().IsFirstVisit = isFirst;
     if (!isFirst || !playAnimation) {
         GetWindowView().Banners().Start(false);
         return AbstractWindowController::OnShow(playAnimation, std::move(onComplete));

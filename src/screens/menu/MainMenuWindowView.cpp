@@ -25,7 +25,12 @@ void MainMenuWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplet
     showLogic();
     Get<MainMenuLayout>()->Arrive();
     constexpr float seconds = 0.3f;
-    _animation = FadeContent(0, 1, seconds).OnComplete(std::move(onComplete));
+    engine::Sequence fades = FadeContent(0, 1, seconds);
+    if (IsFirstVisit) {
+        auto& tabs = _tabBar->GetNode().GetOrAdd<engine::CanvasGroup>();
+        fades.Join(engine::Fade(tabs, 1, seconds).From(0).Ease(ui::DefaultCurve));
+    }
+    _animation = fades.OnComplete(std::move(onComplete));
     engine::Node& veil = _veil->GetNode();
     if (veil.Active()) engine::Fade(*_veil, 0, seconds).OnComplete([&veil] { veil.SetActive(false); });
 }

@@ -27,6 +27,9 @@ public:
     /// Shows the tab bar. The menu has none before this call.
     ui::TabBarController& ShowTabs(const std::vector<ui::TabBarButtonType>& tabs);
 
+    /// The first time the tabs fade in with the rest. Later they stay while the player goes from tab to tab.
+    bool IsFirstVisit = false;
+
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete) override;
 
