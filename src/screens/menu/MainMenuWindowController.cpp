@@ -96,8 +96,7 @@ void MainMenuWindowController::SetUpBar() {
             ui::Playback().PlaySound(ui::SoundType::button_click);
             return ProjectContext::GetInstance<services::IAwardsInitializer>()->OpenWindow(Manager());
         }
-        services::ScreenAction::Send(Constants::ScreenId::MainScreen, "settings");
-        OpenOptions(Manager());
+        OpenOptions(Manager(), Constants::ScreenId::MainScreen);
     });
 }
 

@@ -8,7 +8,6 @@
 #include "ui/sound/PlaybackController.h"
 
 #include <set>
-#include <string_view>
 
 namespace screens {
 
@@ -42,9 +41,10 @@ void LegacySettingsWindowController::OnInit() {
         });
 }
 
-void OpenOptions(ui::IWindowsManager& windows) {
+void OpenOptions(ui::IWindowsManager& windows, std::string_view screen) {
     ui::Playback().PlaySound(ui::SoundType::button_click);
     ProjectContext::GetInstance<platform::IQuellAppController>()->AppSettingsPressed();
+    if (!screen.empty()) services::ScreenAction::Send(screen, "settings");
     ui::OpenPage<OptionsWindowController>(windows);
 }
 

@@ -3,6 +3,7 @@
 #include "ui/windows/PageWindow.h"
 
 #include <string>
+#include <string_view>
 
 namespace screens {
 
@@ -32,7 +33,8 @@ protected:
     void OnInit() override;
 };
 
-/// Opens the page behind the gear button, in the menu and in a level.
-void OpenOptions(ui::IWindowsManager& windows);
+/// Opens the page behind the gear button, in the menu and in a level. Analytics get the tap as an action of
+/// `screen`, unless it is empty.
+void OpenOptions(ui::IWindowsManager& windows, std::string_view screen = {});
 
 }  // namespace screens
