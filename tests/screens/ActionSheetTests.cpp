@@ -1,6 +1,7 @@
 #include "services/popups/ActionSheet.h"
 
 #include "screens/GameServices.h"
+#include "ui/popups/QuellPopup.h"
 
 #include <gtest/gtest.h>
 
@@ -9,6 +10,7 @@ namespace {
 
 struct OpenedSheet : GameServices {
     explicit OpenedSheet(const std::string& device) : GameServices({.Device = device}) {
+        Windows->Open<ui::QuellPopupController>({.TitleKey = "common_ok"_text});  // the screen below
         const auto button = engine::Assets().Get<engine::Template>("kit/button");
         Button = engine::Instantiate(*button, &Windows->GetNode());
         engine::RectOf(*Button).SetSize({200, 50});

@@ -47,10 +47,6 @@ void ActionSheetWindowController::OnInit() {
     _restart->OnClick.Add(*this, [this] { Choose(&ActionSheetData::Restart); });
 }
 
-void ActionSheetWindowController::OnSubscribe() {
-    Manager().SetOnEscape([this] { Cancel(); });
-}
-
 void ActionSheetWindowController::Cancel() {
     ui::Playback().PlaySound(ui::SoundType::button_click);
     Manager().Back();

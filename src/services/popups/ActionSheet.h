@@ -42,7 +42,6 @@ public:
 
 protected:
     void OnInit() override;
-    void OnSubscribe() override;
     void OnUnsubscribe() override { Dim(false); }
     void OnOrientationChanged(ui::QuellScreenOrientation) override;
 
