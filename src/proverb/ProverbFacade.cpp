@@ -86,7 +86,7 @@ bool ProverbFacade::OpenWindow() {
 
 std::vector<services::LocalNotificationData> ProverbFacade::GetNotifications() {
     constexpr auto evening = engine::Duration::Minutes(18 * 60 + 58);
-    // Only one reminder comes each day. This one is preferred to those of events and tournaments.
+    // Other reminders may be for the same second. This one is preferred to those of events and tournaments.
     return {{.Priority = services::NotificationPriority{6},
         .Title = _texts->GetValueByKey("proverb_title"_text),
         .Body = _texts->GetValueByKey("proverb_reminder"_text),

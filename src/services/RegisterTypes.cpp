@@ -5,7 +5,6 @@
 #include "services/ads/AdsSettings.h"
 #include "services/avatars/AvatarView.h"
 #include "services/features/NewsBadge.h"
-#include "services/notifications/LocalNotificationScheduler.h"
 #include "services/popups/ActionSheet.h"
 #include "services/rateus/RateUsConfig.h"
 #include "services/rateus/RateUsData.h"
@@ -24,7 +23,6 @@ void RegisterTypes() {
             GlobalFade,
             NewsBadge,
             RateUsConfig,
-            ReminderSettings,
             RewardedManagerSettings>();
     engine::Types().Add<RateUsData>("RateUsMigrationData");
     engine::Types().AllowInPackages({"avatars/avatar"});

@@ -25,7 +25,6 @@ std::vector<services::LocalNotificationData> Reminders::GetNotifications() {
     std::vector<services::LocalNotificationData> reminders;
     for (int day = 1; day <= days; ++day) {
         reminders.push_back({.Priority = services::NotificationPriority::DailyChallenges,
-            .IsEveryDay = true,
             .Title = texts.GetValueByKey("dc_notification_title"_text),
             .Body = texts.GetValueByKey("dc_notification_body"_text),
             .LargeIcon = "default_icon",

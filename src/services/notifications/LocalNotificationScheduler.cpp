@@ -16,17 +16,13 @@ namespace {
 constexpr const char* ProductName = "Fletchwork";
 constexpr const char* SmallIcon = "icon_0";
 
-/// Keeps one reminder for each second or day: the one with the highest priority, and the first among equals.
+/// Keeps one reminder for each second: the one with the highest priority, and the first among equals.
 using Plan = std::map<std::int64_t, LocalNotificationData>;
 
-void AddTo(Plan& plan, LocalNotificationData reminder, bool isOneADay) {
-    constexpr std::int64_t second = engine::Duration::PerSecond, day = 24 * 3600 * second;
-    const auto weight = [isOneADay](const LocalNotificationData& one) {
-        return std::pair(!(isOneADay && one.IsEveryDay), one.Priority);
-    };
-    const std::int64_t turn = reminder.TimeToShow.Ticks() / (isOneADay ? day : second);
-    const auto [entry, isNew] = plan.try_emplace(turn, reminder);
-    if (!isNew && weight(entry->second) < weight(reminder)) entry->second = std::move(reminder);
+void AddTo(Plan& plan, LocalNotificationData reminder) {
+    const std::int64_t second = reminder.TimeToShow.Ticks() / engine::Duration::PerSecond;
+    const auto [entry, isNew] = plan.try_emplace(second, reminder);
+    if (!isNew && entry->second.Priority < reminder.Priority) entry->second = std::move(reminder);
 }
 
 }  // namespace
@@ -61,11 +57,10 @@ void LocalNotificationScheduler::Schedule() {
     for (ILocalNotificationProvider* provider : _providers) {
         // If one feature fails, the reminders of the others are still planned.
         engine::Guarded("reminders", [&] {
-            for (auto& reminder : provider->GetNotifications())
-                AddTo(plan, std::move(reminder), _settings.IsOneADay);
+            for (auto& reminder : provider->GetNotifications()) AddTo(plan, std::move(reminder));
         });
     }
-    for (const auto& [turn, reminder] : plan) {
+    for (const auto& [second, reminder] : plan) {
         engine::Notifications().Send(engine::Device().PackageId(),
             {.Title = reminder.Title,
                 .Text = reminder.Body,

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/Event.h"
-#include "engine/data/Fields.h"
 #include "services/notifications/LocalNotifications.h"
 
 #include <vector>
@@ -15,20 +14,12 @@ class IQuellUtils;
 
 namespace services {
 
-struct ReminderSettings {
-    void Fields(engine::Visitor& visit) { visit("oneADay", IsOneADay); }
-
-    bool IsOneADay = false;  // one reminder a day; false: one a second, which only removes equal ones
-};
-
 /// Plans all reminders when the player leaves the game, and cancels them when the player returns. If the
 /// player doesn't allow reminders, nothing is planned.
 class LocalNotificationScheduler final : public engine::Tracked {
 public:
-    LocalNotificationScheduler(platform::IQuellUtils& utils,
-        gameplay::UserProfileManager& user,
-        const ReminderSettings& settings = {})
-        : _utils(utils), _user(user), _settings(settings) {}
+    LocalNotificationScheduler(platform::IQuellUtils& utils, gameplay::UserProfileManager& user)
+        : _utils(utils), _user(user) {}
 
     /// A provider must be removed before it is destroyed.
     void Add(ILocalNotificationProvider& provider) { _providers.push_back(&provider); }
@@ -43,7 +34,6 @@ private:
 
     platform::IQuellUtils& _utils;
     gameplay::UserProfileManager& _user;
-    const ReminderSettings _settings;
     std::vector<ILocalNotificationProvider*> _providers;
     bool _isEnabled = false;
 };

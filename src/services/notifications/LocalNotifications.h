@@ -7,16 +7,13 @@
 
 namespace services {
 
-/// The priority of a reminder. Only one reminder comes each day (see `ReminderSettings`): the one with the
-/// highest priority. The reminder of the daily level comes only if there is no other. A new feature chooses a
-/// number: `NotificationPriority{6}`.
+/// The priority of a reminder. If several are for the same second, only the one with the highest priority
+/// comes. A new feature chooses a number: `NotificationPriority{6}`.
 enum class NotificationPriority { Default = 0, DailyChallenges = 3, EventsCoreDefault = 4, Tournaments = 5 };
 
 /// A reminder that the device shows while the game is closed.
 struct LocalNotificationData {
     NotificationPriority Priority = NotificationPriority::Default;
-    /// The reminder says the same every day, so any other one is preferred if only one may come.
-    bool IsEveryDay = false;
     std::string Title;
     std::string Body;
     std::string LargeIcon;    // a picture in the app package; usually empty

@@ -124,9 +124,8 @@ void FletchworkContext::BindGame(ContextBase& services) {
         make_unique<GameModeController>());
     services.Bind(make_unique<GlobalUIUpdateNotifier>());
     services.Bind(make_unique<StatusBarController>());
-    services.Bind(make_unique<LocalNotificationScheduler>(*services.GetInstance<platform::IQuellUtils>(),
-        *services.GetInstance<gameplay::UserProfileManager>(),
-        *engine::Assets().Get<ReminderSettings>("settings/reminders")));
+    services.Bind<LocalNotificationScheduler>(
+        Arguments<platform::IQuellUtils, gameplay::UserProfileManager>());
     services.Bind<DefaultLocalNotificationProvider>(
         Arguments<LocalNotificationScheduler, core::LocalizationController, gameplay::UserProfileManager>());
     services.Bind(make_unique<RateUsController>(

@@ -119,28 +119,6 @@ struct TestProvider final : ILocalNotificationProvider {
     std::vector<LocalNotificationData> Reminders;
 };
 
-TEST_F(LocalNotificationTest, APlayerMayHaveOneADay) {
-    const auto at = [](int day, int hour, NotificationPriority priority) {
-        return LocalNotificationData{
-            .Priority = priority, .Title = "?", .TimeToShow = Date::Of(2026, 8, day, hour, 0, 0)};
-    };
-    using enum NotificationPriority;
-    const auto everyDay = [&](int day) {
-        auto reminder = at(day, 9, DailyChallenges);
-        reminder.IsEveryDay = true;
-        return reminder;
-    };
-    TestProvider daily({everyDay(2), everyDay(3), everyDay(4)});
-    TestProvider first({at(2, 12, Default), at(3, 18, Default)});
-    TestProvider second({at(2, 18, DailyChallenges), at(2, 20, DailyChallenges)});
-    LocalNotificationScheduler scheduler(_utils, _user, {.IsOneADay = true});
-    for (auto* provider : {&daily, &first, &second}) scheduler.Add(*provider);
-    scheduler.RequestPermissions();
-    App.Run(0.1);
-    engine::Device().Focus.Raise(false);
-    EXPECT_EQ(Plan(), "02 18:00, 03 18:00, 04 09:00") << "what comes every day fills the free ones";
-}
-
 TEST_F(LocalNotificationTest, TheMostImportantOneGetsTheSecondAndABrokenFeatureHarmsNoOther) {
     const Date at = Date::Of(2026, 8, 2, 12, 0, 0);
     const auto reminder = [&](NotificationPriority priority, const char* title, double later = 0) {
