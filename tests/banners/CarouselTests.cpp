@@ -218,39 +218,23 @@ TEST_F(CarouselTest, AFirstVisitComesAloneAndIsSought) {
     EXPECT_EQ(Shown(), "Done;Done;Done;Done;OK;") << "the second time it comes with the others";
 }
 
-TEST_F(CarouselTest, SeveralNewOnesComeWithTheOthers) {
-    BannerData second = Data(Cancel, 2), third = Data(Ok, 3);
-    second.WasShownBefore = third.WasShownBefore = false;
-    const auto banners = std::array{Add(Data(Done, 1)), Add(second), Add(third)};
+TEST_F(CarouselTest, NewOnesComeOneByOneAndTheStripStaysAtTheLast) {
+    std::vector<std::unique_ptr<Banner>> banners;
+    for (int i = 0; i < 5; ++i) {
+        BannerData data = Data(Done, i);
+        if (i > 2) data.WasShownBefore = false;
+        banners.push_back(Add(data));
+    }
     for (const auto& banner : banners) banner->Show();
     OpenMenu(true);
-    App.Run(0.35);
-    EXPECT_EQ(Shown(), "Done;Cancel;OK;");
-    EXPECT_TRUE(banners[0]->HasFocus());
-}
-
-TEST_F(CarouselTest, SeveralFirstVisitsEndWhereTheStripBeginsUnlessAFingerHoldsIt) {
-    for (const bool isHeld : {false, true}) {
-        SCOPED_TRACE(isHeld);
-        std::vector<std::unique_ptr<Banner>> banners;
-        for (int i = 0; i < 5; ++i) {
-            BannerData data = Data(Done, i);
-            if (i > 2) data.WasShownBefore = false;
-            banners.push_back(Add(data));
-        }
-        int coming = 0;
-        OpenMenu(true);
-        for (const auto& banner : banners) banner->Show(true, [&] { --coming; }), ++coming;
-        while (coming > 0) App.Step();
-        EXPECT_TRUE(banners[4]->HasFocus());
-        const float height = engine::MiddleOf(*engine::FindShown("card/title")).Y;
-        App.Run(0.3);
-        if (isHeld) App.Drag({200, height}, {150, height}, 0.4);
-        App.Run(4);
-        EXPECT_EQ(banners[0]->HasFocus(), !isHeld);
-        CloseMenu();
-        for (const auto& banner : banners) All.Unregister(*banner);
+    std::vector<std::size_t> counts;
+    for (int i = 0; i < 100; ++i, App.Run(0.1)) {
+        const std::size_t count = engine::FindAllShown("card/title").size();
+        if (counts.empty() || counts.back() != count) counts.push_back(count);
     }
+    EXPECT_EQ(counts, (std::vector<std::size_t>{0, 3, 4, 5}));
+    EXPECT_TRUE(banners[4]->HasFocus());
+    EXPECT_FALSE(banners[0]->HasFocus());
 }
 
 TEST_F(CarouselTest, AFingerHasTheFirstWordAndTheStripComesToRestInOrder) {

@@ -23,10 +23,9 @@ struct BannerData {
     int OrderPriority = 0;
     /// Among banners with the same priority, the one that began first is further left.
     std::optional<engine::Date> StartDate = {};
-    /// False: the player hasn't seen the banner yet. If it is the only new one, it appears alone after the
-    /// others, and the carousel scrolls to it. `Banner::FocusChanged` tells when the player sees it, and the
-    /// feature must store that for the next start of the game. None: the banner always appears with the
-    /// others.
+    /// False: the player hasn't seen the banner yet. It appears alone after the others, and the carousel
+    /// scrolls to it. `Banner::FocusChanged` tells when the player sees it, and the feature must store that for
+    /// the next start of the game. None: the banner always appears with the others.
     std::optional<bool> WasShownBefore = {};
 
     /// The banner's template, which must begin with `banners/frame`, see BannerFrame.

@@ -83,13 +83,8 @@ void BannerCarousel::Start(bool isAnimated) {
     });
 }
 
-// All banners appear together, but a single new one appears later and alone. Several new ones appear with the
-// others, because otherwise the row would move for seconds.
+// The banners that the player knows appear together. Each new one appears later and alone.
 void BannerCarousel::Open(bool isAnimated) {
-    const auto isNew = [](const Banner* banner) {
-        return banner->_isWanted && banner->_isAnimated && banner->Data().WasShownBefore == false;
-    };
-    const bool comesLater = std::ranges::count_if(_banners, isNew) == 1;
     _isOpen = true;
     _scroll->SetIsOn(true);
     bool isAnyComing = false;
@@ -97,7 +92,8 @@ void BannerCarousel::Open(bool isAnimated) {
         // Earlier banners in this loop may have removed this one: a banner without a valid template is
         // removed, and its callback may remove others.
         if (std::ranges::find(_banners, banner) == _banners.end()) continue;
-        if (!banner->_isWanted || (comesLater && isNew(banner)) || IsDone(*banner)) continue;
+        const bool comesLater = banner->_isAnimated && banner->Data().WasShownBefore == false;
+        if (!banner->_isWanted || comesLater || IsDone(*banner)) continue;
         BannerSlot* slot = MakeSlot(*banner);
         if (!slot) continue;
         isAnyComing = true;
@@ -204,9 +200,6 @@ void BannerCarousel::OnLate(float) {
     if (_isOpen && !IsMoving()) {
         Banner* next = FindNext();
         if (BannerSlot* slot = next ? MakeSlot(*next) : nullptr) Move(*slot);
-        // After one new banner, the view stays at that banner. After several, the view returns to the start,
-        // so that the first ones are in view, too.
-        if (!next && std::exchange(_newcomers, 0) > 1) _scroll->ReturnToStart();
     }
     Arrange();
     UpdateRoom();
@@ -233,7 +226,6 @@ void BannerCarousel::Move(BannerSlot& slot) {
     slot.End = maySlide ? EndOf(slot) : 0;
     Arrange();
     const float wait = comes ? _scroll->Focus(slot.Get<engine::Rect>()->Pos.X) : 0;
-    if (comes) ++_newcomers;
 
     const auto to = [&](float BannerSlot::*part, float seconds, const engine::Curve& ease) {
         return engine::To(slot, part, end, seconds).Ease(ease);

@@ -73,7 +73,6 @@ private:
     std::vector<BannerSlot*> _slots;  // the places of the banners, from left to right
     engine::RoutineHandle _start;
     int _wishes = 0;       // how often Show and Hide were called, for all banners
-    int _newcomers = 0;    // how many banners have appeared one after another
     bool _isOpen = false;  // the menu is visible
     bool _takesInput = false;
     float _gap = 0;          // empty space below the strip of banners, in units

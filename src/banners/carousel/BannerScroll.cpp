@@ -10,8 +10,7 @@ namespace banners {
 
 namespace {
 
-constexpr float SmallestWay = 0.5f;   // units; the strip doesn't scroll shorter distances
-constexpr float BeforeReturn = 1.0f;  // seconds to look at new banners, before the strip scrolls back
+constexpr float SmallestWay = 0.5f;  // units; the strip doesn't scroll shorter distances
 
 /// Half the width of a group of banners: as many as fit on a screen.
 float HalfGroup(const CarouselLayout& layout) {
@@ -38,20 +37,13 @@ void BannerScroll::Use(const CarouselLayout& layout) {
 void BannerScroll::SetIsOn(bool isOn) {
     _isOn = isOn;
     if (isOn) return;
-    if (_return.Active()) GoToStart();
     engine::Kill(_way, engine::Finish::Complete);
     _wasTouched = false;
 }
 
 void BannerScroll::GoToStart() {
-    engine::Kill(_return);
     engine::Kill(_way, engine::Finish::Complete);
     View().SetPosition({0, 1});
-}
-
-void BannerScroll::ReturnToStart() {
-    engine::Kill(_return);
-    _return = engine::After(*this, BeforeReturn, [this] { Focus(0); });
 }
 
 void BannerScroll::Realign() {
@@ -126,7 +118,6 @@ void BannerScroll::Snap() {
 void BannerScroll::OnLate(float) {
     if (!_isOn) return;
     if (View().IsDragged()) {
-        engine::Kill(_return);
         engine::Kill(_way);
         _wasTouched = true;
         return;

@@ -24,8 +24,6 @@ public:
     void SetIsOn(bool isOn);
 
     void GoToStart();
-    /// Scrolls the carousel back to its start after a second, unless a finger touches it.
-    void ReturnToStart();
     /// To be called when the carousel's width has changed. Scrolls to the same goal, or moves the strip so
     /// that no banner is cut off.
     void Realign();
@@ -54,7 +52,6 @@ private:
     bool _wasTouched = false;  // a finger has moved the strip, so a banner may be cut off
     engine::Tween _way;
     std::optional<float> _goal;  // the point to which `_way` scrolls
-    engine::Tween _return;       // waits before the return to the start
 };
 
 }  // namespace banners
