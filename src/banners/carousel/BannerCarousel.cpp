@@ -38,14 +38,13 @@ float SlideWay(const CarouselLayout& layout) {
     return layout.Padding() + 1.5f * layout.BannerSize().X + 2 * layout.Spacing();
 }
 
-/// Whether a new banner is to the left of another one: by priority, then by start, then by id.
+/// Whether a new banner is to the left of another one: by priority, then by start. Among equals the new one
+/// comes first.
 bool StandsBefore(const BannerData& arriving, const BannerData& present) {
     if (arriving.OrderPriority != present.OrderPriority)
         return arriving.OrderPriority < present.OrderPriority;
-    const bool haveDates = arriving.StartDate && present.StartDate;
-    if (haveDates && *arriving.StartDate != *present.StartDate)
-        return *arriving.StartDate < *present.StartDate;
-    return arriving.Id <= present.Id;  // so banners that began together have the same order after each start
+    if (!arriving.StartDate || !present.StartDate) return true;
+    return *arriving.StartDate <= *present.StartDate;
 }
 
 bool IsHalfInSight(const engine::Box& banner, const engine::Box& view) {

@@ -86,8 +86,6 @@ void TournamentBanner::Begin(const StandingsState& standings) {
     _visit.emplace(standings.Id,
         banners::BannerData{.Id = {1, 0, 2},
             .OrderPriority = priority,
-            .StartDate = standings.Begin,
-            .WasShownBefore = WasShown(),
             .Template = hasOwn ? own : engine::Assets().Get<engine::Template>("tournaments/banner"),
             .Feature = standings.Look.Content,
             .Fill = [this](banners::BannerFrame& frame) { Fill(frame); },
