@@ -3,8 +3,6 @@
 #include "banners/frame/BannerFrame.h"
 #include "engine/base/Random.h"
 #include "engine/text/Label.h"
-#include "services/RegisterTypes.h"
-#include "services/scenes/GlobalFade.h"
 #include "tests/screens/ScreenTest.h"
 
 #include <gtest/gtest.h>
@@ -200,17 +198,8 @@ TEST_F(CarouselTest, AFirstVisitComesAloneAndIsSought) {
     EXPECT_EQ(Shown(), "Done;Done;Done;Done;OK;");
     EXPECT_TRUE(banners.back()->HasFocus()) << "the strip went there";
     EXPECT_FALSE(banners[0]->HasFocus());
-    Carousel->SetTakesInput(false);
-    EXPECT_FALSE(banners.back()->HasFocus()) << "what is covered isn't seen";
-    Carousel->SetTakesInput(true);
-    EXPECT_TRUE(banners.back()->HasFocus());
-    services::RegisterTypes();
-    auto& fade =
-        *engine::Instantiate(*engine::FindTemplate("scenes/global_fade")).Get<services::GlobalFade>();
-    Services->Bind(fade);
-    fade.PlayShow();
-    App.Step();
-    EXPECT_FALSE(banners.back()->HasFocus()) << "the player is leaving, perhaps through an ad";
+    Carousel->Stop();
+    EXPECT_FALSE(banners.back()->HasFocus()) << "the menu is hidden";
 
     CloseMenu();
     OpenMenu(true);

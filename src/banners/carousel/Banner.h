@@ -24,8 +24,8 @@ struct BannerData {
     /// Among banners with the same priority, the one that began first is further left.
     std::optional<engine::Date> StartDate = {};
     /// False: the player hasn't seen the banner yet. It appears alone after the others, and the carousel
-    /// scrolls to it. `Banner::FocusChanged` tells when the player sees it, and the feature must store that for
-    /// the next start of the game. None: the banner always appears with the others.
+    /// scrolls to it. `Banner::FocusChanged` tells when the player sees it, and the feature must store that
+    /// for the next start of the game. None: the banner always appears with the others.
     std::optional<bool> WasShownBefore = {};
 
     /// The banner's template, which must begin with `banners/frame`, see BannerFrame.
@@ -63,7 +63,7 @@ public:
     void Refresh();
 
     bool IsWanted() const { return _isWanted; }
-    /// Whether the player sees the banner: at least half of it is in view, and the menu takes input.
+    /// Whether at least half of the banner is in the carousel's view.
     bool HasFocus() const { return _hasFocus; }
     engine::Event<bool> FocusChanged;
 

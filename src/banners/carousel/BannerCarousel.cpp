@@ -7,7 +7,6 @@
 #include "engine/run/Frame.h"
 #include "engine/run/Routine.h"
 #include "engine/tween/Sequence.h"
-#include "services/scenes/GlobalFade.h"
 #include "ui/kit/Curves.h"
 
 #include <algorithm>
@@ -112,6 +111,7 @@ void BannerCarousel::Stop() {
     engine::Kill(_roomChange, engine::Finish::Complete);
     for (BannerSlot* slot : std::vector(_slots)) engine::Kill(slot->Way, engine::Finish::Complete);
     Arrange();
+    UpdateFocus();
     Tell();
 }
 
@@ -360,17 +360,10 @@ void BannerCarousel::UpdateRoom() {
     if (!_isOpen) engine::Kill(_roomChange, engine::Finish::Complete);
 }
 
-void BannerCarousel::SetTakesInput(bool takesInput) {
-    _takesInput = takesInput;
-    UpdateFocus();
-}
-
 void BannerCarousel::UpdateFocus() {
     const engine::Box view = InWorld(*_scroll->Get<engine::Rect>());
-    // The banners are covered by another window, or by an ad.
-    const bool isCovered = !_takesInput || services::GlobalFade::IsCovering();
     for (BannerSlot* slot : std::vector(_slots)) {
-        const bool isThere = !isCovered && slot->Presence > 0;
+        const bool isThere = _isOpen && slot->Presence > 0;
         const bool isSeen = isThere && IsHalfInSight(InWorld(*slot->Get<engine::Rect>()), view);
         if (Banner* banner = slot->Owner.Get()) banner->SetFocus(isSeen);
     }

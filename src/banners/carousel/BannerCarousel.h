@@ -29,7 +29,7 @@ public:
 
     void Start(bool isAnimated);
     void Stop();
-    void SetTakesInput(bool takesInput);
+    void SetTakesInput(bool takesInput) { _takesInput = takesInput; }
     /// The carousel's height, as a share of its usual one: 1 if there are banners, 0 if there are none.
     float Room() const { return _room; }
 
