@@ -78,10 +78,7 @@ void RewardedPopupVc::FollowButtons() {
 }
 
 void RewardedPopupVc::OnSubscribe() {
-    // Some offers can't be closed by a tap beside them: closing one by accident would lose the level.
-    Manager().SetOnEscape([this] {
-        if (_manager->RewardedItem().CloseByBackgroundClick && _background->Interactable()) Cancel();
-    });
+    Manager().SetOnEscape([] {});  // an offer isn't lost by accident
     if (_isNoAd && _manager->NeedForceAttempt()) _panel->AdButton().AutomaticClick();
 }
 

@@ -246,8 +246,7 @@ TEST(RewardedPopup, AHintIsOfferedAtTheLowerEdge) {
     offers.Ask("game_hint");
     offers.Screen.App.Back();
     offers.Screen.App.Run(0.5);
-    EXPECT_EQ(offers.Story, "give up");
-    EXPECT_FALSE(offers.IsOpen());
+    EXPECT_EQ(offers.Story, "") << "the back key closes no offer";
 }
 
 TEST(RewardedPopup, AnOfferSaysThatThereIsNoVideo) {
