@@ -4,8 +4,6 @@
 #include "events/core/api/EventsController.h"
 #include "events/core/levels/LevelLooks.h"
 #include "events/core/ui/BeforeWin.h"
-#include "services/Constants.h"
-#include "services/analytics/ScreenActions.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameScreens.h"
 #include "services/sound/GameMusic.h"
@@ -89,13 +87,10 @@ void EventsCoreGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, gamep
 }
 
 services::ResultLook EventsCoreGameModeStrategy::GetResultLook() {
-    const auto goOn = [this] {
-        services::ScreenAction::Send(services::Constants::ScreenId::WinScreen, "continue");
-        OpenEventScreen("g_event_winscreen");
-    };
     const auto* event = Event();
     services::ResultLook look{.Feature = event ? WinScreenLook(*event) : nullptr,
-        .Buttons = {{services::WinScreenButtonType::Continue, goOn}}};
+        .Buttons = {
+            {services::WinScreenButtonType::Continue, [this] { OpenEventScreen("g_event_winscreen"); }}}};
     if (look.Feature) look.RaysKey = "quellkit_winscreen_rays_liveops"_color;
     return look;
 }
