@@ -160,13 +160,12 @@ void PostcardScreen::MarkChosen() {
 }
 
 void PostcardScreen::TapCell(const CellPlace& level) {
-    const bool isChosen = _chosen == level;
-    if (isChosen && _bubble->IsShown()) return Play();
+    const bool isShown = _chosen == level && _bubble->IsShown();
     Click();
     Choose(level);
     ShowButton();
     constexpr float phoneCard = 320;
-    const auto board = _data.BoardOf ? _data.BoardOf(level) : std::nullopt;
+    const auto board = _data.BoardOf && !isShown ? _data.BoardOf(level) : std::nullopt;
     if (!board) return _bubble->Hide();
     const engine::Rect& cell = engine::RectOf(Card(level.Card)->Cell(level.Cell).GetNode());
     _bubble->Show(*board, cell, std::max(_cards->Height() / phoneCard, 1.0f));

@@ -55,9 +55,10 @@ TEST_F(SeaMail, LevelsAreWonInAnyOrderUntilTheTimeIsUp) {
     EXPECT_EQ(Play("tap @buttons/first\nwait 3"), "");
     EXPECT_EQ(Music(), "postcard");
     EXPECT_EQ(Play("tap @bottom/next\nwait 1\ntap @bottom/next\nwait 1\ntap @bottom/next\nwait 1"), "");
-    // The first tap shows its board, the second one plays it.
+    // A tap on a cell shows its board, and the next one hides it. Only the button plays the level.
     EXPECT_EQ(
-        Play("tap @cell_7\nwait 1\ntap @cell_7\nwait 4\nsolve\nwait 3\ntap @buttons/continue\nwait 3"), "");
+        Play("tap @cell_7\nwait 1\nexpect @balloon\ntap @cell_7\nwait 1\ngone @balloon\ntap @play"), "");
+    EXPECT_EQ(Play("wait 4\nsolve\nwait 3\ntap @buttons/continue\nwait 3"), "");
     EXPECT_EQ(Play("expect @counter/text \"1/9\"\ngone @cell_7"), "");
     EXPECT_EQ(Music(), "postcard") << "also behind its levels";
     ToMenu();
@@ -68,7 +69,7 @@ TEST_F(SeaMail, LevelsAreWonInAnyOrderUntilTheTimeIsUp) {
     Settle();
     EXPECT_EQ(Play("event postcard\nexpect @counter/text \"1/9\"\ngone @cell_7"), "");
     // The event ends while a level is played: it may be finished, then the event says good-bye.
-    EXPECT_EQ(Play("tap @cell_3\nwait 1\ntap @cell_3\nwait 4\nbackground 8d\nwait 2\nsolve\nwait 3"), "");
+    EXPECT_EQ(Play("tap @cell_3\nwait 1\ntap @play\nwait 4\nbackground 8d\nwait 2\nsolve\nwait 3"), "");
     EXPECT_EQ(Play("tap @buttons/continue\nwait 3\nexpect @panel/title \"Back in port\""), "");
     EXPECT_EQ(Play("tap @buttons/first\nwait 3"), "");
     EXPECT_TRUE(!Event() || !Event()->CanShowBanner());
