@@ -172,14 +172,12 @@ void PostcardScreen::TapCell(const CellPlace& level) {
 }
 
 /// Plays the chosen level if its card is in view. Otherwise the button turns to that card: one by one from
-/// earlier cards, at once from later ones. When all is won, it turns to the last card and then closes the
-/// screen.
+/// earlier cards, at once from later ones. When all is won, it turns all cards in a circle.
 void PostcardScreen::TapButton() {
     if (_chosen && Shown() == _chosen->Card) return Play();
-    if (IsAtEnd()) return GoBack();
     Click();
     const bool isLater = _chosen && Shown() > _chosen->Card;
-    TurnTo(isLater ? _chosen->Card : Shown() + 1);
+    TurnTo(isLater ? _chosen->Card : (Shown() + 1) % _made.size());
 }
 
 void PostcardScreen::Play() {
@@ -191,14 +189,11 @@ void PostcardScreen::Play() {
 void PostcardScreen::ShowButton() {
     const bool isCurrent = _chosen && Shown() == _chosen->Card;
     _play->Note().GetNode().SetActive(isCurrent);
-    if (IsAtEnd()) return _play->Text().SetKey("common_done"_text);
     if (!isCurrent) {
         const bool isLater = _chosen && Shown() > _chosen->Card;
         return _play->Text().SetKey(isLater ? "events_postcard_back"_text : "events_postcard_next"_text);
     }
-    const CellState& cell = _data.State.Cards[_chosen->Card].Cells[_chosen->Cell];
-    _play->Text().SetKey(
-        cell.Progress > 0 ? "main_screen_button_continue_game"_text : "main_screen_button_new_game"_text);
+    _play->Text().SetKey("main_screen_button_new_game"_text);
     _play->Note().SetKey("game_screen_level_nr"_text, {std::to_string(_data.State.NumberOf(*_chosen))});
 }
 

@@ -58,7 +58,6 @@ private:
     void PlaceParts();
     Postcard* Card(std::size_t card) const;
     std::size_t Shown() const { return static_cast<std::size_t>(_pager->CurrentPage()); }
-    bool IsAtEnd() const { return !_chosen && Shown() + 1 == _made.size(); }
     void TurnTo(std::size_t card);
     void OnTurned(bool isAnimated);
 
