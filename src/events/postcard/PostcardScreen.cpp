@@ -18,9 +18,7 @@ namespace {
 constexpr float PhoneGap = 10, TabletGap = 56;  // the gap between two postcards, in units
 constexpr float BeforeTutorial = 0.3f;
 constexpr float AfterWin = 2;  // seconds to look at a full card, before the popup with awards opens
-constexpr std::string_view FullCardSound = "event_postcard_win";
-// The sound of a popup with awards that opens after a card has become full.
-constexpr std::string_view RewardsSound = "event_postcard_reward";
+constexpr std::string_view WinSound = "event_postcard_win";  // of a full card, and of the popup with awards
 
 /// Buttons without a background have the color of the screen's texts. Popups keep the game's color.
 std::shared_ptr<const core::FeatureContent> OwnColors(const core::FeatureContent& content) {
@@ -40,9 +38,6 @@ void PostcardScreen::OnInit() {
     EventScreen::OnInit();
     _play->OnClick.Add(*this, &PostcardScreen::TapButton);
     _bubble->Clicked.Add(*this, &PostcardScreen::Play);
-    _cover->OnClick.Add(*this, [this] {
-        if (_pause.Running()) ShowRewards(RewardsSound);
-    });
     _pager->Turned.Add(*this, [this](int page, int from) {
         if (page != from) Click();
         OnTurned(true);
@@ -58,7 +53,7 @@ void PostcardScreen::Open(PostcardScreenData data) {
     _title->SetKey("um_postcard_title"_text);
     _hasBegun = false;
     _isTelling = Event().IsFirstVisit || _data.News.IsCardFull || _data.News.HasRewards;
-    _cover->GetNode().SetActive(_isTelling);
+    _cover->SetActive(_isTelling);
     ShowCards();
 }
 
@@ -219,7 +214,7 @@ void PostcardScreen::TellNews() {
     const auto next = [this, news] {
         MarkChosen();
         if (news.IsCardFull) return TellFullCard();
-        if (news.HasRewards) ShowRewards(FullCardSound);
+        if (news.HasRewards) ShowRewards();
     };
     if (card) {
         card->TakeOff(news.Won->Cell, engine::Guard(*this, next));
@@ -229,15 +224,14 @@ void PostcardScreen::TellNews() {
 }
 
 void PostcardScreen::TellFullCard() {
-    ui::Playback().PlaySound(GetNode(), FullCardSound);
+    ui::Playback().PlaySound(GetNode(), WinSound);
     Card(Shown())->Celebrate(_data.WinDelay, engine::Guard(*this, [this] {
-        _pause = core::InvokeAction(
-            *this, [this] { ShowRewards(RewardsSound); }, AfterWin, core::Time::Real);
+        core::InvokeAction(
+            *this, [this] { ShowRewards(); }, AfterWin, core::Time::Real);
     }));
 }
 
-void PostcardScreen::ShowRewards(std::string_view sound) {
-    _pause.Stop();
+void PostcardScreen::ShowRewards() {
     const ui::Callback goOn = engine::Guard(*this, [this] {
         if (_data.State.IsComplete()) return ShowButton();
         TurnTo(_data.State.Current);
@@ -245,7 +239,7 @@ void PostcardScreen::ShowRewards(std::string_view sound) {
     const bool isShown = _data.ShowRewards && _data.ShowRewards(goOn);
     EndTelling();
     if (isShown) {
-        ui::Playback().PlaySound(GetNode(), sound);
+        ui::Playback().PlaySound(GetNode(), WinSound);
     } else {
         goOn();
     }
@@ -253,7 +247,7 @@ void PostcardScreen::ShowRewards(std::string_view sound) {
 
 void PostcardScreen::EndTelling() {
     _isTelling = false;
-    _cover->GetNode().SetActive(false);
+    _cover->SetActive(false);
 }
 
 // ---- The open screen takes input

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/run/Routine.h"
 #include "events/core/ui/EventScreen.h"
 #include "events/postcard/cards/LevelBubble.h"
 #include "events/postcard/cards/Postcard.h"
@@ -10,7 +9,6 @@
 #include <functional>
 #include <memory>
 #include <optional>
-#include <string_view>
 #include <vector>
 
 namespace events::postcard {
@@ -74,23 +72,22 @@ private:
     void Begin();
     void TellNews();
     void TellFullCard();
-    void ShowRewards(std::string_view sound);
+    void ShowRewards();
     void EndTelling();
 
     engine::Ref<ui::Pager> _pager;
     engine::Ref<ui::SafeAreaContent> _area;
     engine::Ref<engine::Rect> _cards, _dots;
     engine::Ref<LevelBubble> _bubble;
-    engine::Ref<engine::Button> _cover;
+    engine::Ref<engine::Node> _cover;  // takes all taps while an animation is running
     std::shared_ptr<const engine::Template> _card;
 
     PostcardScreenData _data;
     // The cards that exist, in their order; none for cards that are far from the view.
     std::vector<engine::Ref<Postcard>> _made;
     std::optional<CellPlace> _chosen;
-    engine::RoutineHandle _pause;
     bool _hasBegun = false;
-    bool _isTelling = false;  // an animation is running, so only `_cover` can be tapped
+    bool _isTelling = false;  // an animation is running
 };
 
 }  // namespace events::postcard
