@@ -97,22 +97,8 @@ void PreparationProgress::TakeOldProgress() {
         data.LastAwardedEventProgress = _balance->Segment.IndexOf(data.LastAwardedLevelId);
 }
 
-/// A new balance may have more levels before the one that the player has reached. The player stays on the
-/// same level, and the event's picture keeps its things.
-void PreparationProgress::GoOnAtSameLevel() {
-    EventVariantPersistantData& now = Now();
-    if (LevelMode() != EventLevelMode::Self || now.CurrentLevelId.empty()) return;
-    const std::int32_t index = _balance->Segment.IndexOf(now.CurrentLevelId);
-    if (index <= now.EventProgress) return;
-    now.EventProgress = index;
-    now.LastAwardedEventProgress = index - 1;
-    now.LastAwardedOnWidgetEventProgress = index;
-    _files.Event->Set(PreparationEventFlag::IsNewOnCard, false);
-}
-
-/// The new balance may have more or fewer steps than the old one.
+/// The new balance may have more or fewer steps than the old one. The number of won levels stays.
 void PreparationProgress::FitToBalance() {
-    GoOnAtSameLevel();
     EventVariantPersistantData& now = Now();
     const std::int32_t last = _steps.back().To;
     const bool isPastAll = now.EventProgress > last;

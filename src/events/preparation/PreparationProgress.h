@@ -64,7 +64,6 @@ private:
     void TakeOldMode();
     bool UseBalance();  // returns false if no step changes the field
     void TakeOldProgress();
-    void GoOnAtSameLevel();
     void FitToBalance();
     void AddProgress(std::int64_t added);
     void Win();

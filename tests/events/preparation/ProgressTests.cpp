@@ -90,26 +90,21 @@ TEST_F(PreparationEventTest, BeginsAnewWhenThePlayersDataAreRemoved) {
     EXPECT_EQ(Now(), "2/2 1/3 +1");
 }
 
-TEST_F(PreparationEventTest, ALongerBalanceKeepsThePlayersFieldAndLevel) {
+TEST_F(PreparationEventTest, ALongerBalanceKeepsTheNumberOfWonLevels) {
     Begin();
     Win();
     Progress().StepShown(0);
     Event().OnLevel(LevelMoment::Moved, {.Progress = 0.5f}, 0);
     const SegmentBalance longer{.StartItemIds = {},
-        .Levels = {{"a", 0, {}, {}, {}},
-            {"d", 0, {}, {1}, {}},
-            {"e", 0, {}, {}, {}},
-            {"b", 0, {}, {}, {}},
-            {"c", 0, {}, {2}, {}}},
+        .Levels = {{"a", 0, {}, {}, {}}, {"d", 0, {}, {1}, {}}, {"b", 0, {}, {}, {}}, {"c", 0, {}, {2}, {}}},
         .Steps = {}};
     _levels.Put("segment0", *core::WriteRecord(longer));
     for (const char* run : {"the first", "the next"}) {
         SCOPED_TRACE(run);
         Begin();
-        EXPECT_EQ(Now(), "2/2 3/5 +0");
-        EXPECT_EQ(Progress().NextLevel()->LevelId, "b");
-        EXPECT_EQ(Progress().NextLevel()->Progress, 0.5f);
-        EXPECT_EQ(Progress().State().OpenedItems(), std::vector{1u});
+        EXPECT_EQ(Now(), "1/2 1/4 +0");
+        EXPECT_EQ(Progress().NextLevel()->LevelId, "d");
+        EXPECT_EQ(Progress().NextLevel()->Progress, 0);
     }
 }
 
