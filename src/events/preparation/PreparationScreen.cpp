@@ -169,7 +169,7 @@ void PreparationScreen::AddStep(engine::Sequence& show, const FieldStep& step, b
         _burst->Play();
     });
     flight.CallAt(checks, [this] {
-        if (StepSlot* slot = _strip->SlotOf(_strip->Current())) slot->Complete();
+        if (StepSlot* slot = _strip->SlotOf(_strip->Current())) slot->DrawCheck();
     });
     flight.CallAt(sounds, [this] {
         const bool hasOwn = Event().Content->Sounds.contains(GiftSound);

@@ -103,12 +103,10 @@ void StepSlot::SetGift(float scale) {
     _gift->Scale = {scale, scale};
 }
 
-void StepSlot::Complete() {
-    constexpr float fade = 0.4f, stroke = 0.12f, next = 0.1f;
+void StepSlot::DrawCheck() {
+    constexpr float stroke = 0.12f, next = 0.1f;
     engine::Kill(_drawing, engine::Finish::Complete);
     _check->Alpha = 1;
-    _data.State = StepState::Completed;
-    Wear(_data.State, fade);
     _shortStroke->SetHeight(0);
     _longStroke->SetHeight(0);
     const auto draw = [](engine::Rect& rect, float length) {

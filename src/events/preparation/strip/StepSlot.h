@@ -26,8 +26,8 @@ public:
     void SetRing(float progress);
     void SetGift(float scale);
     engine::Node& Gift() const { return *_gift; }
-    /// Shows the step's picture in place of its gift, and draws a check, one line after the other.
-    void Complete();
+    /// Draws the check mark, one line after the other.
+    void DrawCheck();
 
 private:
     void ShowCount();
