@@ -26,9 +26,7 @@ bool PreparationProgress::OpenScreen(const ScreenRequest& request) {
         .State = State(),
         .Level = countsLevels ? static_cast<int>(position.LevelsWon) + 1 : 0,
         .Levels = countsLevels ? static_cast<int>(position.Levels) : 0,
-        .IsBegun = NextLevel().value_or(EventPlayRequest()).Progress > 0,
         .IsCompleted = position.IsComplete,
-        .IsOver = position.IsComplete || _event.State() == GeneralState::Finished,
         .PointsAtPlay = PointsAtPlay(),
         .Play =
             [visit, self](engine::Rect& from) {

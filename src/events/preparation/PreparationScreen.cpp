@@ -29,7 +29,7 @@ void PreparationScreen::OnInit() {
     EventScreen::OnInit();
     _play->OnClick.Add(*this, [this] {
         Click();
-        if (_data.IsOver) {
+        if (_data.IsCompleted) {
             _data.Main();
         } else {
             _data.Play(engine::RectOf(_play->GetNode()));
@@ -72,10 +72,8 @@ void PreparationScreen::ShowStatusBar(bool isOnDark) {
 
 void PreparationScreen::ShowWords() {
     _title->SetKey(_data.IsCompleted ? "um_holiday_title_completed"_text : "um_holiday_title"_text);
-    _play->Text().SetKey(_data.IsOver    ? "um_holiday_main"_text
-                         : _data.IsBegun ? "main_screen_button_continue_game"_text
-                                         : "um_holiday_play"_text);
-    if (_data.IsOver || _data.Levels == 0) {
+    _play->Text().SetKey(_data.IsCompleted ? "um_holiday_main"_text : "um_holiday_play"_text);
+    if (_data.IsCompleted || _data.Levels == 0) {
         _play->Note().SetText("");
     } else {
         _play->Note().SetKey(

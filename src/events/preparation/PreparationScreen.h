@@ -16,9 +16,7 @@ struct PreparationScreenData {
     std::shared_ptr<const FieldLook> Look;
     FieldState State;
     int Level = 0, Levels = 0;  // the next level, and the number of all. 0: levels of the game count
-    bool IsBegun = false;       // the next level was begun
-    bool IsCompleted = false;
-    bool IsOver = false;        // there is no next level, so the button opens the menu
+    bool IsCompleted = false;   // all is won, so the button opens the menu
     bool PointsAtPlay = false;  // the player has never tapped the button, so a hand points at it
 
     std::function<void(engine::Rect& from)> Play;

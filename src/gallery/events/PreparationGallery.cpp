@@ -53,7 +53,6 @@ void PreparationGallery::Open() {
             .Level = _state.Progress + 1,
             .Levels = levels,
             .IsCompleted = _state.IsWin,
-            .IsOver = _state.IsWin,
             .PointsAtPlay = _state.Progress == 0,
             .Play = [this](engine::Rect&) { Win(); },
             .Main = [this] { Restart(); },
