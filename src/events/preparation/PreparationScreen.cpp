@@ -159,7 +159,7 @@ void PreparationScreen::ShowSteps(const std::vector<FieldStep>& steps) {
 
 void PreparationScreen::AddStep(engine::Sequence& show, const FieldStep& step, bool isLast) {
     constexpr float pause = 0.5f, checks = 0.45f, sounds = 0.4667f, moves = 0.4f, sheetGoes = 0.2f,
-                    dawns = 0.25f, enjoys = 1.2f;
+                    dawns = 0.25f;
     show.Wait(pause).Call([this] { OpenGift(); });
 
     engine::Sequence flight = _gift->Fly(_field->GetNode(), [this] {
@@ -182,8 +182,10 @@ void PreparationScreen::AddStep(engine::Sequence& show, const FieldStep& step, b
     if (!step.FinalHide.empty()) show.Call([this, ids = step.FinalHide] { _field->Hide(ids); });
 
     if (isLast && _data.State.IsWin) {
-        show.Call([this] { LeavePlayAlone(moves); });
-        show.Append(engine::Fade(*_sheet, 0, sheetGoes)).Wait(enjoys);
+        show.Call([this] {
+            LeavePlayAlone(moves);
+            engine::Fade(*_sheet, 0, sheetGoes);
+        });
         return;
     }
     show.Call([this, isLast, next = step.To + 1] {
