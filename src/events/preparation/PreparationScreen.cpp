@@ -5,7 +5,6 @@
 #include "engine/tween/Targets.h"
 #include "platform/native/IQuellUtils.h"
 #include "ui/kit/Curves.h"
-#include "ui/kit/NextPress.h"
 #include "ui/sound/PlaybackController.h"
 
 #include <string>
@@ -44,23 +43,19 @@ void PreparationScreen::Open(PreparationScreenData data) {
     Enter(data.Event);
     _data = std::move(data);
     ShowWords();
-    const bool hasNews = !_data.State.NewSteps().empty();
-    ShowPlace(!hasNews && !_data.IsCompleted);
-    SetIsBusy(hasNews || !_data.IsCompleted);
-}
-
-/// Shows the field as the player saw it last. With `arrives`, the strip then moves on from the step before
-/// the present one.
-void PreparationScreen::ShowPlace(bool arrives) {
-    const bool hasNews = !_data.State.NewSteps().empty();
+    // The field and the strip are as the player saw them last.
+    const bool hasNews = !_data.State.NewSteps().empty(), isAtRest = _data.IsCompleted && !hasNews;
     _field->Show(_data.Look, _data.State.OpenedItems());
     ShowStatusBar(_field->IsDark());
-    _strip->Show(_data.Look, hasNews ? _data.State.StripBefore() : _data.State.StripNow(), arrives);
-    if (_data.IsCompleted && !hasNews) {
+    _strip->Show(_data.Look,
+        hasNews ? _data.State.StripBefore() : _data.State.StripNow(),
+        !hasNews && !_data.IsCompleted);
+    if (isAtRest) {
         _sheet->Alpha = 0;
         LeavePlayAlone(0);
     }
     _gift->GetNode().SetActive(false);
+    SetIsBusy(!isAtRest);
 }
 
 /// The status bar fits the light on the field, not the theme.
@@ -101,12 +96,10 @@ void PreparationScreen::Begin() {
     } else if (!_isBusy) {
         Rest();
     }
-    if (_isBusy) _press = ui::OnNextPress(*this, [this] { Hurry(); });
     if (_data.PointsAtPlay) _hand->Start(2);
 }
 
 void PreparationScreen::OnUnsubscribe() {
-    _press.Stop();
     _hand->Stop();
     if (!_isBusy) return;
     // The sounds of a gift stop if the player leaves during its animation.
@@ -132,15 +125,7 @@ void PreparationScreen::Arrive() {
     _strip->Arrive([this] { Rest(); });
 }
 
-/// Skips the rest of the animation of new steps, and shows how it ends.
-void PreparationScreen::Hurry() {
-    engine::Kill(_show);
-    ShowPlace(false);
-    Rest();
-}
-
 void PreparationScreen::Rest() {
-    _press.Stop();
     SetIsBusy(false);
     if (_data.IsCompleted && _data.ShowWon) _data.ShowWon();
 }

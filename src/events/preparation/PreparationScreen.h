@@ -45,10 +45,8 @@ protected:
 
 private:
     void ShowWords();
-    void ShowPlace(bool arrives);
     void Begin();
     void Arrive();
-    void Hurry();
     void Rest();
     void ShowSteps(const std::vector<FieldStep>& steps);
     void AddStep(engine::Sequence& show, const FieldStep& step, bool isLast);
@@ -67,7 +65,6 @@ private:
 
     PreparationScreenData _data;
     engine::Tween _show;
-    engine::RoutineHandle _press;  // waits for a tap, which skips the animation
     bool _isFirstVisit = false;
     bool _isBusy = false;
 };
