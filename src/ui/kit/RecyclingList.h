@@ -42,6 +42,8 @@ public:
     void SetSource(IRowSource* source);
     /// Sets the room before the first row, for the next source.
     void SetRoomAtStart(float room) { _padding.X = room; }
+    /// Sets the room before the first and after the last row, for the next source.
+    void SetRoomAtEnds(float room) { _padding = {room, room}; }
 
     // ---- Functions to call after the source has changed
     void Changed(int row, int count = 1);

@@ -22,18 +22,11 @@ StepSlot* StepStrip::SlotOf(int step) const {
     return node ? node->Get<StepSlot>() : nullptr;
 }
 
-/// If there are only a few steps, they share the whole width.
-float StepStrip::LengthOf(int) const {
-    // A step's least width, and the space left and right of all steps together.
-    constexpr float shortest = 75, padding = 20;
-    const float width = engine::RectOf(GetNode()).Size().X - padding;
-    return std::max(shortest, width / static_cast<float>(RowCount()));
-}
-
 void StepStrip::Show(std::shared_ptr<const FieldLook> look, FieldState::Strip strip, bool arrives) {
     engine::Kill(_arrival);
     _look = std::move(look);
     _strip = std::move(strip);
+    _list->SetRoomAtEnds((engine::RectOf(GetNode()).Size().X - SlotWidth) / 2);
     _list->SetSource(this);
     if (RowCount() == 0) return;
     _list->GoTo(std::max(_strip.Current - (arrives ? 1 : 0), 0), Place::Middle);

@@ -9,7 +9,7 @@
 
 namespace events::preparation {
 
-/// All steps of the event side by side. The present one is in the middle, or as near to it as possible.
+/// All steps of the event side by side, with the present one in the middle.
 class StepStrip final : public engine::Component, public ui::IRowSource {
 public:
     void Fields(engine::Visitor& visit);
@@ -26,11 +26,13 @@ public:
     void SetIsFree(bool isFree) { _touches->SetEnabled(isFree); }
 
     int RowCount() const override { return static_cast<int>(_strip.Steps.size()); }
-    float LengthOf(int row) const override;
+    float LengthOf(int) const override { return SlotWidth; }
     void FillRow(int row, engine::Node& node) override;
     void OnDestroy() override { _list->SetSource(nullptr); }
 
 private:
+    static constexpr float SlotWidth = 75;
+
     engine::Ref<ui::RecyclingList> _list;
     engine::Ref<engine::TouchReceiver> _touches;
     std::shared_ptr<const FieldLook> _look;
