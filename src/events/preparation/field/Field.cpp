@@ -66,14 +66,8 @@ void Field::LayOut() {
     const engine::Vec2 picture = _look->Background->NativeSize();
     const bool isTablet = core::ScreenUtils::IsTablet();
     _layout = FieldLayout::Of(screen, picture, _look->LandscapeSize, isTablet);
-    // If the background picture is higher than the screen, it is cut at the bottom, where the strip of steps
-    // covers it, and not at the top.
-    constexpr float lowest = 24;
-    const float at = -std::clamp((_layout.Center.Y - screen.Y) / 2, 0.0f, lowest);
-    for (engine::Node* part : {&_center->GetNode(), _place.Get()}) {
-        engine::RectOf(*part).SizeDelta = _layout.Center;
-        engine::RectOf(*part).Pos = {0, at};
-    }
+    engine::RectOf(_center->GetNode()).SizeDelta = _layout.Center;
+    engine::RectOf(*_place).SizeDelta = _layout.Center;
     const bool hasSides = isTablet && _look->LeftSide && _look->RightSide;
     constexpr float under = 0.5f;  // units; the background's sides reach under its middle part
     const float edge = _layout.Center.X / 2 - under;
@@ -82,7 +76,7 @@ void Field::LayOut() {
         if (!hasSides) continue;
         engine::Rect& rect = engine::RectOf(side->GetNode());
         rect.SizeDelta = {side->Sprite->NativeSize().X * _layout.Factor + under, _layout.Center.Y};
-        rect.Pos = {side == _left.Get() ? -edge : edge, at};
+        rect.Pos = {side == _left.Get() ? -edge : edge, 0};
     }
     for (const auto& [id, thing] : _things) thing->Place(*_look, _layout, screen);
 }
