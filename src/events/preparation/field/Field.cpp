@@ -158,22 +158,25 @@ engine::Sequence Field::Change(
     const bool isLight =
         std::ranges::any_of(coming, &FieldThing::Shines) || std::ranges::any_of(going, &FieldThing::Shines);
     if (after != before || isLight) step.Call([this] { _glow->Play(); });
-    if (after != before) step.Insert(0, ChangeLight(after));
 
-    const float untilPlaceIsFree = going.empty() ? 0 : 11 * NextThing;
+    constexpr float glimmers = 1;  // seconds that a light still shines; all that follows waits for it
+    float start = 0;
     for (std::size_t i = 0; i < going.size(); ++i) {
-        step.Insert(0,
+        if (going[i]->Shines()) start += glimmers;
+        step.Insert(start,
             going[i]->Vanish(
                 static_cast<float>(i) * NextThing, coming.empty() ? Sparkle(*going[i], i) : [] {}));
     }
+    const float untilPlaceIsFree = going.empty() ? 0 : 11 * NextThing;
     for (std::size_t i = 0; i < coming.size(); ++i) {
         FieldThing& thing = *coming[i];
         const float delay = untilPlaceIsFree + static_cast<float>(i) * NextThing;
         const auto light = [this, &item = thing.Item()] { return LightOn(item); };
-        step.Insert(0,
+        step.Insert(start,
             going.empty() ? thing.Appear(light, delay, Sparkle(thing, i))
                           : thing.Replace(light, delay, Sparkle(thing, i)));
     }
+    if (after != before) step.Insert(after ? start : start + glimmers, ChangeLight(after));
     return step;
 }
 
