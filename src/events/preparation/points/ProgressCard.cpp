@@ -68,7 +68,7 @@ void ProgressCard::ShowBar(float progress, int target) {
 }
 
 void ProgressCard::LaunchAnimation(ui::Callback onComplete) {
-    constexpr float fills = 0.5f, flies = 0.55f, next = 0.3f;
+    constexpr float fills = 0.5f, untilNext = 0.5f, next = 0.55f;
     const CardNumbers numbers = _data.Numbers;
     engine::Sequence animation(*this);
     animation.Append(engine::Value(*this,
@@ -80,7 +80,7 @@ void ProgressCard::LaunchAnimation(ui::Callback onComplete) {
             ShowBar(progress, numbers.Target);
         }).Ease(ui::DefaultCurve));
     if (numbers.IsStepPassed) {
-        animation.Call([this] { SendGift(); }).Wait(flies).Call([this] { GoOn(); }).Wait(next);
+        animation.Call([this] { SendGift(); }).Wait(untilNext).Call([this] { GoOn(); }).Wait(next);
     }
     // `onComplete` is called even if the animation is stopped, because the next card waits for it.
     animation.OnKill(std::move(onComplete));
@@ -91,13 +91,14 @@ void ProgressCard::SendGift() {
     auto* card = GetNode().InParents<banners::Card>();
     const auto* button = card ? card->GetNode().Below<ui::PressableButton>() : nullptr;
     if (!button) return;
-    constexpr float flies = 0.55f, lands = 0.15f;
+    constexpr float flies = 0.55f, lands = 0.25f, fadesAfter = 0.25f, fades = 0.2f;
     engine::Node& flying =
         // The flying gift is inside the card, so that both fade out together if the player leaves.
         engine::Clone(*_gift, &GetNode());
     flying.GetOrAdd<engine::LayoutElement>().Ignore = true;
     flying.SetWorldPosition(_gift->WorldPosition());
     engine::Scale(flying, lands, flies).Ease(ui::DefaultCurve);
+    engine::Fade(flying.GetOrAdd<engine::CanvasGroup>(), 0, fades).Delay(fadesAfter).Ease(ui::DefaultCurve);
     engine::MoveAlong(flying,
         ArcBetween(flying.WorldPosition(), button->GetNode().WorldPosition()),
         flies,
@@ -109,19 +110,21 @@ void ProgressCard::SendGift() {
         });
     _gift->Scale = {0, 0};
     engine::Node& face = button->GetNode();
-    constexpr float grows = 1.15f, pulse = 0.25f;
-    engine::ScaleX(face, grows, pulse).Delay(0.4f).Ease(engine::Ease::InOutQuad).Loops(2, engine::Loop::Yoyo);
-    engine::ScaleY(face, grows, pulse).Delay(0.4f).Ease(engine::Ease::InOutQuad).Loops(2, engine::Loop::Yoyo);
+    constexpr float grows = 1.15f, pulse = 0.25f, soon = 0.05f;
+    engine::ScaleX(face, grows, pulse).Delay(soon).Ease(engine::Ease::InOutQuad).Loops(2, engine::Loop::Yoyo);
+    engine::ScaleY(face, grows, pulse).Delay(soon).Ease(engine::Ease::InOutQuad).Loops(2, engine::Loop::Yoyo);
 }
 
 void ProgressCard::GoOn() {
-    constexpr float seconds = 0.3f;
+    constexpr float seconds = 0.3f, leaves = 0.25f;
     const CardNumbers& numbers = _data.Numbers;
     engine::Scale(*_gift, 1, seconds).Ease(engine::Ease::OutBack);
     if (numbers.NextTarget == 0) {
-        _going->GetNode().SetActive(false);
-        _completed->GetNode().SetActive(true);
-        engine::Fade(*_completed, 1, seconds).From(0.0f);
+        engine::Fade(*_going, 0, leaves).OnComplete([this] {
+            _going->GetNode().SetActive(false);
+            _completed->GetNode().SetActive(true);
+            engine::Fade(*_completed, 1, seconds).From(0.0f);
+        });
         return;
     }
     ShowNumbers(0, numbers.NextTarget, numbers.Items + 1);
