@@ -95,6 +95,7 @@ const EventTypeInfo& PreparationInfo() {
         .ArePackagesOneByOne = true,
         .Launch = LaunchesWith::Nothing,
         .EndsWhenNotOffered = true,
+        .LastPopupStays = true,
         .TakesNewDuration = true,
         .IsReportedAsSeen = true,
         .TimeOver = EventState::finished,

@@ -80,6 +80,9 @@ struct EventTypeInfo {
     bool ArePackagesOneByOne = false;
     LaunchesWith Launch = LaunchesWith::Banner;
     bool EndsWhenNotOffered = false;
+    /// Whether the popup about the event's end stays open until the player closes it, even if the event is
+    /// removed meanwhile.
+    bool LastPopupStays = false;
     // Whether an offer's new duration counts at once for a running event, not only from the next start on.
     bool TakesNewDuration = false;
     /// Whether analytics get an event's start and end only when its banner appears and leaves.

@@ -164,7 +164,8 @@ void LiveEvent::Expire() {
     }
     if (const auto end = NewEnd()) SetFinished(*end);
     Leave();
-    if (auto* screens = _list.Host().Screens; screens && isForgotten) screens->ClosePopup(*this);
+    auto* screens = _list.Host().Screens;
+    if (screens && isForgotten && !Info().LastPopupStays) screens->ClosePopup(*this);
 }
 
 void LiveEvent::Leave() {
