@@ -69,12 +69,9 @@ void EventScreens::UpdateBanners() {
     std::erase_if(_banners, [&](const auto& entry) { return !living.contains(entry.first); });
 }
 
-/// Closes a popup or card whose text is no longer true, because the event has opened or ended.
+/// Closes a popup whose text is no longer true, because the event has opened.
 void EventScreens::TakeBackOldWords(LiveEvent& event) {
     if (_popup.IsLock && !event.Locked()) ClosePopup(event);
-    const bool isTooLate = event.State() == GeneralState::Finished && !event.Progress().MayShowCard();
-    if (isTooLate && event.FinishReason() == FinishReason::Timeout)
-        _cards->TerminationRequest.Raise(WidgetIdOf(EventFace::Of(event)));
 }
 
 void EventScreens::Tap(LiveEvent& event) {
