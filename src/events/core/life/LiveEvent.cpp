@@ -124,6 +124,7 @@ void LiveEvent::Step() {
 }
 
 void LiveEvent::Enter(events::Stage stage) {
+    if (_stage == Stage::Staying) ReportState(*this, Info().TimeOver);  // it was won before
     _stage = stage;
     if (stage == Stage::Coming) {
         _record.SetFlag(EventFlag::ConditionsPassedFromSync, false);
@@ -147,10 +148,12 @@ void LiveEvent::Enter(events::Stage stage) {
 }
 
 void LiveEvent::SetFinished(events::FinishReason reason) {
+    const bool isLateWin = State() == GeneralState::Finished;
     _record.GeneralState = GeneralState::Finished;
     _record.FinishReason = reason;
     _list.Save();
     if (auto* screens = _list.Host().Screens) screens->ClosePopup(*this);
+    if (Info().IsReportedAsSeen && isLateWin) return;  // its report about the end has yet to come
     if (!Info().IsReportedAsSeen) ReportFinish(*this);
     ReportState(*this, reason == FinishReason::Complete ? EventState::completed : Info().TimeOver);
 }
