@@ -38,7 +38,7 @@ std::optional<std::uint8_t> PreparationProgress::Use(const LevelsPackage& levels
                                             package ? package->PackageId : 0),
             reason,
             object,
-            engine::Format("event_id: {0}, {1}", _event.Id(), message));
+            engine::Format("event_id: {0}{1}", _event.Id(), message));
     };
     auto balance = Balance::Read(levels,
         {.Variant = data.VariantIndex,
@@ -52,7 +52,7 @@ std::optional<std::uint8_t> PreparationProgress::Use(const LevelsPackage& levels
     if (!balance) return std::nullopt;
     _balance = std::move(*balance);
     if (UseBalance()) return segment;
-    report("segment" + std::to_string(segment), "invalid_value", "no step brings anything");
+    report("segment" + std::to_string(segment), "invalid_value", ", error: 'no step brings anything'");
     return std::nullopt;
 }
 

@@ -161,16 +161,20 @@ std::int32_t SegmentBalance::IndexOf(const std::string& levelId) const {
 
 engine::Result<Balance> Balance::Read(
     const LevelsPackage& levels, const Wanted& wanted, const Report& report) {
-    const auto fail = [&](const std::string& object, const char* reason, const std::string& message) {
-        report(object, reason, message);
-        return engine::Fail(object + ": " + message);
-    };
     Balance balance;
+    const auto tell = [&](const std::string& object, const char* reason, const std::string& fault) {
+        report(object, reason, engine::Format(", variant: {0}, error: '{1}'", balance.Index, fault));
+    };
+    const auto fail = [&](const std::string& object, const char* reason, const std::string& fault) {
+        tell(object, reason, fault);
+        return engine::Fail(object + ": " + fault);
+    };
     const auto index = VariantsTable::Select(levels, wanted.Variant);
     if (!index) {
-        return fail("balance_variant_table",
-            "invalid_value",
-            engine::Format("variant_index: {0}, error: '{1}'", wanted.Variant, index.Fault()));
+        const std::string message =
+            engine::Format(". variant_index: {0}, error: '{1}'", wanted.Variant, index.Fault());
+        report("balance_variant_table", "invalid_value", message);
+        return engine::Fail("balance_variant_table" + message);
     }
     balance.Index = *index;
     const std::string variant = balance.Index == 0 ? "" : "_" + std::to_string(balance.Index);
@@ -182,7 +186,10 @@ engine::Result<Balance> Balance::Read(
         return found ? std::string() : found.Fault().Reason;
     };
     const auto bytes = levels.Read(name);
-    if (!bytes) return fail(name, "no_data", "it is missing");
+    if (!bytes) {
+        report(name, "no_data", ", variant: " + std::to_string(balance.Index));
+        return engine::Fail(name + ": it is missing");
+    }
     if (const auto fault = read(*bytes, balance.Event); !fault.empty())
         return fail(name, "parse_error", fault);
     if (const auto fault = balance.Event.Faults(); !fault.empty()) return fail(name, "invalid_value", fault);
@@ -197,7 +204,7 @@ engine::Result<Balance> Balance::Read(
     std::string object = segmentName(wanted.Segment);
     auto segment = levels.Read(object);
     if (!segment && wanted.Segment != 0) {
-        report(object, "invalid_value", "missing segment");
+        tell(object, "invalid_value", "missing segment");
         object = segmentName(0);
         segment = levels.Read(object);
     }

@@ -85,7 +85,7 @@ struct Balance {
         /// this mode, too.
         std::function<std::optional<LevelsMode>(std::uint32_t index)> StoredMode;
     };
-    /// Called for each fault in the package's balances.
+    /// Called for each fault in the package's balances. `message` continues a text that names the event.
     using Report =
         std::function<void(const std::string& object, const char* reason, const std::string& message)>;
     static engine::Result<Balance> Read(
