@@ -43,7 +43,7 @@ constexpr EventWords Words{
         .Button = "reward_button_ok",
         .Next = "reward_button_next"},
     .Gift = {.ScreenId = "g_event_reward",
-        .Title = "events_gift_title"_text,
+        .Title = "reward_title",
         .Text = "events_gift_text"_text,
         .Button = "reward_button_ok",
         .Next = "reward_button_next"},
