@@ -67,7 +67,9 @@ void ReportState(const LiveEvent& event, EventState state) {
 
 std::string ReportWait(const LiveEvent& event, const std::string& told) {
     std::string message = WaitMessage(event);
-    const bool isNews = !event.Info().IsReportedAsSeen || (!message.empty() && message != told);
+    // An event with a balance has had all its packages, perhaps in an earlier run.
+    const bool hadAll = !event.Meta().Additions.empty();
+    const bool isNews = !event.Info().IsReportedAsSeen || (!message.empty() && message != told && !hadAll);
     if (isNews) event.Meta().Send("lo_state", {EventState::wait, message});
     return message;
 }
