@@ -130,6 +130,11 @@ void Postcard::Celebrate(float delay, ui::Callback done) {
     constexpr float away = 0.33f, back = 0.5f, landing = 0.25f;
     ShowCount(_card.Cells.size());
     ShowStamp(false);
+    _burst->Play();
+    if (_done) {
+        _done->GetNode().SetActive(true);
+        _done->SetIsRunning(true);
+    }
     engine::Node& stamp = _stamp->GetNode();
     _win = engine::Sequence(*this)
                .Unscaled()
@@ -139,8 +144,6 @@ void Postcard::Celebrate(float delay, ui::Callback done) {
                .Call([this, &stamp] {
                    ShowStamp(true);
                    stamp.Scale = {stampFrom, stampFrom};
-                   _burst->Play();
-                   if (_done) _done->GetNode().SetActive(true);
                })
                .Append(engine::Scale(stamp, 1, landing).Ease(engine::Ease::OutBack))
                .OnComplete([this] {
