@@ -30,7 +30,7 @@ engine::Tween QuellBoosterButton::UpdateAmount(int newAmount, bool moveUp) {
 
 std::string QuellBoosterButton::TextOfBadge(const core::LocalizationController& texts) const {
     if (_amount == 0 && HasAdLook()) return FormatAmount(_adIncreaseAmount, true, texts);
-    return _amount == 0 && _showAdOnZero ? RollingBadge::Video : FormatAmount(_amount, false, texts);
+    return _amount == 0 && _showAdOnZero ? "Ad" : FormatAmount(_amount, false, texts);
 }
 
 PressableButton::Look QuellBoosterButton::LookOf(engine::ButtonState state) const {

@@ -9,7 +9,7 @@ enum class BoosterLayout { Normal, AdBackground };
 engine::InCamelCase Names(BoosterLayout);
 
 /// A button for a booster. Its badge shows how many the player has. When there is none left, a video may
-/// bring the next one. Then the badge shows a sign for videos (kit/booster), or the button has another
+/// bring the next one. Then the badge says "Ad" in every language (kit/booster), or the button has another
 /// background and icon and says how many a video brings (kit/booster_ad).
 class QuellBoosterButton final : public BadgeButton {
 public:

@@ -21,15 +21,15 @@ void RollingBadge::Fields(engine::Visitor& visit) {
 
 void RollingBadge::Show(const std::string& text, const std::string& next) {
     engine::Kill(_roll, engine::Finish::Complete);
-    Write(_text, text);
+    _text->SetText(text);
     _hasRoomForBoth = !next.empty();
-    if (_hasRoomForBoth) Write(_nextText, next);
+    if (_hasRoomForBoth) _nextText->SetText(next);
     Place(0, 0);
 }
 
 engine::Tween RollingBadge::Roll(const std::string& text, bool moveUp, float seconds) {
     engine::Kill(_roll, engine::Finish::Complete);
-    Write(_nextText, text);
+    _nextText->SetText(text);
     const float height = engine::RectOf(GetNode()).Height();
     const float way = moveUp ? height : -height;
     Place(0, way);
@@ -43,23 +43,12 @@ engine::Tween RollingBadge::Roll(const std::string& text, bool moveUp, float sec
     return _roll;
 }
 
-void RollingBadge::Write(const Text& field, const std::string& text) {
-    const bool isVideo = text == Video;
-    field->SetText(isVideo ? "" : text);
-    field->GetNode().Find("video")->SetActive(isVideo);
-}
-
-void RollingBadge::Color(const Text& field, const engine::Color& color) {
-    LabelOf(field).SetColor(color);
-    field->GetNode().Find("video")->Get<engine::Image>()->SetColor(color);
-}
-
 void RollingBadge::Place(float share, float way) {
     _share = share;
     const auto place = [](const Text& field, float y, float alpha) {
         engine::Label& label = LabelOf(field);
         label.RectNow().Pos.Y = y;
-        Color(field, label.Color.WithAlpha(alpha));
+        label.SetColor(label.Color.WithAlpha(alpha));
     };
     place(_text, way * share, 1 - share);
     place(_nextText, way * (share - 1), share);
@@ -67,7 +56,10 @@ void RollingBadge::Place(float share, float way) {
 
 void RollingBadge::Paint(const engine::Color& background, const engine::Color& text) {
     _background->SetColor(background);
-    for (const Text& field : {_text, _nextText}) Color(field, text.WithAlpha(LabelOf(field).Color.A));
+    for (const Text& field : {_text, _nextText}) {
+        engine::Label& label = LabelOf(field);
+        label.SetColor(text.WithAlpha(label.Color.A));
+    }
 }
 
 engine::LayoutWishes RollingBadge::Wishes(engine::Axis axis) {

@@ -15,9 +15,6 @@ class RollingBadge final : public engine::Component, public engine::LayoutSource
 public:
     void Fields(engine::Visitor& visit);
 
-    /// With this text the badge shows the sign for videos.
-    static constexpr const char* Video = "<video>";
-
     /// If the next text is given, too, the badge has room for both texts and keeps its width.
     void Show(const std::string& text, const std::string& next = {});
     /// Replaces the text by a movement upwards or downwards. An earlier movement ends at once.
@@ -28,8 +25,6 @@ public:
 
 private:
     using Text = engine::Ref<core::LocalizedSdfTextField>;
-    static void Write(const Text& field, const std::string& text);
-    static void Color(const Text& field, const engine::Color& color);
     void Place(float share, float way);
 
     float _padding = 8;

@@ -18,10 +18,6 @@ std::string ShownText(const engine::Node& badge) {
     for (const engine::Label* label : badge.AllBelow<engine::Label>()) {
         if (label->Color.A > 0.5f) all += label->Text;
     }
-    for (const engine::Image* sign : badge.AllBelow<engine::Image>()) {
-        const engine::Node& node = sign->GetNode();
-        if (node.Name == "video" && node.ActiveInTree() && sign->Color.A > 0.5f) all += "(video)";
-    }
     return all;
 }
 
@@ -52,7 +48,7 @@ TEST_F(ControlsTest, ABoostersNumberRolls) {
     hint.UpdateAmount(0);
     _app.Run(0.1);
     hint.UpdateAmount(12);
-    EXPECT_EQ(ShownText(badge), "(video)") << "the first roll ended at once";
+    EXPECT_EQ(ShownText(badge), "Ad") << "the first roll ended at once";
     _app.Run(0.4);
     EXPECT_EQ(ShownText(badge), "12");
     EXPECT_GT(engine::RectOf(badge).Width(), 26);
