@@ -181,7 +181,7 @@ void Monkey::MeetAMoment() {
     TapSomething();
     const auto isMoving = [] {
         const auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>();
-        return windows && windows->PressesNow() != ui::Presses::Count;
+        return windows && !windows->TakesPresses();
     };
     for (double time = 0; time < longest && !isMoving(); time += frame) _app.Step();
     _app.Run(_dice.Range(0, 0.4f));

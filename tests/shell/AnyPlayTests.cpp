@@ -80,7 +80,7 @@ TEST(AnyPlay, WhateverAPlayerDoesTheGameGoesOn) {
         for (int step = 0; step < 300 && deafFor < 60; ++step) {
             player.DoSomething();
             const auto& windows = game.Get<ui::IWindowsManager>();
-            const bool hears = windows.GetTop() && windows.PressesNow() == ui::Presses::Count;
+            const bool hears = windows.GetTop() && windows.TakesPresses();
             deafFor = hears ? 0 : deafFor + 1;
         }
         EXPECT_LT(deafFor, 60) << "no window takes input any more after: " << player.Trail;

@@ -83,8 +83,7 @@ double SecondsUntil(engine::TestApp& game, const std::function<bool()>& isThere)
 bool TakesTaps(std::string_view screen, std::string_view button) {
     const auto* windows = engine::FindFirst<ui::WindowsManager>();
     const auto* top = windows ? windows->GetTop() : nullptr;
-    return top && top->ScreenId() == screen && windows->PressesNow() == ui::Presses::Count &&
-           engine::FindShown(button);
+    return top && top->ScreenId() == screen && windows->TakesPresses() && engine::FindShown(button);
 }
 
 /// Measures how long a new player waits: for the first level, for the second one, and at the start on the

@@ -64,7 +64,7 @@ std::string TextOf(std::string_view path) {
 
 const ui::IWindowController* Person::Top() const {
     const auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>();
-    return windows && windows->PressesNow() == ui::Presses::Count ? windows->GetTop() : nullptr;
+    return windows && windows->TakesPresses() ? windows->GetTop() : nullptr;
 }
 
 bool Person::IsAsked() const {

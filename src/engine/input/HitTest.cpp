@@ -20,30 +20,22 @@ bool LetsThrough(const ShapeMask& mask, Vec2 point) {
     return mask.Inverted || Contains(RectOf(mask.GetNode()), mask.GetNode().WorldMatrix(), point);
 }
 
-std::vector<Hit> HitsAt(Vec2 pixels, bool (*counts)(const WalkedVisual&)) {
+}  // namespace
+
+std::vector<Hit> HitTest(Vec2 pixels) {
     const Vec2 point = ScreenToWorld(pixels);
     std::vector<Hit> hits;
     const auto drawn = WalkInterface();
     for (auto at = drawn.rbegin(); at != drawn.rend(); ++at) {
-        if (!at->Graphic->Touchable || !counts(*at)) continue;
+        if (!at->Graphic->Touchable || !at->TakesTouches) continue;
         if (at->Clip && !at->Clip->Contains(point)) continue;
         if (!Contains(at->Graphic->RectNow(), at->World, point)) continue;
         const bool isMasked = std::any_of(at->Masks.begin(), at->Masks.end(), [&](const ShapeMask* mask) {
             return !LetsThrough(*mask, point);
         });
-        if (!isMasked) hits.push_back({&at->Graphic->GetNode(), at->Graphic, at->IsInteractable});
+        if (!isMasked) hits.push_back({&at->Graphic->GetNode(), at->IsInteractable});
     }
     return hits;
-}
-
-}  // namespace
-
-std::vector<Hit> HitTest(Vec2 pixels) {
-    return HitsAt(pixels, [](const WalkedVisual& drawn) { return drawn.TakesTouches; });
-}
-
-std::vector<Hit> SeenAt(Vec2 pixels) {
-    return HitsAt(pixels, [](const WalkedVisual& drawn) { return drawn.Alpha >= 0.5f; });
 }
 
 }  // namespace engine

@@ -111,7 +111,7 @@ engine::Result<void> Solve(const Call& call) {
 std::string Business() {
     if (engine::RequestsUnderWay() > 0) return "a request";
     const auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
-    const bool takesPresses = windows && windows->GetTop() && windows->PressesNow() == ui::Presses::Count;
+    const bool takesPresses = windows && windows->GetTop() && windows->TakesPresses();
     if (!takesPresses) return "a window on its way, or an input lock";
     for (const engine::TweenFacts& tween : engine::RunningTweens()) {
         // The pause between two attempts of a request doesn't make the game busy.
@@ -155,7 +155,7 @@ engine::Result<void> TapToLevel(const Call& call) {
         if (engine::FindShown("game_window")) return {};
         if (tapFirst({"native_screen/card/first"})) continue;
         const auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
-        const bool isReady = windows && windows->PressesNow() == ui::Presses::Count;
+        const bool isReady = windows && windows->TakesPresses();
         const auto* top = isReady ? windows->GetTop() : nullptr;
         if (!top) continue;
         if (!top->GetView()->Find("middle/panel")) {

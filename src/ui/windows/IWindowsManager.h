@@ -1,6 +1,5 @@
 #pragma once
 
-#include "ui/windows/InputLocker.h"
 #include "ui/windows/WindowTypes.h"
 
 #include <memory>
@@ -8,6 +7,7 @@
 
 namespace ui {
 
+class AbstractWindowView;
 class UiSceneSettings;
 using UiSettingsPtr = std::shared_ptr<const UiSceneSettings>;
 
@@ -40,8 +40,9 @@ public:
     /// Sets what the back key does while the top window takes input. Call it in OnSubscribe.
     virtual void SetOnEscape(Callback onEscape) = 0;
     virtual IWindowController* GetTop() const = 0;
-    /// What happens to a press at this moment. Code for fingers and for the back key calls this function.
-    virtual Presses PressesNow() const = 0;
+    /// Whether a press counts at this moment. Presses are ignored while a window moves, and while there is an
+    /// InputLocker's lock.
+    virtual bool TakesPresses() const = 0;
     /// The node that contains all windows, with the top one last. A thing that must be between two windows is
     /// also on this node.
     virtual engine::Node& Ground() = 0;

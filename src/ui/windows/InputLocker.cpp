@@ -16,11 +16,10 @@ namespace ui {
 struct InputLocker::InputLock::Held {
     engine::Ref<InputLocker> Locker;
     std::string Placement;
-    ui::Presses Presses;
     engine::Tween End;
 
-    Held(InputLocker& locker, std::string_view placement, ui::Presses presses, float atMost)
-        : Locker(locker), Placement(placement), Presses(presses) {
+    Held(InputLocker& locker, std::string_view placement, float atMost)
+        : Locker(locker), Placement(placement) {
         locker._inputLocks.push_back(this);
         locker.ShowView();
         End = engine::After(locker, atMost, [this, atMost] {
@@ -67,19 +66,16 @@ InputLocker* InputLocker::Instance() {
     return core::ProjectContext::TryGetInstance<InputLocker>();
 }
 
-InputLocker::InputLock InputLocker::Take(std::string_view placement, Presses presses, float atMost) {
+InputLocker::InputLock InputLocker::Hold(std::string_view placement, float atMost) {
     InputLock lock;
     if (InputLocker* locker = Instance())
-        lock._held = std::make_shared<InputLock::Held>(*locker, placement, presses, atMost);
+        lock._held = std::make_shared<InputLock::Held>(*locker, placement, atMost);
     return lock;
 }
 
-Presses InputLocker::PressesNow() {
+bool InputLocker::IsLocked() {
     const InputLocker* locker = Instance();
-    if (!locker || locker->_inputLocks.empty()) return Presses::Count;
-    const bool doWait = std::ranges::all_of(
-        locker->_inputLocks, [](const auto* held) { return held->Presses == Presses::Wait; });
-    return doWait ? Presses::Wait : Presses::AreLost;
+    return locker && !locker->_inputLocks.empty();
 }
 
 void InputLocker::UnlockAll() {

@@ -9,14 +9,7 @@
 
 namespace ui {
 
-/// What happens to a press.
-enum class Presses {
-    Count,
-    Wait,     // the press is repeated later: the window on top is still moving, or shows something first
-    AreLost,  // the press is dropped: the player has already chosen the next screen
-};
-
-/// Ignores or delays the player's presses while any lock exists.
+/// Ignores the player's presses while any lock exists.
 ///   auto lock = InputLocker::Lock("win_screen");
 ///   engine::After(*this, 1, [this, lock]() mutable { lock.Unlock(); Next(); });
 ///
@@ -39,26 +32,19 @@ public:
 
     void Fields(engine::Visitor& visit);
 
-    /// A lock for the time after the player has chosen the next screen: further presses are dropped.
-    /// `placement` is the lock's name in the log.
-    [[nodiscard]] static InputLock Lock(std::string_view placement) {
-        return Take(placement, Presses::AreLost, 5);
-    }
-    /// A lock for the time in which something is shown that a press must not interrupt. Presses are repeated
-    /// afterwards. The lock ends after `atMost` seconds.
-    [[nodiscard]] static InputLock Hold(std::string_view placement, float atMost) {
-        return Take(placement, Presses::Wait, atMost);
-    }
-    static bool IsLocked() { return PressesNow() != Presses::Count; }
-    /// What happens to a press because of locks. IWindowsManager::PressesNow also considers moving windows.
-    static Presses PressesNow();
+    /// A lock for the time after the player has chosen the next screen. `placement` is the lock's name in the
+    /// log.
+    [[nodiscard]] static InputLock Lock(std::string_view placement) { return Hold(placement, 5); }
+    /// A lock for the time in which something is shown that a press must not interrupt. The lock ends after
+    /// `atMost` seconds.
+    [[nodiscard]] static InputLock Hold(std::string_view placement, float atMost);
+    static bool IsLocked();
     static void UnlockAll();
 
     void OnCreate() override;
 
 private:
     static InputLocker* Instance();
-    static InputLock Take(std::string_view placement, Presses presses, float atMost);
     void ShowView();
 
     engine::Ref<engine::Node> _lockView;  // catches every touch; active while there is a lock

@@ -9,6 +9,7 @@
 #include "engine/device/Device.h"
 #include "engine/input/Input.h"
 #include "engine/run/Frame.h"
+#include "ui/windows/InputLocker.h"
 #include "ui/windows/WindowBase.h"
 
 #include <algorithm>
@@ -39,7 +40,6 @@ void WindowsManager::Initialize(core::LocalizationController* localization) {
         Static().WindowClosed.Raise(window, *this);
     };
     _stack->OpeningFailed = [this] { Static().OpeningFailed.Raise(*this); };
-    _early.emplace(*this);
     _isInitialized = true;
 }
 
@@ -50,11 +50,9 @@ bool WindowsManager::IsTablet() const {
 IWindowController* WindowsManager::GetTop() const {
     return _stack ? _stack->GetTop() : nullptr;
 }
-Presses WindowsManager::PressesNow() const {
-    const Presses locked = InputLocker::PressesNow();
+bool WindowsManager::TakesPresses() const {
     const IWindowController* top = GetTop();
-    const bool isOnItsWay = top && !top->IsSubscribed();
-    return locked == Presses::Count && isOnItsWay ? Presses::Wait : locked;
+    return !InputLocker::IsLocked() && (!top || top->IsSubscribed());
 }
 bool WindowsManager::IsTopPopup() const {
     return _stack && _stack->IsTopPopup();
@@ -235,11 +233,8 @@ void WindowsManager::Unload() {
 void WindowsManager::OnFrame(float) {
     _ended.clear();
     if (!_isInitialized) return;
-    const IWindowController* top = GetTop();
-    // The only window in the list can't be closed before it takes input, so that the player has seen it.
-    const bool mayLeave = (top && top->IsSubscribed()) || _stack->HasOneBelow();
-    if (!_early->Follow(mayLeave && engine::Input().BackPressed())) return;
-    if (const Callback onEscape = _onEscape; onEscape && top) {
+    if (!engine::Input().BackPressed() || !TakesPresses()) return;
+    if (const Callback onEscape = _onEscape; onEscape && GetTop()) {
         onEscape();
     } else if (_stack->HasOneBelow()) {
         Back(nullptr);
@@ -247,7 +242,7 @@ void WindowsManager::OnFrame(float) {
 }
 
 double WindowsManager::RestsFor() const {
-    return _ended.empty() && !(_early && _early->AreWaiting()) ? engine::Forever : 0;
+    return _ended.empty() ? engine::Forever : 0;
 }
 
 void WindowsManager::OnResized() {

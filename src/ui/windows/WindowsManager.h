@@ -2,13 +2,11 @@
 
 #include "core/localization/LocalizationController.h"
 #include "engine/scene/Component.h"
-#include "ui/windows/EarlyPresses.h"
 #include "ui/windows/NavigationStack.h"
 #include "ui/windows/UiSceneSettings.h"
 
 #include <map>
 #include <memory>
-#include <optional>
 #include <typeindex>
 #include <vector>
 
@@ -40,7 +38,7 @@ public:
     bool IsTablet() const override;
     void SetOnEscape(Callback onEscape) override { _onEscape = std::move(onEscape); }
     IWindowController* GetTop() const override;
-    Presses PressesNow() const override;
+    bool TakesPresses() const override;
     engine::Node& Ground() override { return GetNode(); }
     bool IsTopPopup() const;
 
@@ -106,7 +104,6 @@ private:
         _ended;  // controllers that are destroyed later, because their functions may still be running
     std::vector<MadeView> _views;
     std::unique_ptr<NavigationStack> _stack;
-    std::optional<EarlyPresses> _early;
     Callback _onEscape;
     QuellScreenOrientation _orientation = QuellScreenOrientation::Portrait;
     bool _isInitialized = false;

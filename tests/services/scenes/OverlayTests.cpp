@@ -111,10 +111,8 @@ TEST_F(OverlayTest, WhatKeepsTouchesAwayEndsByItselfAndSaysWhatNeverCame) {
         [this](engine::LogKind, const std::string& text, const std::string&) { _log += text; });
     auto click = ui::InputLocker::Lock("a click without an end");
     const auto star = ui::InputLocker::Hold("a star that never lands", 8);
-    EXPECT_EQ(ui::InputLocker::PressesNow(), ui::Presses::AreLost);
     _app.Run(6);
     EXPECT_FALSE(click.IsActiveLock());
-    EXPECT_EQ(ui::InputLocker::PressesNow(), ui::Presses::Wait);
     EXPECT_FALSE(TapArrives());
     _app.Run(3);
     EXPECT_TRUE(TapArrives());

@@ -49,46 +49,16 @@ TEST_F(PageTest, OnAPhoneEachStepLeadsWhereItSays) {
     EXPECT_FALSE(IsDrawn("sounds_page"));
 }
 
-TEST_F(PageTest, WhatIsPressedTooEarlyIsDoneAsSoonAsItCanBe) {
+TEST_F(PageTest, NothingIsPressedWhileAPageMoves) {
     const engine::Vec2 row = engine::MiddleOf(*engine::FindShown("messages"));
-    const struct {
-        const char* Name;
-        std::function<void()> Do;
-        const char* Top;
-    } cases[] = {
-        {"the back key twice",
-            [this] {
-                _app.Back();
-                _app.Run(0.1);
-                _app.Back();
-            },
-            "note"},
-        {"a row of the page that comes back",
-            [&] {
-                _app.Back();
-                _app.Run(0.25);
-                _app.Tap(row);
-            },
-            "gallery_lists"},
-        {"a double tap is one",
-            [&] {
-                _app.Back();
-                _app.Run(0.5);
-                _app.Tap(row);
-                _app.Tap(row);
-            },
-            "gallery_lists"},
-    };
-    for (const auto& [name, press, top] : cases) {
-        SCOPED_TRACE(name);
-        if (Top() == "note") OpenPage<gallery::SoundsPage>(*_manager);
-        _app.Run(0.5);
-        if (Top() == "gallery_sounds") Tap("messages");
-        ASSERT_EQ(Top(), "gallery_lists");
-        press();
-        _app.Run(1);
-        EXPECT_EQ(Top(), top);
-    }
+    Tap("messages");
+    ASSERT_EQ(Top(), "gallery_lists");
+    _app.Back();
+    _app.Run(0.1);
+    _app.Back();
+    _app.Tap(row);
+    _app.Run(1);
+    EXPECT_EQ(Top(), "gallery_sounds");
 }
 
 TEST_F(PageTest, ItsTemplateNamesFurtherButtonsOfTheBar) {
