@@ -17,7 +17,7 @@ constexpr engine::Curve EaseCurve{0.64f, 0.04f, 0.35f, 1};
 }  // namespace
 
 void ToastController::Fields(engine::Visitor& visit) {
-    VISIT(_title, _description, _closeButton, _canvasGroup, _below);
+    VISIT(_title, _description, _closeButton, _canvasGroup);
 }
 
 void ToastController::OnCreate() {
@@ -42,20 +42,11 @@ void ToastController::ShowFor(float seconds, engine::TextKey titleKey, engine::T
 
 void ToastController::Hide(bool isAnimated) {
     _timer.Stop();
-    Slide(isAnimated ? _canvasGroup->Alpha : 0, 0, [this] {
-        MakeRoom();
-        GetNode().SetActive(false);
-    });
+    Slide(isAnimated ? _canvasGroup->Alpha : 0, 0, [this] { GetNode().SetActive(false); });
 }
 
 void ToastController::OnDisable() {
     if (_timer.Running()) Hide(false);
-}
-
-void ToastController::MakeRoom() {
-    if (!_below || !_startAnchoredPosition) return;
-    const float room = (engine::RectOf(GetNode()).Height() - _startAnchoredPosition->Y) * _canvasGroup->Alpha;
-    _below->SetOffsets(_below->OffsetMin(), {_below->OffsetMax().X, -room});
 }
 
 // The card's alpha grows while it comes down. If the card has no room to move, it appears at once.

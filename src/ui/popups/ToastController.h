@@ -12,8 +12,8 @@
 
 namespace ui {
 
-/// A card that slides down from the top with a message that needs no answer. The rectangle `below` moves down
-/// to make room for it. For other colors, make a template that begins with popups/toast.
+/// A card that slides down from the top with a message that needs no answer. For other colors, make a
+/// template that begins with popups/toast.
 class ToastController final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -23,18 +23,15 @@ public:
     void Hide(bool isAnimated = true);
 
     void OnCreate() override;
-    void OnLate(float) override { MakeRoom(); }
     /// The message ends with its window: it isn't shown again when the player comes back.
     void OnDisable() override;
 
 private:
-    void MakeRoom();
     void Slide(float fromAlpha, float toAlpha, Callback onComplete = {});
 
     engine::Ref<core::LocalizedSdfTextField> _title, _description;
     engine::Ref<engine::Button> _closeButton;
     engine::Ref<engine::CanvasGroup> _canvasGroup;
-    engine::Ref<engine::Rect> _below;
     std::optional<engine::Vec2> _startAnchoredPosition;  // the card's place when it doesn't move
     engine::Tween _sequence;
     engine::RoutineHandle _timer;
