@@ -93,7 +93,9 @@ ui::MeWindowElementsSettings MeHub::GetElementsSettings(ui::MeWindowController&)
         if (!pane.empty()) {
             element->LocalizationKeyContentTitle = entry.TextKey;
             element->ShowContentHeaderSeparator = false;  // the page draws its own edges
-            element->CustomContentPadding.emplace();      // the page begins at the edge, with its own margins
+            // The page has margins of its own. On wide tablets more room beside its rows makes them easier to
+            // read.
+            element->CustomContentPadding = ui::DeviceSpecificValue<float>{.TabletLandscape = 40};
             element->GetContentTemplateFunc = [pane] {
                 return engine::Assets().Get<engine::Template>(std::string(pane));
             };

@@ -5,7 +5,6 @@
 #include "ui/kit/Curves.h"
 #include "ui/kit/NextPress.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace ui {
@@ -56,10 +55,7 @@ void MeWindowView::ConfigureColumns() {
     _contentColumn->Anchors = {{isTablet ? share : 0, 0}, {1, 1}};
     _backButton->GetNode().SetActive(!isTablet);
     const float padding = (_customPadding ? *_customPadding : _contentPadding).Value();
-    // The pane's largest width in units, because longer lines of text are hard to read.
-    constexpr float widest = 620;
-    const float tooWide = _contentColumn->Width() - widest;
-    engine::RectOf(_pane->GetNode()).SizeDelta.X = -std::max(2 * padding, tooWide);
+    engine::RectOf(_pane->GetNode()).SizeDelta.X = -2 * padding;
 }
 
 void MeWindowView::ShowTabBar(const std::vector<TabBarButtonType>& buttons) {
