@@ -3,7 +3,6 @@
 #include "core/runtime/ScreenUtils.h"
 #include "engine/tween/Targets.h"
 #include "ui/kit/Curves.h"
-#include "ui/kit/NextPress.h"
 
 #include <utility>
 
@@ -97,11 +96,9 @@ void MeWindowView::SlidePane(bool isShown, Callback onComplete) {
                  .Ease(DefaultCurve)
                  .Unscaled()
                  .OnComplete([this, isShown, onComplete = std::move(onComplete)] {
-                     _press.Stop();
                      PlacePane(isShown);
                      onComplete();
                  });
-    _press = OnNextPress(*this, [this] { FinishSlide(); });
 }
 
 }  // namespace ui

@@ -62,7 +62,6 @@ private:
     float _tabletPortraitShare = 0.413f, _tabletLandscapeShare = 0.313f;
     DeviceSpecificValue<float> _contentPadding;  // margins on both sides of the pane
     std::optional<DeviceSpecificValue<float>> _customPadding;
-    engine::RoutineHandle _press;  // waits for a touch, which ends the pane's sliding at once
     engine::Tween _slide;
 };
 
