@@ -109,11 +109,10 @@ void Mix::Add(Track& track, std::span<float> samples) {
     const std::size_t frames = track.Clip.Source().Frames();
     const double speed = Speed(track.Clip.Source(), track.Now.Pitch);
     const bool isSteady = speed == 1 && track.Place >= 0 && track.Place == std::floor(track.Place) &&
-                          track.Volume == track.Now.Volume && !track.Now.IsPaused;
+                          track.Volume == track.Now.Volume;
     if (isSteady) samples = AddSteady(track, samples);
     for (std::size_t i = 0; i + 1 < samples.size(); i += 2, track.Place += speed) {
         Approach(track.Volume, track.Now.Volume);
-        if (track.Now.IsPaused && track.Volume == 0) return;
         if (track.Place < 0) continue;
         if (track.Now.IsLooping) track.Place = Wrapped(track.Place, frames);
         const auto at = static_cast<std::size_t>(track.Place);
@@ -148,7 +147,6 @@ void Mix::Skip(double seconds) {
     const std::lock_guard lock(_lock);
     if (_isPaused) return;
     for (Track& track : _tracks) {
-        if (track.Now.IsPaused) continue;
         track.Place += seconds * Rate * Speed(track.Clip.Source(), track.Now.Pitch);
         track.Volume = track.Now.Volume;
         if (track.Now.IsLooping) track.Place = Wrapped(track.Place, track.Clip.Source().Frames());

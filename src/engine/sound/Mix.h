@@ -22,7 +22,6 @@ public:
         float Volume = 1;
         float Pitch = 1;
         bool IsLooping = false;
-        bool IsPaused = false;  // a sound that is paused first fades out, then stands still
     };
 
     TrackId Start(std::shared_ptr<const Clip> clip, const Settings& settings, double delay);

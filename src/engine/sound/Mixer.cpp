@@ -19,9 +19,7 @@ namespace engine {
 namespace {
 
 Mix::Settings SettingsOf(const Voice& voice) {
-    const bool isSilent = voice.Mute || voice.Pause;
-    return {
-        isSilent ? 0 : std::max(0.0f, voice.Volume), std::max(0.01f, voice.Pitch), voice.Loop, voice.Pause};
+    return {voice.Mute ? 0 : std::max(0.0f, voice.Volume), std::max(0.01f, voice.Pitch), voice.Loop};
 }
 
 /// Loads a sound that can play at once, and is decoded while it plays. Short sounds are played often, so

@@ -9,7 +9,7 @@
 namespace engine {
 
 void Voice::Fields(Visitor& visit) {
-    VISIT(Clip, Loop, Pitch, Volume, Mute, Pause);
+    VISIT(Clip, Loop, Pitch, Volume, Mute);
 }
 
 void Voice::Play(float delay) {
@@ -37,7 +37,6 @@ double Voice::SecondsLeft() const {
 }
 
 void Voice::Advance(double seconds) {
-    if (Pause) return;
     const double waited = std::min(seconds, std::max(0.0, -_place));
     _place += waited + (seconds - waited) * static_cast<double>(Pitch);
     const double length = _playing->Seconds();

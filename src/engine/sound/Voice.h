@@ -23,7 +23,6 @@ public:
     float Pitch = 1;  // 2 plays an octave higher and twice as fast
     float Volume = 1;
     bool Mute = false;
-    bool Pause = false;  // no sound, and the position doesn't change
 
     /// Plays the clip from its beginning, after a delay in seconds. Does nothing without a clip, or while the
     /// voice is disabled or its node inactive.

@@ -34,7 +34,6 @@ bool BaseMixerController::Play(std::string_view soundId,
     play->SoundId = soundId;
     play->Category = category;
     play->Voice = voice;
-    play->VolumeFactor = clip.VolumeFactor;
     play->Finished = std::move(options.OnPlaySoundFinished);
     _playingSounds.push_back(play);
 
@@ -44,8 +43,11 @@ bool BaseMixerController::Play(std::string_view soundId,
     voice->Loop = options.RepeatTime == 0;
     voice->Pitch = clip.GetRandomPitchBetweenMinAndMax();
     voice->Volume = clip.VolumeFactor;
-    Mute(*play, muted);
-    StartFadeIn(*play, fadeInDurationSeconds);
+    voice->Mute = muted;
+    if (fadeInDurationSeconds > 0) {
+        play->Volume = Fade{0, clip.VolumeFactor, fadeInDurationSeconds};
+        voice->Volume = 0;
+    }
     voice->Play(options.FirstPlayDelaySeconds);
     return voice->Playing();
 }
@@ -84,12 +86,10 @@ int BaseMixerController::GetPlayingSounds(std::string_view soundId) const {
     return static_cast<int>(Of(soundId).size());
 }
 
-void BaseMixerController::SetCategoryMute(AudioCategory category, bool mute, float fadeInDurationSeconds) {
+void BaseMixerController::SetCategoryMute(AudioCategory category, bool mute) {
     if (!_node) return;
     for (const auto& play : _playingSounds) {
-        if (play->Category != category) continue;
-        Mute(*play, mute);
-        if (!mute) StartFadeIn(*play, fadeInDurationSeconds);
+        if (play->Category == category) play->Voice->Mute = mute;
     }
 }
 
@@ -139,17 +139,6 @@ void BaseMixerController::Stop(const std::shared_ptr<Playing>& play) {
     play->Voice->Stop();
     play->Voice->Clip = nullptr;
     _pool.push_back(play->Voice);
-}
-
-void BaseMixerController::Mute(const Playing& play, bool mute) {
-    play.Voice->Mute = mute;
-    play.Voice->Pause = mute && play.Category == AudioCategory::Music;
-}
-
-void BaseMixerController::StartFadeIn(Playing& play, float seconds) {
-    if (seconds <= 0 || (play.Volume && play.Volume->EndsPlay)) return;
-    play.Volume = Fade{0, play.VolumeFactor, seconds};
-    play.Voice->Volume = 0;
 }
 
 void BaseMixerController::MoveFade(const std::shared_ptr<Playing>& play, float dt) {

@@ -58,8 +58,8 @@ public:
     void StopAll(AudioCategory category);
 
     int GetPlayingSounds(std::string_view soundId) const;
-    /// Muted sounds continue silently. Muted music pauses, and fades in again at the same place.
-    void SetCategoryMute(AudioCategory category, bool mute, float fadeInDurationSeconds = 0);
+    /// Muted sounds and music continue silently.
+    void SetCategoryMute(AudioCategory category, bool mute);
 
 private:
     struct Fade {
@@ -72,7 +72,6 @@ private:
         std::string SoundId;
         AudioCategory Category;
         engine::Ref<engine::Voice> Voice;
-        float VolumeFactor = 1;
         Callback Finished;
         std::optional<Fade> Volume;
         std::vector<Callback> FadedOut;
@@ -85,8 +84,6 @@ private:
     bool IsUnderWay(const std::shared_ptr<Playing>& play) const;
     bool IsBusy() const;  // whether a sound is fading, or its end must still be reported
     void Stop(const std::shared_ptr<Playing>& play);
-    static void Mute(const Playing& play, bool mute);
-    static void StartFadeIn(Playing& play, float seconds);
     void MoveFade(const std::shared_ptr<Playing>& play, float dt);
     static void Report(const std::vector<Callback>& callbacks);
 

@@ -42,8 +42,7 @@ BaseMusicController::~BaseMusicController() = default;
 
 void BaseMusicController::UpdateMute(bool mute) {
     _mute = mute;
-    constexpr float returnSeconds = 1;  // seconds in which the music fades in again, for example after an ad
-    _mixer.SetCategoryMute(AudioCategory::Music, mute, returnSeconds);
+    _mixer.SetCategoryMute(AudioCategory::Music, mute);
 }
 
 void BaseMusicController::PlayPlaylist(const MusicPlaylist& playlist,

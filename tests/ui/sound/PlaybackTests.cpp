@@ -149,14 +149,13 @@ TEST_F(PlaybackTest, SoundsAndMusicAreSilentWhileAnybodyHasAReason) {
     EXPECT_EQ(told, "off on ");
 }
 
-TEST_F(PlaybackTest, MusicGoesOnSoftlyWhereItWasMuted) {
+TEST_F(PlaybackTest, MutedMusicGoesOnUnheard) {
     Playback().PlayPlaylist("calm");
     EXPECT_NEAR(After(0.2), 0.2, 0.01);
     Playback().AddMusicMuteReason("ads");
-    EXPECT_EQ(After(30), 0);
+    EXPECT_EQ(After(0.5), 0);
     Playback().RemoveMusicMuteReason("ads");
-    EXPECT_NEAR(After(0.25), 0.2f * 0.25f, 0.01) << "still the first clip, fading in";
-    EXPECT_NEAR(After(0.4), 0.4, 0.01) << "the second one";
+    EXPECT_NEAR(After(0.1), 0.4, 0.01) << "the second clip";
 }
 
 TEST_F(PlaybackTest, TheHigherPrioritySaysWhatAnIdMeans) {
