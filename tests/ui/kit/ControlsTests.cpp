@@ -196,7 +196,7 @@ TEST_F(ControlsTest, AHeldSegmentShrinksUnlessTheKitForbidsIt) {
         engine::Destroy(views.GetNode());
         return size;
     };
-    EXPECT_FLOAT_EQ(sizeOfHeld(), 0.97f);
+    EXPECT_FLOAT_EQ(sizeOfHeld(), 0.9f);
     EXPECT_FLOAT_EQ(sizeOfHeld(0), 1) << "the selected one has nothing to offer";
     const engine::Path folder = engine::Paths().Persistent / "calm";
     ASSERT_TRUE(engine::Files().Write(
