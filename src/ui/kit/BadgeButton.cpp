@@ -3,10 +3,7 @@
 #include "core/container/GlobalContext.h"
 #include "core/localization/LocalizationController.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Clock.h"
 #include "ui/themes/ThemeManager.h"
-
-#include <utility>
 
 namespace ui {
 
@@ -40,12 +37,6 @@ void BadgeButton::OnCreate() {
             ShowBadge();
         });
     PressableButton::OnCreate();
-}
-
-void BadgeButton::OnPointerClick(engine::PointerEvent& event) {
-    constexpr double doubleTap = 0.3;  // seconds after a tap in which a second tap doesn't count
-    const double now = engine::Clock().UnscaledTime;
-    if (now - std::exchange(_lastTap, now) >= doubleTap) PressableButton::OnPointerClick(event);
 }
 
 void BadgeButton::ShowBadge() {

@@ -34,8 +34,7 @@ struct BadgeButtonColorTable {
     BadgeButtonColors Normal, Pressed, Disabled;
 };
 
-/// A button with an icon, a name and a badge: the base of the boosters and toggles below the board. A double
-/// tap counts as one tap, because a second one would cost another hint, or switch the toggle off again.
+/// A button with an icon, a name and a badge: the base of the boosters and toggles below the board.
 class BadgeButton : public PressableButton {
 public:
     void Fields(engine::Visitor& visit);
@@ -43,7 +42,6 @@ public:
     const RollingBadge& Badge() const { return *_badge; }
 
     void OnCreate() override;
-    void OnPointerClick(engine::PointerEvent& event) override;
 
 protected:
     enum Part { Background, Icon, Text, BadgeBackground, BadgeText, Outline, PartCount };
@@ -68,7 +66,6 @@ private:
     engine::Ref<core::LocalizedSdfTextField> _text;
     engine::Ref<RollingBadge> _badge;
     core::LocalizationController* _texts = nullptr;
-    double _lastTap = -1;  // the time of the last tap, in seconds
 };
 
 }  // namespace ui

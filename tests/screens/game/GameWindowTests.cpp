@@ -122,7 +122,7 @@ TEST(GameWindow, ASecondChanceBringsTheHeartsBack) {
 
 TEST(GameWindow, GuideLinesGoOffWithTheNextArrow) {
     PlayedWindow play;
-    for (int i = 0; i < 2; ++i) play.App.Tap("boosters/guides");  // by habit
+    play.App.Tap("boosters/guides");
     EXPECT_TRUE(play.GridToggle().IsOn());
     EXPECT_EQ(play.Save.GridSwitches(), 1);
     play.TapArrow(play.Find(true));
@@ -152,7 +152,7 @@ TEST(GameWindow, AHintCostsOneOnlyWhenItShowsSomething) {
         play.Profile.SetHintsCount(hints);
         play.App.Run(5);
         EXPECT_EQ(IsShown("hint/face/badge"), hasAds);
-        for (int i = 0; i < 2; ++i) play.App.Tap("boosters/hint");  // by habit
+        play.App.Tap("boosters/hint");
         EXPECT_EQ(play.Profile.HintsCount(), hintsAfter);
         EXPECT_EQ(play.Save.HintsUsed(), shown);
     }

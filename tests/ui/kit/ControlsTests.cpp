@@ -79,7 +79,6 @@ TEST_F(ControlsTest, AToggleLeavesTheDecisionToItsOwner) {
     _app.Tap(guides.GetNode());
     EXPECT_FALSE(guides.IsOn());
     guides.OnClick.Add(guides, [&] { guides.UpdateState(!guides.IsOn()); });
-    _app.Run(0.4);  // else it would be the same tap once more
     _app.Tap(guides.GetNode());
     _app.Run(0.05);
     const float size = guides.GetNode().Find("face")->Scale.X;
