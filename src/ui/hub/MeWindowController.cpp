@@ -163,8 +163,8 @@ void MeWindowController::SubscribeContent(bool isSubscribed) {
 
 void MeWindowController::OnContentBackClick() {
     if (!_current || _contentMove) return;
-    if (const auto& action = _current->Settings->PressActionContentBack) action();
     _settings.AppStateSender->OnClickSound();
+    if (const auto& action = _current->Settings->PressActionContentBack) action();
     _contentMove = std::make_shared<int>();
     SubscribeContent(false);
     GetWindowView().SlidePane(false, [this] { CloseContent(); });
