@@ -30,6 +30,7 @@ void RollingBadge::Show(const std::string& text, const std::string& next) {
 engine::Tween RollingBadge::Roll(const std::string& text, bool moveUp, float seconds) {
     engine::Kill(_roll, engine::Finish::Complete);
     _nextText->SetText(text);
+    _hasRoomForBoth = true;
     const float height = engine::RectOf(GetNode()).Height();
     const float way = moveUp ? height : -height;
     Place(0, way);
@@ -44,7 +45,6 @@ engine::Tween RollingBadge::Roll(const std::string& text, bool moveUp, float sec
 }
 
 void RollingBadge::Place(float share, float way) {
-    _share = share;
     const auto place = [](const Text& field, float y, float alpha) {
         engine::Label& label = LabelOf(field);
         label.RectNow().Pos.Y = y;
@@ -68,8 +68,7 @@ engine::LayoutWishes RollingBadge::Wishes(engine::Axis axis) {
     const auto width = [&](const auto& text) {
         return std::max(height, LabelOf(text).PreferredWidth() + 2 * _padding);
     };
-    float now = _share > 0 ? engine::Lerp(width(_text), width(_nextText), _share) : width(_text);
-    if (_hasRoomForBoth) now = std::max(width(_text), width(_nextText));
+    const float now = _hasRoomForBoth ? std::max(width(_text), width(_nextText)) : width(_text);
     return {.Min = now, .Preferred = now};
 }
 

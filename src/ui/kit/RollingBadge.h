@@ -10,7 +10,7 @@
 namespace ui {
 
 /// A small plate with round ends and a short text. It is as wide as the text needs, and at least as wide as
-/// high. A new text moves in while the old one moves out.
+/// high. A new text moves in while the old one moves out; the plate then keeps room for both.
 class RollingBadge final : public engine::Component, public engine::LayoutSource {
 public:
     void Fields(engine::Visitor& visit);
@@ -31,7 +31,6 @@ private:
     engine::Ref<engine::Image> _background;
     Text _text, _nextText;
     bool _hasRoomForBoth = false;
-    float _share = 0;  // how much of the movement to the next text is done, 0..1
     engine::Tween _roll;
 };
 
