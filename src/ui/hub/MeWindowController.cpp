@@ -113,7 +113,6 @@ void MeWindowController::OpenContent(MeWindowElementModel& model) {
         return animation->PlayShow(InTime([this] { ShowContent(); }), subscribe);
     }
     ShowContent();
-    GetWindowView().FadePaneIn();
     subscribe();
 }
 

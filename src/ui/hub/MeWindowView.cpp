@@ -11,7 +11,6 @@ namespace ui {
 namespace {
 
 constexpr float SlideDuration = 0.3f;
-constexpr float FadeDuration = 0.2f;
 
 }  // namespace
 
@@ -54,7 +53,7 @@ void MeWindowView::ConfigureColumns() {
     _contentColumn->Anchors = {{isTablet ? share : 0, 0}, {1, 1}};
     _backButton->GetNode().SetActive(!isTablet);
     const float padding = (_customPadding ? *_customPadding : _contentPadding).Value();
-    engine::RectOf(_pane->GetNode()).SizeDelta.X = -2 * padding;
+    _pane->SizeDelta.X = -2 * padding;
 }
 
 void MeWindowView::ShowTabBar(const std::vector<TabBarButtonType>& buttons) {
@@ -76,10 +75,6 @@ void MeWindowView::SetHeader(const engine::TextKey& titleKey, bool hasSeparator)
 void MeWindowView::SetPanePadding(const std::optional<DeviceSpecificValue<float>>& padding) {
     _customPadding = padding;
     ConfigureColumns();
-}
-
-void MeWindowView::FadePaneIn() {
-    engine::Fade(*_pane, 1, FadeDuration).From(0);
 }
 
 void MeWindowView::PlacePane(bool isShown) {

@@ -2,7 +2,6 @@
 
 #include "core/localization/LocalizedSdfTextField.h"
 #include "engine/data/Keys.h"
-#include "engine/draw/CanvasGroup.h"
 #include "engine/input/Button.h"
 #include "engine/input/ScrollView.h"
 #include "engine/layout/Rect.h"
@@ -40,7 +39,6 @@ public:
     void SetHeader(const engine::TextKey& titleKey, bool hasSeparator);
     void SetPanePadding(const std::optional<DeviceSpecificValue<float>>& padding);  // none: the usual margins
     void PlacePane(bool isShown);
-    void FadePaneIn();
     void SlidePane(bool isShown, Callback onComplete);
     /// Ends the pane's sliding at once.
     void FinishSlide() { engine::Kill(_slide, engine::Finish::Complete); }
@@ -53,7 +51,7 @@ private:
     engine::Ref<EntryCards> _cards;
     engine::Ref<engine::ScrollView> _list;  // contains the cards
     engine::Ref<engine::Node> _headerSeparator;
-    engine::Ref<engine::CanvasGroup> _pane;
+    engine::Ref<engine::Rect> _pane;
     engine::Ref<engine::Button> _backButton;
     engine::Ref<core::LocalizedSdfTextField> _title;
     engine::Ref<ToastController> _toast;
