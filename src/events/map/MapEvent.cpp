@@ -13,8 +13,8 @@ namespace events::map {
 namespace {
 
 MapNews NewsOf(const UnseenStep& step) {
-    if (step.IsStageChange || step.HasGifts()) return MapNews::Rewards;
-    return step.HasStep ? MapNews::Level : MapNews::None;
+    if (step.IsStageChange || step.Award) return MapNews::Award;
+    return step.HasGifts() ? MapNews::Gift : MapNews::None;
 }
 
 }  // namespace
@@ -36,7 +36,7 @@ bool MapProgress::OpenScreen(const ScreenRequest& request) {
             },
         .ShowRewards = [visit] { return visit.ShowRewards(); }});
     if (!isOpen) return false;
-    if (news == MapNews::Level) ApplyWatchedStep();
+    if (news == MapNews::None) ApplyWatchedStep();
     visit.Begin();
     return true;
 }

@@ -59,10 +59,10 @@ void MapScreen::ShowBackground() {
     }
 }
 
-/// The map opens as the player saw it last. The animation of a new step follows.
+/// If an animation of the latest win follows, the map opens as it was before.
 void MapScreen::ShowRoad() {
     MapState state = _data.State;
-    if (_data.News != MapNews::None) {
+    if (_data.News == MapNews::Award) {
         --state.LevelsWon;
         state.Progress = 0;
     }
@@ -80,13 +80,12 @@ void MapScreen::ShowButton() {
 
 void MapScreen::AfterShow() {
     const MapNews news = std::exchange(_data.News, MapNews::None);
-    if (news == MapNews::Level) _road->ShowStep(nullptr);
-    if (news == MapNews::Rewards) {
-        _road->ShowStep([this] {
-            _hasRewards = true;
-            ShowRewards();
-        });
-    }
+    const auto tell = [this] {
+        _hasRewards = true;
+        ShowRewards();
+    };
+    if (news == MapNews::Gift) tell();
+    if (news == MapNews::Award) _road->ShowStep(tell);
     if (!std::exchange(_waitsForTutorial, false)) return;
     // The tutorial opens after `pause` seconds. The player can't tap anything until then, but never for more
     // than `longest` seconds.

@@ -10,9 +10,9 @@ namespace events::map {
 
 /// What is new since the player last looked at the map.
 enum class MapNews {
-    None,
-    Level,    // a level was won
-    Rewards,  // a level was won, and a popup with awards follows
+    None,   // at most a won level that gave nothing
+    Gift,   // a level gave something that the popup shows at once
+    Award,  // the end of a stage, or another level with an award: first the road shows it, then the popup
 };
 
 struct MapScreenData {
@@ -22,7 +22,7 @@ struct MapScreenData {
     MapNews News = MapNews::None;
 
     std::function<void(engine::Rect& from)> Play;
-    // Opens the popup with awards after the animation. Returns false if there was nothing to show.
+    // Opens the popup with what the level gave. Returns false if there was nothing to show.
     std::function<bool()> ShowRewards;
 };
 
@@ -53,7 +53,7 @@ private:
 
     MapScreenData _data;
     bool _waitsForTutorial = false;
-    bool _hasRewards = false;  // the animation has ended, but the popup with awards hasn't opened yet
+    bool _hasRewards = false;  // it is time for the popup with awards, but it hasn't opened yet
 };
 
 }  // namespace events::map

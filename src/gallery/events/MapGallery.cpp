@@ -70,7 +70,7 @@ void MapGallery::Win() {
     _state.Progress = 0;
     const bool isLast = std::ranges::find(_state.MedalsByLevels, won) != _state.MedalsByLevels.end();
     _windows->Close<events::map::MapScreen>(false);
-    Open(isLast ? events::map::MapNews::Rewards : events::map::MapNews::Level);
+    Open(isLast ? events::map::MapNews::Award : events::map::MapNews::None);
 }
 
 }  // namespace gallery

@@ -110,7 +110,7 @@ TEST(MapLayout, AViewShowsTheLevelAndStaysInItsStage) {
         float View, Scrolled;
     } cases[] = {
         {"the first one, from the map's edge", 0, 500, 0},
-        {"in the middle of a stage", 4, 500, 100 + 370 - 0.39f * 500},
+        {"in the middle of a stage", 4, 500, 100 + 370 - 250},
         {"the second stage begins a little below its bridge's top", 7, 500, 1070},
         {"the last one", 13, 1000, 1000},
         {"a stage that is lower than the view ends at its top", 2, 1090, 0},

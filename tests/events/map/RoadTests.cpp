@@ -68,38 +68,4 @@ TEST_F(Road, TheNextStepComesWhateverCutsItsAnimationShort) {
     }
 }
 
-TEST_F(Road, AShortStageThatOpensShowsItsFirstLevelOnSmallScreensToo) {
-    constexpr float bar = 110;  // covers the upper end
-    engine::Rect& road = engine::RectOf(_road->GetNode());
-    road.Anchors = {{0.5f, 0.5f}, {0.5f, 0.5f}};
-    road.SizeDelta = {320, 568};
-    Show({7, 2, 8}, 6);
-    _road->ShowStep({});
-    _app.Run(6);
-    const auto lanterns = _road->GetNode().AllBelow<MapLevel>();
-    const auto next = std::ranges::find(lanterns, 7u, [](const MapLevel* each) { return each->Level(); });
-    ASSERT_NE(next, lanterns.end());
-    const float at = _road->GetNode().ToLocal((*next)->GetNode().WorldPosition()).Y;
-    EXPECT_GT(at, road.Box().Min().Y);
-    EXPECT_LT(at, road.Box().Max().Y - bar);
-}
-
-TEST_F(Road, TheLastStepLeadsToTheWholeGate) {
-    engine::Rect& road = engine::RectOf(_road->GetNode());
-    road.Anchors = {{0.5f, 0.5f}, {0.5f, 0.5f}};
-    road.SizeDelta = {320, 568};
-    Show({7}, 6);
-    _road->ShowStep({});
-    _app.Run(6);
-    float top = road.Box().Min().Y;
-    for (const MapEdgeRow* edge : _road->GetNode().AllBelow<MapEdgeRow>()) {
-        const float height = engine::RectOf(edge->GetNode()).Box().Max().Y;
-        top = std::max(top, _road->GetNode().ToLocal(edge->GetNode().ToWorld({0, height})).Y);
-    }
-    EXPECT_NEAR(top, road.Box().Max().Y, 1);
-    const float seen = Scrolled();
-    Show({7}, 7);
-    EXPECT_FLOAT_EQ(Scrolled(), seen) << "and so it is found the next time";
-}
-
 }  // namespace events::map

@@ -145,11 +145,8 @@ float MapLayout::BeginOf(std::uint32_t stage, const MapLook& look) const {
 }
 
 float MapLayout::ScrollTo(std::uint32_t level, const MapLook& look, float view) const {
-    // The level's distance from the lower edge of the view, as a share of the view's height. The level is
-    // below the middle, because a bar covers the top, and the player looks ahead.
-    constexpr float eye = 0.39f;
     const std::uint32_t stage = Rows.at(RowOfLevel(level)).Stage;
-    const float middle = std::max(HeightOfLevel(level) - view * eye, BeginOf(stage, look));
+    const float middle = std::max(HeightOfLevel(level) - view / 2, BeginOf(stage, look));
     return Clamp(std::min(middle, BeginOf(stage + 1, look) - view), view);
 }
 

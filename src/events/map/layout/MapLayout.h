@@ -44,8 +44,8 @@ struct MapLayout {
     /// The height at which this stage begins and the stage below it ends.
     float BeginOf(std::uint32_t stage, const MapLook& look) const;
 
-    /// How far the map must be scrolled to show this level, for a view of this height. The view shows as
-    /// little of other stages as possible. A map that is lower than the view doesn't scroll.
+    /// How far the map must be scrolled to show this level in the middle of a view of this height. The view
+    /// shows as little of other stages as possible. A map that is lower than the view doesn't scroll.
     float ScrollTo(std::uint32_t level, const MapLook& look, float view) const;
     float Clamp(float scroll, float view) const;
 };

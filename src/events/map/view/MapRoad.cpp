@@ -12,7 +12,6 @@ void MapRoad::Fields(engine::Visitor& visit) {
 }
 
 void MapRoad::Show(std::shared_ptr<const MapLook> look, MapState state) {
-    engine::Kill(_travel);
     engine::Kill(_step);
     _onStepDone = nullptr;
     _layout = {};  // must be empty first, because it points into the old look
@@ -24,7 +23,8 @@ void MapRoad::Show(std::shared_ptr<const MapLook> look, MapState state) {
     // The list of rows must hear of scrolling before the road does, because the list makes the rows.
     _scroll->Changed.Add(*this, &MapRoad::FollowScrolling);
     _lastView = ViewHeight();
-    GoToLevel(_state.CurrentLevel());
+    ScrollTo(_layout.ScrollTo(_state.CurrentLevel(), *_look, _lastView));
+    _list->Changed(0, 0);  // makes the rows, even if the screen isn't shown yet
 }
 
 // ---- Scrolling
@@ -36,24 +36,6 @@ float MapRoad::ViewHeight() const {
 void MapRoad::ScrollTo(float place) {
     _scroll->StopMovement();
     _scroll->Content->Pos.Y = -_layout.Clamp(place, ViewHeight());
-}
-
-void MapRoad::GoToLevel(std::uint32_t level, float seconds) {
-    engine::Kill(_travel);
-    // When all is won, the view shows the gate instead of the last level.
-    const float goal = _state.IsCompleted() ? _layout.Clamp(_layout.Height, ViewHeight())
-                                            : _layout.ScrollTo(level, *_look, ViewHeight());
-    if (seconds <= 0) {
-        ScrollTo(goal);
-        return _list->Changed(0, 0);  // makes the rows, even if the screen isn't shown yet
-    }
-    _travel = engine::Value(*this, Scrolled(), goal, seconds, [this](float place) {
-        if (_scroll->IsDragged()) {
-            engine::Kill(_travel);
-        } else {
-            ScrollTo(place);
-        }
-    }).Ease(engine::Ease::InOutQuad);
 }
 
 void MapRoad::FollowScrolling() {
@@ -124,53 +106,37 @@ MapBridge* MapRoad::BridgeAbove(std::uint32_t stage) const {
 /// The animation belongs to the road, so it goes on when the rows that it changes are out of sight. Rows that
 /// come into sight are drawn in their new state.
 void MapRoad::ShowStep(std::function<void()> onDone) {
-    constexpr float untilSeen = 0.15f, lights = 0.4f, award = 0.6f, scrolls = 1.5f, nextComes = 0.45f,
-                    greets = 1;
+    constexpr float award = 0.6f, scrolls = 1.5f;
     const std::uint32_t won = _state.LevelsWon, next = won + 1, stage = _state.StageOf(won);
     _onStepDone = std::move(onDone);
-    _touches->SetEnabled(!_onStepDone);
+    _touches->SetEnabled(false);
 
     engine::Sequence step(*this);
-    step.Unscaled().Wait(untilSeen).Call([this, won, next] {
+    step.Unscaled().Call([this, won, next] {
         _state.LevelsWon = next;
         _state.Progress = 0;
-        if (MapLevel* lantern = Find(won)) lantern->LightUp();
+        MapLevel* lantern = Find(won);
+        if (!lantern) return;
+        lantern->LightUp();
+        lantern->TakeAward();
     });
-    step.Wait(lights);
-    if (std::ranges::count(_state.MedalsByLevels, won) > 0) {
-        step.Call([this, won] {
-            if (MapLevel* lantern = Find(won)) lantern->TakeAward();
-        });
-        step.Wait(award);
-    }
+    step.Wait(award);
     if (next < _state.Levels()) {
         if (_state.StageOf(next) != stage) {
             step.Call([this, stage] {
                 if (MapBridge* bridge = BridgeAbove(stage)) bridge->Unlock();
             });
             step.Wait(MapBridge::UntilOpen);
-            // The last piece of a stage may have few levels. On small screens the next stage must be in view,
-            // too.
-            const float goal =
-                std::max(_layout.BeginOf(stage + 1, *_look), _layout.ScrollTo(next, *_look, ViewHeight()));
+            const float goal = _layout.BeginOf(stage + 1, *_look);
             step.Append(
                 engine::Value(*this, 0.0f, 1.0f, scrolls, [this, goal, from = -1.0f](float share) mutable {
                     if (from < 0) from = Scrolled();
                     ScrollTo(engine::Lerp(from, goal, share));
                 }).Ease(engine::Ease::InOutCubic));
-        } else {
-            step.Call([this, next] { GoToLevel(next, nextComes); });
         }
         step.Call([this, next] {
             if (MapLevel* lantern = Find(next)) lantern->BecomeNext(*_look);
         });
-        step.Wait(nextComes);
-    } else {
-        step.Call([this, won] { GoToLevel(won, nextComes); }).Wait(nextComes);
-        step.Call([this] {
-            if (const engine::Node* gate = _list->NodeOf(RowCount() - 1)) gate->Get<MapEdgeRow>()->Greet();
-        });
-        step.Wait(greets);
     }
     step.OnComplete([this] { FinishStep(); });
     _step = step;
@@ -178,10 +144,9 @@ void MapRoad::ShowStep(std::function<void()> onDone) {
 
 bool MapRoad::HurryStep() {
     if (!_step.Active()) return false;
-    const bool isAwaited = _onStepDone != nullptr;
     engine::Kill(_step, engine::Finish::Complete);
     _list->Changed(0, RowCount());
-    return isAwaited;
+    return true;
 }
 
 void MapRoad::FinishStep() {

@@ -21,13 +21,12 @@ public:
     /// Shows the road, scrolled to the player's next level.
     void Show(std::shared_ptr<const MapLook> look, MapState state);
     const MapState& State() const { return _state; }
-    void GoToLevel(std::uint32_t level, float seconds = 0);
 
     /// Shows that the next level was won: it lights up, its award disappears, and the level after it becomes
     /// the next one. At the end of a stage, the bridge opens and the map scrolls there. `onDone` is always
-    /// called, even if the road is out of sight. If it is given, the map can't be touched until then.
+    /// called, even if the road is out of sight. The map can't be touched until then.
     void ShowStep(std::function<void()> onDone);
-    /// Skips the rest of the animation of a won level. Returns true if a popup follows.
+    /// Skips the rest of the animation of a won level. Returns false if there is none.
     bool HurryStep();
 
     engine::Event<engine::Rect&> LevelTapped;  // gets the button of the next level
@@ -61,7 +60,7 @@ private:
     MapState _state;
     MapLayout _layout;
     float _lastView = 0;
-    engine::Tween _travel, _step;
+    engine::Tween _step;
     std::function<void()> _onStepDone;
 };
 

@@ -1,7 +1,6 @@
 #include "events/map/view/MapRows.h"
 
 #include "core/runtime/ScreenUtils.h"
-#include "engine/tween/Targets.h"
 #include "events/core/ui/EventLooks.h"
 
 #include <algorithm>
@@ -106,21 +105,12 @@ MapLevel* MapPieceRow::Find(std::uint32_t level) const {
 // ---- The lower and the upper end of the map
 
 void MapEdgeRow::Fields(engine::Visitor& visit) {
-    VISIT(_picture, _sparks, _all);
+    VISIT(_picture, _all);
 }
 
 void MapEdgeRow::Show(const MapLook::Picture& picture, bool isDrawn) {
     _all->SetActive(isDrawn && picture);
     _picture->SetSprite(picture);
-}
-
-void MapEdgeRow::Greet() {
-    constexpr float grows = 0.25f;
-    engine::Scale(_picture->GetNode(), 1.05f, grows)
-        .Ease(engine::Ease::InOutQuad)
-        .Loops(2, engine::Loop::Yoyo)
-        .Unscaled();
-    if (_sparks) _sparks->Play(true);
 }
 
 }  // namespace events::map

@@ -40,13 +40,10 @@ public:
     void Fields(engine::Visitor& visit);
 
     void Show(const MapLook::Picture& picture, bool isDrawn);
-    /// Celebrates that the player has reached the gate.
-    void Greet();
 
 private:
     engine::Ref<engine::Image> _picture;
     engine::Ref<engine::Node> _all;
-    engine::Ref<engine::Particles> _sparks;  // sparks, only at the gate
 };
 
 }  // namespace events::map
