@@ -22,10 +22,8 @@ MapNews NewsOf(const UnseenStep& step) {
 bool MapProgress::OpenScreen(const ScreenRequest& request) {
     const auto look = _event.Content().Get<MapLook>("screen");
     if (!look) return false;
-    const UnseenStep step = Unseen();
-    const MapNews news = NewsOf(step);
+    const MapNews news = NewsOf(Unseen());
     const EventVisit visit(_event, request);
-    if (visit.IsTooLate(step)) return false;
     const bool isOpen = visit.Open<MapScreen>({.Event = visit.Screen(),
         .Look = look,
         .State = State(),

@@ -127,17 +127,27 @@ TEST_F(LanternRoad, ALevelThatOutlastsTheEventStillCounts) {
     EXPECT_FALSE(Event()) << "its banner has left";
 }
 
-TEST_F(LanternRoad, WhoIsThereWhenTheTimeRunsOutHasOneLastLevel) {
+TEST_F(LanternRoad, WhoIsThereWhenTheTimeRunsOutPlaysOn) {
     const struct {
-        const char *Event, *Kind, *Told;
-    } cases[] = {{"lantern_road", "map", "The lanterns rest"}, {"sea_mail", "postcard", "Back in port"}};
-    for (const auto& [event, kind, told] : cases) {
+        const char *Event, *Kind, *Then, *Told;
+    } cases[] = {{"lantern_road",
+                     "map",
+                     "wait @map_simple_event_screen\nwait 2\ntap @play\nwait @game_window\nwait 3\nsolve\n"
+                     "wait @buttons/continue\nwait 3\ntap @buttons/continue\n"
+                     "wait @map_simple_event_screen\nwait 2\nback",
+                     "The lanterns rest"},
+        {"sea_mail",
+            "postcard",
+            "wait @promo_popup\nsettle\nback",  // the tournament invites first
+            "Back in port"}};
+    for (const auto& [event, kind, then, told] : cases) {
         SCOPED_TRACE(event);
         ASSERT_EQ(Play(std::string("server /liveops now ") + event), "");
         StartAnew();
         ASSERT_EQ(Play(std::string("event ") + kind + "\nwin 0\nbackground 7d\nwait 1\ntap @play"), "");
         ASSERT_EQ(Play("wait @game_window\nwait 3\nsolve\nwait @buttons/continue\nwait 3"), "");
-        ASSERT_EQ(Play("tap @buttons/continue\nwait @main_screen\nsettle"), "");
+        ASSERT_EQ(Play(std::string("tap @buttons/continue\n") + then), "");
+        ASSERT_EQ(Play("wait @main_screen\nsettle"), "");
         EXPECT_EQ(Play(std::string("expect @finish_popup \"") + told + "\""), "");
     }
 }
@@ -192,8 +202,9 @@ TEST_F(LanternRoad, ACardGoesWithItsEvent) {
         std::ranges::find_if(log, [](const std::string& event) { return event.starts_with("lo_widget "); });
     ASSERT_NE(seen, log.end());
     EXPECT_NE(seen->find(R"(type="promo" state="active" position="2" stage=0)"), seen->npos) << *seen;
-    EXPECT_EQ(
-        Play("server /liveops remove garden_party\nbackground 3h\nsettle\ngone @promo/texts/title \"Garden party\""), "");
+    EXPECT_EQ(Play("server /liveops remove garden_party\nbackground 3h\nsettle\ngone @promo/texts/title "
+                   "\"Garden party\""),
+        "");
 }
 
 /// Its stages count from 0, and every report of what the player does says where the progress comes from.

@@ -72,10 +72,10 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
     const UnseenStep step = progress.Unseen();
     const EventPosition now = progress.Position();
     const EventPopups popups(EventFace::Of(*_event));
-    // If the event's time ended during the player's last level, the menu opens.
     const auto goOn = [event = _event, closed = std::move(closed)] {
+        if (!closed) return;
         if (event && event->FinishReason() == FinishReason::Timeout) return services::Screens().OpenMenu();
-        if (closed) closed();
+        closed();
     };
     const auto showAvatar = [event = _event, avatar = step.Avatar, goOn] {
         const bool isShown =

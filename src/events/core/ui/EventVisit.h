@@ -25,8 +25,8 @@ class EventVisit {
 public:
     EventVisit(LiveEvent& event, const ScreenRequest& request) : _event(event), _request(request) {}
 
-    /// Whether the event's time is over, and the player has no gifts left to see. After a last level, the
-    /// player still returns to the event's screen to see the gifts.
+    /// Whether the event's time is over, and the player has no gifts left to see. Some kinds then don't open
+    /// their screen any more.
     bool IsTooLate(const UnseenStep& news) const;
     /// The values that the screens of all kinds need. After the first call, `IsFirstVisit` is false for this
     /// kind.
@@ -49,7 +49,7 @@ public:
     bool ShowTutorial(bool isAsked, ui::Callback closed = {}) const;
     /// Shows what the latest win brought, an avatar last. It counts as seen when its popup has opened. If
     /// this game has nothing to show, it counts as seen, too, but this returns false and `closed` isn't
-    /// called.
+    /// called. If `closed` is given and the event's time is over by then, the menu opens instead.
     bool ShowRewards(ui::Callback closed = {}) const;
     /// Shows that all is won, if the player wasn't told yet. The event then ends when its screen closes.
     void ShowWon() const;
