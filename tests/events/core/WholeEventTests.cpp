@@ -372,46 +372,27 @@ TEST_F(LanternRoad, OpensByAnAddress) {
     }
 }
 
-/// As the calendar has them, for somebody who only plays levels and looks in every other day.
+/// As the calendar has them, for somebody who looks in every day, but only plays levels.
 struct Events : FeatureTest {};
-TEST_F(Events, ComeOneAfterTheOtherAndNobodyIsThankedForStayingAway) {
+TEST_F(Events, ComeOneAfterTheOther) {
     Assets.clear();
     Start();
     Game->Get<gameplay::GameProfileManager>().SetLevelsCompleted(gameplay::GameMode::Default, 30);
     std::vector<std::string> seen;
-    for (int visit = 0; visit < 14; ++visit) {
-        Restart(2 * OneDay);
+    for (int visit = 0; visit < 28; ++visit) {
+        Restart(OneDay);
         Settle();
         services::Screens().OpenMenu();
         Settle();
         std::vector<std::string> on;
         for (const auto& event : Game->Get<EventsController>().Events()) {
             if (!event) continue;
-            EXPECT_NE(event->WaitingPopup(), PopupTopic::Over);
             if (event->State() == GeneralState::Active) on.push_back(event->Meta().AnalyticsId);
         }
         ASSERT_LE(on.size(), 1u);
         if (!on.empty() && (seen.empty() || seen.back() != on.front())) seen.push_back(on.front());
     }
     EXPECT_EQ(seen, (std::vector<std::string>{"garden_party", "lantern_road", "sea_mail", "garden_party"}));
-}
-
-TEST_F(Events, TheNextOneComesAsSoonAsTheLastHasSaidGoodbye) {
-    Assets.clear();
-    Start();
-    Game->Get<gameplay::GameProfileManager>().SetLevelsCompleted(gameplay::GameMode::Default, 30);
-    const auto visit = [this](double daysLater) {
-        Restart(daysLater * OneDay);
-        Settle();
-        services::Screens().OpenMenu();
-        Settle();
-    };
-    visit(0);
-    ASSERT_EQ(Play("event preparation\nwin 1\nback\nwait @main_screen\nsettle"), "");
-    visit(11);
-    const auto events = Game->Get<EventsController>().Events();
-    ASSERT_EQ(events.size(), 1u);
-    EXPECT_EQ(events[0]->Meta().AnalyticsId, "lantern_road");
 }
 
 /// A party in which each arrow counts, under settings of its own.

@@ -125,10 +125,7 @@ void EventsController::Start(core::LocalStorage& storage,
                 engine::Assets().Get<ui::UiSceneSettings>(kind->Windows));
             list.Changed.Add(*this, [this] { EventsChanged.Raise(); });
             list.Launched.Add(*this, [this](LiveEvent& event) { EventLaunched.Raise(event); });
-            list.Finished.Add(*this, [this](LiveEvent& event) {
-                EventFinished.Raise(event);
-                _parts->Offers.Ask();  // asks the server for offers, so that the next event can begin at once
-            });
+            list.Finished.Add(*this, [this](LiveEvent& event) { EventFinished.Raise(event); });
             list.LevelsValidated.Add(*this, [this](LiveEvent& event) { EventLevelsValidated.Raise(event); });
         }
         _parts->ReportAvailability(*kind);
