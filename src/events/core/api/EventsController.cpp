@@ -151,6 +151,10 @@ void EventsController::Start(core::LocalStorage& storage,
 // ---- Offers
 
 void EventsController::Parts::SetEvents(const MasterConfig& offers) {
+    for (const MasterConfigEvent& offer : offers.Content) {
+        if (offer.Meta == MasterConfigEventMeta())
+            Failures.Report("config", "invalid_value", "", "event's meta is null");
+    }
     for (const auto& kind : Kinds) {
         const bool isAskedFor = !Wanted || Wanted == &kind->Info();
         if (isAskedFor) SetEventsOf(*kind, offers);

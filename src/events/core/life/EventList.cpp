@@ -85,10 +85,11 @@ bool EventList::IsValid(const MasterConfigEvent& offer) const {
     bool isValid = true;
     const auto miss = [&](std::string_view object, const std::string& message) {
         ReportFault(offer, object, message);
-        isValid = false;
+        return isValid = false;
     };
-    if (offer.Meta.EventId == 0) miss("event", "event has no id");
-    if (offer.Awards.empty()) miss("awards", "awards are empty");
+    if (offer.Meta.EventId == 0) return miss("event", "event has no id");
+    if (offer.Awards.empty()) return miss("awards", "awards are empty");
+    if (offer.Packages.empty()) return miss("packages", "packages are empty");
     for (const EventPackageType type : _kind.Packages) {
         const auto count = std::ranges::count(
             offer.Packages, core::StoredEnum(type), &MasterConfigEventPackage::PackageType);
