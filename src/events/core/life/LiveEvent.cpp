@@ -76,7 +76,7 @@ std::optional<FinishReason> LiveEvent::NewEnd() const {
     return std::nullopt;
 }
 
-/// Whether the event is over, but the player won't be told how it ended: they know already, have never opened
+/// Whether the event is over, but the player won't be told how it ended: they know already, have never seen
 /// the event, or the packages for the message are missing.
 bool LiveEvent::EndsUntold() const {
     const auto newEnd = NewEnd();
@@ -89,7 +89,8 @@ bool LiveEvent::EndsUntold() const {
     if (!newEnd && _stage != Stage::Waiting) return false;
 
     const bool isWon = newEnd.value_or(FinishReason()) == FinishReason::Complete;
-    return !(isWon || WasOpened()) || !(wasOpen || _packages->IsDownloaded());
+    const bool wasSeen = WasOpened() || Has(EventFlag::BannerShown) || Has(EventFlag::ProgressCardShown);
+    return !(isWon || wasSeen) || !(wasOpen || _packages->IsDownloaded());
 }
 
 /// Whether the event's time ended more than two days ago. Then the player isn't told any more how it ended.
@@ -356,13 +357,16 @@ void LiveEvent::Note(EventFlag flag) {
 
 // ---- What the player has seen
 
+void LiveEvent::BannerCame() {
+    if (_stage == Stage::Gone || Has(EventFlag::BannerShown)) return;
+    _record.SetFlag(EventFlag::BannerShownWithReadyResources);
+    Note(EventFlag::BannerShown);
+    if (Info().IsReportedAsSeen) _meta.Send("lo_start");
+}
+
 void LiveEvent::BannerShown(std::string_view bannerType) {
     if (_stage == Stage::Gone) return;
-    if (!Has(EventFlag::BannerShown)) {
-        _record.SetFlag(EventFlag::BannerShownWithReadyResources);
-        Note(EventFlag::BannerShown);
-        if (Info().IsReportedAsSeen) _meta.Send("lo_start");
-    }
+    BannerCame();
     const bool isEnd = State() == GeneralState::Finished && !StaysForNow();
     if (isEnd) Note(EventFlag::BannerShownAfterFinish);
     _bannerInSight = std::string(bannerType);

@@ -91,6 +91,7 @@ public:
     Onboarding& FirstSteps() { return _firstSteps; }
 
     // ---- What the player has seen, so that nothing is shown twice
+    void BannerCame();  // the banner is in the menu, but perhaps not in view
     void BannerShown(std::string_view bannerType);
     void BannerCovered() { _bannerInSight.reset(); }
     /// Must be called when the banner has disappeared, or when there was no menu in which it could do so.

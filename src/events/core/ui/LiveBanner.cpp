@@ -27,6 +27,10 @@ void LiveBanner::Follow() {
             data.StartDate = engine::Date::FromUnix(_event.StartDate());
             data.WasShownBefore = _event.Has(EventFlag::BannerShown);
             data.Click = _tap;
+            data.Fill = [&shown = _event, fill = std::move(data.Fill)](banners::BannerFrame& frame) {
+                fill(frame);
+                shown.BannerCame();
+            };
             _type = TypeOfEventBanner(face);
             _banner.emplace(std::move(data));
             _banner->FocusChanged.Add(*this, [this, &seen = _event](bool hasFocus) {
