@@ -38,11 +38,9 @@ void EventScreens::Start(EventsController& events) {
     const std::set scenes{services::ProjectScenes::Menu, services::ProjectScenes::Game};
     _game.AddWindows(scenes, engine::Assets().Get<ui::UiSceneSettings>("events/ui/windows"));
     _game.AddPopups({.Changed = _popupRequested,
-        .Invite = [this] { return TryShowPopup({PopupTopic::Promo}); },
         .TellNews =
             [this](services::PopupPlace place) {
-                return place == services::PopupPlace::MainScreen &&
-                       TryShowPopup({PopupTopic::Won, PopupTopic::Over});
+                return place == services::PopupPlace::MainScreen && TryShowPopup();
             },
         .Turn = 3});
     _game.AddTo<banners::WinScreenWidgetsProvidersRegistry>(*_cards);
@@ -118,12 +116,11 @@ void EventScreens::ClosePopup(LiveEvent& event) {
 
 // ---- Popups in the menu
 
-/// Shows the first popup that an event wants to show. `sorts` are the popups that may open now. Within a kind
-/// of events, the first one in this list comes first.
-bool EventScreens::TryShowPopup(std::initializer_list<PopupTopic> sorts) {
+/// Shows the first popup that an event wants to show. Within a kind of events, invitations come first.
+bool EventScreens::TryShowPopup() {
     for (const EventList* kind : _events->Kinds()) {
         if (_events->IsHidden(kind->Info())) continue;
-        for (const PopupTopic popup : sorts) {
+        for (const PopupTopic popup : {PopupTopic::Promo, PopupTopic::Won, PopupTopic::Over}) {
             for (const auto& event : kind->Live()) {
                 if (event && event->WaitingPopup() == popup && ShowPopup(*event, popup)) return true;
             }

@@ -28,7 +28,7 @@ private:
     void TakeBackOldWords(LiveEvent& event);
     void Tap(LiveEvent& event);
     void OpenFromCard(LiveEvent& event);
-    bool TryShowPopup(std::initializer_list<PopupTopic> sorts);
+    bool TryShowPopup();
     bool ShowPopup(LiveEvent& event, PopupTopic popup);
 
     EventsController* _events = nullptr;  // the container deletes it later than this object
