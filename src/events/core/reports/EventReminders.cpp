@@ -106,7 +106,11 @@ std::vector<services::LocalNotificationData> EventReminders::GetNotifications() 
                     .Body = TextOf(*event, text, "_body"),
                     .LargeIcon = "default_icon",
                     .TimeToShow = *time}};
-            const auto [day, isFree] = days.try_emplace({event->Info().Id, time->Midnight()}, reminder);
+            // The last day's reminder takes the place of others on that day, even if it comes the evening
+            // before.
+            const bool isOnLastDay = reason == LastDay && !event->Info().Reminders.CountsWholeDays;
+            const Date date = isOnLastDay ? core::FromLocalSeconds(event->Record().FinishDate()) : *time;
+            const auto [day, isFree] = days.try_emplace({event->Info().Id, date.Midnight()}, reminder);
             if (!isFree && reason < day->second.Why) day->second = reminder;
         }
     }
