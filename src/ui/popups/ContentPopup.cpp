@@ -113,6 +113,7 @@ void ContentPopup::OnSubscribe() {
 }
 
 void ContentPopup::OnBackKey() {
+    if (!_popup.IsClosedByBackKey) return;
     if (_popup.BackKey) return CloseBy(*_popup.BackKey);
     if (_popup.Cross) return CloseBy(*_popup.Cross);
     CloseBy(_popup.SecondButton ? _popup.SecondButton->Click : _popup.Button.Click);

@@ -50,6 +50,7 @@ struct ContentPopupData {
     /// The function of the back key. Afterwards the popup closes. None: the key does the same as the cross,
     /// or as the last button.
     std::optional<Callback> BackKey = {};
+    bool IsClosedByBackKey = true;
     /// Called after the popup is closed, in any way. This function can open the window that follows, before
     /// other popups get their turn.
     Callback OnClosed = {};

@@ -370,6 +370,7 @@ bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback clo
     if (data.Rewards.size() > 1 || !step.Award || !panel)
         return opening.Open<ui::RewardPopup>(std::move(data));
     data.Popup.TextKey = awardText;
+    data.Popup.IsClosedByBackKey = false;  // as in the popup with several gifts, so that nobody misses it
     data.Popup.Content = panel;
     data.Popup.FillContent = [id = *step.Award, picture](
                                  engine::Node& content) { PutAward(content, "award", id, picture); };
