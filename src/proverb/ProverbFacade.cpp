@@ -47,8 +47,9 @@ void ProverbFacade::Switch(bool isOn) {
 }
 
 void ProverbFacade::Join() {
-    using services::ProjectScenes;
-    _game.AddPopups({.Changed = _came, .Invite = [this] { return HasNew() && OpenWindow(); }});
+    using services::PopupPlace, services::ProjectScenes;
+    _game.AddPopups({.Changed = _came,
+        .Show = [this](auto place) { return place == PopupPlace::MainScreen && HasNew() && OpenWindow(); }});
     _game.AddReminders(*this);
     _banner.emplace(banners::BannerData{.OrderPriority = 10,
         .Template = engine::Assets().Get<engine::Template>("proverb/banner"),

@@ -28,7 +28,7 @@ class ILocalNotificationProvider;
 ///
 ///   services::Feature _game;  // the last member of the feature's facade, so that it ends first
 ///
-///   _game.AddPopups({.Changed = _came, .Invite = [this] { return HasNew() && OpenWindow(); }});
+///   _game.AddPopups({.Changed = _came, .Show = [this](PopupPlace place) { … }});
 ///   _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("proverb/windows"));
 ///   _game.AddScreen({"proverb", [this] { OpenWindow(); }});
 ///

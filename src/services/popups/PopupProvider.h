@@ -9,15 +9,12 @@ namespace services {
 /// The screens on which popups open by themselves.
 enum class PopupPlace { MainScreen, WinScreen };
 
-/// The popups of one feature that open by themselves. Each function opens a waiting popup and returns true,
-/// or returns false if there is none. The game decides when to call it.
+/// The popups of one feature that open by themselves. The game decides when.
 struct PopupProvider {
     /// Raised when a popup may be waiting. If the screen is free, the popup opens at once.
     engine::Event<>& Changed;
-    /// An invitation to something new. It only opens in the menu, after the feature's news.
-    std::function<bool()> Invite = {};
-    /// News about the player, such as a medal.
-    std::function<bool(PopupPlace)> TellNews = {};
+    /// Opens a waiting popup and returns true, or returns false if there is none for this screen.
+    std::function<bool(PopupPlace)> Show;
     /// The feature with the smallest number is asked first. Tournaments have 2, live events 3.
     int Turn = 10;
 };

@@ -28,13 +28,9 @@ bool PopupTurns::TryShow(PopupPlace place) {
         show();
         return true;
     }
-    const auto shows = [place](const PopupProvider& popups) {
-        return (popups.TellNews && popups.TellNews(place)) ||
-               (place == PopupPlace::MainScreen && popups.Invite && popups.Invite());
-    };
     const auto providers = _providers;  // a feature may be removed while it or another one is asked
     return std::ranges::any_of(providers, [&](const auto& entry) {
-        return std::ranges::find(_providers, entry) != _providers.end() && shows(*entry.second);
+        return std::ranges::find(_providers, entry) != _providers.end() && entry.second->Show(place);
     });
 }
 

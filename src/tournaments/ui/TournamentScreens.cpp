@@ -36,7 +36,7 @@ void TournamentScreens::Start(TournamentsFacade& tournaments) {
     _game.AddWindows({services::ProjectScenes::Menu, services::ProjectScenes::Game},
         engine::Assets().Get<ui::UiSceneSettings>("tournaments/windows"));
     _game.AddPopups({.Changed = tournaments.Changed,
-        .TellNews =
+        .Show =
             [this](services::PopupPlace place) {
                 const auto waiting = _tournaments->WaitingPopup(place);
                 return waiting && Show(*_tournaments, *waiting);

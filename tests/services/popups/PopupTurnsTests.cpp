@@ -14,22 +14,19 @@ struct PopupTurnsTest : testing::Test {
     /// So many popups: each, once it is shown, is a letter in the story.
     struct Popups {
         char Name = 'a';
-        int News = 0, Invitations = 0;
+        int Count = 0;
     };
     void Add(Feature& feature, Popups& popups, int turn) {
-        const auto show = [this, &popups](int& count) {
-            if (count == 0) return false;
-            --count;
+        const auto show = [this, &popups](PopupPlace) {
+            if (popups.Count == 0) return false;
+            --popups.Count;
             Story += popups.Name;
             return true;
         };
-        feature.AddPopups({.Changed = Changed,
-            .Invite = [show, &popups] { return show(popups.Invitations); },
-            .TellNews = [show, &popups](PopupPlace) { return show(popups.News); },
-            .Turn = turn});
+        feature.AddPopups({.Changed = Changed, .Show = show, .Turn = turn});
     }
-    std::string ShowAll(PopupPlace place = PopupPlace::MainScreen) {
-        PopUpsProvidersController screen(place);
+    std::string ShowAll() {
+        PopUpsProvidersController screen(PopupPlace::MainScreen);
         while (screen.TryShowPopUp()) Story += ' ';
         return std::exchange(Story, "");
     }
@@ -40,25 +37,23 @@ struct PopupTurnsTest : testing::Test {
     engine::Event<> Changed;
 };
 
-TEST_F(PopupTurnsTest, EachFeatureTellsItsNewsAndInvitesInItsTurn) {
+TEST_F(PopupTurnsTest, EachFeatureShowsItsPopupsInItsTurn) {
     Feature features, leaving;
-    Popups last{'b', 2, 1}, first{'a', 1, 1}, gone{'c', 1, 1};
+    Popups last{'b', 2}, first{'a', 1}, gone{'c', 1};
     Add(features, last, 2);  // waits until there is a place for it
     Services->Bind(std::make_unique<PopupTurns>());
     Add(features, first, 1);
     Add(leaving, gone, 0);
     leaving.End();
-    EXPECT_EQ(ShowAll(PopupPlace::WinScreen), "a b b ") << "invitations come in the menu";
-    first.News = last.News = 1;
-    EXPECT_EQ(ShowAll(), "a a b b ");
+    EXPECT_EQ(ShowAll(), "a b b ");
 }
 
 TEST_F(PopupTurnsTest, AFeatureMayLeaveWhileItIsAsked) {
     Services->Bind(std::make_unique<PopupTurns>());
     Feature leaving, alsoGone, staying;
-    Popups gone{'b', 1, 1}, last{'c', 1, 0};
+    Popups gone{'b', 1}, last{'c', 1};
     leaving.AddPopups({.Changed = Changed,
-        .TellNews =
+        .Show =
             [&](PopupPlace) {
                 alsoGone.End();
                 leaving.End();
@@ -76,7 +71,7 @@ TEST_F(PopupTurnsTest, WhatComesUpLaterShowsWhileTheScreenIsFree) {
     Popups popups;
     Add(features, popups, 1);
     const auto comesUp = [&] {
-        popups.News = 1;
+        popups.Count = 1;
         Changed.Raise();
         turns.ShowInTurn([this] { Story += '!'; });
         return std::exchange(Story, "");

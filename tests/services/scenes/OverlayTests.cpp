@@ -68,7 +68,7 @@ TEST_F(OverlayTest, AScreenThatIsBeingLeftTakesNoPopupAlong) {
     engine::Event<> news;
     int shown = 0;
     turns.Register(std::make_shared<PopupProvider>(
-        PopupProvider{.Changed = news, .TellNews = [&](PopupPlace) { return ++shown > 0; }}));
+        PopupProvider{.Changed = news, .Show = [&](PopupPlace) { return ++shown > 0; }}));
     PopUpsProvidersController popups(PopupPlace::MainScreen);
     popups.Subscribe();
     news.Raise();

@@ -38,7 +38,7 @@ void EventScreens::Start(EventsController& events) {
     const std::set scenes{services::ProjectScenes::Menu, services::ProjectScenes::Game};
     _game.AddWindows(scenes, engine::Assets().Get<ui::UiSceneSettings>("events/ui/windows"));
     _game.AddPopups({.Changed = _popupRequested,
-        .TellNews =
+        .Show =
             [this](services::PopupPlace place) {
                 return place == services::PopupPlace::MainScreen && TryShowPopup();
             },
