@@ -6,7 +6,6 @@
 #include "platform/native/IQuellAppController.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace gameplay {
 
@@ -32,7 +31,6 @@ void GameProfileManager::Start(platform::IQuellAppController& app) {
     _stayBegan = engine::Clock().Real();
     app.AppStateChanged.Add(*this, [this](platform::QuellAppState state) {
         UpdatePlayTime();
-        _stayBegan.reset();
         if (state == platform::QuellAppState::foreground) _stayBegan = engine::Clock().Real();
     });
     engine::Device().Quitting.Add(*this, &GameProfileManager::UpdatePlayTime);
@@ -93,21 +91,19 @@ void GameProfileManager::ChangeCurrentSequenceName(const std::string& name) {
     _data.SaveLater();
 }
 
-double GameProfileManager::UncountedSeconds() const {
-    return _secondsOfEarlierStays + (_stayBegan ? engine::Clock().Real() - *_stayBegan : 0);
+std::uint32_t GameProfileManager::MinutesOfStay() const {
+    return _stayBegan ? static_cast<std::uint32_t>((engine::Clock().Real() - *_stayBegan) / 60) : 0;
 }
 
 std::uint32_t GameProfileManager::TotalPlayMinutes() const {
-    return _data->TotalPlayedMinutes + static_cast<std::uint32_t>(UncountedSeconds() / 60);
+    return _data->TotalPlayedMinutes + MinutesOfStay();
 }
 
 void GameProfileManager::UpdatePlayTime() {
-    const double seconds = UncountedSeconds();
-    const double minutes = std::floor(seconds / 60);
-    _secondsOfEarlierStays = seconds - minutes * 60;
-    if (_stayBegan) _stayBegan = engine::Clock().Real();
+    const std::uint32_t minutes = MinutesOfStay();
+    _stayBegan.reset();
     if (minutes == 0) return;
-    _data->TotalPlayedMinutes += static_cast<std::uint32_t>(minutes);
+    _data->TotalPlayedMinutes += minutes;
     _data.SaveLater();
 }
 

@@ -40,8 +40,8 @@ public:
     bool IsZoomTutorialCompleted() const { return _data->IsZoomTutorialCompleted; }
     void SetIsZoomTutorialCompleted(bool value);
 
-    /// The time that the player has played, in whole minutes over all runs. The last, unfinished minute of a
-    /// run isn't counted.
+    /// The time that the player has played, in whole minutes. The last, unfinished minute before each break
+    /// isn't counted.
     std::uint32_t TotalPlayMinutes() const;
 
     /// The level order in use, for analytics.
@@ -60,7 +60,7 @@ private:
 
     void Start(platform::IQuellAppController& app) override;
     void UpdatePlayTime();
-    double UncountedSeconds() const;
+    std::uint32_t MinutesOfStay() const;
 
     static std::uint32_t CountOf(const Counts& counts, GameMode mode);
     static std::uint32_t Total(const Counts& counts);
@@ -68,8 +68,7 @@ private:
 
     core::SavedRecord<GameProfileData> _data;
     // Play time is measured by the steady clock, because the device's clock may be set to any year.
-    std::optional<double> _stayBegan;   // when the game came to the foreground; none in the background
-    double _secondsOfEarlierStays = 0;  // earlier play time that doesn't make a full minute yet
+    std::optional<double> _stayBegan;  // when the game came to the foreground; none in the background
 };
 
 }  // namespace gameplay

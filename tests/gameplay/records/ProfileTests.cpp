@@ -106,11 +106,11 @@ TEST_F(ProfileTest, PlayCountsByTheSteadyClockAndOnlyInTheForeground) {
     } steps[] = {
         {"not yet a minute", 40, 0, background, 0},
         {"time in the background", 3600, 0, foreground, 0},
-        {"one with the seconds of before, and one more", 90, 0, background, 2},
-        {"and back", 0, 0, foreground, 2},
-        {"the clock is set ahead by ten years", 30, 3e8, background, 2},
-        {"and back", 5, -3e8, foreground, 2},
-        {"three stays make a minute", 20, 0, background, 3},
+        {"a minute, and seconds that are dropped", 90, 0, background, 1},
+        {"and back", 0, 0, foreground, 1},
+        {"the clock is set ahead by ten years", 130, 3e8, background, 3},
+        {"and back", 5, -3e8, foreground, 3},
+        {"short stays don't make a minute", 50, 0, background, 3},
     };
     for (const auto& [name, seconds, jump, then, minutes] : steps) {
         _run->App.Time().Advance(seconds);
