@@ -1,7 +1,6 @@
 #include "core/localization/LocalizationController.h"
 
 #include "engine/assets/Assets.h"
-#include "engine/base/Log.h"
 #include "engine/device/Device.h"
 
 #include <algorithm>
@@ -40,7 +39,6 @@ std::string LocalizationController::GetValueByKey(const engine::TextKey& key) co
     for (const AdditionalTexts& added : _additional) {
         if (const std::string* text = added.Texts->Find(key, GetActual())) return *text;
     }
-    engine::Log().Once(engine::LogKind::Warning, "no text for '" + key + "'");
     return {};
 }
 

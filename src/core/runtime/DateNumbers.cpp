@@ -27,7 +27,7 @@ engine::Date FromSecondsPrecision(std::int64_t digits, engine::Date otherwise) {
         part(100),
         part(1));
     if (const auto date = engine::Date::Parse(text)) return *date;
-    engine::Log().Info("[core] Can't create DateTime from " + std::to_string(digits));
+    engine::Log().Info("[core] Can't create DateTime from " + std::to_string(digits) + ": it is no date");
     return otherwise;
 }
 
@@ -53,7 +53,8 @@ engine::Date GetDateTimeFromFileUtc(std::string_view text, engine::Date otherwis
     if (steps >= 0 && steps <= engine::Date::MaxTicks - FileTimeStart.Ticks()) {
         return FileTimeStart + engine::Duration{steps};
     }
-    engine::Log().Error("[core] Can't create DateTime from file time " + std::string(text));
+    engine::Log().Error(
+        "DateTime parsing error! Value: " + std::string(text) + " Error: Not a valid Win32 FileTime.");
     return otherwise;
 }
 
