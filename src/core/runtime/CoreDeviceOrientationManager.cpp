@@ -19,7 +19,8 @@ void CoreDeviceOrientationManager::LockOrientation(const engine::Tracked& locker
 }
 
 void CoreDeviceOrientationManager::UnlockOrientation(const engine::Tracked& locker) {
-    if (std::erase(_lockers, &locker) == 0 || !_lockers.empty()) return;
+    std::erase(_lockers, &locker);
+    if (!_lockers.empty()) return;
     Apply();
     OrientationLocked.Raise(false);
 }
