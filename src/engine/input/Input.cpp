@@ -70,10 +70,8 @@ void PlayerInput::RunFrame() {
     for (const auto& press : _presses) {
         const auto before = std::find_if(
             _touches.begin(), _touches.end(), [&](const Touch& touch) { return touch.Id == press->Id(); });
-        const bool isNew = before == _touches.end();
-        const Vec2 from = isNew ? press->Position() : before->Position;
-        const double pressTime = isNew ? Clock().UnscaledTime : before->PressTime;
-        touches.push_back({press->Id(), press->Position(), press->Position() - from, pressTime});
+        const Vec2 from = before == _touches.end() ? press->Position() : before->Position;
+        touches.push_back({press->Id(), press->Position(), press->Position() - from});
     }
     _touches = std::move(touches);
 }

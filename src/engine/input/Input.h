@@ -14,7 +14,6 @@ struct Touch {
     int Id = 0;
     Vec2 Position;
     Vec2 Movement;  // since the last frame
-    double PressTime = 0;
 };
 
 /// The player's input in this frame, for code that isn't a component. Components get pointer events by

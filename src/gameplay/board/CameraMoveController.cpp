@@ -202,7 +202,6 @@ void CameraMoveController::HandlePress() {
     const bool isOnItsWay = _onArrived && (_goal - Place()).Length() > Distance() / 2;
     if (isOnItsWay || Vec2{_across.Velocity, _down.Velocity}.Length() > RunningSpeed)
         _gestureHandler->IgnoreTap();
-    if (_placement.Reach(Distance()) == Vec2{}) _gestureHandler->ExpectTap();
     BreakOff();
     ForgetSpeed();
 }

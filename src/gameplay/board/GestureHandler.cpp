@@ -7,25 +7,14 @@
 #include "engine/run/Frame.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 namespace gameplay {
 
 using engine::Vec2;
 
-namespace {
-
-// Two fingers that come down within this many seconds may want to pinch. Taps by both thumbs are further
-// apart.
-constexpr double AtOnce = 0.06;
-// The longest tap in seconds if a second finger came at almost the same time: the player may want to pinch.
-constexpr double QuickTap = 0.35;
-
-}  // namespace
-
 void GestureHandler::Fields(engine::Visitor& visit) {
-    VISIT(_holdTime, _minDragDistance, _calmHoldTime, _calmDragDistance);
+    VISIT(_holdTime, _minDragDistance);
 }
 
 Vec2 GestureHandler::ToLocal(Vec2 pixels) const {
@@ -36,15 +25,9 @@ GestureHandler::Fingers::iterator GestureHandler::Find(int id) {
     return std::ranges::find(_fingers, id, &Finger::Id);
 }
 
-double GestureHandler::TimeToTap(const Finger& finger) const {
-    if (finger.HadCompany) return QuickTap;
-    return finger.IsCalm ? _calmHoldTime : _holdTime;
-}
-
 void GestureHandler::OnPointerDown(engine::PointerEvent& event) {
-    const bool joins = std::ranges::count(_fingers, Finger::Move, &Finger::Does) > 0;
     _fingers.push_back({event.Id, event.Position, event.Position, engine::Clock().UnscaledTime});
-    if (joins) {
+    if (_fingers.size() > 1) {
         HoldTogether();
     } else {
         OnPress.Raise();
@@ -55,10 +38,8 @@ void GestureHandler::OnPointerUp(engine::PointerEvent& event) {
     Follow(event.Id, event.Position);
     const auto finger = Find(event.Id);
     if (finger == _fingers.end()) return;
-    const bool isSoon = engine::Clock().UnscaledTime - finger->PressTime < TimeToTap(*finger);
-    if (finger->Does == Finger::Tap && isSoon) {
-        OnClick.Raise(ToLocal(finger->IsCalm ? finger->PressedAt : finger->At));
-    }
+    const bool isSoon = engine::Clock().UnscaledTime - finger->PressTime < _holdTime;
+    if (finger->Does == Finger::Tap && isSoon) OnClick.Raise(ToLocal(finger->At));
     Lift(event.Id);
 }
 
@@ -71,18 +52,6 @@ void GestureHandler::Lift(int id) {
     if (_fingers.empty()) OnInteractionEnd.Raise();
 }
 
-/// Looks for fingers that came down at almost the same time. They count even if they are outside the board.
-void GestureHandler::LookForPinch() {
-    for (Finger& finger : _fingers) {
-        for (const engine::Touch& other : engine::Input().Touches()) {
-            const double between = std::abs(other.PressTime - finger.PressTime);
-            if (other.Id == finger.Id || between >= _holdTime) continue;
-            finger.HadCompany = true;
-            if (finger.Does == Finger::Tap && between < AtOnce) return HoldTogether();
-        }
-    }
-}
-
 void GestureHandler::HoldTogether() {
     for (Finger& finger : _fingers) finger.Does = Finger::Move;
 }
@@ -92,7 +61,7 @@ void GestureHandler::Follow(int id, Vec2 position) {
     if (finger == _fingers.end() || finger->At == position) return;
     const Vec2 before = std::exchange(finger->At, position);
     const float way = (position - finger->PressedAt).Length() / engine::Device().Scale();
-    if (way >= (finger->IsCalm ? _calmDragDistance : _minDragDistance)) HoldTogether();
+    if (way >= _minDragDistance) HoldTogether();
     if (finger->Does != Finger::Move) return;
     if (_fingers.size() == 1) {
         OnDragDelta.Raise(ToLocal(position) - ToLocal(before));
@@ -113,8 +82,8 @@ void GestureHandler::OnWheel(engine::PointerEvent& event) {
 }
 
 void GestureHandler::OnFrame(float) {
-    LookForPinch();
     const auto& touches = engine::Input().Touches();
+    if (touches.size() > 1) HoldTogether();  // one of them may be beside the board
     for (const engine::Touch& touch : touches) Follow(touch.Id, touch.Position);
     // A press can end without a notice, for example when a window opens over the board.
     const auto taken = std::ranges::find_if(_fingers, [&](const Finger& finger) {
@@ -123,8 +92,7 @@ void GestureHandler::OnFrame(float) {
     if (taken != _fingers.end()) Lift(taken->Id);
 
     const auto held = std::ranges::find_if(_fingers, [&](const Finger& finger) {
-        return finger.Does == Finger::Tap &&
-               engine::Clock().UnscaledTime - finger.PressTime >= TimeToTap(finger);
+        return finger.Does == Finger::Tap && engine::Clock().UnscaledTime - finger.PressTime >= _holdTime;
     });
     if (held == _fingers.end()) return;
     held->Does = Finger::Rest;

@@ -12,9 +12,8 @@ namespace gameplay {
 /// Turns fingers and the mouse into the board's gestures: tap, hold, one-finger drag, pinch, wheel. Points
 /// and distances are in units of this component's rectangle, from its pivot.
 ///
-/// Each finger has a press of its own, so that two thumbs can take turns. Once one finger moves, all fingers
-/// move the board together, and none of them can tap any more. If two fingers come down at the same time,
-/// they move the board from the start.
+/// A single finger taps, holds or drags. As soon as there are two, they move the board together, and neither
+/// of them can tap any more.
 class GestureHandler final : public engine::Component,
                              public engine::PointerDown,
                              public engine::PointerUp,
@@ -35,9 +34,6 @@ public:
     bool IsHeld() const { return !_fingers.empty(); }
     /// Call this during a press that must not count as a tap, wherever it ends.
     void IgnoreTap() { _fingers.back().Does = Finger::Rest; }
-    /// Call this during a press while the board can't be dragged. The press may then move and last a little
-    /// longer, and is still a tap at the place where it began.
-    void ExpectTap() { _fingers.back().IsCalm = true; }
 
     void OnPointerDown(engine::PointerEvent& event) override;
     void OnPointerUp(engine::PointerEvent& event) override;
@@ -53,21 +49,16 @@ private:
         engine::Vec2 PressedAt, At;  // where the finger came down, and where it is now, in pixels
         double PressTime = 0;
         enum { Tap, Rest, Move } Does = Tap;  // while a press can still become a tap, it does nothing else
-        bool IsCalm = false;
-        bool HadCompany = false;  // another finger came soon before or after this one
     };
     using Fingers = std::vector<Finger>;
     Fingers::iterator Find(int id);
     engine::Vec2 ToLocal(engine::Vec2 pixels) const;
-    double TimeToTap(const Finger& finger) const;
-    void LookForPinch();
     void HoldTogether();
     void Follow(int id, engine::Vec2 position);
     void Lift(int id);
 
-    float _holdTime = 1;                              // seconds; only a shorter press can be a tap
-    float _minDragDistance = 10;                      // units; only a press that moves less can be a tap
-    float _calmHoldTime = 2, _calmDragDistance = 24;  // the same two limits while the board can't be dragged
+    float _holdTime = 1;          // seconds; only a shorter press can be a tap
+    float _minDragDistance = 10;  // units; only a press that moves less can be a tap
 
     Fingers _fingers;  // the fingers on the board, in the order in which they came
 };

@@ -278,37 +278,7 @@ TEST(GameBoard, ATapBetweenTwoMeansTheOneThatMayLeave) {
     }
 }
 
-TEST(GameBoard, AClumsyPressIsATapWhereNothingCanBeDragged) {
-    const struct {
-        const char* Name;
-        int Size;  // of the field
-        Vec2 Slide;
-        double Seconds;
-        bool IsTap;
-    } cases[] = {
-        {"a quick one", 9, {0, 0}, 0.1, true},
-        {"it slides", 9, {0, 20}, 0.1, true},
-        {"it rests", 9, {0, 0}, 1.8, true},
-        {"too far", 9, {0, 30}, 0.1, false},
-        {"too long", 9, {0, 0}, 2.2, false},
-        {"it drags a large field", 60, {0, 20}, 0.1, false},
-        {"it rests on a large field", 60, {0, 0}, 1.8, false},
-    };
-    for (const auto& [name, size, slide, seconds, isTap] : cases) {
-        SCOPED_TRACE(name);
-        const int middle = size / 2;
-        PlayedLevel play(
-            {.Level = MakeLevel(size, size, {{middle, middle, middle + 2, middle}, {1, 1, 1, 2}})});
-        const Vec2 at = play.PointOf({middle, middle - 1});
-        play.App.Press(at);
-        for (int i = 1; i <= 4; ++i) play.App.Move(at + slide * (static_cast<float>(i) / 4));
-        play.App.Run(seconds);
-        play.App.Release(at + slide);
-        EXPECT_EQ(!play.Board->Rules()->IsOnField(0), isTap);
-    }
-}
-
-TEST(GameBoard, TwoThumbsTapByTurnsAndTwoFingersPinch) {
+TEST(GameBoard, OneFingerTapsAndTwoPinch) {
     struct Touch {
         double Down, Up;  // seconds
         float Slide = 0;  // units
@@ -319,11 +289,9 @@ TEST(GameBoard, TwoThumbsTapByTurnsAndTwoFingersPinch) {
         std::array<bool, 2> AreTaps;
         int Zooms;
     } cases[] = {
-        {"thumbs that overlap for a moment", {0, 0.11}, {0.08, 0.19}, {true, true}, 0},
-        {"the first one stays a little longer", {0, 0.25}, {0.1, 0.2}, {true, true}, 0},
-        {"a thumb that holds the phone", {0, 4}, {3, 3.1}, {false, true}, 0},
+        {"one after the other", {0, 0.1}, {0.15, 0.25}, {true, true}, 0},
+        {"two that overlap for a moment", {0, 0.11}, {0.08, 0.19}, {false, false}, 1},
         {"a pinch that hardly moves", {0, 0.2, 3}, {0.03, 0.2}, {false, false}, 1},
-        {"one that thinks about it", {0, 0.8, 3}, {0.3, 0.8}, {false, false}, 0},
         {"one that begins late", {0, 0.3}, {0.15, 0.3, 30}, {false, false}, 1},
         {"a finger joins a drag", {0, 0.4, 30}, {0.3, 0.35}, {false, false}, 1},
     };
