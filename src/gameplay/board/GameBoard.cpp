@@ -33,10 +33,7 @@ constexpr engine::Vec2 OwnSpace{1000, 1000};  // far from everything that the sc
 constexpr float AppearDelay = 0.1f;
 constexpr float DotRadius = 0.08f;
 constexpr double DoubleTapTime = 0.3;  // the most seconds between the two taps of a double tap
-// If the dot where a tapped arrow is blocked is out of sight, the camera moves there. It stops at most this
-// many dots before it, to show some of the way, too.
-constexpr float MostOfWay = 3;
-constexpr float FarAway = 100;  // the length of a guide line in dots, which leads out of the field
+constexpr float FarAway = 100;         // the length of a guide line in dots, which leads out of the field
 
 engine::Color BoardColor(const engine::ColorKey& key) {
     return ui::Themes().GetColor(key).value_or(engine::Color::Clear());
@@ -229,7 +226,8 @@ void GameBoard::TryReleaseArrow(int number) {
         ui::Playback().PlaySound(ui::SoundType::arrow_click);
         return;
     }
-    Flash(blocker->Arrow);
+    const ArrowState blockerState = _play->State(blocker->Arrow);
+    if (blockerState != ArrowState::Mistake) Arrow(blocker->Arrow)->HighlightAsCollidedArrow(blockerState);
     if (isNewMistake && _lineRendererView->Count() > 0) PlaceAllGridLines(true);
     ui::Playback().PlaySound(ui::SoundType::arrow_wrong);
     ArrowMoveWrong.Raise(number, !isNewMistake);
@@ -237,26 +235,7 @@ void GameBoard::TryReleaseArrow(int number) {
     const float way = (PositionOf(blocker->Dot) - PositionOf(Rules()->Dots(number).back())).Length();
     const ArrowRendererView& view = *_arrowsRenderView;
     arrow.PlayArrowCollision(std::max(0.0f, way - view.LineWidth() / 2 - view.HeadStandOut()))
-        .OnComplete([this, number, blocker = *blocker] {
-            ShowBlocker(number, blocker);
-            MistakeAnimationFinished.Raise(number);
-        });
-}
-
-/// Makes the arrow that is in the way flash, unless it is red already.
-void GameBoard::Flash(int arrow) {
-    const ArrowState state = _play->State(arrow);
-    if (Rules()->IsOnField(arrow) && state != ArrowState::Mistake)
-        Arrow(arrow)->HighlightAsCollidedArrow(state);
-}
-
-void GameBoard::ShowBlocker(int arrow, ReleaseRules::Blocker blocker) {
-    const Vec2 at = PositionOf(blocker.Dot), way = PositionOf(Rules()->Dots(arrow).back()) - at;
-    const bool isSeen = _cameraMoveController->IsLocalPointVisible(at);
-    if (isSeen || !Rules()->IsOnField(blocker.Arrow) || _gestureHandler->IsHeld()) return;
-    const Vec2 between = at + way * std::min(0.5f, MostOfWay / way.Length());
-    _cameraMoveController->MoveTo(
-        between, BoxAround({&blocker.Dot, 1}), [this, other = blocker.Arrow] { Flash(other); });
+        .OnComplete([this, number] { MistakeAnimationFinished.Raise(number); });
 }
 
 std::vector<int> GameBoard::GetReleasableArrows() const {

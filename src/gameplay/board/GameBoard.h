@@ -70,9 +70,6 @@ private:
     void PlayAppearAnimation(float delay);
     void ShowTurningDots(int arrow, bool areShown);
     void TryReleaseArrow(int arrow);
-    void Flash(int arrow);
-    /// Moves the view to the dot that blocked the arrow, if that dot is out of view.
-    void ShowBlocker(int arrow, ReleaseRules::Blocker blocker);
     void PlaceAllGridLines(bool instantly);
     void Paint();
 

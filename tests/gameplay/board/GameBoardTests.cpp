@@ -371,26 +371,6 @@ TEST(GameBoard, AHintBringsItsArrowIntoView) {
     }
 }
 
-TEST(GameBoard, WhatBarsAnArrowComesIntoView) {
-    // The first one is barred from afar. Those in the row below are in each other's way.
-    std::vector<std::vector<std::int32_t>> arrows{{10, 20, 12, 20}, {27, 15, 27, 25}};
-    for (int column = 4; column < 26; column += 3) arrows.push_back({column, 24, column + 1, 24});
-    for (const bool isTappedOnTheWay : {false, true}) {
-        PlayedLevel play({.Level = MakeLevel(30, 40, arrows)});
-        const auto isSeen = [&] { return play.PointOf({26, 19}).X < 375; };
-        play.App.Pinch(play.PointOf({11, 21}), 100, 300);
-        play.App.Run(0.5);
-        ASSERT_FALSE(isSeen());
-        const Vec2 next = play.PointOf({9, 23});
-        play.TapArrow(0);
-        play.App.Run(0.45);  // the bounce is over, and the view has begun to move
-        if (isTappedOnTheWay) play.App.Tap(next);
-        play.App.Run(1);
-        EXPECT_EQ(isSeen(), !isTappedOnTheWay) << "a finger stops it";
-        EXPECT_EQ(play.Save.LivesRemaining(), 2) << "and doesn't mean what happens to lie below it";
-    }
-}
-
 TEST(GameBoard, HintsInARowAreAllShown) {
     PlayedLevel play({.Level = MakeLevel(30, 40, {{29, 38, 29, 39}, {2, 1, 1, 1}})});
     play.App.Pinch(play.PointOf({15, 20}), 100, 300);
