@@ -20,7 +20,7 @@ int FindMeantArrow(const ReleaseRules& rules, const Aim& aim) {
     const float reach = std::max(LeastReach, Reach / aim.Distance);
     const float mercy = std::clamp(Mercy / aim.Distance, LeastMercy, MostMercy);
     int meant = -1;
-    float least = reach + mercy;
+    float least = reach + mercy, nearest = reach;
     for (int i = 0; i < rules.ArrowCount(); ++i) {
         const bool hasJustLeft = i == aim.HasJustLeft;
         if (!rules.IsOnField(i) && !hasJustLeft) continue;
@@ -30,12 +30,13 @@ int FindMeantArrow(const ReleaseRules& rules, const Aim& aim) {
                 static_cast<float>(dot.X) - aim.Point.X, static_cast<float>(dot.Y) - aim.Point.Y};
             if (std::abs(way.Y) >= reach) continue;
             const float length = way.Length();
+            nearest = std::min(nearest, length);
             if (length >= reach || length + behind >= least) continue;
             least = length + behind;
             meant = i;
         }
     }
-    return meant;
+    return nearest < 1 ? meant : -1;  // a tap a whole dot away from every arrow means none
 }
 
 }  // namespace gameplay

@@ -21,9 +21,8 @@ TEST(Aim, AFingerIsForgivenMoreWhereLinesAreCloser) {
         {"a slip on a large field", close, 0.2f, free},
         {"the same on a small one", wide, 0.2f, barred},
         {"nearer to the free one", wide, 0.4f, free},
-        {"beside the field", close, -1.1f, barred},
-        {"too far beside it", close, -1.4f, none},
-        {"a distance of dots, where that is more", wide, -0.9f, barred},
+        {"beside the field", close, -0.9f, barred},
+        {"a whole dot beside it", close, -1, none},
     };
     for (const auto& [name, distance, y, meant] : cases) {
         SCOPED_TRACE(name);
