@@ -256,7 +256,7 @@ bool GameBoard::ShowHint() {
     const auto dots = Rules()->Dots(chosen);
     _cameraMoveController->MoveTo(PositionOf(dots.back()), BoxAround(dots), [this, chosen] {
         // The arrow may have left while the camera moved.
-        if (Rules()->IsOnField(chosen)) Arrow(chosen)->Hint();
+        if (Rules()->IsOnField(chosen)) Arrow(chosen)->Paint(ArrowState::Hint);
     });
     return true;
 }
@@ -320,7 +320,7 @@ engine::Sequence GameBoard::AnimateFinish() {
             const float start = startOf(dots[i]);
             if (now < start || before > start + swelling + shrinking) continue;
             const float up = ui::DefaultCurve((now - start) / swelling);
-            const float down = ui::EaseBoth((now - start - swelling) / shrinking);
+            const float down = ui::DefaultCurve((now - start - swelling) / shrinking);
             _circlesRenderView->SetRadius(i, (1 + 0.5f * up) * (1 - down) * DotRadius);
         }
         before = now;

@@ -113,10 +113,6 @@ void ArrowController::LaunchArrow() {
     Blend(_model->Color, ColorOf(ArrowState::Default), 0.2f).Delay(0.1f);
 }
 
-void ArrowController::Hint() {
-    Blend(_model->Color, ColorOf(ArrowState::Hint), 0.3f);
-}
-
 void ArrowController::Restore() {
     engine::KillTagged(this);
     Set(_model->Color, ColorOf(ArrowState::Default));

@@ -27,7 +27,6 @@ public:
     void HighlightAsCollidedArrow(ArrowState state);
     /// The arrow slides away along its own path, faster and faster, until it is far outside the board.
     void LaunchArrow();
-    void Hint();
     /// Ends all animations: the arrow is at rest in its full shape.
     void Restore();
 
