@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/run/Frame.h"
+#include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 #include "platform/config/IConfigController.h"
 #include "ui/kit/Curves.h"
@@ -16,8 +17,10 @@ using engine::Vec2;
 
 namespace {
 
-constexpr float WholeTime = 0.9f;  // seconds during which a large field is shown whole
-constexpr float CloserTime = 0.8f;
+// When a level begins, the camera goes back until a large field is seen whole, and then comes closer again.
+constexpr float BackTime = 1.5f;  // seconds
+constexpr float CloserTime = 1.2f;
+constexpr float MuchLarger = 1.1f;  // a field that is larger than the screen by less than this factor stays
 constexpr float MoveTime = 1;
 constexpr float SpeedTime = 0.05f;   // the last seconds of a drag, which decide its speed
 constexpr float RunningSpeed = 200;  // units a second; a slower field seems to be at rest
@@ -131,18 +134,15 @@ void CameraMoveController::BreakOff() {
 }
 
 void CameraMoveController::PlayAppear() {
-    _cameCloser = 0;
-    ShowBeginning();
-    _move = engine::Value(*this,
-        0.0f,
-        1.0f,
-        CloserTime,
-        [this](float share) {
-            _cameCloser = share;
-            ShowBeginning();
-        })
-                .Delay(WholeTime)
-                .Ease(ui::EaseBoth);
+    if (_placement.FirstDistance() <= MuchLarger * _placement.WholeDistance()) return;
+    const auto show = [this](float share) {
+        _cameCloser = share;
+        ShowBeginning();
+    };
+    engine::Sequence appear(*this);
+    appear.Append(engine::Value(*this, 1.0f, 0.0f, BackTime, show).Ease(ui::DefaultCurve))
+        .Append(engine::Value(*this, 0.0f, 1.0f, CloserTime, show).Ease(ui::EaseBoth));
+    _move = appear;
 }
 
 double CameraMoveController::RestsFor() const {
@@ -198,6 +198,7 @@ void CameraMoveController::Coast(float seconds) {
 // ---- Movements by the player's fingers
 
 void CameraMoveController::HandlePress() {
+    if (_isUntouched && _move.Active()) return;  // a level may be played while it appears
     // A press that stops a moving field isn't a tap on the arrow that happens to lie there.
     const bool isOnItsWay = _onArrived && (_goal - Place()).Length() > Distance() / 2;
     if (isOnItsWay || Vec2{_across.Velocity, _down.Velocity}.Length() > RunningSpeed)

@@ -23,7 +23,7 @@ public:
     /// Sets the number of the field's columns and rows, and the part of the board in which they can be seen.
     /// Until the player has moved the field, this also puts it in its first place again.
     void SetFieldLimits(engine::Vec2 fieldSize, engine::Box open);
-    /// Shows a large field whole at first, then brings the camera closer. A press ends that.
+    /// Shows a large field whole for a moment. Dragging and zooming end that.
     void PlayAppear();
     /// Moves the camera to a point of the field, unless all of the box `seen` is in view already.
     /// `onComplete` is called when the camera has arrived, or when something else moves it.

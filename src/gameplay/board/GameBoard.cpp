@@ -30,7 +30,7 @@ constexpr int TextureSize = 2048;
 constexpr float WinPictureShare = 1.0f / 3;
 constexpr engine::Vec2 OwnSpace{1000, 1000};  // far from everything that the screen's camera films
 
-constexpr float AppearDelay = 0.1f;
+constexpr float AppearDelay = 0.3f;
 constexpr float DotRadius = 0.08f;
 constexpr double DoubleTapTime = 0.3;  // the most seconds between the two taps of a double tap
 constexpr float FarAway = 100;         // the length of a guide line in dots, which leads out of the field
@@ -122,7 +122,6 @@ void GameBoard::InitializeWithLevelData(std::shared_ptr<LevelPlay> play) {
     PlaceField();
     Paint();
     ui::Themes().OnColorsChanged.Add(*this, &GameBoard::Paint);
-    _cameraMoveController->PlayAppear();
     PlayAppearAnimation(AppearDelay);
 }
 
@@ -169,12 +168,14 @@ void GameBoard::ReportUnplaced(int arrow) {
 
 void GameBoard::PlayAppearAnimation(float delay) {
     engine::After(*this, delay, [this] {
+        if (_cameraMoveController->Enabled()) _cameraMoveController->PlayAppear();  // not on the win screen
         engine::Sequence appear(*this);
         for (int i = 0; i < Rules()->ArrowCount(); ++i) {
             const ArrowState state = _play->State(i);
             if (!Rules()->IsPlaced(i) || state == ArrowState::Solved) continue;
-            appear.Insert(
-                0, Arrow(i)->PlayAppearAnimation(state).OnComplete([this, i] { ShowTurningDots(i, false); }));
+            appear.Insert(0, Arrow(i)->PlayAppearAnimation(state).OnComplete([this, i] {
+                if (Rules()->IsOnField(i)) ShowTurningDots(i, false);
+            }));
         }
         appear.OnComplete([this] { AppearAnimationFinished.Raise(); });
     }).Unscaled();

@@ -54,7 +54,7 @@ public:
     engine::Vec2 ScreenPointOf(GridIndex dot) const;
     float LineWidth() const { return _arrowsRenderView->LineWidth(); }
     const ReleaseRules* Rules() const { return _play ? &_play->Rules() : nullptr; }
-    /// Whether an arrow has appeared. Only then it can be tapped.
+    /// Whether an arrow has begun to appear. Only then it can be tapped.
     bool Stands(int arrow) const { return _arrows[arrow]->Stands(); }
 
     void OnInputClick(engine::Vec2 localPosition);

@@ -10,8 +10,8 @@ namespace gameplay {
 
 namespace {
 
-constexpr float SegmentTime = 0.1f;   // seconds in which a growing arrow passes one segment
-constexpr float MaxGrowTime = 0.45f;  // the most seconds that an arrow grows, because the player waits for it
+constexpr float SegmentTime = 0.15f;  // seconds in which a growing arrow passes one segment
+constexpr float MaxGrowTime = 1;      // the most seconds that an arrow grows
 constexpr float NudgeTime = 0.15f;
 
 // A released arrow speeds up for half a second to 60 units a second, and stops when it is 100 units away.
@@ -99,7 +99,8 @@ void ArrowController::LaunchArrow() {
     Paint(ArrowState::Solved);
     const float begun =
         gone <= SpeedUpWay ? std::sqrt(gone / FullSpeed) : SpeedUpTime + (gone - SpeedUpWay) / FullSpeed;
-    const float end = SpeedUpTime + std::max(0.0f, (_model->Length + LaunchWay - SpeedUpWay) / FullSpeed);
+    const float end =
+        SpeedUpTime + std::max(0.0f, (_model->Path.Length() + LaunchWay - SpeedUpWay) / FullSpeed);
     engine::Value(*this,
         begun,
         end,

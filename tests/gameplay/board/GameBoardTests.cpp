@@ -222,10 +222,11 @@ TEST(GameBoard, WhatLiesBetweenTheFingersStaysThere) {
     EXPECT_EQ(play.Save.ZoomCount(), 2);
 }
 
-TEST(GameBoard, ATapCountsAsSoonAsItsArrowStands) {
-    // Short and long, on a field that the camera first shows whole and then comes closer to.
+TEST(GameBoard, ATapCountsAsSoonAsItsArrowIsSeen) {
+    // Short and long, on a field that is larger than the screen.
     PlayedLevel play(
-        {.Level = MakeLevel(30, 40, {{1, 5, 3, 5}, {10, 20, 10, 22, 12, 22, 12, 24, 14, 24}, {1, 30, 3, 30}}),
+        {.Level = MakeLevel(
+             30, 40, {{14, 18, 16, 18}, {10, 20, 10, 22, 12, 22, 12, 24, 14, 24}, {1, 30, 3, 30}}),
             .Wait = 0});
     double waited = 0;
     while (!play.Board->Stands(0) && waited < 3) {
@@ -234,13 +235,14 @@ TEST(GameBoard, ATapCountsAsSoonAsItsArrowStands) {
     }
     play.TapArrow(0);
     EXPECT_FALSE(play.Board->Rules()->IsOnField(0));
-    EXPECT_LT(waited, 0.3);
-    for (int i = 0; i < 180 && !play.Board->Stands(1); ++i) play.App.Step();
+    EXPECT_LT(waited, 0.4);
     play.TapArrow(1);
     EXPECT_FALSE(play.Board->Rules()->IsOnField(1));
-    const Vec2 point = play.PointOf({0, 0});
-    play.App.Run(3);
-    EXPECT_EQ(play.PointOf({0, 0}), point) << "the tap has ended the camera's move";
+    const auto width = [&] { return (play.PointOf({29, 0}) - play.PointOf({0, 0})).X; };
+    play.App.Run(1.5);
+    EXPECT_LT(width(), 375) << "all of the field is seen for a moment";
+    play.App.Run(1.5);
+    EXPECT_GT(width(), 375);
 }
 
 TEST(GameBoard, ASecondTapOnAnArrowThatHasJustLeftCostsNothing) {

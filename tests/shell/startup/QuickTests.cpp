@@ -33,8 +33,8 @@ TEST(Quick, FromTheIconToTheBoard) {
         StartedGame game({.Data = data.Path()});
         return SecondsUntilPlayable(game);
     };
-    EXPECT_LT(start(), 2.4) << "the first time";
-    EXPECT_LT(start(), 2.4) << "and when the player comes back";
+    EXPECT_LT(start(), 2.7) << "the first time";
+    EXPECT_LT(start(), 2.7) << "and when the player comes back";
 }
 
 TEST(Quick, FromNextToTheFirstTapThatCounts) {
@@ -44,7 +44,7 @@ TEST(Quick, FromNextToTheFirstTapThatCounts) {
         ASSERT_EQ(game.Play("wait @game_window\nlevel " + std::to_string(level) +
                             "\nwait 2\nat_once\nwait @buttons/next\nwait 3\ntap @buttons/next"),
             "");
-        EXPECT_LT(SecondsUntilPlayable(game), 1.7);
+        EXPECT_LT(SecondsUntilPlayable(game), 2.4);
     }
 }
 
