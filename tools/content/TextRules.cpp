@@ -37,11 +37,8 @@ std::vector<TextFile> TextFiles(bool* areWhole = nullptr) {
         if (!file.starts_with("texts")) continue;
         const auto bytes = engine::Assets().Read(file);
         auto table = core::TextTable::Read(bytes ? *bytes : "", file);
-        if (table) {
-            files.push_back({file, *std::move(table)});
-        } else if (areWhole) {
-            *areWhole = false;
-        }
+        if (areWhole && (!table || !table->LeftOut().empty())) *areWhole = false;
+        if (table) files.push_back({file, *std::move(table)});
     }
     return files;
 }
@@ -68,6 +65,7 @@ std::string FindLetterName(const std::string& text) {
 void CheckTranslations(Findings& findings) {
     const auto languages = engine::Assets().Get<core::Languages>("languages");
     for (const TextFile& file : TextFiles()) {
+        for (const std::string& fault : file.Table.LeftOut()) findings.Add(fault);
         struct Some {
             int Texts = 0, Line = 0;
             std::string Key;

@@ -5,9 +5,11 @@
 #include "core/serializer/Records.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/data/Json.h"
 #include "engine/data/XmlReader.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace core {
@@ -31,9 +33,8 @@ engine::Result<TextTable> TextTable::ReadXml(std::string_view text, std::string_
     if (!root) return engine::Fail(root.Fault());
     TextTable table;
     for (const engine::XmlElement& element : root->Children) {
-        const auto fail = [&](std::string_view fault) {
-            return engine::Fail(engine::Format("{0}:{1}: {2}", file, element.Line, fault));
-        };
+        const std::string place = engine::Format("{0}:{1}: ", file, element.Line);
+        const auto fail = [&](std::string_view fault) { return engine::Fail(place + std::string(fault)); };
         const std::string* key = element.Attribute("key");
         if (element.Name != "text" || !key || key->empty()) return fail("a text needs a key");
         if (element.Children.empty()) return fail("'" + *key + "' has no text");
@@ -42,13 +43,12 @@ engine::Result<TextTable> TextTable::ReadXml(std::string_view text, std::string_
             if (!translation.Children.empty())
                 return fail("'" + *key + "' has <" + translation.Children.front().Name +
                             "> in it, and texts are plain");
-            if (translation.Text.size() > LongestText) return fail("'" + *key + "' is too long a text");
             if (!entry.ByLanguage.emplace(translation.Name, translation.Text).second) {
                 return fail("'" + *key + "' has two texts in " + translation.Name);
             }
         }
-        if (!table._texts.emplace(*key, std::move(entry)).second)
-            return fail("'" + *key + "' is there twice");
+        if (const auto added = table.Add(*key, std::move(entry), place); !added)
+            return engine::Fail(added.Fault());
     }
     return table;
 }
@@ -70,12 +70,21 @@ engine::Result<TextTable> TextTable::FromList(const LocalizationData& data) {
     TextTable table;
     for (const LocalizationItem& item : data.LocalizationList) {
         if (item.Key.empty()) return engine::Fail("a text without a key");
-        if (item.Value.size() > LongestText) return engine::Fail("'" + item.Key + "' is too long a text");
-        if (!table._texts.emplace(item.Key, Text{0, {}, item.Value}).second) {
-            return engine::Fail("'" + item.Key + "' is there twice");
-        }
+        if (const auto added = table.Add(item.Key, {0, {}, item.Value}, ""); !added)
+            return engine::Fail(added.Fault());
     }
     return table;
+}
+
+engine::Result<void> TextTable::Add(const std::string& key, Text text, const std::string& place) {
+    const auto isTooLong = [](const auto& translation) { return translation.second.size() > LongestText; };
+    if (text.First.size() > LongestText || std::ranges::any_of(text.ByLanguage, isTooLong)) {
+        _leftOut.push_back(place + "'" + key + "' is too long a text");
+        engine::Log().Warning(_leftOut.back());
+        return {};
+    }
+    if (_texts.emplace(key, std::move(text)).second) return {};
+    return engine::Fail(place + "'" + key + "' is there twice");
 }
 
 const std::string* TextTable::Find(std::string_view key, std::string_view language) const {

@@ -31,6 +31,9 @@ public:
     const Texts& All() const { return _texts; }
     /// Adds texts. A new one replaces the one with the same key.
     void Put(Texts texts);
+    /// The faults of texts that were too long to lay out. Only these are missing; the game goes on without
+    /// them.
+    const std::vector<std::string>& LeftOut() const { return _leftOut; }
 
 private:
     static engine::Result<TextTable> ReadXml(std::string_view text, std::string_view file);
@@ -38,7 +41,10 @@ private:
     static engine::Result<TextTable> ReadBinary(std::string_view bytes);
     static engine::Result<TextTable> FromList(const struct LocalizationData& data);
 
+    engine::Result<void> Add(const std::string& key, Text text, const std::string& place);
+
     Texts _texts;
+    std::vector<std::string> _leftOut;
 };
 
 /// Adds the loader for text tables.

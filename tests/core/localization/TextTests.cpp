@@ -3,6 +3,7 @@
 #include "core/localization/LocalizationData.h"
 #include "core/serializer/Records.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Log.h"
 #include "engine/debug/TestApp.h"
 
 #include <gtest/gtest.h>
@@ -57,7 +58,7 @@ TEST(TextTable, ReadsItsThreeForms) {
     EXPECT_EQ(*binary->Find("b", "de"), "");
 }
 
-TEST(TextTable, RefusesWhatWouldLoseTextsOrTime) {
+TEST(TextTable, RefusesWhatWouldLoseTexts) {
     const struct {
         const char* Name;
         std::string Text;
@@ -76,10 +77,6 @@ TEST(TextTable, RefusesWhatWouldLoseTextsOrTime) {
             "<Texts><text key='a'><en><b>One</b> day</en></text></Texts>",
             "t.xml",
             "t.xml:1: 'a' has <b> in it, and texts are plain"},
-        {"a book",
-            "<Texts><text key='a'><en>" + std::string(5000, 'x') + "</en></text></Texts>",
-            "t.xml",
-            "t.xml:1: 'a' is too long a text"},
         {"no key", "<Texts><text><en>1</en></text></Texts>", "t.xml", "t.xml:1: a text needs a key"},
         {"the same in JSON",
             R"({"LocalizationList":[{"Key":"a","Value":"1"},{"Key":"a","Value":"2"}]})",
@@ -92,6 +89,32 @@ TEST(TextTable, RefusesWhatWouldLoseTextsOrTime) {
         EXPECT_EQ(table.Fault(), fault) << name;
     }
     EXPECT_FALSE(TextTable::Read("\x02", "t.bytes"));
+}
+
+TEST(TextTable, OneTextThatIsTooLongDoesNotCostTheOthers) {
+    const std::string book(5000, 'x');
+    const struct {
+        std::string Text;
+        const char* File;
+        const char* LeftOut;
+    } cases[] = {
+        {"<Texts><text key='a'><en>1</en><de>" + book +
+                "</de></text>\n<text key='b'><en>2</en></text></Texts>",
+            "t.xml",
+            "t.xml:1: 'a' is too long a text"},
+        {R"({"LocalizationList":[{"Key":"a","Value":")" + book + R"("},{"Key":"b","Value":"2"}]})",
+            "t.json",
+            "'a' is too long a text"},
+    };
+    const engine::TestApp app;
+    engine::Log().Silent = true;
+    for (const auto& [text, file, leftOut] : cases) {
+        const auto table = TextTable::Read(text, file);
+        ASSERT_TRUE(table) << table.Fault();
+        EXPECT_EQ(table->LeftOut(), std::vector<std::string>{leftOut});
+        EXPECT_FALSE(table->Find("a", "en"));
+        EXPECT_EQ(*table->Find("b", "en"), "2");
+    }
 }
 
 std::shared_ptr<const TextTable> Table(const char* text) {
