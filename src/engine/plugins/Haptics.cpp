@@ -1,6 +1,5 @@
 #include "engine/plugins/Haptics.h"
 
-#include "engine/base/Log.h"
 #include "engine/base/Singletons.h"
 
 #include <string>
@@ -13,12 +12,12 @@ HapticMotor& Haptics() {
 
 void HapticMotor::Play(HapticPattern pattern) {
     if (!IsThere || pattern == HapticPattern::None) return;
-    Log().Info("haptic " + std::string(NameOf(pattern)));
+    Felt.Raise("haptic " + std::string(NameOf(pattern)));
 }
 
 void HapticMotor::Vibrate(int milliseconds, int strength) {
     if (!IsThere) return;
-    Log().Info("vibration " + std::to_string(milliseconds) + " ms, strength " + std::to_string(strength));
+    Felt.Raise("vibration " + std::to_string(milliseconds) + " ms, strength " + std::to_string(strength));
 }
 
 }  // namespace engine

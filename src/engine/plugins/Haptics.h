@@ -1,6 +1,9 @@
 #pragma once
 
 #include "engine/base/EnumNames.h"
+#include "engine/base/Event.h"
+
+#include <string>
 
 namespace engine {
 
@@ -18,14 +21,15 @@ enum class HapticPattern {
 };
 InCamelCase Names(HapticPattern);
 
-/// The device's vibration motor. On a desktop, it writes to the log instead.
+/// The device's vibration motor. A desktop has none: there it only raises `Felt`.
 class HapticMotor {
 public:
     bool Supported() const { return IsThere; }
     void Play(HapticPattern pattern);
     void Vibrate(int milliseconds, int strength);  // `strength` is 0 to 255
 
-    bool IsThere = true;  // false for a device without a motor, in tests
+    Event<const std::string&> Felt;  // such as "haptic failure" or "vibration 30 ms, strength 60"
+    bool IsThere = true;             // false for a device without a motor, in tests
 };
 
 HapticMotor& Haptics();

@@ -2,10 +2,10 @@
 
 #include "core/RegisterTypes.h"
 #include "core/TestServices.h"
-#include "engine/base/Log.h"
 #include "engine/data/Paths.h"
 #include "engine/debug/TestApp.h"
 #include "engine/device/Device.h"
+#include "engine/plugins/Haptics.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
 #include "gameplay/HapticController.h"
@@ -125,7 +125,7 @@ private:
         for (const auto& [sound, id] : engine::NamesOf<ui::SoundType>())
             sounds->SoundsModels.push_back({std::string(id), 0, {{.AudioClip = silence}}});
         ui::Playback().AddSettings(sounds);
-        engine::Log().Message.Add(*this, [this](engine::LogKind, const std::string& text, const auto&) {
+        engine::Haptics().Felt.Add(*this, [this](const std::string& text) {
             if (text == "haptic failure") _told += "buzz ";
             if (text.starts_with("vibration")) _told += "tick ";
         });
