@@ -73,8 +73,14 @@ void CheckEventKeys(const engine::Path& folder,
         if (!color.Attribute("day") || !color.Attribute("evening"))
             findings.Add("colors.xml", color.Line, "a color needs its day and its evening");
     }
-    for (const Literal& literal : LiteralsIn(folder)) {
+    const std::vector<Literal> literals = LiteralsIn(folder);
+    for (const Literal& literal : literals) {
+        if (literal.File == folder / "texts.xml") texts.insert(literal.Text);
+    }
+    for (const Literal& literal : literals) {
         const std::string file = engine::Path(literal.File).lexically_relative(folder);
+        if (file == "swap.xml" && !texts.contains(literal.Text))
+            findings.Add(file, literal.Line, "no text has the key '" + literal.Text + "'");
         const bool isOfOthers = IsKeyOfEvents(literal.Text) && !literal.Text.starts_with(kind.ColorPrefix);
         if (file == "colors.xml" && isOfOthers)
             findings.Add(file, literal.Line, "only another kind has the color '" + literal.Text + "'");

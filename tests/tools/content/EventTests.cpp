@@ -188,6 +188,17 @@ TEST_F(EventFiles, AFileThatItsKindDoesntKnowIsNamed) {
             "swap.xml:1: its kind knows no such file, and no other file names it"}));
 }
 
+TEST_F(EventFiles, AnOwnWordForATextThatNobodyShowsIsNamed) {
+    std::filesystem::remove_all(_event);
+    std::filesystem::copy(
+        _real / "content/events/sea_mail", _event, std::filesystem::copy_options::recursive);
+    Write("swap.xml",
+        R"(<Swap><item key="um_postcard_title" value="um_postcard_ok"/>
+                 <item key="um_postcard_titel" value="um_postcard_ok"/></Swap>)");
+    EXPECT_EQ(CheckEvent(_event).Faults(),
+        std::vector<std::string>{"swap.xml:2: no text has the key 'um_postcard_titel'"});
+}
+
 /// A screen that an author has built from nothing lacks what the game's code asks of it: the usual one
 /// serves.
 TEST_F(EventFiles, AWindowThatLacksSomethingIsNotUsed) {
