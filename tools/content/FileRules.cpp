@@ -106,6 +106,9 @@ void ReadSvg(const std::string& file) {
     const std::string text = ReadText(file);
     if (const auto root = engine::ParseXml(text, file)) CheckAllIsDrawn(file, *root);
     CheckGradients(file, text);
+    const auto drawn = engine::DrawSvg(text, 1);
+    if (drawn && std::ranges::count(drawn->Colors, 0u) == std::ssize(drawn->Colors))
+        throw engine::ContentError(file, 1, "nothing is seen in it");
 }
 
 /// Reads an XML file as the type that its root element names.

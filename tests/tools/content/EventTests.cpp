@@ -154,6 +154,7 @@ TEST_F(EventFiles, WhatTheGameAsksForIsMissedByFileAndLine) {
             "<ThemedColor colorKey=\"um_ev_map_simple_rood\"/><LocalizedSdfTextField",
             "tutorial_1.xml:3: no theme has the key 'um_ev_map_simple_rood'"},
         {"art/won.svg", "</svg>", "<use href=\"#a\"/></svg>", "<use> isn't drawn"},
+        {"art/gate.svg", "viewBox=\"0", "viewBox=\"9000", "art/gate.svg:1: nothing is seen in it"},
         {"art/over.svg", "</svg>", "<path fill=\"url(#air)\"/></svg>", "there is no gradient 'air'"},
         {"colors.xml", " evening=\"#2F6F67\"", "", "colors.xml:5: a color needs its day and its evening"},
         {"sounds.xml",
