@@ -5,7 +5,9 @@
 #include "engine/base/Format.h"
 #include "engine/data/XmlReader.h"
 #include "services/avatars/AvatarsData.h"
+#include "services/rewarded/RewardedSettings.h"
 #include "tools/content/ContentCheck.h"
+#include "tools/content/KeyUse.h"
 
 #include <algorithm>
 #include <set>
@@ -73,6 +75,23 @@ void CheckLanguages(const std::string& file, const engine::XmlElement& root, Fin
     }
 }
 
+/// The game asks for each reward by its key. For a misspelt one, players would get nothing.
+void CheckRewards(const std::string& file, const engine::XmlElement& root, Findings& findings) {
+    const auto all =
+        engine::Assets().Find<services::RewardedManagerSettings>(file.substr(0, file.rfind('.')));
+    if (!all) return;
+    for (std::size_t i = 0; i < all->RewardedItems.size(); ++i) {
+        const services::RewardedItem& item = all->RewardedItems[i];
+        const int line = root.Child("rewardedItems")->Children[i].Line;
+        const auto asksForIt = [&](const Literal& literal) {
+            return literal.Text == item.Key && !literal.File.ends_with(".xml");
+        };
+        if (std::ranges::none_of(AllLiterals(), asksForIt))
+            findings.Add(file, line, "the game asks for no reward '" + item.Key + "'");
+        if (item.CountRewards < 1) findings.Add(file, line, "countRewards is 1 or more");
+    }
+}
+
 }  // namespace
 
 void CheckRecords(Findings& findings) {
@@ -83,6 +102,7 @@ void CheckRecords(Findings& findings) {
         if (root->Name == "AwardBook") CheckAwardBook(file, *root, findings);
         if (root->Name == "AvatarsSettings") CheckFirstAvatar(file, *root, findings);
         if (root->Name == "Languages") CheckLanguages(file, *root, findings);
+        if (root->Name == "RewardedManagerSettings") CheckRewards(file, *root, findings);
     }
 }
 
