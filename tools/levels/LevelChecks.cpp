@@ -113,10 +113,10 @@ AroundPicture LookAroundPicture(const gameplay::ReleaseRules& rules, const Shape
 /// that they can't see.
 std::vector<std::string> CheckWhole(const LevelData& level) {
     std::vector<std::string> faults;
-    for (const auto& [device, open] : Screens) {
+    for (const auto& [device, name, open] : Screens) {
         const gameplay::BoardPlacement placement{
             {static_cast<float>(level.FieldWidth), static_cast<float>(level.FieldHeight)}, open};
-        if (!placement.StandsWhole()) faults.push_back(Format("begins cut off on a {0}", device));
+        if (!placement.StandsWhole()) faults.push_back(Format("begins cut off on a {0}", name));
     }
     return faults;
 }
@@ -144,8 +144,7 @@ void AddSlips(const LevelData& level, std::vector<LevelFault>& faults) {
     for (std::size_t on = 0; on < Screens.size(); ++on) {
         if (slips[on] <= MostSlips) continue;
         faults.push_back({level.Id,
-            Format(
-                "fingers alone lose it {0:0} % of the time on a {1}", 100 * slips[on], Screens[on].Device)});
+            Format("fingers alone lose it {0:0} % of the time on a {1}", 100 * slips[on], Screens[on].Name)});
     }
 }
 

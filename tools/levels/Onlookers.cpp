@@ -203,7 +203,7 @@ Slips LostBySlips(const gameplay::LevelData& level) {
     Slips lost{};
     if (!CanBeFinished(start)) return lost;
     for (std::size_t i = 0; i < Screens.size(); ++i) {
-        const auto& [device, open] = Screens[i];
+        const auto& [device, name, open] = Screens[i];
         const engine::DeviceProfile& profile = *engine::FindProfile(device);
         const double miss = Miss * profile.Dpi / 25.4 / profile.Scale;
         const gameplay::BoardPlacement placement{

@@ -10,12 +10,13 @@ namespace tools {
 /// A device on which simulated people play.
 struct TouchScreen {
     const char* Device;  // the name in engine::DeviceProfiles()
+    const char* Name;    // what people call it
     engine::Vec2 Open;   // the room for the field, in units
 };
 constexpr std::array Screens{
-    TouchScreen{"phone", {375, 480}},
-    TouchScreen{"narrow", {320, 321}},
-    TouchScreen{"tablet", {620, 885}},
+    TouchScreen{"phone", "phone", {375, 480}},
+    TouchScreen{"narrow", "narrow phone", {320, 321}},
+    TouchScreen{"tablet", "tablet", {620, 885}},
 };
 
 /// The results of simulated people who play a level with eyes and fingers. `Measures` counts how much there

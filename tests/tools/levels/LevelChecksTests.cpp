@@ -86,7 +86,7 @@ TEST(LevelChecks, NameTheDevicesThatCutABoardOff) {
         return texts;
     };
     EXPECT_EQ(cutOff(15, 17), std::vector<std::string>{});
-    EXPECT_EQ(cutOff(14, 18), std::vector<std::string>{"begins cut off on a narrow"});
+    EXPECT_EQ(cutOff(14, 18), std::vector<std::string>{"begins cut off on a narrow phone"});
 }
 
 TEST(LevelChecks, RefuseAHugeLevelAtOnce) {

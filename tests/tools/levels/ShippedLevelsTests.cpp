@@ -82,7 +82,7 @@ TEST(ShippedLevelsOnScreen, StandWholeOnTheUsualPhones) {
 
 // Slips are counted without a game.
 TEST(ShippedLevelsOnScreen, HaveTheRoomThatFingersAreWatchedIn) {
-    for (const auto& [device, open] : Screens) {
+    for (const auto& [device, name, open] : Screens) {
         SCOPED_TRACE(device);
         engine::TestApp app({.Device = device});
         const engine::Vec2 room = PlacementOn(app).Open;
