@@ -90,6 +90,25 @@ private:
     std::vector<std::pair<int, int>> _spans;
 };
 
+/// Prints what is wrong with the chosen levels. Returns the number of faults.
+template <class IsChosen>
+int PrintFaults(const Collection& collection, const IsChosen& isChosen) {
+    const LevelFolder& folder = collection.Folder;
+    const auto levels = folder.Read();
+    if (!levels) {
+        std::printf("%s\n", levels.Fault().c_str());
+        return 1;
+    }
+    int faults = 0;
+    for (const auto& [level, text] : collection.Check(*levels, ReadWholePlan(collection))) {
+        if (!isChosen(level)) continue;
+        std::printf(
+            "%s\n", (level > 0 ? folder.Tell(level, text) : folder.Path.string() + ": " + text).c_str());
+        ++faults;
+    }
+    return faults;
+}
+
 int Make(Arguments arguments) {
     const Collection collection = TakeCollection(arguments);
     if (!engine::Files().Exists(collection.Plan))
@@ -139,7 +158,9 @@ int Make(Arguments arguments) {
     std::vector<std::jthread> workers(std::max(1u, std::thread::hardware_concurrency()));
     for (auto& worker : workers) worker = std::jthread(work);
     workers.clear();
-    return failed > 0;
+    const int faults = PrintFaults(
+        collection, [&](int level) { return std::ranges::count(plan, level, &Recipe::Level) > 0; });
+    return failed + faults > 0;
 }
 
 /// Reads a level pack, or a level as JSON.
@@ -156,24 +177,15 @@ int Check(Arguments arguments) {
         (engine::Files().Exists(argument) ? files : numbers).push_back(argument);
     }
     int faults = 0;
-    const auto report = [&](const std::string& fault) {
-        std::printf("%s\n", fault.c_str());
-        ++faults;
-    };
     for (const std::string& file : files) {
-        for (const std::string& fault : CheckFile(OrStop(engine::Files().Read(file))))
-            report(file + ": " + fault);
+        for (const std::string& fault : CheckFile(OrStop(engine::Files().Read(file)))) {
+            std::printf("%s: %s\n", file.c_str(), fault.c_str());
+            ++faults;
+        }
     }
     if (files.empty() || !numbers.empty()) {
-        const LevelFolder& folder = collection.Folder;
         const Choice choice(numbers);
-        const auto levels = folder.Read();
-        if (!levels) report(levels.Fault());
-        for (const auto& [level, text] :
-            levels ? collection.Check(*levels, ReadWholePlan(collection)) : std::vector<LevelFault>()) {
-            if (choice.Has(level))
-                report(level > 0 ? folder.Tell(level, text) : folder.Path.string() + ": " + text);
-        }
+        faults += PrintFaults(collection, [&](int level) { return choice.Has(level); });
     }
     std::printf("faults: %d\n", faults);
     return faults > 0;
