@@ -26,21 +26,31 @@ engine::Path FolderOf(const std::string& argument) {
     return folder.has_filename() ? folder : folder.parent_path();
 }
 
+/// Makes the packages of the event or tournament in this folder, or of all below it. Returns their number.
+int MakeAll(const engine::Path& folder) {
+    if (IsTournament(folder)) {
+        OrStop(MakePackage(folder, "servers/resources/tournaments_" + folder.filename().string()));
+        return 1;
+    }
+    if (engine::Files().Exists(folder / "event.xml")) {
+        MakeEvent(folder, MadeEvent(folder));
+        return 1;
+    }
+    int made = 0;
+    for (const std::string& name : engine::Files().List(folder)) {
+        if (std::filesystem::is_directory(folder / name)) made += MakeAll(folder / name);
+    }
+    return made;
+}
+
 int MakeContent(Arguments arguments) {
     if (arguments.size() > 2) return 2;
     if (arguments.size() == 2) {
         OrStop(MakePackage(arguments[0], arguments[1]));
         return 0;
     }
-    if (arguments.size() == 1 && IsTournament(FolderOf(arguments[0]))) {
-        const engine::Path folder = FolderOf(arguments[0]);
-        OrStop(MakePackage(folder, "servers/resources/tournaments_" + folder.filename().string()));
-        return 0;
-    }
-    for (const engine::Path& folder :
-        arguments.empty() ? EventFolders() : std::vector<engine::Path>{FolderOf(arguments[0])}) {
-        MakeEvent(folder, MadeEvent(folder));
-    }
+    const engine::Path folder = arguments.empty() ? "content/events" : FolderOf(arguments[0]);
+    if (MakeAll(folder) == 0) throw std::runtime_error("there is no event.xml in " + folder.string());
     return 0;
 }
 
@@ -148,8 +158,8 @@ int CheckAny(Arguments arguments) {
 int Content(Arguments arguments) {
     static constexpr std::array verbs{
         Verb{"make",
-            "[FOLDER [FILE]]: all packages of that live event or tournament, or of each event; the local "
-            "servers have them at once. With a file: a package of all that lies there",
+            "[FOLDER [FILE]]: all packages of that live event or tournament, of all below that folder, or of "
+            "each event; the local servers have them at once. With a file: a package of all that lies there",
             &MakeContent,
             true},
         Verb{"check",

@@ -325,15 +325,6 @@ void MakeEvent(const engine::Path& folder, const engine::Path& to) {
     Maker(folder, to).Make();
 }
 
-std::vector<engine::Path> EventFolders() {
-    std::vector<engine::Path> folders;
-    for (const std::string& name : engine::Files().List("content/events")) {
-        const engine::Path folder = engine::Path("content/events") / name;
-        if (engine::Files().Exists(folder / EventFile)) folders.push_back(folder);
-    }
-    return folders;
-}
-
 engine::Path MadeEvent(const engine::Path& folder) {
     return engine::Path("servers/liveops") / folder.filename();
 }

@@ -38,8 +38,6 @@ void CheckEventKeys(const engine::Path& folder,
     bool hasAvatar,
     Findings& findings);
 
-/// The folders of all events in the repository.
-std::vector<engine::Path> EventFolders();
 /// The folder where the local server looks for the files of this event.
 engine::Path MadeEvent(const engine::Path& folder);
 /// The files that each kind of event must have or can have, as a table for content/events/README.md.
