@@ -7,7 +7,9 @@
 
 #include <csignal>
 #include <cstring>
+#include <filesystem>
 #include <iostream>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -68,6 +70,8 @@ int main(int count, char** words) {
     // Signals must be blocked before any thread starts, because all threads inherit this.
     pthread_sigmask(SIG_BLOCK, &watched, nullptr);
     try {
+        if (!std::filesystem::is_directory(std::filesystem::path(words[1]) / "assets"))
+            throw std::runtime_error(std::string(words[1]) + " isn't the project's folder: it has no assets");
         servers::LocalServer server;
         servers::ServeAll(server, words[1]);
         server.Start();
