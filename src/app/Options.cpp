@@ -3,6 +3,7 @@
 #include "engine/base/Format.h"
 #include "engine/data/ValueText.h"
 #include "engine/device/Profiles.h"
+#include "engine/net/LocalServers.h"
 
 #include <algorithm>
 #include <array>
@@ -57,7 +58,13 @@ const auto& Rows() {
                 options.Seed = static_cast<std::uint64_t>(seed);
                 return true;
             }},
-        Row{"--servers", "URL", "the local servers; ./play starts them", Text(&Options::Servers)},
+        Row{"--servers",
+            "URL",
+            "the local servers; ./play starts them",
+            [](Options& options, std::string_view value) {
+                options.Servers = value;
+                return engine::IsOnThisMachine(options.Servers);
+            }},
         Row{"--assets",
             "DIR",
             "files that stand before the game's own, such as the settings of a feature that isn't shipped",

@@ -25,6 +25,7 @@ std::size_t Collect(char* data, std::size_t size, std::size_t count, void* text)
 }  // namespace
 
 void UseLocalServers(std::string address) {
+    if (address.ends_with('/')) address.pop_back();
     Singleton<Address>().Text = std::move(address);
 }
 
