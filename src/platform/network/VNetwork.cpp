@@ -245,8 +245,10 @@ void VNetwork::Fail(Request& failing, Reason reason, std::string message, bool c
     VNetworkRequestFailedResult result{
         request->Model.Url, reason, -1, request->Attempt, std::move(message), {}, {}, canTryRetry};
     if (http && http->Done()) {
-        // A wrong address in the settings would show nowhere else.
-        engine::Log().Once(engine::LogKind::Warning, http->Url() + ": " + http->Error());
+        // A wrong address in the settings would show nowhere else. What follows its "?" may name the player.
+        const std::string address = http->Url().substr(0, http->Url().find('?'));
+        if (!engine::IsOffline() && _failing.insert(address).second)
+            engine::Log().Warning(address + ": " + http->Error());
         result.ResponseCode = http->Status();
         result.ResponseHeaders = http->Headers();
         result.DownloadHandler = http->Sink();

@@ -9,6 +9,8 @@
 
 #include <cstdint>
 #include <memory>
+#include <set>
+#include <string>
 #include <vector>
 
 namespace platform {
@@ -63,6 +65,7 @@ private:
     RequestId _created = 0;
     std::uint64_t _waitOrder = 0;
     unsigned _settings = 0;
+    std::set<std::string> _failing;  // the addresses whose failure has been logged
 };
 
 }  // namespace platform

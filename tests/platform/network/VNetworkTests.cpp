@@ -1,5 +1,6 @@
 #include "platform/network/VNetwork.h"
 
+#include "engine/base/Log.h"
 #include "engine/net/Reachability.h"
 #include "engine/run/Tasks.h"
 #include "platform/config/QuellConfig.h"
@@ -136,6 +137,21 @@ TEST_F(VNetworkTest, WithoutANetworkItWaitsForOne) {
     Network->ForceRunLastAttempt(last);
     EXPECT_EQ(Told(), "y! y! y:NoInternet ");
     EXPECT_EQ(last, id + 1);
+}
+
+TEST_F(VNetworkTest, AnAddressThatFailsIsNamedOnceWithoutThePlayer) {
+    StartQueue();
+    std::vector<std::string> logged;
+    engine::Log().Message.Add(World.App.Device(),
+        [&](engine::LogKind, const std::string& text, const auto&) { logged.push_back(text); });
+    engine::Log().Silent = true;
+    Server.SetFaults("/x", {{404}, {500}});
+    for (const char* name : {"x?player=1", "x?player=2"}) {
+        Network->Get(Request(name, {.InternetCheck = false}));
+        Run(0.1);
+    }
+    EXPECT_EQ(logged, std::vector<std::string>{Server.Url() + "/x: HTTP status 404"});
+    engine::Log().Silent = false;
 }
 
 TEST_F(VNetworkTest, WithAPingItWaitsUntilSomethingAnswers) {
