@@ -42,6 +42,7 @@ void Pager::SetPages(int count, MakePage make, int first) {
     if (count > 0) Make(_current);
     for (int i = 0; _fitsTallest && i < count; ++i) Make(i);
     ShowDots();
+    Select(_current);
     Place();
     OnEnable();
 }
@@ -95,8 +96,7 @@ void Pager::Place() {
 bool Pager::TurnTo(int page, bool isAnimated) {
     if (page < 0 || page >= PageCount()) return false;
     Make(page);
-    _current = page;
-    if (_dots) _dots->Find("active")->SetIndex(page);
+    Select(page);
     engine::Kill(_slide);
     if (!isAnimated) {
         Place();
@@ -140,22 +140,22 @@ void Pager::OnEndDrag(engine::PointerEvent&) {
 void Pager::ShowDots() {
     if (!_dots) return;
     _dots->SetActive(PageCount() > 1);
-    engine::Node& active = *_dots->Find("active");
-    const auto follow = [this](engine::Node& dot) {
-        auto* button = dot.Get<engine::Button>();
-        button->OnClick.RemoveAll(*this);
-        button->OnClick.Add(*this, [this, &dot] { TurnByPlayer(dot.Index()); });
-    };
+    auto* button = _dots->Get<engine::Button>();
+    button->OnClick.RemoveAll(*this);
+    button->OnClick.Add(*this, [this] { TurnByPlayer(_current + (_isForward ? 1 : -1)); });
     while (static_cast<int>(_dots->Children().size()) < PageCount()) {
         engine::Clone(*_dots->Find("other"), _dots.Get());
     }
-    active.SetIndex(0);
+    _dots->Find("active")->SetIndex(0);
     int place = 0;
-    for (const auto& dot : _dots->Children()) {
-        if (dot.get() != &active) follow(*dot);
-        dot->SetActive(place++ < PageCount());
-    }
-    active.SetIndex(_current);
+    for (const auto& dot : _dots->Children()) dot->SetActive(place++ < PageCount());
+}
+
+void Pager::Select(int page) {
+    _current = page;
+    if (page == 0) _isForward = true;
+    if (page + 1 == PageCount()) _isForward = false;
+    if (_dots) _dots->Find("active")->SetIndex(page);
 }
 
 }  // namespace ui

@@ -9,9 +9,9 @@
 
 namespace ui {
 
-/// Pages side by side, with one visible at a time. The player swipes or taps a dot, or code turns the page. A
-/// page is made when it, or one beside it, is shown for the first time. Use the templates kit/pager and
-/// kit/dots:
+/// Pages side by side, with one visible at a time. The player swipes, or code turns the page. A tap on the
+/// dots turns to the next page, and from the last one back, page by page. A page is made when it, or one
+/// beside it, is shown for the first time. Use the templates kit/pager and kit/dots:
 ///   <Node name="pages" from="kit/pager"><Pager dots="../dots"/></Node>
 /// With `fitsTallest` the pager is as high as its highest page, and all pages are made at once.
 class Pager final : public engine::Component,
@@ -33,8 +33,8 @@ public:
     /// Turns to the page with this number. Returns false and changes nothing if there is no such page.
     bool TurnTo(int page, bool isAnimated = true);
 
-    /// Raised with the new and the last page, when the player has turned the page by a swipe or a dot. Both
-    /// are equal if the player has stopped a page and released it.
+    /// Raised with the new and the last page, when the player has turned the page by a swipe or the dots.
+    /// Both are equal if the player has stopped a page and released it.
     engine::Event<int, int> Turned;
     /// Without swipes the pages are only turned by dots and code.
     void SetIsSwipeable(bool isSwipeable) { Get<engine::ScrollView>()->SetEnabled(isSwipeable); }
@@ -61,6 +61,7 @@ private:
     void Make(int page);
     void MakeNeighbours();
     void ShowDots();
+    void Select(int page);
     void TurnByPlayer(int page);
 
     // A row with two dots: a bright one for the visible page, and one to copy for each other page.
@@ -73,6 +74,7 @@ private:
     std::vector<Page> _pages;
     MakePage _make;
     int _current = 0;
+    bool _isForward = true;  // where a tap on the dots leads
     engine::Tween _slide;
     bool _isPulled = false;
     bool _isCaught = false;  // a finger has stopped the moving page

@@ -62,12 +62,12 @@ TEST_F(OnboardingTest, PagesTurnByButtonFingerAndBackKey) {
     _app.Back();
     _app.Run(0.5);
     EXPECT_EQ(Look(), "release O.. Continue") << "the back key never closes it";
-    const engine::Node& lastDot = *engine::FindShown("panel/dots")->Children().back();
-    _app.Tap(engine::MiddleOf(lastDot));
-    _app.Run(0.5);
-    EXPECT_EQ(Look(), "hint ..O Done") << "a dot leads to its page";
-    _app.Tap(engine::MiddleOf(*engine::FindShown("panel/dots")->Children().front()));
-    _app.Run(0.5);
+    for (const char* look :
+        {"zoom .O. Continue", "hint ..O Done", "zoom .O. Continue", "release O.. Continue"}) {
+        _app.Tap("panel/dots");
+        _app.Run(0.5);
+        EXPECT_EQ(Look(), look) << "the dots lead to the last page and back";
+    }
     engine::FindFirst<gallery::GalleryOnboarding>()->Snap(1);
     _app.Step();
     EXPECT_EQ(Look(), "zoom .O. Continue") << "code may show a page at once";
