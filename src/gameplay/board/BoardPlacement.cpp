@@ -14,13 +14,11 @@ constexpr float Tappable = 17;
 constexpr float Sufficient = 19;  // at this distance a narrow phone shows 17 rows whole
 constexpr float NearlyComfortable = 20;
 constexpr float Comfortable = 24;
-constexpr float Closest = 48;  // no player needs a larger distance
 
 // The free space around the outermost dots, in dots. An arrow's head takes a third of it.
 constexpr Vec2 Air{0.9f, 0.4f};
-constexpr float FadeLength = 12;    // the height of the faded strip at each end of the board, in units
-constexpr float FewestShown = 9;    // a small field begins at a size with room for this many dots
-constexpr float CloserLook = 1.5f;  // the player can enlarge every field at least by this factor
+constexpr float FadeLength = 12;  // the height of the faded strip at each end of the board, in units
+constexpr float FewestShown = 9;  // a small field begins at a size with room for this many dots
 
 /// The size of the field with the free space around it, in dots.
 Vec2 Span(Vec2 field) {
@@ -29,8 +27,8 @@ Vec2 Span(Vec2 field) {
 
 }  // namespace
 
-float BoardPlacement::WholeDistance(float spare) const {
-    const Vec2 span = Span(Field) + Vec2{spare, spare} * 2;
+float BoardPlacement::WholeDistance() const {
+    const Vec2 span = Span(Field);
     return std::min(Open.X / span.X, Open.Y / span.Y);
 }
 
@@ -52,29 +50,17 @@ float BoardPlacement::FirstDistance() const {
 }
 
 float BoardPlacement::FirstPlace() const {
-    const float distance = FirstDistance(), reach = Reach(distance).Y;
+    const float distance = FirstDistance();
+    const float reach = (Span(Field).Y * distance - Open.Y) / 2;  // how far its end is out of sight
     // How far the field's outermost row is beyond the edge of the board's visible part; negative if it is
     // inside.
     const float outermost = (Field.Y - 1) / 2 * distance - Open.Y / 2;
-    if (reach == 0 || outermost < 0) return 0;
+    if (reach <= 0 || outermost < 0) return 0;
     // The board fades out towards its upper and lower edge. A row that lies in such a faded strip looks cut
     // off. So the field moves up or down until the nearest hidden rows lie outside of both strips, or behind
     // them. `row` is how far these rows are beyond the edges now.
     const float row = std::fmod(outermost, distance);
     return row < FadeLength ? std::min(reach, std::max(row, FadeLength - row)) : 0;
-}
-
-float BoardPlacement::LeastDistance() const {
-    return std::min(WholeDistance(), FirstDistance());
-}
-
-float BoardPlacement::MostDistance() const {
-    return std::max(Closest, CloserLook * FirstDistance());
-}
-
-Vec2 BoardPlacement::Reach(float distance) const {
-    const Vec2 beyond = Span(Field) * distance - Open;
-    return {std::max(0.0f, beyond.X / 2), std::max(0.0f, beyond.Y / 2)};
 }
 
 }  // namespace gameplay

@@ -4,8 +4,7 @@
 
 namespace gameplay {
 
-/// The size at which a field is shown, and how far the player may move it: one rule for all levels and
-/// screens.
+/// The size and place in which a level's field is first shown: one rule for all levels and screens.
 ///
 /// A field is shown whole if a finger can still tell its dots apart. A larger field begins at a size that is
 /// comfortable to play. The screen's edges then lie between two columns: lines that cross them show that
@@ -14,9 +13,8 @@ struct BoardPlacement {
     engine::Vec2 Field;  // columns and rows
     engine::Vec2 Open;   // the board's visible part: the full width, and the height between the faded strips
 
-    /// The distance between dots at which the whole field is seen, with free space around it and `spare` more
-    /// rows on each side.
-    float WholeDistance(float spare = 0) const;
+    /// The distance between dots at which the whole field is seen, with free space around it.
+    float WholeDistance() const;
     bool StandsWhole() const;
 
     /// The distance between dots with which a level begins.
@@ -24,13 +22,6 @@ struct BoardPlacement {
     /// How far the field's middle is above the middle of the board's visible part when a level begins. A
     /// large field moves a little if rows would lie half in a faded strip.
     float FirstPlace() const;
-    /// The smallest and largest distance between dots to which the player can zoom.
-    float LeastDistance() const;
-    float MostDistance() const;
-
-    /// How far the player can move the field's middle from the middle of the board's visible part: 0 where
-    /// the field fits.
-    engine::Vec2 Reach(float distance) const;
 };
 
 }  // namespace gameplay

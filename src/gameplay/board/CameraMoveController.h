@@ -1,32 +1,31 @@
 #pragma once
 
 #include "engine/draw/Camera.h"
-#include "engine/input/ScrollMotion.h"
 #include "engine/layout/Rect.h"
 #include "engine/tween/Tween.h"
 #include "gameplay/board/BoardPlacement.h"
 #include "gameplay/board/GestureHandler.h"
 
 #include <functional>
+#include <optional>
 
 namespace gameplay {
 
 /// Moves the camera that films the board. The player's fingers move it, and the game does, to show something.
-/// The field behaves like a list: it follows the finger, resists beyond its end, glides on when it is
-/// released, and springs back to its place. `BoardPlacement` says where that place is.
+/// The player can move the field a good way beyond the screen's edges, and it stays where it was left.
 ///
-/// A point of the field is given in dots from the field's middle, a distance on the screen in units.
+/// All lengths are in dots. A point of the field is measured from the field's middle.
 class CameraMoveController final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
     /// Sets the number of the field's columns and rows, and the part of the board in which they can be seen.
-    /// Until the player has moved the field, this also puts it in its first place again.
+    /// Shows the field in its first size and place.
     void SetFieldLimits(engine::Vec2 fieldSize, engine::Box open);
-    /// Shows a large field whole for a moment. Dragging and zooming end that.
-    void PlayAppear();
+    /// Shows a large field whole for a moment. Returns no tween for a field that is seen nearly whole anyway.
+    engine::Tween PlayAppear();
     /// Moves the camera to a point of the field, unless all of the box `seen` is in view already.
-    /// `onComplete` is called when the camera has arrived, or when something else moves it.
+    /// `onComplete` is called when the camera has arrived.
     void MoveTo(engine::Vec2 target, engine::Box seen, std::function<void()> onComplete);
     bool IsLocalPointVisible(engine::Vec2 point) const;
     const BoardPlacement& Placement() const { return _placement; }
@@ -34,45 +33,42 @@ public:
     void OnEnable() override;
     void OnDisable() override;
     void OnLate(float dt) override;
-    double RestsFor() const override;
+    double RestsFor() const override { return _isGliding ? 0 : engine::Forever; }
 
 private:
-    void HandlePress();
     void HandleDrag(engine::Vec2 delta);
-    void HandleZoom(float factor, engine::Vec2 point);
+    void OnHoldUpdate(engine::Vec2 point);
+    void HandleZoom(float factor);
+    void HandleZoomFinished();
     void HandleInteractionEnd();
-    void ForgetSpeed();
+    void StopGliding();
+    bool IsZooming() const;
 
-    void BreakOff();  // stops every movement of the camera
-    void Coast(float seconds);
-    void MeasureFinger(float seconds);
-
-    /// The place of the field's middle, measured from the middle of the board's visible part.
-    engine::Vec2 Place() const { return {_across.At, _down.At}; }
-    void SetPlace(engine::Vec2 place);
-    float Distance() const;
-    void SetZoom(float zoom, engine::Vec2 fixedPoint);
+    /// Half of the board's height that shows all of a field.
+    float HalfHeightFor(engine::Vec2 field) const;
+    float DotsPerUnit() const { return 2 * _camera->HalfHeight / _rectTransform->Height(); }
+    /// The point in the middle of the board's visible part.
+    engine::Vec2 Position() const { return _camera->GetNode().Position() + _openMiddle * DotsPerUnit(); }
+    engine::Vec2 Clamped(engine::Vec2 position) const;
+    void Show(float halfHeight, engine::Vec2 position);
     void ShowBeginning();
-    void Film();  // points the camera at the field's present place
 
     engine::Ref<engine::Camera> _camera;
     engine::Ref<engine::Rect> _rectTransform;  // the rectangle in which the camera's picture is shown
     engine::Ref<GestureHandler> _gestureHandler;
+    float _elasticity = 0.3f;       // the part of the way to a limit that a zoom beyond it still goes
+    float _inertiaDamping = 0.95f;  // the part of its speed that a gliding field keeps in each frame
+    // Half of the board's height, when the player has zoomed in or out as far as possible.
+    float _zoomInMax = 9.3f, _zoomOutMax = 17.17f;
 
     BoardPlacement _placement;
-    engine::Vec2 _openMiddle;  // from `_rectTransform`'s middle to that of the board's visible part
-    engine::ScrollMotion _across, _down;  // the field's place
-    engine::ScrollMotion _zoom;           // the logarithm of the dots' distance, in hundredths
-    engine::Vec2 _zoomPoint;              // the point that stays in its place while the zoom springs back
-
-    bool _isUntouched = true;  // the player hasn't moved the field yet
+    engine::Vec2 _openMiddle;  // from `_rectTransform`'s middle to that of the board's visible part, in units
     float _cameCloser = 1;     // 0: the field is shown whole; 1: it has the size for playing
-    engine::Tween _move;
-    engine::Vec2 _goal;  // the place to which the field moves
-    std::function<void()> _onArrived;
 
-    engine::Vec2 _fingerSpeed, _lastPlace;
-    float _fingerTime = 0;  // seconds since the finger began to move the field
+    bool _isDragging = false, _isGliding = false;
+    std::optional<engine::Vec2> _dragged;  // how far fingers have moved the camera in this frame
+    engine::Vec2 _velocity;                // dots a second
+    double _dragTime = 0, _zoomTime = -1;  // the time of the last step
 };
 
 }  // namespace gameplay

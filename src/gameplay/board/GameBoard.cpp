@@ -72,7 +72,7 @@ void GameBoard::OnResized() {
 }
 
 void GameBoard::PlaceField() {
-    if (!Rules() || !_cameraMoveController->Enabled()) return;
+    if (!Rules()) return;
     // The faded strips at the board's ends can have any parent, so their places are converted to the board's
     // space.
     const auto edgeOf = [this](const engine::Rect& fade, Vec2 point) {
@@ -119,6 +119,7 @@ void GameBoard::InitializeWithLevelData(std::shared_ptr<LevelPlay> play) {
 
     PlaceDots();
     PlaceArrows(*_play->Level());
+    _cameraMoveController->SetEnabled(false);  // until the level has appeared
     PlaceField();
     Paint();
     ui::Themes().OnColorsChanged.Add(*this, &GameBoard::Paint);
@@ -168,8 +169,8 @@ void GameBoard::ReportUnplaced(int arrow) {
 
 void GameBoard::PlayAppearAnimation(float delay) {
     engine::After(*this, delay, [this] {
-        if (_cameraMoveController->Enabled()) _cameraMoveController->PlayAppear();  // not on the win screen
         engine::Sequence appear(*this);
+        if (!_renderCamera->Enabled()) appear.Append(_cameraMoveController->PlayAppear());
         for (int i = 0; i < Rules()->ArrowCount(); ++i) {
             const ArrowState state = _play->State(i);
             if (!Rules()->IsPlaced(i) || state == ArrowState::Solved) continue;
@@ -177,7 +178,10 @@ void GameBoard::PlayAppearAnimation(float delay) {
                 if (Rules()->IsOnField(i)) ShowTurningDots(i, false);
             }));
         }
-        appear.OnComplete([this] { AppearAnimationFinished.Raise(); });
+        appear.OnComplete([this] {
+            AppearAnimationFinished.Raise();
+            _cameraMoveController->SetEnabled(true);
+        });
     }).Unscaled();
 }
 
@@ -330,7 +334,6 @@ engine::Sequence GameBoard::AnimateFinish() {
 }
 
 WinPicture GameBoard::ResetArrowsAndGetTexture() {
-    _cameraMoveController->SetEnabled(false);
     // The dots are hidden from now on, also if a player in a hurry skipped their animation.
     for (std::size_t i = 0; i < _circlesRenderView->Dots().size(); ++i) _circlesRenderView->SetRadius(i, 0);
     for (int i = 0; i < Rules()->ArrowCount(); ++i) {

@@ -3,8 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Camera.h"
-#include "engine/input/Input.h"
-#include "engine/run/Frame.h"
+#include "engine/input/HitTest.h"
 
 #include <algorithm>
 #include <utility>
@@ -21,82 +20,69 @@ Vec2 GestureHandler::ToLocal(Vec2 pixels) const {
     return engine::FromScreen(*Get<engine::Rect>(), pixels);
 }
 
-GestureHandler::Fingers::iterator GestureHandler::Find(int id) {
-    return std::ranges::find(_fingers, id, &Finger::Id);
-}
-
 void GestureHandler::OnPointerDown(engine::PointerEvent& event) {
-    _fingers.push_back({event.Id, event.Position, event.Position, engine::Clock().UnscaledTime});
-    if (_fingers.size() > 1) {
-        HoldTogether();
-    } else {
-        OnPress.Raise();
-    }
+    if (_finger != None) return;
+    _finger = event.Id;
+    _does = Taps;
+    _pressedAt = event.Position;
+    _pressTime = engine::Clock().UnscaledTime;
 }
 
 void GestureHandler::OnPointerUp(engine::PointerEvent& event) {
-    Follow(event.Id, event.Position);
-    const auto finger = Find(event.Id);
-    if (finger == _fingers.end()) return;
-    const bool isSoon = engine::Clock().UnscaledTime - finger->PressTime < _holdTime;
-    if (finger->Does == Finger::Tap && isSoon) OnClick.Raise(ToLocal(finger->At));
-    Lift(event.Id);
+    if (event.Id != _finger) return;
+    const bool isSoon = engine::Clock().UnscaledTime - _pressTime < _holdTime;
+    const float way = (event.Position - _pressedAt).Length() / engine::Device().Scale();
+    if (_does == Taps && isSoon && way < _minDragDistance) OnClick.Raise(ToLocal(event.Position));
+    EndInteraction();
 }
 
-void GestureHandler::Lift(int id) {
-    const auto finger = Find(id);
-    if (finger == _fingers.end()) return;
-    const bool wasPinch = finger->Does == Finger::Move && _fingers.size() == 2;
-    _fingers.erase(finger);
-    if (wasPinch) OnZoomFinished.Raise();  // the finger that stays goes on as a drag
-    if (_fingers.empty()) OnInteractionEnd.Raise();
+void GestureHandler::EndInteraction() {
+    _finger = None;
+    OnInteractionEnd.Raise();
 }
 
-void GestureHandler::HoldTogether() {
-    for (Finger& finger : _fingers) finger.Does = Finger::Move;
-}
-
-void GestureHandler::Follow(int id, Vec2 position) {
-    const auto finger = Find(id);
-    if (finger == _fingers.end() || finger->At == position) return;
-    const Vec2 before = std::exchange(finger->At, position);
-    const float way = (position - finger->PressedAt).Length() / engine::Device().Scale();
-    if (way >= _minDragDistance) HoldTogether();
-    if (finger->Does != Finger::Move) return;
-    if (_fingers.size() == 1) {
-        OnDragDelta.Raise(ToLocal(position) - ToLocal(before));
-        return;
-    }
-    // The last two fingers pinch. An earlier one belongs to the hand that holds the device.
-    const auto last = _fingers.end() - 1, other = finger == last ? last - 1 : last;
-    if (finger < last - 1) return;
-    const Vec2 resting = other->At, middle = ToLocal((before + resting) / 2);
-    const float distance = (before - resting).Length();
-    if (distance > 0) OnZoom.Raise((position - resting).Length() / distance, middle);
-    OnDragDelta.Raise(ToLocal((position + resting) / 2) - middle);
+void GestureHandler::OnDrag(engine::PointerEvent& event) {
+    if (_isScaling || engine::Input().Touches().size() > 1) return;
+    if (_finger == None) _finger = event.Id;  // the finger that a pinch has left on the board
+    if (event.Id != _finger) return;
+    _does = Drags;
+    OnDragDelta.Raise(ToLocal(event.Position) - ToLocal(event.Position - event.Movement));
 }
 
 void GestureHandler::OnWheel(engine::PointerEvent& event) {
-    OnZoom.Raise(std::clamp(1 + 0.1f * event.Wheel.Y, 0.5f, 2.0f), ToLocal(event.Position));
-    OnZoomFinished.Raise();
+    OnZoom.Raise(std::clamp(1 + 0.1f * event.Wheel.Y, 0.5f, 2.0f));
+    _isScaling = true;
 }
 
 void GestureHandler::OnFrame(float) {
     const auto& touches = engine::Input().Touches();
-    if (touches.size() > 1) HoldTogether();  // one of them may be beside the board
-    for (const engine::Touch& touch : touches) Follow(touch.Id, touch.Position);
+    if (touches.size() > 1) {  // one of them may be beside the board
+        if (std::exchange(_finger, None) != None && _does == Drags) _isScaling = true;
+        if (touches.size() == 2) Pinch(touches[0], touches[1]);
+        return;
+    }
+    if (std::exchange(_isScaling, false)) OnZoomFinished.Raise();
+    if (_finger == None) return;
     // A press can end without a notice, for example when a window opens over the board.
-    const auto taken = std::ranges::find_if(_fingers, [&](const Finger& finger) {
-        return std::ranges::find(touches, finger.Id, &engine::Touch::Id) == touches.end();
-    });
-    if (taken != _fingers.end()) Lift(taken->Id);
+    if (touches.empty() || touches[0].Id != _finger) return EndInteraction();
+    if (_does != Taps || engine::Clock().UnscaledTime - _pressTime < _holdTime) return;
+    _does = Holds;
+    OnHold.Raise(ToLocal(_pressedAt));
+}
 
-    const auto held = std::ranges::find_if(_fingers, [&](const Finger& finger) {
-        return finger.Does == Finger::Tap && engine::Clock().UnscaledTime - finger.PressTime >= _holdTime;
-    });
-    if (held == _fingers.end()) return;
-    held->Does = Finger::Rest;
-    OnHold.Raise(ToLocal(held->PressedAt));
+bool GestureHandler::IsOverBoard(const engine::Touch& touch) const {
+    const auto hits = engine::HitTest(touch.Position);
+    return !hits.empty() && hits.front().Node == &GetNode();
+}
+
+void GestureHandler::Pinch(const engine::Touch& one, const engine::Touch& other) {
+    if (!IsOverBoard(one) || !IsOverBoard(other)) return;
+    _isScaling = true;
+    const Vec2 oneBefore = one.Position - one.Movement, otherBefore = other.Position - other.Movement;
+    const float before = (oneBefore - otherBefore).Length();
+    if (before > 0) OnZoom.Raise((one.Position - other.Position).Length() / before);
+    const Vec2 way = ToLocal((one.Position + other.Position) / 2) - ToLocal((oneBefore + otherBefore) / 2);
+    if (way.Length() > 1e-5f) OnDragDelta.Raise(way);
 }
 
 }  // namespace gameplay

@@ -41,11 +41,9 @@ TEST(BoardPlacement, AFieldStandsWholeAsLongAsItsDotsCanBeTapped) {
         EXPECT_EQ(placement.StandsWhole(), isWhole);
         EXPECT_GE(distance, least);
         EXPECT_LE(distance, most);
-        EXPECT_GT(placement.MostDistance(), 1.4f * distance) << "one can look closer";
 
         const Vec2 lines = (field - Vec2{1, 1}) * distance;  // from the first dot to the last
         if (isWhole) {
-            EXPECT_LT(placement.Reach(distance).Length(), 0.01f);
             EXPECT_GE((open.X - lines.X) / 2, 0.8f * distance) << "air at the sides";
             EXPECT_GE((open.Y - lines.Y) / 2, 0.39f * distance) << "and for the heads above and below";
         } else if (lines.X > open.X) {
@@ -57,21 +55,7 @@ TEST(BoardPlacement, AFieldStandsWholeAsLongAsItsDotsCanBeTapped) {
             const float beyond = std::fabs(row * distance + placement.FirstPlace()) - open.Y / 2;
             EXPECT_TRUE(beyond < 1 || beyond > 11) << "no row lies half in a fade";
         }
-        const Vec2 whole = (field - Vec2{1, 1}) * placement.LeastDistance();
-        EXPECT_TRUE(whole.X < open.X && whole.Y < open.Y) << "zoomed out it is seen whole";
     }
-}
-
-TEST(BoardPlacement, ALargeFieldCanBeMovedUntilItsEndIsSeen) {
-    const BoardPlacement placement{{20, 30}, Phone};
-    const float distance = placement.MostDistance();
-    const Vec2 reach = placement.Reach(distance);
-    const Vec2 corner = Vec2{9.5f, 14.5f} * distance;  // the last dot, from the field's middle
-    const Vec2 gap = Phone / 2 - (corner - reach);
-    EXPECT_GT(gap.X, 0.5f * distance);
-    EXPECT_LT(gap.X, 1.5f * distance) << "and no further";
-    EXPECT_GT(gap.Y, 0.3f * distance);
-    EXPECT_LT(gap.Y, 1.5f * distance);
 }
 
 }  // namespace

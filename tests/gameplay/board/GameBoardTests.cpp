@@ -110,45 +110,38 @@ TEST(GameBoard, TheFieldGoesWithTheFingerAndGlidesOn) {
     EXPECT_NEAR(place().Y, resting.Y, 1);
 }
 
-TEST(GameBoard, TheFieldComesBackToWhereItBelongs) {
+TEST(GameBoard, TheFieldCanBeMovedAndZoomedUpToALimit) {
     const struct {
         const char* Name;
         LevelData Level;
-    } cases[] = {{"one that fits", Ring(10, 13)}, {"a large one", Ring(30, 40)}};
-    for (const auto& [name, level] : cases) {
+        float Margin;  // the dots beyond the field that can be seen
+    } cases[] = {{"one that fits", Ring(10, 13), 8}, {"a large one", Ring(30, 40), 20}};
+    for (const auto& [name, level, margin] : cases) {
         SCOPED_TRACE(name);
         PlayedLevel play({.Level = level});
         const GridIndex last{level.FieldWidth - 1, level.FieldHeight - 1};
-        const auto first = [&] { return play.PointOf({0, 0}); };
-        const auto size = [&] { return play.PointOf(last) - first(); };
-        const Vec2 start = first(), usual = size(), middle{187, 400};
-
-        play.App.Drag(middle, middle + Vec2{180, 300});
-        play.App.Drag(middle, middle + Vec2{180, 300});
+        const auto middle = [&] { return (play.PointOf({0, 0}) + play.PointOf(last)) / 2; };
+        const auto distance = [&] {
+            return (play.PointOf(last) - play.PointOf({0, 0})).X / static_cast<float>(last.X);
+        };
+        const Vec2 center{187.5f, 406};
+        for (int i = 0; i < 4; ++i) play.App.Drag(center, center + Vec2{180, 300});
         play.App.Run(1);
-        if (last.X < 10) {
-            EXPECT_NEAR((first() - start).Length(), 0, 0.5f);
-        } else {
-            EXPECT_GT(first().X, 0);
-            EXPECT_LT(first().X, 40)
-                << "the first column is at the left edge, without a blank sheet beside it";
-        }
+        const Vec2 field{static_cast<float>(level.FieldWidth), static_cast<float>(level.FieldHeight)};
+        const Vec2 most = (field / 2 + Vec2{margin, margin}) * distance() - Vec2{320, 320};
+        EXPECT_NEAR((middle() - center - most).Length(), 0, 1) << "there it stays";
 
-        for (int i = 0; i < 4; ++i) play.App.Pinch(middle, 300, 60);
-        play.App.Run(1);
-        EXPECT_GT(first().X, 0);
-        EXPECT_LT(play.PointOf(last).X, 375);
-        EXPECT_GT(size().X, last.X < 10 ? usual.X - 1 : 330) << "all of it, and no smaller";
-
-        for (int i = 0; i < 6; ++i) play.App.Pinch(middle, 60, 300);
-        play.App.Run(1);
-        const float distance = size().X / static_cast<float>(last.X);
-        EXPECT_GT(distance, 45);
-        EXPECT_LT(distance, 65) << "and no larger than one needs";
+        for (int i = 0; i < 8; ++i) play.App.Pinch(center, 300, 60);
+        EXPECT_NEAR(distance(), 640 / 42.0, 0.1);
+        for (int i = 0; i < 8; ++i) play.App.Pinch(center, 60, 300);
+        EXPECT_NEAR(distance(), 64, 0.5);
+        play.App.Wheel(center, -2);
+        EXPECT_NEAR(distance(), 64 * 0.8, 0.5);
+        EXPECT_EQ(play.Save.ZoomCount(), 17);
     }
 }
 
-TEST(GameBoard, TheMakersMayGiveThePlayerRoomAroundTheField) {
+TEST(GameBoard, TheMakersMayLetThePlayerSeeALargeFieldWhole) {
     struct RemoteZoom final : platform::IConfigController {
         bool IsConfigLoaded() const override { return true; }
         const std::string& GetParamDictionaryJson() const override { return Json; }
@@ -158,15 +151,11 @@ TEST(GameBoard, TheMakersMayGiveThePlayerRoomAroundTheField) {
         }
         const std::string Json = R"({"fullzoom_enable": 1})";
     } remote;
-    const auto widthOf = [&](bool isRemote) {
-        PlayedLevel play({.Level = Ring(10, 13)});
-        if (isRemote) play.Services->Bind<platform::IConfigController>(remote);
-        play.Board->OnResized();
-        for (int i = 0; i < 4; ++i) play.App.Pinch({187, 400}, 300, 60);
-        play.App.Run(1);
-        return (play.PointOf({9, 0}) - play.PointOf({0, 0})).X;
-    };
-    EXPECT_NEAR(widthOf(true) / widthOf(false), 10.8 / 12.8, 0.02) << "a dot more on each side";
+    PlayedLevel play({.Level = Ring(30, 40)});
+    play.Services->Bind<platform::IConfigController>(remote);
+    play.Board->OnResized();
+    for (int i = 0; i < 8; ++i) play.App.Pinch({187, 400}, 300, 60);
+    EXPECT_NEAR(play.PointOf({29, 0}).X - play.PointOf({0, 0}).X, 375 * 29 / 32.0, 2) << "a dot on each side";
 }
 
 TEST(GameBoard, NothingJumpsWhenAFingerJoinsOrLeaves) {
@@ -209,17 +198,6 @@ TEST(GameBoard, NothingJumpsWhenAFingerJoinsOrLeaves) {
     look();
     EXPECT_GT(most, 3.5f);
     EXPECT_LT(most, 8);
-}
-
-TEST(GameBoard, WhatLiesBetweenTheFingersStaysThere) {
-    PlayedLevel play({.Level = Ring(30, 40)});
-    const GridIndex dot{12, 22};
-    const Vec2 at = play.PointOf(dot);
-    play.App.Pinch(at, 100, 160);
-    EXPECT_NEAR((play.PointOf(dot) - at).Length(), 0, 1);
-    play.App.Wheel(at, -2);
-    EXPECT_NEAR((play.PointOf(dot) - at).Length(), 0, 1);
-    EXPECT_EQ(play.Save.ZoomCount(), 2);
 }
 
 TEST(GameBoard, ATapCountsAsSoonAsItsArrowIsSeen) {
@@ -366,7 +344,7 @@ TEST(GameBoard, AHintBringsItsArrowIntoView) {
         if (isTappedOnTheWay) play.TapArrow(0);
         play.App.Run(0.5);
         EXPECT_TRUE(isSeen());
-        EXPECT_GT(play.PointOf({29, 38}).X, 330) << "no empty sheet beside the field";
+        EXPECT_NEAR(play.PointOf({28, 38}).X, 187.5, 1);
         EXPECT_EQ(play.Board->Rules()->IsOnField(0), !isTappedOnTheWay);
         EXPECT_EQ(
             play.Save.Model()->Arrows[0].State, isTappedOnTheWay ? ArrowState::Solved : ArrowState::Hint);
