@@ -131,10 +131,6 @@ void GameBoard::PlaceDots() {
     for (int y = 0; y < Rules()->Height(); ++y) {
         for (int x = 0; x < Rules()->Width(); ++x) dots.push_back({PositionOf({x, y}), DotRadius});
     }
-    for (int i = 0; i < Rules()->ArrowCount(); ++i) {
-        if (!Rules()->IsPlaced(i)) continue;
-        for (const GridIndex dot : Rules()->Dots(i)) dots[DotNumber(dot)].IsEnabled = true;
-    }
     _circlesRenderView->SetDots(std::move(dots));
 }
 
@@ -172,8 +168,10 @@ void GameBoard::PlayAppearAnimation(float delay) {
         engine::Sequence appear(*this);
         if (!_renderCamera->Enabled()) appear.Append(_cameraMoveController->PlayAppear());
         for (int i = 0; i < Rules()->ArrowCount(); ++i) {
+            if (!Rules()->IsPlaced(i)) continue;
+            for (const GridIndex dot : Rules()->Dots(i)) _circlesRenderView->SetEnabled(DotNumber(dot), true);
             const ArrowState state = _play->State(i);
-            if (!Rules()->IsPlaced(i) || state == ArrowState::Solved) continue;
+            if (state == ArrowState::Solved) continue;
             appear.Insert(0, Arrow(i)->PlayAppearAnimation(state).OnComplete([this, i] {
                 if (Rules()->IsOnField(i)) ShowTurningDots(i, false);
             }));
@@ -341,11 +339,12 @@ WinPicture GameBoard::ResetArrowsAndGetTexture() {
     }
     float width = 1;
     if (!Rules()->Dots().empty()) {
-        // The win screen's picture shows all arrows, with half a dot's distance around them. A very small
-        // board gets more free space, or its arrows would be huge.
+        // The win screen's picture shows all arrows, with a little air around them. A very small board gets
+        // more of it, or its arrows would be huge.
         constexpr float fewestRows = 5;
+        const float air = 2.5f * LineWidth();
         const engine::Box all = BoxAround(Rules()->Dots());
-        const Vec2 size = all.Size() + Vec2{1, 1};
+        const Vec2 size = all.Size() + Vec2{2 * air, 2 * air};
         const float rows = std::max({size.X, size.Y, fewestRows});
         _renderCamera->HalfHeight = rows / 2;
         _renderCamera->GetNode().SetPosition(all.Center());
