@@ -2,7 +2,6 @@
 
 #include "engine/run/Posted.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace ui {
@@ -36,15 +35,7 @@ void QuellPopupView::Unfollow() {
     _button2->OnClick.RemoveAll(*this);
 }
 
-bool QuellPopupController::IsNews(const QuellPopupData& data) const {
-    const auto isSame = [&data](const QuellPopupData& other) {
-        return other.ScreenId == data.ScreenId && other.TitleKey == data.TitleKey &&
-               other.TextKey == data.TextKey;
-    };
-    return !(_data && isSame(*_data)) && std::none_of(Waiting().begin(), Waiting().end(), isSame);
-}
-
-void QuellPopupController::Take(QuellPopupData data) {
+void QuellPopupController::Open(QuellPopupData data) {
     _hasOlderQuestion = Manager().IsOpened<QuellPopupController>();
     _data = std::move(data);
     if (IsShown()) GetWindowView().Fill(*_data);

@@ -6,7 +6,6 @@
 #include "engine/draw/Image.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/windows/AbstractWindowController.h"
-#include "ui/windows/InTurn.h"
 
 #include <optional>
 #include <string>
@@ -50,21 +49,20 @@ private:
     engine::Ref<QuellAnimatedButton> _button1, _button2;
 };
 
-/// The window for short messages and questions. A second message waits until the first one is answered. The
-/// same message again is dropped.
+/// The window for short messages and questions. While it is on top, it keeps its message, and a second one is
+/// dropped.
 ///   windows.Open<QuellPopupController>({.TitleKey = "restart_popup_title",
 ///                                       .TextKey = "restart_popup_body",
 ///                                       .ScreenId = "restart",
 ///                                       .Button1Data = {"common_ok", [&] { windows.Back(); }}},
 ///       {.IsPopup = true});
-class QuellPopupController final
-    : public InTurn<QuellPopupController, AbstractWindowController<QuellPopupView>, QuellPopupData> {
+class QuellPopupController final : public AbstractWindowController<QuellPopupView>,
+                                   public IOpen<QuellPopupData> {
 public:
     std::string ScreenId() const override { return _data ? _data->ScreenId : std::string(); }
+    void Open(QuellPopupData data) override;
 
 protected:
-    void Take(QuellPopupData data) override;
-    bool IsNews(const QuellPopupData& data) const override;
     void OnSubscribe() override;
     void OnUnsubscribe() override;
     void OnShow(bool playAnimation, Callback onComplete) override;

@@ -53,7 +53,7 @@ public:
         return AsOne<T>(OpenType(WindowTypeOf<T>(), options, {}));
     }
     /// Opens a window with its data. If the window is already on top, it stays as it is and doesn't get the
-    /// data. But popups with messages show them later: see `InTurn`.
+    /// data. But popups with rewards and offers show them later: see `InTurn`.
     template <TakesData T>
     T* Open(std::type_identity_t<typename T::OpenData> data, OpenOptions options = {}) {
         return AsOne<T>(OpenType(WindowTypeOf<T>(), options, [&data](IWindowController& window) {

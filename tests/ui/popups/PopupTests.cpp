@@ -29,7 +29,8 @@ protected:
 TEST_F(PopupTest, AsksAndClosesWhenItsActionsSaySo) {
     _manager->Open<LoadingScreen>(QuellLoadingScreenData());
     QuellPopupController& popup = Ask(Question());
-    EXPECT_EQ(popup.ScreenId(), "restart");
+    Ask({.TitleKey = "common_ok"_text, .ScreenId = "another"});
+    EXPECT_EQ(popup.ScreenId(), "restart") << "it keeps its message while it is open";
     EXPECT_EQ(TextOf("panel/title"), "Start over?");
     EXPECT_EQ(TextOf("second/face/lines/text"), "Cancel");
     _app.Tap("panel/buttons/first");
@@ -106,24 +107,6 @@ TEST_F(PopupTest, AQuestionThatIsPastStepsAside) {
     _app.Tap("note_window/middle/panel/done");
     _app.Run(1);
     EXPECT_EQ(_manager->GetTop()->ScreenId(), "loading_screen");
-}
-
-TEST_F(PopupTest, NoMessageIsLostWhileAnotherOneIsRead) {
-    Ask(Question());
-    auto other = Question();
-    other.TitleKey = "um_no_internet_popup_title"_text;
-    other.ScreenId = "no_internet";
-    Ask(Question());
-    Ask(other);
-    Ask(other);
-    EXPECT_EQ(TextOf("panel/title"), "Start over?");
-    std::vector<std::string> read;
-    while (const IWindowController* top = _manager->GetTop()) {
-        read.push_back(top->ScreenId());
-        _manager->Back(nullptr);
-        _app.Run(1);
-    }
-    EXPECT_EQ(read, (std::vector<std::string>{"restart", "no_internet"})) << "each once";
 }
 
 TEST_F(PopupTest, ALoadingScreenTellsItsOpenerOfEachStep) {

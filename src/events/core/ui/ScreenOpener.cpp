@@ -6,6 +6,7 @@
 #include "events/core/api/EventsController.h"
 #include "services/modes/IGameScreens.h"
 #include "ui/popups/LoadingScreen.h"
+#include "ui/popups/QuellPopup.h"
 #include "ui/windows/IWindowsManager.h"
 
 namespace events {
@@ -90,7 +91,9 @@ engine::Routine ScreenOpener::Follow() {
             const EventPopups popups(EventFace::Of(*_event), _request.Placement);
             Windows()->Close<ui::LoadingScreen>();
             const ui::Callback leave = engine::Guard(*this, [] { services::Screens().OpenMenu(); });
-            if (!popups.ShowAlert(AlertOf(*why), leave)) leave();
+            // If another message is open, this one isn't shown, and its buttons can't lead on.
+            const bool isFree = !Windows()->IsOpened<ui::QuellPopupController>();
+            if (!isFree || !popups.ShowAlert(AlertOf(*why), leave)) leave();
             co_return;
         }
         if (_event->Progress().OpenScreen(_request)) {
