@@ -47,6 +47,7 @@ protected:
     enum Part { Background, Icon, Text, BadgeBackground, BadgeText, Outline, PartCount };
     Look LookOf(engine::ButtonState state) const override;
     void Paint(const Look& look) override;
+    bool ShowsShortPress() const override { return true; }
 
     const BadgeButtonColors& ColorsOf(engine::ButtonState state) const { return _colors->Of(state); }
     /// Returns the badge's text. It is called only after the texts of the player's language are loaded.

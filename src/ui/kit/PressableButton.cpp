@@ -4,6 +4,7 @@
 #include "ui/themes/ThemeManager.h"
 
 #include <cmath>
+#include <utility>
 
 namespace ui {
 
@@ -26,13 +27,12 @@ void PressableButton::OnFeatureScope() {
 
 void PressableButton::OnState(engine::ButtonState state, bool isInstant) {
     if (!_enableAnimations) return Repaint();
-    _state = state;
+    const bool wasPressed = std::exchange(_state, state) == engine::ButtonState::Pressed;
     const PressMotion motion = Motion();
     const float end = state == engine::ButtonState::Pressed ? 1 : 0;
     const float seconds = state == engine::ButtonState::Normal ? motion.DurationBack : motion.Duration;
-    // If the button is still moving down, it first jumps to the end of that movement. So even a very short
-    // tap is visible.
-    engine::Kill(_press, engine::Finish::Complete);
+    const bool goesBackFromHere = wasPressed && !ShowsShortPress();
+    engine::Kill(_press, goesBackFromHere ? engine::Finish::None : engine::Finish::Complete);
     if (isInstant) {
         Press(end);
     } else {

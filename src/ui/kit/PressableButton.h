@@ -40,6 +40,8 @@ protected:
     void Repaint(float seconds = 0);
 
     PressMotion Motion() const { return _motion.value_or(PressMotion()); }
+    /// Whether a very short press is shown whole before the button goes back.
+    virtual bool ShowsShortPress() const { return false; }
 
     std::optional<PressMotion> _motion;  // none: the usual movement of this kind of button
 
