@@ -30,9 +30,8 @@ void ToastController::OnCreate() {
 void ToastController::ShowFor(float seconds, engine::TextKey titleKey, engine::TextKey textKey) {
     _title->SetKey(std::move(titleKey));
     _description->SetKey(std::move(textKey));
-    const float shown = GetNode().Active() ? _canvasGroup->Alpha : 0;
     GetNode().SetActive(true);
-    Slide(shown, 1);
+    Slide(0, 1);
     _timer.Stop();
     _timer = engine::Run(*this, [this, seconds]() -> engine::Routine {
         co_await engine::RealSeconds(seconds);
