@@ -26,7 +26,7 @@ void EmojiMove::Fields(engine::Visitor& visit) {
 }
 
 void QuellEmoji::Fields(engine::Visitor& visit) {
-    VISIT(Id, Name, Seconds, Parts, Act);
+    VISIT(Id, Name, Seconds, Parts, Act, Ease);
 }
 
 const QuellEmoji* QuellEmojis::Find(int id) const {
@@ -99,7 +99,7 @@ engine::Tween EmojiFace::PlayAnimation(std::function<void()> onComplete) {
             }
         }
         // The animation's length includes a pause at the end.
-        act.Insert(0, engine::After(*this, _emoji->Seconds, [] {}));
+        act.Insert(0, engine::After(*this, _emoji->Seconds, [] {})).Ease(_emoji->Ease);
     }
     act.OnComplete(std::move(onComplete));
     return _act = act;

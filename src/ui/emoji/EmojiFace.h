@@ -47,6 +47,7 @@ struct QuellEmoji {
     float Seconds = 1;
     std::vector<EmojiPart> Parts;  // drawn in this order
     std::vector<EmojiMove> Act;
+    engine::Curve Ease = engine::Ease::Linear;  // of the animation as a whole
 };
 
 /// All emoji: assets/emoji/emojis.xml.
