@@ -45,12 +45,12 @@ TEST_F(Rating, WhoLikesItIsAskedOnce) {
         "");
 }
 
-TEST_F(Rating, WhoHurriesOnIsAskedAfterAnotherLevel) {
+TEST_F(Rating, WhoHurriesOnIsAskedOnTheWay) {
     Start();
     Game->Answer(platform::AndroidModule::Config, R"({"config":{"rate_us_impression":"1"}})");
     EXPECT_EQ(Play("wait @game_window\nwait 4\nsolve\nwait @win_screen\nwait 1.6\n"
-                   "tap @buttons/next\nwait 1.5\ngone @native_screen\nwait 3\nsolve\nwait @buttons/next\n"
-                   "wait 3\nexpect @native_screen"),
+                   "tap @buttons/next\nwait @native_screen\ntap @card/second\nwait @game_window\nwait 4\n"
+                   "solve\nwait @buttons/next\nwait 3\ngone @native_screen"),
         "");
 }
 

@@ -8,8 +8,6 @@
 #include "platform/delivery/ResourcesProvider.h"
 #include "platform/native/AndroidInvoker.h"
 #include "platform/native/IQuellUtils.h"
-#include "services/scenes/GlobalFade.h"
-#include "ui/windows/IWindowsManager.h"
 
 namespace services {
 
@@ -20,17 +18,6 @@ using RateUsAnalytics::Reason;
 using RateUsAnalytics::Type;
 
 namespace {
-
-// Seconds until a new screen has appeared, or until a window has closed.
-constexpr float UntilAllRests = 0.5f;
-
-/// The window on top; null while the game leaves it.
-const ui::IWindowController* ScreenAtRest() {
-    const auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
-    const auto* top = windows ? windows->GetTop() : nullptr;
-    const bool isLeft = IsScreenBeingLeft() || (top && !top->IsSubscribed());
-    return isLeft ? nullptr : top;
-}
 
 /// The kind of window that asks for a rating. `impression` is the number of the question, counted from 1.
 Type TypeOf(RateUsMode mode, int impression) {
@@ -78,12 +65,8 @@ bool RateUsController::ShowRateDialog(Placement placement) {
     const RateUsConfig config = _logic->GetConfig();
     const bool isTime = _logic->IsTime();
     if (isTime) {
-        const auto ask = [this, config, placement, screen = ScreenAtRest()] {
-            if (ScreenAtRest() != screen) return;  // the player is on the way to the next level
-            _logic->PlayerAsked(true);
-            Show(config, placement, Reason::planned);
-        };
-        core::InvokeAction(*this, ask, UntilAllRests);
+        _logic->PlayerAsked(true);
+        Show(config, placement, Reason::planned);
     } else {
         const Type type = TypeOf(config.Mode, _logic->ActualImpressionIndex() + 1);
         RateUsAnalytics::SendFailedEvent(_logic->SuccessCounter(), type, placement, _logic->WhyNot());
@@ -105,7 +88,7 @@ void RateUsController::Show(const RateUsConfig& config, Placement placement, Rea
     const Type type = TypeOf(config.Mode, _logic->ActualImpressionIndex());
     _lastReason = reason;
     RateUsAnalytics::SendDisplayEvent(_logic->SuccessCounter(), type, placement, reason);
-    if (type == Type::standart) AndroidInvoker::CallStatic(AndroidModule::RateUsHelper, "ShowRateUsDialog");
+    if (type == Type::standart) OpenNativeDialog();
     if (type == Type::custom) _windows->OpenRateWindow(placement);
     if (type == Type::filtred) _windows->OpenFilteredRateWindow(placement, config.NoButtonMode);
 }
@@ -127,10 +110,9 @@ std::shared_ptr<const core::FeatureContent> RateUsController::Content() {
 }
 
 void RateUsController::OpenNativeDialog() {
+    constexpr float delay = 0.5f;  // seconds
     core::InvokeAction(
-        *this,
-        [] { AndroidInvoker::CallStatic(AndroidModule::RateUsHelper, "ShowRateUsDialog"); },
-        UntilAllRests);
+        *this, [] { AndroidInvoker::CallStatic(AndroidModule::RateUsHelper, "ShowRateUsDialog"); }, delay);
 }
 
 bool RateUsController::OpenAppInStore() {

@@ -23,9 +23,7 @@ public:
 
     RateUsLogicController& Controller() { return *_logic; }
     void LevelEnded(bool isWon) { _logic->LevelEnded(isWon); }
-    /// Asks for a rating if it is time, in the way that the configuration chooses. Returns whether it will.
-    /// The window opens a moment later, when the screen has appeared. If the player has left the screen by
-    /// then, the question comes after another level.
+    /// Asks for a rating if it is time, in the way that the configuration chooses. Returns whether it does.
     bool ShowRateDialog(RateUsAnalytics::Placement placement);
     /// Asks for a rating at any time, if `CanShowRateUs` allows a question. The schedule doesn't count this
     /// question.
@@ -40,7 +38,7 @@ public:
     // ---- For the windows that ask for a rating
     /// The texts and fonts from the server for a window that opens now; null: the game's own ones.
     std::shared_ptr<const core::FeatureContent> Content();
-    void OpenNativeDialog();
+    void OpenNativeDialog();  // opens the device's own dialog half a second later
     /// Opens the store, where the player rates the game. Returns false if it can't be opened.
     bool OpenAppInStore();
     void OpenFeedbackWindow();

@@ -152,8 +152,8 @@ engine::Result<void> TapToLevel(const Call& call) {
     };
     const ui::IWindowController* refused = nullptr;
     for (int seconds = 0; seconds < longest; ++seconds, call.Hands.Run(1)) {
+        if (tapFirst({"native_screen/card/first"})) continue;  // perhaps above the next level already
         if (engine::FindShown("game_window")) return {};
-        if (tapFirst({"native_screen/card/first"})) continue;
         const auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
         const bool isReady = windows && windows->TakesPresses();
         const auto* top = isReady ? windows->GetTop() : nullptr;
