@@ -50,11 +50,6 @@ void RewardedPanel::Show(services::RewardedManager& manager, bool isNoAd, bool i
     if (auto* special = _specialButton.Get()) special->Show(manager, isNoAd);
 }
 
-void RewardedPanel::ShowMissedVideo() {
-    _description->GetNode().SetActive(true);
-    _description->SetKey("noads_title"_text);
-}
-
 void RewardedPanel::UseCustomParts(const services::RewardedItem& item) {
     Exchange(_adButton, item.CustomOkAdButton);
     if (!item.IsBottomPopup) Exchange(_cancelButton, item.CustomCancelButton);

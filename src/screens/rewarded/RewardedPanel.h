@@ -13,8 +13,6 @@ public:
     void Fields(engine::Visitor& visit);
 
     void Show(services::RewardedManager& manager, bool isNoAd, bool isTitleEnabled);
-    /// Adds a text to the offer, which says that there is no video at present.
-    void ShowMissedVideo();
 
     // These functions may only be called after `Show`.
     RewardedAdButton& AdButton() const { return *_adButton; }

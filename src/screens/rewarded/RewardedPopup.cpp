@@ -83,7 +83,6 @@ void RewardedPopupVc::OnSubscribe() {
 }
 
 void RewardedPopupVc::ShowVideo() {
-    _isVideoShown = false;
     _panel->AdButton().LockAndSetStub();  // a video takes a moment to open; a second tap would cancel it
     SetLocked(true);
     _manager->ShowReward(engine::Guard(*this, [this](AdState state) { OnAdState(state); }));
@@ -91,11 +90,9 @@ void RewardedPopupVc::ShowVideo() {
 
 void RewardedPopupVc::OnAdState(AdState state) {
     if (state == AdState::completed) _isCompleted = true;
-    if (state == AdState::shown) _isVideoShown = true;
     if (state == AdState::closed && (_isCompleted || _isNoAd)) {
         _manager->OnPopupClose();
     } else if (state == AdState::closed || state == AdState::noads) {
-        if (!_isVideoShown) TellMissedVideo();
         _panel->AdButton().UnlockAndSetActual();
         SetLocked(false);
     }
@@ -104,16 +101,9 @@ void RewardedPopupVc::OnAdState(AdState state) {
 void RewardedPopupVc::OnTryUsed() {
     const int freeAfter = _manager->RewardedItem().FreeAfter;
     ++_triesUsed;
-    if (freeAfter < 0 || _triesUsed < freeAfter) {
-        TellMissedVideo();
-        return _panel->AdButton().UnlockAndSetActual();
-    }
+    if (freeAfter < 0 || _triesUsed < freeAfter) return _panel->AdButton().UnlockAndSetActual();
     _manager->GiveAfterFailedTries();
     _manager->OnPopupClose();
-}
-
-void RewardedPopupVc::TellMissedVideo() {
-    if (!_isNoAd) _panel->ShowMissedVideo();  // otherwise the title already says that there is no video
 }
 
 void RewardedPopupVc::Cancel() {

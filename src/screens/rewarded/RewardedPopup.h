@@ -29,7 +29,6 @@ private:
     void FollowButtons();
     void ShowVideo();
     void OnTryUsed();
-    void TellMissedVideo();
     void OnAdState(platform::AdState state);
     void OnAborted();
     void Cancel();
@@ -44,7 +43,6 @@ private:
     services::RewardedPopupVcSettings _settings;
     services::RewardedManager* _manager = nullptr;  // outlives all windows
     bool _isNoAd = false;
-    bool _isVideoShown = false;
     bool _isCompleted = false;  // the player has watched the video to its end
     bool _isAborted = false;
     int _triesUsed = 0;

@@ -249,23 +249,12 @@ TEST(RewardedPopup, AHintIsOfferedAtTheLowerEdge) {
     EXPECT_EQ(offers.Story, "") << "the back key closes no offer";
 }
 
-TEST(RewardedPopup, AnOfferSaysThatThereIsNoVideo) {
-    Offers offers;
-    offers.Videos(R"({"fills":false})");
-    offers.Ask("game_hint");
-    offers.Screen.App.Tap("bottom/frame/panel/ad_button");
-    offers.Screen.App.Run(1);
-    EXPECT_EQ(engine::FindShown("panel/content/text")->Get<engine::Label>()->Text, "No video right now");
-}
-
 TEST(RewardedPopup, AVideoThatComesAfterItWasGivenUpPays) {
     Offers offers;
     offers.Videos(R"({"opensAfter":12})");
     offers.Ask("second_chance");
     offers.Screen.App.Tap(Watch);
-    offers.Screen.App.Run(11);
-    EXPECT_EQ(engine::FindShown("panel/content/text")->Get<engine::Label>()->Text, "No video right now");
-    offers.Screen.App.Run(7);
+    offers.Screen.App.Run(18);
     offers.Screen.App.Tap(CloseVideo);
     offers.Screen.App.Run(0.5);
     EXPECT_EQ(offers.Story, "earned 3, play on");
