@@ -59,13 +59,14 @@ void WinScreenController::TakeBackKey() {
 
 void WinScreenController::OnShow(bool playAnimation, ui::Callback onComplete) {
     TakeBackKey();
-    _popups.emplace(services::PopupPlace::WinScreen);
+    if (_look.HasOffers) _popups.emplace(services::PopupPlace::WinScreen);
     FillCards();
     if (!playAnimation && !_isAdDue) GetWindowView().Land();
     AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
 }
 
 void WinScreenController::ShowInterstitial() {
+    if (!_look.HasOffers) return GetWindowView().Land();
     _isAdDue = true;
     ProjectContext::GetInstance<platform::IAdsManager>()->After(
         std::string(Constants::AdsPlacements::GameFinishInterstitial), *this, [this] {
@@ -84,7 +85,7 @@ void WinScreenController::OnSubscribe() {
         // are over.
         co_await engine::Until([this] { return !_isAdDue; }, engine::AtMost{120, "the end of an ad"});
         const bool asks = std::exchange(_isNew, false) && services::Modes().Current().OnWinScreenOpened();
-        if (!asks && !_popups->TryShowPopUp()) _popups->Subscribe();
+        if (!asks && _popups && !_popups->TryShowPopUp()) _popups->Subscribe();
     });
 }
 

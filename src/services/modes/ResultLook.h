@@ -41,6 +41,8 @@ struct ResultLook {
     bool HasConfetti = true;
     /// Whether the features' cards appear below the picture.
     bool HasCards = true;
+    /// Whether an ad may come before the title, and popups of the features after it.
+    bool HasOffers = true;
     /// The buttons of the screen, and what a tap on each does.
     std::map<WinScreenButtonType, std::function<void()>> Buttons = {};
     // Texts that replace the usual ones on some of the buttons.
