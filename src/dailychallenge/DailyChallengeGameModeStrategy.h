@@ -28,7 +28,6 @@ public:
 
     void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
     services::ResultLook GetResultLook() override;
-    bool OnWinScreenOpened() override { return IsWon() && BaseGameModeStrategy::OnWinScreenOpened(); }
 
 protected:
     void OnLost(Game& game, Window& window) override;
