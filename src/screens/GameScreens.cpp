@@ -53,12 +53,7 @@ void GameScreens::OpenMenu() {
         if (!BackTo<MainMenuWindowController>()) SceneWindows().Open<MainMenuWindowController>();
     };
     if (SceneHelper::CurrentScene() == ProjectScenes::Menu) return open();
-    GlobalFade::Instance()->PlayShow([open] {
-        SceneHelper::LoadScene(ProjectScenes::Menu, [open] {
-            GlobalFade::Instance()->Hide();
-            open();
-        });
-    });
+    SceneHelper::LoadScene(ProjectScenes::Menu, open);
 }
 
 }  // namespace screens

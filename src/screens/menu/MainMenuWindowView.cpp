@@ -11,7 +11,7 @@ namespace screens {
 
 void MainMenuWindowView::Fields(engine::Visitor& visit) {
     AbstractWindowView::Fields(visit);
-    VISIT(_content, _startButton, _restartButton, _navBar, _banners, _tabBar, _veil);
+    VISIT(_content, _startButton, _restartButton, _navBar, _banners, _tabBar);
 }
 
 ui::TabBarController& MainMenuWindowView::ShowTabs(const std::vector<ui::TabBarButtonType>& tabs) {
@@ -31,8 +31,6 @@ void MainMenuWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplet
         fades.Join(engine::Fade(tabs, 1, seconds).From(0).Ease(ui::DefaultCurve));
     }
     _animation = fades.OnComplete(std::move(onComplete));
-    engine::Node& veil = _veil->GetNode();
-    if (veil.Active()) engine::Fade(*_veil, 0, seconds).OnComplete([&veil] { veil.SetActive(false); });
 }
 
 void MainMenuWindowView::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {

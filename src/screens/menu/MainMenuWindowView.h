@@ -2,7 +2,6 @@
 
 #include "banners/carousel/BannerCarousel.h"
 #include "engine/draw/CanvasGroup.h"
-#include "engine/draw/Image.h"
 #include "engine/tween/Sequence.h"
 #include "ui/kit/NavBarController.h"
 #include "ui/kit/QuellAnimatedButton.h"
@@ -41,8 +40,6 @@ private:
     engine::Ref<ui::NavBarController> _navBar;
     engine::Ref<banners::BannerCarousel> _banners;
     engine::Ref<ui::TabBarController> _tabBar;
-    // Covers the menu's background with the color to which the last screen has faded.
-    engine::Ref<engine::Image> _veil;
     engine::Tween _animation;
 };
 
