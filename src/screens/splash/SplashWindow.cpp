@@ -4,7 +4,6 @@
 #include "engine/run/Routine.h"
 #include "engine/tween/Targets.h"
 #include "gameplay/levels/CoreLevelsWrapper.h"
-#include "gameplay/records/GameProfileManager.h"
 #include "ui/kit/Curves.h"
 
 #include <utility>
@@ -24,16 +23,11 @@ bool AreLevelsLoaded() {
     return levels && levels->IsLevelsLoaded();
 }
 
-bool IsFirstLevelNext() {
-    const auto* profile = core::ProjectContext::GetInstance<gameplay::GameProfileManager>();
-    return profile && profile->NextLevelNumber() == 1;
-}
-
 }  // namespace
 
 void SplashWindowView::Fields(engine::Visitor& visit) {
     AbstractWindowView::Fields(visit);
-    VISIT(_iconParent, _tracks, _cover, _enableAnimation);
+    VISIT(_iconParent, _tracks, _enableAnimation);
 }
 
 void SplashWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
@@ -74,14 +68,10 @@ void SplashWindowView::Disappear() {
     for (const auto& group : {_iconParent, _tracks}) {
         engine::Fade(*group, 0, FadeOut).Ease(ui::DefaultCurve);
     }
-    if (!_sinks) return;
-    _cover->GetNode().SetActive(true);
-    engine::Fade(*_cover, 1, FadeOut).From(0).Ease(ui::DefaultCurve);
 }
 
 void SplashWindowController::OnShow(bool playAnimation, ui::Callback onComplete) {
     GetWindowView().SetReadiness([this] { return _onShowPerformed && AreLevelsLoaded(); });
-    if (IsFirstLevelNext()) GetWindowView().SinkIntoCover();
     GetWindowView().SetOnOver([this] {
         if (const ui::Callback performed = std::exchange(_onShowPerformed, {})) performed();
     });

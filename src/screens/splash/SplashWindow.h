@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/draw/CanvasGroup.h"
-#include "engine/draw/Graphic.h"
 #include "ui/windows/AbstractWindowController.h"
 
 #include <functional>
@@ -14,9 +13,6 @@ class SplashWindowView final : public ui::AbstractWindowView, public ui::IShowAn
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Lets the splash's background vanish, too, because a level begins with a plain color. Before the menu
-    /// the background stays, because the menu has the same one.
-    void SinkIntoCover() { _sinks = true; }
     /// `isReady` says whether the next screen can open. It is asked in each frame after the mark's time is
     /// over.
     void SetReadiness(std::function<bool()> isReady) { _isReady = std::move(isReady); }
@@ -31,8 +27,6 @@ private:
     engine::Ref<engine::CanvasGroup> _iconParent;
     // The arrows in the background. The next screen has them in other places.
     engine::Ref<engine::CanvasGroup> _tracks;
-    engine::Ref<engine::Graphic> _cover;
-    bool _sinks = false;
     bool _enableAnimation = true;
     std::function<bool()> _isReady;
     ui::Callback _onOver;

@@ -10,7 +10,6 @@
 #include "services/modes/IGameScreens.h"
 #include "services/modes/NextLevel.h"
 #include "services/notifications/LocalNotificationScheduler.h"
-#include "services/scenes/GlobalFade.h"
 #include "services/scenes/SceneHelper.h"
 #include "shell/startup/OpenWindow.h"
 #include "ui/windows/WindowsManager.h"
@@ -37,8 +36,6 @@ void BootstrapSceneController::OnSplashPerformed() {
     if (OpenAskedWindow()) return;
     const auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
     if (profile.GetLevelsCompleted(gameplay::GameMode::Default) == 0) {
-        // Covers the screen with the plain color to which the splash has faded, until the level appears.
-        services::GlobalFade::Instance()->Show();
         (void)services::StartNextLevel(false);
     } else {
         services::SceneHelper::LoadScene(services::ProjectScenes::Menu, &HandleColdStart);

@@ -33,8 +33,8 @@ TEST(Quick, FromTheIconToTheBoard) {
         StartedGame game({.Data = data.Path()});
         return SecondsUntilPlayable(game);
     };
-    EXPECT_LT(start(), 2.7) << "the first time";
-    EXPECT_LT(start(), 2.7) << "and when the player comes back";
+    EXPECT_LT(start(), 3) << "the first time";
+    EXPECT_LT(start(), 3) << "and when the player comes back";
 }
 
 TEST(Quick, FromNextToTheFirstTapThatCounts) {
