@@ -161,6 +161,7 @@ void DailyChallengeGameModeStrategy::StartAnew() {
     const auto again = std::make_shared<DailyChallengeGameData>(
         _level->Date, PlayClickSource::lose_screen, _level->LevelData());
     const auto started = services::Modes().RequestGameStart(again, true);
+    LeaveFor(started);
     if (!started) {
         engine::Log().Error("[daily_challenge] the day can't be played again: " + started.Fault());
     }

@@ -15,6 +15,7 @@
 #include "services/rateus/RateUsController.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "ui/sound/PlaybackController.h"
+#include "ui/windows/IWindowsManager.h"
 
 #include <cmath>
 #include <utility>
@@ -94,6 +95,10 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
     rewards.GetReward(_secondChance, earned, engine::Guard(*this, finish));
 }
 
+void BaseGameModeStrategy::LeaveFor(const engine::Result<void>& start) {
+    if (start) ProjectContext::GetInstance<ui::IWindowsManager>()->Ground().SetActive(false);
+}
+
 // ---- The game window
 
 std::string BaseGameModeStrategy::GetLevelTitle() {
@@ -126,7 +131,7 @@ ResultLook BaseGameModeStrategy::GetResultLook() {
         };
     };
     return {.Buttons = {
-                {WinScreenButtonType::Next, leave("new_game", [] { (void)StartNextLevel(true); })},
+                {WinScreenButtonType::Next, leave("new_game", [] { LeaveFor(StartNextLevel(true)); })},
                 {WinScreenButtonType::Main, leave("main_screen", [] { Screens().OpenMenu(); })},
             }};
 }

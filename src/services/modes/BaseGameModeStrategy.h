@@ -34,6 +34,8 @@ protected:
     virtual void OnLost(Game&, Window&) {}
     /// Called when the player starts over instead of watching a video.
     virtual void RestartLevel(const std::shared_ptr<Game>& game) = 0;
+    /// Makes the windows of the last level vanish at once, if the start of the next one has begun.
+    static void LeaveFor(const engine::Result<void>& start);
 
 private:
     void SuggestGameOverReward(Window& window);

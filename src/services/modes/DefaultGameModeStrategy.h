@@ -13,7 +13,7 @@ public:
 
 protected:
     /// The level to restart isn't won yet, so `StartNextLevel` chooses it again.
-    void RestartLevel(const std::shared_ptr<Game>&) override { (void)StartNextLevel(true); }
+    void RestartLevel(const std::shared_ptr<Game>&) override { LeaveFor(StartNextLevel(true)); }
 };
 
 }  // namespace services

@@ -63,7 +63,7 @@ void EventsCoreGameModeStrategy::RestartLevel(const std::shared_ptr<Game>& game)
     const auto fresh =
         std::make_shared<EventsCoreGameData>(game->GameMode(), RequestOf(*game), game->LevelData());
     fresh->Request.Progress = 0;
-    (void)services::Modes().RequestGameStart(fresh, true);
+    LeaveFor(services::Modes().RequestGameStart(fresh, true));
 }
 
 // ---- After a level
