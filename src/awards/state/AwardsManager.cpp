@@ -154,11 +154,6 @@ void AwardsManager::SetCup(std::uint32_t id, int days, int needed) {
     if (Fill(id, days, needed, false)) TellChange();
 }
 
-bool AwardsManager::HasCup(std::uint32_t id) const {
-    const Award* cup = Find(*_data, id, ActiveOptions::Challenges);
-    return cup && cup->IsComplete();
-}
-
 void AwardsManager::TellChange() {
     Save();
     Changed.Raise();

@@ -41,9 +41,6 @@ public:
     /// then counts as new, unless it was full at the first call.
     void SetCup(std::uint32_t id, int days, int needed);
 
-    /// Whether the cup is won, on this or another device.
-    bool HasCup(std::uint32_t id) const;
-
     /// The number of a month's cup: 202608.
     static constexpr std::uint32_t CupOf(int year, int month) {
         return static_cast<std::uint32_t>(year * 100 + month);

@@ -1,6 +1,5 @@
 #include "dailychallenge/state/Calendar.h"
 
-#include "awards/state/AwardsManager.h"
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 #include "dailychallenge/reports/DailyEvents.h"
@@ -28,13 +27,6 @@ Calendar::Calendar(DailyProgress& progress, DailyPacks& packs)
     };
     packs.Changed.Add(*this, rebuild);
     core::ProjectContext::GetInstance<core::LocalizationController>()->OnLanguageChange.Add(*this, rebuild);
-    core::AllContexts().AddCallback<awards::AwardsManager>(
-        *this,
-        [this, rebuild](awards::AwardsManager& awards) {
-            _awards = awards;
-            awards.Changed.Add(*this, rebuild);
-        },
-        core::Readiness::Bound);
     engine::Run(*this, [this] { return WatchDate(); });
     engine::Device().Pause.Add(*this, [this](bool isPaused) {
         if (!isPaused) CheckDate();
@@ -86,7 +78,6 @@ MonthState Calendar::Build(engine::Date month) const {
         .Stars = _progress.DoneDays(month),
         .Needed = DaysIn(month),
         .IsReceived = _progress.IsCupReceived(month)};
-    built.Cup.IsWonElsewhere = !built.Cup.IsWon() && _awards && _awards->HasCup(built.Cup.AwardId);
 
     const auto lastOpen = [&](bool isDone) -> std::optional<engine::Date> {
         for (auto day = built.Days.rbegin(); day != built.Days.rend(); ++day) {

@@ -8,10 +8,6 @@
 #include <optional>
 #include <vector>
 
-namespace awards {
-class AwardsManager;
-}
-
 namespace dailychallenge {
 
 class DailyPacks;
@@ -30,15 +26,12 @@ struct DayState {
 
 /// The cup above a month's days.
 struct CupState {
-    std::uint32_t AwardId = 0;    // the cup's number among the awards; 0: not known yet
-    int Stars = 0;                // done days, even if the star hasn't landed yet
-    int Needed = 0;               // days of the month
-    bool IsReceived = false;      // the player has seen the window that gives the cup
-    bool IsWonElsewhere = false;  // on another device, so the done days aren't known
+    std::uint32_t AwardId = 0;  // the cup's number among the awards; 0: not known yet
+    int Stars = 0;              // done days, even if the star hasn't landed yet
+    int Needed = 0;             // days of the month
+    bool IsReceived = false;    // the player has seen the window that gives the cup
 
     bool IsWon() const { return Stars == Needed; }
-    /// Whether the player has this cup.
-    bool IsTheirs() const { return IsWonElsewhere || (IsWon() && IsReceived); }
 };
 
 /// One month of the calendar, for its page.
@@ -55,7 +48,7 @@ struct MonthState {
 };
 
 /// All months that the calendar shows, from the first one to the present one. They change with the player's
-/// progress, the date, the language and the cups.
+/// progress, the date, the language and the packs.
 ///
 ///   for (const MonthState& month : calendar.Months()) …
 ///   calendar.Changed.Add(*this, &CalendarWindow::Rebuild);
@@ -98,7 +91,6 @@ private:
 
     DailyProgress& _progress;
     DailyPacks& _packs;
-    engine::Ref<awards::AwardsManager> _awards;  // none in a game without awards
     std::vector<MonthState> _months;
     engine::Date _today;
     engine::Date _opening;  // any day of the month that opens first

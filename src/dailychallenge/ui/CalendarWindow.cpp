@@ -144,7 +144,8 @@ void CalendarWindow::ShowArrows(bool isAnimated) {
 void CalendarWindow::ShowFlare() {
     const CupState& cup = Months()[_pages->CurrentPage()].Cup;
     engine::Kill(_flareFade);
-    _flareFade = engine::Fade(*_flare, cup.IsTheirs() ? 1 : 0, FlareFade).Ease(engine::Ease::InOutSine);
+    const bool isLit = cup.IsWon() && cup.IsReceived;
+    _flareFade = engine::Fade(*_flare, isLit ? 1 : 0, FlareFade).Ease(engine::Ease::InOutSine);
 }
 
 // ---- Animations and windows that open without a tap

@@ -42,7 +42,7 @@ void MonthPage::Show(const MonthState& month, DailyChallengeFacade& game) {
     ShowTitle(month);
     ShowWeekdays();
     ShowDays(month);
-    _cup->Show(month.Cup.AwardId, {.IsWon = month.Cup.IsTheirs()});
+    _cup->Show(month.Cup.AwardId, {.IsWon = month.Cup.IsWon() && month.Cup.IsReceived});
     OnEnable();
 }
 
@@ -58,7 +58,6 @@ void MonthPage::OnEnable() {
 
 void MonthPage::ShowTitle(const MonthState& month) {
     _title->SetKey("month_" + month.Month.Format("MM") + "_year", {month.Month.Format("yyyy")});
-    if (month.Cup.IsWonElsewhere) return _stars->SetKey("um_awards_dc_completed"_text);
     _stars->SetKey("awards_challenges_progress"_text,
         {std::to_string(month.Cup.Stars), std::to_string(month.Cup.Needed)});
 }

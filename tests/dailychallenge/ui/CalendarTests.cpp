@@ -93,17 +93,14 @@ TEST_F(CalendarOnScreen, MonthsTurnByFingerAndByArrow) {
             "dc_calendar_month_show month=\"2026_07\" by=\"show_calendar\""}));
 }
 
-TEST_F(CalendarOnScreen, ACupThatWasWonElsewhereIsNoneToCome) {
+TEST_F(CalendarOnScreen, ACupOnTheShelfOpensItsMonth) {
     Start();
-    ASSERT_EQ(Play("server /awards \"give 202607\"\nserver /awards \"give 202507\""), "");
-    Restart();
     Settle();
+    auto& calendar = Facade().Calendar();
     ASSERT_TRUE(Facade().OpenCalendar(2025, 7));
-    EXPECT_EQ(Facade().Calendar().OpeningMonth(), 3) << "that month is older than the calendar";
+    EXPECT_EQ(calendar.OpeningMonth(), 3) << "that month is older than the calendar";
     ASSERT_TRUE(Facade().OpenCalendar(2026, 7));
-    const MonthState& july = Facade().Calendar().Months()[2];
-    EXPECT_EQ(july.Month, Of(7, 1));
-    EXPECT_TRUE(july.Cup.IsTheirs()) << "though none of its days is done here";
+    EXPECT_EQ(calendar.Months()[calendar.OpeningMonth()].Month, Of(7, 1));
 }
 
 TEST_F(CalendarOnScreen, AWonStarFliesIntoItsDayAndTheNextOneIsOffered) {
