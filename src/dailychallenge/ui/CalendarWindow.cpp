@@ -56,7 +56,9 @@ void CalendarWindow::OnInit() {
     _next->OnClick.Add(*this, turn(1));
     _play->OnClick.Add(*this, &CalendarWindow::PressPlay);
     _pages->Turned.Add(*this, [this](int page, int from) {
-        if (page != from) MonthShown("swipe");
+        if (page == from) return;
+        PlayClick();
+        MonthShown("swipe");
     });
 }
 
@@ -112,11 +114,11 @@ void CalendarWindow::Refresh() {
 
 void CalendarWindow::TurnTo(int month, std::string_view by) {
     if (month == _pages->CurrentPage() || !_pages->TurnTo(month)) return;
+    PlayClick();
     MonthShown(by);
 }
 
 void CalendarWindow::MonthShown(std::string_view by) {
-    if (IsSubscribed()) PlayClick();
     _data.Game->Play().StopWaiting();
     ShowArrows(IsSubscribed());
     ShowFlare();
