@@ -68,11 +68,7 @@ void DailyDelivery::Start() {
 }
 
 void DailyDelivery::Hurry() {
-    if (_service.IsBusy()) {
-        _service.TryAgain();
-    } else {
-        Ask();
-    }
+    Ask();
     for (const auto& [id, download] : _downloads) download->Hurry();
 }
 
@@ -115,7 +111,7 @@ DailyDelivery::Months DailyDelivery::Wanted() const {
 }
 
 void DailyDelivery::Ask() {
-    if (_service.IsBusy()) return;
+    if (_service.IsBusy()) return _service.TryAgain();
     const Months months = Wanted();
     const auto& app = *ProjectContext::GetInstance<platform::IQuellAppController>();
     const auto& device = engine::Device();

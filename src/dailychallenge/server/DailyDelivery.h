@@ -23,7 +23,8 @@ public:
     DailyDelivery(const DailyChallengeSettings& settings, DailyPacks& packs, const DailyProgress& progress);
 
     void Start();
-    /// Asks the content service for its catalog, unless the answer to an earlier request is still missing.
+    /// Asks the content service for its catalog, unless it is being asked. A request that has failed and waits
+    /// is repeated now.
     void Ask();
     /// Call this when the player is waiting: failed requests are repeated at once, without a pause.
     void Hurry();
