@@ -14,6 +14,8 @@
 #include "platform/config/IQuellAbController.h"
 #include "platform/native/IQuellAppController.h"
 
+#include <algorithm>
+
 namespace dailychallenge {
 
 namespace {
@@ -69,7 +71,10 @@ void DailyDelivery::Start() {
 
 void DailyDelivery::Hurry() {
     Ask();
-    for (const auto& [id, download] : _downloads) download->Hurry();
+    for (auto& [address, delivery] : _deliveries) {
+        delivery.HasFailed = false;
+        delivery.Running->Hurry();
+    }
 }
 
 // ---- Packs that ship with the game
@@ -176,34 +181,47 @@ void DailyDelivery::OnAnswer(const platform::AskResult<DailyCatalog>& result, co
 void DailyDelivery::FetchMissing() {
     if (!_settings.LevelFolder.empty()) return;
     for (const DailyFile& file : _packs.Missing()) {
-        if (!_downloads.contains(file.FileId)) Fetch(file);
+        bool isOffered = false;
+        for (const std::string& network : _packs.Catalog().Response.Cdn) {
+            const auto address = platform::AddressAt(network, file.Url);
+            if (!address) continue;
+            isOffered = true;
+            if (!_deliveries.contains(*address)) Fetch(file, *address);
+        }
+        if (isOffered) continue;
+        ReportError(ErrorCode::ContentIsNotValid, "Url=" + file.Url, "dc_content");
+        Failed.Raise(&file);
     }
 }
 
-void DailyDelivery::Fetch(const DailyFile& file) {
-    platform::WantedFile wanted{.Crc = file.Crc, .TimeOutSeconds = _settings.RequestTimeout};
-    for (const std::string& network : _packs.Catalog().Response.Cdn) {
-        if (auto address = platform::AddressAt(network, file.Url)) wanted.Urls.push_back(std::move(*address));
-    }
-    if (wanted.Urls.empty()) {
-        ReportError(ErrorCode::ContentIsNotValid, "Url=" + file.Url, "dc_content");
-        return Failed.Raise(&file);
-    }
+void DailyDelivery::Fetch(const DailyFile& file, const std::string& address) {
     Analytics.Send("dc_download_pack_start", {file.FileId});
-    auto& download = _downloads[file.FileId];
-    download = std::make_unique<platform::Download>(*ProjectContext::GetInstance<platform::VNetwork>(),
-        std::move(wanted),
-        [this, file](const auto& result) {
+    const auto reportFailure = [file](const platform::DownloadFailure& failure) {
+        Analytics.Send("dc_download_pack_finish", {file.FileId, 0, engine::NameOf(failure.Reason)});
+    };
+    Delivery& delivery = _deliveries[address];
+    delivery.Pack = file.FileId;
+    delivery.Running = std::make_unique<platform::Download>(
+        *ProjectContext::GetInstance<platform::VNetwork>(),
+        platform::WantedFile{.Urls = {address}, .Crc = file.Crc, .TimeOutSeconds = _settings.RequestTimeout},
+        [this, file, address, reportFailure](const auto& result) {
             // Keeps the download's object alive until this function returns.
-            const auto ended = _downloads.extract(file.FileId);
+            const auto ended = _deliveries.extract(address);
+            // The last attempt is reported twice: as an attempt, and as the end of the download.
+            if (!result && !result.Fault().IsBadFile) reportFailure(result.Fault());
             if (!result || !_packs.Save(file, result->Body())) return;
             Analytics.Send("dc_download_pack_finish", {file.FileId, 1, ""});
             PackCame.Raise();
         });
-    download->NetworkFailed.Add(*this, [this, file](const platform::DownloadFailure& failure) {
-        Analytics.Send("dc_download_pack_finish", {file.FileId, 0, engine::NameOf(failure.Reason)});
-        if (failure.EndsRound) Failed.Raise(&file);
-    });
+    delivery.Running->NetworkFailed.Add(
+        *this, [this, file, address, reportFailure](const platform::DownloadFailure& failure) {
+            reportFailure(failure);
+            _deliveries[address].HasFailed = true;
+            const bool mayCome = std::ranges::any_of(_deliveries, [&](const auto& entry) {
+                return entry.second.Pack == file.FileId && !entry.second.HasFailed;
+            });
+            if (!mayCome) Failed.Raise(&file);
+        });
 }
 
 PopupReason DailyDelivery::WhyNothing() const {

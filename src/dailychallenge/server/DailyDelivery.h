@@ -9,6 +9,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <string>
 
 namespace dailychallenge {
 
@@ -23,8 +24,8 @@ public:
     DailyDelivery(const DailyChallengeSettings& settings, DailyPacks& packs, const DailyProgress& progress);
 
     void Start();
-    /// Asks the content service for its catalog, unless it is being asked. A request that has failed and waits
-    /// is repeated now.
+    /// Asks the content service for its catalog, unless it is being asked. A request that has failed and
+    /// waits is repeated now.
     void Ask();
     /// Call this when the player is waiting: failed requests are repeated at once, without a pause.
     void Hurry();
@@ -47,13 +48,19 @@ private:
     void OnAnswer(const platform::AskResult<DailyCatalog>& result, const Months& months);
     void OnFailure(const platform::VNetworkRequestFailedResult& failure, const Months& months);
     void FetchMissing();
-    void Fetch(const DailyFile& file);
+    void Fetch(const DailyFile& file, const std::string& address);
 
     const DailyChallengeSettings& _settings;
     DailyPacks& _packs;
     const DailyProgress& _progress;
     platform::Ask<DailyCatalog> _service;
-    std::map<std::uint32_t, std::unique_ptr<platform::Download>> _downloads;  // by the id of the pack
+    /// The download of a pack from one of the content networks. All networks are asked at once.
+    struct Delivery {
+        std::uint32_t Pack = 0;
+        std::unique_ptr<platform::Download> Running;
+        bool HasFailed = false;  // since the player began to wait
+    };
+    std::map<std::string, Delivery> _deliveries;    // by address
     std::optional<core::ServerClock> _serverClock;  // none: the service hasn't answered in this run
 };
 
