@@ -86,7 +86,7 @@ void CubbyContentProvider::RequestContent(ContentPackRequest request) {
             return;
         }
     }
-    const auto download = std::make_shared<Shared>(Shared{request, {request}, {}, {}});
+    const auto download = std::make_shared<Shared>(Shared{request, {request}});
     _downloads.push_back(download);
     Start(*download);
 }
@@ -100,7 +100,9 @@ void CubbyContentProvider::Start(Shared& download) {
         .RetryDelays = request.RetryDelays,
         .Priority = request.Priority,
     };
-    for (const std::string& cdn : request.Cdns) wanted.Urls.push_back(cdn + request.Path);
+    if (download.Network < request.Cdns.size()) {
+        wanted.Urls = {request.Cdns[download.Network] + request.Path};
+    }
     wanted.IsUsable = [&download](const std::string& bytes) {
         const auto pack = engine::Pack::Open(bytes);
         if (!pack) ReportUnreadable(download.First.Path, pack.Fault());
@@ -108,6 +110,7 @@ void CubbyContentProvider::Start(Shared& download) {
         return pack.Ok();
     };
     download.Running = std::make_unique<Download>(_network, std::move(wanted), [&](const auto& result) {
+        if (!result && ++download.Network < download.First.Cdns.size()) return Start(download);
         const bool isWantedInCache = std::any_of(download.Waiting.begin(),
             download.Waiting.end(),
             [](const ContentPackRequest& waiting) { return waiting.CacheAvailable; });

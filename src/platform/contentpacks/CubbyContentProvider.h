@@ -22,14 +22,13 @@ using ContentPack = std::shared_ptr<const engine::Pack>;
 struct ContentPackRequest {
     std::string Path;               // the same on each network and in the cache
     std::uint32_t Crc = 0;          // 0: any checksum is accepted
-    std::vector<std::string> Cdns;  // tried in this order; the path is added directly to each
+    std::vector<std::string> Cdns;  // asked one after the other; the path is added directly to each
     std::function<void(const ContentPack&)> OnSuccess;  // empty: the file is only cached
     std::function<void()> OnFailed;
     int Priority = 0;
     float TimeOutSeconds = 0;
-    // Seconds to wait each time that all networks have failed.
-    std::vector<int> RetryDelays = {60, 120, 240, 300};
-    bool CacheAvailable = true;  // false: the cache is neither read nor written
+    std::vector<int> RetryDelays = {60, 120, 240, 300};  // seconds between the attempts of each network
+    bool CacheAvailable = true;                          // false: the cache is neither read nor written
 };
 
 /// Downloads packages of pictures from content networks and keeps them as files. Several requests for the
@@ -42,7 +41,7 @@ public:
     /// Gets a package from the cache or from a network. Its callbacks may be called before this function
     /// returns.
     void RequestContent(ContentPackRequest request);
-    /// Call this when the player waits for a package: its present download is then the last attempt.
+    /// Call this when the player waits for a package: its present network then has its last attempt.
     void ForceUseLastAttemptRequestContent(const std::string& path);
     /// Deletes a file that can't be used. The next request downloads it again.
     void InvalidateContent(const std::string& path);
@@ -51,8 +50,9 @@ private:
     struct Shared {
         ContentPackRequest First;  // the first request, whose networks and checksum are used
         std::vector<ContentPackRequest> Waiting;
-        std::unique_ptr<Download> Running;
-        ContentPack Pack;
+        std::size_t Network = 0;  // the one that is being asked
+        std::unique_ptr<Download> Running = nullptr;
+        ContentPack Pack = nullptr;
     };
     using SharedPtr = std::shared_ptr<Shared>;
 

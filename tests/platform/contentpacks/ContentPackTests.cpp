@@ -85,11 +85,11 @@ TEST_F(ContentPackTest, OneDownloadServesAllAndStays) {
 }
 
 TEST_F(ContentPackTest, WhatIsDamagedComesFromTheNextNetwork) {
-    Server.SetFaults("/one", {{.IsWrong = true}, {503}, {.IsCut = true}});  // none costs a pause
+    Server.SetFaults("/one", {{.IsWrong = true}, {503}, {.IsCut = true}});
     const std::uint32_t crc = core::Crc32Algorithm::Compute(Bytes);
     for (const char* path : {"wrong", "busy", "cut"}) {
         SCOPED_TRACE(path);
-        Ask(path, {.Crc = crc});
+        Ask(path, {.Crc = crc, .RetryDelays = {}});
         EXPECT_EQ(Wait(), "hello ");
     }
     EXPECT_NE(World.EventLog().find("cubby_crcfail module=\"cubby\" version=\"1.3.0\" path=\"wrong\""),
