@@ -8,7 +8,6 @@
 #include "servers/EventRounds.h"
 
 #include <algorithm>
-#include <chrono>
 #include <functional>
 #include <iterator>
 #include <memory>
@@ -90,16 +89,10 @@ public:
 
     void Profile(const httplib::Request& request, httplib::Response& response) {
         const std::lock_guard lock(_lock);
-        const std::string from = request.get_header_value("x-quell-from");
-        std::int64_t since = 0;
-        if (!from.empty() && !engine::ParseWhole(from, since)) return void(response.status = 400);
-        UserAwardsResponseModel answer{.timestamp = _time};
+        UserAwardsResponseModel answer{.timestamp = LocalServer::Now(request)};
         for (const auto* claims : {&_claims[""], &_claims[request.get_header_value("x-quell-vuid")]}) {
-            for (const auto& [id, claim] : *claims) {
-                if (claim.Time > since) answer.awards.push_back(claim.Award);
-            }
+            for (const auto& [id, award] : *claims) answer.awards.push_back(award);
         }
-        if (since > 0 && answer.awards.empty()) return void(response.status = 304);
         Answer(response, *core::WriteRecord(answer));
     }
 
@@ -151,10 +144,6 @@ private:
         std::filesystem::path Pictures;
         std::string Prefix;
     };
-    struct Kept {
-        UserAwardsResponseAwardModel Award;
-        std::int64_t Time = 0;
-    };
 
     void AddBook(const std::filesystem::path& file, std::filesystem::path pictures, std::string prefix) {
         auto book = AwardBook::Read(ReadFile(file).value_or(""), file.string());
@@ -193,8 +182,7 @@ private:
     /// Adds an award to those of the player. An award that the player already has stays as it is.
     void Keep(const std::string& player, std::uint32_t id, std::uint64_t time, AwardParams params) {
         const std::string type(engine::NameOf(AwardsManager::TypeOf(id)));
-        auto& claims = _claims[player];
-        if (!claims.contains(id)) claims[id] = {{id, type, time, std::move(params)}, ++_time};
+        _claims[player].try_emplace(id, UserAwardsResponseAwardModel{id, type, time, std::move(params)});
     }
 
     std::vector<Shelf> _shelves;
@@ -202,12 +190,7 @@ private:
     std::map<std::filesystem::path, std::string> _packs;  // packages with one picture, by the picture's file
     std::mutex _lock;
     // The awards that players have, by player and number. Those of the player "" count for all players.
-    std::map<std::string, std::map<std::uint32_t, Kept>> _claims;
-    /// Grows with each award that a player wins. Games remember this number after the program has ended, so
-    /// each run of the program begins with a higher one.
-    std::int64_t _time = std::chrono::duration_cast<std::chrono::microseconds>(
-        std::chrono::system_clock::now().time_since_epoch())
-                             .count();
+    std::map<std::string, std::map<std::uint32_t, UserAwardsResponseAwardModel>> _claims;
     int _newer = 0;
 };
 

@@ -19,10 +19,9 @@ using core::ProjectContext;
 AwardsFacade::Parts::Parts(core::LocalStorage& storage,
     platform::VNetwork& network,
     const std::shared_ptr<const AwardsManagerSettings>& settings)
-    : Marks(storage, core::ApplicationUtils::OpsResources() / Folder, "ServerMarks"),
-      Server(network, settings), Catalog(storage, Server, Marks, settings->Book),
+    : Server(network, settings), Catalog(storage, Server, settings->Book),
       Manager(storage, Catalog, settings), Pictures(network, Catalog, settings),
-      Sync(storage, Manager, Server, Marks) {}
+      Sync(storage, Manager, Server) {}
 
 void AwardsFacade::Start(core::LocalStorage& storage,
     platform::VNetwork& network,

@@ -65,7 +65,6 @@ private:
         Parts(core::LocalStorage& storage,
             platform::VNetwork& network,
             const std::shared_ptr<const AwardsManagerSettings>& settings);
-        core::SavedRecord<ServerMarks> Marks;
         AwardsServer Server;
         AwardsCatalog Catalog;
         AwardsManager Manager;

@@ -21,7 +21,7 @@ void RegisterTypes() {
             AwardsPane,
             AwardsTab,
             AwardsWindow>();
-    core::KnownRecords().Add<AwardsDataModel, AwardsSyncData, AwardsCatalogResponseModel, ServerMarks>();
+    core::KnownRecords().Add<AwardsDataModel, AwardsSyncData, AwardsCatalogResponseModel>();
 }
 
 }  // namespace awards

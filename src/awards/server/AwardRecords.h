@@ -31,7 +31,7 @@ struct UserAwardsResponseAwardModel {
 };
 struct UserAwardsResponseModel {
     std::vector<UserAwardsResponseAwardModel> awards;
-    std::int64_t timestamp = 0;  // of this answer; the game sends it with the next question
+    std::int64_t timestamp = 0;  // of this answer
 };
 
 // ---- The catalog

@@ -6,7 +6,6 @@
 #include "core/container/ProjectContext.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/localization/LocalizationController.h"
-#include "core/storage/Deed.h"
 #include "engine/base/Clock.h"
 #include "platform/config/IQuellAbController.h"
 
@@ -28,9 +27,8 @@ core::LocalizationController& Texts() {
 
 AwardsCatalog::AwardsCatalog(core::LocalStorage& storage,
     AwardsServer& server,
-    core::SavedRecord<ServerMarks>& marks,
     std::shared_ptr<const AwardBook> book)
-    : _storage(storage), _server(server), _marks(marks),
+    : _server(server),
       _file(storage,
           core::ApplicationUtils::OpsResources() / Folder,
           "Catalog",
@@ -43,14 +41,10 @@ AwardsCatalog::AwardsCatalog(core::LocalStorage& storage,
         auto saved = core::ReadRecord<AwardsCatalogResponseModel>(_file.Read().ValueOr({}));
         if (saved) {
             _catalog = std::move(*saved);
-            _askedLanguage = _marks->CatalogLanguage;
         } else {
             Failures.Report("Catalog", HandledExceptionReason::read_exception);
         }
     }
-    // Without a stored catalog, the tag of its version must be deleted, too. Otherwise the server would think
-    // that the game still has this version, and wouldn't send it.
-    if (_askedLanguage.empty()) _marks->CatalogEtag.clear();
     Apply(std::move(_catalog));
     Texts().OnLanguageChange.Add(*this, &AwardsCatalog::FollowLanguage);
 }
@@ -105,25 +99,17 @@ engine::Routine AwardsCatalog::Ask() {
     _isUpdating = true;
     _askedLanguage = Texts().GetActual();
     const auto* tests = core::ProjectContext::GetInstance<platform::IQuellAbController>();
-    const std::string mark = _marks->CatalogLanguage == _askedLanguage ? _marks->CatalogEtag : "";
     const auto groups = tests ? tests->ActualGroups() : std::vector<std::string>();
-    const auto result = co_await _server.AskCatalog(mark, _askedLanguage, groups);
+    const auto result = co_await _server.AskCatalog(_etag, _askedLanguage, groups);
     bool isOfUse = result.Ok();
     if (result && result->New) {
         auto newer = core::ReadRecord<AwardsCatalogResponseModel>(*result->New);
         isOfUse = newer.Ok();
         if (newer) {
-            const core::Deed written(_storage);
             const bool isMore = AddForgotten(*newer);
             _file.SaveLater(isMore ? core::WriteRecord(*newer).ValueOr(*result->New) : *result->New);
             Apply(std::move(*newer));
-            // The catalog's tag is saved only when the catalog is on the disk. If the game had the tag alone,
-            // the server would never send the catalog again.
-            written.WhenSafe(*this, [this, etag = result->Etag, language = _askedLanguage] {
-                _marks->CatalogEtag = etag;
-                _marks->CatalogLanguage = language;
-                _marks.SaveLater();
-            });
+            _etag = result->Etag;
         }
     }
     _isUpdating = false;

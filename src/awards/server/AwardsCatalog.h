@@ -1,9 +1,7 @@
 #pragma once
 
 #include "awards/server/AwardRecords.h"
-#include "awards/server/ServerMarks.h"
 #include "core/storage/SavedBytes.h"
-#include "core/storage/SavedRecord.h"
 #include "engine/base/Event.h"
 #include "engine/run/Routine.h"
 
@@ -25,7 +23,6 @@ public:
     /// `book` may be none. Then the catalog is empty until the server has answered once.
     AwardsCatalog(core::LocalStorage& storage,
         AwardsServer& server,
-        core::SavedRecord<ServerMarks>& marks,
         std::shared_ptr<const AwardBook> book);
 
     const AwardsCatalogResponseAwardModel* Find(std::uint32_t id) const;
@@ -50,9 +47,7 @@ private:
     void FollowLanguage();
     engine::Routine Ask();
 
-    core::LocalStorage& _storage;
     AwardsServer& _server;
-    core::SavedRecord<ServerMarks>& _marks;
     core::SavedBytes _file;
     std::shared_ptr<const AwardBook> _book;
     AwardsCatalogResponseModel _catalog;  // the server's latest catalog
@@ -60,6 +55,7 @@ private:
     std::unordered_map<std::uint32_t, const AwardsCatalogResponseAwardModel*> _byId;
     bool _isUpdating = false;
     std::string _askedLanguage;
+    std::string _etag;  // the tag of the answer in this run; empty: the next answer has the whole catalog
 };
 
 }  // namespace awards

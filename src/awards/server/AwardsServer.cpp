@@ -32,10 +32,10 @@ Answering<T> AwardsServer::PostUnlessDown(platform::Ask<T>& ask, Question questi
 }
 
 Answering<std::string> AwardsServer::AskCatalog(
-    const std::string& mark, const std::string& language, const std::vector<std::string>& groups) {
+    const std::string& etag, const std::string& language, const std::vector<std::string>& groups) {
     auto question = QuestionTo(_settings->AwardsServer + "awards");
     question.Headers.emplace_back("accept-language", language);
-    question.Etag = mark;
+    question.Etag = etag;
     return PostUnlessDown(_catalog, std::move(question), AwardsCatalogRequestModel{groups, {}});
 }
 
@@ -44,10 +44,8 @@ Answering<AwardsMigrationResponseModel> AwardsServer::Migrate(const std::vector<
         _migrate, QuestionTo(_settings->AwardsServer + "migrate"), AwardsMigrationRequestModel{names});
 }
 
-Answering<UserAwardsResponseModel> AwardsServer::AskUserAwards(std::int64_t since) {
-    auto question = QuestionTo(_settings->ProfileServer);
-    if (since >= 1) question.Headers.emplace_back("x-quell-from", std::to_string(since));
-    return _userAwards.Get(std::move(question));
+Answering<UserAwardsResponseModel> AwardsServer::AskUserAwards() {
+    return _userAwards.Get(QuestionTo(_settings->ProfileServer));
 }
 
 Answering<UserClaimedAwardsModel> AwardsServer::Post(const UserClaimedAwardsModel& awards) {

@@ -18,17 +18,17 @@ class AwardsServer final : public engine::Tracked {
 public:
     AwardsServer(platform::VNetwork& network, std::shared_ptr<const AwardsManagerSettings> settings);
 
-    /// Returns the catalog as bytes, to be stored. `mark` is the tag of the catalog that the game has.
+    /// Returns the catalog as bytes, to be stored. `etag` is the tag of the catalog that the game has.
     platform::Answering<std::string> AskCatalog(
-        const std::string& mark, const std::string& language, const std::vector<std::string>& groups);
+        const std::string& etag, const std::string& language, const std::vector<std::string>& groups);
     /// Repeats an open question for the catalog at once, because the player is waiting. If the question fails
     /// now, it isn't repeated again.
     void HurryCatalog() { _catalog.Hurry(); }
 
     /// Asks for the numbers of awards for which older games had only names.
     platform::Answering<AwardsMigrationResponseModel> Migrate(const std::vector<std::string>& names);
-    /// Asks for awards that the profile got after its answer with this timestamp. 0: all awards.
-    platform::Answering<UserAwardsResponseModel> AskUserAwards(std::int64_t since);
+    /// Asks for all awards in the player's profile.
+    platform::Answering<UserAwardsResponseModel> AskUserAwards();
     /// Sends awards to the player's profile. It answers with those that it confirms.
     platform::Answering<UserClaimedAwardsModel> Post(const UserClaimedAwardsModel& awards);
 

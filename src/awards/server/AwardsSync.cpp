@@ -3,7 +3,6 @@
 #include "awards/server/AwardsServer.h"
 #include "awards/state/AwardsManager.h"
 #include "core/container/ProjectContext.h"
-#include "core/storage/Deed.h"
 #include "engine/run/Routine.h"
 #include "platform/native/IQuellAppController.h"
 
@@ -19,18 +18,10 @@ bool IsPlayerKnown() {
 
 }  // namespace
 
-AwardsSync::AwardsSync(core::LocalStorage& storage,
-    AwardsManager& manager,
-    AwardsServer& server,
-    core::SavedRecord<ServerMarks>& marks)
-    : _storage(storage), _manager(manager), _server(server), _marks(marks), _legacy(storage, manager) {
-    if (_manager.IsNew() && std::exchange(_marks->UserAwardsTimestamp, 0) != 0) {
-        // Awards that this device lost are still in the player's profile. The next synchronization asks for
-        // all of them.
-        _marks.SaveLater();
-    }
+AwardsSync::AwardsSync(core::LocalStorage& storage, AwardsManager& manager, AwardsServer& server)
+    : _manager(manager), _server(server), _legacy(storage, manager) {
     _manager.Changed.Add(*this, &AwardsSync::PostNews);
-    _storage.UserDataRemoved.Add(*this, [this] {
+    storage.UserDataRemoved.Add(*this, [this] {
         _server.ForgetPlayer();
         engine::StopAll(*this);
     });
@@ -46,16 +37,9 @@ engine::Routine AwardsSync::TakeOver() {
         _legacy.Move();
     }
     while (!IsPlayerKnown()) co_await engine::RealSeconds(1);
-    const auto remote = co_await _server.AskUserAwards(_marks->UserAwardsTimestamp);
+    const auto remote = co_await _server.AskUserAwards();
     if (!remote) co_return;
-    if (remote->New) {
-        // The new awards and the time of the profile's answer are saved together. If only the time were
-        // saved, the game would never ask for these awards again.
-        const core::Deed deed(_storage);
-        _manager.Merge(remote->New->awards);
-        _marks->UserAwardsTimestamp = remote->New->timestamp;
-        _marks.SaveLater();
-    }
+    if (remote->New) _manager.Merge(remote->New->awards);
     PostNews();
 }
 

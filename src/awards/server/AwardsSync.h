@@ -1,6 +1,5 @@
 #pragma once
 
-#include "awards/server/AwardsCatalog.h"
 #include "awards/state/LegacyAwards.h"
 #include "engine/run/Routine.h"
 
@@ -11,20 +10,15 @@ namespace awards {
 /// awards are sent at once. If that fails, they are sent with the next ones or after the next start.
 class AwardsSync final : public engine::Tracked {
 public:
-    AwardsSync(core::LocalStorage& storage,
-        AwardsManager& manager,
-        AwardsServer& server,
-        core::SavedRecord<ServerMarks>& marks);
+    AwardsSync(core::LocalStorage& storage, AwardsManager& manager, AwardsServer& server);
 
 private:
     engine::Routine TakeOver();
     void PostNews();
     engine::Routine Post();
 
-    core::LocalStorage& _storage;
     AwardsManager& _manager;
     AwardsServer& _server;
-    core::SavedRecord<ServerMarks>& _marks;
     LegacyAwards _legacy;
     engine::RoutineHandle _posting;
     bool _hasMore = false;  // there are newer awards than those that are being sent

@@ -89,11 +89,7 @@ AwardsManager::AwardsManager(core::LocalStorage& storage,
       _data(TakeOldFile(storage),
           FolderPath(),
           FileName,
-          {.Begin =
-                  [this] {
-                      _isNew = true;
-                      return AwardsDataModel{.Options = _settings->Options};
-                  },
+          {.Begin = [this] { return AwardsDataModel{.Options = _settings->Options}; },
               .Mend =
                   [this](AwardsDataModel& data) {  // tabs of awards that were shown once stay
                       data.Options = ActiveOptions(int(data.Options) | int(_settings->Options));

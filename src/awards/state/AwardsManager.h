@@ -87,11 +87,6 @@ public:
 
     AwardsDataModel& Data() { return *_data; }
     void Save() { _data.SaveLater(); }
-    /// Whether the game started without stored awards: there was no file, or none that could be read.
-    bool IsNew() const {
-        (void)*_data;  // the first use of `_data` reads the file and sets `_isNew`
-        return _isNew;
-    }
 
 private:
     bool Add(Award award);
@@ -103,7 +98,6 @@ private:
 
     const AwardsCatalog& _catalog;
     std::shared_ptr<const AwardsManagerSettings> _settings;
-    bool _isNew = false;
     core::SavedRecord<AwardsDataModel> _data;
 };
 
