@@ -10,7 +10,6 @@
 #include "platform/config/IQuellAbController.h"
 
 #include <algorithm>
-#include <unordered_set>
 #include <utility>
 
 namespace awards {
@@ -47,16 +46,6 @@ AwardsCatalog::AwardsCatalog(core::LocalStorage& storage,
     }
     Apply(std::move(_catalog));
     Texts().OnLanguageChange.Add(*this, &AwardsCatalog::FollowLanguage);
-}
-
-bool AwardsCatalog::AddForgotten(AwardsCatalogResponseModel& newer) const {
-    std::unordered_set<std::uint32_t> known;
-    for (const auto& award : newer.content) known.insert(award.meta.award_id);
-    const std::size_t count = newer.content.size();
-    for (const auto& award : _catalog.content) {
-        if (!known.contains(award.meta.award_id)) newer.content.push_back(award);
-    }
-    return newer.content.size() != count;
 }
 
 void AwardsCatalog::Apply(AwardsCatalogResponseModel catalog) {
@@ -106,8 +95,7 @@ engine::Routine AwardsCatalog::Ask() {
         auto newer = core::ReadRecord<AwardsCatalogResponseModel>(*result->New);
         isOfUse = newer.Ok();
         if (newer) {
-            const bool isMore = AddForgotten(*newer);
-            _file.SaveLater(isMore ? core::WriteRecord(*newer).ValueOr(*result->New) : *result->New);
+            _file.SaveLater(*result->New);
             Apply(std::move(*newer));
             _etag = result->Etag;
         }

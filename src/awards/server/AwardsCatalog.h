@@ -16,8 +16,7 @@ class AwardsServer;
 struct AwardBook;
 
 /// What the game knows of each award: kind, title, pictures. The server's latest answer comes first, then
-/// what ships with the game. Awards that a new answer leaves out are kept, so that they don't disappear from
-/// the shelves.
+/// what ships with the game.
 class AwardsCatalog final : public engine::Tracked {
 public:
     /// `book` may be none. Then the catalog is empty until the server has answered once.
@@ -41,8 +40,6 @@ public:
     engine::Event<bool> Updated;
 
 private:
-    /// Adds awards that the newer catalog leaves out. Returns whether there were any.
-    bool AddForgotten(AwardsCatalogResponseModel& newer) const;
     void Apply(AwardsCatalogResponseModel catalog);
     void FollowLanguage();
     engine::Routine Ask();
