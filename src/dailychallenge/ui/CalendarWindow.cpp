@@ -264,6 +264,8 @@ void CalendarWindow::ShowWaiting() {
         hint.Pos.Y = place - HintRise;
         wait.Wait(HintDelay);
         wait.Append(engine::MoveY(hint, place, WaitFade).Ease(ui::DefaultCurve));
+    } else {
+        wait.Join(engine::MoveY(hint, place - HintRise, WaitFade).Ease(ui::DefaultCurve));
     }
     wait.Join(engine::Fade(*_hint, isWaiting ? 1 : 0, WaitFade).Ease(ui::DefaultCurve));
     _wait = wait;
