@@ -43,7 +43,6 @@ public:
                 const std::uint32_t crc = core::Crc32Algorithm::Compute(PackOf(shelf, award.res));
                 award.crc = {crc, crc};
                 award.res = shelf.Prefix + award.res;
-                award.version = static_cast<std::uint8_t>(award.version + _newer);
             }
             if (!shelf.Prefix.empty()) AddRounds(some, LocalServer::Now(request));
             std::ranges::move(some, std::back_inserter(catalog.content));
@@ -108,18 +107,14 @@ public:
     }
 
     /// Commands for scripts. `give 202607` or `give 20260816 silver 2`: every player has won this award on
-    /// another device. `newer`: the pictures of all awards have changed.
+    /// another device.
     std::string Follow(const std::string& line) {
         const std::lock_guard lock(_lock);
         std::istringstream words(line);
         std::string verb, crown;
         std::uint32_t id = 0, rank = 0;
         words >> verb;
-        if (verb == "newer") {
-            ++_newer;
-            return "";
-        }
-        if (verb != "give" || !(words >> id)) return "give NUMBER [CROWN RANK] or newer";
+        if (verb != "give" || !(words >> id)) return "give NUMBER [CROWN RANK]";
         AwardParams params;
         if (words >> crown >> rank) {
             const auto type = engine::FromName<MedalSubType>(crown);
@@ -191,7 +186,6 @@ private:
     std::mutex _lock;
     // The awards that players have, by player and number. Those of the player "" count for all players.
     std::map<std::string, std::map<std::uint32_t, UserAwardsResponseAwardModel>> _claims;
-    int _newer = 0;
 };
 
 }  // namespace

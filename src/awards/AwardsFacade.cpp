@@ -19,9 +19,8 @@ using core::ProjectContext;
 AwardsFacade::Parts::Parts(core::LocalStorage& storage,
     platform::VNetwork& network,
     const std::shared_ptr<const AwardsManagerSettings>& settings)
-    : Server(network, settings), Catalog(storage, Server, settings->Book),
-      Manager(storage, Catalog, settings), Pictures(network, Catalog, settings),
-      Sync(storage, Manager, Server) {}
+    : Server(network, settings), Catalog(storage, Server), Manager(storage, Catalog, settings),
+      Pictures(network, Catalog, settings), Sync(storage, Manager, Server) {}
 
 void AwardsFacade::Start(core::LocalStorage& storage,
     platform::VNetwork& network,

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "awards/server/AwardBook.h"
 #include "awards/server/AwardPictures.h"
 #include "awards/server/AwardsCatalog.h"
 #include "awards/server/AwardsServer.h"

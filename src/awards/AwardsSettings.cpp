@@ -1,7 +1,5 @@
 #include "awards/AwardsSettings.h"
 
-#include "awards/server/AwardBook.h"
-
 #include <algorithm>
 
 namespace awards {
@@ -11,14 +9,8 @@ void CrownSettings::Fields(engine::Visitor& visit) {
 }
 
 void AwardsManagerSettings::Fields(engine::Visitor& visit) {
-    VISIT(Options,
-        EnabledSwipes,
-        ShowProgressOnZero,
-        ShowNewAwardsBadges,
-        AwardsServer,
-        ProfileServer,
-        Book,
-        Crowns);
+    VISIT(
+        Options, EnabledSwipes, ShowProgressOnZero, ShowNewAwardsBadges, AwardsServer, ProfileServer, Crowns);
 }
 
 const CrownSettings* AwardsManagerSettings::FindCrown(MedalSubType type) const {

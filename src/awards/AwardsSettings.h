@@ -10,8 +10,6 @@
 
 namespace awards {
 
-struct AwardBook;
-
 /// The look of a tournament's medal.
 struct CrownSettings {
     void Fields(engine::Visitor& visit);
@@ -29,8 +27,6 @@ struct AwardsManagerSettings {
     bool ShowProgressOnZero = true;               // whether the bar of a cup has a beginning at 0 days
     bool ShowNewAwardsBadges = false;             // whether awards that the player hasn't seen are marked
     std::string AwardsServer, ProfileServer;      // the address of the awards server ends with a slash
-    // The awards that the game knows until the server sends a catalog. None: there are no awards until then.
-    std::shared_ptr<const AwardBook> Book;
     std::vector<CrownSettings> Crowns;
 
     const CrownSettings* FindCrown(MedalSubType type) const;

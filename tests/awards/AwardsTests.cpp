@@ -1,5 +1,6 @@
 #include "awards/AwardsFacade.h"
 #include "awards/Reports.h"
+#include "awards/server/AwardBook.h"
 #include "awards/ui/AwardShelf.h"
 #include "awards/ui/AwardsTab.h"
 #include "awards/ui/Shelves.h"
@@ -31,14 +32,22 @@ struct Awards : FeatureTest {
         Author("dailychallenge/settings.xml", "");
     }
 
-    /// Until the awards are there: they need to know who plays.
+    /// Until the awards and their catalog are there: they need to know who plays.
     void Begin(engine::TestApp::Options device = {}) {
         Start(device);
-        ASSERT_EQ(Play("wait 0.5"), "");
+        ASSERT_EQ(Play("wait 0.5\nsettle"), "");
     }
     void BeginAgain() {
         Restart();
         ASSERT_EQ(Play("wait 3\nsettle"), "");
+    }
+    /// With this catalog on the disk, and no server.
+    void BeginWith(const AwardsCatalogResponseModel& catalog) {
+        Server.SetFaults("/awards", {{.Status = 404}}, true);
+        Begin();
+        ASSERT_TRUE(engine::Files().Write(
+            core::ApplicationUtils::OpsResources() / Folder / "Catalog", *core::WriteRecord(catalog)));
+        BeginAgain();
     }
 
     /// Files that stand before the game's own.
@@ -101,12 +110,12 @@ TEST_F(Awards, ACupIsWonOnceAndIsNewOnlyToWhoSawItFill) {
         {"won stays won", {{30, 31}, {31, 31}, {0, 31}}, AwardState::Accepted, 31, 1},
         {"a month without days", {{0, 0}}, AwardState::Locked, 0, 0},
     };
+    Server.SetFaults("/awards/api/v2", {{.Status = 404}}, true);  // all of them are the same player
     int month = 0;
     for (const auto& [name, said, state, done, news] : cases) {
         SCOPED_TRACE(name);
         const auto cup = AwardsManager::CupOf(2026, ++month);
         Begin({.Data = Data() + "/" + name});
-        Server.SetFaults("/awards/api/v2", {{.Status = 404}}, true);  // all of them are the same player
         Manager().SetCup(cup, 31, 31);
         Manager().Claim(0, AwardType::Challenge);
         EXPECT_TRUE(Manager().Cups().empty()) << "it wasn't claimed";
@@ -164,7 +173,7 @@ TEST_F(Awards, OnlyWhatCanBeSeenIsNew) {
     Author("awards/settings.xml",
         "<AwardsManagerSettings options=\"events\" showNewAwardsBadges=\"true\" "
         "awardsServer=\"http://servers.test/awards/api/v1/\" "
-        "profileServer=\"http://servers.test/awards/api/v2/awards\" book=\"awards/catalog\"/>");
+        "profileServer=\"http://servers.test/awards/api/v2/awards\"/>");
     Begin();
     Manager().Claim(AwardsManager::CupOf(2026, 7), AwardType::Challenge);
     Manager().SetCup(AwardsManager::CupOf(2026, 7), 30, 31);
@@ -186,12 +195,6 @@ TEST_F(Awards, TheShelfStaysFullWhateverTheServerAnswers) {
         EXPECT_EQ(Seen(Challenges), Texts{"June"});
         EXPECT_EQ(Seen(Events), Texts{"Tournament"});
     }
-    // A catalog that knows other awards than ours.
-    Author("awards/catalog.xml", "<AwardBook/>");
-    ASSERT_EQ(Play("server /awards fine"), "");
-    BeginAgain();
-    OpenShelves();
-    EXPECT_EQ(Seen(Challenges), Texts{"June"});
 }
 
 TEST_F(Awards, InArabicTheLatestStandsOnTheRightAlsoAfterARestart) {
@@ -242,20 +245,20 @@ TEST_F(Awards, OnlyWhatIsSeenOfTenYearsExists) {
 }
 
 TEST_F(Awards, OfASetTheWeightiestShowsAndForeignAwardsDont) {
-    Author("awards/catalog.xml", R"(<AwardBook>
+    const auto book = AwardBook::Read(R"(<AwardBook>
         <awards>
           <item id="5" setId="1" weight="3" picture="cup-01"><titles><item key="en">Small</item></titles></item>
           <item id="6" setId="1" weight="9" picture="cup-02"><titles><item key="en">Large</item></titles></item>
           <item id="7" setId="1" weight="9" picture="cup-03"><titles><item key="en">Later</item></titles></item>
           <item id="8" picture="cup-04"><titles><item key="en">Single</item></titles></item>
         </awards>
-      </AwardBook>)");
-    Server.SetFaults("/awards", {{.Status = 404}}, true);
-    Begin();
+      </AwardBook>)",
+        "");
+    BeginWith(book->ToCatalog(engine::Date::Of(2026, 8, 14), "en"));
     for (const std::uint32_t id : {8u, 5u, 6u, 7u, 99u}) Manager().Claim(id, AwardType::Event);
     EXPECT_EQ(Manager().NewCount(), 2);
     OpenShelves();
-    EXPECT_EQ(Seen(Events), (Texts{"Large*", "Single*"}));
+    EXPECT_EQ(Seen(Events), (Texts{"Large", "Single"}));
 }
 
 TEST_F(Awards, EachLanternOfTheRoadKeepsItsPlace) {
@@ -269,16 +272,14 @@ TEST_F(Awards, EachLanternOfTheRoadKeepsItsPlace) {
 
 TEST_F(Awards, OfTwoCupsForOneMonthTheWonOneShows) {
     constexpr std::uint32_t july = AwardsManager::CupOf(2026, 7), other = 5;
-    Server.SetFaults("/awards", {{.Status = 404}}, true);
-    Begin();
     AwardsCatalogResponseModel catalog;
-    auto& meta = catalog.content.emplace_back().meta;
-    meta.award_id = other;
-    meta.type = engine::NameOf(AwardBackendType::dc);
-    meta.uiParams = {{"dc_month", "7"}, {"dc_year", "2026"}};
-    ASSERT_TRUE(engine::Files().Write(
-        core::ApplicationUtils::OpsResources() / Folder / "Catalog", *core::WriteRecord(catalog)));
-    BeginAgain();
+    for (const std::uint32_t cup : {july, other}) {
+        auto& meta = catalog.content.emplace_back().meta;
+        meta.award_id = cup;
+        meta.type = engine::NameOf(AwardBackendType::dc);
+        meta.uiParams = {{"dc_month", "7"}, {"dc_year", "2026"}};
+    }
+    BeginWith(catalog);
     for (const std::uint32_t cup : {july, other}) Manager().Claim(cup, AwardType::Challenge);
     Manager().SetCup(july, 1, 1);  // on another device
     Manager().SetCup(other, 3, 31);
@@ -291,7 +292,6 @@ TEST_F(Awards, OfTwoCupsForOneMonthTheWonOneShows) {
 
 TEST_F(Awards, PicturesFromTheNetworkComeLateOrLeaveASign) {
     const auto picture = [] { return engine::Scenes().Top().Below<AwardPicture>()->GetState(); };
-    Author("awards/catalog.xml", "<AwardBook/>");  // an older game, which has none of them
     Begin();
     ASSERT_EQ(Play("server /awards/pictures late 1\nwait 3\nsettle"), "");
     Manager().Claim(AwardsManager::CupOf(2026, 7), AwardType::Challenge);
@@ -314,9 +314,9 @@ TEST_F(Awards, PicturesFromTheNetworkComeLateOrLeaveASign) {
 
 TEST_F(Awards, APictureThatCouldntBeHadIsAskedForOnTheNextVisit) {
     std::filesystem::remove(Assets / "dailychallenge/settings.xml");  // without a calendar there is no hub
-    Author("awards/catalog.xml", "<AwardBook/>");
+    Server.SetFaults("/awards/pictures", {{.Status = 404}}, true);
     Begin();
-    ASSERT_EQ(Play("server /awards/pictures status 404\nwait 3\nsettle"), "");
+    ASSERT_EQ(Play("wait 3\nsettle"), "");
     Game->Get<services::ScreensToOpen>().Find("main_screen")->Open();
     EXPECT_EQ(Play("wait @main_screen\nsettle\ntap @tab_bar/buttons/me\nsettle\ntap @awards\nsettle\n"
                    "expect @failed\nserver /awards/pictures fine\nback\nsettle\ntap @awards\nsettle\n"
@@ -325,7 +325,6 @@ TEST_F(Awards, APictureThatCouldntBeHadIsAskedForOnTheNextVisit) {
 }
 
 TEST_F(Awards, TheShelfGetsItsPicturesOnceTheNetworkIsBack) {
-    Author("awards/catalog.xml", "<AwardBook/>");
     Begin();
     ASSERT_EQ(Play("wait 3\nsettle"), "");
     ASSERT_EQ(Play("server /awards/pictures status 404"), "");
@@ -347,7 +346,8 @@ TEST_F(Awards, ANewServerHasAnEventsPictureBeforeItsCatalogIsAskedFor) {
 TEST_F(Awards, APictureWantedForLaterComesThoughTheCatalogIsntKnownYet) {
     constexpr std::uint32_t lantern = 10801;
     Server.SetFaults("/awards/api/v1", {{.Seconds = 2}});
-    Begin();
+    Start();
+    ASSERT_EQ(Play("wait 0.5"), "");
     auto& pictures = Game->Get<AwardPictures>();
     ASSERT_EQ(pictures.Find(lantern), nullptr);
     pictures.Cache(lantern);
@@ -357,30 +357,7 @@ TEST_F(Awards, APictureWantedForLaterComesThoughTheCatalogIsntKnownYet) {
     EXPECT_NE(shown, nullptr);
 }
 
-TEST_F(Awards, ANewerPictureReplacesTheShippedOneOnceItIsThere) {
-    Begin();
-    ASSERT_EQ(Play("server /awards newer\nserver /awards/pictures status 404"), "");
-    BeginAgain();
-    Manager().Claim(AwardsManager::CupOf(2026, 7), AwardType::Challenge);
-    const auto show = [&] {
-        AwardPictures::Picture shown;
-        Game->Get<AwardPictures>().Get(AwardsManager::CupOf(2026, 7),
-            AwardResourceType::Thumbnail,
-            [&](auto picture) { shown = picture; });
-        EXPECT_EQ(Play("wait 1\nsettle"), "");
-        return shown;
-    };
-    const auto shipped = engine::Assets().Get<engine::Sprite>("awards/pictures/cup-07.svg");
-    EXPECT_EQ(show(), shipped);
-    ASSERT_EQ(Play("server /awards/pictures fine"), "");
-    const auto newer = show();
-    EXPECT_TRUE(newer && newer != shipped);
-}
-
 TEST_F(Awards, WithoutAnyCatalogTheTabSaysSoAndAsksOnceForEachVisit) {
-    Author("awards/settings.xml",
-        "<AwardsManagerSettings options=\"all\" awardsServer=\"http://servers.test/awards/api/v1/\" "
-        "profileServer=\"http://servers.test/awards/api/v2/awards\"/>");
     Server.SetFaults("/awards/api/v1", {{.Status = 404}}, true);
     Begin();
     ASSERT_EQ(Play("wait 3\nsettle"), "");
@@ -503,26 +480,6 @@ TEST_F(Awards, AnEmptiedFileIsReportedOnce) {
                       return event.find(R"(source="ModuleData" reason="read_exception")") != event.npos;
                   }),
         1);
-}
-
-TEST_F(Awards, ALostFileComesBackEvenIfTheProfileAnswersInALaterRun) {
-    Begin();
-    Manager().Claim(AwardsManager::MedalOf(2026, 8, 9), AwardType::Event);
-    ASSERT_EQ(Play("wait 3\nsettle"), "");
-    BeginAgain();  // the profile has said now what it has
-    const auto folder = core::ApplicationUtils::OpsResources() / "com.quellmoor.awards";
-    Game.reset();
-    for (const auto& file : std::filesystem::directory_iterator(folder)) {
-        if (file.path().filename().string().starts_with("ModuleData_")) std::filesystem::remove(file.path());
-    }
-    Server.SetFaults("/awards", {{.Status = 404}}, true);
-    Begin();
-    Manager().Claim(AwardsManager::CupOf(2026, 8), AwardType::Challenge);  // there is a file again
-    ASSERT_EQ(Play("wait 3\nsettle"), "");
-    EXPECT_TRUE(Manager().Data().EventModels.empty());
-    ASSERT_EQ(Play("server /awards fine"), "");
-    BeginAgain();
-    EXPECT_EQ(Manager().Data().EventModels.size(), 1u);
 }
 
 TEST(AwardRecords, AreWrittenAsServersAndOlderGamesKnowThem) {

@@ -24,7 +24,7 @@ void BookTournament::Fields(engine::Visitor& visit) {
 }
 
 void AwardBook::Fields(engine::Visitor& visit) {
-    VISIT(FirstYear, Cups, Version, Tournaments, Awards);
+    VISIT(FirstYear, Cups, Tournaments, Awards);
 }
 
 engine::Result<AwardBook> AwardBook::Read(std::string_view xml, std::string_view file) {
@@ -46,7 +46,6 @@ AwardsCatalogResponseModel AwardBook::ToCatalog(engine::Date now, const std::str
     const auto add = [&](std::uint32_t id, AwardBackendType type, std::string picture) -> auto& {
         auto& award = catalog.content.emplace_back();
         award.res = std::move(picture);
-        award.version = Version;
         award.meta.award_id = id;
         award.meta.type = engine::NameOf(type);
         return award.meta;

@@ -35,13 +35,12 @@ struct BookTournament {
 };
 
 /// The list of all awards, from assets/awards/catalog.xml and a file like it for each event. The servers make
-/// their catalog from it. The game uses it until a server has sent a catalog. Cups and medals aren't listed
-/// one by one: there is a cup for each month and a medal for each tournament.
+/// their catalog from it. Cups and medals aren't listed one by one: there is a cup for each month and a medal
+/// for each tournament.
 struct AwardBook {
     void Fields(engine::Visitor& visit);
-    int FirstYear = 0;         // the year of the first cups and medals; 0: there are none
-    PictureKey Cups;           // the picture for each month, "cup-{0:00}"
-    std::uint8_t Version = 1;  // the version of the pictures; players get newer ones
+    int FirstYear = 0;  // the year of the first cups and medals; 0: there are none
+    PictureKey Cups;    // the picture for each month, "cup-{0:00}"
     std::vector<BookTournament> Tournaments;
     std::vector<BookAward> Awards;
 

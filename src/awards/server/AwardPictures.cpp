@@ -1,15 +1,12 @@
 #include "awards/server/AwardPictures.h"
 
 #include "awards/server/AwardsCatalog.h"
-#include "engine/assets/Assets.h"
 
 #include <utility>
 
 namespace awards {
 
 namespace {
-
-constexpr auto ShippedFolder = "awards/pictures/";
 
 std::string PathOf(const AwardsCatalogResponseAwardModel& award, AwardResourceType type) {
     return award.res + "/" + std::string(engine::NameOf(type));
@@ -40,27 +37,24 @@ platform::ContentPackRequest AwardPictures::RequestFor(
 }
 
 void AwardPictures::Get(std::uint32_t award, AwardResourceType type, std::function<void(Picture)> done) {
-    const auto* known = _catalog.Find(award);
-    const auto shipped = known ? _catalog.ShippedVersion(known->res) : std::nullopt;
-    const auto settle = [this, done, name = shipped ? known->res : std::string()] {
-        // If the download fails, the award's picture that ships with the game is used. It may be old.
-        if (!name.empty()) return done(engine::Assets().Get<engine::Sprite>(ShippedFolder + name + ".svg"));
+    const auto fail = [this, done] {
         done(nullptr);
         Failed.Raise();
     };
-    if (!known || (shipped && known->version <= *shipped)) return settle();
+    const auto* known = _catalog.Find(award);
+    if (!known) return fail();
 
     auto request = RequestFor(*known, type);
     const std::string path = request.Path;
     if (auto present = _shown[path].lock()) return done(std::move(present));
     request.RetryDelays.clear();
-    request.OnFailed = engine::Guard(*this, settle);
-    request.OnSuccess = engine::Guard(*this, [this, path, done, settle](const platform::ContentPack& pack) {
+    request.OnFailed = engine::Guard(*this, fail);
+    request.OnSuccess = engine::Guard(*this, [this, path, done, fail](const platform::ContentPack& pack) {
         auto picture = Unpack(path, pack);
         if (picture) {
             done(std::move(picture));
         } else {
-            settle();
+            fail();
         }
     });
     _content.RequestContent(std::move(request));
@@ -80,10 +74,7 @@ AwardPictures::Picture AwardPictures::Unpack(const std::string& path, const plat
 
 void AwardPictures::Cache(std::uint32_t award, AwardResourceType type) {
     _wanted.emplace(award, type);
-    const auto* known = _catalog.Find(award);
-    if (!known) return;
-    const auto shipped = _catalog.ShippedVersion(known->res);
-    if (!shipped || known->version > *shipped) _content.RequestContent(RequestFor(*known, type));
+    if (const auto* known = _catalog.Find(award)) _content.RequestContent(RequestFor(*known, type));
 }
 
 }  // namespace awards

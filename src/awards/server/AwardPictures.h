@@ -23,8 +23,8 @@ constexpr auto Names(AwardResourceType) {
         engine::Named{AwardResourceType::Fullscreen, "full_screen"}};
 }
 
-/// The pictures of awards. They ship with the game, or newer ones are downloaded and kept on the device. Each
-/// is in memory once, as long as a view shows it.
+/// The pictures of awards. They are downloaded and kept on the device. Each is in memory once, as long as a
+/// view shows it.
 class AwardPictures final : public engine::Tracked {
 public:
     using Picture = std::shared_ptr<const engine::Sprite>;

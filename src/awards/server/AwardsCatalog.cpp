@@ -1,15 +1,12 @@
 #include "awards/server/AwardsCatalog.h"
 
 #include "awards/Reports.h"
-#include "awards/server/AwardBook.h"
 #include "awards/server/AwardsServer.h"
 #include "core/container/ProjectContext.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/localization/LocalizationController.h"
-#include "engine/base/Clock.h"
 #include "platform/config/IQuellAbController.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace awards {
@@ -24,38 +21,29 @@ core::LocalizationController& Texts() {
 
 }  // namespace
 
-AwardsCatalog::AwardsCatalog(core::LocalStorage& storage,
-    AwardsServer& server,
-    std::shared_ptr<const AwardBook> book)
+AwardsCatalog::AwardsCatalog(core::LocalStorage& storage, AwardsServer& server)
     : _server(server),
-      _file(storage,
-          core::ApplicationUtils::OpsResources() / Folder,
-          "Catalog",
-          [](core::WriteFailureReason) {
+      _file(
+          storage, core::ApplicationUtils::OpsResources() / Folder, "Catalog", [](core::WriteFailureReason) {
               Failures.Report("Catalog", HandledExceptionReason::write_exception);
-          }),
-      _book(std::move(book)) {
-    if (_book) _shipped = _book->ToCatalog(engine::Clock().Now(), Texts().GetActual());
+          }) {
     if (_file.IsOnDisk()) {
         auto saved = core::ReadRecord<AwardsCatalogResponseModel>(_file.Read().ValueOr({}));
         if (saved) {
-            _catalog = std::move(*saved);
+            Apply(std::move(*saved));
         } else {
             Failures.Report("Catalog", HandledExceptionReason::read_exception);
         }
     }
-    Apply(std::move(_catalog));
     Texts().OnLanguageChange.Add(*this, &AwardsCatalog::FollowLanguage);
 }
 
 void AwardsCatalog::Apply(AwardsCatalogResponseModel catalog) {
     _catalog = std::move(catalog);
     _byId.clear();
-    for (const auto* source : {&_catalog, &_shipped}) {
-        for (const auto& award : source->content) {
-            // If the catalog has several entries for the same award, the first entry counts.
-            if (award.meta.award_id != 0) _byId.emplace(award.meta.award_id, &award);
-        }
+    for (const auto& award : _catalog.content) {
+        // If the catalog has several entries for the same award, the first entry counts.
+        if (award.meta.award_id != 0) _byId.emplace(award.meta.award_id, &award);
     }
 }
 
@@ -64,17 +52,7 @@ const AwardsCatalogResponseAwardModel* AwardsCatalog::Find(std::uint32_t id) con
     return found == _byId.end() ? nullptr : found->second;
 }
 
-std::optional<std::uint8_t> AwardsCatalog::ShippedVersion(const std::string& picture) const {
-    const bool isShipped =
-        std::ranges::any_of(_shipped.content, [&](const auto& award) { return award.res == picture; });
-    return isShipped ? std::optional(_book->Version) : std::nullopt;
-}
-
 void AwardsCatalog::FollowLanguage() {
-    if (_book) {
-        _shipped = _book->ToCatalog(engine::Clock().Now(), Texts().GetActual());
-        Apply(std::exchange(_catalog, {}));
-    }
     // The catalog's titles are in one language, so a new language needs a new catalog. If a request for the
     // catalog is still running, `Ask` checks the language again after the answer.
     if (_askedLanguage != Texts().GetActual()) Update();

@@ -5,7 +5,6 @@
 #include "engine/base/Event.h"
 #include "engine/run/Routine.h"
 
-#include <optional>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -13,22 +12,16 @@
 namespace awards {
 
 class AwardsServer;
-struct AwardBook;
 
-/// What the game knows of each award: kind, title, pictures. The server's latest answer comes first, then
-/// what ships with the game.
+/// What the game knows of each award: kind, title, pictures. This is the server's latest answer; a new game
+/// knows no awards until there is one.
 class AwardsCatalog final : public engine::Tracked {
 public:
-    /// `book` may be none. Then the catalog is empty until the server has answered once.
-    AwardsCatalog(core::LocalStorage& storage,
-        AwardsServer& server,
-        std::shared_ptr<const AwardBook> book);
+    AwardsCatalog(core::LocalStorage& storage, AwardsServer& server);
 
     const AwardsCatalogResponseAwardModel* Find(std::uint32_t id) const;
     bool IsLoaded() const { return !_byId.empty(); }
     const std::vector<std::string>& Cdns() const { return _catalog.cdn; }
-    /// The version of a picture that ships with the game, or none.
-    std::optional<std::uint8_t> ShippedVersion(const std::string& picture) const;
 
     /// Asks the server for a newer catalog in the player's language, unless a question is already open.
     void Update();
@@ -46,9 +39,7 @@ private:
 
     AwardsServer& _server;
     core::SavedBytes _file;
-    std::shared_ptr<const AwardBook> _book;
-    AwardsCatalogResponseModel _catalog;  // the server's latest catalog
-    AwardsCatalogResponseModel _shipped;
+    AwardsCatalogResponseModel _catalog;
     std::unordered_map<std::uint32_t, const AwardsCatalogResponseAwardModel*> _byId;
     bool _isUpdating = false;
     std::string _askedLanguage;

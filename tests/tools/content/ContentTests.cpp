@@ -290,7 +290,7 @@ TEST(ShippedContent, MistakesAreNamedByFileAndLine) {
         {"awards/settings.xml",
             "\"silver\"",
             "\"gold\"",
-            "awards/settings.xml:8: an earlier item has the crownType 'gold', too"},
+            "awards/settings.xml:7: an earlier item has the crownType 'gold', too"},
         {"awards/catalog.xml",
             "\"2024\"",
             "\"24\"",
