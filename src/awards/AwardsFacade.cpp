@@ -5,6 +5,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/localization/LocalizationController.h"
+#include "core/runtime/ScreenUtils.h"
 #include "engine/assets/Assets.h"
 #include "platform/config/IQuellAbController.h"
 #include "platform/network/VNetwork.h"
@@ -61,7 +62,10 @@ void AwardsFacade::AskAgain() {
 std::shared_ptr<const ui::MeWindowElementSettingsBase> AwardsFacade::HubEntry() const {
     auto entry = std::make_shared<ui::MeWindowElementSettingsBase>(
         engine::Assets().Copy<ui::MeWindowElementSettingsBase>("awards/hub_entry"));
-    entry->GetContentTemplateFunc = [] { return engine::Assets().Get<engine::Template>("awards/pane"); };
+    entry->GetContentTemplateFunc = [] {
+        return engine::Assets().Get<engine::Template>(
+            core::ScreenUtils::IsTablet() ? "awards/pane_tablet" : "awards/pane");
+    };
     return entry;
 }
 

@@ -7,6 +7,8 @@
 #include "core/localization/LocalizationController.h"
 #include "engine/net/Reachability.h"
 #include "engine/scene/Clone.h"
+#include "engine/tween/Sequence.h"
+#include "engine/tween/Targets.h"
 #include "ui/sound/PlaybackController.h"
 
 #include <algorithm>
@@ -25,7 +27,7 @@ std::string BadgeText(int count) {
 }  // namespace
 
 void AwardsPane::Fields(engine::Visitor& visit) {
-    VISIT(_tab, _segments, _pager, _toast);
+    VISIT(_tab, _segments, _pager, _toast, _fade);
 }
 
 void AwardsPane::OnInit(const std::any&) {
@@ -72,11 +74,15 @@ void AwardsPane::SetUpTabs() {
         items,
         [this](int tab) {
             if (tab == _current) return ui::Playback().PlaySound(ui::SoundType::button_click);
-            _pager->TurnTo(tab);
+            if (_fade) {
+                FadeTo(tab);
+            } else {
+                _pager->TurnTo(tab);
+            }
             Select(tab);
         },
         _current);
-    _pager->SetIsSwipeable(_awards->Settings().EnabledSwipes && hasSegments);
+    _pager->SetIsSwipeable(_awards->Settings().EnabledSwipes && hasSegments && !_fade);
     if (isSame) return Refresh();  // the open tab stays open, and stays scrolled to the same place
     _pager->SetPages(
         static_cast<int>(_tabs.size()),
@@ -92,6 +98,16 @@ void AwardsPane::Select(int tab) {
     _segments->SelectControl(tab, true);
     TellOfMissing();
     SetWatched();
+}
+
+void AwardsPane::FadeTo(int tab) {
+    constexpr float seconds = 0.15f;
+    constexpr auto ease = engine::Ease::InOutCubic;
+    engine::Kill(_fading);
+    _fading = engine::Sequence(*this)
+                  .Append(engine::Fade(*_fade, 0, seconds).Ease(ease))
+                  .Call([this, tab] { _pager->TurnTo(tab, false); })
+                  .Append(engine::Fade(*_fade, 1, seconds).Ease(ease));
 }
 
 void AwardsPane::SetWatched() {

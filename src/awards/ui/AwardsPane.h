@@ -1,6 +1,7 @@
 #pragma once
 
 #include "awards/AwardsSettings.h"
+#include "engine/tween/Tween.h"
 #include "ui/kit/Pager.h"
 #include "ui/kit/SegmentedControls.h"
 #include "ui/popups/ToastController.h"
@@ -30,6 +31,7 @@ public:
 private:
     void SetUpTabs();
     void Select(int tab);
+    void FadeTo(int tab);
     void UpdateBadges();
     void SetWatched();
     void Refresh();
@@ -41,10 +43,12 @@ private:
     engine::Ref<ui::SegmentedControls> _segments;
     engine::Ref<ui::Pager> _pager;
     engine::Ref<ui::ToastController> _toast;
+    engine::Ref<engine::CanvasGroup> _fade;  // if there is one, the tabs fade into each other and can't be swiped
 
     AwardsFacade* _awards = nullptr;
     std::vector<ActiveOptions> _tabs;
     int _current = 0;
+    engine::Tween _fading;
     std::set<std::uint32_t> _news;  // awards that were new in this visit
     bool _takesInput = false, _wasTold = false;
 };
