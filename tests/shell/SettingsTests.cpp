@@ -1,4 +1,3 @@
-#include "core/data/ApplicationUtils.h"
 #include "engine/base/Log.h"
 #include "engine/device/Device.h"
 #include "engine/net/Reachability.h"
@@ -117,7 +116,6 @@ TEST_F(Settings, WhoDeletesTheirDataIsANewPlayer) {
     ASSERT_EQ(
         Play("tap @sound\nwait 0.5\nback\nwait 1\ntap @privacy_rights\nwait 1\ntap @card/third\nwait 1"), "");
     EXPECT_FALSE(ui::Playback().SoundMute()) << "as at the first start";
-    EXPECT_FALSE(std::filesystem::exists(core::ApplicationUtils::GameResources()));
     EXPECT_EQ(
         Play("back\nwait 5\nexpect @header/title \"Level 1\"\nrelease\nsolve\nwait @buttons/next\nwait 3\n"
              "tap @buttons/next\nwait @game_window\nwait 4\nexpect @header/title \"Level 2\""),

@@ -1,7 +1,6 @@
 #include "core/data/ApplicationUtils.h"
 #include "core/storage/Backups.h"
 #include "engine/scene/Scenes.h"
-#include "platform/delivery/ResourcesProvider.h"
 #include "platform/native/IQuellAppController.h"
 #include "tests/tournaments/TournamentGame.h"
 #include "tournaments/server/TournamentPackage.h"
@@ -168,7 +167,7 @@ TEST_F(Tournaments, ADayAfterTheEndLevelsCountByTheDevicesClock) {
 
 TEST_F(Tournaments, AMedalIsAnnouncedThoughItsPackageIsMissingAtTheNextStart) {
     const auto losePackages = [this] {
-        Game->Get<platform::ResourcesProvider>().RemoveAll();
+        std::filesystem::remove_all(engine::Paths().Persistent / "wharf_cache");
         ASSERT_EQ(Play("server /cdn status 404"), "");
         StartAnew();
         EXPECT_EQ(NextPopup(), "");

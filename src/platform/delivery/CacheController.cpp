@@ -162,15 +162,6 @@ void CacheController::ClearCachedResource(const std::string& resourceId) {
     SendResourceState(resourceId, ResourceState::invalidated);
 }
 
-void CacheController::ClearAll() {
-    for (const std::string& name : Files().List(_folder)) {
-        if (name != CdnsFile && !name.ends_with(MetaEnding)) ClearCachedResource(name);
-    }
-    const Path cdns = _folder / CdnsFile;
-    // The list of content networks may be deleted, too, because the game asks the coordinator for it again.
-    JobsOf(cdns).Run([cdns] { (void)Files().Remove(cdns); }).Wait();
-}
-
 void CacheController::ClearExpired() {
     const Date now = engine::Clock().UtcNow();
     for (std::string name : Files().List(_folder)) {

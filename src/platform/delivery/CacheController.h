@@ -32,7 +32,6 @@ public:
     /// Lets a cached file never expire, because the service has confirmed that it is current.
     void KeepForever(const std::string& resourceId);
     void ClearCachedResource(const std::string& resourceId);
-    void ClearAll();
 
     void CacheCdns(const CoordContentResponseModelV2& cdns) const;
     std::vector<std::string> GetCachedCdns() const;

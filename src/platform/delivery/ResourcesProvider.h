@@ -68,8 +68,7 @@ public:
         std::vector<std::string> resourceIds, WharfCallbacks<engine::Path> callbacks, int priority = 0);
     std::shared_ptr<WharfRequest> GetResourcesAsBytesArrays(
         std::vector<std::string> resourceIds, WharfCallbacks<std::string> callbacks, int priority = 0);
-    /// Deletes all cached files, or a single one. The next request downloads them again.
-    void RemoveAll() { _cache.ClearAll(); }
+    /// Deletes a cached file. The next request downloads it again.
     void InvalidateResource(const std::string& resourceId) { _cache.ClearCachedResource(resourceId); }
 
 private:

@@ -3,7 +3,6 @@
 #include "core/container/ProjectContext.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/storage/LocalStorage.h"
-#include "platform/delivery/ResourcesProvider.h"
 #include "platform/native/IQuellAppController.h"
 #include "ui/popups/BusyOverlay.h"
 #include "ui/windows/IWindowsManager.h"
@@ -12,15 +11,10 @@ namespace screens {
 
 using core::ProjectContext;
 
-void DataRemoval::Start(
-    core::LocalStorage& storage, platform::IQuellAppController& app, platform::ResourcesProvider& resources) {
-    storage.UserDataRemoved.Add(*this, [&storage, &resources] {
-        using core::ApplicationUtils;
-        for (const engine::Path& folder :
-            {ApplicationUtils::GameResources(), ApplicationUtils::OpsResources()}) {
-            storage.Disk().Change({core::FileChange::Kind::Remove, folder, {}});
-        }
-        resources.RemoveAll();
+void DataRemoval::Start(core::LocalStorage& storage, platform::IQuellAppController& app) {
+    // The records that name these files are deleted, too.
+    storage.UserDataRemoved.Add(*this, [&storage] {
+        storage.Disk().Change({core::FileChange::Kind::Remove, core::ApplicationUtils::OpsResources(), {}});
     });
     app.RemoveUserData.Add(*this, [](const std::function<void()>& done) {
         auto* windows = ProjectContext::GetInstance<ui::IWindowsManager>();
