@@ -254,6 +254,8 @@ void CalendarWindow::PressPlay() {
 void CalendarWindow::ShowWaiting() {
     const bool isWaiting = _data.Game->Play().IsWaiting();
     if (std::exchange(_isWaiting, isWaiting) == isWaiting) return;
+    // The card above already says that something is missing.
+    if (isWaiting && _toast->GetNode().Active()) return;
     _play->SetInteractable(!isWaiting);
     engine::Kill(_wait);
     auto& hint = engine::RectOf(_hint->GetNode());
