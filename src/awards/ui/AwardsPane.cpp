@@ -45,8 +45,8 @@ void AwardsPane::ShowLogic() {
     SetUpTabs();
     AwardsManager& manager = _awards->Manager();
     manager.NewCountChanged.Add(*this, &AwardsPane::UpdateBadges);
-    manager.Changed.Add(*this, &AwardsPane::Refresh);
-    _awards->Catalog().Updated.Add(*this, [this](bool) { Refresh(); });
+    manager.Changed.Add(*this, &AwardsPane::FillWaitingTabs);
+    _awards->Catalog().Updated.Add(*this, [this](bool) { FillWaitingTabs(); });
     ProjectContext::GetInstance<core::LocalizationController>()->OnLanguageChange.Add(
         *this, &AwardsPane::SetUpTabs);
     SetWatched();
@@ -83,7 +83,10 @@ void AwardsPane::SetUpTabs() {
         },
         _current);
     _pager->SetIsSwipeable(_awards->Settings().EnabledSwipes && hasSegments && !_fade);
-    if (isSame) return Refresh();  // the open tab stays open, and stays scrolled to the same place
+    if (isSame) {  // the open tab stays open, and stays scrolled to the same place
+        for (AwardsTab* tab : GetNode().AllBelow<AwardsTab>()) tab->Refresh();
+        return;
+    }
     _pager->SetPages(
         static_cast<int>(_tabs.size()),
         [this](int page, engine::Node& parent) {
@@ -122,10 +125,10 @@ void AwardsPane::UpdateBadges() {
     }
 }
 
-void AwardsPane::Refresh() {
-    _news.merge(_awards->Manager().NewAwards());  // new awards stay marked until the player leaves
-    for (AwardsTab* tab : GetNode().AllBelow<AwardsTab>()) tab->Refresh();
-    SetWatched();
+void AwardsPane::FillWaitingTabs() {
+    for (AwardsTab* tab : GetNode().AllBelow<AwardsTab>()) {
+        if (tab->IsWaiting()) tab->Refresh();
+    }
 }
 
 void AwardsPane::TellOfMissing() {

@@ -34,7 +34,8 @@ private:
     void FadeTo(int tab);
     void UpdateBadges();
     void SetWatched();
-    void Refresh();
+    /// Shelves stay as they are while the player looks at them. Only a tab that waits for awards is filled.
+    void FillWaitingTabs();
     /// Shows a message if pictures are missing on this tab, once in each visit.
     void TellOfMissing();
     ActiveOptions Current() const { return _tabs[_current]; }
@@ -43,7 +44,8 @@ private:
     engine::Ref<ui::SegmentedControls> _segments;
     engine::Ref<ui::Pager> _pager;
     engine::Ref<ui::ToastController> _toast;
-    engine::Ref<engine::CanvasGroup> _fade;  // if there is one, the tabs fade into each other and can't be swiped
+    // If there is one, the tabs fade into each other and can't be swiped.
+    engine::Ref<engine::CanvasGroup> _fade;
 
     AwardsFacade* _awards = nullptr;
     std::vector<ActiveOptions> _tabs;

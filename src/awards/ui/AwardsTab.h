@@ -20,7 +20,9 @@ public:
     ActiveOptions Tab() const { return _tab; }
     /// Whether pictures of awards are missing in the part of the tab that the player sees.
     bool LacksPictures() const;
-    /// Redraws the tab if it looks different now. Called when awards, catalog or language have changed.
+    /// Whether the tab has no shelves because the catalog or the cups are missing.
+    bool IsWaiting() const { return _rows.empty() && !_empty->Active(); }
+    /// Redraws the tab if it looks different now.
     void Refresh();
 
     int RowCount() const override { return static_cast<int>(_rows.size()); }
