@@ -324,18 +324,6 @@ TEST_F(Awards, APictureThatCouldntBeHadIsAskedForOnTheNextVisit) {
         "");
 }
 
-TEST_F(Awards, TheShelfGetsItsPicturesOnceTheNetworkIsBack) {
-    Begin();
-    ASSERT_EQ(Play("wait 3\nsettle"), "");
-    ASSERT_EQ(Play("server /awards/pictures status 404"), "");
-    Manager().Claim(AwardsManager::CupOf(2026, 7), AwardType::Challenge);
-    ASSERT_EQ(Play("offline"), "");
-    OpenShelves();
-    ASSERT_EQ(Play("wait 20\nexpect @failed\nserver /awards/pictures fine\nonline\nwait 3"), "");
-    EXPECT_EQ(Play("gone @failed"), "");
-    EXPECT_EQ(engine::Scenes().Top().Below<AwardPicture>()->GetState(), AwardPicture::State::Shown);
-}
-
 TEST_F(Awards, ANewServerHasAnEventsPictureBeforeItsCatalogIsAskedFor) {
     const auto answer =
         httplib::Client(Server.Url()).Get("/awards/pictures/sea_mail/stamp-harbour/thumbnail");

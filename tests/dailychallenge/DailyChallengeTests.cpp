@@ -418,11 +418,11 @@ struct CupWithoutPicture : Daily {
 
 TEST_F(CupWithoutPicture, GetsItLaterByItself) {
     StartIn(Of(2026, 8, 1));
+    ASSERT_EQ(Play("offline\nserver /awards/pictures fine"), "");
     Open();
-    EXPECT_EQ(Cup(), Picture::Failed);
-    EXPECT_EQ(std::ranges::count(DailyEvents(), "dc_toast_show screen=\"calendar\" type=\"error\""), 1);
-    ASSERT_EQ(Play("offline\nserver /awards/pictures fine\nwait 20"), "");
-    EXPECT_EQ(Cup(), Picture::Failed);
+    ASSERT_EQ(Play("wait 20"), "");
+    EXPECT_EQ(Cup(), Picture::Late);
+    EXPECT_EQ(std::ranges::count(DailyEvents(), "dc_toast_show screen=\"calendar\" type=\"offline\""), 1);
     ASSERT_EQ(Play("online\nwait 3"), "");
     EXPECT_EQ(Cup(), Picture::Shown);
 }
@@ -430,7 +430,8 @@ TEST_F(CupWithoutPicture, GetsItLaterByItself) {
 TEST_F(CupWithoutPicture, IsToldForFiveSecondsWhereverThePlayerGoesMeanwhile) {
     StartIn(Of(2026, 8, 1));
     Open();
-    EXPECT_EQ(Play("expect @toast\ntap @dc_calendar/safe_area/tab_bar/buttons/me\nwait 8\nback\nwait 7\ngone "
+    EXPECT_EQ(Play("wait 7\nexpect @toast\ntap @dc_calendar/safe_area/tab_bar/buttons/me\nwait 8\nback\nwait "
+                   "7\ngone "
                    "@toast"),
         "");
 }
@@ -459,9 +460,9 @@ TEST_F(CupWithoutPicture, LeavesASignWhereNobodyKnowsIt) {
 TEST_F(CupWithoutPicture, LeavesNoSignOfThatBehindThePicture) {
     StartIn(Of(2026, 7, 1));
     for (int day = 1; day <= 31; ++day) Progress().Set(Of(2026, 7, day), 1);
-    Open();
-    ASSERT_EQ(
-        Play("wait @dc_get_award\nwait 3\nexpect @won/failed\nserver /awards/pictures fine\nwait 20"), "");
+    ASSERT_EQ(Play("server /awards/pictures fine\nserver /awards/pictures late 20"), "");
+    Facade().OpenCalendar({});
+    ASSERT_EQ(Play("wait @dc_get_award\nwait 7\nexpect @won/failed\nwait 20"), "");
     EXPECT_EQ(Play("expect @won/picture\ngone @won/failed\ngone @locked/blank\ngone @locked/failed"), "");
 }
 

@@ -1,12 +1,12 @@
 #include "awards/ui/AwardPicture.h"
 
+#include "awards/AwardsFacade.h"
 #include "core/container/ProjectContext.h"
 #include "engine/layout/Rect.h"
 #include "engine/net/Reachability.h"
 #include "engine/tween/Targets.h"
 #include "ui/themes/ThemeManager.h"
 
-#include <algorithm>
 #include <string>
 #include <utility>
 
@@ -14,6 +14,7 @@ namespace awards {
 
 void AwardPicture::Fields(engine::Visitor& visit) {
     VISIT(_size,
+        _isAwaited,
         _lockedColorKey,
         _wonColorKey,
         _blank,
@@ -27,12 +28,20 @@ void AwardPicture::Fields(engine::Visitor& visit) {
         _rank);
 }
 
+void AwardPicture::OnCreate() {
+    auto* awards = core::ProjectContext::GetInstance<AwardsFacade>();
+    if (!_isAwaited || !awards) return;
+    awards->Catalog().Updated.Add(*this, [this](bool isOfUse) {
+        if (isOfUse && _award != 0 && _state != State::Shown) Ask();
+    });
+}
+
 void AwardPicture::OnEnable() {
-    if (_state == State::Failed) {
-        Show(_award, _look);
-    } else {
-        Shine();
-    }
+    const bool isMissing = _state == State::Failed || _state == State::Late;
+    // An awaited picture may have failed before it was visible. Nothing waits for it then.
+    if (!isMissing && !(_isAwaited && _state == State::Loading)) return Shine();
+    _state = State::Empty;
+    Show(_award, _look);
 }
 
 void AwardPicture::Show(std::uint32_t award, AwardLook look) {
@@ -52,25 +61,24 @@ void AwardPicture::Ask() {
     auto& pictures = *core::ProjectContext::GetInstance<AwardPictures>();
     pictures.Get(_award, _size, engine::Guard(*this, [this, award = _award](AwardPictures::Picture picture) {
         if (award != _award || _state == State::Shown) return;
-        const bool isThere = picture != nullptr;
-        if (isThere) Draw(std::move(picture));
-        SetState(isThere ? State::Shown : State::Failed);
+        if (picture) {
+            Draw(std::move(picture));
+            SetState(State::Shown);
+        } else if (!_isAwaited) {
+            SetState(State::Failed);
+        } else {
+            _askingLater = engine::Run(*this, [this] { return AskLater(); });
+        }
     }));
 }
 
-/// Asks again for a missing picture: as soon as there is a network, then after longer and longer pauses.
-/// Until the picture is there, a sign shows that it's missing.
-engine::Routine AwardPicture::AskAgain() {
-    constexpr float first = 10, longest = 80;  // seconds between two attempts to get the picture
-    for (float pause = first; IsAwake(); pause = std::min(2 * pause, longest)) {
-        if (engine::IsOffline()) {
-            while (engine::IsOffline()) co_await engine::RealSeconds(1);
-            pause = first;
-        } else {
-            co_await engine::RealSeconds(pause);
-        }
-        if (IsAwake()) Ask();
-    }
+/// Asks for an awaited picture again: without a network as soon as there is one, else with the next catalog.
+engine::Routine AwardPicture::AskLater() {
+    auto& catalog = core::ProjectContext::GetInstance<AwardsFacade>()->Catalog();
+    if (!catalog.IsLoaded()) catalog.Update();
+    if (!engine::IsOffline()) co_return;
+    while (engine::IsOffline()) co_await engine::RealSeconds(1);
+    Ask();
 }
 
 void AwardPicture::Clear() {
@@ -111,34 +119,35 @@ void AwardPicture::SetState(State state) {
         for (engine::Node* node : {&*_stand, &_picture->GetNode(), &_crown->GetNode()})
             node->SetActive(false);
     }
+    if (state == State::Shown || state == State::Empty) _askingLater.Stop();
     Shine();
-    if (state != State::Failed) {
-        _askingAgain.Stop();
-    } else if (!_askingAgain.Running()) {
-        _askingAgain = engine::Run(*this, [this] { return AskAgain(); });
-    }
     StateChanged.Raise();
 }
 
 void AwardPicture::Shine() {
     constexpr float way = 130, seconds = 1.2f;
     engine::Kill(_shine);
-    _patience.Stop();
+    if (_state != State::Late) _patience.Stop();
     _light->GetNode().SetActive(_state == State::Loading);
     if (_state != State::Loading || !IsAwake()) return;
     _shine = engine::MoveX(*_light, way, seconds).From(-way).Loops(-1);
-    _patience = engine::Run(*this, [this] { return Await(); });
+    if (_isAwaited) _patience = engine::Run(*this, [this] { return Await(); });
 }
 
+/// Shows the sign after some seconds, or at once without a network. When the network goes or comes, the wait
+/// begins anew.
 engine::Routine AwardPicture::Await() {
-    // `longest`: after so many seconds, the picture counts as late. `step`: seconds between two checks
-    // whether there is a network.
-    constexpr float longest = 6, step = 0.6f;
-    for (float waited = 0; waited < longest; waited += step) {
+    constexpr float longest = 6, untilOffline = 0.6f, step = 0.1f;  // seconds
+    for (float waited = 0; waited < longest && !engine::IsOffline(); waited += step) {
         co_await engine::Seconds(step);
-        if (engine::IsOffline()) break;
     }
+    const bool isOffline = engine::IsOffline();
+    _failed->SetActive(true);
+    _light->GetNode().SetActive(false);
+    if (isOffline) co_await engine::Seconds(untilOffline);
     SetState(State::Late);
+    while (engine::IsOffline() == isOffline) co_await engine::Seconds(step);
+    SetState(State::Loading);
 }
 
 }  // namespace awards

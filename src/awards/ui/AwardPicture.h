@@ -26,8 +26,9 @@ struct AwardLook {
 ///   <Node name="cup" from="awards/picture" scale="0.5"/>
 ///   _cup->Show(awards::AwardsManager::CupOf(2026, 8));
 ///
-/// During a download it shows a blank cup. If the download fails or takes long, it shows a sign, and tries
-/// again as long as the node is visible. In a game without awards it shows nothing.
+/// During a download it shows a blank cup, and after a failure a sign. With `isAwaited` it goes on waiting
+/// for its picture after a failure, and the sign shows that this takes long. In a game without awards it
+/// shows nothing.
 class AwardPicture final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -36,22 +37,24 @@ public:
     void Show(std::uint32_t award, AwardLook look = {});
     void Clear();
 
-    // `Late` means that the picture takes long, but may still come.
+    // `Late` means that an awaited picture takes long, but may still come.
     enum class State { Empty, Loading, Late, Shown, Failed };
     State GetState() const { return _state; }
     engine::Event<> StateChanged;  // also raised within `Show` if the picture is already there
 
+    void OnCreate() override;
     void OnEnable() override;
 
 private:
     void Ask();
-    engine::Routine AskAgain();
+    engine::Routine AskLater();
     void Draw(AwardPictures::Picture picture);
     void SetState(State state);
     void Shine();
     engine::Routine Await();
 
     AwardResourceType _size = AwardResourceType::Thumbnail;
+    bool _isAwaited = false;
     engine::ColorKey _lockedColorKey = "awards_dc_locked_cup"_color, _wonColorKey = "white"_color;
     engine::Ref<engine::Node> _blank, _failed, _stand;
     engine::Ref<engine::Rect> _light;  // a light that moves across the blank cup
@@ -62,7 +65,7 @@ private:
     std::uint32_t _award = 0;
     AwardLook _look;
     engine::Tween _shine;
-    engine::RoutineHandle _patience, _askingAgain;
+    engine::RoutineHandle _patience, _askingLater;
 };
 
 }  // namespace awards
