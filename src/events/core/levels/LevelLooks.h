@@ -13,7 +13,6 @@ struct EventTypeInfo;
 
 /// The event's content, with its colors for the game's win screen. None: the event has no colors for it, so
 /// the game's own are used.
-
 std::shared_ptr<const core::FeatureContent> WinScreenLook(const LiveEvent& event);
 /// The event's content, with its colors for the popup that offers to go on with a begun level. None: the
 /// event has no colors for it, so the game's own are used.
