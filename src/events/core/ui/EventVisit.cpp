@@ -43,8 +43,8 @@ std::shared_ptr<const ui::UiSceneSettings> EventVisit::OwnWindows() const {
 void EventVisit::Begin() const {
     if (!_event) return;
     PlayMusic(_event->Info().Music);
-    _event->Meta().Send("lo_screen", {ScreenName, _request.Placement});
     _event->ScreenOpened();
+    _event->Meta().Send("lo_screen", {ScreenName, _request.Placement});
 }
 
 void EventVisit::End() const {
