@@ -356,10 +356,7 @@ TEST_F(LanternRoad, OpensByAnAddress) {
     const std::string id = std::to_string(Event()->Id());
     const std::pair<std::string, bool> addresses[] = {{"fletchwork://postcards", false},
         {"fletchwork://map?eventid=1", false},
-        {"events_core:108:x", false},
         {"fletchwork://map?eventid=" + id, true},
-        {"EVENTS_CORE:108:" + id, true},
-        {"events_core:108", true},
         {"fletchwork://map", true}};
     EventDeeplinks deeplinks(Game->Get<EventsController>());
     for (const auto& [address, opens] : addresses) {

@@ -5,8 +5,6 @@
 #include "events/core/life/EventTime.h"
 #include "platform/native/QuellDeeplink.h"
 
-#include <cctype>
-
 namespace events {
 
 namespace {
@@ -18,30 +16,11 @@ std::optional<std::uint32_t> Number(std::string_view text) {
 
 }  // namespace
 
-std::optional<EventNotificationIntent> EventNotificationIntent::Parse(std::string_view text) {
-    constexpr std::string_view marker = "events_core:";
-    if (text.size() < marker.size()) return std::nullopt;
-    for (std::size_t i = 0; i < marker.size(); ++i) {
-        if (std::tolower(static_cast<unsigned char>(text[i])) != marker[i]) return std::nullopt;
-    }
-    text.remove_prefix(marker.size());
-    const auto colon = text.find(':');
-    const bool namesEvent = colon != std::string_view::npos;
-    const auto kind = Number(text.substr(0, colon));
-    const auto event = namesEvent ? Number(text.substr(colon + 1)) : std::nullopt;
-    const bool isSound = kind && (event || !namesEvent);
-    return isSound ? std::optional(EventNotificationIntent{*kind, event}) : std::nullopt;
-}
-
 bool EventDeeplinks::TryOpenDeeplink(const std::string& deeplink) {
-    const auto intent = EventNotificationIntent::Parse(deeplink);
-    const auto link = intent ? std::nullopt : platform::QuellDeeplink::TryParseDeeplink(deeplink);
-    if (!intent && !link) return false;
+    const auto link = platform::QuellDeeplink::TryParseDeeplink(deeplink);
+    if (!link) return false;
     for (const EventList* kind : _events.Kinds()) {
-        const bool isMeant =
-            intent ? kind->Info().Id == intent->EventTypeId : kind->Info().Target == link->Target;
-        if (!isMeant) continue;
-        if (intent) return TryOpen(*kind, intent->EventId, deeplink);
+        if (kind->Info().Target != link->Target) continue;
         const auto id = link->Parameters.find("eventid");
         return TryOpen(*kind, id == link->Parameters.end() ? std::nullopt : Number(id->second), deeplink);
     }
