@@ -40,7 +40,9 @@ bool EventDeeplinks::TryOpen(
         meta.Send("lo_deeplink", {deeplink, 1});
         return true;
     }
-    MetaOf(kind.Info()).Send("lo_deeplink", {deeplink, 0});
+    // Some kinds also report which event couldn't be opened.
+    const LiveEvent* named = id && kind.Info().IsReportedAsSeen ? kind.Find(*id) : nullptr;
+    (named ? named->Meta() : MetaOf(kind.Info())).Send("lo_deeplink", {deeplink, 0});
     return false;
 }
 
