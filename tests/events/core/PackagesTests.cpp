@@ -285,20 +285,25 @@ TEST_F(PackagesTest, ANewVersionWaitsForTheNextStart) {
     EXPECT_EQ(Told(), "Banner Levels | second, hard");
 }
 
-TEST_F(PackagesTest, APackageOfAnotherEventIsFetchedAgainOnceInASession) {
+TEST_F(PackagesTest, APackageOfAnotherEventIsFetchedAgainInTheNextSession) {
     Put(Banner, BannerWith("strange", "another_root"));
     Start();
     EXPECT_EQ(Told(), "BadFile Levels | none, easy");
-    EXPECT_EQ(Downloads(), 3u);
+    EXPECT_EQ(Downloads(), 2u);
     const std::string log = Log();
     EXPECT_NE(log.find(R"(lo_validation_error id="fair")"), log.npos) << log;
     EXPECT_NE(log.find(R"(object="package_banner_5" message="Has no BannerData")"), log.npos) << log;
-    Event->Hurry();
+    App->SessionStateChanged.Raise(platform::QuellSessionState::started);
     EXPECT_EQ(Told(), "BadFile | none, easy");
     EXPECT_EQ(Downloads(), 3u);
-    App->SessionStateChanged.Raise(platform::QuellSessionState::started);
-    Wait();
-    EXPECT_GT(Downloads(), 3u);
+
+    Kind.ArePackagesOneByOne = true;
+    Start();
+    EXPECT_EQ(Told(), "Error Levels | none, easy");
+    EXPECT_EQ(Downloads(), 4u);
+    Event->Hurry();
+    EXPECT_EQ(Told(), "Error | none, easy") << "the player has asked for the event";
+    EXPECT_EQ(Downloads(), 5u);
 }
 
 TEST_F(PackagesTest, AFileThatHasChangedOnTheDiskComesAnew) {

@@ -36,14 +36,18 @@ private:
 /// The content of a package's file, read on another thread.
 struct PackagesOfEvent::Read {
     std::string Fault;
+    bool IsDamaged = false;  // the file isn't as it was downloaded
     std::shared_ptr<const engine::Pack> Files;
     std::shared_ptr<LevelsFile> Levels;
 
     static Read From(const engine::Path& file, const MasterConfigEventPackage& package) {
         auto bytes = engine::Files().Read(file);
-        if (!bytes) return {.Fault = bytes.Fault(), .Files = {}, .Levels = {}};
+        if (!bytes) return {.Fault = bytes.Fault(), .IsDamaged = true, .Files = {}, .Levels = {}};
         const bool isSound = package.Crc == 0 || core::Crc32Algorithm::Compute(*bytes) == package.Crc;
-        if (!isSound) return {.Fault = "the file has changed on the disk", .Files = {}, .Levels = {}};
+        if (!isSound) {
+            return {
+                .Fault = "the file has changed on the disk", .IsDamaged = true, .Files = {}, .Levels = {}};
+        }
         Read read;
         if (package.PackageType == EventPackageType::Levels) {
             read.Levels = std::make_shared<LevelsFile>();
@@ -180,6 +184,10 @@ void PackagesOfEvent::Offer(const PackageList& offered) {
 void PackagesOfEvent::Hurry() {
     PackageList coming;
     for (File& file : _files) {
+        if (file.Phase == Phase::Broken) {
+            file.Phase = Phase::Missing;
+            _services.Changed({});
+        }
         if (!IsComing(file)) continue;
         file.Trouble.reset();
         coming.push_back(file.Package);
@@ -220,7 +228,9 @@ void PackagesOfEvent::OnRead(const MasterConfigEventPackage& package, Read read)
         if (const auto taken = _content.Take(package.PackageType, read.Files); !taken)
             read.Fault = taken.Fault();
     }
-    if (!read.Fault.empty()) return ReDownload(package.PackageType, read.Fault);
+    // A damaged file counts as missing, but only once in a session: the disk may be bad.
+    const bool isLost = read.IsDamaged && !std::exchange(file->WasDamaged, true);
+    if (!read.Fault.empty()) return Drop(*file, read.Fault, isLost ? Phase::Missing : Phase::Broken);
     if (read.Levels) _levels = read.Levels;
     file->Phase = Phase::Ready;
     Ready.Raise(package.PackageType);
@@ -228,19 +238,23 @@ void PackagesOfEvent::OnRead(const MasterConfigEventPackage& package, Read read)
 
 void PackagesOfEvent::ReDownload(EventPackageType broken, const std::string& why) {
     File* file = Find(broken);
-    if (!file || _use == Use::Over) return;
+    if (file && _use != Use::Over) Drop(*file, why, Phase::Broken);
+}
+
+void PackagesOfEvent::Drop(File& file, const std::string& why, Phase next) {
     if (!why.empty()) {
-        _event.Send("lo_validation_error",
-            {engine::Format("package_{0}_{1}", NameInLog(broken), file->Package.PackageId), why});
+        const std::string type = NameInLog(file.Package.PackageType);
+        _event.Send(
+            "lo_validation_error", {engine::Format("package_{0}_{1}", type, file.Package.PackageId), why});
     }
-    _services.Installed.Remove(file->Package);
-    file->Phase = std::exchange(file->WasBroken, true) ? Phase::Broken : Phase::Missing;
+    _services.Installed.Remove(file.Package);
+    file.Phase = next;
     _services.Changed({});
 }
 
 void PackagesOfEvent::OnSession() {
     for (File& file : _files) {
-        file.WasBroken = false;
+        file.WasDamaged = false;
         if (file.Phase == Phase::Broken) file.Phase = Phase::Missing;
     }
     _services.Changed({});
@@ -274,7 +288,11 @@ bool PackagesOfEvent::IsBusy() const {
 
 std::optional<PackageCallbackReason> PackagesOfEvent::Trouble() const {
     using enum PackageCallbackReason;
-    if (std::ranges::find(_files, Phase::Broken, &File::Phase) != _files.end()) return BadFile;
+    if (std::ranges::find(_files, Phase::Broken, &File::Phase) != _files.end()) {
+        // Packages that come one by one are tried again when the player asks for the event, others only in
+        // the next session.
+        return _kind.ArePackagesOneByOne ? Error : BadFile;
+    }
     for (const auto worst : {NoSpace, NoInternet, Error}) {
         const auto has = [&](const File& file) { return file.Trouble == worst; };
         if (std::ranges::any_of(_files, has)) return worst;

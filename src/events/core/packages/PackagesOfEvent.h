@@ -33,7 +33,7 @@ public:
     void Open() override;
     void Hurry() override;
     void Remove() override;
-    /// In a new session, broken packages may be downloaded once more.
+    /// In a new session, broken packages are downloaded again.
     void OnSession();
 
     bool IsDownloaded(EventPackageType type) const override;
@@ -56,7 +56,7 @@ public:
 private:
     enum class Phase {
         Missing,
-        Broken,  // downloaded twice, but can't be used: not tried again in this session
+        Broken,  // can't be used; downloaded again in the next session, or when the player is waiting
         There,
         Reading,
         Ready,
@@ -65,7 +65,7 @@ private:
         MasterConfigEventPackage Package;
         events::PackagesOfEvent::Phase Phase = Phase::Missing;
         std::optional<PackageCallbackReason> Trouble;  // why the package is still missing
-        bool WasBroken = false;  // was downloaded again in this session, because it was broken
+        bool WasDamaged = false;  // was downloaded again in this session, because its file was damaged
     };
     enum class Use { None, Fetched, Read, Over };
     struct Read;
@@ -77,6 +77,8 @@ private:
     void OnAnswer(const MasterConfigEventPackage& package, PackageCallbackReason reason);
     void ReadFile(File& file);
     void OnRead(const MasterConfigEventPackage& package, Read read);
+    /// Deletes a package that can't be used. `why` is reported, unless it is empty.
+    void Drop(File& file, const std::string& why, Phase next);
 
     Services _services;
     const EventTypeInfo& _kind;

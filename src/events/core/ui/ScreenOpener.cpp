@@ -100,7 +100,7 @@ engine::Routine ScreenOpener::Follow() {
             Windows()->Close<ui::LoadingScreen>(false);
             co_return;
         }
-        // If a package has just turned out to be broken, it is downloaded again.
+        // If a package has just turned out to be broken, the next round says so.
         if (!isOver() && _event->Packages().IsReady()) break;
     }
     Windows()->Close<ui::LoadingScreen>();
