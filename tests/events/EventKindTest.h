@@ -22,10 +22,7 @@ namespace events {
 /// stage gets an award.
 class LevelFiles final : public LevelsPackage {
 public:
-    void Set(const std::string& name,
-        const std::vector<std::uint32_t>& stages,
-        std::uint32_t hintsAt = 0,
-        std::uint32_t avatarAt = 0) {
+    void Set(const std::string& name, const std::vector<std::uint32_t>& stages, std::uint32_t hintsAt = 0) {
         StagesBalance balance;
         std::uint32_t level = 0;
         for (const std::uint32_t count : stages) {
@@ -39,7 +36,6 @@ public:
             balance.Awards.push_back({.AwardValue = number, .Level = level});
         }
         if (hintsAt > 0) balance.Rewards = {{EventsRewardType::Hints, hintsAt, 2}};
-        if (avatarAt > 0) balance.Avatars = {{0, avatarAt}};
         _files[name] = core::WriteRecord(balance).ValueOr("");
     }
     void Put(const std::string& name, std::string bytes) { _files[name] = std::move(bytes); }
@@ -116,7 +112,6 @@ protected:
             offer.Packages.push_back({static_cast<EventPackageType>(type), type, 1, 1, "url", 0});
         }
         offer.Awards = {{501, 0}, {502, 1}, {503, 2}};
-        offer.Avatars = {{20, 0}};
         offer.SpecificConfigData = {0};
         _events->SetEvents({offer});
     }

@@ -62,7 +62,6 @@ public:
         } known[] = {{"Event", " kind preview leaves "},
             {"stage", " levels award background "},
             {"gift", " level hints "},
-            {"avatar", " level id "},
             {"step", " levels points items light hides "}};
         for (const auto& [name, attributes] : known) {
             if (element.Name != name) continue;
@@ -116,8 +115,6 @@ std::string MakeStages(const EventPlan& plan) {
                 gifts.push_back(&child);
                 balance.Rewards.push_back(
                     {events::EventsRewardType::Hints, level, read.AtLeastOne(child, "hints")});
-            } else if (child.Name == "avatar") {
-                balance.Avatars.push_back({read.Number(child, "id"), level});
             } else if (child.Name != "stage") {
                 read.Fail(child, "an event has no <" + child.Name + ">");
             } else {

@@ -16,7 +16,6 @@
 #include "events/preparation/field/FieldLook.h"
 #include "platform/packed/RPKPackageParser.h"
 #include "servers/Calendar.h"
-#include "services/avatars/AvatarsData.h"
 #include "shell/startup/AllTypes.h"
 #include "tools/content/ContentCheck.h"
 #include "tools/content/EventMaker.h"
@@ -266,22 +265,6 @@ void CheckPlaces(const engine::Path& folder, const events::EventContent& content
     }
 }
 
-/// Finds avatars that the game doesn't have, or that all players have from the start. The event would still
-/// promise them, but players would get nothing.
-void CheckAvatars(const engine::Path& folder, const events::MasterConfigEvent& event, Findings& findings) {
-    const auto known = engine::Assets().Get<services::AvatarsSettings>("avatars/settings");
-    for (const events::MasterConfigEventAvatar& avatar : event.Avatars) {
-        const auto found = std::ranges::find(known->Avatars, avatar.AvatarId, &services::AvatarSettings::Id);
-        if (found != known->Avatars.end() && found->IsWon) continue;
-        const std::string id = std::to_string(avatar.AvatarId);
-        const int line = LineOf(folder / "event.xml", {" id=\"" + id + "\""});
-        findings.Add("event.xml",
-            line,
-            found == known->Avatars.end() ? "the game has no avatar " + id
-                                          : "all players have the avatar " + id + " from the start");
-    }
-}
-
 /// Finds files that this kind of event doesn't use and that no other file names.
 void CheckForgotten(const engine::Path& folder, const std::set<std::string>& packed, Findings& findings) {
     const std::set<std::string> read{"event.xml", "awards.xml", "texts.xml"};
@@ -327,10 +310,9 @@ void CheckPackages(const engine::Path& folder, const engine::Path& made, Finding
     // If there is a fault, some files may only seem unused, because the check hasn't reached them.
     if (findings.Faults().empty()) CheckForgotten(folder, packed, findings);
     CheckPlaces(folder, content, findings);
-    CheckAvatars(folder, event, findings);
     CheckAwards(folder, kind, content, !kind.Balance.empty(), findings);
     if (!kind.LocalizationRoot.empty()) own.Texts = content.Feature()->Texts;
-    CheckEventKeys(folder, {.Kind = &kind, .Content = &content}, own, !event.Avatars.empty(), findings);
+    CheckEventKeys(folder, {.Kind = &kind, .Content = &content}, own, findings);
 }
 
 }  // namespace

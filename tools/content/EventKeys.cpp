@@ -46,13 +46,12 @@ void AddReminders(const events::EventTypeInfo& kind, std::set<std::string>& keys
 void CheckEventKeys(const engine::Path& folder,
     const events::EventFace& event,
     const core::FeatureContent& own,
-    bool hasAvatar,
     Findings& findings) {
     const events::EventTypeInfo& kind = *event.Kind;
     const auto hasText = [&](const std::string& key) { return own.Texts && own.Texts->All().contains(key); };
 
     std::set<std::string> texts = AskedKeys(kind, kind.TextPrefix);
-    for (std::string& key : events::EventPopups(event).TextKeys(hasAvatar)) texts.insert(std::move(key));
+    for (std::string& key : events::EventPopups(event).TextKeys()) texts.insert(std::move(key));
     AddReminders(kind, texts);
     for (const std::string& key : texts) {
         if (!hasText(key)) findings.Add("texts.xml", 1, "no text has the key '" + key + "'");

@@ -113,7 +113,6 @@ public:
         _offer.Meta.EventType = _kind.Id;
         _offer.Meta.AnalyticsId = _name;
         for (const PlannedAward& award : _plan.Awards) _offer.Awards.push_back({award.Id, award.Value});
-        AddAvatars();
         for (const EventPackageType type : _kind.Packages) {
             if (type != EventPackageType::Levels) Add(type, Package(type), "");
         }
@@ -174,20 +173,6 @@ private:
                 text("picture")});
         }
         return awards;
-    }
-
-    /// Adds the event's avatars to the offer. Each has the same number in the offer and in the event's
-    /// balance.
-    void AddAvatars() {
-        for (const XmlElement& child : _plan.Event.Children) {
-            const std::string* id = child.Name == "avatar" ? child.Attribute("id") : nullptr;
-            if (!id) continue;
-            std::int64_t number = 0;
-            if (!engine::ParseWhole(*id, number) || number <= 0 || number > UINT32_MAX)
-                throw engine::ContentError(_plan.File, child.Line, "an avatar's id is a number");
-            _offer.Avatars.push_back(
-                {static_cast<std::uint32_t>(number), static_cast<std::uint32_t>(number)});
-        }
     }
 
     std::string Package(EventPackageType type) {

@@ -35,7 +35,6 @@ void CheckOffers(const engine::Path& events, Findings& findings);
 void CheckEventKeys(const engine::Path& folder,
     const events::EventFace& event,
     const core::FeatureContent& own,
-    bool hasAvatar,
     Findings& findings);
 
 /// The folder where the local server looks for the files of this event.

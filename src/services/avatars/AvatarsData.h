@@ -16,7 +16,7 @@ struct AvatarSettings {
     void Fields(engine::Visitor& visit);
     std::uint32_t Id = 0;
     engine::Lazy<engine::Sprite> Picture;
-    bool IsWon = false;  // players get this picture only by winning it in tournaments and events
+    bool IsWon = false;  // players get this picture only by winning it in tournaments
 };
 
 /// assets/avatars/settings.xml. A game without that file has no avatars.

@@ -1,6 +1,5 @@
 #include "events/postcard/PostcardEvent.h"
 #include "events/postcard/PostcardProgress.h"
-#include "services/avatars/PlayerAvatars.h"
 #include "tests/events/EventKindTest.h"
 
 namespace events::postcard {
@@ -36,7 +35,7 @@ protected:
         return std::to_string(position.Stage + 1) + "/" + std::to_string(position.Stages) + " " +
                std::to_string(Progress().State().Cards[position.Stage].Won()) +
                (position.IsComplete ? " complete" : "") + (step.IsStageChange ? " stage" : "") +
-               (step.Award ? " award" + std::to_string(*step.Award) : "") + (step.Avatar ? " avatar" : "") +
+               (step.Award ? " award" + std::to_string(*step.Award) : "") +
                (step.Rewards.empty() ? "" : " hints") + (step.HasStep ? "" : " seen");
     }
 };
@@ -44,7 +43,7 @@ protected:
 }  // namespace
 
 TEST_F(PostcardEventTest, CellsAreWonInAnyOrderAndWhatTheyGiveIsThereAtOnce) {
-    _levels.Set("postcard_balance", {9, 16, 9}, 3, 5);
+    _levels.Set("postcard_balance", {9, 16, 9}, 3);
     Begin();
     EXPECT_EQ(Now(), "1/3 0 seen");
     const auto hints = Game->Get<gameplay::GameProfileManager>().HintsCount();
@@ -59,11 +58,6 @@ TEST_F(PostcardEventTest, CellsAreWonInAnyOrderAndWhatTheyGiveIsThereAtOnce) {
                 Win({2, 5});
             },
             "1/3 3 hints"},
-        {"an avatar",
-            [this] {
-                Win({1, 8});
-            },
-            "1/3 5 avatar"},
         {"a full card", [this] { WinCard(); }, "2/3 0 stage award501"},
         {"a larger one", [this] { WinCard(); }, "3/3 0 stage award502"},
         {"all of them", [this] { WinCard(); }, "3/3 9 complete award503"},
@@ -77,28 +71,13 @@ TEST_F(PostcardEventTest, CellsAreWonInAnyOrderAndWhatTheyGiveIsThereAtOnce) {
         EXPECT_EQ(Now(), then);
     }
     EXPECT_EQ(Game->Get<gameplay::GameProfileManager>().HintsCount(), hints + 2);
-    EXPECT_TRUE(Game->Get<services::PlayerAvatars>().Owns(20));
     EXPECT_EQ(Event().FinishReason(), FinishReason::Complete);
     Progress().ApplyWatchedStep();
     EXPECT_EQ(Now(), "3/3 9 complete seen");
 }
 
-/// The server may leave one out that the package still names.
-TEST_F(PostcardEventTest, TheRingLeadsToTheNextAvatarThatIsOffered) {
-    _levels.Set("postcard_balance", {9, 9}, 0, 15);
-    auto balance =
-        *core::ReadRecord<StagesBalance>(*_levels.Read(platform::HashValue::Hash("postcard_balance")));
-    balance.Avatars.insert(balance.Avatars.begin(), {.AvatarValue = 8, .Level = 10});
-    _levels.Put("postcard_balance", core::WriteRecord(balance).ValueOr(""));
-    Begin();
-    Win({1, 2, 3});
-    ASSERT_TRUE(Progress().Avatar());
-    EXPECT_EQ(Progress().Avatar()->Id, 20u);
-    EXPECT_FLOAT_EQ(Progress().Avatar()->Progress, 3 / 15.0f);
-}
-
 TEST_F(PostcardEventTest, TheLogNamesAllThatALevelGave) {
-    _levels.Set("postcard_balance", {9}, 9, 9);
+    _levels.Set("postcard_balance", {9}, 9);
     Begin();
     NewEvents();
     WinCard();
@@ -106,7 +85,7 @@ TEST_F(PostcardEventTest, TheLogNamesAllThatALevelGave) {
     const auto claim = std::ranges::find_if(
         log, [](const std::string& event) { return event.starts_with("lo_reward_claim"); });
     ASSERT_NE(claim, log.end());
-    EXPECT_NE(claim->find(R"(message="award:501,Hints:2,avatar:20")"), claim->npos) << *claim;
+    EXPECT_NE(claim->find(R"(message="award:501,Hints:2")"), claim->npos) << *claim;
 }
 
 TEST_F(PostcardEventTest, TheLogTellsBytesThatAreNoBalanceFromOneThatIsWrong) {

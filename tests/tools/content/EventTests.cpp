@@ -79,15 +79,8 @@ TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
         {"event.xml", "levels=\"12\"", "levels=\"13\"", "event.xml:6: there are only 37 levels"},
         {"event.xml", "award=\"star_lantern\"", "award=\"sun\"", "event.xml:6: no award"},
         {"event.xml", "hints=\"2\"", "hints=\"0\"", "event.xml:6: a gift needs its hints"},
-        {"event.xml",
-            "</Event>",
-            "<avatar id=\"99\" level=\"2\"/></Event>",
-            "event.xml:7: the game has no avatar 99"},
+        {"event.xml", "</Event>", "<avatar level=\"2\"/></Event>", "event.xml:7: an event has no <avatar>"},
         {"event.xml", "level=\"11\"", "level=\"4\"", "event.xml:4: this stage has the levels 8 to 15"},
-        {"event.xml",
-            "</Event>",
-            "<avatar id=\"3\" level=\"2\"/></Event>",
-            "event.xml:7: all players have the avatar 3 from the start"},
         {"awards.xml", "\"10804\"", "\"11804\"", "awards.xml:7: 11804 doesn't lie between 10000 and 11000"},
         {"levels/002.txt", "Easy\n", "Easy\n╶─▶ ◀─╴\n", "levels/002.txt:2: "},
         {"card.xml", "art/card.svg", "art/lost.svg", "art/lost.svg"},
@@ -385,7 +378,7 @@ TEST_F(EventFiles, APictureWithoutAnEndKeepsNobodyFromTheWinScreen) {
     }
 }
 
-TEST_F(EventFiles, AMapMayHaveASceneOfItsOwnAndGiveAPictureForThePlayer) {
+TEST_F(EventFiles, AMapMayHaveASceneOfItsOwn) {
     Change("screen.xml",
         "<MapLook ",
         R"(<MapLook background="withBackApplications" singleBackApplication="own_scene" )");
@@ -393,11 +386,8 @@ TEST_F(EventFiles, AMapMayHaveASceneOfItsOwnAndGiveAPictureForThePlayer) {
         R"(<Node name="scene"><Rect size="9 9"/><Image color="#000000"/>
                <Node name="edge"><Rect anchors="0.9 0.5 1 0.6"/><Image color="#FFFFFF"/></Node>
            </Node>)");
-    Change("event.xml", "</Event>", R"(<avatar id="19" level="2"/></Event>)");
     Make();
-    EXPECT_EQ(Play("event map\nwin 1\nwait @scene/edge\ntap @safe_area/badge/touch\nsettle\n"
-                   "expect @panel/title \"A lantern to win\""),
-        "");
+    EXPECT_EQ(Play("event map\nwin 1\nwait @scene/edge"), "");
 }
 
 }  // namespace tools

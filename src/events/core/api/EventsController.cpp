@@ -104,8 +104,7 @@ void EventsController::Start(core::LocalStorage& storage,
     platform::IQuellAppController& app,
     platform::VNetwork& network,
     gameplay::GameProfileManager& profile,
-    services::IAwardsInitializer&,
-    services::PlayerAvatars&) {
+    services::IAwardsInitializer&) {
     if (!_setup.Settings || !IsOn(config, RemoteSwitch, true)) return SetInitialized();
     _parts = std::make_unique<Parts>(*this, _setup, storage, app, network, profile);
     bool wantsFreshOffers = Settings().ForgetsStoredOffer;

@@ -22,7 +22,6 @@ class VNetwork;
 }  // namespace platform
 namespace services {
 class IAwardsInitializer;
-class PlayerAvatars;
 }  // namespace services
 
 namespace events {
@@ -57,8 +56,7 @@ class EventsController final : public core::Service<core::LocalStorage,
                                    platform::IQuellAppController,
                                    platform::VNetwork,
                                    gameplay::GameProfileManager,
-                                   services::IAwardsInitializer,
-                                   services::PlayerAvatars> {
+                                   services::IAwardsInitializer> {
 public:
     explicit EventsController(EventsSetup setup);
     ~EventsController() override;
@@ -106,8 +104,7 @@ private:
         platform::IQuellAppController& app,
         platform::VNetwork& network,
         gameplay::GameProfileManager& profile,
-        services::IAwardsInitializer& awards,
-        services::PlayerAvatars& avatars) override;
+        services::IAwardsInitializer& awards) override;
 
     const EventsSetup _setup;
     std::unique_ptr<Parts> _parts;  // this service's objects; null if it hasn't started, or is switched off

@@ -27,11 +27,6 @@ std::uint32_t MasterConfigEvent::AwardOf(std::uint32_t value) const {
     return found == Awards.end() ? 0 : found->AwardId;
 }
 
-std::uint32_t MasterConfigEvent::AvatarOf(std::uint32_t value) const {
-    const auto found = std::ranges::find(Avatars, value, &MasterConfigEventAvatar::Value);
-    return found == Avatars.end() ? 0 : found->AvatarId;
-}
-
 bool MasterConfigEvent::IsSameAs(const MasterConfigEvent& other) const {
     return Meta == other.Meta && AreSame(Packages, other.Packages) && AreSame(Awards, other.Awards) &&
            AreSame(Avatars, other.Avatars) && SpecificConfigData == other.SpecificConfigData;

@@ -73,7 +73,6 @@ struct MasterConfigEvent {
     /// The id of an award in the awards' catalog, by the award's number in the event's balance. 0: the offer
     /// doesn't have this award.
     std::uint32_t AwardOf(std::uint32_t value) const;
-    std::uint32_t AvatarOf(std::uint32_t value) const;
     /// Whether both offers are the same. The order of their lists doesn't matter.
     bool IsSameAs(const MasterConfigEvent& other) const;
 };

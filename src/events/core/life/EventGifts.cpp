@@ -8,7 +8,6 @@
 #include "events/core/life/EventTime.h"
 #include "events/core/life/LiveEvent.h"
 #include "gameplay/records/GameProfileManager.h"
-#include "services/avatars/PlayerAvatars.h"
 
 namespace events {
 
@@ -20,17 +19,12 @@ void FetchPictures(const std::vector<MasterConfigEventAward>& awards) {
     for (const MasterConfigEventAward& award : awards) pictures->Cache(award.AwardId);
 }
 
-void ClaimGifts(const LiveEvent& event,
-    std::optional<std::uint32_t> award,
-    const std::vector<EventsReward>& rewards,
-    std::optional<std::uint32_t> avatar) {
+void ClaimGifts(
+    const LiveEvent& event, std::optional<std::uint32_t> award, const std::vector<EventsReward>& rewards) {
     const core::Deed all(*ProjectContext::GetInstance<core::LocalStorage>());
     auto& profile = *ProjectContext::GetInstance<gameplay::GameProfileManager>();
     if (auto* awards = ProjectContext::GetInstance<awards::AwardsManager>(); awards && award) {
         awards->Claim(*award, awards::AwardType::Event);
-    }
-    if (auto* avatars = ProjectContext::GetInstance<services::PlayerAvatars>(); avatars && avatar) {
-        avatars->Claim(*avatar, event.Meta().AnalyticsId);
     }
     for (const EventsReward& reward : rewards) {
         if (reward.RewardType == EventsRewardType::Hints) profile.AddHints(reward.Amount);
@@ -42,7 +36,6 @@ void ClaimGifts(const LiveEvent& event,
     };
     if (award) add("award", *award);
     for (const EventsReward& reward : rewards) add(engine::NameOf(reward.RewardType), reward.Amount);
-    if (avatar) add("avatar", *avatar);
     if (!claimed.empty()) event.Meta().Send("lo_reward_claim", {SecondsSince(event.StartDate()), claimed});
 }
 

@@ -11,11 +11,10 @@ namespace events {
 class LiveEvent;
 
 /// Gives the player what they have won in an event, within the open `core::Deed`, and reports it. `award` is
-/// an id in the awards' catalog, `avatar` one in the game's own list of avatars.
+/// an id in the awards' catalog.
 void ClaimGifts(const LiveEvent& event,
     std::optional<std::uint32_t> award,
-    const std::vector<EventsReward>& rewards = {},
-    std::optional<std::uint32_t> avatar = {});
+    const std::vector<EventsReward>& rewards = {});
 /// Downloads the pictures of these awards, so that their shelf can show them without a network.
 void FetchPictures(const std::vector<MasterConfigEventAward>& awards);
 

@@ -41,16 +41,9 @@ struct UnseenStep {
     bool HasStep = false;
     bool IsStageChange = false;
     std::optional<std::uint32_t> Award;  // the award's id in the awards' catalog
-    std::optional<std::uint32_t> Avatar;
     std::vector<EventsReward> Rewards;
 
-    bool HasGifts() const { return Award || Avatar || !Rewards.empty(); }
-};
-
-/// The next avatar that the event gives, for the ring around its badge.
-struct NextAvatar {
-    std::uint32_t Id = 0;  // the avatar's id in the game's own list of avatars
-    float Progress = 0;    // 0..1, the way from the last avatar to this one
+    bool HasGifts() const { return Award || !Rewards.empty(); }
 };
 
 struct ScreenRequest {
@@ -92,8 +85,6 @@ public:
     virtual UnseenStep Unseen() const { return {}; }
     /// Stores that the event's screen has shown what the latest win brought.
     virtual void ApplyWatchedStep() {}
-    /// The next avatar to win, or none if there are no more.
-    virtual std::optional<NextAvatar> Avatar() const { return std::nullopt; }
     /// An additional value for reports of a level: "loc", the column and row of the level's cell on a
     /// postcard.
     virtual std::string LevelPlace(const EventPlayRequest&) const { return {}; }

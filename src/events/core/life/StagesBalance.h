@@ -16,7 +16,7 @@ namespace events {
 class LevelsPackage;
 
 /// What the levels of an event give, as its package says. Maps and postcards share this record; maps don't
-/// use all of it. The player gets an award, reward or avatar after winning its number of levels.
+/// use all of it. The player gets an award or reward after winning its number of levels.
 struct StagesBalance {
     struct BalanceMeta {
         bool IsUniversal = false;  // the event may use the game's next levels as its own
@@ -49,7 +49,7 @@ struct StagesBalance {
     std::vector<Award> Awards;  // in the order of their levels
     std::vector<Reward> Rewards;
     std::vector<Stage> Stages;
-    std::vector<Avatar> Avatars;
+    std::vector<Avatar> Avatars;  // packages may have some, but these events give none
 
     std::uint32_t LevelCount() const;
     std::vector<EventsReward> RewardsAt(std::uint32_t levelsWon) const;

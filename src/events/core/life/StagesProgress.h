@@ -34,7 +34,6 @@ public:
     }
     UnseenStep Unseen() const final;
     void ApplyWatchedStep() override;
-    std::optional<NextAvatar> Avatar() const final;
     std::uint32_t Onboarding() const final { return _data->Onboarding; }
     void SetOnboarding(std::uint32_t steps) final {
         _data->Onboarding = steps;
@@ -65,7 +64,7 @@ protected:
     /// Gives the player what the latest win brought.
     void GiveUnseen() {
         const UnseenStep won = Unseen();
-        if (won.HasGifts()) ClaimGifts(_event, won.Award, won.Rewards, won.Avatar);
+        if (won.HasGifts()) ClaimGifts(_event, won.Award, won.Rewards);
     }
 
     core::SavedRecord<Data> _data;
@@ -119,29 +118,9 @@ UnseenStep StagesProgress<Data>::Unseen() const {
     UnseenStep step{.HasStep = true,
         .IsStageChange = !Now().IsCompleted && IsAtStageStart(),
         .Award = std::nullopt,
-        .Avatar = std::nullopt,
         .Rewards = _balance->RewardsAt(LevelsWon())};
     if (const auto value = _balance->AwardValueAt(LevelsWon())) step.Award = _event.Offer().AwardOf(*value);
-    const auto avatar = std::ranges::find(_balance->Avatars, LevelsWon(), &StagesBalance::Avatar::Level);
-    if (avatar != _balance->Avatars.end()) {
-        if (const std::uint32_t id = _event.Offer().AvatarOf(avatar->AvatarValue)) step.Avatar = id;
-    }
     return step;
-}
-
-template <class Data>
-std::optional<NextAvatar> StagesProgress<Data>::Avatar() const {
-    if (!_balance) return std::nullopt;
-    const std::uint32_t won = LevelsWon();
-    std::uint32_t last = 0;
-    for (const StagesBalance::Avatar& avatar : _balance->Avatars) {
-        if (avatar.Level <= won) {
-            last = avatar.Level;
-        } else if (const std::uint32_t id = _event.Offer().AvatarOf(avatar.AvatarValue)) {
-            return NextAvatar{id, static_cast<float>(won - last) / static_cast<float>(avatar.Level - last)};
-        }
-    }
-    return std::nullopt;
 }
 
 template <class Data>

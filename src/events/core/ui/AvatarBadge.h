@@ -1,15 +1,20 @@
 #pragma once
 
 #include "engine/tween/Tween.h"
-#include "events/core/life/EventProgress.h"
 #include "services/avatars/AvatarView.h"
 #include "ui/kit/PressableButton.h"
 #include "ui/kit/ProgressBars.h"
 
 namespace events {
 
-/// Shows on an event's own screen which avatar the player can win next. A ring around it fills up. The
-/// template is `events/ui/avatar_badge`.
+/// The next avatar to win.
+struct NextAvatar {
+    std::uint32_t Id = 0;  // the avatar's id in the game's own list of avatars
+    float Progress = 0;    // 0..1, the way from the last avatar to this one
+};
+
+/// Shows which avatar the player can win next, with a ring that fills up. No kind of events here gives
+/// avatars; the badge is for kinds that do. The template is `events/ui/avatar_badge`.
 class AvatarBadge final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);

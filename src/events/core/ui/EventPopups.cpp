@@ -202,11 +202,10 @@ void OpenSupportDesk() {
 
 }  // namespace
 
-std::vector<std::string> EventPopups::TextKeys(bool hasAvatar) const {
+std::vector<std::string> EventPopups::TextKeys() const {
     const EventWords& kind = _event.Kind->Words;
     std::vector<const PopupWords*> popups{&kind.Tutorial, &kind.Won, &kind.Over, &kind.Award, &kind.Gift};
     if (_event.Get<EventPromo>("promo")) popups.push_back(&PromoWords);
-    if (hasAvatar) popups.insert(popups.end(), {&AvatarPromoWords, &AvatarRewardWords});
     std::vector<std::string_view> texts{kind.Card.Text, kind.Card.Button, kind.GiftBeforeEnd};
     for (const PopupWords* popup : popups) {
         texts.insert(texts.end(),

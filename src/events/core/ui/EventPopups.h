@@ -39,7 +39,7 @@ public:
 
     /// Shows what the latest win brought, the award first. Leaves out what this game can't show.
     bool ShowReward(const UnseenStep& step, int stage, ui::Callback closed = {}) const;
-    /// Shows the avatar that the player can win next.
+    /// Shows the avatar that the player can win next. For kinds that give avatars.
     bool ShowAvatarPromo(std::uint32_t avatar, ui::Callback closed = {}) const;
     /// Shows an avatar that the player has won, and offers to use it at once.
     bool ShowAvatarReward(std::uint32_t avatar, ui::Callback closed = {}) const;
@@ -48,7 +48,7 @@ public:
     bool ShowAlert(EventsAlertPopupType type, ui::Callback leave = {}) const;
 
     /// The keys of all texts in this event's popups and card, to check that they exist.
-    std::vector<std::string> TextKeys(bool hasAvatar) const;
+    std::vector<std::string> TextKeys() const;
     /// The keys of colors that must be in the event's packages.
     std::vector<std::string> ColorKeys() const;
 

@@ -8,7 +8,7 @@ namespace events {
 
 void EventScreen::Fields(engine::Visitor& visit) {
     AbstractWindowViewController::Fields(visit);
-    VISIT(_title, _time, _countdown, _back, _info, _play, _badge);
+    VISIT(_title, _time, _countdown, _back, _info, _play);
 }
 
 void EventScreen::OnInit() {
@@ -17,17 +17,11 @@ void EventScreen::OnInit() {
         Click();
         _event.ShowTutorial(true);
     });
-    if (!_badge) return;
-    _badge->Clicked.Add(*this, [this] {
-        Click();
-        if (_event.ShowAvatar) _event.ShowAvatar();
-    });
 }
 
 void EventScreen::Enter(EventScreenData event) {
     _event = std::move(event);
     GetNode().GetOrAdd<core::FeatureScope>().Use(_event.Content);
-    if (_badge) _badge->Show(_event.Avatar);
     if (!_event.WithFade) {
         _showAnimation = nullptr;
         _hideAnimation = nullptr;

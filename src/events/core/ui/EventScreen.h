@@ -4,7 +4,6 @@
 #include "core/runtime/Deadline.h"
 #include "core/runtime/FeatureScope.h"
 #include "engine/layout/Rect.h"
-#include "events/core/ui/AvatarBadge.h"
 #include "ui/kit/Countdown.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/windows/AbstractWindowViewController.h"
@@ -22,17 +21,15 @@ struct EventScreenData {
     std::optional<engine::Date> End;                      // when the event ends; none: no countdown
     bool WithFade = true;
     bool IsFirstVisit = false;  // no event of this kind was ever opened, so the tutorial opens by itself
-    std::optional<NextAvatar> Avatar = {};
 
     // ---- Called when the player does something. Each may close the screen.
     std::function<bool(bool isAsked)> ShowTutorial;  // returns false if it couldn't be opened
-    std::function<void()> ShowAvatar;                // called when the player has tapped the avatar's badge
     std::function<void()> Back;
     std::function<void()> Closed;
 };
 
-/// What the screens of all events have: a title, the time that is left, buttons for back and help, the next
-/// avatar, and a button for the next level.
+/// What the screens of all events have: a title, the time that is left, buttons for back and help, and a
+/// button for the next level.
 class EventScreen : public ui::AbstractWindowViewController {
 public:
     void Fields(engine::Visitor& visit);
@@ -64,7 +61,6 @@ private:
     core::Deadline _end;
     engine::Ref<ui::Countdown> _countdown;
     engine::Ref<ui::QuellAnimatedButton> _back;
-    engine::Ref<AvatarBadge> _badge;  // none: this kind of event gives no avatars
 };
 
 }  // namespace events

@@ -29,9 +29,7 @@ EventScreenData EventVisit::Screen() const {
         .End = _event->End(),
         .WithFade = _event->AllSettings().OpensWithFade,
         .IsFirstVisit = _event->TakeFirstVisit(),
-        .Avatar = _event->Progress().Avatar(),
         .ShowTutorial = [visit = *this](bool isAsked) { return visit.ShowTutorial(isAsked); },
-        .ShowAvatar = [visit = *this] { visit.ShowAvatar(); },
         .Back = [visit = *this] { visit.Leave(); },
         .Closed = [visit = *this] { visit.End(); }};
 }
@@ -71,21 +69,13 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
     EventProgress& progress = _event->Progress();
     const UnseenStep step = progress.Unseen();
     const EventPosition now = progress.Position();
-    const EventPopups popups(EventFace::Of(*_event));
     const auto goOn = [event = _event, closed = std::move(closed)] {
         if (!closed) return;
         if (event && event->FinishReason() == FinishReason::Timeout) return services::Screens().OpenMenu();
         closed();
     };
-    const auto showAvatar = [event = _event, avatar = step.Avatar, goOn] {
-        const bool isShown =
-            event && avatar && EventPopups(EventFace::Of(*event)).ShowAvatarReward(*avatar, goOn);
-        if (!isShown) goOn();
-    };
     const int stage = static_cast<int>(now.IsComplete ? now.Stages : now.Stage);
-    const bool isShown =
-        popups.ShowReward(step, stage, step.Avatar ? ui::Callback(showAvatar) : ui::Callback(goOn)) ||
-        (step.Avatar && popups.ShowAvatarReward(*step.Avatar, goOn));
+    const bool isShown = EventPopups(EventFace::Of(*_event)).ShowReward(step, stage, goOn);
     if (isShown || !step.Award) progress.ApplyWatchedStep();
     return isShown;
 }
@@ -96,11 +86,6 @@ void EventVisit::ShowWon() const {
     if (isWon && EventPopups(EventFace::Of(*_event), std::string(ScreenName)).ShowWon()) {
         _event->PopupShown(PopupTopic::Won);
     }
-}
-
-void EventVisit::ShowAvatar() const {
-    const auto avatar = _event ? _event->Progress().Avatar() : std::nullopt;
-    if (avatar) EventPopups(EventFace::Of(*_event)).ShowAvatarPromo(avatar->Id);
 }
 
 void EventVisit::Leave() const {
