@@ -54,16 +54,13 @@ InstalledPackages::InstalledPackages() : _folder(CoreFiles()) {
 
 void InstalledPackages::TakeUpdates() {
     for (const CachedPackageMeta& update : std::vector(_data.ToUpdate)) {
-        std::string why;
         const bool isThere = engine::Files().Exists(_folder / UpdateName(update));
         // Whether the last run was killed after it had moved the package's file, but before it had saved the
         // list of packages.
         const bool wasPlaced = !isThere && std::ranges::none_of(_data.Registry, SamePackage(update)) &&
                                engine::Files().Exists(_folder / SavedName(update));
         if (wasPlaced) _data.Registry.push_back(update);
-        if (isThere && !Place(update, why)) {
-            Failures.Report(UpdateName(update).string(), "write_exception", "package_update", why);
-        }
+        if (isThere) (void)Place(update);  // if this fails, the event downloads the update again
     }
     _data.ToUpdate.clear();
     Save();
@@ -90,17 +87,16 @@ bool InstalledPackages::Install(const PackagesDownloader::Came& came) {
     const CachedPackageMeta package = MetaOf(came.Package);
     const bool isForLater = came.IsUpdate && std::ranges::any_of(_data.Registry, SamePackage(package)) &&
                             engine::Files().Exists(FileOf(came.Package));
-    std::string why;
     if (isForLater) {
         if (!Contains(_data.ToUpdate, package)) _data.ToUpdate.push_back(package);
-    } else if (!Place(package, why)) {
+    } else if (const auto placed = Place(package); !placed) {
         Failures.Report(UpdateName(package).string(),
             "write_exception",
             engine::Format("package_{0}_{1}_{2}",
                 came.Event.EventId,
                 static_cast<std::uint32_t>(package.PackageType),
                 package.PackageId),
-            why);
+            placed.Fault());
         return false;
     }
     Save();
@@ -116,18 +112,17 @@ bool InstalledPackages::Install(const PackagesDownloader::Came& came) {
 
 /// Moves a downloaded package to its place. The list of packages names no version of it until that is done,
 /// so it never names a wrong one, even if the game is killed.
-bool InstalledPackages::Place(const CachedPackageMeta& package, std::string& why) {
+engine::Result<void> InstalledPackages::Place(const CachedPackageMeta& package) {
     const auto before = _data.Registry;
     if (std::erase_if(_data.Registry, SamePackage(package)) > 0) Save();
     _writing.Wait();
     const auto moved = engine::Files().Move(_folder / UpdateName(package), _folder / SavedName(package));
     if (moved) {
         _data.Registry.push_back(package);
-    } else {
-        why = moved.Fault();
-        if (std::exchange(_data.Registry, before) != before) Save();
+    } else if (std::exchange(_data.Registry, before) != before) {
+        Save();
     }
-    return moved.Ok();
+    return moved;
 }
 
 void InstalledPackages::Remove(const MasterConfigEventPackage& package) {

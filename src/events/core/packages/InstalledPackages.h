@@ -28,7 +28,7 @@ public:
 
 private:
     void TakeUpdates();
-    bool Place(const CachedPackageMeta& package, std::string& why);
+    engine::Result<void> Place(const CachedPackageMeta& package);
     /// Writes the list of installed packages on another thread, in the order of the calls. If the game is
     /// killed before that, a package is downloaded again.
     void Save();
