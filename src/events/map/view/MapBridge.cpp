@@ -9,9 +9,14 @@ namespace events::map {
 
 namespace {
 
-constexpr float CloudsPart = 212;  // how far the clouds move to each side
 const engine::Vec2 ArcClosed{0, 0}, ArcOpen{24, 14};
 
+/// How far the clouds move to each side.
+float CloudsPart() {
+    using core::ScreenUtils;
+    if (!ScreenUtils::IsTablet()) return 212.5f;
+    return ScreenUtils::IsLandscape() ? 303 : 240;
+}
 /// The clouds are closed when the bridge is this near to the top. A share of the view's height.
 float ClosedFrom() {
     return core::ScreenUtils::IsTablet() ? 0.04f : 0.06f;
@@ -79,13 +84,13 @@ void MapBridge::ComeOut(float below) {
 }
 
 void MapBridge::PlaceClouds(float closed) {
-    const float aside = CloudsPart * (1 - closed);
+    const float aside = CloudsPart() * (1 - closed);
     engine::RectOf(*_left.All).Pos.X = -aside;
     engine::RectOf(*_right.All).Pos.X = aside;
 }
 
 void MapBridge::Unlock() {
-    constexpr float rises = 0.3f, fades = 0.3f, parts = 1.2f;
+    constexpr float rises = 0.3f, fades = 0.3f, parts = 0.1f;
     _isUnlocked = true;
     _parted = 0;
     engine::Rect& arc = engine::RectOf(_arc->GetNode());
@@ -94,8 +99,7 @@ void MapBridge::Unlock() {
                    .Append(engine::MoveY(arc, ArcOpen.Y, rises).Ease(engine::Ease::InOutBack))
                    .Append(engine::MoveX(arc, ArcOpen.X, UntilOpen - rises).Ease(engine::Ease::InOutBack))
                    .Append(engine::Fade(*_lock, 0, fades).Ease(engine::Ease::InOutQuart))
-                   .Insert(UntilOpen,
-                       engine::To(*this, &MapBridge::_parted, 1.0f, parts).Ease(engine::Ease::InOutCubic));
+                   .Insert(UntilOpen, engine::To(*this, &MapBridge::_parted, 1.0f, parts));
 }
 
 }  // namespace events::map

@@ -12,7 +12,7 @@ namespace events::map {
 namespace {
 
 constexpr float AwardRises = 10, AwardMoves = 0.3f;
-constexpr float Breath = 0.9f, BreathScale = 1.1f;
+constexpr float Breath = 0.6f, BreathScale = 7 / 6.0f;
 const engine::Vec2 AwardAt{70, -24};  // from the lantern's middle to the award's foot
 
 }  // namespace
