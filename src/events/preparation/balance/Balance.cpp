@@ -203,12 +203,13 @@ engine::Result<Balance> Balance::Read(
     };
     std::string object = segmentName(wanted.Segment);
     auto segment = levels.Read(object);
-    if (!segment && wanted.Segment != 0) {
+    if (!segment) {
         tell(object, "invalid_value", "missing segment");
+        if (wanted.Segment == 0) return engine::Fail(object + ": it is missing");
         object = segmentName(0);
         segment = levels.Read(object);
+        if (!segment) return fail(object, "no_data", "missing default segment");
     }
-    if (!segment) return fail(object, "no_data", "missing default segment");
     if (const auto fault = read(*segment, balance.Segment); !fault.empty())
         return fail(object, "parse_error", fault);
     if (const auto fault = balance.Segment.Faults(modes); !fault.empty())
