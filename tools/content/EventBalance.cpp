@@ -59,7 +59,7 @@ public:
     void CheckAttributes(const XmlElement& element) const {
         static constexpr struct {
             std::string_view Element, Attributes;
-        } known[] = {{"Event", " kind preview leaves "},
+        } known[] = {{"Event", " kind leaves "},
             {"stage", " levels award background "},
             {"gift", " level hints "},
             {"step", " levels points items light hides "}};
@@ -104,7 +104,7 @@ std::string WordsFor(const std::string& fault) {
 std::string MakeStages(const EventPlan& plan) {
     const PlanReader read(plan);
     if (plan.Event.Attribute("leaves")) read.Fail(plan.Event, "only a preparation has 'leaves'");
-    events::StagesBalance balance{.Meta = {.IsPreview = read.Is("preview", "true")}};
+    events::StagesBalance balance;
     std::vector<const XmlElement*> stages, gifts;  // in the balance's order
     std::size_t next = 0;
     // Levels are counted through the whole event, also for a gift in a stage.

@@ -35,9 +35,6 @@ bool PostcardProgress::OpenScreen(const ScreenRequest& request) {
             },
         .ShowRewards = [visit](ui::Callback closed) { return visit.ShowRewards(std::move(closed)); }};
     if (Position().IsComplete) data.Event.End.reset();
-    if (ShowsBoards()) {
-        data.BoardOf = [self](const CellPlace& place) { return self ? self->Board(place) : std::nullopt; };
-    }
     if (!visit.Open<PostcardScreen>(std::move(data))) return false;
     if (!news.HasRewards) ApplyWatchedStep();
     visit.Begin();

@@ -148,14 +148,6 @@ std::optional<EventPlayRequest> PostcardProgress::Level(const CellPlace& place) 
         .Progress = stored ? stored->LevelProgress : 0};
 }
 
-std::optional<gameplay::LevelData> PostcardProgress::Board(const CellPlace& place) const {
-    const auto level = Level(place);
-    const auto* levels = _event.Packages().Levels();
-    if (!level || !levels) return std::nullopt;
-    auto board = levels->Record<gameplay::LevelData>(level->LevelId);
-    return board ? std::optional(std::move(*board)) : std::nullopt;
-}
-
 std::string PostcardProgress::LevelPlace(const EventPlayRequest& request) const {
     const auto place = Find(request.LevelId, Now().CurrentStageIndex);
     if (!place) return "0, 0";

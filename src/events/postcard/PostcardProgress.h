@@ -3,7 +3,6 @@
 #include "events/core/life/StagesProgress.h"
 #include "events/postcard/PostcardRecords.h"
 #include "events/postcard/cards/PostcardState.h"
-#include "gameplay/records/LevelData.h"
 
 #include <optional>
 
@@ -32,11 +31,8 @@ public:
     PostcardState State() const;
     /// The level that was won last in this run. None if the screen has shown it.
     const std::optional<CellPlace>& JustWon() const { return _justWon; }
-    bool ShowsBoards() const { return _balance && _balance->Meta.IsPreview; }
     /// The level in this cell, to be played. None if there is no such level, or if it is won.
     std::optional<EventPlayRequest> Level(const CellPlace& place) const;
-    /// The level's board, for a preview. None also if it can't be read.
-    std::optional<gameplay::LevelData> Board(const CellPlace& place) const;
 
 private:
     using Stored = PostcardLevelProgressData;

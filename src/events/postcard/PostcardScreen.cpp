@@ -6,7 +6,6 @@
 #include "ui/sound/PlaybackController.h"
 #include "ui/windows/WindowFadeAnimation.h"
 
-#include <algorithm>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -31,13 +30,12 @@ std::shared_ptr<const core::FeatureContent> OwnColors(const core::FeatureContent
 
 void PostcardScreen::Fields(engine::Visitor& visit) {
     EventScreen::Fields(visit);
-    VISIT(_pager, _area, _cards, _dots, _bubble, _cover, _card);
+    VISIT(_pager, _area, _cards, _dots, _cover, _card);
 }
 
 void PostcardScreen::OnInit() {
     EventScreen::OnInit();
     _play->OnClick.Add(*this, &PostcardScreen::TapButton);
-    _bubble->Clicked.Add(*this, &PostcardScreen::Play);
     _pager->Turned.Add(*this, [this](int page, int from) {
         if (page != from) Click();
         OnTurned(true);
@@ -81,7 +79,6 @@ void PostcardScreen::ShowCards() {
             auto& made = *engine::Instantiate(*_card, &parent).Get<Postcard>();
             made.Show(card, number < look.Cards.size() ? look.Cards[number] : plain, look);
             made.CellTapped.Add(*this, [this, number](std::size_t cell) { TapCell({number, cell}); });
-            made.MissTapped.Add(*this, [this] { _bubble->Hide(); });
             _made[number] = made;
             PlaceParts();
             made.SetIsInSight(number == Shown(), false);
@@ -97,11 +94,6 @@ void PostcardScreen::ShowCards() {
         return std::nullopt;
     }());
     ShowButton();
-}
-
-void PostcardScreen::OnResized() {
-    PlaceParts();
-    _bubble->Hide();  // the cell to which the bubble points has moved
 }
 
 void PostcardScreen::PlaceParts() {
@@ -131,7 +123,6 @@ void PostcardScreen::TurnTo(std::size_t card) {
 }
 
 void PostcardScreen::OnTurned(bool isAnimated) {
-    _bubble->Hide();
     for (std::size_t i = 0; i < _made.size(); ++i) {
         if (_made[i]) _made[i]->SetIsInSight(i == Shown(), isAnimated);
     }
@@ -155,15 +146,9 @@ void PostcardScreen::MarkChosen() {
 }
 
 void PostcardScreen::TapCell(const CellPlace& level) {
-    const bool isShown = _chosen == level && _bubble->IsShown();
     Click();
     Choose(level);
     ShowButton();
-    constexpr float phoneCard = 320;
-    const auto board = _data.BoardOf && !isShown ? _data.BoardOf(level) : std::nullopt;
-    if (!board) return _bubble->Hide();
-    const engine::Rect& cell = engine::RectOf(Card(level.Card)->Cell(level.Cell).GetNode());
-    _bubble->Show(*board, cell, std::max(_cards->Height() / phoneCard, 1.0f));
 }
 
 /// Plays the chosen level if its card is in view. Otherwise the button turns to that card: one by one from

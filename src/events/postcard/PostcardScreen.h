@@ -1,7 +1,6 @@
 #pragma once
 
 #include "events/core/ui/EventScreen.h"
-#include "events/postcard/cards/LevelBubble.h"
 #include "events/postcard/cards/Postcard.h"
 #include "ui/kit/Pager.h"
 #include "ui/windows/SafeAreas.h"
@@ -28,8 +27,6 @@ struct PostcardScreenData {
     float WinDelay = 0;  // seconds before the animation of a full card
 
     std::function<void(const CellPlace& level, engine::Rect& from)> Play;
-    /// The board of a level, for the bubble above its cell. None: the event doesn't show boards.
-    std::function<std::optional<gameplay::LevelData>(const CellPlace& level)> BoardOf;
     /// Opens the popup with awards after the animation. Returns false if there was nothing to show; `closed`
     /// isn't called then.
     std::function<bool(ui::Callback closed)> ShowRewards;
@@ -44,7 +41,7 @@ public:
     std::string ScreenId() const override { return "ge_screen"; }
     void Open(PostcardScreenData data) override;
 
-    void OnResized() override;
+    void OnResized() override { PlaceParts(); }
 
 protected:
     void OnInit() override;
@@ -78,7 +75,6 @@ private:
     engine::Ref<ui::Pager> _pager;
     engine::Ref<ui::SafeAreaContent> _area;
     engine::Ref<engine::Rect> _cards, _dots;
-    engine::Ref<LevelBubble> _bubble;
     engine::Ref<engine::Node> _cover;  // takes all taps while an animation is running
     std::shared_ptr<const engine::Template> _card;
 

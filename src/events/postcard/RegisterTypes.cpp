@@ -10,14 +10,7 @@
 namespace events::postcard {
 
 void RegisterTypes() {
-    engine::Types()
-        .Add<CardAnimation,
-            LevelBubble,
-            Postcard,
-            PostcardCell,
-            PostcardLook,
-            PostcardScreen,
-            TutorialHand>();
+    engine::Types().Add<CardAnimation, Postcard, PostcardCell, PostcardLook, PostcardScreen, TutorialHand>();
     engine::Types().AllowInPackages<CardAnimation, PostcardLook, TutorialHand>();
     engine::Types().AllowInPackages({"events/postcard/screen"});
     core::KnownRecords()

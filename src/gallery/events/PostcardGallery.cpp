@@ -3,7 +3,6 @@
 #include "core/localization/LocalizationController.h"
 #include "engine/base/Clock.h"
 #include "events/postcard/PostcardEvent.h"
-#include "gameplay/records/LevelDataDummy.h"
 #include "ui/sound/PlaybackController.h"
 
 namespace gallery {
@@ -45,10 +44,6 @@ void PostcardGallery::Open(events::postcard::PostcardNews news) {
             .State = _state,
             .News = news,
             .Play = [this](const events::postcard::CellPlace& level, engine::Rect&) { Win(level); },
-            .BoardOf =
-                [](const events::postcard::CellPlace&) {
-                    return gameplay::LevelDataDummy(gameplay::LevelDifficulty::Basic);
-                },
             .ShowRewards = [](const ui::Callback&) { return false; }});
 }
 

@@ -82,8 +82,9 @@ TEST_F(Cards, CoverTheirPictureWithoutGapsWhateverTheirSize) {
         Postcard* card = &Make<Postcard>("events/postcard/card");
         card->Show({std::vector<CellState>(side * side), StageState::Playing}, {}, *_look);
         _app.Step();
-        const engine::Rect& first = engine::RectOf(card->Cell(0).GetNode());
-        const engine::Rect& last = engine::RectOf(card->Cell(side * side - 1).GetNode());
+        const auto& cells = card->GetNode().Find("size/leap/paper/hole/grid")->Children();
+        const engine::Rect& first = engine::RectOf(*cells.front());
+        const engine::Rect& last = engine::RectOf(*cells.back());
         const float size = 300.0f / static_cast<float>(side);
         EXPECT_FLOAT_EQ(first.Width(), size);
         EXPECT_FLOAT_EQ(first.Pos.X - size / 2, 0);

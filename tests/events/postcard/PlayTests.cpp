@@ -55,9 +55,8 @@ TEST_F(SeaMail, LevelsAreWonInAnyOrderUntilTheTimeIsUp) {
     EXPECT_EQ(Play("tap @buttons/first\nwait 3"), "");
     EXPECT_EQ(Music(), "postcard");
     EXPECT_EQ(Play("tap @bottom/next\nwait 1\ntap @bottom/next\nwait 1\ntap @bottom/next\nwait 1"), "");
-    // A tap on a cell shows its board, and the next one hides it. Only the button plays the level.
-    EXPECT_EQ(
-        Play("tap @cell_7\nwait 1\nexpect @balloon\ntap @cell_7\nwait 1\ngone @balloon\ntap @play"), "");
+    // Taps on a cell only choose its level. The button plays it.
+    EXPECT_EQ(Play("tap @cell_7\nwait 1\ntap @cell_7\nwait 1\ntap @play"), "");
     EXPECT_EQ(Play("wait 4\nsolve\nwait 3\ntap @buttons/continue\nwait 3"), "");
     EXPECT_EQ(Play("expect @counter/text \"1/9\"\ngone @cell_7"), "");
     EXPECT_EQ(Music(), "postcard") << "also behind its levels";

@@ -20,7 +20,7 @@ class LevelsPackage;
 struct StagesBalance {
     struct BalanceMeta {
         bool IsUniversal = false;  // the event may use the game's next levels as its own
-        bool IsPreview = false;    // only postcards: the first tap on a level only shows its board
+        bool IsPreview = false;    // packages may have this value, but nothing here uses it
     };
     struct Award {
         std::uint32_t AwardValue = 0;

@@ -22,23 +22,8 @@ engine::Tween Fade(engine::CanvasGroup& group, float alpha) {
 }  // namespace
 
 void Postcard::Fields(engine::Visitor& visit) {
-    VISIT(_group,
-        _size,
-        _leap,
-        _picture,
-        _locked,
-        _stamp,
-        _stampGroup,
-        _grid,
-        _burst,
-        _miss,
-        _counter,
-        _count,
-        _cell);
-}
-
-void Postcard::OnCreate() {
-    _miss->OnClick.Add(*this, [this] { MissTapped.Raise(); });
+    VISIT(
+        _group, _size, _leap, _picture, _locked, _stamp, _stampGroup, _grid, _burst, _counter, _count, _cell);
 }
 
 void Postcard::Show(const CardState& card, const CardLook& own, const PostcardLook& look) {

@@ -24,16 +24,12 @@ public:
 
     /// Marks this cell. None: no cell is marked.
     void Choose(std::optional<std::size_t> cell);
-    PostcardCell& Cell(std::size_t cell) const { return *_cells[cell]; }
     engine::Event<std::size_t> CellTapped;
-    engine::Event<> MissTapped;  // a tap between the cells
 
     /// The cell's level was won: the cell falls off and shows its piece of the picture.
     void TakeOff(std::size_t cell, ui::Callback done);
     /// All levels are won: the card jumps, and gets its stamp.
     void Celebrate(float delay, ui::Callback done);
-
-    void OnCreate() override;
 
 private:
     void ShowCount(std::size_t won);
@@ -46,7 +42,6 @@ private:
     engine::Ref<engine::CanvasGroup> _stampGroup;
     engine::Ref<engine::Rect> _grid;
     engine::Ref<engine::Particles> _burst;
-    engine::Ref<engine::Button> _miss;
     engine::Ref<engine::CanvasGroup> _counter;
     engine::Ref<core::LocalizedSdfTextField> _count;
     std::shared_ptr<const engine::Template> _cell;
