@@ -93,6 +93,7 @@ const EventTypeInfo& PreparationInfo() {
         .Mode = Mode,
         .Packages = {EventPackageType::Banner, EventPackageType::Resources, EventPackageType::Levels},
         .ArePackagesOneByOne = true,
+        .AreBrokenPackagesFailures = true,
         .Launch = LaunchesWith::Nothing,
         .EndsWhenNotOffered = true,
         .LastPopupStays = true,

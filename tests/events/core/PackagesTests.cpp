@@ -297,10 +297,12 @@ TEST_F(PackagesTest, APackageOfAnotherEventIsFetchedAgainInTheNextSession) {
     EXPECT_EQ(Told(), "BadFile | none, easy");
     EXPECT_EQ(Downloads(), 3u);
 
-    Kind.ArePackagesOneByOne = true;
+    Kind.ArePackagesOneByOne = Kind.AreBrokenPackagesFailures = true;
     Start();
     EXPECT_EQ(Told(), "Error Levels | none, easy");
     EXPECT_EQ(Downloads(), 4u);
+    const std::string failure = Log();
+    EXPECT_NE(failure.find(R"(message="event_id:12 error:Has no BannerData")"), failure.npos) << failure;
     Event->Hurry();
     EXPECT_EQ(Told(), "Error | none, easy") << "the player has asked for the event";
     EXPECT_EQ(Downloads(), 5u);

@@ -78,6 +78,8 @@ struct EventTypeInfo {
 
     std::vector<EventPackageType> Packages;
     bool ArePackagesOneByOne = false;
+    /// Whether analytics get a package that can't be used as a failure, not as a `lo_validation_error`.
+    bool AreBrokenPackagesFailures = false;
     LaunchesWith Launch = LaunchesWith::Banner;
     bool EndsWhenNotOffered = false;
     /// Whether the popup about the event's end stays open until the player closes it, even if the event is

@@ -242,14 +242,26 @@ void PackagesOfEvent::ReDownload(EventPackageType broken, const std::string& why
 }
 
 void PackagesOfEvent::Drop(File& file, const std::string& why, Phase next) {
-    if (!why.empty()) {
-        const std::string type = NameInLog(file.Package.PackageType);
-        _event.Send(
-            "lo_validation_error", {engine::Format("package_{0}_{1}", type, file.Package.PackageId), why});
-    }
+    if (!why.empty()) Report(file.Package, why);
     _services.Installed.Remove(file.Package);
     file.Phase = next;
     _services.Changed({});
+}
+
+void PackagesOfEvent::Report(const MasterConfigEventPackage& broken, const std::string& why) const {
+    const auto name = [&](const auto& type) {
+        return engine::Format("package_{0}_{1}", type, broken.PackageId);
+    };
+    if (!_kind.AreBrokenPackagesFailures) {
+        return _event.Send("lo_validation_error", {name(NameInLog(broken.PackageType)), why});
+    }
+    const auto part = broken.PackageType == EventPackageType::Banner      ? _kind.BannerRoot
+                      : broken.PackageType == EventPackageType::Resources ? _kind.ResourcesRoot
+                                                                          : "balance";
+    _event.Failures().Report(name(static_cast<std::uint32_t>(broken.PackageType)),
+        "invalid_value",
+        part,
+        engine::Format("event_id:{0} error:{1}", _event.EventId, why));
 }
 
 void PackagesOfEvent::OnSession() {

@@ -79,6 +79,7 @@ private:
     void OnRead(const MasterConfigEventPackage& package, Read read);
     /// Deletes a package that can't be used. `why` is reported, unless it is empty.
     void Drop(File& file, const std::string& why, Phase next);
+    void Report(const MasterConfigEventPackage& broken, const std::string& why) const;
 
     Services _services;
     const EventTypeInfo& _kind;
