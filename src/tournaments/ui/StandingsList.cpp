@@ -14,13 +14,12 @@ namespace tournaments {
 namespace {
 
 // Times of the movements in the standings, in seconds.
-constexpr float FirstLook = 0.5f, SearchTime = 1, LookAtResult = 1;
+constexpr float SearchTime = 1, LookAtResult = 1;
 constexpr float LookAtGifts = 1.2f;
 constexpr float Pause = 0.3f, Grow = 0.4f, Shrink = 0.3f;
 constexpr float OnePlace = 0.6f, ManyPlaces = 1;
 constexpr float OwnRowFade = 0.2f;
-constexpr float OneCount = 0.25f;
-constexpr int MostCounts = 8;
+constexpr float OnePoint = 0.25f, ManyPoints = 2;
 
 constexpr float Grown = 1.02f;
 
@@ -118,7 +117,6 @@ void StandingsList::Open(BoardState board, const OwnLook& own) {
     if (travel) return SetOut(*travel);
     if (!isFirstVisit || OwnPlace() < 0) return;
     _search = engine::Run(*this, [this]() -> engine::Routine {
-        co_await engine::Seconds(FirstLook);
         if (AwaitsGifts()) {
             co_await engine::Until([this] { return !AwaitsGifts(); });
             co_await engine::Seconds(LookAtGifts);
@@ -130,7 +128,7 @@ void StandingsList::Open(BoardState board, const OwnLook& own) {
 
 void StandingsList::FindPlayer() {
     const int row = OwnPlace() < 0 ? -1 : RowOf(OwnPlace());
-    if (row < 0 || _list->IsInView(row)) return;
+    if (row < 0 || _list->IsAt(row, ListPlace::NearMiddle)) return;
     _search = engine::Run(*this, [this, row]() -> engine::Routine {
         _list->GoTo(row, ListPlace::NearMiddle, SearchTime);
         co_await engine::Seconds(SearchTime + LookAtResult);
@@ -189,16 +187,9 @@ bool StandingsList::AwaitsGifts() const {
 
 void StandingsList::SetOut(Travel travel) {
     _travel = engine::Run(*this, [this, travel]() -> engine::Routine {
-        co_await engine::Seconds(Pause);
         co_await engine::Until([this] { return !AwaitsGifts(); });
-        if (_own.CountsPoints) {
-            const int seen = _board.SeenPoints, now = _board.Player()->Points;
-            const int steps = std::clamp(now - seen, 0, MostCounts);
-            for (int step = 1; step <= steps; ++step) {
-                co_await engine::Seconds(OneCount);
-                ShowOwnPoints(seen + (now - seen) * step / steps);
-            }
-        }
+        if (_own.CountsPoints) co_await engine::Seconds(CountPoints());
+        co_await engine::Seconds(Pause);
         int at = travel.From;
         if (at < Podium::Places) {
             const int to = std::min(travel.To, Podium::Places);
@@ -231,10 +222,16 @@ void StandingsList::SetOut(Travel travel) {
     });
 }
 
-void StandingsList::ShowOwnPoints(int points) {
-    const int place = OwnPlace();
-    _rows[place].Points = points;
-    Refresh();
+/// The own row counts from the points that the player saw last to the present ones. Returns how many seconds
+/// that takes.
+float StandingsList::CountPoints() {
+    const int seen = _board.SeenPoints, now = _board.Player()->Points;
+    const float seconds = std::min(static_cast<float>(std::abs(now - seen)) * OnePoint, ManyPoints);
+    _change = engine::Count(*this, seen, now, seconds, [this](int points) {
+        _rows[OwnPlace()].Points = points;
+        Refresh();
+    }).Ease(engine::Ease::OutSine);
+    return seconds;
 }
 
 /// Changes the players on the podium between two places: their columns sink, and rise with other players.

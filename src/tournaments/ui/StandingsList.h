@@ -56,7 +56,7 @@ private:
     std::optional<Travel> Begin(BoardState board, const OwnLook& own);
     void SetOut(Travel travel);
     float ChangePodium(int from, int to);
-    void ShowOwnPoints(int points);
+    float CountPoints();
     void Arrive(Travel travel);
     Podium* ShownPodium() const;
     void BurstAt(int place);
@@ -78,7 +78,7 @@ private:
     bool _isOwnRowApart = false;
     engine::RoutineHandle _search;  // scrolls to the player's own row
     engine::RoutineHandle _travel;  // moves the player's own row
-    engine::Tween _change;          // moves the columns of the podium
+    engine::Tween _change;          // counts the own points, then moves the columns of the podium
     engine::Tween _fade;
     // Standings that arrived while the own row was moving.
     std::optional<std::pair<BoardState, OwnLook>> _next;
