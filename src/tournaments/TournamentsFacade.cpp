@@ -182,10 +182,10 @@ std::string TournamentsFacade::Nickname() const {
 }
 
 void TournamentsFacade::SetNickname(const std::string& name) {
+    if (const auto* current = Current()) current->ReportNameChange();
     if (!_parts || name == Nickname()) return;
     _parts->Common->UserNickname = name;
     _parts->Common.SaveLater();
-    if (const auto* current = Current()) current->ReportNameChange();
     Changed.Raise();
 }
 
