@@ -1,6 +1,9 @@
 #include "tournaments/ui/StandingsPanel.h"
 
+#include "tournaments/ui/gifts/Gifts.h"
 #include "ui/windows/Transitions.h"
+
+#include <algorithm>
 
 namespace tournaments {
 
@@ -11,7 +14,9 @@ void StandingsPanel::Fields(engine::Visitor& visit) {
 
 void StandingsPanel::OnInit() {
     StandingsWindow::OnInit();
-    _outside->OnClick.Add(*this, [this] { Leave(BackAction()); });
+    _outside->OnClick.Add(*this, [this] {
+        if (!std::ranges::any_of(GetNode().AllBelow<Gifts>(), &Gifts::TookTap)) GoBack();
+    });
 }
 
 std::shared_ptr<ui::IWindowTransition> StandingsPanel::WayBack() const {

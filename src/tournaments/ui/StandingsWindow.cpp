@@ -32,11 +32,14 @@ std::string_view StandingsWindow::LogName() const {
     return _pages->CurrentPage() == 0 ? "tr_screen_sum_tab" : "tr_screen_best_tab";
 }
 
-/// The window closes with the movement by which it opened, backwards.
+/// Above the screen after a level, the window came from below and goes back there, a bit slower.
 std::shared_ptr<ui::IWindowTransition> StandingsWindow::WayBack() const {
+    constexpr float seconds = 0.4f;
     if (!ThisVisit().IsAfterLevel) return {};
-    return std::make_shared<ui::QuellTransition>(
-        ui::QuellTransitionType::Back, ui::QuellTransitionDirection::UpToDown);
+    return std::make_shared<ui::QuellTransition>(ui::QuellTransitionType::Back,
+        ui::QuellTransitionDirection::UpToDown,
+        seconds,
+        engine::Ease::OutQuart);
 }
 
 void StandingsWindow::OnOpened(const StandingsState& standings) {
@@ -187,7 +190,7 @@ void StandingsWindow::OnSubscribe() {
         if (!IsSubscribed()) return;
         if (_failure == Failure::Told) {
             Tournaments().Changed.RemoveAll(*this);
-            ThisVisit().GoBack(WayBack());
+            ThisVisit().GoBack();
         } else if (_failure == Failure::Untold) {
             AnswerFailed();
         } else {

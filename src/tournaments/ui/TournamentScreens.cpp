@@ -10,6 +10,7 @@
 #include "tournaments/ui/popups/Samples.h"
 #include "tournaments/ui/popups/TournamentPopups.h"
 #include "ui/popups/LoadingScreen.h"
+#include "ui/sound/PlaybackController.h"
 #include "ui/windows/IWindowsManager.h"
 #include "ui/windows/Transitions.h"
 #include "ui/windows/UiSceneSettings.h"
@@ -138,7 +139,11 @@ void TournamentScreens::OpenScreen(const Visit& visit, const StandingsState& sta
 
 /// Shows a loading screen until the server has answered. The player can go back meanwhile.
 void TournamentScreens::AskFirst(const Visit& visit) {
-    Windows()->Open<ui::LoadingScreen>({.OnBackButtonClick = [visit] { visit.GoBack(); },
+    const auto goBack = [visit] {
+        ui::Playback().PlaySound(ui::SoundType::button_click);
+        visit.GoBack();
+    };
+    Windows()->Open<ui::LoadingScreen>({.OnBackButtonClick = goBack,
         .OnClose =
             [this] {
                 _tournaments->Refreshed.RemoveAll(*this);

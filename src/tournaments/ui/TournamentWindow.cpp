@@ -8,11 +8,9 @@
 #include "services/modes/NextLevel.h"
 #include "tournaments/reports/TournamentReports.h"
 #include "tournaments/ui/TextOf.h"
-#include "tournaments/ui/gifts/Gifts.h"
 #include "tournaments/ui/popups/TournamentPopups.h"
 #include "ui/sound/PlaybackController.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace tournaments {
@@ -33,11 +31,7 @@ void TournamentWindow::Fields(engine::Visitor& visit) {
 }
 
 void TournamentWindow::OnInit() {
-    _back->OnClick.Add(*this, [this] {
-        if (std::ranges::any_of(GetNode().AllBelow<Gifts>(), &Gifts::TookTap)) return;
-        PlayClick();
-        Leave(BackAction());
-    });
+    _back->OnClick.Add(*this, &TournamentWindow::GoBack);
     _help->OnClick.Add(*this, [this] {
         Report("info");
         PlayClick();
@@ -64,7 +58,7 @@ void TournamentWindow::AfterHide() {
 }
 
 void TournamentWindow::OnSubscribe() {
-    Manager().SetOnEscape([this] { Leave(BackAction()); });
+    Manager().SetOnEscape([this] { GoBack(); });
     if (_isOver) core::DelayFrames(*this, [this] { Leave("close"); });
 }
 
@@ -116,10 +110,15 @@ void TournamentWindow::PressPlay() {
     }
 }
 
-void TournamentWindow::Leave(std::string_view action) {
+void TournamentWindow::GoBack() {
+    PlayClick();
+    Leave(BackAction(), WayBack());
+}
+
+void TournamentWindow::Leave(std::string_view action, std::shared_ptr<ui::IWindowTransition> transition) {
     Report(action);
     Tournaments().Changed.RemoveAll(*this);
-    _visit.GoBack(WayBack());
+    _visit.GoBack(std::move(transition));
 }
 
 void TournamentWindow::ReportSeen() const {

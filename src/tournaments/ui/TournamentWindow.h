@@ -37,14 +37,17 @@ protected:
     void OnSubscribe() override;
     void AfterHide() final;
 
-    /// How the window closes when it is above the screen after a level.
+    /// How the window closes when the player goes back to the screen after a level.
     virtual std::shared_ptr<ui::IWindowTransition> WayBack() const { return {}; }
 
     TournamentsFacade& Tournaments() const { return *_visit.Tournaments; }
     const Visit& ThisVisit() const { return _visit; }
     /// The name of the action that is reported when the player goes back.
     virtual std::string_view BackAction() const { return "close"; }
-    void Leave(std::string_view action);
+    /// What the player does to leave the window.
+    void GoBack();
+    /// Closes the window. Without a transition it has the windows' own animation.
+    void Leave(std::string_view action, std::shared_ptr<ui::IWindowTransition> transition = {});
     /// Shows the pictures at both sides of the head.
     void ShowSky(float alpha);
     void ReportSeen() const;
