@@ -146,9 +146,10 @@ bool TournamentCycle::IsResultWaiting() const {
 
 bool TournamentCycle::HasNews() const {
     if (_current->Info().IsSilent) return false;
-    if (!_current->Medals().empty() || !_current->Avatars().empty() || _isResultWanted) return true;
+    if (!_current->Medals().empty() || !_current->Avatars().empty()) return true;
+    if (!_current->IsCalibrated()) return false;
     const bool hasTakenPart = _current->HasVisitedBoards() || _current->Points() > 0;
-    return _current->IsCalibrated() && hasTakenPart && !IsLongOver();
+    return _isResultWanted || (hasTakenPart && !IsLongOver());
 }
 
 bool TournamentCycle::IsLongOver() const {

@@ -37,10 +37,10 @@ public:
     bool CanShow() const;
     engine::Event<> Changed;
 
-    /// Whether the result has something to tell. Players who have won nothing are told only if they have
-    /// points or have looked at the standings, and only for some days.
+    /// Whether the result has something to tell. Players who have won nothing are told only if they are in
+    /// the standings, have points or have looked there, and only for some days.
     bool IsResultWaiting() const;
-    /// The player asks for the result, so it is shown in any case.
+    /// The player asks for the result, so everybody in the standings is told.
     void WantResult() { _isResultWanted = true; }
     /// Call this when the first popup of the result has opened: it saves the player's medals and avatars.
     /// After a restart the result isn't told again.

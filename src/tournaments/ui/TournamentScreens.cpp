@@ -155,17 +155,21 @@ void TournamentScreens::AskFirst(const Visit& visit) {
         constexpr engine::AtMost longest{60, "an answer about the tournament"};
         std::optional<bool> isFresh;
         _tournaments->Refreshed.Add(*this, [&isFresh](bool isNew) { isFresh = isNew; });
-        if (_tournaments->Standings().Phase == Phase::Over) _tournaments->AskForResult();
+        const StandingsState standings = _tournaments->Standings();
+        if (standings.Phase == Phase::Over) _tournaments->AskForResult();
         _tournaments->Refresh();
         const bool hasAnswer = co_await engine::Until([&] { return isFresh.has_value(); }, longest);
         _tournaments->Refreshed.RemoveAll(*this);
         visit.GoBack();
-        Windows()->OpenNext(engine::Guard(*this, [this, visit, isFine = hasAnswer && *isFresh] {
-            if (!isFine) return Tell(*_tournaments, Trouble::SomethingWrong);
-            Visit next = visit;
-            next.AsksServer = false;
-            Open(next);
-        }));
+        Windows()->OpenNext(
+            engine::Guard(*this, [this, visit, id = standings.Id, isFine = hasAnswer && *isFresh] {
+                if (!isFine) return Tell(*_tournaments, Trouble::SomethingWrong);
+                // The tournament is over, and its result has nothing to tell.
+                if (_tournaments->Standings().Id != id) return;
+                Visit next = visit;
+                next.AsksServer = false;
+                Open(next);
+            }));
     });
 }
 
