@@ -160,12 +160,7 @@ void CheckTextKeys(Findings& findings) {
         for (const auto& [key, text] : file.Table.All()) {
             if (!known.insert(key).second)
                 findings.Add(file.Name, text.Line, "'" + key + "' is in another file, too");
-            const auto names = [&key = key](const Literal& literal) {
-                // A tournament can have its own texts: "…_title_weekend".
-                const bool isSpecial =
-                    literal.What == Literal::Kind::Text && key.starts_with(literal.Text + "_");
-                return isSpecial || Names(literal.Text, key);
-            };
+            const auto names = [&key = key](const Literal& literal) { return Names(literal.Text, key); };
             if (std::none_of(literals.begin(), literals.end(), names)) {
                 findings.Note(file.Name, text.Line, "nobody shows '" + key + "'");
             }

@@ -70,21 +70,18 @@ void CheckColors(const engine::Path& folder, Findings& findings) {
     }
 }
 
-/// Texts for this tournament have its name at the end of their keys. Other texts replace the game's, or are
-/// for a template.
-void CheckTexts(const engine::Path& folder, const std::string& name, Findings& findings) {
+/// A tournament's texts replace the game's, or are for a template.
+void CheckTexts(const engine::Path& folder, Findings& findings) {
     const auto own =
         core::TextTable::Read(engine::Files().Read(folder / "texts.xml").ValueOr(""), "texts.xml");
     if (!own) return;  // there is no such file, or another check reports its fault
     const auto known = engine::Assets().Get<core::TextTable>("texts/tournaments");
     const auto literals = LiteralsIn(folder);
     for (const auto& [key, text] : own->All()) {
-        const std::string ending = "_" + name;
-        const std::string general = key.ends_with(ending) ? key.substr(0, key.size() - ending.size()) : key;
         const auto asksForIt = [&key = key](const Literal& literal) {
             return literal.Name != "key" && literal.Text == key;
         };
-        if (!known->Find(general, "en") && std::ranges::none_of(literals, asksForIt))
+        if (!known->Find(key, "en") && std::ranges::none_of(literals, asksForIt))
             findings.Add("texts.xml", text.Line, "nobody shows '" + key + "'");
     }
 }
@@ -118,7 +115,7 @@ Findings CheckTournament(const engine::Path& folder) {
     for (const std::string& fault : opened ? opened->LeftOut : std::vector<std::string>())
         findings.Add(WithLine(folder, fault));
     CheckNames(folder, findings);
-    CheckTexts(folder, name, findings);
+    CheckTexts(folder, findings);
     if (first.Faults().empty())
         CheckColors(folder, findings);  // after a fault, a color may only seem to be missing
     first.AddNew(findings);

@@ -37,7 +37,7 @@ const services::PackageEntry KnownEntries[] = {
     services::PackageEntry::Optional<engine::Sprite>("card.svg"),
     services::PackageEntry::Optional<engine::Sprite>("card_arabic.svg"),  // replaces card.svg in Arabic
     services::PackageEntry::Optional<engine::Sprite>("card_ground.svg"),  // the background of the card
-    // The tournament's own texts, which the game doesn't have.
+    // The tournament's own texts, in place of the game's.
     services::PackageEntry::Optional<core::TextTable>("texts"),
     // The invitation; if it is missing, the usual one is used.
     services::PackageEntry::Optional<PromoLook>("promo"),

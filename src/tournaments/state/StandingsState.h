@@ -56,7 +56,7 @@ struct StandingsState {
     tournaments::Phase Phase = Phase::None;
     bool IsOn() const { return tournaments::IsOn(Phase); }
     std::string Id;
-    std::string Name;          // the end of the keys of its texts: "tournaments_leaderboards_title_" + Name
+    std::string Name;          // for analytics; the title is in the tournament's texts
     engine::Date Begin, End;   // in UTC, by the server's clock
     core::ServerClock Clock;   // the server's clock
     int LevelsToGo = 0;        // levels to win until the player is in the standings

@@ -3,7 +3,6 @@
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 #include "engine/net/Reachability.h"
-#include "tournaments/ui/TextOf.h"
 
 #include <string>
 #include <utility>
@@ -65,7 +64,7 @@ void StandingsCard::Show(State state) {
         isKnown || (state == State::NoAnswer && !engine::IsOffline()));
     switch (state) {
     case State::Loading:
-        ShowWords(TextOf(_standings, "tournaments_leaderboards_title"_text), {});
+        ShowWords("tournaments_leaderboards_title"_text, {});
         ShowPlate(_spinner.Get());
         return AwaitAnswer();
     case State::NoAnswer:
@@ -118,7 +117,7 @@ void StandingsCard::ShowPlaces() {
                                       : _settings->UseStarIconOnWidget
                                           ? "tournaments_widget_total_stars"_text
                                           : "tournaments_widget_total_score"_text;
-    _title->SetKey(TextOf(_standings, "tournaments_leaderboards_title"_text));
+    _title->SetKey("tournaments_leaderboards_title"_text);
     const int waiting = isTotal ? _standings.PointsOnTheirWay : 0;
     ShowLine(_lines.front(),
         ownName.empty() ? usualName : ownName,

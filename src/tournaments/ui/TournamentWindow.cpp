@@ -7,7 +7,6 @@
 #include "gameplay/records/GameProfileManager.h"
 #include "services/modes/NextLevel.h"
 #include "tournaments/reports/TournamentReports.h"
-#include "tournaments/ui/TextOf.h"
 #include "tournaments/ui/popups/TournamentPopups.h"
 #include "ui/sound/PlaybackController.h"
 
@@ -69,7 +68,7 @@ void TournamentWindow::ShowHead(const StandingsState& standings) {
     }
     _id = standings.Id;
     _name = standings.Name;
-    _title->SetKey(TextOf(standings, "tournaments_leaderboards_title"_text));
+    _title->SetKey("tournaments_leaderboards_title"_text);
     _left->SetSprite(standings.Look.Left);
     _right->SetSprite(standings.Look.Right);
     CountDown(standings);

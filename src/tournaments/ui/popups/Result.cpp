@@ -4,7 +4,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/run/Posted.h"
 #include "services/avatars/AvatarView.h"
-#include "tournaments/ui/TextOf.h"
 #include "tournaments/ui/popups/HangingMedal.h"
 #include "tournaments/ui/popups/PopupFrame.h"
 #include "ui/popups/FinishPopup.h"
@@ -62,7 +61,7 @@ bool ShowAvatars(const Result& result) {
     if (avatars.empty()) return false;
     const PopupFrame frame(result.Tournaments, result.State.Standings, "tr_avatar_reward");
     ui::RewardPopupData data{.Popup = frame.Data("tournaments_finish_awards"), .Gradient = Head};
-    data.Popup.TitleKey = TextOf(result.State.Standings, "tournaments_finished_avatar_title"_text);
+    data.Popup.TitleKey = "tournaments_finished_avatar_title"_text;
     data.Popup.TextKey = "tournaments_finished_avatar_description"_text;
     data.Popup.Button = {"tournaments_finished_avatar_btn_apply"_text};
     data.Popup.SecondButton = {"tournaments_finished_avatar_btn_later"_text};
@@ -132,7 +131,7 @@ bool ShowMedals(const Result& result) {
                               ui::RewardPage& page) { pages->Make(i, state, page); };
         data.Rewards.push_back({.Show = show,
             .TitleKey = "tournaments_finished_title"_text,
-            .TextKey = TextOf(result.State.Standings, "tournaments_finished_description"_text)});
+            .TextKey = "tournaments_finished_description"_text});
     }
     // The avatars come once this popup has gone. If its scene goes, too, nothing more is told.
     data.Popup.OnClosed = [result] { ShowAvatars(result); };

@@ -5,7 +5,6 @@
 #include "services/avatars/AvatarView.h"
 #include "services/popups/PopupHelper.h"
 #include "services/support/ProjectZendeskController.h"
-#include "tournaments/ui/TextOf.h"
 #include "tournaments/ui/TournamentScreens.h"
 #include "tournaments/ui/gifts/Gifts.h"
 #include "tournaments/ui/popups/NicknamePopup.h"
@@ -35,7 +34,7 @@ bool ShowCalibrationPassed(const TournamentsFacade& tournaments, const Standings
     const PopupFrame frame(tournaments, standings, "tr_event_calibration");
     ui::FinishPopupData data{frame.Data("tournaments_calibration_finished_pop_up")};
     data.Popup.TitleKey = "tournaments_calibration_finish_title"_text;
-    data.Popup.TextKey = TextOf(standings, tournaments.Settings().CalibrationFinishKey);
+    data.Popup.TextKey = tournaments.Settings().CalibrationFinishKey;
     data.Popup.Content = Content("placed");
     data.Popup.Button = {"tournaments_ok"_text, frame.Reporting("ok")};
     return frame.Open<ui::FinishPopup>(std::move(data)) != nullptr;
@@ -67,7 +66,7 @@ bool ShowPromo(TournamentsFacade& tournaments, const StandingsState& standings) 
     const PopupFrame frame(tournaments, standings, "tr_promo_popup");
     ui::PromoPopupData data{frame.Data("tournaments_promo_popup")};
     ui::ContentPopupData& popup = data.Popup;
-    popup.TitleKey = TextOf(standings, "tournaments_leaderboards_title"_text);
+    popup.TitleKey = "tournaments_leaderboards_title"_text;
     popup.TextKey = tournaments.Settings().PromoPopupDescriptionKey;
     popup.Content = look.Content ? look.Content : Content(isPlain ? "promo_plain" : "promo");
     popup.FillContent = [own = standings.Look](engine::Node& node) { PutPictures(node, own); };
@@ -144,7 +143,7 @@ bool ShowAvatarPromotion(TournamentsFacade& tournaments, const BoardState& board
     const PopupFrame frame(tournaments, standings, "tr_avatar_prom", engine::NameOf(board.Type));
     ui::PromoPopupData data{frame.Data("tournaments_avatars_promotion_pop_up")};
     ui::ContentPopupData& popup = data.Popup;
-    popup.TitleKey = TextOf(standings, "tournaments_promo_title"_text);
+    popup.TitleKey = "tournaments_promo_title"_text;
     popup.TextKey = tournaments.Settings().AvatarsPromotionPopupCustomKey;
     if (popup.TextKey.empty()) {
         popup.TextKey = board.GiftPlaces == 1 ? "tournaments_promo_description_first"_text
