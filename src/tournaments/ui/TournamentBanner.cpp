@@ -62,7 +62,7 @@ void TournamentBanner::Follow() {
     }
     if (!_visit || _visit->Id != standings.Id) Begin(standings);
     _visit->Banner.Refresh();
-    if (!_visit->Banner.IsWanted()) _visit->Banner.Show();
+    if (!_visit->Banner.IsWanted()) _visit->Banner.Show(!WasShown());
 }
 
 bool TournamentBanner::WasShown() const {
