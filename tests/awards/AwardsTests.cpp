@@ -491,7 +491,9 @@ TEST(AwardRecords, AreWrittenAsServersAndOlderGamesKnowThem) {
     EXPECT_EQ(descriptionLength(*core::WriteRecord(AwardsMigrationResponseModel())), 11);
 }
 
-struct Avatars : FeatureTest {};
+struct Avatars : FeatureTest {
+    Avatars() { Assets = Shipped / "gallery/avatars"; }
+};
 
 TEST_F(Avatars, AreWonOnceAndWornOnlyByTheirOwner) {
     constexpr std::uint32_t free = 13, kite = 18, ofANewerGame = 400;

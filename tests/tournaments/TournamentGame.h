@@ -27,6 +27,8 @@ using Texts = std::vector<std::string>;
 struct TournamentGame : FeatureTest {
     TournamentGame() {
         Assets = _assets.Path();
+        // The game that ships has no pictures of players. Here they can be won.
+        std::filesystem::copy(Shipped / "gallery/avatars", Assets, std::filesystem::copy_options::recursive);
         std::filesystem::create_directory(Assets / "events");
         std::ofstream(
             Assets / "events" / "settings.xml");  // without live events, which ask their server all the time

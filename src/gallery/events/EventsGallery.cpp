@@ -42,7 +42,7 @@ void EventsGalleryServices::InitContainer(core::ContextBase& services) {
     services.Bind(std::make_unique<core::SdfFontsController>());
     services.Bind(std::make_unique<core::LocalStorage>());
     services.Bind(std::make_unique<services::PlayerAvatars>(
-        engine::Assets().Get<services::AvatarsSettings>("avatars/settings")));
+        engine::Assets().Get<services::AvatarsSettings>("gallery/avatars/avatars/settings")));
     services.Bind(std::make_unique<banners::BannersProviderController>());
     services.Bind<ui::IWindowsManager, ui::WindowsManager>(*_windows);
 }

@@ -71,7 +71,7 @@ void TournamentsGallery::BindServices() {
     _services.Bind(std::make_unique<core::LocalStorage>());
     _services.Bind(std::make_unique<services::PopupTurns>());
     _services.Bind(std::make_unique<services::PlayerAvatars>(
-        engine::Assets().Get<services::AvatarsSettings>("avatars/settings")));
+        engine::Assets().Get<services::AvatarsSettings>("gallery/avatars/avatars/settings")));
     core::ProjectContext::RegisterContext(_services);
     _services.Initialize();
 }

@@ -19,7 +19,8 @@ struct AvatarSettings {
     bool IsWon = false;  // players get this picture only by winning it in tournaments
 };
 
-/// assets/avatars/settings.xml. A game without that file has no avatars.
+/// The record avatars/settings. Without it the game has no avatars, as it ships. To see some:
+///   ./play --assets assets/gallery/avatars
 struct AvatarsSettings {
     void Fields(engine::Visitor& visit);
     std::vector<AvatarSettings> Avatars;

@@ -10,10 +10,12 @@
 namespace tournaments {
 
 void PlayerRow::Fields(engine::Visitor& visit) {
-    VISIT(_place, _avatar, _name, _points, _star, _gift, _rename, _rise, _placesRisen);
+    VISIT(_place, _avatarPlace, _avatar, _name, _points, _star, _gift, _rename, _rise, _placesRisen);
 }
 
 void PlayerRow::OnCreate() {
+    if (_avatarPlace)
+        _avatarPlace->SetActive(core::ProjectContext::GetInstance<services::PlayerAvatars>()->IsEnabled());
     if (!_rename) return;
     _rename->Below<engine::Button>()->OnClick.Add(*this, [this] { _onRename(); });
 }

@@ -33,6 +33,7 @@ public:
 private:
     engine::Ref<PlaceBadge> _place;
     engine::Ref<services::AvatarView> _avatar;
+    engine::Ref<engine::Node> _avatarPlace;  // the room beside the name; null if the picture needs none
     engine::Ref<core::LocalizedSdfTextField> _name, _points;
     engine::Ref<engine::Node> _rise;  // the places risen; null if this kind of row doesn't show them
     engine::Ref<core::LocalizedSdfTextField> _placesRisen;

@@ -118,9 +118,11 @@ void AddSamples(services::Feature& game, TournamentsFacade& tournaments) {
         add(sample.Id, sample.WindowId, [&] { Show(tournaments, StateOf(sample, tournaments.Standings())); });
     }
     add("tournaments_tutorial_popup", "", [&] { ShowTutorial(tournaments); });
-    add("tournaments_avatars_promotion_pop_up", "", [&] {
-        ShowAvatarPromotion(tournaments, {.Gift = Kite, .GiftPlaces = 6}, nullptr);
-    });
+    if (core::ProjectContext::GetInstance<services::PlayerAvatars>()->IsEnabled()) {
+        add("tournaments_avatars_promotion_pop_up", "", [&] {
+            ShowAvatarPromotion(tournaments, {.Gift = Kite, .GiftPlaces = 6}, nullptr);
+        });
+    }
     add("tournaments_change_nickname_popup", "", [&] { ShowNickname(tournaments); });
     add("tournaments_no_internet_pop_up", "", [&] { Tell(tournaments, Trouble::NoInternet); });
     add("tournaments_issue_waiting_results", "", [&] { Tell(tournaments, Trouble::SomethingWrong); });
