@@ -106,7 +106,7 @@ public:
         Answer(response, *core::WriteRecord(*posted));
     }
 
-    /// Commands for scripts. `give 202607` or `give 20260816 silver 2`: every player has won this award on
+    /// Commands for scripts. `give 202607` or `give 202608162 silver 2`: every player has won this award on
     /// another device.
     std::string Follow(const std::string& line) {
         const std::lock_guard lock(_lock);
@@ -122,10 +122,10 @@ public:
             params = {{CrownKey, std::uint32_t(*type)}, {RankKey, rank}};
         }
         const bool hasDay = AwardsManager::TypeOf(id) == AwardBackendType::tournaments;
-        const std::uint32_t month = hasDay ? id / 100 : id;
+        const std::uint32_t month = hasDay ? id / 1000 : id;
         const bool hasDate =
             AwardsManager::TypeOf(month) == AwardBackendType::dc && month % 100 >= 1 && month % 100 <= 12;
-        const int day = hasDay ? int(id % 100) : 28;
+        const int day = hasDay ? int(id / 10 % 100) : 28;
         const auto date = hasDate && day >= 1 && day <= 28 + 3
                               ? engine::Date::Of(int(month / 100), int(month % 100), 1).AddDays(day - 1)
                               : engine::Date::Of(2026, 1, 1);

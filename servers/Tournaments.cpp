@@ -36,7 +36,7 @@ struct Round {
         return firstMonday + Number / 2 * 7 * Day + (IsWeekend() ? 4 * Day : 0) - Zone * Hour;
     }
     std::int64_t End() const { return Round{Number + 1, Zone}.Start(); }
-    /// The last day of the tournament, such as 20260816. The tournament's medals have the same number.
+    /// The last day of the tournament, such as 20260816.
     std::uint32_t LastDay() const {
         const engine::Date last = engine::Date::FromUnix(End() + Zone * Hour - Day);
         return static_cast<std::uint32_t>((last.Year() * 100 + last.Month()) * 100 + last.Day());
@@ -211,8 +211,12 @@ TournamentsResponseTournamentLeaderboardData Rival(const Player& player, int ind
 struct Trophy {
     const char* Medal;
     int LastPlace;
+    std::uint32_t Number;
+
+    /// The award's number in assets/awards/catalog.xml: 202608161 is a gold medal.
+    std::uint32_t AwardIn(const Round& round) const { return round.LastDay() * 10 + Number; }
 };
-constexpr Trophy Trophies[] = {{"gold", 1}, {"silver", 2}, {"bronze", 3}, {"copper", 10}};
+constexpr Trophy Trophies[] = {{"gold", 1, 1}, {"silver", 2, 2}, {"bronze", 3, 3}, {"copper", 10, 4}};
 constexpr const char* MainBoard = "total_score";
 constexpr const char* SecondBoard = "max_score";
 constexpr int AvatarPlaces = 6;  // the places that win the weekend's avatar
@@ -278,9 +282,10 @@ TournamentsResponseTournamentInfoData InfoOf(const Round& round, const Wishes& w
         .EndTime = round.End(),
         .HasMaxScore = wishes.Boards > 1,
         .HasTotalScore = true};
-    for (const auto& [medal, lastPlace] : Trophies) {
-        info.Trophies.push_back({round.LastDay(), MainBoard, medal, lastPlace});
-        if (info.HasMaxScore) info.Trophies.push_back({round.LastDay(), SecondBoard, medal, lastPlace});
+    for (const Trophy& trophy : Trophies) {
+        const std::uint32_t award = trophy.AwardIn(round);
+        info.Trophies.push_back({award, MainBoard, trophy.Medal, trophy.LastPlace});
+        if (info.HasMaxScore) info.Trophies.push_back({award, SecondBoard, trophy.Medal, trophy.LastPlace});
     }
     if (round.IsWeekend()) info.Avatars.push_back({round.Avatar(), MainBoard, AvatarPlaces, 0, PrizePlace});
     return info;
@@ -307,10 +312,10 @@ TournamentsResponseTournamentData Tell(const Player& player, std::int64_t now, c
         .SumSince = player.Since});
     if (now < round.End() || player.Points == 0) return told;
 
-    for (const auto& [medal, lastPlace] : Trophies) {
-        if (place > lastPlace) continue;
-        const std::string id = std::string(medal) + "-" + std::to_string(round.LastDay());
-        told.Achievements.push_back({id, round.LastDay(), MainBoard, medal, false, round.End()});
+    for (const Trophy& trophy : Trophies) {
+        if (place > trophy.LastPlace) continue;
+        const std::string id = std::string(trophy.Medal) + "-" + std::to_string(round.LastDay());
+        told.Achievements.push_back({id, trophy.AwardIn(round), MainBoard, trophy.Medal, false, round.End()});
         break;
     }
     if (round.IsWeekend() && place <= AvatarPlaces)

@@ -5,7 +5,7 @@
 namespace awards {
 
 void CrownSettings::Fields(engine::Visitor& visit) {
-    VISIT(CrownType, Medal, CrownSprite, RankColor);
+    VISIT(CrownType, CrownSprite, RankColor);
 }
 
 void AwardsManagerSettings::Fields(engine::Visitor& visit) {

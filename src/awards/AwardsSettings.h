@@ -10,13 +10,12 @@
 
 namespace awards {
 
-/// The look of a tournament's medal.
+/// The crown above an award whose place is known.
 struct CrownSettings {
     void Fields(engine::Visitor& visit);
     MedalSubType CrownType = MedalSubType::None;
-    engine::Lazy<engine::Sprite> Medal;
-    engine::Lazy<engine::Sprite> CrownSprite;  // none: a medal without a crown
-    engine::Color RankColor;                   // the color of the emblem on the medal
+    engine::Lazy<engine::Sprite> CrownSprite;
+    engine::Color RankColor;  // the color of the place's number on the crown
 };
 
 /// The settings of awards, from assets/awards/settings.xml. Without that file, the game has no awards.

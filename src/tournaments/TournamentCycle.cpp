@@ -18,23 +18,6 @@ namespace {
 
 using core::ProjectContext;
 
-awards::MedalSubType CrownOf(TrophyType medal) {
-    using awards::MedalSubType;
-    switch (medal) {
-    case TrophyType::Gold:
-        return MedalSubType::Gold;
-    case TrophyType::Silver:
-        return MedalSubType::Silver;
-    case TrophyType::Bronze:
-        return MedalSubType::Bronze;
-    case TrophyType::Copper:
-        return MedalSubType::White;
-    case TrophyType::None:
-        break;
-    }
-    return MedalSubType::None;
-}
-
 /// Downloads the pictures of the tournament's medals early, because later there may be no network.
 void FetchTrophies(const TournamentsResponseTournamentInfoData& info) {
     auto* pictures = ProjectContext::TryGetInstance<awards::AwardPictures>();
@@ -187,9 +170,7 @@ void TournamentCycle::End() {
 void TournamentCycle::GivePrizes(const TournamentsResponseTournamentData& result) {
     if (!result.Info || result.Info->IsSilent) return;
     if (auto* awards = ProjectContext::GetInstance<awards::AwardsManager>()) {
-        for (const auto& [award, medal, place] : MedalsIn(result)) {
-            awards->Claim(award, awards::AwardType::Event, CrownOf(medal), static_cast<std::uint32_t>(place));
-        }
+        for (const WonMedal& medal : MedalsIn(result)) awards->Claim(medal.Award, awards::AwardType::Event);
     }
     auto& avatars = *ProjectContext::GetInstance<services::PlayerAvatars>();
     for (const std::uint32_t avatar : AvatarsIn(result)) avatars.Claim(avatar, "Tournaments");

@@ -130,7 +130,7 @@ TEST_F(Awards, ACupIsWonOnceAndIsNewOnlyToWhoSawItFill) {
 }
 
 TEST_F(Awards, WhatIsClaimedTwiceOfflineReachesTheProfileOnceAndIsNewOnce) {
-    constexpr auto medal = AwardsManager::MedalOf(2026, 8, 13);
+    constexpr auto medal = AwardsManager::MedalOf(2026, 8, 13, 2);
     Begin();
     ASSERT_EQ(Play("offline\nwait 3"), "");
     for (int i = 0; i < 2; ++i) Manager().Claim(medal, AwardType::Event, MedalSubType::Silver, 2);
@@ -152,7 +152,7 @@ TEST_F(Awards, WhatIsClaimedTwiceOfflineReachesTheProfileOnceAndIsNewOnce) {
 }
 
 TEST_F(Awards, OnAnotherMachineAMedalKeepsItsMetalAndItsPlace) {
-    constexpr auto medal = AwardsManager::MedalOf(2026, 8, 13);
+    constexpr auto medal = AwardsManager::MedalOf(2026, 8, 13, 2);
     const AwardParams silver{{CrownKey, 200}, {RankKey, 2}};
     Begin();
     Manager().Claim(medal, AwardType::Event, MedalSubType::Silver, 2);
@@ -179,13 +179,13 @@ TEST_F(Awards, OnlyWhatCanBeSeenIsNew) {
     Manager().SetCup(AwardsManager::CupOf(2026, 7), 30, 31);
     Manager().SetCup(AwardsManager::CupOf(2026, 7), 31, 31);
     EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 0);
-    Manager().Claim(AwardsManager::MedalOf(2026, 8, 13), AwardType::Event);
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 13, 2), AwardType::Event);
     EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 1);
 }
 
 TEST_F(Awards, TheShelfStaysFullWhateverTheServerAnswers) {
     Begin();
-    ASSERT_EQ(Play("server /awards \"give 202606\"\nserver /awards \"give 20260806 gold 1\""), "");
+    ASSERT_EQ(Play("server /awards \"give 202606\"\nserver /awards \"give 202608061 gold 1\""), "");
     ASSERT_EQ(Play("wait 3\nsettle"), "");
     for (const char* fault : {"late 2", "status 503", "wrong", "cut", "status 404"}) {
         SCOPED_TRACE(fault);
@@ -202,7 +202,7 @@ TEST_F(Awards, InArabicTheLatestStandsOnTheRightAlsoAfterARestart) {
         SCOPED_TRACE(device);
         Begin({.Device = device, .Language = "ar", .Data = Data() + "/" + device});
         for (const std::uint32_t cup : {202606u, 202607u}) Manager().Claim(cup, AwardType::Challenge);
-        Manager().Claim(AwardsManager::MedalOf(2026, 8, 13), AwardType::Event, MedalSubType::Silver, 2);
+        Manager().Claim(AwardsManager::MedalOf(2026, 8, 13, 2), AwardType::Event, MedalSubType::Silver, 2);
         for (int run = 0; run < 2; ++run) {
             OpenShelves();
             EXPECT_EQ(Seen(Challenges), (Texts{"يوليو", "يونيو"}));
@@ -215,14 +215,13 @@ TEST_F(Awards, InArabicTheLatestStandsOnTheRightAlsoAfterARestart) {
     }
 }
 
-TEST_F(Awards, AMetalThatOnlyANewerGameKnowsIsShownAsThePlainOne) {
+TEST_F(Awards, ACrownThatOnlyANewerGameKnowsIsLeftOut) {
     Begin();
-    Manager().Claim(AwardsManager::MedalOf(2026, 8, 13), AwardType::Event, MedalSubType(150), 2);
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 13, 1), AwardType::Event, MedalSubType::Gold, 1);
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 13, 2), AwardType::Event, MedalSubType(150), 2);
     OpenShelves();
-    const auto medals = engine::FindAllShown("stand/medal");
-    ASSERT_EQ(medals.size(), 1u);
-    const auto plain = engine::Assets().Get<engine::Sprite>("awards/medal-copper.svg");
-    EXPECT_EQ(medals[0]->Get<engine::Image>()->Sprite, plain);
+    EXPECT_EQ(Seen(Events).size(), 2u);
+    EXPECT_EQ(engine::FindAllShown("picture/crown").size(), 1u);
 }
 
 TEST_F(Awards, OnlyWhatIsSeenOfTenYearsExists) {
@@ -233,7 +232,7 @@ TEST_F(Awards, OnlyWhatIsSeenOfTenYearsExists) {
     }
     for (engine::Date day = engine::Date::Of(2024, 1, 4); Manager().Data().EventModels.size() < 200;
          day = day.AddDays(7)) {
-        Manager().Claim(AwardsManager::MedalOf(day.Year(), day.Month(), day.Day()), AwardType::Event);
+        Manager().Claim(AwardsManager::MedalOf(day.Year(), day.Month(), day.Day(), 4), AwardType::Event);
     }
     OpenShelves();
     const auto cells = [] { return engine::Scenes().Top().AllBelow<AwardCell>().size(); };
@@ -337,7 +336,6 @@ TEST_F(Awards, APictureWantedForLaterComesThoughTheCatalogIsntKnownYet) {
     Start();
     ASSERT_EQ(Play("wait 0.5"), "");
     auto& pictures = Game->Get<AwardPictures>();
-    ASSERT_EQ(pictures.Find(lantern), nullptr);
     pictures.Cache(lantern);
     ASSERT_EQ(Play("wait 3\nsettle\noffline"), "");
     AwardPictures::Picture shown;
@@ -409,7 +407,7 @@ TEST_F(Awards, WhatIsWonBeforeItIsKnownWhoPlaysWaitsForThat) {
     Begin();
     ASSERT_EQ(Play("wait 3\nsettle"), "");
     shell::StartedGame::Answer(platform::AndroidModule::Id, R"({"knownAfter": 1000000000})");
-    Manager().Claim(AwardsManager::MedalOf(2026, 8, 13), AwardType::Event);
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 13, 2), AwardType::Event);
     ASSERT_EQ(Play("wait 3\nsettle"), "");
     EXPECT_EQ(Count(post), 0) << "it would be nobody's";
     BeginAgain();
@@ -420,7 +418,7 @@ TEST_F(Awards, WhatIsWonBeforeItIsKnownWhoPlaysWaitsForThat) {
 TEST_F(Awards, WhoDeletesTheirDataIsNotSpokenOfAnyMore) {
     Begin();
     ASSERT_EQ(Play("wait 3\nsettle\nserver /awards/api/v2 status 503"), "");
-    Manager().Claim(AwardsManager::MedalOf(2026, 8, 13), AwardType::Event);
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 13, 2), AwardType::Event);
     ASSERT_EQ(Play("wait 3"), "");
     const int before = Count(post);
     EXPECT_GT(before, 0);
@@ -428,7 +426,7 @@ TEST_F(Awards, WhoDeletesTheirDataIsNotSpokenOfAnyMore) {
     ASSERT_EQ(Play("server /awards/api/v2 fine\nwait 100"), "");
     EXPECT_EQ(Count(post), before);
     EXPECT_TRUE(Manager().Data().EventModels.empty());
-    Manager().Claim(AwardsManager::MedalOf(2026, 8, 16), AwardType::Event);
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 16, 2), AwardType::Event);
     ASSERT_EQ(Play("wait 3"), "");
     EXPECT_TRUE(Manager().Pending().awards.empty()) << "the next player's reach the profile";
 }
@@ -436,7 +434,7 @@ TEST_F(Awards, WhoDeletesTheirDataIsNotSpokenOfAnyMore) {
 TEST_F(Awards, ALostFileComesBackFromTheProfile) {
     Begin();
     ASSERT_EQ(Play("wait 3\nsettle"), "");
-    Manager().Claim(AwardsManager::MedalOf(2026, 8, 9), AwardType::Event, MedalSubType::Gold, 1);
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 9, 1), AwardType::Event, MedalSubType::Gold, 1);
     ASSERT_EQ(Play("settle"), "");
     const auto folder = core::ApplicationUtils::OpsResources() / "com.quellmoor.awards";
     Game.reset();

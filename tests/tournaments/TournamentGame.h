@@ -102,13 +102,12 @@ struct TournamentGame : FeatureTest {
         return text;
     }
 
-    /// The medals on the player's shelf, as "20260816: gold 1".
+    /// The numbers of the medals on the player's shelf: "202608161" is gold, with 2 at the end it is silver.
     Texts Medals() {
         Texts medals;
         for (const auto& award : Game->Get<awards::AwardsManager>().Data().EventModels) {
-            const auto metal = awards::MedalSubType(award.AdditionalParams.at(awards::CrownKey));
-            medals.push_back(engine::Format(
-                "{0}: {1} {2}", award.Id, engine::NameOf(metal), award.AdditionalParams.at(awards::RankKey)));
+            EXPECT_TRUE(award.AdditionalParams.empty()) << "only the profile knows a place";
+            medals.push_back(std::to_string(award.Id));
         }
         return medals;
     }

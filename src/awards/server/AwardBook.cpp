@@ -20,7 +20,7 @@ void BookAward::Fields(engine::Visitor& visit) {
 }
 
 void BookTournament::Fields(engine::Visitor& visit) {
-    VISIT(LastDay, Picture);
+    VISIT(LastDay, Medals);
 }
 
 void AwardBook::Fields(engine::Visitor& visit) {
@@ -70,9 +70,12 @@ AwardsCatalogResponseModel AwardBook::ToCatalog(engine::Date now, const std::str
     for (engine::Date day = engine::Date::Of(FirstYear, 1, 1); day < end; day = day.AddDays(1)) {
         for (const BookTournament& each : Tournaments) {
             if (each.LastDay != day.WeekDay()) continue;
-            add(AwardsManager::MedalOf(day.Year(), day.Month(), day.Day()),
-                AwardBackendType::tournaments,
-                each.Picture);
+            int medal = 0;
+            for (const PictureKey& picture : each.Medals) {
+                add(AwardsManager::MedalOf(day.Year(), day.Month(), day.Day(), ++medal),
+                    AwardBackendType::tournaments,
+                    picture);
+            }
         }
     }
     return catalog;

@@ -30,13 +30,13 @@ struct BookAward {
 /// A tournament that ends on the same day of each week.
 struct BookTournament {
     void Fields(engine::Visitor& visit);
-    int LastDay = 0;  // the day of the week on which the tournament ends; 0 is Sunday
-    PictureKey Picture;
+    int LastDay = 0;                 // the day of the week on which the tournament ends; 0 is Sunday
+    std::vector<PictureKey> Medals;  // the picture of each medal, the best first
 };
 
 /// The list of all awards, from assets/awards/catalog.xml and a file like it for each event. The servers make
-/// their catalog from it. Cups and medals aren't listed one by one: there is a cup for each month and a medal
-/// for each tournament.
+/// their catalog from it. Cups and medals aren't listed one by one: there is a cup for each month, and each
+/// tournament has its medals.
 struct AwardBook {
     void Fields(engine::Visitor& visit);
     int FirstYear = 0;  // the year of the first cups and medals; 0: there are none

@@ -24,11 +24,6 @@ AwardPictures::AwardPictures(platform::VNetwork& network,
     });
 }
 
-const AwardsCatalogAwardMetaModel* AwardPictures::Find(std::uint32_t award) const {
-    const auto* known = _catalog.Find(award);
-    return known ? &known->meta : nullptr;
-}
-
 platform::ContentPackRequest AwardPictures::RequestFor(
     const AwardsCatalogResponseAwardModel& award, AwardResourceType type) const {
     return {.Path = PathOf(award, type),

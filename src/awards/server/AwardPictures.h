@@ -39,8 +39,6 @@ public:
     /// Downloads the picture for later, as soon as the catalog has it, and also each newer one.
     void Cache(std::uint32_t award, AwardResourceType type = AwardResourceType::Thumbnail);
 
-    /// The catalog's entry for this award, or none.
-    const AwardsCatalogAwardMetaModel* Find(std::uint32_t award) const;
     const AwardsManagerSettings& Settings() const { return *_settings; }
     engine::Event<> Failed;  // a view couldn't get its picture
 

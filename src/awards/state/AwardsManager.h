@@ -18,7 +18,7 @@ class AwardsCatalog;
 /// doesn't have it:
 ///
 ///     if (auto* awards = core::ProjectContext::GetInstance<awards::AwardsManager>())
-///         awards->Claim(medal, AwardType::Event, MedalSubType::Silver, 2);
+///         awards->Claim(medal, AwardType::Event);
 ///
 /// A feature that gives awards at its own start must name `services::IAwardsInitializer` among the needs of
 /// its `Service`. Then the awards have started before, if there are any.
@@ -32,8 +32,8 @@ public:
         std::shared_ptr<const AwardsManagerSettings> settings);
 
     /// Gives the player an award. It counts only once, even if it's given again. 0 is no award. A cup is
-    /// empty at first; `SetCup` fills it. Crown and rank are only for medals of tournaments, and may be added
-    /// by a later call.
+    /// empty at first; `SetCup` fills it. An award may have a crown with the player's place, also by a later
+    /// call.
     void Claim(
         std::uint32_t id, AwardType kind, MedalSubType crown = MedalSubType::None, std::uint32_t rank = 0);
 
@@ -45,9 +45,11 @@ public:
     static constexpr std::uint32_t CupOf(int year, int month) {
         return static_cast<std::uint32_t>(year * 100 + month);
     }
-    /// The number of a tournament's medal: the day on which it ends, 20260816.
-    static constexpr std::uint32_t MedalOf(int year, int month, int day) {
-        return CupOf(year, month) * 100 + static_cast<std::uint32_t>(day);
+    /// The number of a tournament's medal: the day on which it ends, then 1 for gold, 2 for silver and so on:
+    /// 202608161.
+    static constexpr std::uint32_t MedalOf(int year, int month, int day, int medal) {
+        return (CupOf(year, month) * 100 + static_cast<std::uint32_t>(day)) * 10 +
+               static_cast<std::uint32_t>(medal);
     }
     /// The kind of an award by its number. Awards of live events have the smallest numbers.
     static constexpr AwardBackendType TypeOf(std::uint32_t id) {

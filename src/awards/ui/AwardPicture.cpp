@@ -13,19 +13,7 @@
 namespace awards {
 
 void AwardPicture::Fields(engine::Visitor& visit) {
-    VISIT(_size,
-        _isAwaited,
-        _lockedColorKey,
-        _wonColorKey,
-        _blank,
-        _failed,
-        _light,
-        _picture,
-        _stand,
-        _medal,
-        _emblem,
-        _crown,
-        _rank);
+    VISIT(_size, _isAwaited, _lockedColorKey, _wonColorKey, _blank, _failed, _light, _picture, _crown, _rank);
 }
 
 void AwardPicture::OnCreate() {
@@ -84,30 +72,20 @@ engine::Routine AwardPicture::AskLater() {
 void AwardPicture::Clear() {
     _award = 0;
     _picture->SetSprite(nullptr);
-    _emblem->SetSprite(nullptr);
     SetState(State::Empty);
 }
 
 void AwardPicture::Draw(AwardPictures::Picture picture) {
-    const auto& pictures = *core::ProjectContext::GetInstance<AwardPictures>();
-    const auto* meta = pictures.Find(_award);
-    // For a tournament, the picture is only the emblem on the medal.
-    const bool isMedal = meta && meta->Is(AwardBackendType::tournaments);
-    const auto* crown = pictures.Settings().FindCrown(_look.Crown);
-    if (!crown && isMedal) crown = pictures.Settings().FindCrown(MedalSubType::White);
-    _stand->SetActive(isMedal);
-    _picture->GetNode().SetActive(!isMedal);
-    (isMedal ? _emblem : _picture)->SetSprite(std::move(picture));
-    _crown->GetNode().SetActive(crown && crown->CrownSprite);
-    if (crown) {
-        _medal->SetSprite(crown->Medal.Get());
-        _crown->SetSprite(crown->CrownSprite.Get());
-        _emblem->Color = crown->RankColor;
-        _emblem->MarkDirty();
-    }
-    _rank->SetText(_look.Rank ? std::to_string(_look.Rank) : "");
-    _picture->Color = ui::ThemeColor(_look.IsWon ? _wonColorKey : _lockedColorKey, GetNode());
-    _picture->MarkDirty();
+    _picture->GetNode().SetActive(true);
+    _picture->SetSprite(std::move(picture));
+    _picture->SetColor(ui::ThemeColor(_look.IsWon ? _wonColorKey : _lockedColorKey, GetNode()));
+    const auto* crown = core::ProjectContext::GetInstance<AwardPictures>()->Settings().FindCrown(_look.Crown);
+    const bool hasCrown = crown && _look.Rank > 0;
+    _crown->GetNode().SetActive(hasCrown);
+    if (!hasCrown) return;
+    _crown->SetSprite(crown->CrownSprite.Get());
+    _rank->SetText(std::to_string(_look.Rank));
+    _rank->Get<engine::Label>()->SetColor(crown->RankColor);
 }
 
 void AwardPicture::SetState(State state) {
@@ -116,8 +94,7 @@ void AwardPicture::SetState(State state) {
     _blank->SetActive(state == State::Loading || isMissing);
     _failed->SetActive(isMissing);
     if (state != State::Shown) {
-        for (engine::Node* node : {&*_stand, &_picture->GetNode(), &_crown->GetNode()})
-            node->SetActive(false);
+        for (engine::Node* node : {&_picture->GetNode(), &_crown->GetNode()}) node->SetActive(false);
     }
     if (state == State::Shown || state == State::Empty) _askingLater.Stop();
     Shine();

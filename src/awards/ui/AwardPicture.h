@@ -13,9 +13,10 @@ namespace awards {
 
 /// The look of an award.
 struct AwardLook {
-    bool IsWon = true;                        // false: half transparent, for a cup that isn't won yet
-    MedalSubType Crown = MedalSubType::None;  // for a tournament's medal: its metal and its crown
-    std::uint32_t Rank = 0;  // the player's place in the tournament, written on the medal's stand
+    bool IsWon = true;  // false: half transparent, for a cup that isn't won yet
+    // The crown above an award, and the place that is written on it. Only the player's profile knows them.
+    MedalSubType Crown = MedalSubType::None;
+    std::uint32_t Rank = 0;
 
     bool operator==(const AwardLook&) const = default;
 };
@@ -56,10 +57,10 @@ private:
     AwardResourceType _size = AwardResourceType::Thumbnail;
     bool _isAwaited = false;
     engine::ColorKey _lockedColorKey = "awards_dc_locked_cup"_color, _wonColorKey = "white"_color;
-    engine::Ref<engine::Node> _blank, _failed, _stand;
+    engine::Ref<engine::Node> _blank, _failed;
     engine::Ref<engine::Rect> _light;  // a light that moves across the blank cup
-    engine::Ref<engine::Image> _picture, _medal, _emblem, _crown;
-    engine::Ref<core::LocalizedSdfTextField> _rank;
+    engine::Ref<engine::Image> _picture, _crown;
+    engine::Ref<core::LocalizedSdfTextField> _rank;  // on the crown
 
     State _state = State::Empty;
     std::uint32_t _award = 0;

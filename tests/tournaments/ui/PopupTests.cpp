@@ -39,7 +39,7 @@ TEST_F(Popups, TheEndHandsOverMedalAndAvatar) {
     NewEvents();
     ToMenu();
     ASSERT_EQ(Play("expect @panel/title \"A medal for you\"\nexpect @medal/disc/number \"1\""), "");
-    EXPECT_EQ(Medals(), Texts{"20260816: gold 1"}) << "theirs as soon as told";
+    EXPECT_EQ(Medals(), Texts{"202608161"}) << "theirs as soon as told";
     EXPECT_EQ(Play("back\nsettle\ntap @buttons/first\nsettle\nexpect @panel/title \"A new picture\""), "")
         << "the back key closes nothing that is won";
     EXPECT_EQ(Play("tap @buttons/first\nsettle\ngone @reward_popup"), "");
@@ -89,7 +89,7 @@ TEST_F(Popups, WhoeverIsKilledHasMedalAndPictureOnce) {
         Settle();
         const std::string next = NextPopup();
         EXPECT_TRUE(next == "promo" || (next == "won gold avatar 18" && milliseconds < 100)) << next;
-        EXPECT_EQ(Medals(), Texts{"20260816: gold 1"});
+        EXPECT_EQ(Medals(), Texts{"202608161"});
         EXPECT_TRUE(Game->Get<services::PlayerAvatars>().Owns(Kite));
         EXPECT_EQ(TournamentGame::Told(), "midweek running: 0");
     }

@@ -22,7 +22,7 @@ namespace tournaments {
 
 namespace {
 
-constexpr std::uint32_t Award = 20260816, Kite = 18, Plane = 17;
+constexpr std::uint32_t Award = 202608161, Kite = 18, Plane = 17;
 
 struct Sample {
     const char* Id;
