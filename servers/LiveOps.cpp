@@ -54,8 +54,8 @@ public:
         }
         // A mistake in the row of an event that the game has must not end that event. So the game gets no new
         // offers and keeps the old ones.
-        const bool isHeldFaulty = std::ranges::any_of(Held(request), [&](const auto& event) {
-            return event.first > 0 && event.first <= all.size() && all[event.first - 1].Event.empty();
+        const bool isHeldFaulty = std::ranges::any_of(Held(request), [&rows = all](const auto& event) {
+            return event.first > 0 && event.first <= rows.size() && rows[event.first - 1].Event.empty();
         });
         MasterConfig offers{
             .Success = !isHeldFaulty && (!all.empty() || faults.empty()), .Content = {}, .Errors = faults};
