@@ -1,6 +1,7 @@
 #include "ui/themes/ThemesCatalog.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/draw/Sprite.h"
 
 namespace ui {
 
