@@ -15,7 +15,7 @@ struct CalendarRow {
     std::string Event;   // the name of the event's folder
     std::string Counts;  // "levels" or "points": those of the whole game count in the event, not only its own
     std::uint32_t Days = 0;   // how many days the event lasts
-    std::string From, Until;  // the event's first and last day, as in 2026-12-24; empty: it is always offered
+    std::string From, Until;  // the first and last day on which it begins, as in 2026-12-24; empty: any day
     // The event begins when the player has won so many levels, had so many sessions and so on.
     std::uint32_t LevelsWon = 0, Sessions = 0, DaysSinceStart = 0, Tutorial = 0;
     std::string Locked;  // conditions that open an event which is already shown: "levels 20; sessions 3"
