@@ -16,7 +16,6 @@
 #include <GLES3/gl3.h>
 #include <sys/resource.h>
 
-#include <algorithm>
 #include <chrono>
 #include <filesystem>
 #include <functional>
@@ -52,8 +51,7 @@ bool IsBoardPlayable() {
     const auto* top = windows ? windows->GetTop() : nullptr;
     const auto* board = engine::FindFirst<gameplay::GameBoard>();
     return top && top->ScreenId() == services::Constants::ScreenId::GameScreen && top->IsSubscribed() &&
-           board &&
-           std::ranges::any_of(board->GetReleasableArrows(), [&](int arrow) { return board->Stands(arrow); });
+           board && !board->GetReleasableArrows().empty();
 }
 
 /// The time until a player can tap the first board. It is measured in real time, with the splash and

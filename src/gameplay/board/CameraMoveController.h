@@ -27,7 +27,6 @@ public:
     /// Moves the camera to a point of the field, unless all of the box `seen` is in view already.
     /// `onComplete` is called when the camera has arrived.
     void MoveTo(engine::Vec2 target, engine::Box seen, std::function<void()> onComplete);
-    bool IsLocalPointVisible(engine::Vec2 point) const;
     const BoardPlacement& Placement() const { return _placement; }
 
     void OnEnable() override;
@@ -43,6 +42,7 @@ private:
     void HandleInteractionEnd();
     void StopGliding();
     bool IsZooming() const;
+    bool IsLocalPointVisible(engine::Vec2 point) const;
 
     /// Half of the board's height that shows all of a field.
     float HalfHeightFor(engine::Vec2 field) const;

@@ -172,9 +172,8 @@ void GameBoard::PlayAppearAnimation(float delay) {
             for (const GridIndex dot : Rules()->Dots(i)) _circlesRenderView->SetEnabled(DotNumber(dot), true);
             const ArrowState state = _play->State(i);
             if (state == ArrowState::Solved) continue;
-            appear.Insert(0, Arrow(i)->PlayAppearAnimation(state).OnComplete([this, i] {
-                if (Rules()->IsOnField(i)) ShowTurningDots(i, false);
-            }));
+            appear.Insert(
+                0, Arrow(i)->PlayAppearAnimation(state).OnComplete([this, i] { ShowTurningDots(i, false); }));
         }
         appear.OnComplete([this] {
             AppearAnimationFinished.Raise();
@@ -213,7 +212,7 @@ void GameBoard::OnInputClick(Vec2 localPosition) {
     const bool isSoon = engine::Clock().UnscaledTime - _lastReleaseTime < DoubleTapTime;
     const int meant = FindMeantArrow(
         *Rules(), {{point.X - first.X, first.Y - point.Y}, 1 / unit, isSoon ? _lastReleased : -1});
-    if (meant >= 0 && Rules()->IsOnField(meant) && Arrow(meant)->Stands()) TryReleaseArrow(meant);
+    if (meant >= 0 && Rules()->IsOnField(meant)) TryReleaseArrow(meant);
 }
 
 void GameBoard::TryReleaseArrow(int number) {

@@ -54,8 +54,6 @@ public:
     engine::Vec2 ScreenPointOf(GridIndex dot) const;
     float LineWidth() const { return _arrowsRenderView->LineWidth(); }
     const ReleaseRules* Rules() const { return _play ? &_play->Rules() : nullptr; }
-    /// Whether an arrow has begun to appear. Only then it can be tapped.
-    bool Stands(int arrow) const { return _arrows[arrow]->Stands(); }
 
     void OnInputClick(engine::Vec2 localPosition);
     void OnCreate() override { KeepPictureSquare(); }

@@ -99,8 +99,7 @@ void ArrowController::LaunchArrow() {
     Paint(ArrowState::Solved);
     const float begun =
         gone <= SpeedUpWay ? std::sqrt(gone / FullSpeed) : SpeedUpTime + (gone - SpeedUpWay) / FullSpeed;
-    const float end =
-        SpeedUpTime + std::max(0.0f, (_model->Path.Length() + LaunchWay - SpeedUpWay) / FullSpeed);
+    const float end = SpeedUpTime + std::max(0.0f, (_model->Length + LaunchWay - SpeedUpWay) / FullSpeed);
     engine::Value(*this,
         begun,
         end,

@@ -16,8 +16,6 @@ public:
     static engine::Color ColorOf(ArrowState state);
     /// Gives the arrow the theme's color for this state, without a fade.
     void Paint(ArrowState state);
-    /// Whether the arrow is seen. It may still be growing.
-    bool Stands() const { return _model->Color.A > 0; }
 
     /// The arrow grows from its tail; the head appears at the end.
     engine::Sequence PlayAppearAnimation(ArrowState state);

@@ -12,7 +12,6 @@
 #include "services/modes/NextLevel.h"
 #include "shell/startup/Verbs.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace shell {
@@ -123,24 +122,15 @@ engine::Result<void> ExpectInPlace(const Call&) {
 }
 
 engine::Result<void> TapAtOnce(const Call& call) {
-    constexpr double longest = 2;  // seconds to wait for an arrow that can be tapped
     const auto* board = BoardInPlay();
     if (!board) return engine::Fail("no level is being played");
-    double waited = 0;
     while (!board->NoArrowsLeft()) {
         const auto free = board->GetReleasableArrows();
-        const auto arrow = std::ranges::find_if(free, [&](int each) { return board->Stands(each); });
-        if (arrow == free.end()) {
-            if (waited > longest) return engine::Fail("no arrow can be tapped");
-            call.Hands.Step();
-            waited += 1.0 / 60;
-            continue;
-        }
-        const int number = *arrow;
+        if (free.empty()) return engine::Fail("no arrow may leave");
+        const int number = free.front();
         call.Hands.Tap(board->ScreenPointOf(board->Rules()->Dots(number)[0]) / engine::Device().Scale());
         if (board->Rules()->IsOnField(number))
             return engine::Fail(engine::Format("a tap on arrow {0} is lost", number));
-        waited = 0;
     }
     return {};
 }
@@ -152,8 +142,7 @@ void AddBoardVerbs() {
     scripts.Add("level", "NUMBER", "goes to that one", GoToLevel);
     scripts.Add("fumble", "TIMES", "drags and pinches the board wildly", Fumble);
     scripts.Add("in_place", "", "the board must lie where it belongs", ExpectInPlace);
-    scripts.Add(
-        "at_once", "", "taps each arrow as soon as it stands and may leave; each tap must count", TapAtOnce);
+    scripts.Add("at_once", "", "taps each arrow as soon as it may leave; each tap must count", TapAtOnce);
 }
 
 }  // namespace shell

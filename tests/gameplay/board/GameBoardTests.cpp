@@ -200,27 +200,17 @@ TEST(GameBoard, NothingJumpsWhenAFingerJoinsOrLeaves) {
     EXPECT_LT(most, 8);
 }
 
-TEST(GameBoard, ATapCountsAsSoonAsItsArrowIsSeen) {
-    // Short and long, on a field that is larger than the screen.
-    PlayedLevel play(
-        {.Level = MakeLevel(
-             30, 40, {{14, 18, 16, 18}, {10, 20, 10, 22, 12, 22, 12, 24, 14, 24}, {1, 30, 3, 30}}),
-            .Wait = 0});
-    double waited = 0;
-    while (!play.Board->Stands(0) && waited < 3) {
-        play.TapArrow(0);
-        waited += 2.0 / 60;
-    }
-    play.TapArrow(0);
-    EXPECT_FALSE(play.Board->Rules()->IsOnField(0));
-    EXPECT_LT(waited, 0.4);
-    play.TapArrow(1);
-    EXPECT_FALSE(play.Board->Rules()->IsOnField(1));
+TEST(GameBoard, ALargeFieldIsSeenWholeForAMomentBeforeItsLevelBegins) {
+    PlayedLevel play({.Level = Ring(30, 40), .Wait = 0});
+    bool hasAppeared = false;
+    play.Board->AppearAnimationFinished.Add(*play.Board, [&] { hasAppeared = true; });
     const auto width = [&] { return (play.PointOf({29, 0}) - play.PointOf({0, 0})).X; };
-    play.App.Run(1.5);
-    EXPECT_LT(width(), 375) << "all of the field is seen for a moment";
+    play.App.Run(1.8);
+    EXPECT_LT(width(), 375);
+    EXPECT_FALSE(hasAppeared);
     play.App.Run(1.5);
     EXPECT_GT(width(), 375);
+    EXPECT_TRUE(hasAppeared);
 }
 
 TEST(GameBoard, ASecondTapOnAnArrowThatHasJustLeftCostsNothing) {

@@ -6,8 +6,6 @@
 
 #include <gtest/gtest.h>
 
-#include <algorithm>
-
 namespace shell {
 namespace {
 
@@ -16,8 +14,7 @@ bool IsPlayable() {
     const auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>();
     const auto* top = windows ? windows->GetTop() : nullptr;
     const auto* board = engine::FindFirst<gameplay::GameBoard>();
-    if (!top || !top->IsSubscribed() || !board) return false;
-    return std::ranges::any_of(board->GetReleasableArrows(), [&](int arrow) { return board->Stands(arrow); });
+    return top && top->IsSubscribed() && board && !board->GetReleasableArrows().empty();
 }
 
 double SecondsUntilPlayable(StartedGame& game) {
