@@ -2,11 +2,11 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/storage/Deed.h"
+#include "engine/input/Input.h"
 #include "engine/net/Reachability.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "ui/effects/Flight.h"
-#include "ui/kit/NextPress.h"
 #include "ui/sound/PlaybackController.h"
 
 #include <algorithm>
@@ -62,7 +62,8 @@ void CollectScreen::Open(CollectScreenData data) {
     }
     ShowOffer();
     _isHurried = false;
-    _press = ui::OnNextPress(*this, [this] {
+    _press = engine::Run(*this, [this]() -> engine::Routine {
+        co_await engine::Until([] { return engine::Input().AnyPressed(); });
         _isHurried = true;
         if (IsSubscribed() && !IsVideoOffered()) Collect();
     });

@@ -331,8 +331,6 @@ engine::Sequence GameBoard::AnimateFinish() {
 }
 
 WinPicture GameBoard::ResetArrowsAndGetTexture() {
-    // The dots are hidden from now on, also if a player in a hurry skipped their animation.
-    for (std::size_t i = 0; i < _circlesRenderView->Dots().size(); ++i) _circlesRenderView->SetRadius(i, 0);
     for (int i = 0; i < Rules()->ArrowCount(); ++i) {
         if (Rules()->IsPlaced(i)) Arrow(i)->Restore();
     }

@@ -22,8 +22,8 @@ public:
     virtual void CloseLevel() = 0;
     /// Whether the level's window can still be seen, also while it closes.
     virtual bool IsOnScreen() const = 0;
-    /// The sheet of the won level, which stays on the screen a moment longer than the level's window. Null if
-    /// the player was in a hurry.
+    /// The sheet of the won level, which stays on the screen a moment longer than the level's window. Null at
+    /// other times.
     virtual engine::Ref<engine::Rect> WonSheet() const = 0;
     /// Continues the level after a second chance.
     virtual void ContinueGame() = 0;

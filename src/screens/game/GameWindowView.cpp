@@ -51,7 +51,7 @@ void GameWindowView::PrepareWinAnimation() {
 // Leaves the board's sheet on the screen for a moment after the window is hidden. The win screen turns this
 // sheet into its card. On any other screen it is hardly seen.
 void GameWindowView::LeaveSheet() {
-    if (!_playWinAnimation || _wonSheet->Color.A < 1) return;
+    if (!_playWinAnimation) return;
     engine::Node& sheet = _wonSheet->GetNode();
     engine::Rect& rect = engine::RectOf(sheet);
     const engine::Vec2 size = rect.Box().Size();
