@@ -20,8 +20,9 @@ bool PostcardProgress::OpenScreen(const ScreenRequest& request) {
     if (!look) return false;
     const UnseenStep step = Unseen();
     const PostcardNews news = NewsOf(*this, step);
+    // When the time is over, the player comes back only to see gifts.
+    if (_event.FinishReason() == FinishReason::Timeout && !step.HasGifts()) return false;
     const EventVisit visit(_event, request);
-    if (visit.IsTooLate(step)) return false;
 
     const engine::Ref<PostcardProgress> self = *this;
     PostcardScreenData data{.Event = visit.Screen(),

@@ -100,19 +100,19 @@ bool EventList::HasAwards(const MasterConfigEvent& offer) const {
 
 bool EventList::IsValid(const MasterConfigEvent& offer) const {
     if (_kind.IsWhole) return offer.Meta.EventId != 0 && _kind.IsWhole(offer);
-    bool isValid = true;
     const auto miss = [&](std::string_view object, const std::string& message) {
         ReportFault(offer, object, message);
-        return isValid = false;
+        return false;
     };
     if (offer.Meta.EventId == 0) return miss("event", "event has no id");
     if (offer.Awards.empty()) return miss("awards", "awards are empty");
     if (offer.Packages.empty()) return miss("packages", "packages are empty");
+    bool isValid = true;
     for (const EventPackageType type : _kind.Packages) {
         const auto count = std::ranges::count(
             offer.Packages, core::StoredEnum(type), &MasterConfigEventPackage::PackageType);
         if (count != 1) {
-            miss("packages",
+            isValid = miss("packages",
                 std::string(engine::NameOf(type)) + (count == 0 ? " package null" : " package twice"));
         }
     }

@@ -73,19 +73,19 @@ void EventScreens::TakeBackOldWords(LiveEvent& event) {
 }
 
 void EventScreens::Tap(LiveEvent& event) {
-    const auto lock = event.Locked();
-    if (!lock && !event.CanOpenScreen()) return;
-    if (!lock) event.FirstSteps().BannerClick();
     const EventFace face = EventFace::Of(event);
     // Analytics always get "ready" for a tap on an event's banner, even if packages are still missing.
-    event.Meta().Send("lo_banner_click", {"ready", TypeOfEventBanner(face)});
-    if (!lock) {
+    const auto report = [&] { event.Meta().Send("lo_banner_click", {"ready", TypeOfEventBanner(face)}); };
+    if (const auto lock = event.Locked()) {
+        report();
+        const EventPopups popups(face, "ge_banner_coming_soon");
+        const auto closed = engine::Guard(*this, [this] { _popup = {}; });
+        if (popups.ShowLocked(*lock, closed)) _popup = {event, true, true};
+    } else if (event.CanOpenScreen()) {
+        event.FirstSteps().BannerClick();
+        report();
         OpenScreen(event, {.Placement = std::string(event.Info().BannerPlacement)});
-        return;
     }
-    const EventPopups popups(face, "ge_banner_coming_soon");
-    const auto closed = engine::Guard(*this, [this] { _popup = {}; });
-    if (popups.ShowLocked(*lock, closed)) _popup = {event, true, true};
 }
 
 void EventScreens::OpenFromCard(LiveEvent& event) {

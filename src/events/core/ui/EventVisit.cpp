@@ -20,10 +20,6 @@ void PlayMusic(std::string_view piece) {
 
 }  // namespace
 
-bool EventVisit::IsTooLate(const UnseenStep& news) const {
-    return _event->FinishReason() == FinishReason::Timeout && !news.HasGifts();
-}
-
 EventScreenData EventVisit::Screen() const {
     return {.Content = _event->Content().Feature(),
         .End = _event->End(),

@@ -25,9 +25,6 @@ class EventVisit {
 public:
     EventVisit(LiveEvent& event, const ScreenRequest& request) : _event(event), _request(request) {}
 
-    /// Whether the event's time is over, and the player has no gifts left to see. Some kinds then don't open
-    /// their screen any more.
-    bool IsTooLate(const UnseenStep& news) const;
     /// The values that the screens of all kinds need. After the first call, `IsFirstVisit` is false for this
     /// kind.
     EventScreenData Screen() const;
