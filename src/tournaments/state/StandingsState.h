@@ -57,7 +57,7 @@ struct StandingsState {
     bool IsOn() const { return tournaments::IsOn(Phase); }
     std::string Id;
     std::string Name;          // for analytics; the title is in the tournament's texts
-    engine::Date Begin, End;   // in UTC, by the server's clock
+    engine::Date End;          // in UTC, by the server's clock
     core::ServerClock Clock;   // the server's clock
     int LevelsToGo = 0;        // levels to win until the player is in the standings
     int LevelsAtFirst = 0;     // the number of those levels at the beginning

@@ -197,7 +197,6 @@ StandingsState Tournament::ToState() const {
     StandingsState state{.Phase = Phase(),
         .Id = Id(),
         .Name = Info().Name,
-        .Begin = engine::Date::FromUnix(Info().StartTime),
         .End = engine::Date::FromUnix(Info().EndTime),
         .Clock = _clock.Clock(),
         .LevelsToGo = _word.GamesLeft,
