@@ -105,8 +105,7 @@ void StandingsCard::ShowPlaces() {
                                                            : "tournaments_widget_best_score"_text,
                 board.PlayerRow + 1,
                 board.Rise);
-            _lines[i].Number->SetKey(
-                "tournaments_finished_title_place"_text, {std::to_string(board.PlayerRow + 1)});
+            _lines[i].Number->SetKey("tournaments_widget_place"_text, {std::to_string(board.PlayerRow + 1)});
         }
         return ShowPlate(_picture.Get());
     }

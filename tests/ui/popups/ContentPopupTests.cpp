@@ -92,8 +92,8 @@ TEST_F(ContentPopupTest, RewardsAreTakenOneByOne) {
     }
     rewards[1].TitleKey = "common_done"_text;
     Show<RewardPopup>(
-        {.Popup = Popup("won"), .Rewards = std::move(rewards), .NextTextKey = "common_back"_text});
-    EXPECT_EQ(TextOf("buttons/first/face/lines/text"), "Back");
+        {.Popup = Popup("won"), .Rewards = std::move(rewards), .NextTextKey = "common_cancel"_text});
+    EXPECT_EQ(TextOf("buttons/first/face/lines/text"), "Cancel");
     Tap("panel/buttons/first");
     EXPECT_EQ(TextOf("panel/title"), "Done");
     EXPECT_EQ(TextOf("buttons/first/face/lines/text"), "OK");
