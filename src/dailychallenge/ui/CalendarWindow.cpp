@@ -28,7 +28,6 @@ namespace {
 
 // Times of the calendar's animations, in seconds.
 constexpr float ArrowFade = 0.2f, FlareFade = 0.2f;
-constexpr float PageTurn = 0.2f;  // as in the template
 constexpr float WaitFade = 0.3f, HintDelay = 0.6f;
 constexpr float HintRise = 16;  // units that the download's hint moves up while it appears
 
@@ -216,7 +215,7 @@ void CalendarWindow::GiveCup(int month) {
         auto hold = ui::InputLocker::Hold(ScreenId(), longest);
         if (month != _pages->CurrentPage()) {
             TurnTo(month, "show_calendar");
-            co_await engine::Seconds(PageTurn);
+            co_await engine::Seconds(_pages->TurnSeconds());
         }
         ui::Playback().PlaySound("CalendarMonthAnimation");
         co_await engine::Seconds(CurrentPage().PlayWave());
