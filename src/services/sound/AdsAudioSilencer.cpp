@@ -5,9 +5,7 @@
 namespace services {
 
 void AdsAudioSilencer::Start(platform::IAdsManager& ads) {
-    const auto follow = [&ads](auto state) {
-        using State = decltype(state);
-        if (state != State::showing && state != State::shown && state != State::closed) return;
+    const auto follow = [&ads](auto) {
         constexpr auto reason = ui::MuteReasonType::ShowingAds;
         if (ads.IsInterstitialShown() || ads.IsRewardedShown() || ads.IsCrossPromoShown()) {
             ui::Playback().AddSoundMuteReason(reason);
