@@ -21,7 +21,7 @@ enum class HapticPattern {
 };
 InCamelCase Names(HapticPattern);
 
-/// The device's vibration motor. A desktop has none: there it only raises `Felt`.
+/// The device's vibration motor. A desktop has none: there it only raises `Felt`, for tests.
 class HapticMotor {
 public:
     bool Supported() const { return IsThere; }
