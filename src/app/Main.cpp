@@ -18,7 +18,6 @@
 #include "shell/startup/OpenWindow.h"
 #include "shell/startup/Start.h"
 
-#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <exception>

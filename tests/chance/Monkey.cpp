@@ -17,7 +17,6 @@
 #include "platform/native/AndroidInvoker.h"
 #include "ui/windows/IWindowsManager.h"
 
-#include <algorithm>
 #include <vector>
 
 namespace chance {

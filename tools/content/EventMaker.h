@@ -4,7 +4,6 @@
 #include "tools/content/Findings.h"
 
 #include <string_view>
-#include <vector>
 
 namespace core {
 struct FeatureContent;

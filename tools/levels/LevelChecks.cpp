@@ -15,7 +15,6 @@
 #include "tools/levels/Year.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <map>
 

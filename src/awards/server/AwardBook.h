@@ -5,7 +5,6 @@
 #include "engine/base/Result.h"
 #include "engine/data/Keys.h"
 
-#include <filesystem>
 #include <map>
 #include <string>
 #include <string_view>

@@ -11,8 +11,6 @@
 #include "engine/tween/Targets.h"
 #include "services/features/NewsBadge.h"
 #include "services/features/TabBarHelper.h"
-#include "services/modes/IGameModeController.h"
-#include "services/modes/IGameModeStrategy.h"
 #include "ui/effects/Flight.h"
 #include "ui/kit/Curves.h"
 #include "ui/sound/PlaybackController.h"

@@ -1,6 +1,5 @@
 #include "dailychallenge/ui/MonthPage.h"
 
-#include "core/localization/LocalizationController.h"
 #include "dailychallenge/DailyChallengeFacade.h"
 #include "dailychallenge/server/DailyLevels.h"
 #include "dailychallenge/ui/CupAndDays.h"

@@ -1,6 +1,5 @@
 #include "events/map/MapEvent.h"
 
-#include "events/core/ui/EventLooks.h"
 #include "events/core/ui/EventVisit.h"
 #include "events/map/MapProgress.h"
 #include "events/map/MapScreen.h"

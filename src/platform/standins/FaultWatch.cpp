@@ -17,7 +17,6 @@
 #include <cerrno>
 #include <charconv>
 #include <csignal>
-#include <cstring>
 #include <exception>
 #include <sstream>
 #include <string_view>

@@ -13,8 +13,6 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <regex>
 #include <sstream>
 
 namespace shell {

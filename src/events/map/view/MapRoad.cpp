@@ -2,7 +2,6 @@
 
 #include "engine/tween/Sequence.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace events::map {
