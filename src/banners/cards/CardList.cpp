@@ -43,7 +43,7 @@ void CardList::Fill(std::vector<WidgetData> cards) {
     Number();
     GetNode().SetActive(!_cards.empty());
     if (_instead) _instead->SetActive(_cards.empty());
-    _scroll->SetEnabled(false);
+    _scroll->SetEnabled(_cards.empty());
 }
 
 void CardList::Number() {
