@@ -86,8 +86,7 @@ struct Awards : FeatureTest {
     int Count(std::string_view request) {
         return static_cast<int>(std::ranges::count(Server.Requests(), request));
     }
-    static constexpr auto post = "POST /awards/api/v2/awards", ask = "GET /awards/api/v2/awards",
-                          catalog = "POST /awards/api/v1/awards";
+    static constexpr auto post = "POST /awards/api/v2/awards", catalog = "POST /awards/api/v1/awards";
 
 private:
     TempFolder _assets;

@@ -38,11 +38,6 @@ struct MadeUpPackages final : EventPackages, EventContent {
         IsOpen = true;
         for (const auto type : Types(Here)) Ready.Raise(type);
     }
-    void Come(EventPackageType type) {
-        Here.insert(type);
-        Downloaded.Raise(type);
-        if (IsOpen) Ready.Raise(type);
-    }
     void Hurry() override {}
     void Remove() override { Here.clear(); }
 
