@@ -21,8 +21,7 @@ constexpr float FloatingPreviewScale = 1.61f;
 }  // namespace
 
 void WinScreenAnimator::Fields(engine::Visitor& visit) {
-    VISIT(
-        _preview, _previewShadow, _previewFrame, _previewPicture, _rays, _fade, _title, _buttons, _particles);
+    VISIT(_preview, _previewShadow, _previewFrame, _previewFront, _rays, _fade, _title, _buttons, _particles);
 }
 
 void WinScreenAnimator::AnimateBeforeInter(
@@ -66,6 +65,8 @@ void WinScreenAnimator::Prepare() {
 // The sheet on which the level was played shrinks to the card. Without a sheet the card just appears.
 void WinScreenAnimator::TakeSheet(engine::Rect& sheet) {
     engine::Node& preview = _preview->GetNode();
+    // Twice: the buttons' height follows the height that the cards had in the layout before.
+    engine::LayOutNow(engine::RectOf(preview));
     engine::LayOutNow(engine::RectOf(preview));
     _preview->Get<engine::CanvasGroup>()->Alpha = 1;
     preview.Scale = {FloatingPreviewScale, FloatingPreviewScale};
@@ -80,7 +81,7 @@ void WinScreenAnimator::TakeSheet(engine::Rect& sheet) {
     engine::Resize(frame, {}, SheetTime).From(size - card.Size()).Ease(ui::DefaultCurve);
     engine::To(*_previewFrame, &engine::Image::Corner, _previewFrame->Corner, SheetTime)
         .From(sheet.Get<engine::Image>()->Corner / FloatingPreviewScale);
-    engine::Fade(*_previewPicture, 1, SheetTime).From(0).Ease(ui::DefaultCurve);
+    engine::Fade(*_previewFront, 1, SheetTime).From(0).Ease(ui::DefaultCurve);
     engine::Destroy(sheet.GetNode());
 }
 

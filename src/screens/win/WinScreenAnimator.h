@@ -33,7 +33,8 @@ private:
     engine::Ref<engine::Graphic>
         _previewShadow;  // the card's shadow; hidden until the card lies on the screen
     engine::Ref<engine::Image> _previewFrame;
-    engine::Ref<engine::Graphic> _previewPicture;
+    engine::Ref<engine::CanvasGroup>
+        _previewFront;  // what lies on the card: the board's picture, and a day's star
     engine::Ref<engine::Node> _rays;
     engine::Ref<engine::Graphic> _fade;
     engine::Ref<engine::CanvasGroup> _title, _buttons;

@@ -65,7 +65,7 @@ TEST_F(WinScreenTest, LooksAsTheModeSays) {
     EXPECT_EQ(textOf("continue/face/lines/text"), "OK");
     EXPECT_NE(engine::FindShown("mark/particles"), nullptr);
     EXPECT_NE(engine::FindShown("own_picture/progress_ring"), nullptr);
-    EXPECT_EQ(engine::FindShown("preview/picture"), nullptr);
+    EXPECT_EQ(engine::FindShown("front/picture"), nullptr);
     EXPECT_EQ(engine::FindShown("buttons/next"), nullptr);
     App.Tap("buttons/continue");
     App.Run(0.5);
