@@ -53,8 +53,8 @@ void QuellPopupAnimation::Fields(engine::Visitor& visit) {
 void QuellPopupAnimation::PlayShow(Callback showLogic, Callback onComplete) {
     const Motion& motion = Of(_motion);
     Stop();
+    showLogic();  // may give `_back` its theme's color again, with its alpha
     Look(0, 0, motion.StartScale);
-    showLogic();
     _animation =
         engine::Sequence(*this)
             .Append(engine::Fade(*_back, _backAlpha, motion.Dim.Seconds).Ease(motion.Dim.Curve))
