@@ -14,7 +14,11 @@ void StepStrip::Fields(engine::Visitor& visit) {
 }
 
 void StepStrip::FillRow(int row, engine::Node& node) {
-    node.Get<StepSlot>()->Show(_strip.Steps[row], row, RowCount(), *_look);
+    StepSlot& slot = *node.Get<StepSlot>();
+    slot.Show(_strip.Steps[row], row, RowCount(), *_look);
+    if (!_arrives || row != _strip.Current) return;
+    slot.SetRing(0);
+    slot.SetGift(0);
 }
 
 StepSlot* StepStrip::SlotOf(int step) const {
@@ -26,15 +30,11 @@ void StepStrip::Show(std::shared_ptr<const FieldLook> look, FieldState::Strip st
     engine::Kill(_arrival);
     _look = std::move(look);
     _strip = std::move(strip);
+    _arrives = arrives;
     _list->SetRoomAtEnds((engine::RectOf(GetNode()).Size().X - SlotWidth) / 2);
     _list->SetSource(this);
     if (RowCount() == 0) return;
     _list->GoTo(std::max(_strip.Current - (arrives ? 1 : 0), 0), Place::Middle);
-    StepSlot* now = SlotOf(_strip.Current);
-    if (arrives && now) {
-        now->SetRing(0);
-        now->SetGift(0);
-    }
 }
 
 void StepStrip::Change(FieldState::Strip strip, float seconds) {
@@ -54,6 +54,7 @@ void StepStrip::Arrive(std::function<void()> onDone) {
         _list->GoTo(_strip.Current, Place::Middle, travels);
         arrival.Wait(travels);
     }
+    arrival.Call([this] { _arrives = false; });
     if (progress > 0.01f) {
         arrival.Append(engine::Value(*this, 0.0f, progress, fills, [slot](float share) {
             if (StepSlot* now = slot()) now->SetRing(share);

@@ -37,6 +37,7 @@ private:
     engine::Ref<engine::TouchReceiver> _touches;
     std::shared_ptr<const FieldLook> _look;
     FieldState::Strip _strip;
+    bool _arrives = false;  // the ring of the present step stays empty, and without its gift
     engine::Tween _arrival;
 };
 
