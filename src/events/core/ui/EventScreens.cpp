@@ -137,10 +137,13 @@ bool EventScreens::ShowPopup(LiveEvent& event, PopupTopic popup) {
         _popup = {};
         if (ref) ref->PopupClosed(popup);
     });
-    const auto play = [this, ref] {
-        if (!ref) return;
-        ref->FirstSteps().PromoPopupClick();
-        OpenScreen(*ref, {.Placement = "g_promo_popup"});
+    const auto open = engine::Guard(*this, [this, ref] {
+        if (ref) OpenScreen(*ref, {.Placement = "g_promo_popup"});
+    });
+    const auto play = [ref, open] {
+        if (ref) ref->FirstSteps().PromoPopupClick();
+        // The menu fades only if the popup above it is gone.
+        ProjectContext::GetInstance<ui::IWindowsManager>()->OpenNext(open);
     };
     const bool isShown = popup == PopupTopic::Promo  ? popups.ShowPromo(play, closed)
                          : popup == PopupTopic::Won  ? popups.ShowWon(closed)
