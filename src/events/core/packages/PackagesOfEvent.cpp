@@ -2,6 +2,7 @@
 
 #include "core/data/Crc32Algorithm.h"
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/run/Tasks.h"
 #include "events/core/packages/InstalledPackages.h"
 #include "events/core/packages/PackageChoice.h"
@@ -252,9 +253,9 @@ void PackagesOfEvent::Report(const MasterConfigEventPackage& broken, const std::
     const auto name = [&](const auto& type) {
         return engine::Format("package_{0}_{1}", type, broken.PackageId);
     };
-    if (!_kind.AreBrokenPackagesFailures) {
-        return _event.Send("lo_validation_error", {name(NameInLog(broken.PackageType)), why});
-    }
+    const std::string known = name(NameInLog(broken.PackageType));
+    engine::Log().Warning(known + ": " + why);
+    if (!_kind.AreBrokenPackagesFailures) return _event.Send("lo_validation_error", {known, why});
     const auto part = broken.PackageType == EventPackageType::Banner      ? _kind.BannerRoot
                       : broken.PackageType == EventPackageType::Resources ? _kind.ResourcesRoot
                                                                           : "balance";
