@@ -4,6 +4,7 @@
 #include "core/serializer/Records.h"
 #include "engine/data/ValueText.h"
 #include "engine/data/Zip.h"
+#include "engine/draw/Pixels.h"
 #include "servers/AllServers.h"
 #include "servers/EventRounds.h"
 
@@ -165,10 +166,10 @@ private:
         const std::lock_guard lock(_packsLock);
         const std::filesystem::path file = shelf.Pictures / (picture + ".svg");
         const auto [place, isNew] = _packs.emplace(file, "");
-        const std::string svg = isNew ? ReadFile(file).value_or("") : "";
-        if (!svg.empty()) {
+        if (!isNew) return place->second;
+        if (const auto png = engine::FinishSvg(ReadFile(file).value_or(""))) {
             engine::ZipWriter pack;
-            pack.Add(picture + ".svg", svg);
+            pack.Add(picture + ".png", *png);
             place->second = pack.Finish();
         }
         return place->second;

@@ -6,6 +6,10 @@
 #include <initializer_list>
 #include <string>
 
+namespace engine {
+class ZipWriter;
+}
+
 namespace tools {
 
 // The rules for the game's content. Add a new rule to the list in ContentCheck.cpp.
@@ -42,6 +46,9 @@ int LineOf(const engine::Path& file, std::initializer_list<std::string> words);
 /// Adds a line number to a fault that the game reports without one: "screen.xml: startNode needs a height".
 std::string WithLine(const engine::Path& folder, const std::string& fault);
 
+/// Adds a file of the folder to a package. Of a drawing, the package gets the finished picture: see
+/// `engine::FinishSvg`.
+engine::Result<void> AddFile(engine::ZipWriter& package, const engine::Path& folder, const std::string& name);
 /// All files of a folder in one archive, in the form that the game downloads.
 engine::Result<void> MakePackage(const engine::Path& folder, const engine::Path& file);
 

@@ -10,6 +10,7 @@
 #include "gallery/events/SampleEvent.h"
 #include "platform/packed/HashValue.h"
 #include "tools/Verbs.h"
+#include "tools/content/ContentCheck.h"
 #include "tools/content/EventBalance.h"
 #include "tools/levels/LevelFolder.h"
 #include "tools/levels/RecordCheck.h"
@@ -51,6 +52,7 @@ public:
         AddNamed(ReadXml(_path / file), file, files);
     }
     engine::Path operator/(const std::string& file) const { return _path / file; }
+    const engine::Path& Path() const { return _path; }
 
 private:
     void AddNamed(const XmlElement& element, const std::string& file, std::set<std::string>& files) const {
@@ -218,7 +220,7 @@ private:
             }
         }
         package.Add(root, "<" + std::string(root.substr(0, root.find('.'))) + paths + "/>\n");
-        for (const std::string& file : files) package.Add(file, Read(_folder / file));
+        for (const std::string& file : files) OrStop(AddFile(package, _folder.Path(), file));
         return package.Finish();
     }
 

@@ -86,6 +86,9 @@ void CheckAllIsDrawn(const std::string& file, const engine::XmlElement& element)
     if (std::ranges::find(engine::UndrawnInSvg, element.Name) != std::end(engine::UndrawnInSvg))
         throw engine::ContentError(
             file, element.Line, "<" + element.Name + "> isn't drawn: make paths of it");
+    if (element.Name.ends_with("Gradient") &&
+        std::ranges::count(element.Children, "stop", &engine::XmlElement::Name) == 1)
+        throw engine::ContentError(file, element.Line, "a gradient needs two stops");
     for (const engine::XmlElement& child : element.Children) CheckAllIsDrawn(file, child);
 }
 
@@ -101,10 +104,18 @@ void CheckGradients(const std::string& file, const std::string& text) {
     }
 }
 
+void ReadPng(const std::string& file) {
+    Load<engine::Sprite>(file);
+    if (const auto png = engine::ReadPng(ReadText(file)); !png)
+        throw engine::AssetError(file + ": " + png.Fault());
+}
+
 void ReadSvg(const std::string& file) {
     Load<engine::Sprite>(file);
     const std::string text = ReadText(file);
-    if (const auto root = engine::ParseXml(text, file)) CheckAllIsDrawn(file, *root);
+    const auto root = engine::ParseXml(text, file);
+    if (!root) throw engine::AssetError(root.Fault());
+    CheckAllIsDrawn(file, *root);
     CheckGradients(file, text);
     const auto drawn = engine::DrawSvg(text, 1);
     if (drawn && std::ranges::count(drawn->Colors, 0u) == std::ssize(drawn->Colors))
@@ -131,7 +142,7 @@ constexpr struct {
     {".xml", &ReadXml},
     {".json", &ReadJson},
     {".svg", &ReadSvg},
-    {".png", &Load<engine::Sprite>},
+    {".png", &ReadPng},
     {".pvr", &Load<engine::Sprite>},
     {".ogg", &ReadSound},
     {".wav", &ReadSound},

@@ -63,7 +63,7 @@ std::string DrawContactSheet(std::span<const gameplay::LevelData> levels) {
         app.Step();
         const engine::Pixels shown = engine::TakeScreenshot();
         const int unit = static_cast<int>(engine::Device().Scale());
-        rows.push_back(Shrink(shown.Part(0, Below * unit, shown.Width, Height * unit), 2 * Height));
+        rows.push_back(shown.Part(0, Below * unit, shown.Width, Height * unit).Shrunk(2 * Height));
         while (!screen.Children().empty()) engine::Destroy(*screen.Children().back());
     }
     return engine::ToPng(Grid(rows, 1));

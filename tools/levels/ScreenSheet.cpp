@@ -31,7 +31,7 @@ std::vector<engine::Pixels> PicturesOn(
         level.Name = std::to_string(level.Id);
         StartLevel(std::move(level));
         app.Run(UntilItRests);
-        pictures.push_back(Shrink(engine::TakeScreenshot(), Height));
+        pictures.push_back(engine::TakeScreenshot().Shrunk(Height));
     }
     return pictures;
 }

@@ -1,6 +1,6 @@
 #include "core/serializer/Bytes.h"
-#include "engine/assets/Pack.h"
 #include "engine/base/Format.h"
+#include "engine/data/Zip.h"
 #include "platform/packed/RPKDataPacker.h"
 #include "platform/packed/RPKPackageParser.h"
 #include "tools/Verbs.h"
@@ -28,10 +28,10 @@ bool IsArchive(std::string_view bytes) {
 }
 
 std::vector<Part> PartsOfArchive(std::string bytes, const std::string& file) {
-    const auto pack = OrStop(engine::Pack::Open(std::move(bytes)), file + ": ");
+    const auto pack = OrStop(engine::ZipReader::Open(std::move(bytes)), file + ": ");
     std::vector<Part> parts;
-    for (const std::string& name : pack->Names()) {
-        auto part = pack->Read(name);
+    for (const std::string& name : pack.Names()) {
+        auto part = pack.Read(name);
         parts.push_back({name, part ? std::optional(std::move(*part)) : std::nullopt});
     }
     return parts;

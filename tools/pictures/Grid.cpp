@@ -7,28 +7,6 @@ namespace tools {
 
 using engine::Pixels;
 
-Pixels Shrink(const Pixels& from, int height) {
-    if (height >= from.Height) return from;
-    const int width = std::max(1, from.Width * height / from.Height);
-    Pixels to{width, height, std::vector<std::uint32_t>(static_cast<std::size_t>(width) * height)};
-    for (int y = 0; y < height; ++y) {
-        const int top = y * from.Height / height, bottom = (y + 1) * from.Height / height;
-        for (int x = 0; x < width; ++x) {
-            const int left = x * from.Width / width, right = (x + 1) * from.Width / width;
-            std::uint32_t sum[4] = {}, count = 0, mean = 0;
-            for (int row = top; row < bottom; ++row) {
-                for (int column = left; column < right; ++column, ++count) {
-                    const std::uint32_t color = from.At(column, row);
-                    for (int i = 0; i < 4; ++i) sum[i] += color >> (8 * i) & 0xFF;
-                }
-            }
-            for (int i = 0; i < 4; ++i) mean |= sum[i] / count << (8 * i);
-            to.Colors[static_cast<std::size_t>(y) * width + x] = mean;
-        }
-    }
-    return to;
-}
-
 Pixels Grid(const std::vector<Pixels>& pictures, std::size_t columns) {
     constexpr int gap = 16;
     constexpr std::uint32_t grey = 0xFF808080;

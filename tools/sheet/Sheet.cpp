@@ -123,8 +123,7 @@ std::vector<std::pair<Path, Pixels>> Sheets(const Photographer& photographer, co
             const auto picture = engine::ReadPng(std::move(png).ValueOr(""));
             if (!picture) continue;
             const bool isTurned = picture->Width > picture->Height;
-            (isTurned ? turned : upright)
-                .push_back(Shrink(*picture, isTurned ? turnedHeight : uprightHeight));
+            (isTurned ? turned : upright).push_back(picture->Shrunk(isTurned ? turnedHeight : uprightHeight));
         }
         if (!upright.empty()) sheets.emplace_back(row.Name() + ".png", Grid(upright, upright.size()));
     }

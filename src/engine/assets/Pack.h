@@ -7,7 +7,8 @@
 namespace engine {
 
 /// A downloaded package of assets. Nothing in it is ever run, and none of its names becomes a file path.
-/// Loaded assets stay usable after the package is closed.
+/// Drawings are refused: its pictures are finished (`FinishSvg`). Loaded assets stay usable after the package
+/// is closed.
 class Pack final : public AssetScope {
 public:
     static Result<std::shared_ptr<const Pack>> Open(const Path& file);

@@ -10,7 +10,4 @@ Pixels TakeScreenshot();
 /// Draws the current picture in the device's full size and saves it as a PNG file.
 Result<void> SaveScreenshot(const Path& file);
 
-/// Converts a picture to a PNG file. Ignores its alpha.
-std::string ToPng(const Pixels& pixels);
-
 }  // namespace engine

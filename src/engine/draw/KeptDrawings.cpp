@@ -69,35 +69,33 @@ std::optional<Pixels> UnpackDrawing(std::string_view bytes) {
     return pixels;
 }
 
-}  // namespace
-
-Result<Pixels> DrawKeptSvg(std::string_view text, float scale) {
+/// Finds the pixels that were once made of a file, or makes and keeps them.
+template <class Make>
+Result<Pixels> Kept(std::string_view file, float scale, Make make) {
     const std::string name = Format("drawing {0} {1} {2}",
-        std::hash<std::string_view>{}(text),
-        text.size(),
+        std::hash<std::string_view>{}(file),
+        file.size(),
         std::bit_cast<std::uint32_t>(scale));
     if (const auto kept = Derived().Find(name)) {
         if (auto pixels = UnpackDrawing(*kept)) return std::move(*pixels);
     }
-    auto drawn = DrawSvg(text, scale);
-    if (drawn) {
-        const DrawingNumbers packed = PackDrawing(*drawn);
+    Result<Pixels> made = make();
+    if (made) {
+        const DrawingNumbers packed = PackDrawing(*made);
         Derived().Keep(
             name, {reinterpret_cast<const char*>(packed.data()), packed.size() * sizeof packed[0]});
     }
-    return drawn;
+    return made;
 }
 
-Result<PictureSize> SizeOfKeptSvg(std::string_view text) {
-    const std::string name = Format("size {0} {1}", std::hash<std::string_view>{}(text), text.size());
-    PictureSize size;
-    if (const auto kept = Derived().Find(name); kept && kept->size() == sizeof size) {
-        std::memcpy(&size, kept->data(), sizeof size);
-        return size;
-    }
-    auto found = SizeOfSvg(text);
-    if (found) Derived().Keep(name, {reinterpret_cast<const char*>(&*found), sizeof size});
-    return found;
+}  // namespace
+
+Result<Pixels> DrawKeptSvg(std::string_view text, float scale) {
+    return Kept(text, scale, [&] { return DrawSvg(text, scale); });
+}
+
+Result<Pixels> ReadKeptPng(std::string_view file) {
+    return Kept(file, 1, [&] { return ReadPng(file); });
 }
 
 }  // namespace engine

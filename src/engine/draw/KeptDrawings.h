@@ -7,7 +7,7 @@ namespace engine {
 /// Draws a picture as `DrawSvg` does, but keeps the result for the next start. Otherwise, half of the time of
 /// a start would go into drawing.
 Result<Pixels> DrawKeptSvg(std::string_view text, float scale);
-/// Does the same with `SizeOfSvg`, which reads the whole drawing to judge it.
-Result<PictureSize> SizeOfKeptSvg(std::string_view text);
+/// Does the same with `ReadPng`, which takes as long.
+Result<Pixels> ReadKeptPng(std::string_view file);
 
 }  // namespace engine

@@ -1,13 +1,13 @@
 #include "engine/draw/Pixels.h"
 
-#include "engine/base/Format.h"
-#include "engine/base/Math.h"
-#include "engine/draw/SvgCost.h"
+#include "engine/data/PictureSize.h"
 
 #include <SDL_image.h>
 #include <pugixml.hpp>
+#include <zlib.h>
 
 #include <algorithm>
+#include <array>
 #include <cstdio>
 #include <cstring>
 #include <memory>
@@ -31,6 +31,15 @@ std::uint32_t Premultiplied(std::uint32_t color) {
     if (a == 0) return 0;
     const auto part = [color, a](
                           unsigned shift) { return ((color >> shift & 255) * a + 127) / 255 << shift; };
+    return part(0) | part(8) | part(16) | a << 24;
+}
+
+// The opposite of `Premultiplied`. Nothing is lost on the way to a file and back.
+std::uint32_t Straight(std::uint32_t color) {
+    const unsigned a = color >> 24;
+    if (a == 255 || a == 0) return color;
+    const auto part = [color, a](
+                          unsigned shift) { return ((color >> shift & 255) * 255 + a / 2) / a << shift; };
     return part(0) | part(8) | part(16) | a << 24;
 }
 
@@ -61,6 +70,37 @@ std::unique_ptr<SDL_RWops, CloseSource> Open(std::string_view bytes) {
         SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())));
 }
 
+Bytef* Bytes(std::string& text) {
+    return reinterpret_cast<Bytef*>(text.data());
+}
+
+void PutNumber(std::string& out, std::uint32_t value) {
+    for (int shift = 24; shift >= 0; shift -= 8) out.push_back(static_cast<char>(value >> shift));
+}
+
+// Writes a part of a PNG file: length, kind, content, and a checksum of kind and content.
+void PutChunk(std::string& out, const std::string& kind, const std::string& content) {
+    std::string body = kind + content;
+    PutNumber(out, static_cast<std::uint32_t>(content.size()));
+    out += body;
+    PutNumber(out, static_cast<std::uint32_t>(crc32(0, Bytes(body), static_cast<uInt>(body.size()))));
+}
+
+/// A PNG file without what only describes the picture, such as comments: that could unpack to gigabytes. The
+/// names of all other parts begin with a capital letter, except for the color that is transparent.
+std::string WithoutNotes(std::string_view png) {
+    constexpr std::size_t signature = 8, frame = 12;  // each part has its length, name and checksum around it
+    std::string plain(png.substr(0, signature));
+    for (std::size_t at = signature; at + frame <= png.size();) {
+        std::size_t size = 0;
+        for (std::size_t i = 0; i < 4; ++i) size = size << 8 | static_cast<std::uint8_t>(png[at + i]);
+        const std::string_view name = png.substr(at + 4, 4);
+        if (name[0] <= 'Z' || name == "tRNS") plain += png.substr(at, size + frame);
+        at += size + frame;
+    }
+    return plain;
+}
+
 }  // namespace
 
 Pixels Pixels::Part(int x, int y, int width, int height) const {
@@ -78,60 +118,93 @@ Pixels Pixels::WithRim() const {
     return Part(-1, -1, Width + 2, Height + 2);
 }
 
-Result<PictureSize> SizeOfPng(std::string_view bytes) {
-    // A PNG file has its width and height at a fixed place, with the highest byte first.
-    constexpr std::string_view signature = "\x89PNG\r\n\x1a\n";
-    if (bytes.size() < 33 || !bytes.starts_with(signature)) return Fail("no PNG picture");
-    const auto number = [&](std::size_t at) {
-        std::uint32_t value = 0;
-        for (std::size_t i = 0; i < 4; ++i) value = value << 8 | static_cast<std::uint8_t>(bytes[at + i]);
-        return value;
-    };
-    const std::uint32_t width = number(16), height = number(20);
-    if (width < 1 || height < 1 || width > LargestSide || height > LargestSide) {
-        return Fail("the picture's size is out of range");
+Pixels Pixels::Shrunk(int height) const {
+    height = std::clamp(height, 1, Height);
+    const int width = std::max(1, Width * height / Height);
+    Pixels small{width, height, {}};
+    small.Colors.reserve(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
+    for (int y = 0; y < height; ++y) {
+        const int low = y * Height / height, high = (y + 1) * Height / height;
+        for (int x = 0; x < width; ++x) {
+            const int left = x * Width / width, right = (x + 1) * Width / width;
+            std::array<std::uint32_t, 4> sums{};
+            for (int row = low; row < high; ++row) {
+                for (int column = left; column < right; ++column) {
+                    const std::uint32_t color = At(column, row);
+                    for (std::size_t i = 0; i < 4; ++i) sums[i] += color >> (8 * i) & 255;
+                }
+            }
+            const auto count = static_cast<std::uint32_t>((high - low) * (right - left));
+            std::uint32_t mean = 0;
+            for (std::size_t i = 0; i < 4; ++i) mean |= (sums[i] + count / 2) / count << (8 * i);
+            small.Colors.push_back(mean);
+        }
     }
-    constexpr float pixelsASecond = 3e7f;
-    PictureSize size{static_cast<float>(width), static_cast<float>(height)};
-    size.Seconds = size.Width * size.Height / pixelsASecond;
-    return size;
+    return small;
 }
 
 Result<Pixels> ReadPng(std::string_view bytes) {
-    if (const auto size = SizeOfPng(bytes); !size) return Fail(size.Fault());
-    return FromSurface(Surface(IMG_LoadTyped_RW(Open(bytes).get(), 0, "PNG")));
+    if (const auto size = SizeOfPicture(bytes); !size) return Fail(size.Fault());
+    const std::string plain = WithoutNotes(bytes);
+    return FromSurface(Surface(IMG_LoadTyped_RW(Open(plain).get(), 0, "PNG")));
 }
 
-Result<PictureSize> SizeOfSvg(std::string_view text) {
-    pugi::xml_document document;
-    if (const auto parsed = document.load_buffer(text.data(), text.size()); !parsed) {
-        const auto lines = std::ranges::count(text.substr(0, static_cast<std::size_t>(parsed.offset)), '\n');
-        return Fail(Format("no SVG picture, line {0}: {1}", 1 + lines, parsed.description()));
+std::string ToPng(const Pixels& pixels) {
+    std::string rows;
+    rows.reserve(pixels.Colors.size() * 4 + static_cast<std::size_t>(pixels.Height));
+    for (int y = pixels.Height - 1; y >= 0; --y) {
+        rows.push_back(0);  // each row begins with the way in which it is stored: as it is
+        for (int x = 0; x < pixels.Width; ++x) {
+            const std::uint32_t color = Straight(pixels.At(x, y));
+            rows.append(reinterpret_cast<const char*>(&color), sizeof color);
+        }
     }
+    uLongf size = compressBound(rows.size());
+    const auto packed = std::make_unique_for_overwrite<char[]>(size);  // most of it stays unused
+    compress(reinterpret_cast<Bytef*>(packed.get()), &size, Bytes(rows), rows.size());
+
+    std::string header;
+    PutNumber(header, static_cast<std::uint32_t>(pixels.Width));
+    PutNumber(header, static_cast<std::uint32_t>(pixels.Height));
+    header += std::string("\x08\x06\x00\x00\x00", 5);  // 8 bits for each of red, green, blue and alpha
+    std::string png = "\x89PNG\r\n\x1a\n";
+    PutChunk(png, "IHDR", header);
+    PutChunk(png, "IDAT", {packed.get(), size});
+    PutChunk(png, "IEND", {});
+    return png;
+}
+
+Result<Vec2> SizeOfSvg(std::string_view text) {
+    // Reads the opening tag alone, which is quick. What is missing after it is a fault, but the attributes
+    // are there.
+    const std::size_t end = text.find('>', text.find("<svg"));
+    pugi::xml_document document;
+    (void)document.load_buffer(text.data(), end == text.npos ? 0 : end + 1);
     const pugi::xml_node svg = document.child("svg");
-    PictureSize size{svg.attribute("width").as_float(), svg.attribute("height").as_float()};
+    Vec2 size{svg.attribute("width").as_float(), svg.attribute("height").as_float()};
     float x = 0, y = 0, width = 0, height = 0;
     const char* viewBox = svg.attribute("viewBox").as_string();
     if (std::sscanf(viewBox, "%f%*[ ,]%f%*[ ,]%f%*[ ,]%f", &x, &y, &width, &height) == 4)
         size = {width, height};
-    if (!(size.Width > 0 && size.Height > 0 && size.Width <= LargestSide && size.Height <= LargestSide)) {
-        return Fail("the picture has no size");
-    }
-    const auto seconds = SecondsOfSvg(document, std::max(size.Width, size.Height));
-    if (!seconds) return Fail(seconds.Fault());
-    size.Seconds = *seconds;
+    if (!(size.X > 0 && size.Y > 0)) return Fail("the picture has no size");
     return size;
 }
 
 Result<Pixels> DrawSvg(std::string_view text, float scale) {
     const auto size = SizeOfSvg(text);
     if (!size) return Fail(size.Fault());
-    const int width = static_cast<int>(std::lround(size->Width * scale));
-    const int height = static_cast<int>(std::lround(size->Height * scale));
+    const int width = static_cast<int>(std::lround(size->X * scale));
+    const int height = static_cast<int>(std::lround(size->Y * scale));
     if (width < 1 || height < 1 || width > LargestSide || height > LargestSide) {
         return Fail("the picture's size is out of range");
     }
     return FromSurface(Surface(IMG_LoadSizedSVG_RW(Open(text).get(), width, height)));
+}
+
+Result<std::string> FinishSvg(std::string_view text) {
+    const auto drawn = DrawSvg(text, FinishedScale);
+    if (!drawn) return Fail(drawn.Fault());
+    return ToPng(*drawn);
 }
 
 }  // namespace engine

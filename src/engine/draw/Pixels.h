@@ -1,8 +1,10 @@
 #pragma once
 
+#include "engine/base/Math.h"
 #include "engine/base/Result.h"
 
 #include <cstdint>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -22,10 +24,14 @@ struct Pixels {
     /// Returns the picture with a rim of one pixel, which repeats the outermost pixels. So smooth drawing
     /// doesn't mix in the colors of the next picture on a shared texture.
     Pixels WithRim() const;
+    /// Returns the picture with a smaller height, in the same proportions. Each new pixel is the average of
+    /// those that it replaces.
+    Pixels Shrunk(int height) const;
 };
 
 /// Reads PNG pictures up to 4096 by 4096. Larger and broken ones are refused before memory is allocated.
 Result<Pixels> ReadPng(std::string_view bytes);
+std::string ToPng(const Pixels& pixels);
 /// Draws vectors into pixels. `scale` is the number of pixels for one unit of the drawing. Supports shapes,
 /// groups, gradients and plain styles.
 Result<Pixels> DrawSvg(std::string_view text, float scale);
@@ -34,13 +40,13 @@ Result<Pixels> DrawSvg(std::string_view text, float scale);
 inline constexpr std::string_view UndrawnInSvg[] = {
     "clipPath", "filter", "foreignObject", "image", "marker", "mask", "pattern", "symbol", "text", "use"};
 
-struct PictureSize {
-    float Width = 0, Height = 0;
-    float Seconds = 0;  // roughly how long it takes to draw the picture in the largest size
-};
-Result<PictureSize> SizeOfPng(std::string_view bytes);
-/// The size of a drawing: that of its view box, or else its width and height. Refuses drawings that would
-/// take very long.
-Result<PictureSize> SizeOfSvg(std::string_view text);
+/// The size of a drawing: that of its view box, or else its width and height.
+Result<Vec2> SizeOfSvg(std::string_view text);
+
+/// Draws an SVG picture as the PNG file that a package brings in its place. `art/sky.svg` is in the package
+/// as `art/sky.svg.png`, and everybody still calls it `art/sky.svg`. The game doesn't draw what others send:
+/// a few words in a drawing could keep it busy for hours.
+Result<std::string> FinishSvg(std::string_view text);
+inline constexpr float FinishedScale = 3;  // pixels for one unit of the drawing, as on the sharpest devices
 
 }  // namespace engine

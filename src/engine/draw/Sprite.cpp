@@ -2,7 +2,9 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Format.h"
+#include "engine/base/Log.h"
 #include "engine/base/Singletons.h"
+#include "engine/data/PictureSize.h"
 #include "engine/data/Types.h"
 #include "engine/draw/KeptDrawings.h"
 #include "engine/draw/Pixels.h"
@@ -59,18 +61,17 @@ float DrawnScale(Vec2 size, float scale) {
     return std::min(std::round(size.X * scale) / size.X, std::round(size.Y * scale) / size.Y);
 }
 
-/// Throws if a part lies outside its sheet: packages may contain wrong values, which would waste memory.
-void Check(const std::optional<Box>& part, Vec2 sheet, const std::string& name) {
+/// Throws if the parts of a sheet don't lie in it, or overlap. Packages may contain wrong values, which would
+/// waste memory.
+void Check(const Picture& picture, Vec2 sheet, const std::string& name) {
     const Box all({}, sheet);
-    if (part && !(all.Contains(part->Min()) && all.Contains(part->Max())))
-        throw AssetError("'" + name + "' lies outside its picture");
-}
-
-/// Throws if the picture takes too long to draw: all pictures of a package together may take a few seconds.
-void CheckTime(const AssetRequest& request, const PictureSize& size) {
-    const AssetScope* package = request.Scope;
-    if (package && package->Contains(request.Name) && !package->HasTimeFor(request.Name, size.Seconds))
-        throw AssetError(request.Name + ": the package's pictures would take too long together");
+    float area = 0;
+    for (const auto& [key, part] : picture.Parts) {
+        if (!all.Contains(part.Box.Min()) || !all.Contains(part.Box.Max()))
+            throw AssetError(Format("'{0}#{1}' lies outside its picture", name, key));
+        area += std::abs(part.Box.Width * part.Box.Height);
+    }
+    if (area > sheet.X * sheet.Y) throw AssetError(name + ": its parts overlap");
 }
 
 /// Keeps the last drawn vector sheet. Drawing one takes long, and its parts are mostly needed one after
@@ -92,19 +93,13 @@ private:
     Pixels _pixels;
 };
 
-std::shared_ptr<const Pixels> LoadPixels(const AssetRequest& request) {
-    const std::string file = request.Read();
-    const bool isSvg = request.Name.ends_with(".svg");
-    if (!isSvg) CheckTime(request, Take(SizeOfPng(file), request.Name));
-    return std::make_shared<const Pixels>(Take(isSvg ? DrawSvg(file, 1) : ReadPng(file), request.Name));
-}
-
-std::shared_ptr<const Texture> LoadTexture(const AssetRequest& request) {
-    if (request.Name.ends_with(".pvr")) return Take(ReadPvr(request.Read(), request.Name), request.Name);
-    const Pixels pixels = *LoadPixels(request);
-    auto texture = Texture::Make(pixels.Width, pixels.Height, TextureFormat::Rgba8, TextureFilter::Mipmapped);
-    texture->Write(0, 0, pixels.Width, pixels.Height, pixels.Colors.data());
-    return texture;
+/// Reads a PNG picture. If the file is damaged, the result is one clear pixel, because the game is already
+/// showing the picture.
+Pixels ReadShown(const AssetRequest& request) {
+    auto pixels = ReadKeptPng(request.Read());
+    if (pixels) return *std::move(pixels);
+    Log().Once(LogKind::Warning, request.Name + ": " + pixels.Fault());
+    return {1, 1, {0}};
 }
 
 }  // namespace
@@ -126,35 +121,47 @@ public:
             part = found->second.Box;
             sprite->Border = found->second.Border;
         }
-        if (request.Name.ends_with(".svg")) {
-            // The SVG text is loaded as an asset of its own, so that all parts of a sheet share it.
-            const auto file = Assets().Get<std::string>(request.Name, request.Scope);
-            const PictureSize size = Take(SizeOfKeptSvg(*file), request.Name);
-            CheckTime(request, size);
-            const Vec2 whole{size.Width, size.Height};
-            Check(part, whole, sprite->Name);
-            sprite->Size = part ? part->Size() : whole;
-            const float largest = LargestSheet / std::max(whole.X, whole.Y);
-            sprite->_draw = [file, whole, part, largest, name = sprite->Name](float scale) {
-                if (!part) return Take(DrawKeptSvg(*file, scale), name);
-                scale = std::min(scale, largest);
-                return Crop(Singleton<LastSheet>().At(file, scale, name), *part, DrawnScale(whole, scale));
-            };
-        } else if (request.Name.ends_with(".pvr")) {
+        if (request.Name.ends_with(".pvr")) {
             const auto texture = Assets().Get<Texture>(request.Name, request.Scope);
             const Vec2 whole = texture->Size();
             const Box box = part.value_or(Box({}, whole));
             sprite->Size = box.Size();
             const Vec2 corner{box.X, whole.Y - box.Y - box.Height};
             sprite->_images.push_back({1, {texture, Box(corner / whole, box.Size() / whole)}});
-        } else {
-            // All parts of a sheet share its pixels.
-            const auto whole = Assets().Get<Pixels>(request.Name, request.Scope);
-            Check(part, {static_cast<float>(whole->Width), static_cast<float>(whole->Height)}, sprite->Name);
-            const Pixels pixels = part ? Crop(*whole, *part, 1) : *whole;
-            sprite->Size = {static_cast<float>(pixels.Width), static_cast<float>(pixels.Height)};
-            sprite->_images.push_back({1, Singleton<SpritePages>().Add(pixels, TextureFilter::Mipmapped)});
+            return sprite;
         }
+        const bool isDrawing = request.Name.ends_with(".svg");
+        const bool isFinished = isDrawing && request.Scope && request.Scope->Contains(request.Name + ".png");
+        const float own = isFinished ? FinishedScale : 1;
+        Vec2 whole;
+        if (isDrawing && !isFinished) {
+            // The SVG text is loaded as an asset of its own, so that all parts of a sheet share it.
+            const auto file = Assets().Get<std::string>(request.Name, request.Scope);
+            whole = Take(SizeOfSvg(*file), request.Name);
+            const float largest = LargestSheet / std::max(whole.X, whole.Y);
+            sprite->_draw = [file, whole, part, largest, name = sprite->Name](float scale) {
+                if (!part) return Take(DrawKeptSvg(*file, scale), name);
+                scale = std::min(scale, largest);
+                return Crop(Singleton<LastSheet>().At(file, scale, name), *part, DrawnScale(whole, scale));
+            };
+        } else {
+            const AssetRequest png{request.Name + (isFinished ? ".png" : ""), {}, request.Scope};
+            whole = Take(SizeOfPicture(png.Read()), png.Name) / own;
+            if (!png.Name.ends_with(".png")) throw AssetError(png.Name + ": its name should end in .png");
+            sprite->_ownScale = own;
+            // The sprite may outlive the package, so it keeps the package's files.
+            const auto scope = png.Scope ? png.Scope->shared_from_this() : nullptr;
+            sprite->_draw = [png, scope, part, own](float scale) {
+                // All parts of a sheet share its pixels.
+                Pixels picture =
+                    part ? Crop(*Assets().Get<Pixels>(png.Name, png.Scope), *part, own) : ReadShown(png);
+                if (scale >= own) return picture;
+                return picture.Shrunk(
+                    static_cast<int>(std::lround(scale / own * static_cast<float>(picture.Height))));
+            };
+        }
+        Check(picture, whole, request.Name);
+        sprite->Size = part ? part->Size() : whole;
         return sprite;
     }
     static std::shared_ptr<const Sprite> Wrap(std::shared_ptr<const Texture> texture, Box part) {
@@ -183,6 +190,12 @@ SpriteImage Sprite::At(float scale) const {
         const float largest = 2048 / std::max(Size.X, Size.Y);
         scale = std::clamp(scale, smallest, std::max(smallest, largest));
     }
+    if (_ownScale > 0) {
+        // A quarter is the smallest: each size costs the time to unpack the whole picture.
+        float fitting = _ownScale;
+        while (fitting / 2 >= scale && fitting > _ownScale / 4) fitting /= 2;
+        scale = fitting;
+    }
     const auto difference = [scale](const Drawn& drawn) { return std::abs(drawn.Scale - scale); };
     const auto nearest = std::min_element(_images.begin(),
         _images.end(),
@@ -190,7 +203,7 @@ SpriteImage Sprite::At(float scale) const {
     const bool isFound = nearest != _images.end() && difference(*nearest) < 1e-3f * scale;
     if (isFound || !_draw || _images.size() >= MostImages) return nearest->Image;
 
-    _images.push_back({scale, Singleton<SpritePages>().Add(_draw(scale), TextureFilter::Smooth)});
+    _images.push_back({scale, Singleton<SpritePages>().Add(_draw(scale))});
     return _images.back().Image;
 }
 
@@ -198,8 +211,11 @@ void AddPictureLoaders() {
     Types().Add<Picture>();
     Types().AllowInPackages<Picture>();
     Assets().AddLoader<Sprite>(SpriteLoader::Load);
-    Assets().AddLoader<Texture>(LoadTexture);
-    Assets().AddLoader<Pixels>(LoadPixels);
+    Assets().AddLoader<Texture>([](const AssetRequest& request) -> std::shared_ptr<const Texture> {
+        return Take(ReadPvr(request.Read(), request.Name), request.Name);
+    });
+    Assets().AddLoader<Pixels>(
+        [](const AssetRequest& request) { return std::make_shared<const Pixels>(ReadShown(request)); });
 }
 
 }  // namespace engine

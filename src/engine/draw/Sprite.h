@@ -18,8 +18,8 @@ struct SpriteImage {
 };
 
 /// A picture for the interface, or a part of one: "icons/back.svg", "ui/hearts.png#full". Vector pictures are
-/// drawn again for each size, so that they are always sharp. A file beside the picture, such as
-/// `ui/hearts.png.xml`, holds its borders, parts and pixels per unit.
+/// drawn again for each size, so that they are always sharp; those of packages are finished (`FinishSvg`). A
+/// file beside the picture, such as `ui/hearts.png.xml`, holds its borders, parts and pixels per unit.
 class Sprite {
 public:
     /// Makes a sprite from a texture. `part` is in the texture's pixels, from the bottom left.
@@ -41,7 +41,8 @@ private:
         float Scale;
         SpriteImage Image;
     };
-    std::function<Pixels(float scale)> _draw;  // only for vector pictures that can be drawn in several sizes
+    std::function<Pixels(float scale)> _draw;  // makes the picture in a size, when it is first shown in it
+    float _ownScale = 0;  // the scale in which a PNG file has the picture; 0 for drawings, which have any
     mutable std::vector<Drawn> _images;
 };
 

@@ -53,9 +53,9 @@ bool SpritePages::Page::Place(int width, int height, int& x, int& y) {
     return true;
 }
 
-SpriteImage SpritePages::Add(const Pixels& pixels, TextureFilter filterWhenLarge) {
+SpriteImage SpritePages::Add(const Pixels& pixels) {
     if (std::max(pixels.Width, pixels.Height) > LargestPicture) {
-        auto texture = Texture::Make(pixels.Width, pixels.Height, TextureFormat::Rgba8, filterWhenLarge);
+        auto texture = Texture::Make(pixels.Width, pixels.Height, TextureFormat::Rgba8);
         texture->Write(0, 0, pixels.Width, pixels.Height, pixels.Colors.data());
         return {std::move(texture), {0, 0, 1, 1}};
     }

@@ -12,9 +12,8 @@ class SpritePages {
 public:
     static constexpr int LargestPicture = 256;
 
-    /// Puts a picture on a page. Large pictures get a texture of their own, with the given filter: they need
-    /// mipmaps if they may be shown smaller than they are.
-    SpriteImage Add(const Pixels& pixels, TextureFilter filterWhenLarge);
+    /// Puts a picture on a page. Large pictures get a texture of their own.
+    SpriteImage Add(const Pixels& pixels);
     std::size_t Count() const { return _pages.size(); }
 
 private:

@@ -42,15 +42,12 @@ void Texture::Store(int width, int height) {
 }
 
 void Texture::Create() const {
-    const bool hasMipmaps = _filter == TextureFilter::Mipmapped;
     _texture = GlObject(GlKind::Texture);
     glBindTexture(GL_TEXTURE_2D, _texture.Id());
-    int levels = 1;
-    while (hasMipmaps && (std::max(StoredWidth(), StoredHeight()) >> levels) > 0) ++levels;
-    glTexStorage2D(GL_TEXTURE_2D, levels, _format.Internal, StoredWidth(), StoredHeight());
+    glTexStorage2D(GL_TEXTURE_2D, 1, _format.Internal, StoredWidth(), StoredHeight());
     const int near = _filter == TextureFilter::Pixels ? GL_NEAREST : GL_LINEAR;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMipmaps ? GL_LINEAR_MIPMAP_LINEAR : near);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, near);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
 }
@@ -103,7 +100,6 @@ unsigned Texture::Id() const {
         }
     }
     _waiting.clear();
-    if (_filter == TextureFilter::Mipmapped) glGenerateMipmap(GL_TEXTURE_2D);
     return _texture.Id();
 }
 

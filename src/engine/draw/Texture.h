@@ -20,7 +20,7 @@ struct TextureFormat {
     std::size_t BytesFor(int width, int height) const;
     static const TextureFormat Rgba8, R8;
 };
-enum class TextureFilter { Smooth, Mipmapped, Pixels };
+enum class TextureFilter { Smooth, Pixels };
 
 /// A picture on the graphics card. Colors are premultiplied, and the first row is the lowest one (v = 0).
 /// Nothing is sent to the card before the first drawing, so tests that draw nothing need no graphics card.

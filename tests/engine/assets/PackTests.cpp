@@ -6,6 +6,7 @@
 #include "engine/data/Types.h"
 #include "engine/debug/TestApp.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/Pixels.h"
 #include "engine/input/Button.h"
 #include "engine/scene/Scenes.h"
 #include "engine/sound/Clip.h"
@@ -63,8 +64,9 @@ protected:
         {"lantern.xml", "<Lantern opensAfter='3.5' lamp='img/lamp.svg' banner='banner'/>"},
         {"banner.xml", "<Node name='banner'><Image sprite='img/lamp.svg'/><Node from='part'/></Node>"},
         {"part.xml", "<Node name='part'><Image sprite='icons/home.svg'/></Node>"},
-        {"img/lamp.svg",
-            "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 4'><path d='M0 0h8v4z'/></svg>"},
+        {"img/lamp.svg.png",
+            *FinishSvg(
+                "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 8 4'><path d='M0 0h8v4z'/></svg>")},
     };
     TestApp _app;
     std::string _log;
@@ -92,8 +94,6 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
     for (int i = 0; i < 200; ++i) row += "<Node/>";
     std::string storms = "<Node>";
     for (int i = 0; i < 100; ++i) storms += "<Node><Particles maxCount='5000'/></Node>";
-    std::string gallery = "<Node>";
-    for (int i = 0; i < 8; ++i) gallery += "<Node><Image sprite='slow" + std::to_string(i) + ".svg'/></Node>";
     const struct {
         const char* Name;
         std::string Content;
@@ -114,55 +114,19 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
         {"books", "<Node><Node from='page'/><Node from='page'/></Node>", "or as heavy as so many"},
         {"long", "<Node name='" + std::string(3 << 20, 'x') + "'/>", "larger than 2 MB"},
         {"picture", "<Node><Image sprite='bad.png'/></Node>", "no PNG picture"},
-        {"dashes", "<Node><Image sprite='dashes.svg'/></Node>", "lines would take too long to draw"},
-        {"far", "<Node><Image sprite='far.svg'/></Node>", "leads far out of the picture"},
-        {"thick", "<Node><Image sprite='thick.svg'/></Node>", "thick.svg: its lines would take too long"},
-        {"broad", "<Node><Image sprite='broad.svg'/></Node>", "broad.svg: its lines would take too long"},
-        {"gallery", gallery + "</Node>", ".svg: the package's pictures would take too long together"},
-        {"moved", "<Node><Image sprite='moved.svg'/></Node>", "moved.svg: a line leads far out"},
-        {"blaze", "<Node><Image sprite='blaze.svg'/></Node>", "blaze.svg: a line leads far out"},
-        {"dizzy", "<Node><Image sprite='dizzy.svg'/></Node>", "dizzy.svg: a line leads far out"},
-        {"odd", "<Node><Image sprite='odd.svg'/></Node>", "odd.svg: a line leads far out"},
-        {"unfinished", "<Node><Image sprite='unfinished.svg'/></Node>", "unfinished.svg: a line leads far"},
-        {"beside", "<Node><Image sprite='beside.svg'/></Node>", "beside.svg: a line leads far"},
-        {"twice", "<Node><Image sprite='twice.svg'/></Node>", "twice.svg: an element has an attribute twice"},
-        {"stop", "<Node><Image sprite='stop.svg'/></Node>", "stop.svg: a gradient needs two stops"},
-        {"deep", "<Node><Image sprite='deep.svg'/></Node>", "deep.svg: nested too deeply"},
-        {"huge", "<Node><Image sprite='huge.svg'/></Node>", "huge.svg: the picture has no size"},
+        {"misnamed", "<Node><Image sprite='lamp'/></Node>", "lamp: its name should end in .png"},
+        {"sheet", "<Node><Image sprite='sheet.png#all'/></Node>", "'sheet.png#far' lies outside its picture"},
+        {"folds", "<Node><Image sprite='folds.png#a'/></Node>", "folds.png: its parts overlap"},
     };
     Entries entries = _good;
     entries["row.xml"] = row + "</Node>";
     entries["page.xml"] = "<Node><Label text='" + std::string(50'000, 'x') + "'/></Node>";
     entries["bad.png"] = "no picture";
-    entries["huge.svg"] = "<svg viewBox='0 0 1e9 1e9'/>";
-    entries["dashes.svg"] = "<svg viewBox='0 0 9 9'><g style='stroke-dasharray:.001 0.001'>"
-                            "<path stroke='#000' d='M0 0l100 1h.5v1e2'/></g></svg>";
-    entries["far.svg"] = "<svg viewBox='0 0 9 9'><path stroke='#000' d='M0 0L1e9 1e9'/></svg>";
-    entries["moved.svg"] = "<svg viewBox='0 0 9 9'><path transform='translate(0 1e8)' stroke='#000' "
-                           "stroke-dasharray='3' d='M0 0L9 9'/></svg>";
-    entries["unfinished.svg"] = "<svg viewBox='0 0 9 9'><path stroke='#000' stroke-dasharray='3' "
-                                "d='M0 0A3 4 5 1e30 1Q1 2 3 4Z'/></svg>";
-    entries["beside.svg"] = "<svg viewBox='0 0 9 9'/><path stroke='#000' d='M0 0L1e9 1e9'/>";
-    entries["twice.svg"] = "<svg viewBox='0 0 9 9'><path stroke='#000' d='M0 0L9 9' d='M0 0L1e9 1e9'/></svg>";
-    const auto filled = [](const std::string& gradient) {
-        return "<svg viewBox='0 0 9 9'><linearGradient id='g' gradientUnits='userSpaceOnUse' " + gradient +
-               "</linearGradient><path fill='url(#g)' d='M0 0h9v9z'/></svg>";
-    };
-    entries["blaze.svg"] = filled("gradientTransform='scale(1e30) scale(1e30)'><stop/><stop offset='1'/>");
-    entries["odd.svg"] = filled("x1='0e999'><stop/><stop offset='1'/>");
-    entries["dizzy.svg"] = filled("gradientTransform='rotate(1e999)'><stop/><stop offset='1'/>");
-    entries["stop.svg"] = filled("x2='9'><stop/>");
-    const auto many = [](int count, const std::string& shape) {
-        std::string shapes;
-        for (int i = 0; i < count; ++i) shapes += shape;
-        return "<svg viewBox='0 0 9 9'>" + shapes + "</svg>";
-    };
-    entries["thick.svg"] = many(20'000, "<path d='M0 0h9v9h-9'/>");
-    entries["broad.svg"] = many(250, "<path stroke='#000' stroke-width='9' d='M0 4h9'/>");
-    for (int i = 0; i < 8; ++i)
-        entries["slow" + std::to_string(i) + ".svg"] = many(50, "<path d='M0 0h9v9h-9'/>");
-    for (int i = 0; i < 200'000; ++i) entries["deep.svg"] += "<svg viewBox='0 0 9 9'>";
-    for (int i = 0; i < 200'000; ++i) entries["deep.svg"] += "</svg>";
+    entries["lamp"] = entries["sheet.png"] = entries["folds.png"] = _good.at("img/lamp.svg.png");
+    entries["sheet.png.xml"] = "<Picture><parts><item key='all' box='0 0 24 12'/>"
+                               "<item key='far' box='0 0 9 999999'/></parts></Picture>";
+    entries["folds.png.xml"] = "<Picture><parts><item key='a' box='0 0 24 12'/>"
+                               "<item key='b' box='0 0 24 12'/></parts></Picture>";
     for (const auto& bad : cases) entries[std::string(bad.Name) + ".xml"] = bad.Content;
     const auto pack = Pack::Open(Zipped(entries));
     ASSERT_TRUE(pack) << pack.Fault();
@@ -172,6 +136,39 @@ TEST_F(PackTest, WhatIsBrokenIsRefusedByNameAndTheRestWorks) {
         EXPECT_NE(_log.find(fault), std::string::npos) << name << ": " << _log;
     }
     EXPECT_TRUE((*pack)->Get<Lantern>("lantern"));
+}
+
+TEST_F(PackTest, DrawingsAndTooManyPixelsAreRefused) {
+    const auto sized = [&](std::string png, int side) {  // a picture that calls itself so large
+        for (const int at : {16, 20}) {
+            png[at + 2] = static_cast<char>(side >> 8);
+            png[at + 3] = static_cast<char>(side);
+        }
+        return png;
+    };
+    const std::string png = _good.at("img/lamp.svg.png");
+    const struct {
+        const char* Name;
+        Entries Files;
+        const char* Fault;
+    } cases[] = {
+        {"a drawing", {{"art/cup.svg", "<svg/>"}}, "art/cup.svg isn't a finished picture"},
+        {"many pixels",
+            {{"a.png", sized(png, 4096)}, {"b.png", sized(png, 4096)}, {"c.png", sized(png, 4096)}},
+            "c.png: with it, the pictures have more than 48 million pixels"},
+    };
+    for (const auto& [name, files, fault] : cases) {
+        const auto pack = Pack::Open(Zipped(files));
+        ASSERT_FALSE(pack) << name;
+        EXPECT_TRUE(pack.Fault().starts_with(fault)) << pack.Fault();
+    }
+    // A single one that lies about its size is seen by nobody, and the game goes on.
+    const auto pack = Pack::Open(Zipped({{"a.png", sized(png, 4096)}}));
+    ASSERT_TRUE(pack) << pack.Fault();
+    const auto liar = (*pack)->Get<Sprite>("a.png");
+    ASSERT_TRUE(liar);
+    EXPECT_LE(liar->At(1).Texture->Width(), 1024);
+    EXPECT_NE(_log.find("a.png: the picture can't be read"), std::string::npos) << _log;
 }
 
 /// Damage that checksums don't show, since whoever made the package computed them.

@@ -280,8 +280,8 @@ TEST_F(EventFiles, CardsAreFilledAndEachStepBringsSomethingToSee) {
         const char *Event, *File, *What, *With, *Fault;
     } cases[] = {{"sea_mail",
                      "art/whale.svg",
-                     "viewBox=\"0 0 300 300\"",
-                     "viewBox=\"0 0 300 200\"",
+                     "height=\"300\" viewBox=\"0 0 300 300\"",
+                     "height=\"200\" viewBox=\"0 0 300 200\"",
                      "screen.xml:6: 'art/whale.svg' isn't square, as its card is"},
         {"garden_party",
             "screen.xml",
