@@ -53,15 +53,6 @@ void StartAssets() {
     Scenes().Loaded.Add(Singleton<AssetSweeper>(), [](const std::string&) { Assets().Sweep(); });
 }
 
-bool AssetScope::HasTimeFor(const std::string& picture, float seconds) const {
-    constexpr float most = 5;
-    float all = seconds;
-    for (const auto& [other, its] : _seconds) all += other == picture ? 0 : its;
-    if (all > most) return false;
-    _seconds[picture] = seconds;
-    return true;
-}
-
 std::string AssetRequest::Read(std::string_view ending) const {
     auto bytes = Assets().Read(Name + std::string(ending), Scope);
     if (!bytes) throw AssetError(bytes.Fault());

@@ -22,15 +22,6 @@ public:
     virtual ~AssetScope() = default;
     virtual bool Contains(std::string_view file) const = 0;
     virtual Result<std::string> Read(std::string_view file) const = 0;
-
-    /// Whether a picture of the package may be drawn, if that takes so many seconds. All pictures of a
-    /// package together may take 5 seconds.
-    bool HasTimeFor(const std::string& picture, float seconds) const;
-
-private:
-    /// The seconds that each picture of the package takes to draw. A picture that is drawn again counts only
-    /// once.
-    mutable std::map<std::string, float, std::less<>> _seconds;
 };
 
 class AssetError : public std::runtime_error {
