@@ -99,10 +99,8 @@ void CameraMoveController::SetFieldLimits(Vec2 fieldSize, engine::Box open) {
 }
 
 void CameraMoveController::ShowBeginning() {
-    const float distance = _placement.FirstDistance();
-    Show(
-        engine::Lerp(HalfHeightFor(_placement.Field), _rectTransform->Height() / (2 * distance), _cameCloser),
-        {0, -_placement.FirstPlace() / distance * _cameCloser});
+    Show(engine::Lerp(HalfHeightFor(_placement.Field), FirstHalfHeight(), _cameCloser),
+        {0, -_placement.FirstPlace() / _placement.FirstDistance() * _cameCloser});
 }
 
 engine::Tween CameraMoveController::PlayAppear() {
@@ -159,7 +157,7 @@ void CameraMoveController::HandleZoom(float factor) {
     StopGliding();
     _zoomTime = engine::Clock().UnscaledTime;
     const float before = _camera->HalfHeight, wanted = before / factor;
-    const float limit = std::clamp(wanted, _zoomInMax, _zoomOutMax);
+    const float limit = std::clamp(wanted, std::min(_zoomInMax, FirstHalfHeight()), _zoomOutMax);
     Show(wanted == limit ? wanted : engine::Lerp(before, limit, _elasticity), Position());
 }
 

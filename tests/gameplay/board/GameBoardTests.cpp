@@ -132,12 +132,24 @@ TEST(GameBoard, TheFieldCanBeMovedAndZoomedUpToALimit) {
         EXPECT_NEAR((middle() - center - most).Length(), 0, 1) << "there it stays";
 
         for (int i = 0; i < 8; ++i) play.App.Pinch(center, 300, 60);
-        EXPECT_NEAR(distance(), 640 / 42.0, 0.1);
+        EXPECT_NEAR(distance(), 640 / 34.34, 0.1);
         for (int i = 0; i < 8; ++i) play.App.Pinch(center, 60, 300);
-        EXPECT_NEAR(distance(), 64, 0.5);
+        EXPECT_NEAR(distance(), 40, 0.5);
         play.App.Wheel(center, -2);
-        EXPECT_NEAR(distance(), 64 * 0.8, 0.5);
+        EXPECT_NEAR(distance(), 40 * 0.8, 0.5);
         EXPECT_EQ(play.Save.ZoomCount(), 17);
+    }
+}
+
+TEST(GameBoard, NoLevelCanBeMovedOutOfSight) {
+    for (const auto& level : {Ring(5, 7), Ring(10, 13), Ring(18, 19)}) {
+        PlayedLevel play({.Level = level});
+        for (int i = 0; i < 8; ++i) play.App.Pinch({187, 406}, 60, 300);
+        for (int i = 0; i < 8; ++i) play.App.Drag({10, 250}, {360, 600});
+        play.App.Run(2);
+        const Vec2 corner = play.PointOf({1, level.FieldHeight - 2});
+        EXPECT_LT(corner.X, 375) << level.FieldWidth;
+        EXPECT_LT(corner.Y, 726) << level.FieldWidth;
     }
 }
 
