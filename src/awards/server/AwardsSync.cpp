@@ -1,6 +1,5 @@
 #include "awards/server/AwardsSync.h"
 
-#include "awards/server/AwardsServer.h"
 #include "awards/state/AwardsManager.h"
 #include "core/container/ProjectContext.h"
 #include "engine/run/Routine.h"

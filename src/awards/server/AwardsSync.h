@@ -1,5 +1,6 @@
 #pragma once
 
+#include "awards/server/AwardsServer.h"
 #include "awards/state/LegacyAwards.h"
 #include "engine/run/Routine.h"
 
