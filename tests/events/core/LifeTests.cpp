@@ -531,28 +531,6 @@ TEST_F(Life, WhatIsOverStaysSoThoughItIsOfferedAgain) {
     }
 }
 
-TEST_F(Life, AnEventThatAWrongClockHasEndedGoesOn) {
-    Here = All;
-    const engine::Date clock = Game->App.Time().Utc;
-    for (const auto& info : {Map(), postcard::PostcardInfo()}) {
-        SCOPED_TRACE(info.Name);
-        Game->App.Time().Utc = clock;
-        MadeUpKind kind(info);
-        Begin(kind, {Offer()});
-        const std::uint32_t began = Now();
-        Wait(365 * Day);
-        EXPECT_EQ(Remembered(kind.Stored), "finished Finished over");
-        Game->App.Time().Utc = clock;
-        Wait(Week - Day / 2);
-        Begin(kind, {Offer()});
-        EXPECT_EQ(Seen(*List), "nothing") << "who flies west hasn't got a wrong clock";
-        Game->App.Time().Utc = clock;
-        Begin(kind, {Offer()});
-        EXPECT_EQ(Seen(*List), "banner screen promo");
-        EXPECT_EQ(kind.Stored.Events.front().StartDate, began);
-    }
-}
-
 TEST_F(Life, TheLogTellsAnEventThatNobodyCouldPlayFromOneThatNobodyLookedAt) {
     Here = All;
     const EventRecord unseen{.EventId = 7,

@@ -23,24 +23,6 @@ AnalyticsEventMeta MetaOf(const EventTypeInfo& kind, const EventRecord& event) {
         event.AnalyticsId, event.EventId, std::string(kind.Name), std::string(kind.Version), event.Segment};
 }
 
-/// An event whose time ran out, but isn't over by today's clock: the device's clock was ahead. The event may
-/// come back, with the player's progress. On a journey, clocks are set back by a day at most.
-void TakeBackWrongEnd(EventRecord& event) {
-    constexpr std::int64_t day = 24 * 3600;
-    const bool isWrong = event.Place == EventPlace::Finished && event.FinishReason == FinishReason::Timeout &&
-                         Now() + day < event.FinishDate();
-    if (!isWrong) return;
-    event.GeneralState = GeneralState::Idle;
-    event.FinishReason = FinishReason::None;
-    for (const auto flag : {EventFlag::Terminated,
-             EventFlag::BannerShownAfterFinish,
-             EventFlag::BannerDisappearShown,
-             EventFlag::FinishPopupShown}) {
-        event.SetFlag(flag, false);
-    }
-    event.SetFlag(EventFlag::RemovedFromConfig);
-}
-
 }  // namespace
 
 EventList::EventList(const EventTypeInfo& kind, EventsHost& host)
@@ -158,7 +140,6 @@ void EventList::Drop(EventRecord& event) {
 void EventList::SetEvent(const MasterConfigEvent& offer) {
     const std::uint32_t id = offer.Meta.EventId;
     EventRecord* known = FindRecord(id);
-    if (known) TakeBackWrongEnd(*known);
     const bool mayComeBack = known && known->HasFlag(EventFlag::RemovedFromConfig);
     if (known && known->Place == EventPlace::Finished) {
         if (!mayComeBack) return;  // an event that is finished doesn't begin again
