@@ -9,7 +9,7 @@ namespace events::map {
 
 namespace {
 
-const engine::Vec2 ArcClosed{0, 0}, ArcOpen{24, 14};
+const engine::Vec2 ArcClosed{0, 0}, ArcOpen{30, 10};
 
 /// How far the clouds move to each side.
 float CloudsPart() {
