@@ -9,7 +9,6 @@
 #include "tournaments/ui/StandingsPanel.h"
 #include "tournaments/ui/TournamentBanner.h"
 #include "tournaments/ui/gifts/Gifts.h"
-#include "tournaments/ui/popups/HangingMedal.h"
 #include "tournaments/ui/popups/NicknamePopup.h"
 #include "tournaments/ui/popups/Tutorial.h"
 
@@ -24,7 +23,6 @@ void RegisterTypes() {
             GiftBox,
             GiftBubble,
             Gifts,
-            HangingMedal,
             NicknamePopup,
             PromoLook,
             TournamentBanners,
@@ -41,7 +39,6 @@ void RegisterTypes() {
         "tournaments/banner",
         "tournaments/calibration",
         "tournaments/calibration_tablet",
-        "tournaments/hanging_medal",
         "tournaments/nickname",
         "tournaments/standings",
         "tournaments/standings_panel",
@@ -49,7 +46,8 @@ void RegisterTypes() {
         "tournaments/tutorial_1",
         "tournaments/tutorial_2",
         "tournaments/tutorial_3",
-        "tournaments/tutorial_page"});
+        "tournaments/tutorial_page",
+        "tournaments/won_medal"});
     core::KnownRecords()
         .Add<TournamentsRequestData,
             TournamentsResponseData,

@@ -70,9 +70,9 @@ TEST(TournamentPrizes, ComeOnceBoardByBoard) {
             {"c", 6, "total_score", "silver"},
             {"d", 7, "max_score", "bronze"}},
         .AchievedAvatars = {{18, "max_score", 1, 1}, {17, "total_score", 1, 2}, {18, "total_score", 1, 1}}};
-    std::vector<std::pair<std::uint32_t, int>> medals;
-    for (const WonMedal& won : MedalsIn(result)) medals.emplace_back(won.Award, won.Place);
-    EXPECT_EQ(medals, (std::vector<std::pair<std::uint32_t, int>>{{6, 2}, {7, 1}}));
+    std::vector<std::uint32_t> medals;
+    for (const WonMedal& won : MedalsIn(result)) medals.push_back(won.Award);
+    EXPECT_EQ(medals, (std::vector<std::uint32_t>{6, 7}));
     EXPECT_EQ(AvatarsIn(result), (std::vector<std::uint32_t>{17, 18}));
 }
 

@@ -5,12 +5,25 @@
 #include "engine/layout/Rect.h"
 #include "engine/net/Reachability.h"
 #include "engine/tween/Targets.h"
+#include "ui/popups/RewardPopup.h"
 #include "ui/themes/ThemeManager.h"
 
 #include <string>
 #include <utility>
 
 namespace awards {
+
+void ShowAward(ui::RewardPage& page, std::uint32_t award) {
+    auto* pictures = core::ProjectContext::GetInstance<AwardPictures>();
+    if (!pictures) return page.ShowMissing();
+    pictures->Get(award, AwardResourceType::Thumbnail, engine::Guard(page, [&page](auto picture) {
+        if (picture) {
+            page.ShowPicture(std::move(picture));
+        } else {
+            page.ShowMissing();
+        }
+    }));
+}
 
 void AwardPicture::Fields(engine::Visitor& visit) {
     VISIT(_size, _isAwaited, _lockedColorKey, _wonColorKey, _blank, _failed, _light, _picture, _crown, _rank);

@@ -9,7 +9,14 @@
 
 #include <cstdint>
 
+namespace ui {
+class RewardPage;
+}  // namespace ui
+
 namespace awards {
+
+/// Shows an award on a page of the popup with the player's rewards, as soon as its picture is there.
+void ShowAward(ui::RewardPage& page, std::uint32_t award);
 
 /// The look of an award.
 struct AwardLook {

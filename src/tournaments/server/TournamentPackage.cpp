@@ -43,7 +43,7 @@ const services::PackageEntry KnownEntries[] = {
     services::PackageEntry::Optional<PromoLook>("promo"),
     // Other templates for parts of the feature: see `TournamentLook`.
     services::PackageEntry::Optional<ui::SlidedPages>("tutorial"),
-    From("tournaments/hanging_medal", services::PackageEntry::Optional<engine::Template>("award")),
+    From("tournaments/won_medal", services::PackageEntry::Optional<engine::Template>("award")),
     services::PackageEntry::Optional<engine::Template>("award_avatar"),
     services::PackageEntry::Optional<TournamentBanners>("banners"),
     services::PackageEntry::Optional<ui::UiSceneSettings>("windows"),

@@ -78,7 +78,6 @@ enum class PopUpType { CalibrationPassed, EventEnded, Promo };
 struct WonMedal {
     std::uint32_t Award = 0;
     TrophyType Medal = TrophyType::None;
-    int Place = 0;  // from 1
 };
 
 /// A popup that waits for a free moment.

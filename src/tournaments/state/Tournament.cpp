@@ -46,20 +46,6 @@ int PlacesOf(const TournamentsResponseAvatarData& avatar) {
     }
 }
 
-/// The player's place in the result. It must fit the medal, because the standings may be older.
-int PlaceOf(const TournamentsResponseTournamentAchievementData& won,
-    const TournamentsResponseTournamentData& result) {
-    const LeaderboardType board = BoardOf(won.Type);
-    const int place = RankedBoard(board, result.Scores).PlayerRow + 1;
-    if (!result.Info) return place;
-    int first = 1;
-    for (const auto& trophy : TrophiesOf(*result.Info, board)) {
-        if (trophy.Medal == won.Medal) return std::min(std::max(place, first), trophy.MaxPlace);
-        first = trophy.MaxPlace + 1;
-    }
-    return place;
-}
-
 /// Adds medals and avatars to the rows that win them.
 void AddPrizes(BoardState& board, const TournamentsResponseTournamentInfoData& info) {
     const auto avatar = std::ranges::find_if(
@@ -122,7 +108,7 @@ std::vector<WonMedal> MedalsIn(const TournamentsResponseTournamentData& result) 
         const TrophyType medal = TrophyOf(won.Medal);
         if (won.Award == 0 || medal == TrophyType::None) continue;
         if (std::ranges::find(medals, won.Award, &WonMedal::Award) != medals.end()) continue;
-        medals.push_back({won.Award, medal, PlaceOf(won, result)});
+        medals.push_back({won.Award, medal});
     }
     return medals;
 }

@@ -57,8 +57,8 @@ struct TournamentLook {
 
     std::shared_ptr<const PromoLook> Promo;
     std::shared_ptr<const ui::SlidedPages> Tutorial;
-    /// Templates for the pages of the result: a medal made from `tournaments/hanging_medal`, and a picture
-    /// with the player's avatar in the node that is made from `avatars/avatar`.
+    /// Templates for the pages of the result: what is around a medal, made from `tournaments/won_medal`, and
+    /// a picture with the player's avatar in the node that is made from `avatars/avatar`.
     std::shared_ptr<const engine::Template> Award, AvatarAward;
     std::shared_ptr<const engine::Template> BannerTemplate;
     std::shared_ptr<const ui::UiSceneSettings> Windows;

@@ -10,7 +10,7 @@
 
 namespace tournaments {
 
-/// The number of a place. It is on a colored disc, or on the medal if this place wins one.
+/// The number of a place. It is on a disc of metal if this place wins a medal.
 class PlaceBadge final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -22,15 +22,13 @@ private:
         void Fields(engine::Visitor& visit);
 
         TrophyType Medal = TrophyType::None;
-        std::shared_ptr<const engine::Sprite> Picture;  // none: the disc is plain
         engine::Color Face, Lip, Digits;
     };
 
     std::vector<Metal> _metals;
     engine::Ref<engine::Image> _disc;
     engine::Ref<core::LocalizedSdfTextField> _engraved;  // the number on the disc
-    // The number of a place without a medal; null if the badge is only used with medals.
-    engine::Ref<core::LocalizedSdfTextField> _plain;
+    engine::Ref<core::LocalizedSdfTextField> _plain;     // the number of a place without a medal
 };
 
 }  // namespace tournaments

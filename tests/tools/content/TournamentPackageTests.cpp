@@ -65,7 +65,7 @@ TEST(TournamentPackage, WhatTheGameWouldMissIsNamed) {
         << R"(<UiSceneSettings><phone><item type="DayCell" template="own"/></phone></UiSceneSettings>)";
     std::ofstream(look / "own.xml") << "<Node><DayCell/></Node>";
     std::ofstream(look / "award.xml")
-        << "<Node from='tournaments/hanging_medal'><Node name='hint'><Rect/><Label/>\n"
+        << "<Node from='tournaments/won_medal'><Node name='hint'><Rect/><Label/>\n"
            "<LocalizedSdfTextField textKey='tournaments_sprung'/></Node></Node>";
     std::ofstream(look / "texts.xml") << "<Texts>\n<text key='tournaments_name_spring'><en>A</en><de>A</de>"
                                          "<es>A</es><pt>A</pt><zh>A</zh><ar>A</ar></text></Texts>";

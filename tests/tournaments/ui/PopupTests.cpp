@@ -38,7 +38,7 @@ TEST_F(Popups, TheEndHandsOverMedalAndAvatar) {
     PlayToTheEnd(99);
     NewEvents();
     ToMenu();
-    ASSERT_EQ(Play("expect @panel/title \"A medal for you\"\nexpect @medal/disc/number \"1\""), "");
+    ASSERT_EQ(Play("expect @panel/title \"A medal for you\"\nexpect @reward_page/picture"), "");
     EXPECT_EQ(Medals(), Texts{"202608161"}) << "theirs as soon as told";
     EXPECT_EQ(Play("back\nsettle\ntap @buttons/first\nsettle\nexpect @panel/title \"A new picture\""), "")
         << "the back key closes nothing that is won";
@@ -135,9 +135,8 @@ TEST_F(Popups, GiftsFlyToTheirRowsAndOpen) {
     ASSERT_TRUE(OpenDeeplink());
     ASSERT_EQ(Play("settle\nexpect @panel/text \"The top 6 win this picture.\""), "");
     ASSERT_EQ(Play("tap @buttons/first\nwait 1.6\ntap @third/gift/touch\nwait 0.4\n"
-                   "expect @gift_bubble/card/medal_place/medal/disc/number \"3\"\n"
-                   "tap @second/gift/touch\nwait 0.4\n"
-                   "expect @gift_bubble/card/medal_place/medal/disc/number \"2\"\n"
+                   "expect @gift_bubble/card/medal_place/medal/picture\n"
+                   "tap @second/gift/touch\nwait 0.4\nexpect @gift_bubble\n"
                    "tap @second/gift/touch\nwait 0.4\ngone @gift_bubble"),
         "");
 }

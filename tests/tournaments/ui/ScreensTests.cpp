@@ -192,10 +192,10 @@ TEST_F(TournamentWindows, AWholeTournamentOutlivesRestarts) {
         {"all of them have arrived", 0, "expect @tournament_banner \"Points: 3\""},
         {"the end",
             3 * OneDay,
-            "wait @medal\nsettle\ntap @panel/buttons/first\nsettle\ntap @panel/buttons/first\nsettle"},
+            "wait @reward_page\nsettle\ntap @panel/buttons/first\nsettle\ntap @panel/buttons/first\nsettle"},
         {"it is told once, and the next one has begun",
             0,
-            "gone @medal\nexpect @tournament_banner \"Standings\""},
+            "gone @reward_page\nexpect @tournament_banner \"Standings\""},
     };
     StartAnew();
     ASSERT_EQ(Play("server /tournaments rivals 2"), "");

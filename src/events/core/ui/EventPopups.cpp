@@ -1,6 +1,5 @@
 #include "events/core/ui/EventPopups.h"
 
-#include "awards/server/AwardPictures.h"
 #include "awards/ui/AwardPicture.h"
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
@@ -163,15 +162,7 @@ const EventAward* FindAward(const EventFace& event, const EventAwards* awards, s
 ui::Reward PageOfAward(std::uint32_t id, std::shared_ptr<const engine::Sprite> picture) {
     return {.Show = [id, picture = std::move(picture)](ui::RewardPage& page) {
         if (picture) return page.ShowPicture(picture);
-        auto* pictures = ProjectContext::GetInstance<awards::AwardPictures>();
-        if (!pictures) return page.ShowMissing();
-        pictures->Get(id, awards::AwardResourceType::Thumbnail, engine::Guard(page, [&page](auto found) {
-            if (found) {
-                page.ShowPicture(std::move(found));
-            } else {
-                page.ShowMissing();
-            }
-        }));
+        awards::ShowAward(page, id);
     }};
 }
 

@@ -23,10 +23,10 @@ void GiftBubble::Fields(engine::Visitor& visit) {
 }
 
 void GiftBubble::Show(const PlayerRowState& place) {
-    const bool hasMedal = place.Medal != TrophyType::None;
+    const bool hasMedal = place.Award != 0;
     _avatar->Show(place.Gift);
     _medalPlace->SetActive(hasMedal);
-    if (hasMedal) _medal->Show(place.Place, place.Medal);
+    if (hasMedal) _medal->Show(place.Award);
     _card->Padding.Left = _card->Padding.Right = hasMedal ? BesideBoth : BesideOne;
     GetNode().SetActive(true);
     Rise(true);

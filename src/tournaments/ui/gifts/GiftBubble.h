@@ -1,11 +1,11 @@
 #pragma once
 
+#include "awards/ui/AwardPicture.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/layout/RowColumn.h"
 #include "engine/tween/Tween.h"
 #include "services/avatars/AvatarView.h"
 #include "tournaments/state/StandingsState.h"
-#include "tournaments/ui/PlaceBadge.h"
 
 namespace tournaments {
 
@@ -27,7 +27,7 @@ private:
     engine::Ref<engine::CanvasGroup> _group;
     engine::Ref<services::AvatarView> _avatar;
     engine::Ref<engine::Node> _medalPlace;
-    engine::Ref<PlaceBadge> _medal;
+    engine::Ref<awards::AwardPicture> _medal;
     float _risen = 0;  // how far the bubble is open, from 0 to 1
     engine::Tween _rise;
 };

@@ -1,10 +1,11 @@
 #include "tournaments/ui/popups/Result.h"
 
+#include "awards/ui/AwardPicture.h"
 #include "core/container/ProjectContext.h"
 #include "engine/assets/Assets.h"
 #include "engine/run/Posted.h"
+#include "engine/scene/Clone.h"
 #include "services/avatars/AvatarView.h"
-#include "tournaments/ui/popups/HangingMedal.h"
 #include "tournaments/ui/popups/PopupFrame.h"
 #include "ui/popups/FinishPopup.h"
 #include "ui/popups/RewardPopup.h"
@@ -88,31 +89,17 @@ bool ShowAvatars(const Result& result) {
 
 // ---- Medals
 
-/// The pages with the won medals. Each medal falls when its page is seen for the first time.
-class MedalPages final {
-public:
-    explicit MedalPages(std::size_t count) : _pages(count) {}
-
-    void Make(std::size_t index, const PopupState& result, ui::RewardPage& page) {
-        const auto& own = result.Standings.Look.Award;
-        const bool hasOwn = own && own->Peek<HangingMedal>();
-        engine::Node& node = page.ShowOwn(
-            hasOwn ? *own : *engine::Assets().Get<engine::Template>("tournaments/hanging_medal"));
-        PutPictures(node, result.Standings.Look);
-        // There are no rays above the medal, because their ends would be seen beside the ribbon.
-        page.SetRays(engine::Assets().Get<engine::Sprite>("tournaments/rays-below.svg"));
-        node.Get<HangingMedal>()->Show(result.Medals[index]);
-        _pages[index] = page;
-        if (index == 0) See(0);
-    }
-    void See(std::size_t index) {
-        ui::RewardPage* page = std::exchange(_pages[index], {}).Get();
-        if (page) page->GetNode().Below<HangingMedal>()->Fall([page] { page->Celebrate(); });
-    }
-
-private:
-    std::vector<engine::Ref<ui::RewardPage>> _pages;  // medals that the player hasn't seen yet
-};
+/// The page of a medal. At its edges stands what flies over this tournament.
+ui::Reward PageOf(const WonMedal& medal, const TournamentLook& look) {
+    const auto show = [award = medal.Award, look](ui::RewardPage& page) {
+        const auto usual = engine::Assets().Get<engine::Template>("tournaments/won_medal");
+        PutPictures(engine::Instantiate(look.Award ? *look.Award : *usual, &page.GetNode()), look);
+        awards::ShowAward(page, award);
+    };
+    return {.Show = show,
+        .TitleKey = "tournaments_finished_title"_text,
+        .TextKey = "tournaments_finished_description"_text};
+}
 
 bool ShowMedals(const Result& result) {
     const auto& medals = result.State.Medals;
@@ -121,18 +108,8 @@ bool ShowMedals(const Result& result) {
     ui::RewardPopupData data{.Popup = frame.Data("tournaments_finish_awards"), .Gradient = Head};
     data.Popup.Button = {"tournaments_finished_btn_ok"_text, frame.Reporting("collect")};
     data.NextTextKey = "tournaments_finished_btn_next"_text;
-    const auto pages = std::make_shared<MedalPages>(medals.size());
-    data.OnPageTurned = [frame, pages](int page, int from) {
-        frame.ReportTurn(page, from);
-        pages->See(static_cast<std::size_t>(page));
-    };
-    for (std::size_t i = 0; i < medals.size(); ++i) {
-        const auto show = [pages, i, state = result.State](
-                              ui::RewardPage& page) { pages->Make(i, state, page); };
-        data.Rewards.push_back({.Show = show,
-            .TitleKey = "tournaments_finished_title"_text,
-            .TextKey = "tournaments_finished_description"_text});
-    }
+    data.OnPageTurned = [frame](int page, int from) { frame.ReportTurn(page, from); };
+    for (const WonMedal& medal : medals) data.Rewards.push_back(PageOf(medal, result.State.Standings.Look));
     // The avatars come once this popup has gone. If its scene goes, too, nothing more is told.
     data.Popup.OnClosed = [result] { ShowAvatars(result); };
     return frame.Open<ui::RewardPopup>(std::move(data)) != nullptr;

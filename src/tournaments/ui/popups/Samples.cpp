@@ -33,12 +33,10 @@ struct Sample {
 };
 
 const Sample Samples[] = {
-    {.Id = "tournaments_finish_awards",
-        .Type = PopUpType::EventEnded,
-        .Medals = {{Award, TrophyType::Bronze, 3}}},
+    {.Id = "tournaments_finish_awards", .Type = PopUpType::EventEnded, .Medals = {{Award, TrophyType::Gold}}},
     {.Id = "tournaments_finish_all",
         .Type = PopUpType::EventEnded,
-        .Medals = {{Award, TrophyType::Gold, 1}, {Award + 1, TrophyType::Copper, 12}},
+        .Medals = {{Award, TrophyType::Gold}, {Award + 3, TrophyType::Copper}},
         .Avatars = {Kite, Plane},
         .WindowId = "tournaments_finish_awards"},
     {.Id = "tournaments_finish_avatar",
