@@ -71,7 +71,6 @@ private:
 struct MadeUpProgress final : EventProgress {
     using EventProgress::EventProgress;
     std::optional<std::uint8_t> Use(const LevelsPackage&, std::uint8_t segment) override { return segment; }
-    bool HasAwardsIn(const MasterConfigEvent& offer) const override { return offer.AwardOf(0) != 0; }
     void OnLevel(LevelMoment moment, const EventPlayRequest&, std::uint32_t) override {
         if (moment != LevelMoment::Won) return;
         ++Won;
@@ -450,30 +449,6 @@ TEST_F(Life, AnOfferThatComesBackGoesOnOrBeginsAnewAsItsKindWants) {
         EXPECT_EQ(kind.Stored.Events.front().StartDate == began, !info.EndsWhenNotOffered);
         EXPECT_EQ(Level(info).Model() == nullptr, info.EndsWhenNotOffered)
             << "the game may have died in a level when the event ended";
-    }
-}
-
-TEST_F(Life, AnOfferWithoutAllAwardsOpensNothingAndTakesNothingAway) {
-    const struct {
-        const char* Name;
-        MasterConfigEventAward Award;
-    } cases[] = {{"an award without a number", {.AwardId = 0, .Value = 0}},
-        {"another award than the balance gives", {.AwardId = 1, .Value = 5}}};
-    Here = All;
-    for (const auto& info : {Map(), Preparation()}) {
-        for (const auto& [name, award] : cases) {
-            SCOPED_TRACE(std::string(info.Name) + ": " + name);
-            auto wrong = Offer();
-            wrong.Awards = {award};
-            MadeUpKind kind(info);
-            Begin(kind, {wrong});
-            EXPECT_EQ(Seen(*List).find("screen"), std::string::npos);
-            List->SetEvents({Offer()});
-            EXPECT_EQ(Seen(*List), "banner screen promo");
-            List->SetEvents({wrong});
-            EXPECT_EQ(Seen(*List), "banner screen promo");
-            EXPECT_EQ(List->Find(7)->Offer().AwardOf(0), 1u);
-        }
     }
 }
 

@@ -60,30 +60,17 @@ void EventList::SetEvents(const std::vector<MasterConfigEvent>& offers) {
     std::ranges::copy_if(
         offers, std::back_inserter(valid), [&](const auto& offer) { return IsValid(offer); });
     Miss(_kind.EndsWhenNotOffered ? valid : offers);
-    for (const MasterConfigEvent& offer : valid) {
-        if (HasAwards(offer)) SetEvent(offer);
-    }
-}
-
-void EventList::ReportFault(
-    const MasterConfigEvent& offer, std::string_view object, const std::string& message) const {
-    FailuresOf(_kind.Name, _kind.Version)
-        .Report(
-            "config", "invalid_value", object, message + ". ev id: " + std::to_string(offer.Meta.EventId));
-}
-
-/// An offer is skipped if one of its awards has no id. The event isn't withdrawn: it waits for a better
-/// offer, or goes on with the last one.
-bool EventList::HasAwards(const MasterConfigEvent& offer) const {
-    const bool areKnown = std::ranges::count(offer.Awards, 0u, &MasterConfigEventAward::AwardId) == 0;
-    if (!areKnown) ReportFault(offer, "awards", "award has no id");
-    return areKnown;
+    for (const MasterConfigEvent& offer : valid) SetEvent(offer);
 }
 
 bool EventList::IsValid(const MasterConfigEvent& offer) const {
     if (_kind.IsWhole) return offer.Meta.EventId != 0 && _kind.IsWhole(offer);
     const auto miss = [&](std::string_view object, const std::string& message) {
-        ReportFault(offer, object, message);
+        FailuresOf(_kind.Name, _kind.Version)
+            .Report("config",
+                "invalid_value",
+                object,
+                message + ". ev id: " + std::to_string(offer.Meta.EventId));
         return false;
     };
     if (offer.Meta.EventId == 0) return miss("event", "event has no id");

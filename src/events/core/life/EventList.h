@@ -58,9 +58,6 @@ public:
 private:
     EventRecord* FindRecord(std::uint32_t event);
     bool IsValid(const MasterConfigEvent& offer) const;
-    bool HasAwards(const MasterConfigEvent& offer) const;
-    void ReportFault(
-        const MasterConfigEvent& offer, std::string_view object, const std::string& message) const;
     void Miss(const std::vector<MasterConfigEvent>& offers);
     void SetEvent(const MasterConfigEvent& offer);
     void Drop(EventRecord& event);

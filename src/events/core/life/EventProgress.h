@@ -15,7 +15,6 @@ namespace events {
 
 class LevelsPackage;
 class LiveEvent;
-struct MasterConfigEvent;
 
 enum class LevelMoment { Started, Moved, Won, Lost };
 
@@ -68,9 +67,6 @@ public:
     /// used: 0 if only the one for all players is there. None: no balance can be used, and the reason has
     /// been reported.
     virtual std::optional<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) = 0;
-
-    /// Whether this offer has every award that the balance gives.
-    virtual bool HasAwardsIn(const MasterConfigEvent& /*offer*/) const { return true; }
 
     /// The player plays a level that this event started. `request.Progress` says how much of it is done.
     virtual void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) = 0;

@@ -51,10 +51,8 @@ Stage LiveEvent::StageNow() const {
     if (_conditions.IsWaiting() || isAsleep) return Stage::Waiting;
     if (IsForgotten() || EndsUntold()) return Stage::Gone;
 
-    // An open event stays open, even if a package turns out to be broken and is downloaded again. All awards
-    // of the balance must be on offer.
-    const bool givesAll = State() == GeneralState::Finished || _progress->HasAwardsIn(_offer);
-    const bool isHere = _stage >= Stage::Open || (_packages->IsReady() && _hasBalance && givesAll);
+    // An open event stays open, even if a package turns out to be broken and is downloaded again.
+    const bool isHere = _stage >= Stage::Open || (_packages->IsReady() && _hasBalance);
     const bool hasBanner =
         _stage == Stage::Announced || Info().Launch == LaunchesWith::Nothing ||
         (Info().Launch == LaunchesWith::Banner && _packages->IsReady(EventPackageType::Banner));
@@ -213,8 +211,6 @@ void LiveEvent::Start() {
 
 void LiveEvent::Update(const MasterConfigEvent& offer) {
     if (_stage == Stage::Gone || State() == GeneralState::Finished || offer.IsSameAs(_offer)) return;
-    // If the new offer lacks an award that the event gives, the event goes on with the old offer.
-    if (_stage == Stage::Open && !_progress->HasAwardsIn(offer)) return;
     _offer = offer;
     const bool takesDuration = State() == GeneralState::Idle || Info().TakesNewDuration;
     if (takesDuration && _record.Duration != offer.Meta.DurationSec) {
@@ -300,12 +296,6 @@ bool LiveEvent::UseBalance() {
     if (*used != _record.Segment) {
         _meta.Segment = _record.Segment = *used;
         _list.Save();
-    }
-    if (!_progress->HasAwardsIn(_offer)) {
-        _meta.Failures().Report("config",
-            "invalid_value",
-            "awards",
-            "awards of the balance are missing. ev id: " + std::to_string(Id()));
     }
     _list.LevelsValidated.Raise(*this);
     return _stage != Stage::Gone;

@@ -22,11 +22,6 @@ template <class Data>
 class StagesProgress : public EventProgress {
 public:
     std::optional<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) final;
-    bool HasAwardsIn(const MasterConfigEvent& offer) const final {
-        return !_balance || std::ranges::all_of(_balance->Awards, [&](const StagesBalance::Award& award) {
-            return offer.AwardOf(award.AwardValue) != 0;
-        });
-    }
     void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) final;
 
     EventLevelMode LevelMode() const final {

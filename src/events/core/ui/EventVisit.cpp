@@ -63,7 +63,8 @@ bool EventVisit::ShowTutorial(bool isAsked, ui::Callback closed) const {
 bool EventVisit::ShowRewards(ui::Callback closed) const {
     if (!_event) return false;
     EventProgress& progress = _event->Progress();
-    const UnseenStep step = progress.Unseen();
+    UnseenStep step = progress.Unseen();
+    if (step.Award == 0u) step.Award.reset();  // the event's offer lacks this award, so nobody has won it
     const EventPosition now = progress.Position();
     const auto goOn = [event = _event, closed = std::move(closed)] {
         if (!closed) return;

@@ -44,9 +44,7 @@ bool ScreenOpener::Open(LiveEvent& event, const ScreenRequest& request) {
     const auto tell = [&](EventsAlertPopupType why) {
         return EventPopups(EventFace::Of(event), request.Placement).ShowAlert(why);
     };
-    // If all packages are ready, nothing will open the event but a better offer.
-    if (trouble == PackageCallbackReason::BadFile || packages.IsReady())
-        return tell(EventsAlertPopupType::SomethingWrong);
+    if (trouble == PackageCallbackReason::BadFile) return tell(EventsAlertPopupType::SomethingWrong);
     if (mayTryAgain && engine::IsOffline()) {
         return tell(EventsAlertPopupType::NoInternet);
     }
