@@ -86,18 +86,38 @@ void PutChunk(std::string& out, const std::string& kind, const std::string& cont
     PutNumber(out, static_cast<std::uint32_t>(crc32(0, Bytes(body), static_cast<uInt>(body.size()))));
 }
 
-/// A PNG file without what only describes the picture, such as comments: that could unpack to gigabytes. The
-/// names of all other parts begin with a capital letter, except for the color that is transparent.
-std::string WithoutNotes(std::string_view png) {
-    constexpr std::size_t signature = 8, frame = 12;  // each part has its length, name and checksum around it
-    std::string plain(png.substr(0, signature));
-    for (std::size_t at = signature; at + frame <= png.size();) {
-        std::size_t size = 0;
-        for (std::size_t i = 0; i < 4; ++i) size = size << 8 | static_cast<std::uint8_t>(png[at + i]);
-        const std::string_view name = png.substr(at + 4, 4);
-        if (name[0] <= 'Z' || name == "tRNS") plain += png.substr(at, size + frame);
-        at += size + frame;
+bool UnpacksToMore(std::string& packed, std::size_t bytes) {
+    z_stream stream{};
+    inflateInit(&stream);
+    stream.next_in = Bytes(packed);
+    stream.avail_in = static_cast<uInt>(packed.size());
+    std::array<Bytef, 32768> part;
+    for (int state = Z_OK; state == Z_OK && stream.total_out <= bytes;) {
+        stream.next_out = part.data();
+        stream.avail_out = part.size();
+        state = inflate(&stream, Z_NO_FLUSH);
     }
+    inflateEnd(&stream);
+    return stream.total_out > bytes;
+}
+
+/// A PNG file without what could unpack to gigabytes: notes, which only describe the picture, and more pixels
+/// than it has. The names of all parts but notes begin with a capital letter, except for the color that is
+/// transparent.
+Result<std::string> PlainPng(std::string_view png, Vec2 size) {
+    constexpr std::size_t signature = 8, frame = 12;  // each part has its length, name and checksum around it
+    std::string plain(png.substr(0, signature)), packed;
+    for (std::size_t at = signature; at + frame <= png.size();) {
+        std::size_t length = 0;
+        for (std::size_t i = 0; i < 4; ++i) length = length << 8 | static_cast<std::uint8_t>(png[at + i]);
+        const std::string_view name = png.substr(at + 4, 4);
+        if (name[0] <= 'Z' || name == "tRNS") plain += png.substr(at, length + frame);
+        if (name == "IDAT") packed += png.substr(at + 8, length);
+        at += length + frame;
+    }
+    // A pixel has up to 8 bytes, a row a few more.
+    if (UnpacksToMore(packed, static_cast<std::size_t>(8 * (size.X + 2) * size.Y)))
+        return Fail("the picture has more pixels than it says");
     return plain;
 }
 
@@ -144,9 +164,11 @@ Pixels Pixels::Shrunk(int height) const {
 }
 
 Result<Pixels> ReadPng(std::string_view bytes) {
-    if (const auto size = SizeOfPicture(bytes); !size) return Fail(size.Fault());
-    const std::string plain = WithoutNotes(bytes);
-    return FromSurface(Surface(IMG_LoadTyped_RW(Open(plain).get(), 0, "PNG")));
+    const auto size = SizeOfPicture(bytes);
+    if (!size) return Fail(size.Fault());
+    const auto plain = PlainPng(bytes, *size);
+    if (!plain) return Fail(plain.Fault());
+    return FromSurface(Surface(IMG_LoadTyped_RW(Open(*plain).get(), 0, "PNG")));
 }
 
 std::string ToPng(const Pixels& pixels) {
