@@ -18,7 +18,7 @@ void MapScreen::Fields(engine::Visitor& visit) {
 void MapScreen::OnInit() {
     EventScreen::OnInit();
     _play->OnClick.Add(*this, [this] {
-        if (_road->HurryStep()) return;
+        if (_road->IsShowingStep()) return;  // the next level isn't lit yet
         if (_data.State.IsCompleted()) {
             GoBack();
         } else {

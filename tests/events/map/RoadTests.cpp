@@ -49,7 +49,6 @@ TEST_F(Road, TheNextStepComesWhateverCutsItsAnimationShort) {
         std::function<void(MapRoad&)> Cut;
     } cases[] = {
         {"nothing", [](MapRoad&) {}},
-        {"the player doesn't want to wait", [](MapRoad& road) { road.HurryStep(); }},
         {"all of it is out of sight",
             [](MapRoad& road) { road.GetNode().Below<engine::ScrollView>()->Content->Pos.Y = 0; }},
         {"the screen is turned", [](MapRoad& road) { road.OnResized(); }},

@@ -141,13 +141,6 @@ void MapRoad::ShowStep(std::function<void()> onDone) {
     _step = step;
 }
 
-bool MapRoad::HurryStep() {
-    if (!_step.Active()) return false;
-    engine::Kill(_step, engine::Finish::Complete);
-    _list->Changed(0, RowCount());
-    return true;
-}
-
 void MapRoad::FinishStep() {
     _touches->SetEnabled(true);
     if (const auto done = std::exchange(_onStepDone, nullptr)) done();

@@ -26,8 +26,7 @@ public:
     /// the next one. At the end of a stage, the bridge opens and the map scrolls there. `onDone` is always
     /// called, even if the road is out of sight. The map can't be touched until then.
     void ShowStep(std::function<void()> onDone);
-    /// Skips the rest of the animation of a won level. Returns false if there is none.
-    bool HurryStep();
+    bool IsShowingStep() const { return _step.Active(); }
 
     engine::Event<engine::Rect&> LevelTapped;  // gets the button of the next level
 
