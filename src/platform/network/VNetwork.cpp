@@ -246,7 +246,10 @@ void VNetwork::Fail(Request& failing, Reason reason, std::string message, bool c
         request->Model.Url, reason, -1, request->Attempt, std::move(message), {}, {}, canTryRetry};
     if (http && http->Done()) {
         // A wrong address in the settings would show nowhere else. What follows its "?" may name the player.
-        const std::string address = http->Url().substr(0, http->Url().find('?'));
+        // Of a server that doesn't answer, the name is enough.
+        const std::string& url = http->Url();
+        const char* const end = http->Status() ? "?" : "/?";
+        const std::string address = url.substr(0, url.find_first_of(end, url.find("//") + 2));
         if (!engine::IsOffline() && _failing.insert(address).second)
             engine::Log().Warning(address + ": " + http->Error());
         result.ResponseCode = http->Status();
