@@ -6,7 +6,7 @@
 #include "tools/levels/LevelPack.h"
 
 #include <cstdio>
-#include <exception>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -17,11 +17,19 @@ int main(int count, char** values) {
     const std::vector<std::string> words(values + 1, values + count);
     try {
         const std::string& what = words.at(0);
-        if (what == "levels") tools::MakePack({words.at(1)}, words.at(2));
-        if (what == "order") tools::MakeOrder({words.at(1)}, words.at(2));
-        if (what == "calendar") tools::MakePack({words.at(1), true}, words.at(2));
-        if (what == "package") tools::OrStop(tools::MakePackage(words.at(1), words.at(2)));
-        if (what == "event") tools::MakeEvent(words.at(1), tools::MadeEvent(words.at(1)));
+        if (what == "levels") {
+            tools::MakePack({words.at(1)}, words.at(2));
+        } else if (what == "order") {
+            tools::MakeOrder({words.at(1)}, words.at(2));
+        } else if (what == "calendar") {
+            tools::MakePack({words.at(1), true}, words.at(2));
+        } else if (what == "package") {
+            tools::OrStop(tools::MakePackage(words.at(1), words.at(2)));
+        } else if (what == "event") {
+            tools::MakeEvent(words.at(1), tools::MadeEvent(words.at(1)));
+        } else {
+            throw std::runtime_error("unknown: " + what);
+        }
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
