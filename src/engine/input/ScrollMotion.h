@@ -12,7 +12,6 @@ struct ScrollMotion {
     float High = 0;
 
     float End() const;  // the nearest place between `Low` and `High`
-    float Overrun() const { return At - End(); }
 
     /// Moves the content on without a finger, slower and slower. Beyond an end, a spring pulls it back.
     void CoastElastic(float seconds);
@@ -26,6 +25,7 @@ struct ScrollMotion {
     float Unpulled(float shown, float view) const;
 
 private:
+    float Overrun() const { return At - End(); }
     void Glide(float seconds);
     void Spring(float seconds);
 };

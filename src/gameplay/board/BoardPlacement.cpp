@@ -25,15 +25,16 @@ Vec2 Span(Vec2 field) {
     return field - Vec2{1, 1} + Air * 2;
 }
 
-}  // namespace
-
-float BoardPlacement::WholeDistance() const {
-    const Vec2 span = Span(Field);
-    return std::min(Open.X / span.X, Open.Y / span.Y);
+/// The distance between dots at which the whole field is seen, with free space around it.
+float WholeDistance(const BoardPlacement& board) {
+    const Vec2 span = Span(board.Field);
+    return std::min(board.Open.X / span.X, board.Open.Y / span.Y);
 }
 
+}  // namespace
+
 bool BoardPlacement::StandsWhole() const {
-    const float distance = WholeDistance();
+    const float distance = WholeDistance(*this);
     // A field that is only too high fills the width: its dots are easier to tap, though a few rows are out of
     // sight.
     const bool isOnlyTooHigh = distance < Sufficient && Open.X / Span(Field).X >= NearlyComfortable;
@@ -41,7 +42,7 @@ bool BoardPlacement::StandsWhole() const {
 }
 
 float BoardPlacement::FirstDistance() const {
-    if (StandsWhole()) return std::min(WholeDistance(), std::min(Open.X, Open.Y) / FewestShown);
+    if (StandsWhole()) return std::min(WholeDistance(*this), std::min(Open.X, Open.Y) / FewestShown);
     const float fromSideToSide = Open.X / Span(Field).X;
     if (fromSideToSide >= NearlyComfortable) return std::min(fromSideToSide, Comfortable);
     // The field is centered, so the same number of columns must be hidden on the left and on the right.

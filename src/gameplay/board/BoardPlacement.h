@@ -13,8 +13,6 @@ struct BoardPlacement {
     engine::Vec2 Field;  // columns and rows
     engine::Vec2 Open;   // the board's visible part: the full width, and the height between the faded strips
 
-    /// The distance between dots at which the whole field is seen, with free space around it.
-    float WholeDistance() const;
     bool StandsWhole() const;
 
     /// The distance between dots with which a level begins.
