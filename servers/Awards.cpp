@@ -1,6 +1,5 @@
 #include "awards/server/AwardBook.h"
 #include "awards/state/AwardsManager.h"
-#include "core/data/Crc32Algorithm.h"
 #include "core/serializer/Records.h"
 #include "engine/data/ValueText.h"
 #include "engine/data/Zip.h"
@@ -40,11 +39,8 @@ public:
         const auto now = engine::Date::FromUnix(LocalServer::Now(request));
         for (const Shelf& shelf : _shelves) {
             auto some = shelf.Book.ToCatalog(now, request.get_header_value("accept-language")).content;
-            for (auto& award : some) {
-                const std::uint32_t crc = core::Crc32Algorithm::Compute(PackOf(shelf, award.res));
-                award.crc = {crc, crc};
-                award.res = shelf.Prefix + award.res;
-            }
+            // The pictures have no checksums: for these, all of them would have to be drawn first.
+            for (auto& award : some) award.res = shelf.Prefix + award.res;
             if (!shelf.Prefix.empty()) AddRounds(some, LocalServer::Now(request));
             std::ranges::move(some, std::back_inserter(catalog.content));
         }
