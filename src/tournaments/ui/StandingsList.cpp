@@ -307,9 +307,9 @@ void StandingsList::ShowOwnRow() {
     const int row = place < 0 ? -1 : RowOf(place);
     const bool isApart = row >= 0 && !_travel.Running() && !_list->IsInView(row);
     if (std::exchange(_isOwnRowApart, isApart) == isApart) return;
-    // The row in the list and its copy at the lower edge are exactly above each other at this moment, so the
-    // change isn't visible.
-    const bool isAtLowerEdge = !_list->NodeOf(row + 1);
+    // At the lower edge the row in the list is where its copy is, so the change isn't visible. Below a row that is
+    // whole in view it is there, too, however fast the list scrolls.
+    const bool isAtLowerEdge = !_list->NodeOf(row + 1) || (row > 0 && _list->IsInView(row - 1));
     engine::Kill(_fade);
     _ownPlate->BlocksTouches = isApart;
     _fade = engine::Fade(*_ownPlate, isApart ? 1 : 0, isAtLowerEdge ? 0 : OwnRowFade);
