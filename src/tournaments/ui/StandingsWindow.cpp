@@ -67,9 +67,9 @@ void StandingsWindow::AfterShow() {
 void StandingsWindow::OnChanged(const StandingsState& standings) {
     if (!_isLookedAt) return;
     if (standings.Boards.size() != _boards.size()) return Leave("close");
-    if (standings.Phase == Phase::Result) return End();
     ShowBoard(standings, false);
     ShowNews(standings);
+    if (standings.Phase == Phase::Result) End();
 }
 
 void StandingsWindow::OnClosed() {
