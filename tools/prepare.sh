@@ -14,6 +14,7 @@ ccache                         ccache
 ld.lld                         lld
 lib:sdl2                       libsdl2-dev
 lib:SDL2_image                 libsdl2-image-dev
+lib:libpng                     libpng-dev
 lib:egl                        libegl-dev
 lib:glesv2                     libgles-dev
 lib:harfbuzz                   libharfbuzz-dev

@@ -3,6 +3,7 @@
 #include "engine/data/PictureSize.h"
 
 #include <SDL_image.h>
+#include <png.h>
 #include <pugixml.hpp>
 #include <zlib.h>
 
@@ -70,55 +71,34 @@ std::unique_ptr<SDL_RWops, CloseSource> Open(std::string_view bytes) {
         SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())));
 }
 
-Bytef* Bytes(std::string& text) {
-    return reinterpret_cast<Bytef*>(text.data());
-}
-
-void PutNumber(std::string& out, std::uint32_t value) {
-    for (int shift = 24; shift >= 0; shift -= 8) out.push_back(static_cast<char>(value >> shift));
-}
-
-// Writes a part of a PNG file: length, kind, content, and a checksum of kind and content.
-void PutChunk(std::string& out, const std::string& kind, const std::string& content) {
-    std::string body = kind + content;
-    PutNumber(out, static_cast<std::uint32_t>(content.size()));
-    out += body;
-    PutNumber(out, static_cast<std::uint32_t>(crc32(0, Bytes(body), static_cast<uInt>(body.size()))));
-}
-
-bool UnpacksToMore(std::string& packed, std::size_t bytes) {
-    z_stream stream{};
-    inflateInit(&stream);
-    stream.next_in = Bytes(packed);
-    stream.avail_in = static_cast<uInt>(packed.size());
-    std::array<Bytef, 32768> part;
-    for (int state = Z_OK; state == Z_OK && stream.total_out <= bytes;) {
-        stream.next_out = part.data();
-        stream.avail_out = part.size();
-        state = inflate(&stream, Z_NO_FLUSH);
-    }
-    inflateEnd(&stream);
-    return stream.total_out > bytes;
-}
-
-/// A PNG file without what could unpack to gigabytes: notes, which only describe the picture, and more pixels
-/// than it has. The names of all parts but notes begin with a capital letter, except for the color that is
-/// transparent.
-Result<std::string> PlainPng(std::string_view png, Vec2 size) {
+/// Whether a PNG file has more than `most` bytes of colors. libpng unpacks all of them, also those after the
+/// last pixel, and a small file can hold gigabytes.
+bool HasMoreColors(std::string_view png, std::size_t most) {
+    z_stream colors{};
+    inflateInit(&colors);
     constexpr std::size_t signature = 8, frame = 12;  // each part has its length, name and checksum around it
-    std::string plain(png.substr(0, signature)), packed;
-    for (std::size_t at = signature; at + frame <= png.size();) {
-        std::size_t length = 0;
-        for (std::size_t i = 0; i < 4; ++i) length = length << 8 | static_cast<std::uint8_t>(png[at + i]);
-        const std::string_view name = png.substr(at + 4, 4);
-        if (name[0] <= 'Z' || name == "tRNS") plain += png.substr(at, length + frame);
-        if (name == "IDAT") packed += png.substr(at + 8, length);
-        at += length + frame;
+    std::size_t size = 0;
+    for (std::size_t at = signature; at + frame <= png.size() && colors.total_out <= most;
+         at += size + frame) {
+        size = 0;
+        for (std::size_t i = 0; i < 4; ++i) size = size << 8 | static_cast<std::uint8_t>(png[at + i]);
+        if (png.substr(at + 4, 4) != "IDAT") continue;
+        const std::string_view packed = png.substr(at + 8, size);
+        colors.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(packed.data()));
+        colors.avail_in = static_cast<uInt>(packed.size());
+        std::array<Bytef, 32768> unused;
+        do {
+            colors.next_out = unused.data();
+            colors.avail_out = unused.size();
+        } while (inflate(&colors, Z_NO_FLUSH) == Z_OK && colors.total_out <= most);
     }
-    // A pixel has up to 8 bytes, a row a few more.
-    if (UnpacksToMore(packed, static_cast<std::size_t>(8 * (size.X + 2) * size.Y)))
-        return Fail("the picture has more pixels than it says");
-    return plain;
+    inflateEnd(&colors);
+    return colors.total_out > most;
+}
+
+/// The length of a row in memory. It is negative, because the bottom row is the first.
+png_int_32 RowOf(const png_image& image) {
+    return -static_cast<png_int_32>(PNG_IMAGE_ROW_STRIDE(image));
 }
 
 }  // namespace
@@ -166,33 +146,35 @@ Pixels Pixels::Shrunk(int height) const {
 Result<Pixels> ReadPng(std::string_view bytes) {
     const auto size = SizeOfPicture(bytes);
     if (!size) return Fail(size.Fault());
-    const auto plain = PlainPng(bytes, *size);
-    if (!plain) return Fail(plain.Fault());
-    return FromSurface(Surface(IMG_LoadTyped_RW(Open(*plain).get(), 0, "PNG")));
+    // A pixel has up to 8 bytes, a row a few more.
+    if (HasMoreColors(bytes, static_cast<std::size_t>(8 * (size->X + 2) * size->Y)))
+        return Fail("the picture has more pixels than it says");
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    Pixels pixels;
+    if (png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) {
+        image.format = PNG_FORMAT_RGBA;
+        pixels = {static_cast<int>(image.width), static_cast<int>(image.height), {}};
+        pixels.Colors.resize(std::size_t{image.width} * image.height);
+        png_image_finish_read(&image, nullptr, pixels.Colors.data(), RowOf(image), nullptr);
+    }
+    if (PNG_IMAGE_FAILED(image)) return Fail(std::string("the picture can't be read: ") + image.message);
+    std::ranges::transform(pixels.Colors, pixels.Colors.begin(), &Premultiplied);
+    return pixels;
 }
 
 std::string ToPng(const Pixels& pixels) {
-    std::string rows;
-    rows.reserve(pixels.Colors.size() * 4 + static_cast<std::size_t>(pixels.Height));
-    for (int y = pixels.Height - 1; y >= 0; --y) {
-        rows.push_back(0);  // each row begins with the way in which it is stored: as it is
-        for (int x = 0; x < pixels.Width; ++x) {
-            const std::uint32_t color = Straight(pixels.At(x, y));
-            rows.append(reinterpret_cast<const char*>(&color), sizeof color);
-        }
-    }
-    uLongf size = compressBound(rows.size());
-    const auto packed = std::make_unique_for_overwrite<char[]>(size);  // most of it stays unused
-    compress(reinterpret_cast<Bytef*>(packed.get()), &size, Bytes(rows), rows.size());
-
-    std::string header;
-    PutNumber(header, static_cast<std::uint32_t>(pixels.Width));
-    PutNumber(header, static_cast<std::uint32_t>(pixels.Height));
-    header += std::string("\x08\x06\x00\x00\x00", 5);  // 8 bits for each of red, green, blue and alpha
-    std::string png = "\x89PNG\r\n\x1a\n";
-    PutChunk(png, "IHDR", header);
-    PutChunk(png, "IDAT", {packed.get(), size});
-    PutChunk(png, "IEND", {});
+    std::vector<std::uint32_t> colors(pixels.Colors.size());
+    std::ranges::transform(pixels.Colors, colors.begin(), &Straight);
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.format = PNG_FORMAT_RGBA;
+    image.width = static_cast<png_uint_32>(pixels.Width);
+    image.height = static_cast<png_uint_32>(pixels.Height);
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+    std::string png(size, '\0');
+    png_image_write_to_memory(&image, png.data(), &size, 0, colors.data(), RowOf(image), nullptr);
+    png.resize(size);
     return png;
 }
 

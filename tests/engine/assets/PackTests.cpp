@@ -162,16 +162,15 @@ TEST_F(PackTest, DrawingsAndTooManyPixelsAreRefused) {
         ASSERT_FALSE(pack) << name;
         EXPECT_TRUE(pack.Fault().starts_with(fault)) << pack.Fault();
     }
-    // One that lies about its size is seen by nobody, and the game goes on.
-    const auto pack = Pack::Open(Zipped({{"a.png", sized(png, 4096)}, {"b.png", sized(png, 1)}}));
+    // A single one that lies about its size is seen by nobody, and the game goes on.
+    const auto pack = Pack::Open(Zipped({{"a.png", sized(png, 4096)}}));
     ASSERT_TRUE(pack) << pack.Fault();
-    for (const char* liar : {"a.png", "b.png"}) {
-        const auto picture = (*pack)->Get<Sprite>(liar);
-        ASSERT_TRUE(picture) << liar;
-        EXPECT_LE(picture->At(1).Texture->Width(), 1024) << liar;
-    }
+    const auto liar = (*pack)->Get<Sprite>("a.png");
+    ASSERT_TRUE(liar);
+    EXPECT_LE(liar->At(1).Texture->Width(), 1024);
     EXPECT_NE(_log.find("a.png: the picture can't be read"), std::string::npos) << _log;
-    EXPECT_NE(_log.find("b.png: the picture has more pixels than it says"), std::string::npos) << _log;
+    // Behind the last pixel there could be gigabytes, which take minutes to unpack.
+    EXPECT_EQ(ReadPng(sized(png, 1)).Fault(), "the picture has more pixels than it says");
 }
 
 /// Damage that checksums don't show, since whoever made the package computed them.
