@@ -32,6 +32,7 @@ void RecyclingList::OnCreate() {
     _scroll = *Get<engine::ScrollView>();
     _scroll->Changed.Add(*this, &RecyclingList::Update);
     HangOn(*_scroll->Content);
+    std::erase(_templates, nullptr);  // packages may bring a list with empty entries
     for (const auto& kind : _templates) {
         const float length = Along(kind->Peek<engine::Rect>()->SizeDelta);
         _kinds.push_back({length > 0 ? length : FirstGuess, length > 0, {}});

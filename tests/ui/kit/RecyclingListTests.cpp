@@ -197,7 +197,7 @@ TEST_F(ColumnsTest, AListThatScrollsToTheSideHasColumnsFromEitherEnd) {
     for (const bool beginsAtEnd : {false, true}) {
         const auto box = engine::ReadTemplate(
             "<Node name='box'><Rect size='300 44'/><Node name='list' from='kit/list'>"
-            "<ScrollView horizontal='true' vertical='false'/><RecyclingList kinds='kit/icon_button' "
+            "<ScrollView horizontal='true' vertical='false'/><RecyclingList kinds='; kit/icon_button' "
             "spacing='8' padding='4 4' beginsAtEnd='" +
                 std::string(beginsAtEnd ? "true" : "false") + "'/></Node></Node>",
             "test");
