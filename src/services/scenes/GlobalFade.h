@@ -10,8 +10,8 @@ namespace services {
 
 enum class FadeState { Hidden, Hiding, Shown, Showing };
 
-/// Covers the whole screen, above all windows, while a level is opened. The project context has one. If a fade
-/// begins while the opposite one is in progress, that one is finished at once, with its callbacks.
+/// Covers the whole screen, above all windows, while a level is opened. The project context has one. If a
+/// fade begins while the opposite one is in progress, that one is finished at once, with its callbacks.
 class GlobalFade final : public engine::Component {
 public:
     using Callback = std::function<void()>;

@@ -307,8 +307,8 @@ void StandingsList::ShowOwnRow() {
     const int row = place < 0 ? -1 : RowOf(place);
     const bool isApart = row >= 0 && !_travel.Running() && !_list->IsInView(row);
     if (std::exchange(_isOwnRowApart, isApart) == isApart) return;
-    // At the lower edge the row in the list is where its copy is, so the change isn't visible. Below a row that is
-    // whole in view it is there, too, however fast the list scrolls.
+    // At the lower edge the row in the list is where its copy is, so the change isn't visible. Below a row
+    // that is whole in view it is there, too, however fast the list scrolls.
     const bool isAtLowerEdge = !_list->NodeOf(row + 1) || (row > 0 && _list->IsInView(row - 1));
     engine::Kill(_fade);
     _ownPlate->BlocksTouches = isApart;

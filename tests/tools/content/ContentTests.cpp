@@ -190,8 +190,8 @@ TEST_F(ContentTest, WithoutAListOfLanguagesAllElseIsChecked) {
     Write("assets/languages.xml", "<Languages>");
     Write("assets/window.xml", "<Node>\n<Image/><ThemedColor colorKey=\"pink\"/></Node>");
     EXPECT_EQ(Check(),
-        (std::vector<std::string>{"languages.xml:1: <Languages> isn't closed",
-            "window.xml:2: no theme has the key 'pink'"}));
+        (std::vector<std::string>{
+            "languages.xml:1: <Languages> isn't closed", "window.xml:2: no theme has the key 'pink'"}));
 }
 
 /// A build goes by the exit code, not by what is printed.
