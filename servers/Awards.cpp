@@ -1,10 +1,10 @@
-#include "awards/server/AwardBook.h"
 #include "awards/state/AwardsManager.h"
 #include "core/serializer/Records.h"
 #include "engine/data/ValueText.h"
 #include "engine/data/Zip.h"
 #include "engine/draw/Pixels.h"
 #include "servers/AllServers.h"
+#include "servers/AwardBook.h"
 #include "servers/EventRounds.h"
 
 #include <algorithm>
@@ -25,7 +25,7 @@ using namespace awards;
 class AwardsService {
 public:
     explicit AwardsService(const std::filesystem::path& project) {
-        AddBook(project / "assets/awards/catalog.xml", project / "assets/awards/pictures", "");
+        AddBook(project / "content/awards/catalog.xml", project / "content/awards", "");
         std::error_code none;
         for (const auto& event : std::filesystem::directory_iterator(project / "servers/liveops", none)) {
             const std::string name = event.path().filename();

@@ -213,7 +213,7 @@ struct Trophy {
     int LastPlace;
     std::uint32_t Number;
 
-    /// The award's number in assets/awards/catalog.xml: 202608161 is a gold medal.
+    /// The award's number in content/awards/catalog.xml: 202608161 is a gold medal.
     std::uint32_t AwardIn(const Round& round) const { return round.LastDay() * 10 + Number; }
 };
 constexpr Trophy Trophies[] = {{"gold", 1, 1}, {"silver", 2, 2}, {"bronze", 3, 3}, {"copper", 10, 4}};

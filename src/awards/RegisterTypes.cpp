@@ -1,7 +1,6 @@
 #include "awards/RegisterTypes.h"
 
 #include "awards/AwardsSettings.h"
-#include "awards/server/AwardBook.h"
 #include "awards/server/AwardsCatalog.h"
 #include "awards/ui/AwardShelf.h"
 #include "awards/ui/AwardsPane.h"
@@ -13,8 +12,7 @@ namespace awards {
 
 void RegisterTypes() {
     engine::Types()
-        .Add<AwardBook,
-            AwardCell,
+        .Add<AwardCell,
             AwardPicture,
             AwardShelf,
             AwardsManagerSettings,

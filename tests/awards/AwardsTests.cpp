@@ -1,6 +1,5 @@
 #include "awards/AwardsFacade.h"
 #include "awards/Reports.h"
-#include "awards/server/AwardBook.h"
 #include "awards/ui/AwardShelf.h"
 #include "awards/ui/AwardsTab.h"
 #include "awards/ui/Shelves.h"
@@ -11,6 +10,7 @@
 #include "engine/debug/Player.h"
 #include "engine/net/Reachability.h"
 #include "engine/scene/Scenes.h"
+#include "servers/AwardBook.h"
 #include "services/avatars/PlayerAvatars.h"
 #include "services/features/NewsCounts.h"
 #include "services/features/ScreensToOpen.h"
@@ -243,7 +243,7 @@ TEST_F(Awards, OnlyWhatIsSeenOfTenYearsExists) {
 }
 
 TEST_F(Awards, OfASetTheWeightiestShowsAndForeignAwardsDont) {
-    const auto book = AwardBook::Read(R"(<AwardBook>
+    const auto book = servers::AwardBook::Read(R"(<AwardBook>
         <awards>
           <item id="5" setId="1" weight="3" picture="cup-01"><titles><item key="en">Small</item></titles></item>
           <item id="6" setId="1" weight="9" picture="cup-02"><titles><item key="en">Large</item></titles></item>

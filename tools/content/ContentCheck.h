@@ -18,8 +18,8 @@ namespace tools {
 void CheckFiles(Findings& findings);
 /// Checks that everything exists that a file names: assets, components, rows of the settings screen.
 void CheckNames(Findings& findings);
-/// Checks that no item of a list hides another one, and that players can get their language, the awards and
-/// the first avatar.
+/// Checks that no item of a list hides another one, and that players can get their language and the first
+/// avatar.
 void CheckRecords(Findings& findings);
 /// Checks that each window's template has the window's component, and that each row of the settings screen
 /// does something.
@@ -40,6 +40,8 @@ void CheckSounds(Findings& findings);
 Findings CheckContent(const engine::Path& assets = {});
 /// Runs the rules over a folder that becomes a package. Everything that is missing there comes from the game.
 Findings CheckPackage(const engine::Path& folder);
+/// Checks the awards' list, catalog.xml in this folder, and that it has its pictures.
+Findings CheckAwardBook(const engine::Path& folder);
 
 /// The line of the first place in a file that contains this text; otherwise the first line.
 int LineOf(const engine::Path& file, std::initializer_list<std::string> words);

@@ -83,15 +83,17 @@ int CheckFolder(const engine::Path& folder, bool listsNotes) {
     const engine::Path group = folder.parent_path().filename();
     const bool isGame = engine::Files().Exists(folder / "languages.xml");  // only the game has this file
     const bool isEvent = engine::Files().Exists(folder / "event.xml") || group == "events";
+    const bool isAwardBook = group == "content" && folder.filename() == "awards";
     return Print(isGame                 ? CheckContent(folder)
                  : isEvent              ? CheckEvent(folder)
                  : IsTournament(folder) ? CheckTournament(folder)
+                 : isAwardBook          ? CheckAwardBook(folder)
                                         : CheckPackage(folder),
         folder,
         listsNotes);
 }
 
-/// The folders below this one that become packages: content/ has groups of them.
+/// The folders below this one that are for servers: content/ has the awards and groups of packages.
 std::set<std::string> PackagesBelow(const engine::Path& folder) {
     const std::string above = (folder / "").lexically_normal();
     const engine::Path content = engine::Paths().Shipped.parent_path() / "content";
@@ -103,6 +105,7 @@ std::set<std::string> PackagesBelow(const engine::Path& folder) {
                 packages.insert(package);
         }
     }
+    if (const std::string awards = content / "awards"; awards.starts_with(above)) packages.insert(awards);
     return packages;
 }
 

@@ -1,4 +1,3 @@
-#include "awards/server/AwardBook.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/DidYouMean.h"
 #include "engine/base/Format.h"
@@ -56,25 +55,10 @@ void CheckAssets(Findings& findings) {
     }
 }
 
-/// Checks the pictures of cups. One name stands for twelve pictures, one for each month.
-void CheckAwardPictures(Findings& findings) {
-    constexpr int months = 12;
-    for (const auto& [type, file, line, name] :
-        engine::Singleton<engine::KeysRead>().Of<awards::PictureKey>()) {
-        for (int month = 1; month <= months; ++month) {
-            const std::string picture = "awards/pictures/" + engine::Format(name, month) + ".svg";
-            if (engine::Assets().Exists(picture)) continue;
-            findings.Add(file, line, "no asset '" + picture + "'");
-            break;
-        }
-    }
-}
-
 }  // namespace
 
 void CheckNames(Findings& findings) {
     CheckAssets(findings);
-    CheckAwardPictures(findings);
     CheckNamed<engine::ClassKey>("no component is called", engine::Types().ComponentNames(), findings);
     // If the list of themes can't be read, another rule names that fault.
     const auto themes = engine::Assets().Find<ui::ThemesCatalog>("themes/catalog");

@@ -1,7 +1,5 @@
-#include "awards/server/AwardBook.h"
 #include "core/localization/Language.h"
 #include "engine/assets/Assets.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Format.h"
 #include "engine/data/XmlReader.h"
 #include "services/avatars/AvatarsData.h"
@@ -27,25 +25,6 @@ void CheckTwins(const std::string& file, const engine::XmlElement& list, Finding
         if (std::ranges::find(names, name) != std::end(names) && !known.insert(value).second)
             findings.Add(
                 file, item.Line, engine::Format("an earlier item has the {0} '{1}', too", name, value));
-    }
-}
-
-/// Cups and medals come on fixed days. With a wrong date, no player would get them.
-void CheckAwardBook(const std::string& file, const engine::XmlElement& root, Findings& findings) {
-    const auto book = engine::Assets().Find<awards::AwardBook>(file.substr(0, file.rfind('.')));
-    if (!book || book->FirstYear == 0) return;
-    constexpr int oldest = 2000;
-    const int newest = engine::FrameClock().UtcNow().Year();  // the clock of this check stands still
-    if (book->FirstYear < oldest || book->FirstYear > newest)
-        findings.Add(file, root.Line, "firstYear is no year of the game, such as 2024");
-    if (engine::Format(book->Cups, 1) == engine::Format(book->Cups, 2))
-        findings.Add(file, root.Line, "all months have the same cup; \"cup-{0:00}\" has the month's number");
-    std::set<int> days;
-    for (std::size_t i = 0; i < book->Tournaments.size(); ++i) {
-        const int day = book->Tournaments[i].LastDay, line = root.Child("tournaments")->Children[i].Line;
-        if (day < 0 || day > 6) findings.Add(file, line, "lastDay is 0 for Sunday to 6 for Saturday");
-        if (!days.insert(day).second)
-            findings.Add(file, line, "an earlier tournament ends on that day, too, and a day has one medal");
     }
 }
 
@@ -99,7 +78,6 @@ void CheckRecords(Findings& findings) {
         const auto root = engine::ParseXml(engine::Assets().Read(file).ValueOr(""), file);
         if (!root) continue;  // the rule for files reports why
         CheckTwins(file, *root, findings);
-        if (root->Name == "AwardBook") CheckAwardBook(file, *root, findings);
         if (root->Name == "AvatarsSettings") CheckFirstAvatar(file, *root, findings);
         if (root->Name == "Languages") CheckLanguages(file, *root, findings);
         if (root->Name == "RewardedManagerSettings") CheckRewards(file, *root, findings);

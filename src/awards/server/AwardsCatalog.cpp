@@ -5,6 +5,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/localization/LocalizationController.h"
+#include "engine/data/ValueText.h"
 #include "platform/config/IQuellAbController.h"
 
 #include <utility>
@@ -20,6 +21,14 @@ core::LocalizationController& Texts() {
 }
 
 }  // namespace
+
+int AwardsCatalogAwardMetaModel::Number(const std::string& param) const {
+    const auto found = uiParams.find(param);
+    if (found == uiParams.end()) return -1;
+    int number = -1;
+    (void)engine::ParseWhole(found->second, number);
+    return number;
+}
 
 AwardsCatalog::AwardsCatalog(core::LocalStorage& storage, AwardsServer& server)
     : _server(server),

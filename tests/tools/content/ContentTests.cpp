@@ -1,4 +1,5 @@
 #include "TempFolder.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Paths.h"
 #include "engine/run/Tasks.h"
 #include "tools/content/ContentCheck.h"
@@ -291,14 +292,6 @@ TEST(ShippedContent, MistakesAreNamedByFileAndLine) {
             "\"silver\"",
             "\"gold\"",
             "awards/settings.xml:7: an earlier item has the crownType 'gold', too"},
-        {"awards/catalog.xml",
-            "\"2024\"",
-            "\"24\"",
-            "awards/catalog.xml:4: firstYear is no year of the game"},
-        {"awards/catalog.xml",
-            "lastDay=\"0\"",
-            "lastDay=\"7\"",
-            "awards/catalog.xml:7: lastDay is 0 for Sunday to 6 for Saturday"},
         {"languages.xml",
             "\"pt; pt-br\"",
             "\"pt; es\"",
@@ -308,14 +301,6 @@ TEST(ShippedContent, MistakesAreNamedByFileAndLine) {
             "first=\"13\"",
             "first=\"17\"",
             "gallery/avatars/avatars/settings.xml:2: new players can't have the avatar 17"},
-        {"awards/catalog.xml",
-            "medal-weekend-silver",
-            "medal-wekend-silver",
-            "awards/catalog.xml:7: no asset 'awards/pictures/medal-wekend-silver.svg'"},
-        {"awards/catalog.xml",
-            "cup-{0:00}",
-            "cop-{0:00}",
-            "awards/catalog.xml:4: no asset 'awards/pictures/cop-01.svg'"},
         {"screens/rewarded/rewards.xml",
             "key=\"game_hint\"",
             "key=\"game_hnit\"",
@@ -345,6 +330,34 @@ TEST(ShippedContent, MistakesAreNamedByFileAndLine) {
     const Findings found = CheckContent(project / "assets");
     for (const std::string& one : found.Faults()) all += one + "\n";
     for (const auto& row : cases) EXPECT_NE(all.find(row.Fault), all.npos) << row.Fault << "\n" << all;
+}
+
+/// Players would look for their awards in vain.
+TEST(ShippedContent, MistakesInTheListOfAwardsAreNamed) {
+    const engine::Singletons files;
+    const TempFolder temp;
+    const std::filesystem::path folder = temp.Path(), file = folder / "catalog.xml";
+    std::filesystem::copy(engine::PathBook().Shipped.parent_path() / "content/awards", folder);
+    std::stringstream text;
+    text << std::ifstream(file).rdbuf();
+    EXPECT_EQ(CheckAwardBook(folder).Faults(), std::vector<std::string>{});
+    const struct {
+        const char *What, *With, *Fault;
+    } cases[] = {
+        {"\"2024\"", "\"24\"", "catalog.xml:4: firstYear is no year of the game"},
+        {"lastDay=\"0\"", "lastDay=\"7\"", "catalog.xml:7: lastDay is 0 for Sunday to 6 for Saturday"},
+        {"lastDay=\"0\"", "lastDay=\"4\"", "catalog.xml:7: an earlier tournament ends on that day, too"},
+        {"weekend-silver", "wekend-silver", "catalog.xml:7: there is no medal-wekend-silver.svg"},
+        {"cup-{0:00}", "cop-{0:00}", "catalog.xml:4: there is no cop-01.svg"},
+        {"</tournaments>", "", "catalog.xml:5: <tournaments> isn't closed"},
+    };
+    for (const auto& [what, with, fault] : cases) {
+        std::string changed = text.str();
+        std::ofstream(file) << changed.replace(changed.find(what), std::string_view(what).size(), with);
+        const auto found = CheckAwardBook(folder).Faults();
+        ASSERT_EQ(found.size(), 1u) << fault;
+        EXPECT_TRUE(found.front().starts_with(fault)) << found.front();
+    }
 }
 
 }  // namespace

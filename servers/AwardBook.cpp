@@ -1,19 +1,13 @@
-#include "awards/server/AwardBook.h"
+#include "servers/AwardBook.h"
 
 #include "awards/state/AwardsManager.h"
 #include "engine/base/Format.h"
 #include "engine/data/ValueText.h"
 #include "engine/data/XmlReader.h"
 
-namespace awards {
+namespace servers {
 
-int AwardsCatalogAwardMetaModel::Number(const std::string& param) const {
-    const auto found = uiParams.find(param);
-    if (found == uiParams.end()) return -1;
-    int number = -1;
-    (void)engine::ParseWhole(found->second, number);
-    return number;
-}
+using namespace awards;
 
 void BookAward::Fields(engine::Visitor& visit) {
     VISIT(Id, SetId, Weight, Picture, LegacyId, Titles);
@@ -71,7 +65,7 @@ AwardsCatalogResponseModel AwardBook::ToCatalog(engine::Date now, const std::str
         for (const BookTournament& each : Tournaments) {
             if (each.LastDay != day.WeekDay()) continue;
             int medal = 0;
-            for (const PictureKey& picture : each.Medals) {
+            for (const std::string& picture : each.Medals) {
                 add(AwardsManager::MedalOf(day.Year(), day.Month(), day.Day(), ++medal),
                     AwardBackendType::tournaments,
                     picture);
@@ -81,4 +75,4 @@ AwardsCatalogResponseModel AwardBook::ToCatalog(engine::Date now, const std::str
     return catalog;
 }
 
-}  // namespace awards
+}  // namespace servers
