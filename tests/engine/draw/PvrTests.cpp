@@ -169,7 +169,7 @@ TEST(PvrTest, TheGallerysPackedPicturesShowTheirDrawing) {
         {"gallery/packed/astc-8x8.pvr", PvrFormat::ASTC_8x8, 8},
     };
     TestApp app;
-    const auto drawing = DrawSvg(*Assets().Read("avatars/19-lantern.svg"), 1.6f);
+    const auto drawing = DrawSvg(*Assets().Read("gallery/avatars/19-lantern.svg"), 1.6f);
     ASSERT_TRUE(drawing);
     for (const auto& [file, format, blockSide] : cases) {
         SCOPED_TRACE(file);
