@@ -8,6 +8,18 @@
 
 namespace ui {
 
+namespace {
+
+/// A color on the way from one to another. If one of them is transparent, the other one only fades: the
+/// theme's `clear` is black, and would turn it gray on the way.
+engine::Color Between(engine::Color from, engine::Color to, float share) {
+    if (from.A == 0) from = to.WithAlpha(0);
+    if (to.A == 0) to = from.WithAlpha(0);
+    return engine::Lerp(from, to, share);
+}
+
+}  // namespace
+
 void PressMotion::Fields(engine::Visitor& visit) {
     VISIT(Duration, DurationBack, PressedScale, Curve);
 }
@@ -56,7 +68,7 @@ void PressableButton::Repaint(float seconds) {
     const Look look = LookOf(_state);
     const auto paint = [this, from = _shown, look](float share) {
         _shown = look;
-        for (std::size_t i = 0; i < from.size(); ++i) _shown[i] = engine::Lerp(from[i], look[i], share);
+        for (std::size_t i = 0; i < from.size(); ++i) _shown[i] = Between(from[i], look[i], share);
         Paint(_shown);
     };
     if (seconds <= 0) return paint(1);
