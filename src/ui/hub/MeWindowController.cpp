@@ -170,7 +170,6 @@ void MeWindowController::OnContentBackClick() {
 }
 
 void MeWindowController::GoBack() {
-    GetWindowView().FinishSlide();
     if (_current && !core::ScreenUtils::IsTablet()) return OnContentBackClick();
     _settings.AppStateSender->OnClickSound();
     _settings.AppStateSender->OnBack();

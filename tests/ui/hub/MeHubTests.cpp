@@ -181,7 +181,12 @@ TEST_F(MeHubTest, OnAPhoneAPaneSlidesOverTheEntriesAndTheBackKeyClosesIt) {
     EXPECT_EQ(TakeStory(), "b+") << "it takes input when it stands";
     _app.Back();
     _app.Run(0.4);
-    EXPECT_EQ(TakeStory(), "bs left bu b-") << "a key ends the slide, and counts";
+    EXPECT_EQ(TakeStory(), "bs") << "a key does as little as the arrow while it slides";
+    _app.Back();
+    _app.Back();
+    _app.Run(0.4);
+    EXPECT_EQ(TakeStory(), "left bu b-")
+        << "the second key came while it slid away, and doesn't leave the hub";
     Tap("settings");
     EXPECT_EQ(TakeStory(), "a+ as");
     Tap("header/back");
