@@ -37,7 +37,12 @@ void GameMusic::Choose() {
 
 void GameMusic::Begin() {
     const Piece piece = Wanted();
-    if (piece.Name() == _playing || ui::Playback().MusicMute()) return;
+    if (piece.Name() == _playing) return;
+    if (ui::Playback().MusicMute()) {
+        // Muted music goes on, and the old piece would be heard again before the new one begins.
+        _playing.clear();
+        return ui::Playback().StopCurrentMusicPlaylist();
+    }
     const auto settings = piece.Get();
     const auto playlist =
         settings && !settings->Playlists.empty() ? settings->Playlists.front() : ui::MusicPlaylist();

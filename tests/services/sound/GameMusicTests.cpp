@@ -43,6 +43,16 @@ TEST(GameMusic, FollowsThePlaceAndTheSwitch) {
     app.Run(2);
     EXPECT_EQ(playback.GetPlayingSounds("music_game"), 1);
     EXPECT_EQ(playback.GetPlayingSounds("music_map"), 0);
+
+    playback.AddMusicMuteReason("settings");
+    app.Run(1);
+    EXPECT_EQ(playback.GetPlayingSounds("music_game"), 1) << "it goes on unheard";
+    music.PlayInstead(map);
+    app.Run(1);
+    playback.RemoveMusicMuteReason("settings");
+    EXPECT_EQ(playback.GetPlayingSounds("music_game"), 0) << "the place has changed meanwhile";
+    app.Run(1);
+    EXPECT_EQ(playback.GetPlayingSounds("music_map"), 1);
 }
 
 }  // namespace
