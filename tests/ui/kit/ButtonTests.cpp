@@ -34,6 +34,19 @@ TEST_F(ButtonTest, SinksUnderAFingerAndComesBack) {
     EXPECT_FLOAT_EQ(_face.GetNode().Scale.X, 1);
 }
 
+TEST_F(ButtonTest, AnIconsPlateFadesInItsOwnColor) {
+    auto& back = Make<QuellAnimatedButton>("kit/icon_button");
+    const auto& plate = Part<engine::Image>(back, "face");
+    _app.Press(engine::MiddleOf(back.GetNode()));
+    _app.Run(0.2);
+    const engine::Color pressed = plate.Color;
+    EXPECT_EQ(pressed.A, 1);
+    _app.Release(engine::MiddleOf(back.GetNode()));
+    _app.Run(0.1);
+    EXPECT_TRUE(plate.Color.A > 0 && plate.Color.A < 1) << plate.Color.A;
+    EXPECT_EQ(plate.Color.WithAlpha(1).ToHex(), pressed.ToHex()) << "it isn't gray on its way to nothing";
+}
+
 TEST_F(ButtonTest, AFingerThatSlidesAwayDoesntClick) {
     _app.Press(_middle);
     _app.Run(0.2);
