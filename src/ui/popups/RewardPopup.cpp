@@ -10,7 +10,7 @@ namespace ui {
 // ---- A page, which shows one reward
 
 void RewardPage::Fields(engine::Visitor& visit) {
-    VISIT(_rays, _picture, _missing, _waiting, _burst, _count);
+    VISIT(_picture, _missing, _waiting, _burst, _count);
 }
 
 void RewardPage::ShowPicture(std::shared_ptr<const engine::Sprite> picture, const engine::ColorKey& tintKey) {

@@ -25,8 +25,6 @@ public:
     /// Shows the feature's own template instead of a picture. The template is as large as the page and has
     /// its own animation.
     engine::Node& ShowOwn(const engine::Template& own);
-    /// Sets another picture for the rays around the reward. Usually they are a full circle.
-    void SetRays(std::shared_ptr<const engine::Sprite> rays) { _rays->SetSprite(std::move(rays)); }
     /// Lets particles fly out from behind the reward. `ShowPicture` does this by itself.
     void Celebrate() { _burst->Play(); }
     /// Shows a sign instead of a picture that couldn't be loaded.
@@ -35,7 +33,7 @@ public:
     void ShowCount(const std::string& count);
 
 private:
-    engine::Ref<engine::Image> _rays, _picture, _missing;
+    engine::Ref<engine::Image> _picture, _missing;
     engine::Ref<engine::Node> _waiting;
     engine::Ref<engine::Particles> _burst;
     engine::Ref<core::LocalizedSdfTextField> _count;
