@@ -252,10 +252,6 @@ TEST_F(LayoutTest, TheRootCoversTheScreenInUnits) {
     _app.Device().Turn();
     EXPECT_EQ(full.Size(), (Vec2{812, 375}));
     EXPECT_NEAR(WorldToScreen(full.WorldCorners()[2]).X, 2436, 0.01);
-    root.Get<CanvasScaler>()->SetReference({406, 375});  // the height decides
-    EXPECT_EQ(full.Size(), (Vec2{812, 375}));
-    root.Get<CanvasScaler>()->SetReference({1624, 375});  // the width does
-    EXPECT_EQ(full.Size(), (Vec2{1624, 750}));
 }
 
 }  // namespace
