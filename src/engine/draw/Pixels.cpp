@@ -154,6 +154,7 @@ Result<Pixels> ReadPng(std::string_view bytes) {
     Pixels pixels;
     if (png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) {
         image.format = PNG_FORMAT_RGBA;
+        image.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;  // otherwise libpng takes fine colors for much lighter ones
         pixels = {static_cast<int>(image.width), static_cast<int>(image.height), {}};
         pixels.Colors.resize(std::size_t{image.width} * image.height);
         png_image_finish_read(&image, nullptr, pixels.Colors.data(), RowOf(image), nullptr);

@@ -177,6 +177,14 @@ TEST_F(DrawTest, PicturesAreSharpWhereverTheLayoutPutsThem) {
     }
 }
 
+TEST_F(DrawTest, APictureWithFineColorsIsAsLightAsInOtherPrograms) {
+    constexpr char png[] = "\211PNG\r\n\032\n\0\0\0\rIHDR\0\0\0\001\0\0\0\001\020\0\0\0\0j\356G\026\0\0\0\013"
+                           "IDATx\234chh\0\0\001\203\001\001\030\065\042\025\0\0\0\0IEND\256B`\202";
+    const auto gray = ReadPng({png, sizeof(png) - 1});  // one pixel with 16 bits for its color
+    ASSERT_TRUE(gray) << gray.Fault();
+    EXPECT_EQ(gray->At(0, 0), 0xFF808080);
+}
+
 TEST_F(DrawTest, APartOfASheetShowsNothingOfItsNeighbours) {
     // Two squares of 4 pixels side by side.
     Pixels sheet{8, 4, {}};
