@@ -80,11 +80,13 @@ Result<Pixels> Kept(std::string_view file, float scale, Make make) {
         if (auto pixels = UnpackDrawing(*kept)) return std::move(*pixels);
     }
     Result<Pixels> made = make();
-    if (made) {
-        const DrawingNumbers packed = PackDrawing(*made);
+    if (!made) return made;
+    const DrawingNumbers packed = PackDrawing(*made);
+    // Photos hardly get smaller. A few of them would fill the cache, and then each start would begin a new
+    // one.
+    if (packed.size() < made->Colors.size() / 2)
         Derived().Keep(
             name, {reinterpret_cast<const char*>(packed.data()), packed.size() * sizeof packed[0]});
-    }
     return made;
 }
 

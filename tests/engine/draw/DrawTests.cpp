@@ -384,5 +384,14 @@ TEST(KeptDrawings, AreTheSameAgainAndDrawnAnewWhenDamaged) {
     }
 }
 
+TEST(KeptDrawings, APhotoDoesNotFillTheirFile) {
+    TestApp app;
+    Pixels photo{200, 200, {}};
+    for (std::uint32_t i = 0; i < 200 * 200; ++i) photo.Colors.push_back(0xFF000000 | i * 2654435761u >> 8);
+    EXPECT_EQ(ReadKeptPng(ToPng(photo))->Colors, photo.Colors);
+    app.Step();
+    EXPECT_LT(Files().Size(Paths().Cache / "derived").ValueOr(0), 1000u);
+}
+
 }  // namespace
 }  // namespace engine
