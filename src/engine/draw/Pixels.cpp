@@ -71,18 +71,24 @@ std::unique_ptr<SDL_RWops, CloseSource> Open(std::string_view bytes) {
         SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())));
 }
 
-/// Whether a PNG file has more than `most` bytes of colors. libpng unpacks all of them, also those after the
-/// last pixel, and a small file can hold gigabytes.
-bool HasMoreColors(std::string_view png, std::size_t most) {
+/// Copies what a PNG file needs for its pixels. Everything else, such as comments, is left out, and files
+/// with more than `most` bytes of colors are refused. libpng would unpack all that, and a small file can hold
+/// gigabytes.
+Result<std::string> PartsForPixels(std::string_view png, std::size_t most) {
+    constexpr std::array<std::string_view, 5> needed{"IHDR", "PLTE", "tRNS", "IDAT", "IEND"};
+    constexpr std::size_t signature = 8, frame = 12;  // each part has its length, name and checksum around it
+    std::string parts(png.substr(0, signature));
     z_stream colors{};
     inflateInit(&colors);
-    constexpr std::size_t signature = 8, frame = 12;  // each part has its length, name and checksum around it
     std::size_t size = 0;
     for (std::size_t at = signature; at + frame <= png.size() && colors.total_out <= most;
          at += size + frame) {
         size = 0;
         for (std::size_t i = 0; i < 4; ++i) size = size << 8 | static_cast<std::uint8_t>(png[at + i]);
-        if (png.substr(at + 4, 4) != "IDAT") continue;
+        const std::string_view name = png.substr(at + 4, 4);
+        if (std::ranges::find(needed, name) == needed.end()) continue;
+        parts += png.substr(at, size + frame);
+        if (name != "IDAT") continue;
         const std::string_view packed = png.substr(at + 8, size);
         colors.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(packed.data()));
         colors.avail_in = static_cast<uInt>(packed.size());
@@ -93,7 +99,8 @@ bool HasMoreColors(std::string_view png, std::size_t most) {
         } while (inflate(&colors, Z_NO_FLUSH) == Z_OK && colors.total_out <= most);
     }
     inflateEnd(&colors);
-    return colors.total_out > most;
+    if (colors.total_out > most) return Fail("the picture has more pixels than it says");
+    return parts;
 }
 
 /// The length of a row in memory. It is negative, because the bottom row is the first.
@@ -147,12 +154,12 @@ Result<Pixels> ReadPng(std::string_view bytes) {
     const auto size = SizeOfPicture(bytes);
     if (!size) return Fail(size.Fault());
     // A pixel has up to 8 bytes, a row a few more.
-    if (HasMoreColors(bytes, static_cast<std::size_t>(8 * (size->X + 2) * size->Y)))
-        return Fail("the picture has more pixels than it says");
+    const auto parts = PartsForPixels(bytes, static_cast<std::size_t>(8 * (size->X + 2) * size->Y));
+    if (!parts) return Fail(parts.Fault());
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
     Pixels pixels;
-    if (png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) {
+    if (png_image_begin_read_from_memory(&image, parts->data(), parts->size())) {
         image.format = PNG_FORMAT_RGBA;
         image.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;  // otherwise libpng takes fine colors for much lighter ones
         pixels = {static_cast<int>(image.width), static_cast<int>(image.height), {}};

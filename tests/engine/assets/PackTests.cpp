@@ -13,6 +13,9 @@
 #include "engine/text/Font.h"
 
 #include <gtest/gtest.h>
+#include <zlib.h>
+
+#include <chrono>
 
 #ifdef __SANITIZE_ADDRESS__
 // libsndfile forgets a few kilobytes of each Ogg file that it refuses.
@@ -171,6 +174,30 @@ TEST_F(PackTest, DrawingsAndTooManyPixelsAreRefused) {
     EXPECT_NE(_log.find("a.png: the picture can't be read"), std::string::npos) << _log;
     // Behind the last pixel there could be gigabytes, which take minutes to unpack.
     EXPECT_EQ(ReadPng(sized(png, 1)).Fault(), "the picture has more pixels than it says");
+}
+
+/// A comment may be packed, too, and a few kilobytes become eight megabytes.
+TEST_F(PackTest, LongCommentsInPicturesCostNoTime) {
+    const std::string blanks(7'900'000, ' ');
+    uLongf size = compressBound(blanks.size());
+    std::string packed(size, ' ');
+    const auto bytes = [](const std::string& text) { return reinterpret_cast<const Bytef*>(text.data()); };
+    compress(reinterpret_cast<Bytef*>(packed.data()), &size, bytes(blanks), blanks.size());
+    packed.resize(size);
+    const auto number = [](auto value) {
+        std::string text;
+        for (int shift = 24; shift >= 0; shift -= 8) text += static_cast<char>(value >> shift);
+        return text;
+    };
+    const std::string content = std::string("zTXtComment\0\0", 13) + packed;
+    const std::string comment = number(content.size() - 4) + content +
+                                number(crc32(0, bytes(content), static_cast<uInt>(content.size())));
+    std::string png = _good.at("img/lamp.svg.png");
+    constexpr std::size_t head = 33;
+    for (int i = 0; i < 200; ++i) png.insert(head, comment);
+    const auto begin = std::chrono::steady_clock::now();
+    EXPECT_TRUE(ReadPng(png));
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(3));
 }
 
 /// Damage that checksums don't show, since whoever made the package computed them.
