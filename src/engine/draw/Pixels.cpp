@@ -153,6 +153,10 @@ Pixels Pixels::Shrunk(int height) const {
 Result<Pixels> ReadPng(std::string_view bytes) {
     const auto size = SizeOfPicture(bytes);
     if (!size) return Fail(size.Fault());
+    // libpng repeats every second row of these pictures. Its older versions even write beyond the pixels.
+    constexpr std::size_t bits = 24, interlacing = 28;  // where the file has these numbers
+    if (bytes[bits] == 16 && bytes[interlacing] != 0)
+        return Fail("an interlaced picture can't have 16 bits for each color");
     // A pixel has up to 8 bytes, a row a few more.
     const auto parts = PartsForPixels(bytes, static_cast<std::size_t>(8 * (size->X + 2) * size->Y));
     if (!parts) return Fail(parts.Fault());

@@ -180,9 +180,12 @@ TEST_F(DrawTest, PicturesAreSharpWhereverTheLayoutPutsThem) {
 TEST_F(DrawTest, APictureWithFineColorsIsAsLightAsInOtherPrograms) {
     constexpr char png[] = "\211PNG\r\n\032\n\0\0\0\rIHDR\0\0\0\001\0\0\0\001\020\0\0\0\0j\356G\026\0\0\0\013"
                            "IDATx\234chh\0\0\001\203\001\001\030\065\042\025\0\0\0\0IEND\256B`\202";
-    const auto gray = ReadPng({png, sizeof(png) - 1});  // one pixel with 16 bits for its color
+    std::string file(png, sizeof(png) - 1);  // one pixel with 16 bits for its color
+    const auto gray = ReadPng(file);
     ASSERT_TRUE(gray) << gray.Fault();
     EXPECT_EQ(gray->At(0, 0), 0xFF808080);
+    file[28] = 1;  // interlaced
+    EXPECT_EQ(ReadPng(file).Fault(), "an interlaced picture can't have 16 bits for each color");
 }
 
 TEST_F(DrawTest, APartOfASheetShowsNothingOfItsNeighbours) {
