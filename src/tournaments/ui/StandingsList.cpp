@@ -52,6 +52,12 @@ int StandingsList::RowCount() const {
     return others + (_isPodiumBeside ? 0 : 1);
 }
 
+/// Scrolls to a place, or to the first row if that place is on the podium. Beside the podium there may be no
+/// rows at all.
+void StandingsList::GoTo(int place, float seconds) {
+    if (RowCount() > 0) _list->GoTo(std::max(RowOf(place), 0), ListPlace::NearMiddle, seconds);
+}
+
 int StandingsList::KindOf(int row) const {
     const int place = PlaceOf(row);
     if (place < Podium::Places) return core::ScreenUtils::IsNarrow() ? 3 : 0;
@@ -107,7 +113,7 @@ std::optional<StandingsList::Travel> StandingsList::Begin(BoardState board, cons
     _list->SetSource(this);
     Refresh();
     if (auto* podium = ShownPodium()) podium->Stand();
-    if (!isFirstVisit && OwnPlace() >= 0) _list->GoTo(std::max(RowOf(OwnPlace()), 0), ListPlace::NearMiddle);
+    if (!isFirstVisit && OwnPlace() >= 0) GoTo(OwnPlace());
     return travel;
 }
 
@@ -121,7 +127,7 @@ void StandingsList::Open(BoardState board, const OwnLook& own) {
             co_await engine::Until([this] { return !AwaitsGifts(); });
             co_await engine::Seconds(LookAtGifts);
         }
-        _list->GoTo(std::max(RowOf(OwnPlace()), 0), ListPlace::NearMiddle, SearchTime);
+        GoTo(OwnPlace(), SearchTime);
         co_await engine::Seconds(SearchTime);
     });
 }
@@ -146,7 +152,7 @@ void StandingsList::Update(BoardState board, const OwnLook& own) {
     if (RowCount() != count) _list->SetSource(this);
     Refresh();
     if (!travel) return;
-    _list->GoTo(std::max(RowOf(travel->From), 0), ListPlace::NearMiddle);
+    GoTo(travel->From);
     SetOut(*travel);
 }
 
@@ -207,7 +213,7 @@ void StandingsList::SetOut(Travel travel) {
             const float time = std::abs(at - to) == 1 ? OnePlace : ManyPlaces;
             Arrange(to);
             _list->Moved(RowOf(at), RowOf(to), time);
-            _list->GoTo(RowOf(to), ListPlace::NearMiddle, time);
+            GoTo(to, time);
             Refresh();
             co_await engine::Seconds(time);
 

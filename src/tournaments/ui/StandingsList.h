@@ -49,6 +49,7 @@ private:
     int RowOf(int place) const;
     int PlaceOf(int row) const;
     int OwnPlace() const;
+    void GoTo(int place, float seconds = 0);
     void Arrange(int ownPlace);
     std::optional<Travel> Show(BoardState board, const OwnLook& own);
     void Refresh();

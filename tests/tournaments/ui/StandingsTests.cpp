@@ -70,6 +70,25 @@ TEST_F(Standings, TheBestThreeRiseOnThePodium) {
     EXPECT_EQ(Play("wait 3\nexpect @rows/own_row/texts/name \"You\""), "");
 }
 
+/// On a turned tablet the podium stands beside the list.
+TEST_F(Standings, AllPlayersMayHaveRoomOnThePodium) {
+    Start({.Device = "tablet", .IsLandscape = true});
+    ASSERT_EQ(Play("settle\nserver /tournaments rivals 2"), "");
+    Win(3);
+    KnowAll();
+    for (const char* place : {"third", "first"}) {
+        SCOPED_TRACE(place);
+        Look();
+        EXPECT_EQ(Play("wait 3\nexpect @columns/" + std::string(place) +
+                       "/name \"You\"\nback\nwait @main_screen\nwait 1"),
+            "");
+        Win(1, 9);
+    }
+    Look();
+    Pass(3 * OneDay);
+    EXPECT_EQ(Play("wait 8\nexpect @panel/title \"A medal for you\""), "");
+}
+
 TEST_F(Standings, ASecondBoardHasItsTab) {
     StartAnew();
     ASSERT_EQ(Play("server /tournaments boards 2"), "");
