@@ -21,7 +21,8 @@ void StandingsCard::Fill(TournamentsFacade& tournaments) {
     _tournaments = &tournaments;
     _settings = &tournaments.Settings();
     tournaments.Changed.Add(*this, &StandingsCard::Follow);
-    _picture->Get<engine::Image>()->SetSprite(tournaments.Standings().Look.Banner);
+    _standings = tournaments.Standings();
+    _picture->Get<engine::Image>()->SetSprite(_standings.Look.Banner);
     Follow();
 }
 
@@ -39,7 +40,7 @@ bool StandingsCard::OnButtonTap() {
 
 void StandingsCard::Follow() {
     StandingsState standings = _tournaments->Standings();
-    if (standings.Phase == Phase::None) {  // the tournament has gone, and the card keeps what it shows
+    if (standings.Id != _standings.Id) {  // the tournament has gone, and the card keeps what it shows
         _wait.Stop();
         return SetButton({});
     }

@@ -125,6 +125,8 @@ TEST_F(TournamentWindows, AfterTheEndACardHasNoButton) {
     ASSERT_EQ(Play("expect @first/number \"5\""), "");
     Pass(3 * OneDay);
     EXPECT_EQ(Play("wait 3\nexpect @standings_card\ngone @header/button"), "");
+    // Later the next one has begun.
+    EXPECT_EQ(Play("background 5d\nsettle\nexpect @first/number \"5\"\ngone @header/button"), "");
 }
 
 TEST_F(TournamentWindows, CalibrationThatNobodyFinishedClosesWithItsTournament) {
