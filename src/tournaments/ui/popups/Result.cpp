@@ -102,14 +102,13 @@ ui::Reward PageOf(const WonMedal& medal, const TournamentLook& look) {
 }
 
 bool ShowMedals(const Result& result) {
-    const auto& medals = result.State.Medals;
-    if (medals.empty()) return false;
     const PopupFrame frame(result.Tournaments, result.State.Standings, "tr_event_reward");
     ui::RewardPopupData data{.Popup = frame.Data("tournaments_finish_awards"), .Gradient = Head};
     data.Popup.Button = {"tournaments_finished_btn_ok"_text, frame.Reporting("collect")};
     data.NextTextKey = "tournaments_finished_btn_next"_text;
     data.OnPageTurned = [frame](int page, int from) { frame.ReportTurn(page, from); };
-    for (const WonMedal& medal : medals) data.Rewards.push_back(PageOf(medal, result.State.Standings.Look));
+    for (const WonMedal& medal : result.State.Medals)
+        data.Rewards.push_back(PageOf(medal, result.State.Standings.Look));
     // The avatars come once this popup has gone. If its scene goes, too, nothing more is told.
     data.Popup.OnClosed = [result] { ShowAvatars(result); };
     return frame.Open<ui::RewardPopup>(std::move(data)) != nullptr;
@@ -132,12 +131,11 @@ bool ShowNextTime(const Result& result) {
 
 bool ShowResult(TournamentsFacade& tournaments, const PopupState& state) {
     const Result result{tournaments, state, std::make_shared<Ending>(tournaments)};
-    const bool hasOnlyAvatars = state.Medals.empty() && !state.Avatars.empty();
-    const bool isShown = hasOnlyAvatars          ? ShowAvatars(result)
-                         : !state.Medals.empty() ? ShowMedals(result)
-                                                 : ShowNextTime(result);
     // Avatars that no popup shows are given to the player, too.
-    const bool isSilent = hasOnlyAvatars && Shown(state.Avatars).empty();
+    const bool isSilent = state.Medals.empty() && !state.Avatars.empty() && Shown(state.Avatars).empty();
+    const bool isShown = !state.Medals.empty()    ? ShowMedals(result)
+                         : !state.Avatars.empty() ? ShowAvatars(result)
+                                                  : ShowNextTime(result);
     if (isShown || isSilent) tournaments.PopupShown(PopUpType::EventEnded);
     return isShown;
 }

@@ -111,11 +111,14 @@ void AddSamples(services::Feature& game, TournamentsFacade& tournaments) {
         "tournaments_calibration", "", [&] { OpenScreen(tournaments, false); }, 4);
     add(
         "tournaments_leaderboards", "", [&] { OpenScreen(tournaments, true); }, 4);
+    const bool hasAvatars = core::ProjectContext::GetInstance<services::PlayerAvatars>()->IsEnabled();
     for (const Sample& sample : Samples) {
+        const bool isOnlyAvatars = sample.Medals.empty() && !sample.Avatars.empty();
+        if (isOnlyAvatars && !hasAvatars) continue;
         add(sample.Id, sample.WindowId, [&] { Show(tournaments, StateOf(sample, tournaments.Standings())); });
     }
     add("tournaments_tutorial_popup", "", [&] { ShowTutorial(tournaments); });
-    if (core::ProjectContext::GetInstance<services::PlayerAvatars>()->IsEnabled()) {
+    if (hasAvatars) {
         add("tournaments_avatars_promotion_pop_up", "", [&] {
             ShowAvatarPromotion(tournaments, {.Gift = Kite, .GiftPlaces = 6}, nullptr);
         });
