@@ -111,9 +111,9 @@ void TournamentCycle::FollowClock() {
     const auto& info = _current->Info();
     const std::int64_t now = _clock.Now();
     if (now >= info.EndTime) return;
-    constexpr int aSecond = 1;
+    constexpr auto aSecond = engine::Duration::Seconds(1);
     _turn.Start(
-        engine::Date::FromUnix((now <= info.StartTime ? info.StartTime : info.EndTime) + aSecond),
+        engine::Date::FromUnix(now <= info.StartTime ? info.StartTime : info.EndTime) + aSecond,
         [this] {
             FollowClock();
             Changed.Raise();
