@@ -40,9 +40,11 @@ bool StandingsCard::OnButtonTap() {
 
 void StandingsCard::Follow() {
     StandingsState standings = _tournaments->Standings();
-    if (standings.Id != _standings.Id) {  // the tournament has gone, and the card keeps what it shows
-        _wait.Stop();
-        return SetButton({});
+    if (standings.Id != _standings.Id) {
+        // The tournament has gone. The card keeps what it shows, but there is nothing left to open or to wait
+        // for.
+        _standings.Phase = Phase::Over;
+        return Show(_state == State::Loading ? State::NoAnswer : _state);
     }
     _standings = std::move(standings);
     if (engine::IsOffline()) return Show(State::NoAnswer);
