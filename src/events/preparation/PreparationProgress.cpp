@@ -11,13 +11,8 @@
 
 namespace events::preparation {
 
-PreparationProgress::PreparationProgress(
-    LiveEvent& event, core::LocalStorage& storage, PreparationFiles& files)
+PreparationProgress::PreparationProgress(LiveEvent& event, PreparationFiles& files)
     : EventProgress(event), _all(files), _files(files.Of(event.Id())) {
-    // When the player's data are deleted, the event goes on from its first step.
-    storage.UserDataRemoved.Add(*this, [this] {
-        if (_balance) (void)UseBalance();
-    });
     TakeOldMode();
     const auto stored = core::WriteRecord(*_files.Config);
     const auto offered = core::WriteRecord(EventConfigData{event.Offer()});

@@ -11,7 +11,7 @@ namespace events::preparation {
 /// Won levels or points bring the event's next step nearer. The last step wins the event and its award.
 class PreparationProgress final : public EventProgress {
 public:
-    PreparationProgress(LiveEvent& event, core::LocalStorage& storage, PreparationFiles& files);
+    PreparationProgress(LiveEvent& event, PreparationFiles& files);
 
     std::optional<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) override;
 

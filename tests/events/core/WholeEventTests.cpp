@@ -279,9 +279,9 @@ TEST_F(LanternRoad, APartyThatComesAgainGivesACupOfItsOwn) {
 
 TEST_F(LanternRoad, BeginsAnewForWhoeverDeletesTheirData) {
     WinTenLevels();
-    ASSERT_EQ(Play("event map\nwin 2"), "");
+    ASSERT_EQ(Play("event map\nwin 2\ntap @play\nwait @game_window\nwait 3\nrelease"), "");
     Game->Get<core::LocalStorage>().RemoveUserData();
-    ASSERT_EQ(Play("wait 2"), "");
+    ASSERT_EQ(Play("solve\nwait @buttons/continue\nwait 3\ntap @buttons/continue\nwait @main_screen"), "");
     EXPECT_EQ(State(), GeneralState::Idle);
     EXPECT_EQ(LevelsWon(), 0u);
     WinTenLevels();

@@ -86,16 +86,6 @@ TEST_F(MapEventTest, AnotherBalanceLeavesThePlayerWhereTheyStood) {
     }
 }
 
-TEST_F(MapEventTest, BeginsAnewWhenThePlayersDataAreRemoved) {
-    _levels.Set("map_simple_balance", {2, 3, 1});
-    Begin();
-    Win(2);
-    Game->Get<core::LocalStorage>().RemoveUserData();
-    EXPECT_EQ(Progress().Position().LevelsWon, 0u);
-    Win(1);
-    EXPECT_EQ(Progress().Position().LevelsWon, 1u);
-}
-
 TEST_F(MapEventTest, PlayersOfASegmentHaveTheirOwnRoadIfThereIsOne) {
     _settings.Kinds = {{.Kind = "map", .Segment = 3}};
     _levels.Set("map_simple_balance", {4});

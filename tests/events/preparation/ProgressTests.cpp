@@ -81,15 +81,6 @@ TEST_F(PreparationEventTest, LevelsFillTheFieldAndTheLastWins) {
     EXPECT_FALSE(Progress().NextLevel());
 }
 
-TEST_F(PreparationEventTest, BeginsAnewWhenThePlayersDataAreRemoved) {
-    Begin();
-    Win(2);
-    Game->Get<core::LocalStorage>().RemoveUserData();
-    EXPECT_EQ(Now(), "1/2 0/3 +0");
-    Win();
-    EXPECT_EQ(Now(), "2/2 1/3 +1");
-}
-
 TEST_F(PreparationEventTest, ALongerBalanceKeepsTheNumberOfWonLevels) {
     Begin();
     Win();

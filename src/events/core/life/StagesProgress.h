@@ -39,10 +39,6 @@ protected:
     StagesProgress(LiveEvent& event, core::LocalStorage& storage, const char* folder)
         : EventProgress(event),
           _data(OpenRecord<Data>(storage, event.Info(), folder, "progresses/" + std::to_string(event.Id()))) {
-        // When the player's data are deleted, the event goes on from its first level.
-        storage.UserDataRemoved.Add(*this, [this] {
-            if (_balance) FitToBalance();
-        });
     }
 
     /// Why a balance without faults doesn't fit this event, which began with another one; empty: it fits.

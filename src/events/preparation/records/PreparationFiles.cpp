@@ -73,7 +73,7 @@ void PreparationFiles::Remove(std::uint32_t event) {
 }
 
 std::unique_ptr<EventProgress> PreparationFiles::MakeProgress(LiveEvent& event) {
-    return std::make_unique<PreparationProgress>(event, _storage, *this);
+    return std::make_unique<PreparationProgress>(event, *this);
 }
 
 StoredEvents PreparationFiles::Read() {
