@@ -74,21 +74,19 @@ std::optional<FinishReason> LiveEvent::NewEnd() const {
     return std::nullopt;
 }
 
-/// Whether the event is over, but the player won't be told how it ended: they know already, have never seen
-/// the event, or the packages for the message are missing.
+/// Whether the event ends now, or had ended before this start of the game, and the player won't be told how
+/// it ended: they know already, have never seen the event, or the packages for the message are missing.
 bool LiveEvent::EndsUntold() const {
     const auto newEnd = NewEnd();
-    const bool wasOver = State() == GeneralState::Finished, wasOpen = _stage >= Stage::Open;
+    const bool wasOver = _stage == Stage::Waiting && State() == GeneralState::Finished;
     if (!newEnd && !wasOver) return false;
-    const bool isTold = Has(EventFlag::FinishPopupShown) && Now() >= _record.FinishDate();
-    if (isTold && !wasOpen) return true;
-    // Whether a message about the end is possible is checked only when the event ends, or at the next start
-    // of the game.
-    if (!newEnd && _stage != Stage::Waiting) return false;
 
+    const bool isTold = wasOver && Has(EventFlag::FinishPopupShown) && Now() >= _record.FinishDate();
     const bool isWon = newEnd.value_or(FinishReason()) == FinishReason::Complete;
-    const bool wasSeen = WasOpened() || Has(EventFlag::BannerShown) || Has(EventFlag::ProgressCardShown);
-    return !(isWon || wasSeen) || !(wasOpen || _packages->IsDownloaded());
+    const bool wasSeen =
+        Has(EventFlag::BannerShown) || Has(EventFlag::ScreenShown) || Has(EventFlag::ProgressCardShown);
+    const bool isHere = _stage >= Stage::Open || _packages->IsDownloaded();
+    return isTold || !(isWon || wasSeen) || !isHere;
 }
 
 /// Whether the event's time ended more than two days ago. Then the player isn't told any more how it ended.
@@ -102,16 +100,15 @@ bool LiveEvent::StaysForNow() const {
 }
 
 void LiveEvent::Step() {
-    const events::Stage now = StageNow();
-    if (_stage == Stage::Gone || now == Stage::Waiting) return;
-    if (now == Stage::Gone) return Expire();
+    const events::Stage next = StageNow();
+    if (_stage == Stage::Gone || next == Stage::Waiting) return;
+    if (next == Stage::Gone) return Expire();
     const std::int64_t end = _record.FinishDate();
     _clock.Start(core::FromLocalSeconds(Now() < end ? end : end + UntilTermination), [this] { Step(); });
 
     const auto newEnd = NewEnd();
     if (newEnd) SetFinished(*newEnd);
-    if (const events::Stage next = StageNow(); next != _stage) {
-        if (next == Stage::Gone) return Expire();
+    if (next != _stage) {
         // Until it opens, an event enters each stage of its life in turn and skips none.
         Enter(_stage < Stage::Open ? static_cast<events::Stage>(static_cast<int>(_stage) + 1) : next);
         if (StageNow() != _stage) return Step();

@@ -77,8 +77,6 @@ public:
     bool CanOpenScreen() const;
     /// What is missing until the event opens. None: it isn't locked.
     std::optional<Lock> Locked() const;
-    /// Whether the player has seen the event's screen.
-    bool WasOpened() const { return Has(EventFlag::ScreenShown); }
     bool Has(EventFlag flag) const { return _record.HasFlag(flag); }
     /// Sets this flag in the event's record, and saves the record.
     void Note(EventFlag flag);
