@@ -73,7 +73,7 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
     };
     const int stage = static_cast<int>(now.IsComplete ? now.Stages : now.Stage);
     const bool isShown = EventPopups(EventFace::Of(*_event)).ShowReward(step, stage, goOn);
-    if (isShown || !step.Award) progress.ApplyWatchedStep();
+    progress.ApplyWatchedStep();
     return isShown;
 }
 

@@ -44,9 +44,9 @@ public:
     /// Opens the event's tutorial. `isAsked`: the player has tapped the button for it. Returns false if the
     /// tutorial couldn't be opened.
     bool ShowTutorial(bool isAsked, ui::Callback closed = {}) const;
-    /// Shows what the latest win brought. It counts as seen when its popup has opened. If this game has
-    /// nothing to show, it counts as seen, too, but this returns false and `closed` isn't called. If `closed`
-    /// is given and the event's time is over by then, the menu opens instead.
+    /// Shows what the latest win brought, which then counts as seen. If this game has nothing to show, this
+    /// returns false and `closed` isn't called. If `closed` is given and the event's time is over by then,
+    /// the menu opens instead.
     bool ShowRewards(ui::Callback closed = {}) const;
     /// Shows that all is won, if the player wasn't told yet. The event then ends when its screen closes.
     void ShowWon() const;
