@@ -121,21 +121,21 @@ void Postcard::Celebrate(float delay, ui::Callback done) {
         _done->SetIsRunning(true);
     }
     engine::Node& stamp = _stamp->GetNode();
-    _win = engine::Sequence(*this)
-               .Unscaled()
-               .Delay(delay)
-               .Append(engine::Scale(*_leap, small, away).Ease(engine::Ease::OutQuad))
-               .Append(engine::Scale(*_leap, 1, back).Ease(engine::Ease::OutBack))
-               .Call([this, &stamp] {
-                   ShowStamp(true);
-                   stamp.Scale = {stampFrom, stampFrom};
-               })
-               .Append(engine::Scale(stamp, 1, landing).Ease(engine::Ease::OutBack))
-               .OnComplete([this] {
-                   _card.State = StageState::Complete;
-                   SetIsInSight(true, false);
-               })
-               .OnKill(ui::SureCompletion(std::move(done)));
+    engine::Sequence(*this)
+        .Unscaled()
+        .Delay(delay)
+        .Append(engine::Scale(*_leap, small, away).Ease(engine::Ease::OutQuad))
+        .Append(engine::Scale(*_leap, 1, back).Ease(engine::Ease::OutBack))
+        .Call([this, &stamp] {
+            ShowStamp(true);
+            stamp.Scale = {stampFrom, stampFrom};
+        })
+        .Append(engine::Scale(stamp, 1, landing).Ease(engine::Ease::OutBack))
+        .OnComplete([this] {
+            _card.State = StageState::Complete;
+            SetIsInSight(true, false);
+        })
+        .OnKill(ui::SureCompletion(std::move(done)));
 }
 
 }  // namespace events::postcard

@@ -52,7 +52,7 @@ private:
     engine::Ref<CardAnimation> _done;
     std::optional<std::size_t> _chosen;
     bool _isCrowded = false;
-    engine::Tween _fade, _counterFade, _stampFade, _win;
+    engine::Tween _fade, _counterFade, _stampFade;
 };
 
 }  // namespace events::postcard

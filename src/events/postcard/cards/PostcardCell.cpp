@@ -91,19 +91,18 @@ void PostcardCell::ComeOff(ui::Callback done) {
     mark.SetActive(true);
     mark.Scale = {stampFrom, stampFrom};
     GetNode().SetLast();  // in front of the other cells
-    _fall =
-        engine::Sequence(*this)
-            .Unscaled()
-            .Append(engine::Scale(mark, 1, stamped).Ease(engine::Ease::OutBack))
-            .Insert(stamped / 2, engine::Scale(_tile->GetNode(), pressed, stamped / 2))
-            .Insert(stamped, engine::Scale(_tile->GetNode(), 1, rest / 2))
-            .Insert(stamped + rest, engine::Rotate(_body->GetNode(), turn, fall).Ease(engine::Ease::InQuad))
-            .Insert(stamped + rest, engine::MoveY(*_body, -depth, fall).Ease(engine::Ease::InQuad))
-            // The cell fades only after it has begun to fall.
-            .Insert(stamped + rest,
-                engine::To(*_group, &engine::CanvasGroup::Alpha, 0.f, fall).Ease(engine::Ease::InQuart))
-            .OnKill(ui::SureCompletion(std::move(done)))
-            .OnComplete([this] { GetNode().SetActive(false); });
+    engine::Sequence(*this)
+        .Unscaled()
+        .Append(engine::Scale(mark, 1, stamped).Ease(engine::Ease::OutBack))
+        .Insert(stamped / 2, engine::Scale(_tile->GetNode(), pressed, stamped / 2))
+        .Insert(stamped, engine::Scale(_tile->GetNode(), 1, rest / 2))
+        .Insert(stamped + rest, engine::Rotate(_body->GetNode(), turn, fall).Ease(engine::Ease::InQuad))
+        .Insert(stamped + rest, engine::MoveY(*_body, -depth, fall).Ease(engine::Ease::InQuad))
+        // The cell fades only after it has begun to fall.
+        .Insert(stamped + rest,
+            engine::To(*_group, &engine::CanvasGroup::Alpha, 0.f, fall).Ease(engine::Ease::InQuart))
+        .OnKill(ui::SureCompletion(std::move(done)))
+        .OnComplete([this] { GetNode().SetActive(false); });
 }
 
 }  // namespace events::postcard

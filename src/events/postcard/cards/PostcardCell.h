@@ -38,7 +38,7 @@ private:
     engine::Ref<ui::RoundedProgressBar> _ring;  // a ring that shows the progress in a begun level
     const PostcardLook* _look = nullptr;
     CellState _state;
-    engine::Tween _breath, _fall;
+    engine::Tween _breath;
 };
 
 }  // namespace events::postcard

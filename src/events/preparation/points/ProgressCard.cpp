@@ -92,9 +92,8 @@ void ProgressCard::SendGift() {
     const auto* button = card ? card->GetNode().Below<ui::PressableButton>() : nullptr;
     if (!button) return;
     constexpr float flies = 0.55f, lands = 0.25f, fadesAfter = 0.25f, fades = 0.2f;
-    engine::Node& flying =
-        // The flying gift is inside the card, so that both fade out together if the player leaves.
-        engine::Clone(*_gift, &GetNode());
+    // The flying gift is inside the card, so that both fade out together if the player leaves.
+    engine::Node& flying = engine::Clone(*_gift, &GetNode());
     flying.GetOrAdd<engine::LayoutElement>().Ignore = true;
     flying.SetWorldPosition(_gift->WorldPosition());
     engine::Scale(flying, lands, flies).Ease(ui::DefaultCurve);
