@@ -38,7 +38,7 @@ void PostcardScreen::OnInit() {
     _play->OnClick.Add(*this, &PostcardScreen::TapButton);
     _pager->Turned.Add(*this, [this](int page, int from) {
         if (page != from) Click();
-        OnTurned(true);
+        OnTurned();
     });
 }
 
@@ -50,8 +50,7 @@ void PostcardScreen::Open(PostcardScreenData data) {
     _data = std::move(data);
     _title->SetKey("um_postcard_title"_text);
     _hasBegun = false;
-    _isTelling = Event().IsFirstVisit || _data.News.IsCardFull || _data.News.HasRewards;
-    _cover->SetActive(_isTelling);
+    _cover->SetActive(Event().IsFirstVisit || _data.News.IsCardFull || _data.News.HasRewards);
     ShowCards();
 }
 
@@ -119,12 +118,12 @@ Postcard* PostcardScreen::Card(std::size_t card) const {
 // ---- Turning cards
 
 void PostcardScreen::TurnTo(std::size_t card) {
-    if (_pager->TurnTo(static_cast<int>(card))) OnTurned(true);
+    if (_pager->TurnTo(static_cast<int>(card))) OnTurned();
 }
 
-void PostcardScreen::OnTurned(bool isAnimated) {
+void PostcardScreen::OnTurned() {
     for (std::size_t i = 0; i < _made.size(); ++i) {
-        if (_made[i]) _made[i]->SetIsInSight(i == Shown(), isAnimated);
+        if (_made[i]) _made[i]->SetIsInSight(i == Shown(), true);
     }
     ShowButton();
 }
@@ -154,16 +153,10 @@ void PostcardScreen::TapCell(const CellPlace& level) {
 /// Plays the chosen level if its card is in view. Otherwise the button turns to that card: one by one from
 /// earlier cards, at once from later ones. When all is won, it turns all cards in a circle.
 void PostcardScreen::TapButton() {
-    if (_chosen && Shown() == _chosen->Card) return Play();
     Click();
+    if (_chosen && Shown() == _chosen->Card) return _data.Play(*_chosen, engine::RectOf(_play->GetNode()));
     const bool isLater = _chosen && Shown() > _chosen->Card;
     TurnTo(isLater ? _chosen->Card : (Shown() + 1) % _made.size());
-}
-
-void PostcardScreen::Play() {
-    if (!_chosen) return;
-    Click();
-    _data.Play(*_chosen, engine::RectOf(_play->GetNode()));
 }
 
 void PostcardScreen::ShowButton() {
@@ -188,7 +181,7 @@ void PostcardScreen::Begin() {
         *this,
         [this] {
             ShowTutorial();
-            EndTelling();
+            _cover->SetActive(false);
         },
         BeforeTutorial);
 }
@@ -222,7 +215,7 @@ void PostcardScreen::ShowRewards() {
         TurnTo(_data.State.Current);
     });
     const bool isShown = _data.ShowRewards && _data.ShowRewards(goOn);
-    EndTelling();
+    _cover->SetActive(false);
     if (isShown) {
         ui::Playback().PlaySound(GetNode(), WinSound);
     } else {
@@ -230,16 +223,11 @@ void PostcardScreen::ShowRewards() {
     }
 }
 
-void PostcardScreen::EndTelling() {
-    _isTelling = false;
-    _cover->SetActive(false);
-}
-
 // ---- The open screen takes input
 
 void PostcardScreen::OnSubscribe() {
     Manager().SetOnEscape([this] {
-        if (!_isTelling) GoBack();
+        if (!_cover->Active()) GoBack();
     });
     Begin();
 }

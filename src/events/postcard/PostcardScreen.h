@@ -54,13 +54,12 @@ private:
     Postcard* Card(std::size_t card) const;
     std::size_t Shown() const { return static_cast<std::size_t>(_pager->CurrentPage()); }
     void TurnTo(std::size_t card);
-    void OnTurned(bool isAnimated);
+    void OnTurned();
 
     // ---- Levels
     void Choose(std::optional<CellPlace> level);
     void TapCell(const CellPlace& level);
     void TapButton();
-    void Play();
     void ShowButton();
 
     void MarkChosen();
@@ -70,12 +69,11 @@ private:
     void TellNews();
     void TellFullCard();
     void ShowRewards();
-    void EndTelling();
 
     engine::Ref<ui::Pager> _pager;
     engine::Ref<ui::SafeAreaContent> _area;
     engine::Ref<engine::Rect> _cards, _dots;
-    engine::Ref<engine::Node> _cover;  // takes all taps while an animation is running
+    engine::Ref<engine::Node> _cover;  // active while an animation is running: it takes all taps
     std::shared_ptr<const engine::Template> _card;
 
     PostcardScreenData _data;
@@ -83,7 +81,6 @@ private:
     std::vector<engine::Ref<Postcard>> _made;
     std::optional<CellPlace> _chosen;
     bool _hasBegun = false;
-    bool _isTelling = false;  // an animation is running
 };
 
 }  // namespace events::postcard
