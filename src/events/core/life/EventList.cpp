@@ -145,7 +145,6 @@ void EventList::SetEvent(const MasterConfigEvent& offer) {
 
     if (!known) known = &_known.Events.emplace_back(EventRecord{.EventId = id, .Avatars = offer.Avatars});
     EventRecord& event = *known;
-    event.Place = EventPlace::Cached;
     const bool isNew = event.AnalyticsId.empty() && event.StartDate == 0;
     if (event.AnalyticsId.empty()) event.AnalyticsId = offer.Meta.AnalyticsId;
     const auto live = std::make_shared<LiveEvent>(*this, event, offer);

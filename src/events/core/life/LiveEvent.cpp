@@ -156,15 +156,12 @@ void LiveEvent::SetFinished(events::FinishReason reason) {
 
 /// Ends the event without telling the player how it ended.
 void LiveEvent::Expire() {
-    const bool isForgotten = IsForgotten();
-    if (isForgotten) {
+    if (IsForgotten()) {
         _record.SetFlag(EventFlag::Terminated);
         if (!Info().IsReportedAsSeen) ReportState(*this, EventState::terminated);
     }
     if (const auto end = NewEnd()) SetFinished(*end);
     Leave();
-    auto* screens = _list.Host().Screens;
-    if (screens && isForgotten && !Info().LastPopupStays) screens->ClosePopup(*this);
 }
 
 void LiveEvent::Leave() {

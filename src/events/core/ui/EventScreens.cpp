@@ -101,7 +101,7 @@ bool EventScreens::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
 
 void EventScreens::Close(LiveEvent& event) {
     _cards->TerminationRequest.Raise(WidgetIdOf(EventFace::Of(event)));
-    if (_popup.IsInvitation) ClosePopup(event);
+    if (_popup.IsInvitation || !event.Info().LastPopupStays) ClosePopup(event);
     if (event.IsScreenOpen()) services::Screens().OpenMenu();
 }
 
