@@ -28,7 +28,7 @@ constexpr std::uint32_t WonAvatar = 20;
 bool HasPopup(const events::EventTypeInfo& kind, const events::EventContent& event, std::string_view name) {
     if (name == "promo") return event.Get<events::EventPromo>("promo") != nullptr;
     const bool isReward = name == "award" || name == "hints" || name == "award and hints";
-    return !isReward || !kind.Words.Award.ScreenId.empty();
+    return !isReward || !kind.Words.Gift.ScreenId.empty();
 }
 
 }  // namespace

@@ -195,7 +195,7 @@ void OpenSupportDesk() {
 
 std::vector<std::string> EventPopups::TextKeys() const {
     const EventWords& kind = _event.Kind->Words;
-    std::vector<const PopupWords*> popups{&kind.Tutorial, &kind.Won, &kind.Over, &kind.Award, &kind.Gift};
+    std::vector<const PopupWords*> popups{&kind.Tutorial, &kind.Won, &kind.Over, &kind.Gift};
     if (_event.Get<EventPromo>("promo")) popups.push_back(&PromoWords);
     std::vector<std::string_view> texts{kind.Card.Text, kind.Card.Button, kind.GiftBeforeEnd};
     for (const PopupWords* popup : popups) {
@@ -325,30 +325,23 @@ bool EventPopups::ShowOver(ui::Callback closed) const {
 
 bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback closed) const {
     const EventWords& words = _event.Kind->Words;
-    const PopupWords& popup = step.Award ? words.Award : words.Gift;
-    if (popup.ScreenId.empty()) return false;
-    const Opening opening(popup, _event, _placement);
+    if (words.Gift.ScreenId.empty()) return false;
+    const Opening opening(words.Gift, _event, _placement);
     ui::RewardPopupData data{opening.Data(std::move(closed))};
-    const std::vector<std::string> values{std::to_string(stage)};
-    data.Popup.TextValues = values;
-    data.NextTextKey = opening.Key(popup.Next);
+    data.NextTextKey = opening.Key(words.Gift.Next);
 
     const auto awards = _event.Get<EventAwards>("awards");
     const EventAward* award = step.Award ? FindAward(_event, awards.get(), *step.Award) : nullptr;
     const auto picture = award ? award->Picture : nullptr;
-    const std::string awardText = award ? _event.Key("award_" + award->Name + "_text") : std::string();
-    if (step.Award) {
-        data.Rewards.push_back(PageOfAward(*step.Award, picture));
-        data.Rewards.back().TextKey = awardText;
-        data.Rewards.back().TextValues = values;
-    }
+    data.Popup.TextKey = award ? _event.Key("award_" + award->Name + "_text") : std::string();
+    data.Popup.TextValues = {std::to_string(stage)};
+    if (step.Award) data.Rewards.push_back(PageOfAward(*step.Award, picture));
     for (const EventsReward& reward : step.Rewards) {
         if (reward.RewardType != EventsRewardType::Hints || reward.Amount == 0) continue;
         data.Rewards.push_back({.Show = [](ui::RewardPage& page) {
             page.ShowPicture(engine::Assets().Get<engine::Sprite>("popups/gift.svg"),
                 "um_ev_core_popup_reward_icon"_color);
         }});
-        data.Rewards.back().TitleKey = opening.Key(words.Gift.Title);
         data.Rewards.back().Count = AmountOf(reward, _event);
         data.Rewards.back().TextKey = opening.Key(_event.IsComplete ? words.Gift.Text : words.GiftBeforeEnd);
     }
@@ -359,7 +352,6 @@ bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback clo
     const auto panel = _event.Get<engine::Template>("given");
     if (data.Rewards.size() > 1 || !step.Award || !panel)
         return opening.Open<ui::RewardPopup>(std::move(data));
-    data.Popup.TextKey = awardText;
     data.Popup.IsClosedByBackKey = false;  // as in the popup with several gifts, so that nobody misses it
     data.Popup.Content = panel;
     data.Popup.FillContent = [id = *step.Award, picture](

@@ -80,7 +80,7 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
 void EventVisit::ShowWon() const {
     if (!_event) return;
     const bool isWon = _event->WaitingPopup() == PopupTopic::Won;
-    if (isWon && EventPopups(EventFace::Of(*_event), std::string(ScreenName)).ShowWon()) {
+    if (isWon && EventPopups(EventFace::Of(*_event)).ShowWon()) {
         _event->PopupShown(PopupTopic::Won);
     }
 }

@@ -26,8 +26,8 @@ struct PopupWords {
 struct EventWords {
     PopupWords Tutorial;
     PopupWords Won, Over;                 // all levels are won; the time is over
-    PopupWords Award = {}, Gift = {};     // what a level gave. None: the event's screen shows it
-    std::string_view GiftBeforeEnd = {};  // the gift's text, until all levels are won
+    PopupWords Gift = {};                 // what a level gave. None: the event's screen shows it
+    std::string_view GiftBeforeEnd = {};  // in place of the gift's `Text` until all levels are won
     /// The card after a level that invites the player to the event.
     struct Invitation {
         std::string_view Text = "promo_widget_text", Button = "to_event";
