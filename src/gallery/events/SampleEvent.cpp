@@ -24,6 +24,18 @@ private:
     engine::Path _path;
 };
 
+/// The event's texts, and those of popups about pictures for the player, which no event here has.
+std::shared_ptr<const core::TextTable> TextsOf(const events::EventTypeInfo& kind, const Folder& event) {
+    const auto own = engine::Assets().Find<core::TextTable>("texts", &event);
+    if (!own) return nullptr;
+    core::TextTable::Texts more;
+    for (const auto& [key, text] : engine::Assets().Get<core::TextTable>("gallery/avatar_texts")->All())
+        more.emplace(std::string(kind.TextPrefix) + key, text);
+    auto all = std::make_shared<core::TextTable>(*own);
+    all->Put(std::move(more));
+    return all;
+}
+
 }  // namespace
 
 const std::vector<KindSample>& KindSamples() {
@@ -37,7 +49,7 @@ SampleEvent::SampleEvent(const events::EventTypeInfo& kind, const std::string& n
     const auto folder =
         std::make_shared<Folder>(engine::Paths().Shipped.parent_path() / "content/events" / name);
     auto feature = std::make_shared<core::FeatureContent>();
-    feature->Texts = engine::Assets().Find<core::TextTable>("texts", folder.get());
+    feature->Texts = TextsOf(kind, *folder);
     if (const auto colors = engine::Assets().Find<events::EventColors>("colors", folder.get())) {
         colors->AddTo(*feature);
     }
