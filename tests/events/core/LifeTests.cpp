@@ -417,18 +417,25 @@ TEST_F(Life, BeginsOnceAllThatItsOfferAsksForIsSo) {
 }
 
 TEST_F(Life, ALockedEventIsSeenBeforeItOpens) {
-    MasterConfigEvent offer = Offer();
-    const std::string lock =
-        core::WriteRecord(GradualLaunchConfig{.Conditions = {{3, 20}, {4, 1000}}, .Count = 1}).ValueOr("");
-    offer.SpecificConfigData.assign(lock.begin(), lock.end());
+    const auto lockedUntil = [](std::uint32_t levels) {
+        const GradualLaunchConfig lock{.Conditions = {{3, levels}, {4, 1000}}, .Count = 1};
+        const std::string bytes = core::WriteRecord(lock).ValueOr("");
+        MasterConfigEvent offer = Offer();
+        offer.SpecificConfigData.assign(bytes.begin(), bytes.end());
+        return offer;
+    };
     Here = All;
     MadeUpKind kind(Preparation());
-    Begin(kind, {offer});
+    Begin(kind, {lockedUntil(10)});
+    List->SetEvents({lockedUntil(20)});
+    WinLevels(10);
     EXPECT_EQ(Seen(*List), "banner");
     EXPECT_EQ(List->Find(7)->Locked()->Met, 0);
     WinLevels(20);
     EXPECT_FALSE(List->Find(7)->Locked());
     EXPECT_EQ(Seen(*List), "banner screen promo");
+    List->SetEvents({lockedUntil(30)});
+    EXPECT_FALSE(List->Find(7)->Locked()) << "nobody is locked out of an event that they play";
 }
 
 TEST_F(Life, AnOfferThatComesBackGoesOnOrBeginsAnewAsItsKindWants) {
