@@ -51,11 +51,6 @@ void Findings::AddNew(const Findings& second) {
         if (!known.contains(what(fault))) Add(fault);
     }
     _last.insert(_last.end(), second._last.begin(), second._last.end());
-    _notes.insert(_notes.end(), second._notes.begin(), second._notes.end());
-}
-
-void Findings::Note(std::string_view file, int line, std::string_view text) {
-    _notes.push_back(engine::Format("{0}:{1}: {2}", file, line, text));
 }
 
 namespace {
@@ -68,7 +63,8 @@ constexpr void (*Rules[])(Findings& findings) = {&CheckFiles,
     &CheckLetters,
     &CheckTextKeys,
     &CheckThemeKeys,
-    &CheckSounds};
+    &CheckSounds,
+    &CheckUse};
 
 Findings CheckAll() {
     engine::Log().Silent = true;  // messages in the log are findings, too

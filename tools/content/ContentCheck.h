@@ -16,6 +16,9 @@ namespace tools {
 
 /// Checks that every file can be read, and that every template can be built.
 void CheckFiles(Findings& findings);
+/// Checks that code or a file of the game or of a package names each file. What a gallery alone shows lies in
+/// its folder.
+void CheckUse(Findings& findings);
 /// Checks that everything exists that a file names: assets, components, rows of the settings screen.
 void CheckNames(Findings& findings);
 /// Checks that no item of a list hides another one, and that players can get their language and the first

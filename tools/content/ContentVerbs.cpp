@@ -67,19 +67,13 @@ std::string FromHere(const engine::Path& folder, const std::string& fault) {
     return fault;
 }
 
-int Print(const Findings& findings, const engine::Path& folder, bool listsNotes) {
-    if (listsNotes) {
-        for (const std::string& note : findings.Notes())
-            std::printf("note: %s\n", FromHere(folder, note).c_str());
-    } else if (!findings.Notes().empty()) {
-        std::printf("notes: %zu; --notes lists them\n", findings.Notes().size());
-    }
+int Print(const Findings& findings, const engine::Path& folder) {
     for (const std::string& fault : findings.Faults()) std::printf("%s\n", FromHere(folder, fault).c_str());
     std::fflush(stdout);
     return findings.Faults().empty() ? 0 : 1;
 }
 
-int CheckFolder(const engine::Path& folder, bool listsNotes) {
+int CheckFolder(const engine::Path& folder) {
     const engine::Path group = folder.parent_path().filename();
     const bool isGame = engine::Files().Exists(folder / "languages.xml");  // only the game has this file
     const bool isEvent = engine::Files().Exists(folder / "event.xml") || group == "events";
@@ -89,8 +83,7 @@ int CheckFolder(const engine::Path& folder, bool listsNotes) {
                  : IsTournament(folder) ? CheckTournament(folder)
                  : isAwardBook          ? CheckAwardBook(folder)
                                         : CheckPackage(folder),
-        folder,
-        listsNotes);
+        folder);
 }
 
 /// The folders below this one that are for servers: content/ has the awards and groups of packages.
@@ -111,22 +104,21 @@ std::set<std::string> PackagesBelow(const engine::Path& folder) {
 
 /// Checks each of these folders in a process of its own, because they take long, and meanwhile the game's
 /// assets.
-int CheckPackages(const std::set<std::string>& folders, bool withGame, bool listsNotes) {
+int CheckPackages(const std::set<std::string>& folders, bool withGame) {
     std::vector<engine::ProcessResult> results(folders.size());
     std::vector<engine::TaskOf<void>> checks;
     for (const std::string& folder : folders) {
-        std::vector<std::string> words{
-            std::filesystem::read_symlink("/proc/self/exe"), "content", "check", folder};
-        if (listsNotes) words.emplace_back("--notes");
-        checks.push_back(engine::Tasks().Run(
-            [words, &result = results[checks.size()]] { result = engine::RunProcess(words); }));
+        checks.push_back(engine::Tasks().Run([&folder, &result = results[checks.size()]] {
+            result = engine::RunProcess(
+                {std::filesystem::read_symlink("/proc/self/exe"), "content", "check", folder});
+        }));
     }
     int code = 0;
     std::set<std::string> said;  // printed lines: each event's check finds the calendar's faults again
     if (withGame) {
         const engine::Path assets = engine::Paths().Shipped;
         const Findings game = CheckContent();
-        code = Print(game, assets, listsNotes);
+        code = Print(game, assets);
         for (const std::string& fault : game.Faults()) said.insert(FromHere(assets, fault));
     }
     for (std::size_t i = 0; i < checks.size(); ++i) {
@@ -136,24 +128,21 @@ int CheckPackages(const std::set<std::string>& folders, bool withGame, bool list
             std::printf("%s: its check died\n", std::next(folders.begin(), static_cast<int>(i))->c_str());
         for (std::string_view output = results[i].Output; !output.empty();) {
             const std::string line(engine::TakeUntil('\n', output));
-            if (!line.starts_with("notes: ") && said.insert(line).second) std::printf("%s\n", line.c_str());
+            if (said.insert(line).second) std::printf("%s\n", line.c_str());
         }
     }
     return code;
 }
 
 int CheckAny(Arguments arguments) {
-    std::vector<std::string> words(arguments.begin(), arguments.end());
-    const bool listsNotes = std::erase(words, "--notes") > 0;
-    if (words.size() > 1) return 2;
+    if (arguments.size() > 1) return 2;
     const engine::Path project = engine::Paths().Shipped.parent_path();
-    engine::Path folder = words.empty() ? project : std::filesystem::canonical(FolderOf(words[0]));
+    engine::Path folder = arguments.empty() ? project : std::filesystem::canonical(FolderOf(arguments[0]));
     // Levels and art are checked with their event.
     if (engine::Files().Exists(folder.parent_path() / "event.xml")) folder = folder.parent_path();
     const auto packages = PackagesBelow(folder);
-    return packages.empty()
-               ? CheckFolder(folder, listsNotes)
-               : CheckPackages(packages, std::filesystem::equivalent(folder, project), listsNotes);
+    return packages.empty() ? CheckFolder(folder)
+                            : CheckPackages(packages, std::filesystem::equivalent(folder, project));
 }
 
 }  // namespace
@@ -166,7 +155,7 @@ int Content(Arguments arguments) {
             &MakeContent,
             true},
         Verb{"check",
-            "[FOLDER] [--notes]: what is wrong with all that ships, or with what lies in that folder",
+            "[FOLDER]: what is wrong with all that ships, or with what lies in that folder",
             &CheckAny},
         Verb{"try",
             "FILE TEMPLATE...: templates of a package in a game of their own, as the check does it",

@@ -175,15 +175,8 @@ void CheckAwardIds(const engine::Path& folder, Findings& findings) {
     }
 }
 
-/// Finds other things that a copied event may still have from the first event: levels that players know, and
-/// sentences about something else.
+/// Finds levels that a copied event still has from the first event, so that players know them.
 void CheckLeftovers(const engine::Path& folder, Findings& findings) {
-    const auto textsOf = [](const engine::Path& event) {
-        auto texts =
-            core::TextTable::Read(engine::Files().Read(event / "texts.xml").ValueOr(""), "texts.xml");
-        return texts ? *std::move(texts) : core::TextTable();
-    };
-    const core::TextTable own = textsOf(folder);
     for (const std::string& name : engine::Files().List(folder.parent_path())) {
         const engine::Path other = folder.parent_path() / name;
         if (name == folder.filename() || !std::filesystem::is_directory(other)) continue;
@@ -198,32 +191,6 @@ void CheckLeftovers(const engine::Path& folder, Findings& findings) {
             const std::string others =
                 same.size() > 1 ? ", and " + std::to_string(same.size() - 1) + " more" : "";
             findings.Add(same.front(), 1, name + " has this level, too" + others);
-        }
-        // The keys of the other event's texts, by language and words.
-        std::map<std::pair<std::string, std::string>, std::string> theirs;
-        const core::TextTable texts = textsOf(other);
-        for (const auto& [key, text] : texts.All()) {
-            for (const auto& spoken : text.ByLanguage) theirs.emplace(spoken, key);
-        }
-        for (const auto& [key, text] : own.All()) {
-            std::vector<std::string> languages;
-            std::string like;
-            for (const auto& spoken : text.ByLanguage) {
-                const auto there = theirs.find(spoken);
-                if (there == theirs.end()) continue;
-                languages.push_back(spoken.first);
-                like = there->second;
-            }
-            const bool isSentence = text.First.find(' ') != text.First.npos;
-            if (!isSentence || languages.empty()) continue;
-            const bool isWhole = languages.size() == text.ByLanguage.size();
-            findings.Note("texts.xml",
-                text.Line,
-                engine::Format("'{0}' says the same as '{1}' of {2}{3}",
-                    key,
-                    like,
-                    name,
-                    isWhole ? "" : " in " + engine::Join(languages, ", ")));
         }
     }
 }
@@ -369,7 +336,7 @@ Findings CheckEvent(const engine::Path& folder) {
     const auto isOfColors = [](const std::string& fault) { return fault.starts_with("colors.xml:"); };
     // A color that seems to be missing may only be misspelt in colors.xml, and that fault is already named.
     if (std::ranges::any_of(first.Faults(), isOfColors))
-        findings.DropFaults([](const std::string& fault) { return fault.starts_with("colors.xml:1: "); });
+        findings.Drop([](const std::string& fault) { return fault.starts_with("colors.xml:1: "); });
     first.AddNew(findings);
     return first;
 }

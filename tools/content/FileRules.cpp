@@ -2,8 +2,10 @@
 #include "core/localization/Mirroring.h"
 #include "core/localization/TextTable.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/data/Keys.h"
 #include "engine/data/Paths.h"
 #include "engine/data/Types.h"
 #include "engine/data/XmlReader.h"
@@ -13,9 +15,11 @@
 #include "engine/scene/Template.h"
 #include "engine/sound/Clip.h"
 #include "tools/content/ContentCheck.h"
+#include "tools/content/KeyUse.h"
 
 #include <algorithm>
 #include <exception>
+#include <set>
 #include <string_view>
 
 namespace tools {
@@ -165,6 +169,34 @@ void CheckFiles(Findings& findings) {
                 const std::string fault = error.what();
                 findings.Add(fault.find(file) == fault.npos ? file + ": " + fault : fault);
             }
+        }
+    }
+}
+
+void CheckUse(Findings& findings) {
+    if (!findings.AreFilesRead || !engine::Paths().ShippedFirst.empty()) return;
+    std::set<std::string> names;
+    const auto add = [&](const std::string& file, const std::string& name) {
+        if (file.find(Gallery) == file.npos) names.insert(name.substr(0, name.find('#')));
+    };
+    for (const auto& key : engine::Singleton<engine::KeysRead>().All) add(key.File, key.Name);
+    for (const Literal& literal : LiteralsIn(engine::Paths().Shipped.parent_path() / "content"))
+        add("", literal.Text);
+    for (const Literal& literal : AllLiterals())
+        add(literal.File, literal.Name == "List" ? literal.Text + "/" : literal.Text);
+
+    // For a file with another fault, that one is enough.
+    const std::vector<std::string> faults = findings.Faults();
+    for (const auto& [ending, read] : readers) {
+        for (const std::string& file : engine::Assets().List("", ending)) {
+            const std::string name = file.substr(0, file.rfind('.'));
+            const auto isMeant = [&](const std::string& text) {
+                return Names(text, file) || Names(text, name);
+            };
+            const auto isOfFile = [&](const std::string& fault) { return fault.starts_with(file + ":"); };
+            if (!file.starts_with(Gallery) && std::ranges::none_of(names, isMeant) &&
+                std::ranges::none_of(faults, isOfFile))
+                findings.Add(file + ": nothing uses it");
         }
     }
 }

@@ -19,8 +19,6 @@ public:
     /// Adds a fault that only means unfinished work, such as a missing translation. It is printed after all
     /// other faults.
     void AddLast(std::string_view file, int line, std::string_view text);
-    /// Adds a note: it is useful to know, but players wouldn't notice.
-    void Note(std::string_view file, int line, std::string_view text);
 
     std::vector<std::string> Faults() const {
         std::vector<std::string> all = _faults;
@@ -29,15 +27,9 @@ public:
     }
     template <class Condition>
     void Drop(Condition condition) {
-        DropFaults(condition);
-        std::erase_if(_notes, condition);
-    }
-    template <class Condition>
-    void DropFaults(Condition condition) {
         std::erase_if(_faults, condition);
         std::erase_if(_last, condition);
     }
-    const std::vector<std::string>& Notes() const { return _notes; }
 
     /// False if a file of the content couldn't be read. That file may use anything, so nothing can be called
     /// unused.
@@ -45,7 +37,6 @@ public:
 
 private:
     std::vector<std::string> _faults, _last;
-    std::vector<std::string> _notes;
 };
 
 }  // namespace tools

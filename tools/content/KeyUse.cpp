@@ -44,7 +44,8 @@ void AddLiterals(const std::string& file, std::string_view text, std::vector<Lit
 
 void Collect(const engine::Path& folder, const char* pattern, std::vector<Literal>& literals) {
     const std::regex wanted(pattern);
-    for (std::filesystem::recursive_directory_iterator at(folder), end; at != end; ++at) {
+    std::error_code none;  // a game may have no code or packages beside it
+    for (std::filesystem::recursive_directory_iterator at(folder, none), end; at != end; ++at) {
         const std::string file = at->path().string();
         if (!std::regex_search(file, wanted)) continue;
         if (const auto text = engine::Files().Read(at->path())) AddLiterals(file, *text, literals);
@@ -75,10 +76,12 @@ std::vector<Literal> LiteralsIn(const engine::Path& folder) {
 
 bool Names(std::string_view literal, std::string_view key) {
     if (literal == key) return true;
-    if (literal.ends_with('_') && literal.size() > 1) return key.starts_with(literal);
+    if (literal.size() > 1 && (literal.ends_with('_') || literal.ends_with('/')))
+        return key.starts_with(literal);
+    if (literal.size() > 1 && literal.starts_with('/')) return key.ends_with(literal);
     const std::size_t open = literal.find('{');
     const std::size_t close = literal.find('}', open);
-    if (open == literal.npos || close == literal.npos || literal.size() == close + 1 - open) return false;
+    if (open == 0 || open == literal.npos || close == literal.npos) return false;
     const std::string_view before = literal.substr(0, open), after = literal.substr(close + 1);
     return key.size() > before.size() + after.size() && key.starts_with(before) && key.ends_with(after);
 }

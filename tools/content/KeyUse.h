@@ -23,8 +23,8 @@ const std::vector<Literal>& AllLiterals();
 /// The quoted texts in a folder's content.
 std::vector<Literal> LiteralsIn(const engine::Path& folder);
 
-/// Whether the text is this key or builds it: "month_{0:00}_day" and "dc_short_" stand for all keys of that
-/// form.
+/// Whether the text is this key or builds it: "month_{0:00}_day", "dc_short_", "icons/" and "/settings" stand
+/// for all keys of that form.
 bool Names(std::string_view literal, std::string_view key);
 
 }  // namespace tools

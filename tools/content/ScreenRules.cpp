@@ -8,7 +8,6 @@
 #include "screens/settings/EntryRoles.h"
 #include "screens/settings/SettingsEntry.h"
 #include "tools/content/ContentCheck.h"
-#include "tools/content/KeyUse.h"
 #include "ui/kit/QuellSwitch.h"
 #include "ui/windows/AbstractWindowView.h"
 #include "ui/windows/UiSceneSettings.h"
@@ -45,23 +44,12 @@ std::string FaultOf(const ui::WindowTemplate& window) {
     return "the root of '" + window.Template.Name() + "' has no <" + window.Type + ">";
 }
 
-/// Whether code or another file of the game names this list of windows. The gallery doesn't count.
-bool IsNamed(const std::string& settings) {
-    constexpr std::string_view gallery = "gallery/";
-    return std::ranges::any_of(AllLiterals(), [&](const Literal& literal) {
-        return literal.Text.find(settings) != settings.npos &&
-               (settings.starts_with(gallery) || literal.File.find(gallery) == settings.npos);
-    });
-}
-
 /// Checks the windows that a file lists, and adds their types to `known`.
 void CheckWindows(const std::string& file,
     const engine::XmlElement& root,
     std::set<std::string>& known,
     Findings& findings) {
     const std::string name = file.substr(0, file.rfind('.'));
-    if (findings.AreFilesRead && engine::Paths().ShippedFirst.empty() && !IsNamed(name))
-        findings.Add(file, 1, "neither code nor another windows.xml names these windows");
     const auto settings = engine::Assets().Find<ui::UiSceneSettings>(name);
     std::set<std::string> onPhones;
     for (const bool isTablet : {false, true}) {

@@ -162,7 +162,7 @@ void CheckTextKeys(Findings& findings) {
                 findings.Add(file.Name, text.Line, "'" + key + "' is in another file, too");
             const auto names = [&key = key](const Literal& literal) { return Names(literal.Text, key); };
             if (std::none_of(literals.begin(), literals.end(), names)) {
-                findings.Note(file.Name, text.Line, "nobody shows '" + key + "'");
+                findings.Add(file.Name, text.Line, "nobody shows '" + key + "'");
             }
         }
     }

@@ -28,6 +28,8 @@ protected:
         Write("assets/themes/evening.xml", Theme("evening", "ink"));
         Write("assets/themes/keys.xml", Keys("title", "ink"));
         Write("src/Paint.h", "Paint(\"title\"_color);");
+        Write("src/Start.cpp",
+            "Get(\"languages\"); Get(\"themes/catalog\"); List(\"fonts\"); List(\"texts\");");
         Write("src/Code.cpp", "SetKey(\"known\"_text); SetKey(Format(\"month_{0:00}_day\", 1));");
         Write("assets/texts/a.xml", "<Texts>" + Text("known", "{0}") + Text("month_01_day", "") + "</Texts>");
     }
@@ -158,6 +160,14 @@ TEST_F(ContentTest, NamesFileAndLineOfEachFault) {
             "assets/thing.xml",
             "<Thing/>",
             "thing.xml:1: nothing is called <Thing>"},
+        {"a picture that nobody uses",
+            "assets/icons/star.svg",
+            "<svg width='4' height='4'><path d='M0 0h4v4z'/></svg>",
+            "icons/star.svg: nothing uses it"},
+        {"a text that nobody shows",
+            "assets/texts/b.xml",
+            "<Texts>" + Text("b", "") + "</Texts>",
+            "texts/b.xml:1: nobody shows 'b'"},
         {"a broken picture", "assets/a.png", "no picture", "a.png"},
         {"broken JSON", "assets/a.json", "{", "a.json: "},
     };
@@ -178,7 +188,8 @@ TEST_F(ContentTest, NamesFileAndLineOfEachFault) {
 /// A language that is still to come hides nothing that is wrong.
 TEST_F(ContentTest, AMissingLanguageIsOneLineAfterAllFaults) {
     Write("assets/texts/b.xml",
-        "<Texts>\n<text key='one'><en>1</en></text>\n<text key='two'><en>2</en></text></Texts>");
+        "<Texts>\n<text key='month_02_day'><en>2</en></text>\n"
+        "<text key='month_03_day'><en>3</en></text></Texts>");
     Write("assets/z.json", "{");
     const auto faults = Check();
     ASSERT_EQ(faults.size(), 6u) << testing::PrintToString(faults);
