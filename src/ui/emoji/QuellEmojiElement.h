@@ -16,7 +16,7 @@ struct QuellEmojiData {
 };
 
 /// A badge that praises the player: an emoji above a plate with a short text. It appears, plays the emoji's
-/// animation, and vanishes. Its template is kit/emoji_badge, whose width limits the texts:
+/// animation, and vanishes. Its template is gallery/emoji_badge, whose width limits the texts:
 ///   _badge->Initialize({.EmojiId = 7, .Text = "No mistakes!"});  _badge->PlayAnimation();
 class QuellEmojiElement final : public engine::Component {
 public:

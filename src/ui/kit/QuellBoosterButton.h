@@ -10,7 +10,7 @@ engine::InCamelCase Names(BoosterLayout);
 
 /// A button for a booster. Its badge shows how many the player has. When there is none left, a video may
 /// bring the next one. Then the badge says "Ad" in every language (kit/booster), or the button has another
-/// background and icon and says how many a video brings (kit/booster_ad).
+/// background and icon and says how many a video brings (gallery/booster_ad).
 class QuellBoosterButton final : public BadgeButton {
 public:
     void Fields(engine::Visitor& visit);

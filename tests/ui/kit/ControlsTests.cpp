@@ -55,7 +55,7 @@ TEST_F(ControlsTest, ABoostersNumberRolls) {
 }
 
 TEST_F(ControlsTest, ABoosterMayLookOtherwiseWhenNoneIsLeft) {
-    auto& hint = Make<QuellBoosterButton>("kit/booster_ad");
+    auto& hint = Make<QuellBoosterButton>("gallery/booster_ad");
     const auto alpha = [&](const char* part) { return Part<engine::Image>(hint, part).Color.A; };
     hint.Initialize(1);
     EXPECT_EQ(ShownText(hint.Badge().GetNode()), "1");

@@ -7,7 +7,7 @@ namespace {
 using EmojiTest = KitTest;
 
 TEST_F(EmojiTest, ABadgePlaysItsActAndGoes) {
-    auto& badge = Make<QuellEmojiElement>("kit/emoji_badge");
+    auto& badge = Make<QuellEmojiElement>("gallery/emoji_badge");
     badge.Initialize({.EmojiId = 4, .Text = "Hurray"});
     const engine::Node& mouth = *badge.GetNode().Find("root/face/face/mouth");
     int ends = 0;
@@ -27,7 +27,7 @@ TEST_F(EmojiTest, ABadgePlaysItsActAndGoes) {
 }
 
 TEST_F(EmojiTest, TheBadgeFitsItsTextAndItsPlace) {
-    auto& badge = Make<QuellEmojiElement>("kit/emoji_badge");
+    auto& badge = Make<QuellEmojiElement>("gallery/emoji_badge");
     const engine::Rect& pill = *badge.GetNode().Find("root/text")->Get<engine::Rect>();
     const auto play = [&](QuellEmojiData data) {
         badge.Initialize(std::move(data));
