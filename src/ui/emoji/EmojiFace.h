@@ -50,7 +50,7 @@ struct QuellEmoji {
     engine::Curve Ease = engine::Ease::Linear;  // of the animation as a whole
 };
 
-/// All emoji: assets/emoji/emojis.xml.
+/// All emoji: assets/gallery/emoji/emojis.xml.
 struct QuellEmojis {
     void Fields(engine::Visitor& visit) { VISIT(Emojis); }
     const QuellEmoji* Find(int id) const;
