@@ -27,6 +27,7 @@ protected:
         std::filesystem::create_directories(_event);
         std::filesystem::copy(_real / "content/events/lantern_road", _event, copy_options::recursive);
         std::filesystem::create_directory_symlink(_real / "assets", _project / "assets");
+        std::filesystem::create_directory_symlink(_real / "content/awards", _project / "content/awards");
         std::filesystem::create_directory_symlink(_real / "src", _project / "src");
         std::ofstream(_project / "content/events/calendar.xml")
             << R"(<Calendar><offer event="lantern_road" days="7"/></Calendar>)";

@@ -177,6 +177,7 @@ public:
         fs::create_directories(_event);
         fs::copy(real / "content/events" / kind.Event, _event, fs::copy_options::recursive);
         fs::create_directory_symlink(real / "assets", project / "assets");
+        fs::create_directory_symlink(real / "content/awards", project / "content/awards");
         fs::create_directory_symlink(real / "src", project / "src");
         std::ofstream(project / "content/events/calendar.xml")
             << "<Calendar><offer event=\"" << kind.Event << "\" days=\"7\"/></Calendar>";
