@@ -38,9 +38,7 @@ std::span<const Verb> AllVerbs() {
             &PlayMonth,
             true},
         Verb{"pack", "make|list|extract: packages of many small files", &Pack},
-        Verb{"pictures",
-            "compare BEFORE AFTER: what differs; board FOLDER: its edges from afar and near",
-            &Pictures},
+        Verb{"pictures", "compare BEFORE AFTER: where the pictures of two folders differ", &Pictures},
         Verb{
             "sheet", "WINDOW: pictures of it on all devices, in all themes and some languages", &Sheet, true},
         Verb{"sounds",

@@ -1,15 +1,6 @@
-#include "core/container/ProjectContext.h"
 #include "engine/data/Files.h"
-#include "engine/debug/Screenshot.h"
-#include "engine/debug/TestApp.h"
-#include "engine/draw/Camera.h"
 #include "engine/draw/Pixels.h"
-#include "engine/layout/Rect.h"
-#include "engine/scene/Scenes.h"
-#include "gameplay/board/GameBoard.h"
-#include "shell/startup/Start.h"
 #include "tools/Verbs.h"
-#include "tools/levels/LevelFolder.h"
 
 #include <algorithm>
 #include <array>
@@ -50,24 +41,6 @@ Difference Between(const engine::Pixels& a, const engine::Pixels& b) {
     return found;
 }
 
-/// Draws the level with the most arrows. The argument is the distance between its dots in units.
-int DrawBoard(Arguments arguments) {
-    if (arguments.size() != 1) return 2;
-    engine::TestApp app;
-    shell::StartGame({.Open = "game_screen"});
-    app.Run(8);
-    StartLevel(LargestLevel());
-    app.Run(8);
-    const auto* board = engine::FindFirst<gameplay::GameBoard>();
-    auto* camera = engine::FindFirst<engine::Camera>();
-    if (!board || !camera) throw std::runtime_error("no level is being played");
-    for (const int units : {10, 40}) {
-        camera->HalfHeight = engine::RectOf(board->GetNode()).Height() / static_cast<float>(2 * units);
-        app.Shot((engine::Path(arguments[0]) / ("board_" + std::to_string(units) + ".png")).string());
-    }
-    return 0;
-}
-
 /// Compares the pictures in the first folder with those of the same names in the second one. If two differ, a
 /// third picture beside the second one shows where.
 int ComparePictures(Arguments arguments) {
@@ -95,8 +68,7 @@ int ComparePictures(Arguments arguments) {
 
 int Pictures(Arguments arguments) {
     static constexpr std::array verbs{
-        Verb{"compare", "BEFORE AFTER: what differs", &ComparePictures},
-        Verb{"board", "FOLDER: its edges from afar and near", &DrawBoard},
+        Verb{"compare", "BEFORE AFTER: where the pictures of two folders differ", &ComparePictures},
     };
     return RunOneOf(verbs, arguments, "fletch pictures");
 }
