@@ -449,6 +449,15 @@ TEST_F(CupWithoutPicture, LeavesASignWhenItIsLongInComing) {
     EXPECT_EQ(Cup(), Picture::Shown);
 }
 
+TEST_F(CupWithoutPicture, IsAskedForAgainWhenThePlayerComesBackToItsMonth) {
+    StartIn(Of(2026, 8, 1));
+    Open();
+    ASSERT_EQ(Play("wait 7\nserver /awards/pictures fine\ntap @previous\nwait 3"), "");
+    EXPECT_EQ(Cup(), Picture::Late);
+    ASSERT_EQ(Play("tap @next\nwait 3"), "");
+    EXPECT_EQ(Cup(), Picture::Shown);
+}
+
 TEST_F(CupWithoutPicture, LeavesASignWhereNobodyKnowsIt) {
     StartIn(Of(2026, 7, 1));
     Open();

@@ -38,9 +38,14 @@ void AwardPicture::OnCreate() {
 }
 
 void AwardPicture::OnEnable() {
+    TryAgain();
+    Shine();
+}
+
+void AwardPicture::TryAgain() {
     const bool isMissing = _state == State::Failed || _state == State::Late;
-    // An awaited picture may have failed before it was visible. Nothing waits for it then.
-    if (!isMissing && !(_isAwaited && _state == State::Loading)) return Shine();
+    // An awaited picture may have failed already, and nothing asks for it until there is a newer catalog.
+    if (!isMissing && !(_isAwaited && _state == State::Loading)) return;
     _state = State::Empty;
     Show(_award, _look);
 }
@@ -68,6 +73,7 @@ void AwardPicture::Ask() {
         } else if (!_isAwaited) {
             SetState(State::Failed);
         } else {
+            _askingLater.Stop();
             _askingLater = engine::Run(*this, [this] { return AskLater(); });
         }
     }));

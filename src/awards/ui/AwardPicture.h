@@ -44,6 +44,8 @@ public:
     /// Shows this award. 0: the award isn't known yet.
     void Show(std::uint32_t award, AwardLook look = {});
     void Clear();
+    /// Call this when the player begins to look at the picture: if it is missing, it is asked for again.
+    void TryAgain();
 
     // `Late` means that an awaited picture takes long, but may still come.
     enum class State { Empty, Loading, Late, Shown, Failed };

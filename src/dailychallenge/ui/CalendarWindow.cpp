@@ -119,6 +119,7 @@ void CalendarWindow::MonthShown(std::string_view by) {
     _data.Game->Play().StopWaiting();
     ShowArrows(IsSubscribed());
     ShowFlare();
+    CurrentPage().Cup().TryAgain();
     _toast->Follow(&CurrentPage().Cup());
     _data.Game->Calendar().TurnedTo(_pages->CurrentPage());
     const engine::Date month = CurrentPage().Month();
