@@ -36,7 +36,6 @@ void Particles::Fields(Visitor& visit) {
         MaxCount,
         Order,
         RatePerSecond,
-        RatePerUnit,
         Bursts,
         Shape,
         ShapeScale,
@@ -66,7 +65,6 @@ void Particles::Play(bool withChildren) {
     if (!_isPaused || !_isEmitting) {
         _isEmitting = true;
         _time = _owed = 0;
-        _lastPlace = GetNode().WorldPosition();
     }
     _isPaused = false;
     if (!withChildren) return;
@@ -103,18 +101,15 @@ Vec2 Particles::PickPlace(Vec2& outwards) const {
 }
 
 void Particles::Emit(int count) {
-    const Matrix world = GetNode().WorldMatrix();
-    const Vec2 origin{world.X, world.Y};
-    const float scale = std::sqrt(std::abs(world.Determinant()));
     const int room = std::min(MaxCount, MostAtOnce) - static_cast<int>(_all.size());
     for (int i = 0; i < std::min(count, room); ++i) {
         Vec2 outwards{1, 0};
         const Vec2 place = PickPlace(outwards);
         const Vec2 velocity = Turned(outwards, Way(Direction.Pick())) * Speed.Pick();
         const int color = Colors.empty() ? 0 : Random().Int(0, static_cast<int>(Colors.size()));
-        _all.push_back({world * place,
-            world * velocity - origin,
-            Size.Pick() * scale,
+        _all.push_back({place,
+            velocity,
+            Size.Pick(),
             Angle.Pick(),
             Spin.Pick(),
             0,
@@ -129,10 +124,7 @@ void Particles::EmitFor(float dt) {
     for (const ParticleBurst& burst : Bursts) {
         if (burst.At >= before && burst.At < _time) Emit(burst.Count);
     }
-    const Vec2 place = GetNode().WorldPosition();
-    _owed += dt * RatePerSecond + (place - _lastPlace).Length() * RatePerUnit;
-    _owed = std::min(_owed, static_cast<float>(MostAtOnce));
-    _lastPlace = place;
+    _owed = std::min(_owed + dt * RatePerSecond, static_cast<float>(MostAtOnce));
     const int due = static_cast<int>(_owed);
     _owed -= static_cast<float>(due);
     Emit(due);
@@ -142,10 +134,9 @@ void Particles::EmitFor(float dt) {
 }
 
 void Particles::Move(float dt) {
-    const float scale = std::sqrt(std::abs(GetNode().WorldMatrix().Determinant()));
     for (Particle& one : _all) {
         one.Age += dt;
-        one.Velocity.Y -= Gravity * scale * dt;
+        one.Velocity.Y -= Gravity * dt;
         one.Position += one.Velocity * dt;
         one.Angle += one.Spin * dt;
     }
@@ -164,8 +155,6 @@ double Particles::RestsFor() const {
 
 void Particles::DrawInto(Batch& batch) {
     if (_all.empty()) return;
-    const Matrix toNode = GetNode().WorldMatrix().Inverse();
-    const float scale = std::sqrt(std::abs(toNode.Determinant()));
     SpriteImage image;
     if (Sprite)
         image = Sprite->At(Size.To * Sharpness().PixelsPerUnit() / std::max(Sprite->Size.X, Sprite->Size.Y));
@@ -174,14 +163,13 @@ void Particles::DrawInto(Batch& batch) {
     _mesh.Clear();
     for (const Particle& one : _all) {
         const float share = one.Age / one.Lifetime;
-        const float size = one.Size * scale * Lerp(1.0f, SizeAtEnd, SizeCurve(share));
+        const float size = one.Size * Lerp(1.0f, SizeAtEnd, SizeCurve(share));
         const Color color = one.Color * Color{1, 1, 1, Lerp(1.0f, AlphaAtEnd, AlphaCurve(share))};
-        const Vec2 middle = toNode * one.Position;
         const Vec2 way = Way(one.Angle);
         const std::uint32_t first = static_cast<std::uint32_t>(_mesh.Vertices.size());
         for (const Vec2 corner : {Vec2{0, 0}, Vec2{0, 1}, Vec2{1, 1}, Vec2{1, 0}}) {
             const Vec2 place = (corner - Vec2{0.5f, 0.5f}) * shape * size;
-            _mesh.AddVertex(middle + Turned(place, way), color, uv.Min() + uv.Size() * corner);
+            _mesh.AddVertex(one.Position + Turned(place, way), color, uv.Min() + uv.Size() * corner);
         }
         _mesh.AddQuad(first, first + 1, first + 2, first + 3);
     }

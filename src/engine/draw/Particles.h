@@ -38,7 +38,8 @@ enum class ParticleShape {
 };
 InCamelCase Names(ParticleShape);
 
-/// Many small pictures that fly off, such as confetti. Sizes, speeds and gravity are in units of the node.
+/// Many small pictures that fly off, such as confetti. They move with the node, for example with a window
+/// that slides away. Sizes, speeds and gravity are in units of the node.
 class Particles final : public Visual {
 public:
     void Fields(Visitor& visit);
@@ -51,7 +52,6 @@ public:
 
     // ---- How many particles start, and where
     float RatePerSecond = 0;
-    float RatePerUnit = 0;  // how many start for each unit that the node moves in the world
     std::vector<ParticleBurst> Bursts;
     ParticleShape Shape = ParticleShape::Point;
     Vec2 ShapeScale{1, 1};  // width and height of the shape in which particles start
@@ -111,7 +111,6 @@ private:
     bool _isPaused = false;
     float _time = 0;  // seconds since the effect started or was repeated
     float _owed = 0;  // the fraction of a particle that is left over for the next frame
-    Vec2 _lastPlace;
 };
 
 }  // namespace engine
