@@ -44,10 +44,7 @@ public:
         return look;
     }
     services::ResultLook Look;  // of the next win screen; without buttons it gets the two from above
-    bool OnWinScreenOpened() override {
-        _told += "opened;";
-        return false;
-    }
+    void OnWinScreenOpened() override { _told += "opened;"; }
 
     std::shared_ptr<Game> InPlay;
     std::shared_ptr<Game> CurrentGame() const override { return InPlay; }

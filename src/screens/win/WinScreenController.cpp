@@ -84,8 +84,10 @@ void WinScreenController::OnSubscribe() {
         // No popup opens while an ad may cover it. The ads service gives up on an ad before these 120 seconds
         // are over.
         co_await engine::Until([this] { return !_isAdDue; }, engine::AtMost{120, "the end of an ad"});
-        const bool asks = std::exchange(_isNew, false) && services::Modes().Current().OnWinScreenOpened();
-        if (!asks && _popups && !_popups->TryShowPopUp()) _popups->Subscribe();
+        if (std::exchange(_isNew, false)) services::Modes().Current().OnWinScreenOpened();
+        // If a window has opened, this routine ends here. It begins anew when that window closes.
+        co_await engine::EndOfFrame();
+        if (_popups && !_popups->TryShowPopUp()) _popups->Subscribe();
     });
 }
 

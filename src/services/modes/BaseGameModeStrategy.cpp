@@ -136,8 +136,8 @@ ResultLook BaseGameModeStrategy::GetResultLook() {
             }};
 }
 
-bool BaseGameModeStrategy::OnWinScreenOpened() {
-    return ProjectContext::GetInstance<RateUsController>()->ShowRateDialog(_rating);
+void BaseGameModeStrategy::OnWinScreenOpened() {
+    ProjectContext::GetInstance<RateUsController>()->ShowRateDialog(_rating);
 }
 
 }  // namespace services

@@ -21,7 +21,7 @@ public:
 
     void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
     ResultLook GetResultLook() override;
-    bool OnWinScreenOpened() override;
+    void OnWinScreenOpened() override;
 
 protected:
     /// `rating` is the kind of the mode's levels, for reports about ratings. `secondChance` is the reward

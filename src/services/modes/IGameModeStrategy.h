@@ -30,9 +30,8 @@ public:
     virtual void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) = 0;
     /// How the win screen looks, and where its buttons lead.
     virtual ResultLook GetResultLook() = 0;
-    /// Opens the question for a rating, or another window that follows the win screen. Returns whether it
-    /// did: then the popups of features wait for the next screen.
-    virtual bool OnWinScreenOpened() = 0;
+    /// Opens the question for a rating, or another window that follows the win screen.
+    virtual void OnWinScreenOpened() = 0;
 };
 
 }  // namespace services
