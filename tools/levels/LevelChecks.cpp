@@ -32,7 +32,7 @@ constexpr std::size_t FewestLevels = 200;
 constexpr int FirstLevels = 5;  // the first levels of the game, which are seen whole without zooming
 constexpr int FirstWidth = 10, FirstHeight = 13;
 constexpr int PinchLevel = services::Constants::Tutorial::SecondTutorialLevelIndex + 1;
-constexpr int MostRowsAboveWords = 15;  // a narrow phone shows no more rows while it teaches to pinch
+constexpr int MostRowsAboveWords = 13;  // a narrow phone shows no more rows while it teaches to pinch
 constexpr double DifficultyMargin = 2;
 constexpr int FirstPeak = 15;
 constexpr double PeakDrop = 5;  // after a hard level, the next one's difficulty must be this much lower
