@@ -104,10 +104,10 @@ TEST(LevelChecks, KeepRoomForTheLessonOnPinching) {
         auto level = gameplay::MakeLevel(16, rows, {{1, 1, 1, rows}, {2, 1, 2, rows}, {3, 1, 3, rows}});
         level.Id = 6;
         const auto all = FaultsOf({level});
-        return std::ranges::count(all, "6: has 16 rows: above the lesson on pinching there is room for 15");
+        return std::ranges::count(all, "6: has 14 rows: above the lesson on pinching there is room for 13");
     };
-    EXPECT_EQ(faults(16), 1);
-    EXPECT_EQ(faults(15), 0);
+    EXPECT_EQ(faults(14), 1);
+    EXPECT_EQ(faults(13), 0);
 }
 
 TEST(LevelFolder, KeepsDaysByMonth) {
