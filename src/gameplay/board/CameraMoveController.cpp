@@ -156,8 +156,8 @@ bool CameraMoveController::IsZooming() const {
 void CameraMoveController::HandleZoom(float factor) {
     StopGliding();
     _zoomTime = engine::Clock().UnscaledTime;
-    const float before = _camera->HalfHeight, wanted = before / factor;
-    const float limit = std::clamp(wanted, std::min(_zoomInMax, FirstHalfHeight()), _zoomOutMax);
+    const float before = _camera->HalfHeight, wanted = before / factor, first = FirstHalfHeight();
+    const float limit = std::clamp(wanted, std::min(_zoomInMax, first), std::max(_zoomOutMax, first));
     Show(wanted == limit ? wanted : engine::Lerp(before, limit, _elasticity), Position());
 }
 

@@ -59,8 +59,8 @@ private:
     engine::Ref<GestureHandler> _gestureHandler;
     float _elasticity = 0.3f;       // the part of the way to a limit that a zoom beyond it still goes
     float _inertiaDamping = 0.95f;  // the part of its speed that a gliding field keeps in each frame
-    // Half of the board's height, when the player has zoomed in or out as far as possible. A small field
-    // begins closer than that.
+    // Half of the board's height, when the player has zoomed in or out as far as possible. The size in which
+    // a field begins is always within reach.
     float _zoomInMax = 9.3f, _zoomOutMax = 17.17f;
 
     BoardPlacement _placement;

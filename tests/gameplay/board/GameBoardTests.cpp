@@ -115,8 +115,13 @@ TEST(GameBoard, TheFieldCanBeMovedAndZoomedUpToALimit) {
         const char* Name;
         LevelData Level;
         float Margin;  // the dots beyond the field that can be seen
-    } cases[] = {{"one that fits", Ring(10, 13), 8}, {"a large one", Ring(30, 40), 20}};
-    for (const auto& [name, level, margin] : cases) {
+        float Least;   // units between dots when it is zoomed out
+    } cases[] = {
+        {"one that fits", Ring(10, 13), 8, 640 / 34.34f},
+        {"one that only just fits", Ring(20, 30), 15, 375 / 20.8f},
+        {"a large one", Ring(30, 40), 20, 640 / 34.34f},
+    };
+    for (const auto& [name, level, margin, least] : cases) {
         SCOPED_TRACE(name);
         PlayedLevel play({.Level = level});
         const GridIndex last{level.FieldWidth - 1, level.FieldHeight - 1};
@@ -132,7 +137,7 @@ TEST(GameBoard, TheFieldCanBeMovedAndZoomedUpToALimit) {
         EXPECT_NEAR((middle() - center - most).Length(), 0, 1) << "there it stays";
 
         for (int i = 0; i < 8; ++i) play.App.Pinch(center, 300, 60);
-        EXPECT_NEAR(distance(), 640 / 34.34, 0.1);
+        EXPECT_NEAR(distance(), least, 0.1);
         for (int i = 0; i < 8; ++i) play.App.Pinch(center, 60, 300);
         EXPECT_NEAR(distance(), 40, 0.5);
         play.App.Wheel(center, -2);
