@@ -1,6 +1,7 @@
 #include "gameplay/levels/DownloadableAssetController.h"
 
 #include "core/data/ApplicationUtils.h"
+#include "engine/assets/ShippedFiles.h"
 #include "engine/base/Format.h"
 #include "engine/data/Paths.h"
 #include "engine/run/Derived.h"
@@ -53,7 +54,7 @@ DownloadableAssetController::Places DownloadableAssetController::PlacesOf(const 
     // Older games kept the downloaded file directly in the app's folder.
     const engine::Path old = engine::Paths().Persistent / name;
     const bool isOld = !engine::Files().Exists(usual) && engine::Files().Exists(old);
-    return {engine::Paths().Shipped / name, isOld ? old : usual};
+    return {engine::ShippedFile(name).value_or(engine::Paths().Shipped), isOld ? old : usual};
 }
 
 DownloadableAssetController::DownloadableAssetController(std::string name,
