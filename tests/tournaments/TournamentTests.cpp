@@ -398,10 +398,11 @@ TEST_F(Tournaments, PopupsComeInTheirTurnWhereTheyBelong) {
         if (level == 2) break;
         ASSERT_EQ(Play("gone @native_screen\ntap @buttons/next"), "");
     }
-    ASSERT_EQ(Play("tap @native_screen/card/first\nwait 1"), "") << "the question for a rating comes first";
-    ASSERT_EQ(Play("tap @buttons/main\nwait @main_screen\nsettle"), "");
+    ASSERT_EQ(Play("tap @native_screen/card/first\nwait 1"), "")
+        << "the device's question lies above the rest";
     ASSERT_EQ(Play("expect @panel/title \"You’re in!\"\ntap @panel/buttons/first\nsettle"), "")
         << "the third level has placed the player";
+    ASSERT_EQ(Play("tap @buttons/main\nwait @main_screen\nsettle"), "");
     EXPECT_EQ(Play("expect @promo_popup"), "");
 }
 
