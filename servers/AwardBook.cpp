@@ -63,7 +63,12 @@ AwardsCatalogResponseModel AwardBook::ToCatalog(engine::Date now, const std::str
     const engine::Date end = engine::Date::Of(now.Year() + 2, 1, 1);
     for (engine::Date day = engine::Date::Of(FirstYear, 1, 1); day < end; day = day.AddDays(1)) {
         for (const BookTournament& each : Tournaments) {
-            if (each.LastDay != day.WeekDay()) continue;
+            if (each.LastDay != day.WeekDay() || each.Medals.empty()) continue;
+            // In earlier games, all medals of a tournament had one number, without a last digit, and a crown
+            // told which one it is. Players keep them.
+            add(AwardsManager::MedalOf(day.Year(), day.Month(), day.Day(), 0) / 10,
+                AwardBackendType::tournaments,
+                each.Medals.front());
             int medal = 0;
             for (const std::string& picture : each.Medals) {
                 add(AwardsManager::MedalOf(day.Year(), day.Month(), day.Day(), ++medal),

@@ -150,6 +150,16 @@ TEST_F(Awards, WhatIsClaimedTwiceOfflineReachesTheProfileOnceAndIsNewOnce) {
     EXPECT_EQ(Count(post), 1);
 }
 
+TEST_F(Awards, AMedalFromAnEarlierGameStaysOnItsShelf) {
+    constexpr std::uint32_t oneForAllPlaces = 20260813;
+    Begin();
+    Manager().Claim(oneForAllPlaces, AwardType::Event, MedalSubType::Silver, 2);
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 13, 1), AwardType::Event);
+    Game->App.Run(2);
+    OpenShelves();
+    EXPECT_EQ(Seen(Events), (Texts{"Tournament*", "Tournament*"}));
+}
+
 TEST_F(Awards, OnAnotherMachineAMedalKeepsItsMetalAndItsPlace) {
     constexpr auto medal = AwardsManager::MedalOf(2026, 8, 13, 2);
     const AwardParams silver{{CrownKey, 200}, {RankKey, 2}};
