@@ -158,7 +158,7 @@ void StandingsList::Update(BoardState board, const OwnLook& own) {
 
 void StandingsList::SetIsPodiumBeside(bool isBeside) {
     _podium->GetNode().SetActive(isBeside);
-    _list->SetRoomAtStart(isBeside ? 12.0f : 0.0f);  // keeps the first row clear of the paper's round corners
+    _list->Padding.X = isBeside ? 12.0f : 0.0f;  // keeps the first row clear of the paper's round corners
     if (std::exchange(_isPodiumBeside, isBeside) == isBeside || _rows.empty()) return;
     BoardState board = _board;
     board.SeenPlace = board.PlayerRow + 1;  // turning the device doesn't repeat the climb

@@ -24,7 +24,7 @@ constexpr int MostRounds = 8;
 
 void RecyclingList::Fields(engine::Visitor& visit) {
     visit("kinds", _templates);
-    VISIT(_spacing, _padding, _beginsAtEnd);
+    VISIT(_spacing, Padding, _beginsAtEnd);
 }
 
 void RecyclingList::OnCreate() {
@@ -55,12 +55,12 @@ void RecyclingList::ScrollBy(float way) {
 
 void RecyclingList::AddUp(int from) {
     _starts.resize(_rows.size() + 1);
-    if (from == 0) _starts[0] = _padding.X;
+    if (from == 0) _starts[0] = Padding.X;
     for (auto i = static_cast<std::size_t>(from); i < _rows.size(); ++i) {
         _starts[i + 1] = _starts[i] + static_cast<double>(_rows[i].Length + _spacing);
     }
     const double end = _rows.empty() ? _starts[0] : _starts.back() - static_cast<double>(_spacing);
-    const auto length = static_cast<float>(end) + _padding.Y;
+    const auto length = static_cast<float>(end) + Padding.Y;
     _scroll->Content->SetLength(Axis(), length);
 }
 
@@ -300,7 +300,7 @@ bool RecyclingList::IsInView(int row) const {
 float RecyclingList::TargetOf(int row, Place place) const {
     const auto start = static_cast<float>(StartOf(row));
     const float length = RowAt(row).Length, view = ViewLength();
-    const float atStart = start - _padding.X, atEnd = start + length + _padding.Y - view;
+    const float atStart = start - Padding.X, atEnd = start + length + Padding.Y - view;
     float target = place == Place::Start ? atStart
                    : place == Place::End ? atEnd
                                          : start + (length - view) / 2;
@@ -308,7 +308,7 @@ float RecyclingList::TargetOf(int row, Place place) const {
         const auto next = std::ranges::upper_bound(_starts, static_cast<double>(target));
         const auto begin = next == _starts.begin() ? next : next - 1;
         const bool isNextNearer = next != _starts.end() && *next - target < target - *begin;
-        target = static_cast<float>(isNextNearer ? *next : *begin) - _padding.X;
+        target = static_cast<float>(isNextNearer ? *next : *begin) - Padding.X;
     }
     if (place == Place::Nearest)
         target = std::clamp(Scrolled(), std::min(atEnd, atStart), std::max(atEnd, atStart));

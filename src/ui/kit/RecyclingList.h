@@ -6,7 +6,6 @@
 #include "engine/tween/Tween.h"
 
 #include <cmath>
-#include <cstddef>
 #include <memory>
 #include <vector>
 
@@ -40,10 +39,8 @@ public:
 
     /// The source must exist longer than the list, or be replaced by null. The list begins at row 0.
     void SetSource(IRowSource* source);
-    /// Sets the room before the first row, for the next source.
-    void SetRoomAtStart(float room) { _padding.X = room; }
-    /// Sets the room before the first and after the last row, for the next source.
-    void SetRoomAtEnds(float room) { _padding = {room, room}; }
+    /// The room before the first and after the last row. A change counts from the next source on.
+    engine::Vec2 Padding;
 
     // ---- Functions to call after the source has changed
     void Changed(int row, int count = 1);
@@ -123,7 +120,6 @@ private:
 
     std::vector<std::shared_ptr<const engine::Template>> _templates;
     float _spacing = 0;
-    engine::Vec2 _padding;      // room before the first and after the last row
     bool _beginsAtEnd = false;  // row 0 is at the lower or right end, and the others are before it
 
     IRowSource* _source = nullptr;

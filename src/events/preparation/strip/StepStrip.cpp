@@ -31,7 +31,8 @@ void StepStrip::Show(std::shared_ptr<const FieldLook> look, FieldState::Strip st
     _look = std::move(look);
     _strip = std::move(strip);
     _arrives = arrives;
-    _list->SetRoomAtEnds((engine::RectOf(GetNode()).Size().X - SlotWidth) / 2);
+    const float room = (engine::RectOf(GetNode()).Size().X - SlotWidth) / 2;
+    _list->Padding = {room, room};
     _list->SetSource(this);
     if (RowCount() == 0) return;
     _list->GoTo(std::max(_strip.Current - (arrives ? 1 : 0), 0), Place::Middle);
