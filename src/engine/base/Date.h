@@ -30,7 +30,6 @@ struct Duration {
     constexpr int Hours() const { return static_cast<int>(Ticks / (3600 * PerSecond) % 24); }
     constexpr int Minutes() const { return static_cast<int>(Ticks / (60 * PerSecond) % 60); }
     constexpr int Seconds() const { return static_cast<int>(Ticks / PerSecond % 60); }
-    constexpr int Milliseconds() const { return static_cast<int>(Ticks / (PerSecond / 1000) % 1000); }
 
     constexpr Duration operator+(Duration o) const { return {Ticks + o.Ticks}; }
     constexpr Duration operator-(Duration o) const { return {Ticks - o.Ticks}; }

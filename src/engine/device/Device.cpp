@@ -92,7 +92,6 @@ bool DesktopDevice::OpenUrl(const std::string& address) {
         Log().Warning("refused to open " + address);
         return false;
     }
-    OpenedUrls.push_back(address);
     Log().Info("opens " + address);
     return true;
 }

@@ -40,7 +40,6 @@ public:
     /// The player's languages, the preferred one first, such as "pt-BR".
     const std::vector<std::string>& Languages() const { return _languages; }
     int MemoryMb() const { return _profile.MemoryMb; }
-    std::string Model() const { return "desktop " + std::string(_profile.Name); }
     std::string Version() const { return "1.0.0"; }  // the app's version
     std::string PackageId() const { return "com.quellmoor.fletchwork"; }
 
@@ -57,7 +56,6 @@ public:
     SleepMode Sleep = SleepMode::System;
     bool ShowsStatusBar = true;
     bool HasLightStatusBar = false;  // white signs instead of dark ones, for dark screens
-    std::vector<std::string> OpenedUrls;
 
     // When the player leaves the game, these events are raised in the order `Focus`, `Pause`, `Quitting`.
     Event<bool> Focus;

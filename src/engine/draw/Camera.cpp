@@ -45,11 +45,6 @@ Vec2 Camera::ToViewport(Vec2 world) const {
     return view.ToPixels() * world / view.Pixels;
 }
 
-Vec2 Camera::ToWorld(Vec2 viewport) const {
-    const engine::View view = View();
-    return view.ToPixels().Inverse() * (viewport * view.Pixels);
-}
-
 void Camera::RenderNow() {
     Render(WalkVisuals());
 }

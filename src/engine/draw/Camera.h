@@ -25,10 +25,8 @@ public:
     void RenderNow();
     /// Draws the camera's picture with only this node and all below it.
     void RenderNow(const Node& alone);
-    /// Converts between the world and the camera's picture, where (0, 0) is the bottom left and (1, 1) the
-    /// top right.
+    /// The place in the camera's picture, where (0, 0) is the bottom left and (1, 1) the top right.
     Vec2 ToViewport(Vec2 world) const;
-    Vec2 ToWorld(Vec2 viewport) const;
     engine::View View() const;
 
     /// The camera of the screen, or none if the scene has none.

@@ -14,7 +14,6 @@ public:
 
     /// Puts a picture on a page. Large pictures get a texture of their own.
     SpriteImage Add(const Pixels& pixels);
-    std::size_t Count() const { return _pages.size(); }
 
 private:
     struct Page {

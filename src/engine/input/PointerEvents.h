@@ -5,7 +5,6 @@
 
 namespace engine {
 
-class Camera;
 class Node;
 
 /// A press becomes a drag when the finger has moved this many units.
@@ -19,7 +18,6 @@ struct PointerEvent {
     Vec2 Movement;  // since the last event of this pointer
     Vec2 Wheel;     // steps of the mouse wheel; y is positive for up
     Ref<Node> Pressed;
-    const Camera* PressCamera = nullptr;
     bool IsDragging = false;
     bool MayClick = true;  // a component can set this to false during a press, to prevent the click
 };

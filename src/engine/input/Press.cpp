@@ -1,7 +1,6 @@
 #include "engine/input/Press.h"
 
 #include "engine/device/Device.h"
-#include "engine/draw/Camera.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/input/HitTest.h"
 #include "engine/input/Notify.h"
@@ -28,7 +27,6 @@ bool IsWithinReach(const Ref<Node>& node) {
 Press::Press(int id, Vec2 position) {
     _event.Id = id;
     _event.Position = _event.PressPosition = position;
-    _event.PressCamera = Camera::Main();
 }
 
 void Press::Begin() {
@@ -52,7 +50,6 @@ void Press::Begin() {
 void Press::Follow(Vec2 position) {
     _event.Movement = position - _event.Position;
     _event.Position = position;
-    _event.PressCamera = Camera::Main();
 }
 
 void Press::Move(Vec2 position) {

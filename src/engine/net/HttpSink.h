@@ -21,7 +21,6 @@ public:
     HttpSink& operator=(const HttpSink&) = delete;
 
     bool IsFile() const { return !_path.empty(); }
-    const Path& File() const { return _path; }
     const std::string& Body() const { return _body; }    // empty if stored in a file
     const std::string& Error() const { return _error; }  // why the body couldn't be stored
     /// Sets the size and checksum that the answer's body must have; 0 means any. A body that differs isn't

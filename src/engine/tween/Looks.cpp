@@ -14,9 +14,6 @@ Tween Fade(Graphic& graphic, float alpha, float seconds) {
 Tween Recolor(Graphic& graphic, Color to, float seconds) {
     return To(graphic, &Graphic::Color, to, seconds);
 }
-Tween Retint(Graphic& graphic, Color to, float seconds) {
-    return To(graphic, to, seconds, &Graphic::Tint, &Graphic::SetTint);
-}
 
 Tween Recolor(
     const Tracked& owner, std::shared_ptr<Material> material, std::string name, Color to, float seconds) {

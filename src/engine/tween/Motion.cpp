@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-enum { AtStart, AtComplete, AtKill };
+enum { AtComplete, AtKill };
 
 }  // namespace
 
@@ -62,8 +62,6 @@ void Motion::Seek(double time, Way way) {
         if (way == Way::Near) return;
         _hasBegun = true;
         Begin();
-        Run(AtStart);
-        if (IsCut()) return;
     }
     MoveTo(PlaceAt(time), way);
 }

@@ -33,7 +33,7 @@ public:
     const void* Tag = nullptr;
     std::shared_ptr<Life> Owner;
     const std::type_info* OwnerType = nullptr;
-    std::array<std::function<void()>, 3> Callbacks;  // one for each `Moment`
+    std::array<std::function<void()>, 2> Callbacks;  // one for each `Moment`
     Motion* Parent = nullptr;                        // the sequence that contains it
 
     // These values are used only if the motion isn't part of a sequence.

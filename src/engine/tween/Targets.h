@@ -49,7 +49,6 @@ Tween Rotate(Node& node, float degrees, float seconds, Turn turn = Turn::Shortes
 Tween Fade(CanvasGroup& group, float alpha, float seconds);
 Tween Fade(Graphic& graphic, float alpha, float seconds);
 Tween Recolor(Graphic& graphic, Color to, float seconds);
-Tween Retint(Graphic& graphic, Color to, float seconds);
 
 /// Changes a color in a material. The owner should be the object that uses the material.
 Tween Recolor(

@@ -67,7 +67,7 @@ protected:
     void SetLoops(int count, Loop kind);
     void SetUnscaled();
     void SetTag(const void* tag);
-    enum class Moment { Start, Complete, Kill };
+    enum class Moment { Complete, Kill };
     void SetCallback(Moment moment, std::function<void()> function);
 
     std::weak_ptr<Motion> _motion;
@@ -91,7 +91,6 @@ public:
     Self& Tag(const void* tag) { return SetTag(tag), Me(); }
 
     // The tween has one callback for each of these events. A new one replaces the older one.
-    Self& OnStart(std::function<void()> f) { return SetCallback(Moment::Start, std::move(f)), Me(); }
     Self& OnComplete(std::function<void()> f) { return SetCallback(Moment::Complete, std::move(f)), Me(); }
     /// Called at the end in any case: after completion, after `Kill`, and when the owner is gone.
     Self& OnKill(std::function<void()> f) { return SetCallback(Moment::Kill, std::move(f)), Me(); }

@@ -109,16 +109,14 @@ TEST_F(TweenTargets, LooksReachTheirEnds) {
     Square& square = _node.Add<Square>();
     CanvasGroup& group = _node.Add<CanvasGroup>();
     const auto material = std::make_shared<Material>();
-    const Color gold{1, 0.8f, 0.2f, 1}, night{0, 0, 0.25f, 0.5f};
+    const Color gold{1, 0.8f, 0.2f, 1};
     Sequence(_node)
         .Append(Recolor(square, gold, 1))
-        .Join(Retint(square, night, 1))
         .Join(Recolor(_node, material, "glow", gold, 1))
         .Join(Fade(group, 0.5f, 1))
         .Append(Fade(square, 0, 1));
     _app.Step(1);
     EXPECT_EQ(square.Color, gold);
-    EXPECT_EQ(square.Tint(), night);
     EXPECT_EQ(material->GetColor("glow"), gold);
     EXPECT_EQ(group.Alpha, 0.5f);
     _app.Step(1);
