@@ -31,7 +31,6 @@ public:
 
     /// The present tournament. Null if there is none, or if its package hasn't arrived yet.
     Tournament* Current() { return _current ? &*_current : nullptr; }
-    const Tournament* Current() const { return _current ? &*_current : nullptr; }
     /// Whether the player can see the tournament. Silent tournaments, and those without a usable package,
     /// count wins but aren't shown.
     bool CanShow() const;

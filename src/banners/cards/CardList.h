@@ -18,7 +18,6 @@ public:
 
     /// Replaces all cards. The new ones are invisible until Reveal.
     void Fill(std::vector<WidgetData> cards);
-    bool IsEmpty() const { return _cards.empty(); }
     /// The share of its usual space that the list needs: 1 if there are cards, 0 if there are none.
     float Room() const;
     /// Shows the cards one after another, and then plays their animations. To be called after each Fill.

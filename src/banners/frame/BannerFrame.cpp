@@ -25,10 +25,10 @@ void BannerFrame::SetTitle(engine::TextKey textKey, std::vector<std::string> val
     _title->SetKey(textKey, std::move(values));
 }
 
-void BannerFrame::SetButton(engine::TextKey textKey, std::vector<std::string> values) {
+void BannerFrame::SetButton(engine::TextKey textKey) {
     _buttonKey.clear();
     _button->SetActive(!textKey.empty());
-    _buttonText->SetKey(textKey, std::move(values));
+    _buttonText->SetKey(textKey);
 }
 
 void BannerFrame::SetEnd(engine::Date end, core::ServerClock clock) {

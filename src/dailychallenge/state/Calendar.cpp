@@ -12,11 +12,6 @@
 
 namespace dailychallenge {
 
-DayState* MonthState::Find(engine::Date day) {
-    const auto found = std::ranges::find(Days, day.Midnight(), &DayState::Day);
-    return found == Days.end() ? nullptr : &*found;
-}
-
 Calendar::Calendar(DailyProgress& progress, DailyPacks& packs)
     : _progress(progress), _packs(packs), _today(Today()), _opening(_today) {
     Rebuild();
@@ -65,13 +60,11 @@ void Calendar::Rebuild() {
 
 MonthState Calendar::Build(engine::Date month) const {
     MonthState built{.Month = month, .EmptyCells = (month.WeekDay() - FirstWeekDay() + 7) % 7};
-    const engine::Date today = Today();
     for (int i = 0; i < DaysIn(month); ++i) {
         const engine::Date day = month.AddDays(i);
         built.Days.push_back({.Day = day,
             .Progress = _progress.Of(day),
             .IsOpen = _progress.IsOpen(day),
-            .IsToday = day == today,
             .IsStarOnItsWay = day == _starOnItsWay});
     }
     built.Cup = {.AwardId = _packs.CupOf(month),

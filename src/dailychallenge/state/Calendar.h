@@ -15,10 +15,9 @@ class DailyProgress;
 
 /// One day of the calendar, for its cell.
 struct DayState {
-    engine::Date Day;     // at midnight
-    float Progress = 0;   // 1: done
-    bool IsOpen = false;  // can be played: today and before
-    bool IsToday = false;
+    engine::Date Day;             // at midnight
+    float Progress = 0;           // 1: done
+    bool IsOpen = false;          // can be played: today and before
     bool IsStarOnItsWay = false;  // just won, but drawn as not done until the star has landed
 
     bool IsDone() const { return Progress == 1 && !IsStarOnItsWay; }
@@ -43,8 +42,6 @@ struct MonthState {
     /// The day that is chosen when the page opens: the latest one that can still be played. If all are done,
     /// the latest one. None: no day can be played.
     std::optional<engine::Date> DayToOffer;
-
-    DayState* Find(engine::Date day);
 };
 
 /// All months that the calendar shows, from the first one to the present one. They change with the player's

@@ -33,9 +33,6 @@ public:
 
     int Width() const { return _width; }
     int Height() const { return _height; }
-    bool Contains(GridIndex dot) const {
-        return dot.X >= 0 && dot.X < _width && dot.Y >= 0 && dot.Y < _height;
-    }
 
     // The number of all arrows of the level, also of those that couldn't be placed.
     int ArrowCount() const { return static_cast<int>(_arrows.size()); }

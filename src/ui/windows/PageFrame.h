@@ -24,7 +24,6 @@ class PageFrame final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    NavBarController& Bar() const { return *_bar; }
     /// Raised for a tap on one of the bar's buttons. A tap beside a panel counts as Done.
     engine::Event<NavBarButtonType> ButtonTapped;
 

@@ -20,7 +20,6 @@ public:
 
     /// Shows the road, scrolled to the player's next level.
     void Show(std::shared_ptr<const MapLook> look, MapState state);
-    const MapState& State() const { return _state; }
 
     /// Shows that the next level was won: it lights up, its award disappears, and the level after it becomes
     /// the next one. At the end of a stage, the bridge opens and the map scrolls there. `onDone` is always
