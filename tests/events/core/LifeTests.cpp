@@ -135,9 +135,7 @@ struct Life : FeatureTest {
             .CountedModes = {gameplay::GameMode::Default},
             .OpenPackages =
                 [this](const auto& kind, const auto&, auto&, const auto&, auto) {
-                    auto packages = std::make_unique<MadeUpPackages>(kind, Here);
-                    Packages = packages.get();
-                    return packages;
+                    return std::make_unique<MadeUpPackages>(kind, Here);
                 },
             .RemovePackages = [](const EventPackagesData&) {},
             .Screens = &Screens});
@@ -168,7 +166,6 @@ struct Life : FeatureTest {
     } Screens;
     EventsSettings Settings;
     Types Here;
-    MadeUpPackages* Packages = nullptr;  // of the event that began last
     std::optional<EventsHost> Host;
     std::optional<EventList> List;
 };

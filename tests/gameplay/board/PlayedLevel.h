@@ -91,7 +91,6 @@ public:
     std::optional<GameController> Controller;
     std::optional<GameDataProgressTracker> Progress;
     GameBoard* Board = nullptr;
-    WinPicture Picture;
     bool IsOpen = true;
 
     // ---- The game mode
@@ -99,10 +98,7 @@ public:
     void OnProgressChanged(IGameData& game, float progress) override { game.SetLevelProgress(progress); }
     void OnLevelCompleted(IGameData&, ILevelWindow&) override { _told += "completed "; }
     void OnLevelFailed(IGameData&, ILevelWindow&) override { _told += "failed "; }
-    void OpenWinScreen(std::shared_ptr<IGameData>, WinPicture picture) override {
-        _told += "won ";
-        Picture = std::move(picture);
-    }
+    void OpenWinScreen(std::shared_ptr<IGameData>, WinPicture) override { _told += "won "; }
 
     // ---- The window
     void PrepareWinAnimation() override { _told += "prepare "; }

@@ -47,7 +47,6 @@ protected:
         model.OnFailedAttempt = [this, name](const VNetworkRequestFailedResult&) { Story += name + "! "; };
         model.OnFailed = [this, name](const VNetworkRequestFailedResult& result) {
             Story += name + ":" + std::string(engine::NameOf(result.Reason)) + " ";
-            LastFailed = result;
         };
         return model;
     }
@@ -59,7 +58,6 @@ protected:
     VNetwork* Network = nullptr;
     std::string Story;
     VNetworkRequestSucceedResult Last;
-    VNetworkRequestFailedResult LastFailed;
 };
 
 TEST_F(VNetworkTest, WhatPassesByItselfIsTriedAgainAfterItsPause) {

@@ -30,7 +30,7 @@ protected:
         Services->Bind(_game);
         _ads = &Services->Bind<platform::IAdsManager>(std::make_unique<FletchworkAdsManager>());
         Services->Bind(std::make_unique<AdsStateHandler>());
-        _crossPromo = &Services->Bind(std::make_unique<CrossPromoManager>());
+        Services->Bind(std::make_unique<CrossPromoManager>());
         _settings = &Services->Bind(std::make_unique<OnProgressInterShowSettingsProvider>());
         _pacing = &Services->Bind(std::make_unique<OnProgressInterManager>());
         App.Run(4);
@@ -57,7 +57,6 @@ protected:
     gameplay::UserProfileManager _user{_storage};
     gameplay::GameProfileManager _game{_storage};
     FletchworkAdsManager* _ads = nullptr;
-    CrossPromoManager* _crossPromo = nullptr;
     OnProgressInterShowSettingsProvider* _settings = nullptr;
     OnProgressInterManager* _pacing = nullptr;
 };

@@ -26,8 +26,8 @@ protected:
         _manager->Open<T>(std::move(data), {.IsPopup = true});
         _app.Run(0.6);
     }
-    void Tap(std::string_view path) {
-        _app.Tap(path);
+    void TapButton() {
+        _app.Tap("panel/buttons/first");
         _app.Run(0.6);
     }
 };
@@ -49,7 +49,7 @@ TEST_F(ContentPopupTest, ShowsWhatItIsGivenAndSaysHowItEnded) {
     Show<FinishPopup>({Popup("over"), "common_done"_text});
     EXPECT_EQ(TextOf("time/countdown/text"), "Done");
     EXPECT_EQ(engine::FindShown("frame/plate"), nullptr) << "another popup's content";
-    Tap("panel/buttons/first");
+    TapButton();
     EXPECT_EQ(TakeStory(), "over:ok over:closed");
     EXPECT_EQ(_manager->GetTop(), nullptr);
 }
@@ -62,7 +62,7 @@ TEST_F(ContentPopupTest, TakesTurnsAndSurvivesAScreenOverIt) {
     EXPECT_EQ(TakeStory(), "") << "covered isn't closed";
     _manager->Back(nullptr);
     _app.Run(0.6);
-    Tap("panel/buttons/first");
+    TapButton();
     EXPECT_EQ(TakeStory(), "first:ok first:closed");
     EXPECT_EQ(_manager->GetTop()->ScreenId(), "second");
 }
@@ -74,7 +74,7 @@ TEST_F(ContentPopupTest, OneThatFollowsAtOnceDimsTheScreenAsWell) {
     const auto dimmed = [] { return engine::FindShown("promo_popup/veil")->Get<engine::Image>()->Color.A; };
     const float usual = dimmed();
     EXPECT_GT(usual, 0.3f);
-    Tap("panel/buttons/first");
+    TapButton();
     _app.Run(0.6);
     EXPECT_EQ(_manager->GetTop()->ScreenId(), "second");
     EXPECT_EQ(dimmed(), usual);
@@ -94,7 +94,7 @@ TEST_F(ContentPopupTest, RewardsAreTakenOneByOne) {
     Show<RewardPopup>(
         {.Popup = Popup("won"), .Rewards = std::move(rewards), .NextTextKey = "common_cancel"_text});
     EXPECT_EQ(TextOf("buttons/first/face/lines/text"), "Cancel");
-    Tap("panel/buttons/first");
+    TapButton();
     EXPECT_EQ(TextOf("panel/title"), "Done");
     EXPECT_EQ(TextOf("buttons/first/face/lines/text"), "OK");
     for (int i = 0; i < 2; ++i) {
@@ -103,8 +103,8 @@ TEST_F(ContentPopupTest, RewardsAreTakenOneByOne) {
     }
     EXPECT_EQ(TextOf("panel/title"), "Start over?") << "back to the first page, and not further";
     EXPECT_EQ(TakeStory(), "take medal");
-    Tap("panel/buttons/first");
-    Tap("panel/buttons/first");
+    TapButton();
+    TapButton();
     EXPECT_EQ(TakeStory(), "take medal take kite won:ok won:closed");
 }
 
@@ -119,7 +119,7 @@ TEST_F(ContentPopupTest, AFeatureSpeaksAndLooksAsItsPackageSays) {
     const auto color = [] { return engine::FindShown("panel/title")->Get<engine::Label>()->Color.ToHex(); };
     EXPECT_EQ(TextOf("panel/title"), "Once more?");
     EXPECT_EQ(color(), "#FF0000");
-    Tap("panel/buttons/first");
+    TapButton();
     Show<PromoPopup>({Popup("ours")});
     EXPECT_EQ(TextOf("panel/title"), "Start over?");
     EXPECT_EQ(color(), "#051242");
