@@ -4,7 +4,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/draw/Sprite.h"
 
-#include <memory>
 #include <string>
 #include <vector>
 

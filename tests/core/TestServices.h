@@ -4,8 +4,6 @@
 #include "engine/base/Ref.h"
 #include "engine/scene/Scenes.h"
 
-#include <utility>
-
 namespace core {
 
 /// The game's context for a test that needs only some services. Make one after the TestApp:

@@ -14,7 +14,6 @@
 #include "tournaments/reports/TournamentReports.h"
 #include "tournaments/ui/TournamentScreens.h"
 
-#include <algorithm>
 #include <filesystem>
 #include <fstream>
 

@@ -4,10 +4,8 @@
 #include <SDL.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cmath>
 #include <stdexcept>
-#include <string>
 
 namespace tools {
 

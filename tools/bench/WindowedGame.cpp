@@ -19,7 +19,6 @@
 #include <unistd.h>
 
 #include <filesystem>
-#include <memory>
 
 namespace tools {
 

@@ -26,7 +26,6 @@
 #include <algorithm>
 #include <initializer_list>
 #include <map>
-#include <regex>
 #include <set>
 
 namespace tools {

@@ -8,8 +8,6 @@
 #include "tools/levels/DayPacks.h"
 #include "tools/levels/LevelFolder.h"
 
-#include <cstdio>
-
 namespace tools {
 
 namespace {

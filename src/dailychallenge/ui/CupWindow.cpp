@@ -1,6 +1,5 @@
 #include "dailychallenge/ui/CupWindow.h"
 
-#include "core/container/ProjectContext.h"
 #include "engine/base/Format.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/tween/Sequence.h"

@@ -1,6 +1,5 @@
 #include "events/preparation/PreparationEvent.h"
 
-#include "core/container/ProjectContext.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventVisit.h"
 #include "events/core/ui/WidgetIds.h"

@@ -1,5 +1,6 @@
 #include "gallery/events/MapGallery.h"
 
+#include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 #include "engine/base/Clock.h"
 #include "events/core/ui/EventPopups.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/container/ProjectContext.h"
 #include "events/map/MapScreen.h"
 #include "gallery/events/SampleEvent.h"
 #include "ui/windows/WindowsManager.h"

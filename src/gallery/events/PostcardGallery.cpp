@@ -1,5 +1,6 @@
 #include "gallery/events/PostcardGallery.h"
 
+#include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 #include "engine/base/Clock.h"
 #include "events/postcard/PostcardEvent.h"

@@ -5,7 +5,6 @@
 #include "engine/plugins/Bridge.h"
 
 #include <functional>
-#include <memory>
 #include <string>
 
 namespace platform {

@@ -1,7 +1,6 @@
 #include "tournaments/records/Messages.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 namespace tournaments {
 

@@ -5,7 +5,6 @@
 #include "tournaments/records/Messages.h"
 #include "ui/effects/Lip.h"
 
-#include <memory>
 #include <vector>
 
 namespace tournaments {

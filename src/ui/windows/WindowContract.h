@@ -11,7 +11,6 @@
 
 namespace ui {
 
-class IWindowsManager;
 class SafeAreaBase;
 
 using Callback = std::function<void()>;

@@ -17,8 +17,6 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 namespace {
 
 using core::Crc32Algorithm;

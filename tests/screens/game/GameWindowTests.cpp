@@ -1,6 +1,5 @@
 #include "engine/debug/Screenshot.h"
 #include "screens/game/PlayedWindow.h"
-#include "tests/gameplay/MakeLevel.h"
 
 #include <gtest/gtest.h>
 

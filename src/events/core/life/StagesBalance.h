@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/serializer/StoredForm.h"
-#include "engine/base/Result.h"
 #include "events/core/life/EventsReward.h"
 
 #include <cstdint>

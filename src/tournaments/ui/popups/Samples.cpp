@@ -11,7 +11,6 @@
 #include "tournaments/ui/TournamentScreens.h"
 #include "tournaments/ui/popups/TournamentPopups.h"
 #include "ui/kit/QuellAnimatedButton.h"
-#include "ui/windows/WindowsManager.h"
 
 #include <functional>
 #include <iterator>
