@@ -11,7 +11,7 @@ namespace screens {
 
 void MainMenuWindowView::Fields(engine::Visitor& visit) {
     AbstractWindowView::Fields(visit);
-    VISIT(_content, _startButton, _restartButton, _navBar, _banners, _tabBar);
+    VISIT(_content, _air, _startButton, _restartButton, _navBar, _banners, _tabBar);
 }
 
 ui::TabBarController& MainMenuWindowView::ShowTabs(const std::vector<ui::TabBarButtonType>& tabs) {
@@ -30,11 +30,14 @@ void MainMenuWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplet
         auto& tabs = _tabBar->GetNode().GetOrAdd<engine::CanvasGroup>();
         fades.Join(engine::Fade(tabs, 1, seconds).From(0).Ease(ui::DefaultCurve));
     }
+    fades.Join(engine::Fade(*_air, 1, seconds).From(IsFirstVisit ? 1 : 0).Ease(ui::DefaultCurve));
     _animation = fades.OnComplete(std::move(onComplete));
 }
 
 void MainMenuWindowView::PlayHide(ui::Callback hideLogic, ui::Callback onComplete) {
-    _animation = FadeContent(1, 0, 0.1f)
+    constexpr float seconds = 0.1f;
+    _animation = FadeContent(1, 0, seconds)
+                     .Join(engine::Fade(*_air, 0, seconds).From(1).Ease(ui::DefaultCurve))
                      .OnComplete([hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
                          hideLogic();
                          if (onComplete) onComplete();

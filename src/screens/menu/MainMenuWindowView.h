@@ -26,7 +26,8 @@ public:
     /// Shows the tab bar. The menu has none before this call.
     ui::TabBarController& ShowTabs(const std::vector<ui::TabBarButtonType>& tabs);
 
-    /// The first time the tabs fade in with the rest. Later they stay while the player goes from tab to tab.
+    /// The first time the tabs fade in with the rest, over the air of the splash. Later the tabs stay, and
+    /// the air comes out of the plain color in which the other screens end.
     bool IsFirstVisit = false;
 
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
@@ -36,6 +37,7 @@ private:
     engine::Sequence FadeContent(float from, float to, float seconds);
 
     std::vector<engine::Ref<engine::CanvasGroup>> _content;  // everything except the background and the tabs
+    engine::Ref<engine::CanvasGroup> _air;                   // the background; below it lies the plain color
     engine::Ref<ui::QuellAnimatedButton> _startButton, _restartButton;
     engine::Ref<ui::NavBarController> _navBar;
     engine::Ref<banners::BannerCarousel> _banners;
