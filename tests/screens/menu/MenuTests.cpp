@@ -1,3 +1,4 @@
+#include "engine/debug/Screenshot.h"
 #include "engine/run/Tasks.h"
 #include "gameplay/levels/CoreGameGameProgress.h"
 #include "gameplay/levels/CoreLevelsWrapper.h"
@@ -132,6 +133,18 @@ TEST_F(MenuTest, HasTabsOnceThereAreTwo) {
     Windows->Back(nullptr);
     App.Run(1);
     EXPECT_TRUE(isLit(0) && !isLit(1)) << "back home";
+}
+
+TEST_F(MenuTest, FadesIntoOnePlainColorAsAllScreens) {
+    Open();
+    App.Run(1);
+    engine::Pixels last;
+    engine::FindShown("main_screen")
+        ->Get<MainMenuWindowView>()
+        ->PlayHide([&] { last = engine::TakeScreenshot(); }, nullptr);
+    App.Run(0.2);
+    ASSERT_GT(last.Height, 0);
+    EXPECT_EQ(last.At(0, 0), last.At(0, last.Height - 1));
 }
 
 TEST_F(MenuTest, TheBackKeyLeavesTheGameButNotTheMenu) {
