@@ -7,6 +7,9 @@ namespace platform {
 class IAdsManager;
 class IQuellUtils;
 }  // namespace platform
+namespace ui {
+class IWindowsManager;
+}
 
 namespace services {
 
