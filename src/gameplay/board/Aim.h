@@ -13,9 +13,9 @@ struct Aim {
         -1;  // the arrow of the last tap: a double tap means it, not its neighbour, which could cost a life
 };
 
-/// The arrow that a tap means: the nearest one, or -1 if that is a whole dot away. Lines may lie
-/// closer together than a finger is wide. So an arrow that may leave is preferred to a blocked one that is a
-/// little nearer.
+/// The arrow that a tap means: the nearest one, or -1 if that is a whole dot away. Lines may lie closer
+/// together than a finger is wide. So an arrow that may leave is preferred to a blocked one that is a little
+/// nearer.
 int FindMeantArrow(const ReleaseRules& rules, const Aim& aim);
 
 }  // namespace gameplay
