@@ -22,8 +22,8 @@ bool UnreadMessages::ShouldAsk() {
     if (_isAsking || _areKnown) return false;
     const double now = engine::Clock().Real();
     if (_lastRequest && now - *_lastRequest <= RequestIntervalSeconds) return false;
-    const auto opened = LastOpened();
-    if (opened && *opened + engine::Duration::Days(DaysAfterTicket) <= engine::Clock().UtcNow()) return false;
+    const engine::Date today = engine::Clock().UtcNow();
+    if (LastOpened().value_or(today) + engine::Duration::Days(DaysAfterTicket) <= today) return false;
     _isAsking = true;
     _lastRequest = now;
     return true;

@@ -12,7 +12,7 @@ namespace platform {
 class UnreadMessages {
 public:
     int RequestIntervalSeconds = 60;
-    int DaysAfterTicket = 10;
+    int DaysAfterTicket = 10;  // 0: the desk is never asked
 
     /// Whether the game should ask the support desk now. Pass the desk's answer to `OnAnswer`.
     bool ShouldAsk();

@@ -48,6 +48,9 @@ TEST_F(SupportTest, UnreadAnswersAreAskedForWhenTheyMayBeThere) {
         App.Run(0.1);
         return Asked() > before;
     };
+    UnreadMessages unwanted;
+    unwanted.DaysAfterTicket = 0;
+    EXPECT_FALSE(unwanted.ShouldAsk());
     EXPECT_TRUE(askAfter(0));
     App.Time().Utc = App.Time().Utc - engine::Duration::Days(1);  // the player sets the clock back
     EXPECT_FALSE(askAfter(30));
