@@ -74,8 +74,9 @@ VNetwork::~VNetwork() = default;
 
 void VNetwork::Start(IQuellAppController& app, IConfigController& config) {
     _app = &app;
+    _settings = RetryOnDataError | ReportDataError;
     const auto readSettings = [this, &config] {
-        _settings = config.GetConfigValue("vnetwork_settings", RetryOnDataError | ReportDataError);
+        _settings = config.GetConfigValue("vnetwork_settings", _settings);
     };
     readSettings();
     config.ConfigUpdated.Add(*this, readSettings);
