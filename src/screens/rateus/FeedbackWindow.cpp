@@ -42,10 +42,6 @@ void FeedbackWindowController::OnInit() {
     _close->OnClick.Add(*this, cancel);
 }
 
-void FeedbackWindowController::AfterShow() {
-    _input->SetValue("");
-}
-
 void FeedbackWindowController::Send() {
     std::string letter = _input->Value();
     std::ranges::replace(letter, '\n', ' ');  // the support desk accepts a single line only

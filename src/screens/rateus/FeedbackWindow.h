@@ -18,7 +18,6 @@ public:
 
 protected:
     void OnInit() override;
-    void AfterShow() override;
 
 private:
     void Send();
