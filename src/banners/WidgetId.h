@@ -20,7 +20,7 @@ struct QuellWidgetId {
     auto operator<=>(const QuellWidgetId&) const = default;
 };
 
-/// Writes the id as "[1.2.3]", for analytics.
+/// Writes the id as "[1.2.3]", for the log.
 std::string StringLogValue(const QuellWidgetId& id);
 
 }  // namespace banners
