@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/runtime/ScreenUtils.h"
+#include "engine/device/Device.h"
 #include "services/support/ProjectZendeskController.h"
 
 #include <algorithm>
@@ -36,6 +37,7 @@ void FeedbackWindowController::OnInit() {
     _input->Accepts = &IsReadable;
     _input->Changed.Add(*this, [this](const std::string& text) { _send->SetInteractable(!text.empty()); });
     _send->SetInteractable(false);
+    engine::Device().Pause.Add(*this, [this](bool) { _input->ClearFocus(); });
     const auto cancel = [this] { Answer(Type::feedback, Placement::filter, Action::cancel, "feedback"); };
     _send->OnClick.Add(*this, &FeedbackWindowController::Send);
     _cancel->OnClick.Add(*this, cancel);

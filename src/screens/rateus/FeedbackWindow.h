@@ -18,6 +18,7 @@ public:
 
 protected:
     void OnInit() override;
+    void OnOrientationChanged(ui::QuellScreenOrientation) override { _input->ClearFocus(); }
 
 private:
     void Send();
