@@ -28,8 +28,8 @@ bool MapProgress::OpenScreen(const ScreenRequest& request) {
         .State = State(),
         .News = news,
         .Play =
-            [visit, self = engine::Ref<MapProgress>(*this)](engine::Rect& from) {
-                if (self) visit.Play(self->NextLevel(), from);
+            [visit, self = engine::Ref<MapProgress>(*this)] {
+                if (self) visit.Play(self->NextLevel());
             },
         .ShowRewards = [visit] { return visit.ShowRewards(); }});
     if (!isOpen) return false;

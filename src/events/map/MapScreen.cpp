@@ -22,15 +22,15 @@ void MapScreen::OnInit() {
         if (_data.State.IsCompleted()) {
             GoBack();
         } else {
-            Play(engine::RectOf(_play->GetNode()));
+            Play();
         }
     });
     _road->LevelTapped.Add(*this, &MapScreen::Play);
 }
 
-void MapScreen::Play(engine::Rect& from) {
+void MapScreen::Play() {
     Click();
-    _data.Play(from);
+    _data.Play();
 }
 
 // ---- Opening the screen

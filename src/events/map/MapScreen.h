@@ -21,7 +21,7 @@ struct MapScreenData {
     MapState State;  // the player's progress, with the latest win
     MapNews News = MapNews::None;
 
-    std::function<void(engine::Rect& from)> Play;
+    std::function<void()> Play;
     // Opens the popup with what the level gave. Returns false if there was nothing to show.
     std::function<bool()> ShowRewards;
 };
@@ -44,7 +44,7 @@ private:
     void ShowBackground();
     void ShowRoad();
     void ShowButton();
-    void Play(engine::Rect& from);
+    void Play();
     void ShowRewards();
 
     engine::Ref<MapRoad> _road;

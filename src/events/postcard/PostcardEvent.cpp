@@ -31,8 +31,8 @@ bool PostcardProgress::OpenScreen(const ScreenRequest& request) {
         .News = news,
         .WinDelay = _event.Settings().WinDelay,
         .Play =
-            [visit, self](const CellPlace& place, engine::Rect& from) {
-                if (self) visit.Play(self->Level(place), from);
+            [visit, self](const CellPlace& place) {
+                if (self) visit.Play(self->Level(place));
             },
         .ShowRewards = [visit](ui::Callback closed) { return visit.ShowRewards(std::move(closed)); }};
     if (Position().IsComplete) data.Event.End.reset();

@@ -154,7 +154,7 @@ void PostcardScreen::TapCell(const CellPlace& level) {
 /// earlier cards, at once from later ones. When all is won, it turns all cards in a circle.
 void PostcardScreen::TapButton() {
     Click();
-    if (_chosen && Shown() == _chosen->Card) return _data.Play(*_chosen, engine::RectOf(_play->GetNode()));
+    if (_chosen && Shown() == _chosen->Card) return _data.Play(*_chosen);
     const bool isLater = _chosen && Shown() > _chosen->Card;
     TurnTo(isLater ? _chosen->Card : (Shown() + 1) % _made.size());
 }

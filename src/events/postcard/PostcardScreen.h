@@ -26,7 +26,7 @@ struct PostcardScreenData {
     PostcardNews News;
     float WinDelay = 0;  // seconds before the animation of a full card
 
-    std::function<void(const CellPlace& level, engine::Rect& from)> Play;
+    std::function<void(const CellPlace& level)> Play;
     /// Opens the popup with awards after the animation. Returns false if there was nothing to show; `closed`
     /// isn't called then.
     std::function<bool(ui::Callback closed)> ShowRewards;

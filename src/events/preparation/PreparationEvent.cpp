@@ -28,10 +28,10 @@ bool PreparationProgress::OpenScreen(const ScreenRequest& request) {
         .IsCompleted = position.IsComplete,
         .PointsAtPlay = PointsAtPlay(),
         .Play =
-            [visit, self](engine::Rect& from) {
+            [visit, self] {
                 if (!self) return;
                 self->PlayPressed();
-                visit.Play(self->NextLevel(), from);
+                visit.Play(self->NextLevel());
             },
         .Main = [visit] { visit.LeaveToMenu(); },
         .StepShown =

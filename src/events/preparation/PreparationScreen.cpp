@@ -31,7 +31,7 @@ void PreparationScreen::OnInit() {
         if (_data.IsCompleted) {
             _data.Main();
         } else {
-            _data.Play(engine::RectOf(_play->GetNode()));
+            _data.Play();
         }
     });
 }

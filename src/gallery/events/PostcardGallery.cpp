@@ -44,7 +44,7 @@ void PostcardGallery::Open(events::postcard::PostcardNews news) {
             .Look = _event->Get<events::postcard::PostcardLook>("screen"),
             .State = _state,
             .News = news,
-            .Play = [this](const events::postcard::CellPlace& level, engine::Rect&) { Win(level); },
+            .Play = [this](const events::postcard::CellPlace& level) { Win(level); },
             .ShowRewards = [](const ui::Callback&) { return false; }});
 }
 

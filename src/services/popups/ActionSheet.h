@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/runtime/FeatureScope.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/input/Button.h"
 #include "engine/layout/Rect.h"
@@ -20,7 +19,6 @@ struct ActionSheetData {
     engine::Ref<engine::Node> Anchor;
     ui::Callback Continue = {};
     ui::Callback Restart = {};
-    std::shared_ptr<const core::FeatureContent> Feature = {};  // an event's own colors and texts
 };
 
 /// A small sheet for a level that was begun, with the buttons to continue, to start over and to cancel. On

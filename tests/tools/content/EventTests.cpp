@@ -95,10 +95,9 @@ TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
         {"tutorial_1.xml", "_tutorial_1\"", "_tutorial_0\"", "tutorial_1.xml:3: no text has the key"},
         {"over.xml", "\"picture\"", "\"pictures\"", "over.xml:1: there is no 'pictures' to change"},
         {"colors.xml",
-            "  </colors>",
-            "<item key=\"um_ev_map_simple_action_sheet_text\" day=\"#FF0000\" evening=\"#FF0000\"/></colors>",
-            "colors.xml:1: a look that is begun there also needs "
-            "um_ev_map_simple_action_sheet_text_disabled"},
+            "<item key=\"um_ev_map_simple_winscreen_shadow\" day=\"#124A96\" evening=\"#0C1D2B\"/>",
+            "",
+            "colors.xml:1: a look that is begun there also needs um_ev_map_simple_winscreen_shadow"},
         {"event.xml", "levels=\"7\"", "levels=\"7\" levels=\"8\"", "event.xml:3: <stage> has 'levels' twice"},
         {"screen.xml", "from=\"lamp\"", "from=\"lmap\"", "screen.xml:12: 'lmap' is none of the things"},
         {"won.xml",

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/base/EnumNames.h"
-#include "engine/layout/Rect.h"
 
 #include <cstdint>
 #include <string>
@@ -23,8 +22,7 @@ struct EventPlayRequest {
     std::uint32_t LevelNum = 0;  // the level's number, as the player sees it
     std::string LevelId;         // the name of the level in the event's package
     std::uint32_t Difficulty = 0;
-    float Progress = 0;                    // 0..1, how much of the level was done when it was last saved
-    engine::Ref<engine::Rect> PlayButton;  // the button that started the level, if any
+    float Progress = 0;  // 0..1, how much of the level was done when it was last saved
 };
 
 }  // namespace events

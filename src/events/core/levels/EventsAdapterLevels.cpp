@@ -4,14 +4,11 @@
 #include "core/serializer/Records.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/levels/EventsCoreGameModeStrategy.h"
-#include "events/core/levels/LevelLooks.h"
 #include "events/core/ui/EventPopups.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/levels/CoreLevelsWrapper.h"
-#include "gameplay/records/GameSaveRegistry.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/NextLevel.h"
-#include "services/popups/ActionSheet.h"
 
 #include <algorithm>
 #include <utility>
@@ -57,18 +54,8 @@ void EventsAdapterLevels::RequestLevelStart(LiveEvent& event, EventPlayRequest r
     request.EventId = event.Id();
     request.EventAnalyticsId = event.Meta().AnalyticsId;
     request.Segment = event.Segment();
-    const auto game = std::make_shared<EventsCoreGameData>(event.Info().Mode, request, level);
-    const auto& save = ProjectContext::GetInstance<gameplay::GameSaveRegistry>()->GetManager(
-        game->GameMode(), game->SaveName());
-    // The player is asked whether to go on with a begun level, but only if the event has colors for this
-    // question.
-    const auto look = ActionSheetLook(event);
-    if (!look || !save.HasSavedGame()) {
-        (void)services::Modes().RequestGameStart(game, false);
-        return;
-    }
-    auto* button = request.PlayButton.Get();
-    services::OfferBegunLevel(game, {.Anchor = button ? &button->GetNode() : nullptr, .Feature = look});
+    (void)services::Modes().RequestGameStart(
+        std::make_shared<EventsCoreGameData>(event.Info().Mode, request, level), false);
 }
 
 // ---- Levels of the whole game, which some events count

@@ -46,12 +46,10 @@ void EventVisit::End() const {
     if (_event) _event->ScreenClosed();
 }
 
-void EventVisit::Play(std::optional<EventPlayRequest> level, engine::Rect& from) const {
+void EventVisit::Play(std::optional<EventPlayRequest> level) const {
     if (!_event) return;
     Report("play");
-    if (!level) return;
-    level->PlayButton = from;
-    EventsAdapterLevels::RequestLevelStart(*_event, std::move(*level));
+    if (level) EventsAdapterLevels::RequestLevelStart(*_event, std::move(*level));
 }
 
 bool EventVisit::ShowTutorial(bool isAsked, ui::Callback closed) const {

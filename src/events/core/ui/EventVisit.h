@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/container/ProjectContext.h"
-#include "engine/layout/Rect.h"
 #include "events/core/life/EventProgress.h"
 #include "events/core/life/EventType.h"
 #include "events/core/ui/EventScreen.h"
@@ -40,7 +39,7 @@ public:
     void End() const;
 
     /// Starts this level. None: there is no level left to play, so nothing starts.
-    void Play(std::optional<EventPlayRequest> level, engine::Rect& from) const;
+    void Play(std::optional<EventPlayRequest> level) const;
     /// Opens the event's tutorial. `isAsked`: the player has tapped the button for it. Returns false if the
     /// tutorial couldn't be opened.
     bool ShowTutorial(bool isAsked, ui::Callback closed = {}) const;
