@@ -1,6 +1,5 @@
 #include "core/localization/TextTable.h"
 #include "engine/data/Paths.h"
-#include "engine/data/ValueText.h"
 #include "engine/data/XmlReader.h"
 #include "events/core/levels/LevelLooks.h"
 #include "events/core/ui/EventPopups.h"
@@ -58,12 +57,11 @@ void CheckEventKeys(const engine::Path& folder,
     }
     std::set<std::string> asked = AskedKeys(kind, kind.ColorPrefix);
     for (std::string& key : events::EventPopups(event).ColorKeys()) asked.insert(std::move(key));
+    for (std::string& key : events::WinScreenColors(kind)) asked.insert(std::move(key));
     if (own.Colors.empty()) asked.clear();  // if colors.xml can't be read, that fault is enough
     for (const std::string& key : asked) {
         if (!own.Colors.contains(key)) findings.Add("colors.xml", 1, "no color has the key '" + key + "'");
     }
-    if (const auto missing = events::MissingColors(kind, own); !missing.empty())
-        findings.Add("colors.xml", 1, "a look that is begun there also needs " + engine::Join(missing, ", "));
 
     const auto colors =
         engine::ParseXml(engine::Files().Read(folder / "colors.xml").ValueOr(""), "colors.xml");

@@ -97,7 +97,7 @@ TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
         {"colors.xml",
             "<item key=\"um_ev_map_simple_winscreen_shadow\" day=\"#124A96\" evening=\"#0C1D2B\"/>",
             "",
-            "colors.xml:1: a look that is begun there also needs um_ev_map_simple_winscreen_shadow"},
+            "colors.xml:1: no color has the key 'um_ev_map_simple_winscreen_shadow'"},
         {"event.xml", "levels=\"7\"", "levels=\"7\" levels=\"8\"", "event.xml:3: <stage> has 'levels' twice"},
         {"screen.xml", "from=\"lamp\"", "from=\"lmap\"", "screen.xml:12: 'lmap' is none of the things"},
         {"won.xml",
