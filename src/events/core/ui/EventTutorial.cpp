@@ -15,7 +15,6 @@ void EventTutorial::OnOpen() {
     _data = *Settings();
     Get<core::FeatureScope>()->Use(_data.Feature);
     _title->SetKey(_data.TitleKey);
-    _title->GetNode().SetFirst();
     SetButtonTexts(_data.NextKey, _data.DoneKey);
 }
 
