@@ -14,9 +14,9 @@ struct TouchScreen {
     engine::Vec2 Open;   // the room for the field, in units
 };
 constexpr std::array Screens{
-    TouchScreen{"phone", "phone", {375, 480}},
+    TouchScreen{"phone", "phone", {375, 498}},
     TouchScreen{"narrow", "narrow phone", {320, 321}},
-    TouchScreen{"tablet", "tablet", {620, 885}},
+    TouchScreen{"tablet", "tablet", {620, 889}},
 };
 
 /// The results of simulated people who play a level with eyes and fingers. `Measures` counts how much there

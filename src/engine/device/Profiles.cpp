@@ -8,11 +8,11 @@ namespace engine {
 
 std::span<const DeviceProfile> DeviceProfiles() {
     static constexpr std::array profiles{
-        DeviceProfile{"phone", {1125, 2436}, 3, 458, 132, 102, 6000},
-        DeviceProfile{"tall", {1080, 2400}, 3, 409, 84, 144, 4000},
+        DeviceProfile{"phone", {1125, 2436}, 3, 458, 132, 48, 6000},
+        DeviceProfile{"tall", {1080, 2400}, 3, 409, 84, 48, 4000},
         DeviceProfile{"narrow", {640, 1136}, 2, 326, 40, 0, 2000},
-        DeviceProfile{"tablet", {1600, 2560}, 2, 286, 48, 40, 4000},
-        DeviceProfile{"small_tablet", {1536, 2048}, 2, 264, 48, 0, 3000},
+        DeviceProfile{"tablet", {1600, 2560}, 2, 286, 48, 32, 4000},
+        DeviceProfile{"small_tablet", {1536, 2048}, 2, 264, 48, 32, 3000},
     };
     return profiles;
 }

@@ -14,7 +14,7 @@ struct DeviceProfile {
     float Scale;  // pixels per unit
     float Dpi;
     float StatusBar;
-    float BottomInset;
+    float BottomInset;  // 16 units for the line at the lower edge; 0 on a device with a home button
     int MemoryMb;
 };
 

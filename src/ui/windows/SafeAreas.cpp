@@ -31,7 +31,7 @@ void SafeAreaContent::Apply() {
     const engine::Box area = core::ScreenUtils::ScaledSafeArea(full);
     _bottom = area.Y;
     _top = full.Y - area.Height - area.Y;
-    const float bottom = _ignoreBottom ? 0 : std::max(_bottom, _leastBottom);
+    const float bottom = _ignoreBottom ? 0 : std::max(_bottom, _leastBottom.Value());
     const float top = _ignoreTop ? 0 : _top;
     rect.PinTo(engine::Edge::Bottom, bottom, full.Y - bottom - top);
     SetApplied();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/layout/Rect.h"
+#include "ui/kit/DeviceSpecific.h"
 #include "ui/windows/SafeAreaBase.h"
 
 namespace ui {
@@ -24,7 +25,8 @@ public:
 private:
     bool _manualApply = false;  // the window calls `Apply` itself
     bool _ignoreTop = false, _ignoreBottom = false;
-    float _leastBottom = 0;  // the least distance from the lower edge, so that buttons don't touch it
+    // The least distance from the lower edge, so that buttons don't touch it.
+    DeviceSpecificValue<float> _leastBottom;
     float _bottom = 0, _top = 0;
     engine::Box _lastArea;
     engine::Vec2 _lastSize;

@@ -54,13 +54,13 @@ TEST(ScreenUtils, TheSafeAreaStaysWhenTheStatusBarHides) {
         return engine::Vec2{
             rect.Anchors.Min.Y * app.Device().Size().Y, rect.Anchors.Max.Y * app.Device().Size().Y};
     };
-    EXPECT_EQ(edges(), (engine::Vec2{102, 2436 - 132}));
+    EXPECT_EQ(edges(), (engine::Vec2{48, 2436 - 132}));
     app.Device().ShowsStatusBar = false;
     app.Device().Resized.Raise();
-    EXPECT_EQ(edges(), (engine::Vec2{102, 2436 - 132}));
+    EXPECT_EQ(edges(), (engine::Vec2{48, 2436 - 132}));
     app.Device().Turn();
     EXPECT_TRUE(ScreenUtils::IsLandscape());
-    EXPECT_EQ(edges(), (engine::Vec2{102, 1125}));
+    EXPECT_EQ(edges(), (engine::Vec2{48, 1125}));
 }
 
 TEST(Delays, CountFramesFromThisOne) {

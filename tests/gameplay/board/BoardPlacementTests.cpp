@@ -10,7 +10,7 @@ namespace {
 using engine::Vec2;
 
 // What is free for the field on these devices.
-constexpr Vec2 Phone{375, 480}, Tall{360, 476}, Narrow{320, 321}, Tablet{620, 896}, TurnedTablet{620, 504};
+constexpr Vec2 Phone{375, 498}, Tall{360, 508}, Narrow{320, 321}, Tablet{620, 896}, TurnedTablet{620, 504};
 
 TEST(BoardPlacement, AFieldStandsWholeAsLongAsItsDotsCanBeTapped) {
     const struct {
@@ -22,7 +22,7 @@ TEST(BoardPlacement, AFieldStandsWholeAsLongAsItsDotsCanBeTapped) {
         {"the first level isn't blown up", Phone, {5, 7}, true, 38, 44},
         {"the usual size", Phone, {10, 13}, true, 32, 36},
         {"a wide picture", Phone, {20, 15}, true, 18, 19},
-        {"a tall one", Phone, {18, 26}, true, 18, 19},
+        {"a tall one", Phone, {18, 26}, true, 19, 20},
         {"a wide one on the usual phone", Tall, {20, 15}, true, 17, 18},
         {"too large by two rows", Phone, {20, 30}, false, 22, 27},
         {"small on a small phone", Narrow, {5, 7}, true, 30, 36},
