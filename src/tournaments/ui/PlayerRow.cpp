@@ -10,12 +10,16 @@
 namespace tournaments {
 
 void PlayerRow::Fields(engine::Visitor& visit) {
-    VISIT(_place, _avatarPlace, _avatar, _name, _points, _star, _gift, _rename, _rise, _placesRisen);
+    VISIT(_place, _medal, _avatarPlace, _avatar, _name, _points, _star, _gift, _rename, _rise, _placesRisen);
 }
 
 void PlayerRow::OnCreate() {
-    if (_avatarPlace)
-        _avatarPlace->SetActive(core::ProjectContext::GetInstance<services::PlayerAvatars>()->IsEnabled());
+    const bool hasAvatars = core::ProjectContext::GetInstance<services::PlayerAvatars>()->IsEnabled();
+    if (_avatarPlace) _avatarPlace->SetActive(hasAvatars);
+    if (_medal) {
+        if (!hasAvatars) std::swap(_place, _medal);
+        _medal->GetNode().SetActive(false);
+    }
     if (!_rename) return;
     _rename->Below<engine::Button>()->OnClick.Add(*this, [this] { _onRename(); });
 }

@@ -32,6 +32,7 @@ public:
 
 private:
     engine::Ref<PlaceBadge> _place;
+    engine::Ref<PlaceBadge> _medal;  // on the podium: shown instead of `_place` where avatars would be
     engine::Ref<services::AvatarView> _avatar;
     engine::Ref<engine::Node> _avatarPlace;  // the room beside the name; null if the picture needs none
     engine::Ref<core::LocalizedSdfTextField> _name, _points;
