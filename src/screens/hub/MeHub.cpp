@@ -10,6 +10,7 @@
 #include "services/features/IAwardsInitializer.h"
 #include "services/features/NewsCounts.h"
 #include "services/features/TabBarHelper.h"
+#include "services/modes/IGameScreens.h"
 #include "services/relayout/GlobalUIUpdateNotifier.h"
 #include "ui/sound/PlaybackController.h"
 #include "ui/windows/InputLocker.h"
@@ -118,7 +119,8 @@ void MeHub::OnClickSound() {
 }
 
 void MeHub::OnBack() {
-    Windows().Back();
+    // Nothing lies below the hub if the player has come from the calendar after a level.
+    if (!Windows().Back()) services::Screens().OpenMenu();
 }
 
 }  // namespace screens

@@ -1,6 +1,7 @@
 #include "services/features/TabBarHelper.h"
 
 #include "services/modes/IGameScreens.h"
+#include "services/scenes/SceneHelper.h"
 
 namespace services {
 
@@ -14,6 +15,12 @@ std::vector<TabBarHelper::Type> TabBarHelper::CreateAllButtons() const {
         if (type != Type::Me || buttons.size() >= 2) buttons.push_back(type);
     }
     return buttons;
+}
+
+void TabBarHelper::HandleTabBarClick(Type type) const {
+    const auto& open = _tabs.at(type);
+    if (SceneHelper::CurrentScene() != ProjectScenes::Game) return open();
+    SceneHelper::LoadScene(ProjectScenes::Menu, open);
 }
 
 }  // namespace services

@@ -20,8 +20,9 @@ public:
 
     /// The tabs from left to right. If there are only Home and Me, there is no bar.
     std::vector<Type> CreateAllButtons() const;
-    /// Throws if no feature has added this tab.
-    void HandleTabBarClick(Type type) const { _tabs.at(type)(); }
+    /// Opens the tab's window. From the scene of a level, the player goes to the menu's scene first. Throws
+    /// if no feature has added this tab.
+    void HandleTabBarClick(Type type) const;
 
 private:
     std::map<Type, std::function<void()>> _tabs;
