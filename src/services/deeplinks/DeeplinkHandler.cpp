@@ -27,7 +27,11 @@ bool IsMainScreenOnTop() {
 }  // namespace
 
 void DeeplinkHandler::Start(platform::IQuellAppController& app) {
-    const auto follow = [this] { TryOpenScreenFromNativeDeeplink(MainScreen::MustBeOnTop); };
+    const auto follow = [this] {
+        // During the splash an address waits: it will open the first screen.
+        if (SceneHelper::CurrentScene() == ProjectScenes::Bootstrap) return;
+        TryOpenScreenFromNativeDeeplink(MainScreen::MustBeOnTop);
+    };
     app.EngineFocusChanged.Add(*this, [follow](bool hasFocus) {
         if (hasFocus) follow();
     });

@@ -159,6 +159,7 @@ TEST_F(LaterStart, AnAddressOpensItsScreen) {
         StartedGame::Answer(AndroidModule::QuellUtils, link);
         game.App.Run(0.1);
     };
+    game.App.Run(1);  // all services are ready, but the splash isn't over
     follow(R"({"deeplink": "fletchwork://tournaments"})");
     game.Get<services::DeeplinkHandler>().AddFeature(feature);
     game.App.Run(6);
