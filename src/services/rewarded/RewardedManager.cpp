@@ -84,7 +84,10 @@ void RewardedManager::OnRewardedState(AdState state) {
         if (!owed) return;
         if (owed->Phase != Phase::Over) owed->Phase = Phase::Watched;
         TellPopup(*owed, state);
-        return Pay(*owed, {}, RewardOutcome::Earned);
+        Pay(*owed, {}, RewardOutcome::Earned);
+        // Some videos pay only after they were closed. The offer ends then.
+        if (!_setup.Ads.IsRewardedShown()) OnRewardedState(AdState::closed);
+        return;
     }
     const bool isWatching = _now->Phase == Phase::Watching;
     if (isWatching && (state == AdState::shown || (state == AdState::showing && !_owed))) _owed = _now;

@@ -261,6 +261,20 @@ TEST(RewardedPopup, AVideoThatComesAfterItWasGivenUpPays) {
     EXPECT_FALSE(offers.IsOpen());
 }
 
+TEST(RewardedPopup, AVideoThatPaysAfterItWasClosedEndsTheOffer) {
+    Offers offers;
+    offers.Ask("second_chance");
+    offers.Screen.App.Tap(Watch);
+    offers.Screen.App.Run(2);
+    offers.Screen.App.Tap(CloseVideo);
+    offers.Screen.App.Run(0.5);
+    offers.Screen.Services->GetInstance<platform::IAdsManager>()->RewardedStateChanged.Raise(
+        platform::AdState::completed);
+    offers.Screen.App.Run(0.5);
+    EXPECT_EQ(offers.Story, "earned 3, play on");
+    EXPECT_FALSE(offers.IsOpen());
+}
+
 TEST(RewardedPopup, WhoPlaysWithoutAdsHearsOfNoVideo) {
     Offers offers;
     offers.User.SetIsAdsEnabled(false);
