@@ -99,11 +99,11 @@ void MapProgress::WinLevel(const std::string&, std::uint32_t timeSec) {
     now.CurrentLevelProgress = 0;
     now.HasUnwatchedStep = true;
     ++now.CurrentLevelGlobalIndex;
-    if (now.CurrentLevelLocalIndex + 1 < now.LevelsByStages[now.CurrentStageIndex]) {
+    if (now.CurrentLevelLocalIndex + 1 < _balance->Stages[now.CurrentStageIndex].Levels.size()) {
         ++now.CurrentLevelLocalIndex;
     } else {
         _event.Meta().Send("lo_stage_finish", {timeSec, now.CurrentStageIndex});
-        now.IsCompleted = now.CurrentStageIndex + 1 == now.LevelsByStages.size();
+        now.IsCompleted = now.CurrentStageIndex + 1 == _balance->Stages.size();
         if (!now.IsCompleted) {
             ++now.CurrentStageIndex;
             now.CurrentLevelLocalIndex = 0;

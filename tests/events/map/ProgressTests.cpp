@@ -86,6 +86,15 @@ TEST_F(MapEventTest, AnotherBalanceLeavesThePlayerWhereTheyStood) {
     }
 }
 
+TEST_F(MapEventTest, ALevelMayBeWonWhileThePlayersDataAreDeleted) {
+    _levels.Set("map_simple_balance", {2, 3, 1});
+    Begin();
+    Win(2);
+    Game->Get<core::LocalStorage>().RemoveUserData();
+    Win(1);
+    EXPECT_EQ(Progress().Position().LevelsWon, 1u);
+}
+
 TEST_F(MapEventTest, PlayersOfASegmentHaveTheirOwnRoadIfThereIsOne) {
     _settings.Kinds = {{.Kind = "map", .Segment = 3}};
     _levels.Set("map_simple_balance", {4});
