@@ -413,6 +413,20 @@ TEST_F(Life, BeginsOnceAllThatItsOfferAsksForIsSo) {
     }
 }
 
+TEST_F(Life, AClockThatWasAYearAheadKeepsNoEventForAYear) {
+    const engine::Date now = Game->App.Time().Utc;
+    Here = All;
+    MadeUpKind kind(Map());
+    const auto beginsAgain = [&](engine::Date clock) {
+        Game->App.Time().Utc = clock;
+        Begin(kind, {Offer()});
+        return kind.Stored.Events.front().StartDate;
+    };
+    const std::uint32_t ahead = beginsAgain(now.AddDays(365));
+    EXPECT_EQ(beginsAgain(engine::Date::Of(1970, 1, 2)), ahead) << "this clock is the wrong one";
+    EXPECT_EQ(beginsAgain(now), ahead - 365 * Day);
+}
+
 TEST_F(Life, ALockedEventIsSeenBeforeItOpens) {
     const auto lockedUntil = [](std::uint32_t levels) {
         const GradualLaunchConfig lock{.Conditions = {{3, levels}, {4, 1000}}, .Count = 1};

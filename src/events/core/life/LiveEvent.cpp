@@ -189,6 +189,7 @@ void LiveEvent::AskForPopup() {
 
 void LiveEvent::Start() {
     _record.Duration = _offer.Meta.DurationSec;
+    if (BeganFarAhead()) _record.StartDate = FirstMoment();
     _list.Save();
     _packages->Ready.Add(*this, &LiveEvent::OnPackageReady);
     _packages->Downloaded.Add(*this, [this](EventPackageType) {
@@ -238,12 +239,25 @@ void LiveEvent::WaitForConditions() {
 void LiveEvent::OnConditionsMet() {
     if (!Has(EventFlag::ConditionsPassed)) {
         _record.SetFlag(EventFlag::ConditionsPassed);
-        _record.StartDate = StartConditions::StartDate(_offer.Meta.StartConditions).value_or(Now());
+        _record.StartDate = FirstMoment();
         _isTooLate = Now() >= _record.FinishDate();
         _list.Save();
         if (!_isTooLate) TellWhatIsMissing();
     }
     Run();
+}
+
+/// When an event begins whose conditions are met now.
+std::uint32_t LiveEvent::FirstMoment() const {
+    return StartConditions::StartDate(_offer.Meta.StartConditions).value_or(Now());
+}
+
+/// Whether the event began while the device's clock was far ahead. It would last until then, and no other one
+/// would come. But a clock that stands before the game's installation is wrong itself: some devices begin in
+/// 1970 until they have a network.
+bool LiveEvent::BeganFarAhead() const {
+    return _record.StartDate > std::int64_t{Now()} + _record.Duration &&
+           engine::Clock().UtcNow() >= _list.Host().App.InstallDate();
 }
 
 void LiveEvent::Run() {

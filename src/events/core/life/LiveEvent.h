@@ -125,6 +125,8 @@ private:
 
     void WaitForConditions();
     void OnConditionsMet();
+    std::uint32_t FirstMoment() const;
+    bool BeganFarAhead() const;
     void Run();
     void TellWhatIsMissing();
     void LockUntilOpened();
