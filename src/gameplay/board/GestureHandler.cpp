@@ -56,8 +56,11 @@ void GestureHandler::OnWheel(engine::PointerEvent& event) {
 
 void GestureHandler::OnFrame(float) {
     const auto& touches = engine::Input().Touches();
-    if (touches.size() > 1) {  // one of them may be beside the board
-        if (std::exchange(_finger, None) != None && _does == Drags) _isScaling = true;
+    if (touches.size() > 1) {
+        const bool isDrag = _finger != None && _does == Drags;
+        _isScaling = _isScaling || isDrag;
+        // A finger can only tap if it was alone when it came. The others may be beside the board.
+        if (isDrag || _pressTime == engine::Clock().UnscaledTime) _finger = None;
         if (touches.size() == 2) Pinch(touches[0], touches[1]);
         return;
     }
@@ -77,6 +80,7 @@ bool GestureHandler::IsOverBoard(const engine::Touch& touch) const {
 
 void GestureHandler::Pinch(const engine::Touch& one, const engine::Touch& other) {
     if (!IsOverBoard(one) || !IsOverBoard(other)) return;
+    _finger = None;
     _isScaling = true;
     const Vec2 oneBefore = one.Position - one.Movement, otherBefore = other.Position - other.Movement;
     const float before = (oneBefore - otherBefore).Length();

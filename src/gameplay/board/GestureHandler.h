@@ -11,8 +11,8 @@ namespace gameplay {
 /// Turns fingers and the mouse into the board's gestures: tap, hold, one-finger drag, pinch, wheel. Points
 /// and distances are in units of this component's rectangle, from its pivot.
 ///
-/// A single finger taps, holds or drags. As soon as there are two, they zoom and move the board together, and
-/// neither of them can tap any more.
+/// A single finger taps, holds or drags. As soon as there are two on the board, they zoom and move it
+/// together, and neither of them can tap any more.
 class GestureHandler final : public engine::Component,
                              public engine::PointerDown,
                              public engine::PointerUp,

@@ -269,6 +269,7 @@ TEST(GameBoard, OneFingerTapsAndTwoPinch) {
     struct Touch {
         double Down, Up;  // seconds
         float Slide = 0;  // units
+        bool IsBeside = false;
     };
     const struct {
         const char* Name;
@@ -281,6 +282,8 @@ TEST(GameBoard, OneFingerTapsAndTwoPinch) {
         {"a pinch that hardly moves", {0, 0.2, 3}, {0.03, 0.2}, {false, false}, 1},
         {"one that begins late", {0, 0.3}, {0.15, 0.3, 30}, {false, false}, 1},
         {"a finger joins a drag", {0, 0.4, 30}, {0.3, 0.35}, {false, false}, 1},
+        {"a hand touches the edge during a tap", {0, 0.2}, {0.1, 0.4, 0, true}, {true, false}, 0},
+        {"a thumb rests beside the board", {0, 0.4, 0, true}, {0.1, 0.2}, {false, false}, 0},
     };
     for (const auto& [name, first, second, areTaps, zooms] : cases) {
         SCOPED_TRACE(name);
@@ -290,11 +293,11 @@ TEST(GameBoard, OneFingerTapsAndTwoPinch) {
         for (int frame = 0; frame <= 60 * std::max(first.Up, second.Up) + 1; ++frame) {
             for (int i = 0; i < 2; ++i) {
                 using enum engine::PointerPhase;
-                const auto& [down, up, slide] = touches[i];
+                const auto& [down, up, slide, isBeside] = touches[i];
                 const int from = static_cast<int>(60 * down), to = static_cast<int>(60 * up);
                 if (frame < from || frame > to) continue;
                 const float share = static_cast<float>(frame - from) / static_cast<float>(to - from);
-                const Vec2 at = places[i] + Vec2{slide * share, 0};
+                const Vec2 at = (isBeside ? Vec2{180, 40} : places[i]) + Vec2{slide * share, 0};
                 engine::RawEvents().Pointer.Raise(
                     {i + 1, frame == from ? Down : (frame == to ? Up : Move), at * engine::Device().Scale()});
             }
