@@ -95,6 +95,7 @@ void CameraMoveController::SetFieldLimits(Vec2 fieldSize, engine::Box open) {
         const Vec2 withMargin = fieldSize + Vec2{2, 2};  // a dot more on each side
         _zoomOutMax = std::max(_zoomOutMax, HalfHeightFor(withMargin));
     }
+    if (_hasMoved) return Show(_camera->HalfHeight, Position());
     ShowBeginning();
 }
 
@@ -128,6 +129,7 @@ void CameraMoveController::MoveTo(Vec2 target, engine::Box seen, std::function<v
     }
     StopGliding();
     _isDragging = false;
+    _hasMoved = true;
     engine::Value(*this, from, to, MoveTime, [this](Vec2 position) { Show(_camera->HalfHeight, position); })
         .Ease(engine::Ease::OutCubic)
         .OnComplete(std::move(onComplete));
@@ -137,7 +139,7 @@ void CameraMoveController::MoveTo(Vec2 target, engine::Box seen, std::function<v
 
 void CameraMoveController::HandleDrag(Vec2 delta) {
     _isGliding = false;
-    _isDragging = true;
+    _isDragging = _hasMoved = true;
     const Vec2 before = Position();
     Show(_camera->HalfHeight, before - delta * DotsPerUnit());
     _dragged = _dragged.value_or(Vec2{}) + Position() - before;
@@ -155,6 +157,7 @@ bool CameraMoveController::IsZooming() const {
 
 void CameraMoveController::HandleZoom(float factor) {
     StopGliding();
+    _hasMoved = true;
     _zoomTime = engine::Clock().UnscaledTime;
     const float before = _camera->HalfHeight, wanted = before / factor, first = FirstHalfHeight();
     const float limit = std::clamp(wanted, std::min(_zoomInMax, first), std::max(_zoomOutMax, first));

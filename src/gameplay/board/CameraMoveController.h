@@ -20,7 +20,8 @@ public:
     void Fields(engine::Visitor& visit);
 
     /// Sets the number of the field's columns and rows, and the part of the board in which they can be seen.
-    /// Shows the field in its first size and place.
+    /// Shows the field in its first size and place. If it has been moved since, it stays when the device is
+    /// turned.
     void SetFieldLimits(engine::Vec2 fieldSize, engine::Box open);
     /// Shows a large field whole for a moment. Returns no tween for a field that is seen nearly whole anyway.
     engine::Tween PlayAppear();
@@ -66,6 +67,7 @@ private:
     BoardPlacement _placement;
     engine::Vec2 _openMiddle;  // from `_rectTransform`'s middle to that of the board's visible part, in units
     float _cameCloser = 1;     // 0: the field is shown whole; 1: it has the size for playing
+    bool _hasMoved = false;    // the player or a hint has moved the field
 
     bool _isDragging = false, _isGliding = false;
     std::optional<engine::Vec2> _dragged;  // how far fingers have moved the camera in this frame

@@ -146,6 +146,20 @@ TEST(GameBoard, TheFieldCanBeMovedAndZoomedUpToALimit) {
     }
 }
 
+TEST(GameBoard, ATurnedTabletShowsWhatThePlayerLookedAt) {
+    PlayedLevel play({.Device = "tablet", .Level = Ring(30, 40)});
+    const Vec2 center{400, 600};
+    play.App.Pinch(center, 100, 150);
+    play.App.Drag(center, center + Vec2{100, 100});
+    play.App.Run(3);
+    const Vec2 before = play.PointOf({3, 3});
+    for (int i = 0; i < 2; ++i) {
+        play.App.Device().Turn();
+        play.App.Run(0.5);
+    }
+    EXPECT_NEAR((play.PointOf({3, 3}) - before).Length(), 0, 1);
+}
+
 TEST(GameBoard, NoLevelCanBeMovedOutOfSight) {
     for (const auto& level : {Ring(5, 7), Ring(10, 13), Ring(18, 19)}) {
         PlayedLevel play({.Level = level});
