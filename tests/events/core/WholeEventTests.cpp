@@ -13,6 +13,7 @@
 #include "events/core/ui/EventColorNames.h"
 #include "events/core/ui/EventPopups.h"
 #include "events/map/MapEvent.h"
+#include "events/map/MapProgress.h"
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/records/GameProfileManager.h"
@@ -285,6 +286,7 @@ TEST_F(LanternRoad, BeginsAnewForWhoeverDeletesTheirData) {
     EXPECT_EQ(State(), GeneralState::Idle);
     EXPECT_EQ(LevelsWon(), 0u);
     WinTenLevels();
+    EXPECT_EQ(dynamic_cast<map::MapProgress&>(Event()->Progress()).State().Progress, 0);
     ASSERT_EQ(Play("event map\nwin 1"), "");
     StartAnew();
     EXPECT_EQ(LevelsWon(), 1u);
