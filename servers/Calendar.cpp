@@ -16,11 +16,11 @@ namespace {
 
 using events::EventConditionType;
 
-/// Reads the conditions that open a locked event, from a row such as `locked="levels 20; sessions 3"
-/// need="1"`. One wrong condition makes all of them invalid: otherwise the event would open for everybody.
-engine::Result<events::GradualLaunchConfig> ReadLock(const CalendarRow& row) {
-    events::GradualLaunchConfig lock{.Conditions = {}, .Count = row.Need};
-    for (std::string_view left = row.Locked; !left.empty();) {
+/// Reads conditions such as "levels 20; sessions 3". One wrong condition makes all of them invalid: otherwise
+/// the event would come to everybody.
+engine::Result<events::StartConditions::Conditions> ReadConditions(std::string_view left) {
+    events::StartConditions::Conditions conditions;
+    while (!left.empty()) {
         std::string_view value = engine::Trim(engine::TakeUntil(';', left));
         const std::string name(engine::TakeUntil(' ', value));
         const auto type = engine::FromName<EventConditionType>(name);
@@ -29,14 +29,11 @@ engine::Result<events::GradualLaunchConfig> ReadLock(const CalendarRow& row) {
             for (const auto& each : engine::NamesOf<EventConditionType>()) known.emplace_back(each.Name);
             return engine::Fail("no condition is called '" + name + "'" + engine::DidYouMean(name, known));
         }
-        std::uint32_t& number = lock.Conditions[static_cast<std::uint32_t>(*type)];
+        std::uint32_t& number = conditions[static_cast<std::uint32_t>(*type)];
         if (!engine::ParseWhole(engine::Trim(value), number) || number == 0)
-            return engine::Fail("'" + name + R"(' needs a number, as in locked="levels 20; sessions 3")");
+            return engine::Fail("'" + name + R"(' needs a number, as in "levels 20; sessions 3")");
     }
-    if (row.Need > lock.Conditions.size())
-        return engine::Fail("need=\"" + std::to_string(row.Need) + "\", but locked has only " +
-                            std::to_string(lock.Conditions.size()));
-    return lock;
+    return conditions;
 }
 
 /// Whether the text is a date such as 2026-12-24, or empty.
@@ -80,8 +77,7 @@ std::string FaultOf(const CalendarRow& row, const std::filesystem::path& events)
 }  // namespace
 
 void CalendarRow::Fields(engine::Visitor& visit) {
-    VISIT(Event, Counts, Days, From, Until);
-    VISIT(LevelsWon, Sessions, DaysSinceStart, Tutorial, Locked, Need, OnlyWhenAsked);
+    VISIT(Event, Counts, Days, From, Until, After, Locked, Need, OnlyWhenAsked);
 }
 
 Calendar ReadCalendar(const std::filesystem::path& events) {
@@ -103,9 +99,17 @@ Calendar ReadCalendar(const std::filesystem::path& events) {
             reader.Read(element, [&](engine::Visitor& visit) { row.Fields(visit); });
             if (const std::string fault = FaultOf(row, events); !fault.empty())
                 reader.Fail(element.Line, fault);
-            auto lock = ReadLock(row);
-            if (!lock) reader.Fail(element.Line, lock.Fault());
-            row.Lock = *std::move(lock);
+            const auto conditions = [&](const std::string& text) {
+                auto read = ReadConditions(text);
+                if (!read) reader.Fail(element.Line, read.Fault());
+                return *std::move(read);
+            };
+            row.Begin = conditions(row.After);
+            row.Lock = {.Conditions = conditions(row.Locked), .Count = row.Need};
+            if (row.Need > row.Lock.Conditions.size())
+                reader.Fail(element.Line,
+                    engine::Format(
+                        "need=\"{0}\", but locked has only {1}", row.Need, row.Lock.Conditions.size()));
         } catch (const engine::ContentError& fault) {
             calendar.Faults.emplace_back(fault.what());
             row = {};

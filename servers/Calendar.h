@@ -16,12 +16,13 @@ struct CalendarRow {
     std::string Counts;  // "levels" or "points": those of the whole game count in the event, not only its own
     std::uint32_t Days = 0;   // how many days the event lasts
     std::string From, Until;  // the first and last day on which it begins, as in 2026-12-24; empty: any day
-    // The event begins when the player has won so many levels, had so many sessions and so on.
-    std::uint32_t LevelsWon = 0, Sessions = 0, DaysSinceStart = 0, Tutorial = 0;
-    std::string Locked;  // conditions that open an event which is already shown: "levels 20; sessions 3"
-    std::uint32_t Need = 0;
-    events::GradualLaunchConfig Lock;  // `Locked` and `Need` as the game reads them
-    bool OnlyWhenAsked = false;        // true: it is only offered if a script asks for it
+    std::string After;        // conditions for the event's begin, all of them: "levels 20; sessions 3"
+    std::string Locked;       // conditions that open an event which is already shown
+    std::uint32_t Need = 0;   // how many of `Locked` must be met
+    // `After`, and `Locked` with `Need`, as the game reads them.
+    events::StartConditions::Conditions Begin;
+    events::GradualLaunchConfig Lock;
+    bool OnlyWhenAsked = false;  // true: it is only offered if a script asks for it
 
     void Fields(engine::Visitor& visit);
 };

@@ -21,21 +21,11 @@ namespace servers {
 
 namespace {
 
-using events::EventConditionType;
 using events::MasterConfig;
 using events::MasterConfigEvent;
 
 constexpr const char* EventNetworks[] = {"/liveops/network1/", "/liveops/network2/"};
 constexpr std::int64_t Day = 24 * 3600;
-
-/// The conditions for an offer that a row of the calendar can set.
-constexpr struct {
-    std::uint32_t CalendarRow::*Value;
-    EventConditionType Type;
-} conditions[] = {{&CalendarRow::LevelsWon, EventConditionType::Levels},
-    {&CalendarRow::Sessions, EventConditionType::Sessions},
-    {&CalendarRow::Tutorial, EventConditionType::Tutorial},
-    {&CalendarRow::DaysSinceStart, EventConditionType::Days}};
 
 /// Offers the events of the calendar, with the packages that `./fletch content make` has made. Both are read
 /// again for each answer, so a running game gets the changes.
@@ -186,12 +176,9 @@ private:
         }
         made->Meta.DurationSec = row.Days * static_cast<std::uint32_t>(Day);
         made->SpecificConfigData = BytesOf(_isNow ? events::GradualLaunchConfig() : row.Lock);
-        for (const auto& [field, type] : conditions) {
-            const std::uint32_t value = _isNow ? 0 : row.*field;
-            if (value > 0) made->Meta.StartConditions[static_cast<std::uint32_t>(type)] = value;
-        }
+        if (!_isNow) made->Meta.StartConditions = row.Begin;
         if (isOn && !IsInTime(row, request)) {
-            constexpr auto never = static_cast<std::uint32_t>(EventConditionType::ImpossibleToLaunch);
+            constexpr auto never = static_cast<std::uint32_t>(events::EventConditionType::ImpossibleToLaunch);
             made->Meta.StartConditions[never] = 0;
         }
         if (const auto mixed = _mixed.find(row.Event); mixed != _mixed.end()) {
