@@ -177,6 +177,19 @@ bool Batch::Sees(const Box& box) const {
     return min.X < _clip.Max().X && max.X > _clip.X && min.Y < _clip.Max().Y && max.Y > _clip.Y;
 }
 
+/// Whether the newest mesh in the list covers the whole picture without a gap. It lies in the box `bounds`.
+bool Batch::CoversAll(const MeshBuilder& mesh, const Box& bounds) const {
+    if (!_masks.empty() || bounds.Overlap(_clip) != Box({}, _view.Pixels)) return false;
+    const DrawnVertex* vertices = &_list.Vertices[_list.Vertices.size() - mesh.Vertices.size()];
+    float area = 0;
+    for (std::size_t i = 0; i < mesh.Indices.size(); i += 3) {
+        const auto corner = [&](std::size_t number) { return vertices[mesh.Indices[i + number]].Position; };
+        const Vec2 a = corner(1) - corner(0), b = corner(2) - corner(0);
+        area += std::abs(a.X * b.Y - a.Y * b.X) / 2;
+    }
+    return area > 0.99999f * bounds.Width * bounds.Height;
+}
+
 void Batch::Add(const MeshBuilder& mesh, const Look& look) {
     DrawCall call = CallFor(look);
     const std::optional<Vec2> white = TakeWhite(call);
@@ -190,13 +203,15 @@ void Batch::Add(const MeshBuilder& mesh, const Look& look) {
     DrawnVertex* to = _list.Vertices.data() + firstVertex;
     Vec2 min{1e9f, 1e9f}, max{-1e9f, -1e9f};
     Color lastColor{-1, -1, -1, -1};
-    std::uint32_t lastBytes = 0;
+    std::uint32_t lastBytes = 0, anyBytes = 0, allBytes = 0xFFFFFFFF;
     for (const Vertex& vertex : mesh.Vertices) {
         Vec2 at = place * vertex.Position;
         if (isSharp) at = ToWhole(at);
         if (vertex.Color != lastColor) {
             lastColor = vertex.Color;
             lastBytes = (vertex.Color * tint).ToBytes();
+            anyBytes |= lastBytes;
+            allBytes &= lastBytes;
         }
         min = {std::min(min.X, at.X), std::min(min.Y, at.Y)};
         max = {std::max(max.X, at.X), std::max(max.Y, at.Y)};
@@ -205,11 +220,17 @@ void Batch::Add(const MeshBuilder& mesh, const Look& look) {
         to->Uv = white ? Vec4{white->X, white->Y, vertex.Uv.Z, vertex.Uv.W} : vertex.Uv;
         ++to;
     }
-    const bool isSeen = !mesh.Vertices.empty() && min.X < call.Clip.Max().X && max.X > call.Clip.X &&
+    const bool isSeen = anyBytes != 0 && min.X < call.Clip.Max().X && max.X > call.Clip.X &&
                         min.Y < call.Clip.Max().Y && max.Y > call.Clip.Y;
     if (!isSeen) {
         _list.Vertices.resize(firstVertex);
         return;
+    }
+    // Filling the screen is most of a slow phone's work in a frame, so what is hidden isn't drawn.
+    const bool isOpaque = !look.Picture && !look.Material && allBytes >> 24 == 255;
+    if (isOpaque && firstVertex > 0 && CoversAll(mesh, Box::FromMinMax(min, max))) {
+        _list.Clear();
+        return Add(mesh, look);
     }
     call.First = static_cast<std::uint32_t>(_list.Indices.size());
     for (const std::uint32_t index : mesh.Indices) {

@@ -96,6 +96,7 @@ private:
     void LowerMask();
     void FillStencil(StencilUse use, int level, Box area);
     DrawCall CallFor(const Look& look) const;
+    bool CoversAll(const MeshBuilder& mesh, const Box& bounds) const;
     Box BoundsInPixels(const MeshBuilder& mesh) const;
     Box ClipInPixels(const std::optional<Box>& clip) const;
 

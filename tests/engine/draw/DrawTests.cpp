@@ -281,6 +281,29 @@ TEST_F(DrawTest, AStillPictureIsNotDrawnAgain) {
     EXPECT_TRUE(Screen().Draw());
 }
 
+TEST_F(DrawTest, WhatACoverHidesIsNotDrawn) {
+    constexpr Box whole{-200, -300, 400, 600};
+    AddBox(*_root, whole, Red);
+    Node& cover = AddBox(*_root, whole, Green);
+    auto& image = *cover.Get<Image>();
+    const auto drawn = [] {
+        Screen().Draw();
+        return Screen().Vertices();
+    };
+    EXPECT_EQ(drawn(), 4u) << "the cover alone";
+    image.SetColor(Green.WithAlpha(0));
+    EXPECT_EQ(drawn(), 4u) << "the box alone";
+    image.SetColor(Green.WithAlpha(0.9f));
+    EXPECT_EQ(drawn(), 8u) << "it shines through";
+    image.SetColor(Green);
+    cover.SetPosition({0, -300});
+    EXPECT_EQ(drawn(), 8u) << "seen beside the cover";
+    cover.SetPosition(whole.Min());
+    image.Kind = ImageKind::Radial;
+    image.SetFill(0.9f);
+    EXPECT_GT(drawn(), 8u) << "seen through a gap";
+}
+
 TEST_F(DrawTest, ParticlesAreBornInTimeAndDie) {
     Node& node = _root->Add("sparks");
     node.Add<Rect>();
