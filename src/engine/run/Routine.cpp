@@ -19,6 +19,7 @@ struct RunningRoutine {
     std::shared_ptr<Life> Owner;
     std::string OwnerName;
     std::int64_t LastFrame = 0;  // the frame of its last step; the next step runs in a later one
+    double LastStep = 0;         // the time of that step, by the steady clock
     bool IsStopped = false;
     bool IsInStep = false;
 };
@@ -131,10 +132,10 @@ private:
     }
 
     double RestOf(RunningRoutine& routine) {
-        // Only clocks and other threads can make a condition true while no frame runs. So it is enough to ask
-        // now and then.
-        constexpr double untilAskedAgain = 0.1;
         const FrameClock& clock = Clock();
+        // Only clocks and other threads can make a condition true while no frame runs. So it is enough to ask
+        // now and then, and less often after a long wait, such as that for a network.
+        const double untilAskedAgain = std::clamp((clock.Real() - routine.LastStep) / 10, 0.1, 1.0);
         const Wait& wait = routine.Steps->_handle.promise().Waiting;
         switch (wait._kind) {
         case Wait::Kind::Seconds:
@@ -155,6 +156,7 @@ private:
         handle.resume();
         routine.IsInStep = false;
         routine.LastFrame = Clock().Frame;
+        routine.LastStep = Clock().Real();
         if (handle.promise().Thrown) {
             Guarded("routine", [&] { std::rethrow_exception(handle.promise().Thrown); });
         }
