@@ -259,6 +259,7 @@ void CalendarWindow::ShowWaiting() {
     auto& hint = engine::RectOf(_hint->GetNode());
     const float place = engine::RectOf(_play->GetNode()).OffsetMax().Y + HintRise / 2;
     engine::Sequence wait(*this);
+    _waiting->GetNode().SetActive(true);  // it turns in every frame, so it is there only while it is seen
     wait.Append(engine::Fade(*_waiting, isWaiting ? 1 : 0, WaitFade).Ease(ui::DefaultCurve));
     if (isWaiting) {
         hint.Pos.Y = place - HintRise;
@@ -266,6 +267,7 @@ void CalendarWindow::ShowWaiting() {
         wait.Append(engine::MoveY(hint, place, WaitFade).Ease(ui::DefaultCurve));
     } else {
         wait.Join(engine::MoveY(hint, place - HintRise, WaitFade).Ease(ui::DefaultCurve));
+        wait.OnComplete([this] { _waiting->GetNode().SetActive(false); });
     }
     wait.Join(engine::Fade(*_hint, isWaiting ? 1 : 0, WaitFade).Ease(ui::DefaultCurve));
     _wait = wait;
