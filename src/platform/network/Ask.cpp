@@ -133,7 +133,14 @@ void AskBase::Start(const AskedPtr& asked) {
         if (reply->Etag.empty() && !reply->IsNew) reply->Etag = asked->What.Etag;
         asked->End = std::move(*reply);
     };
-    model.OnFailed = [asked](const VNetworkRequestFailedResult& result) { asked->End = result; };
+    model.OnFailed = [asked, mostBytes = _rules.MostBytes](VNetworkRequestFailedResult result) {
+        if (engine::FindHeader(result.ResponseHeaders, "Content-Encoding") == "gzip") {
+            const std::string packed = result.DownloadHandler->Body();
+            result.DownloadHandler = std::make_shared<engine::HttpSink>();
+            result.DownloadHandler->Write(engine::GzipUnpack(packed, mostBytes).ValueOr(""));
+        }
+        asked->End = std::move(result);
+    };
     if (what.OnFailedAttempt) model.OnFailedAttempt = engine::Guard(*this, what.OnFailedAttempt);
     asked->Request = asked->Method == engine::HttpMethod::Post ? _network->Post(std::move(model))
                                                                : _network->Get(std::move(model));

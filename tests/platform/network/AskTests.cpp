@@ -34,6 +34,11 @@ protected:
             response.set_header("content-encoding", "gzip");
             response.set_content(engine::GzipPack(R"({"text":")" + std::string(5000, 'a') + "\"}"), "a/b");
         });
+        Server.Get("/packed_refusal", [](const httplib::Request&, httplib::Response& response) {
+            response.status = 500;
+            response.set_header("Content-Encoding", "gzip");
+            response.set_content(engine::GzipPack("no database"), "text/plain");
+        });
         Server.Post("/echo", [](const httplib::Request& request, httplib::Response& response) {
             response.set_content(request.get_header_value("content-encoding") + "|" +
                                      request.get_header_value("X-Quell-State") + "|" +
@@ -114,6 +119,13 @@ TEST_F(AskTest, EachQuestionHasOneAnswer) {
     ask.Get({.Url = Server.Url() + "/greeting", .RetryDelays = {}}, Hear());
     EXPECT_EQ(Story, "");
     EXPECT_EQ(After(0.1), "NoInternet ");
+}
+
+TEST_F(AskTest, TheWordsOfARefusalAreUnpacked) {
+    Ask<Greeting> ask(Owner, *Network);
+    ask.Get({.Url = Server.Url() + "/packed_refusal", .RetryDelays = {}},
+        [this](const AskResult<Greeting>& result) { Story = result.Fault().DownloadHandler->Body(); });
+    EXPECT_EQ(After(0.3), "no database");
 }
 
 TEST_F(AskTest, ADeadLineIsNotWaitedForForEver) {
