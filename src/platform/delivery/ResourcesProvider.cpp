@@ -80,14 +80,17 @@ struct ResourcesProvider::Gathering {
     std::size_t Open = 0;
 };
 
-/// Answers a request from the cache if all its resources are there. Otherwise downloads them.
+/// Answers a request with the resources in the cache. If some are missing, downloads them.
 template <class V>
 void ResourcesProvider::Answer(const std::shared_ptr<Gathering<V>>& gathering) {
-    const auto& [onSuccess, onFailed, onRetrySuccess] = gathering->Callbacks;
-    if (gathering->Found.size() < gathering->Ids.size()) return Fetch(gathering);
-    gathering->Handle->IsFinished = true;
-    gathering->Handle->Finished.Raise();
-    if (onSuccess) onSuccess(gathering->Found);
+    const bool isWhole = gathering->Found.size() == gathering->Ids.size();
+    if (isWhole) {
+        gathering->Handle->IsFinished = true;
+        gathering->Handle->Finished.Raise();
+    }
+    const auto& onSuccess = gathering->Callbacks.OnSuccess;
+    if (onSuccess && (isWhole || !gathering->Found.empty())) onSuccess(gathering->Found);
+    if (!isWhole) return Fetch(gathering);
     for (const std::string& id : gathering->Ids) ScheduleUpdate(id);
 }
 
@@ -109,8 +112,8 @@ void ResourcesProvider::Fetch(const std::shared_ptr<Gathering<V>>& gathering) {
         gathering->Handle->CachedStateChanged.Raise(_cache.IsResourceCached(id));
         auto value = gathering->Take(id, bytes);
         if (!value) return fail(id);
-        gathering->Found[id] = std::move(*value);
-        if (gathering->Callbacks.OnSuccess) gathering->Callbacks.OnSuccess(gathering->Found);
+        const bool isNew = gathering->Found.try_emplace(id, std::move(*value)).second;
+        if (isNew && gathering->Callbacks.OnSuccess) gathering->Callbacks.OnSuccess(gathering->Found);
         close();
     };
     const auto succeedLate = [gathering](const std::string& id, const std::string& bytes) {
@@ -160,10 +163,7 @@ std::shared_ptr<WharfRequest> ResourcesProvider::GetResourcesAsBytesArrays(
     for (const std::string& id : gathering->Ids) {
         _cache.Read(id, [this, gathering, open, id](const std::optional<std::string>& bytes) {
             if (bytes) gathering->Found[id] = *bytes;
-            if (--*open > 0) return;
-            const bool isPart = !gathering->Found.empty() && gathering->Found.size() < gathering->Ids.size();
-            if (isPart && gathering->Callbacks.OnSuccess) gathering->Callbacks.OnSuccess(gathering->Found);
-            Answer(gathering);
+            if (--*open == 0) Answer(gathering);
         });
     }
     if (gathering->Ids.empty()) Answer(gathering);

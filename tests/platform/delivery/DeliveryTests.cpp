@@ -107,6 +107,10 @@ TEST_F(DeliveryTest, SeveralComeTogether) {
         {"order", "levels.rpk"}, {[&](const auto& paths) { count = paths.size(); }, {}, {}});
     EXPECT_EQ(count, 2u) << "at once, from the cache";
     EXPECT_TRUE(provider.GetResourcesAsBytesArrays({}, {})->IsFinished) << "nothing is wanted";
+
+    Put("late", "4");
+    provider.GetResourcesAsBytesArrays({"order", "late"}, tell);
+    EXPECT_EQ(After(1), "1 2 3, 4, 1 2 3, ") << "first what is there, then all";
 }
 
 TEST_F(DeliveryTest, TheNextStartKeepsWhatThisOneFetched) {
