@@ -1,5 +1,7 @@
 #include "engine/device/Profiles.h"
 
+#include "engine/data/ValueText.h"
+
 #include <algorithm>
 #include <array>
 #include <string>
@@ -24,13 +26,7 @@ const DeviceProfile* FindProfile(std::string_view name) {
 }
 
 std::string_view ProfileNames() {
-    static const std::string names = [] {
-        std::string list;
-        for (const DeviceProfile& profile : DeviceProfiles()) {
-            list.append(list.empty() ? "" : "|").append(profile.Name);
-        }
-        return list;
-    }();
+    static const std::string names = Join(DeviceProfiles(), "|", &DeviceProfile::Name);
     return names;
 }
 
