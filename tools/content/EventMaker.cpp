@@ -115,11 +115,13 @@ public:
         _offer.Meta.EventType = _kind.Id;
         _offer.Meta.AnalyticsId = _name;
         for (const PlannedAward& award : _plan.Awards) _offer.Awards.push_back({award.Id, award.Value});
+        std::map<std::string, std::string> levels;  // made first: mistakes in event.xml are found at once
+        for (const std::string& counts : WaysToCount(_plan)) levels[counts] = Levels(counts);
         for (const EventPackageType type : _kind.Packages) {
             if (type != EventPackageType::Levels) Add(type, Package(type), "");
         }
-        for (const std::string& counts : WaysToCount(_plan)) {
-            Add(EventPackageType::Levels, Levels(counts), counts);
+        for (const auto& [counts, bytes] : levels) {
+            Add(EventPackageType::Levels, bytes, counts);
             _made["offer" + counts] = OrStop(core::WriteRecord(events::MasterConfig{true, {_offer}, {}}));
             _offer.Packages.pop_back();
         }

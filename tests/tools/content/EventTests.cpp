@@ -3,6 +3,7 @@
 #include "engine/data/Types.h"
 #include "engine/net/LocalServers.h"
 #include "servers/AllServers.h"
+#include "servers/Calendar.h"
 #include "shell/startup/AllTypes.h"
 #include "tests/TempFolder.h"
 #include "tests/shell/StartedGame.h"
@@ -23,14 +24,20 @@ namespace {
 class EventFiles : public testing::Test {
 protected:
     EventFiles() {
-        using std::filesystem::copy_options;
         std::filesystem::create_directories(_event);
-        std::filesystem::copy(_real / "content/events/lantern_road", _event, copy_options::recursive);
+        TakeBack();
         std::filesystem::create_directory_symlink(_real / "assets", _project / "assets");
         std::filesystem::create_directory_symlink(_real / "content/awards", _project / "content/awards");
         std::filesystem::create_directory_symlink(_real / "src", _project / "src");
         std::ofstream(_project / "content/events/calendar.xml")
             << R"(<Calendar><offer event="lantern_road" days="7"/></Calendar>)";
+    }
+    /// Undoes all changes to its files.
+    void TakeBack() {
+        using std::filesystem::copy_options;
+        std::filesystem::copy(_real / "content/events/lantern_road",
+            _event,
+            copy_options::recursive | copy_options::overwrite_existing);
     }
     void Change(const std::string& file, const std::string& what, const std::string& with) {
         std::ostringstream text;
@@ -68,60 +75,84 @@ protected:
 }  // namespace
 
 TEST_F(EventFiles, FaultsAreFoundBeforePlayersFindThem) {
-    EXPECT_EQ(CheckEvent(_event).Faults(), std::vector<std::string>());
-    const struct {
+    struct Mistake {
         const char *File, *What, *With, *Fault;
-    } cases[] = {
-        {"texts.xml", "<de>Laternenweg</de>", "", "3 texts have no de"},
-        {"texts.xml",
-            "award_star_lantern_text",
-            "award_moon_text",
-            "'um_map_simple_award_star_lantern_text'"},
-        {"event.xml", "levels=\"12\"", "levels=\"13\"", "event.xml:6: there are only 37 levels"},
-        {"event.xml", "award=\"star_lantern\"", "award=\"sun\"", "event.xml:6: no award"},
-        {"event.xml", "hints=\"2\"", "hints=\"0\"", "event.xml:6: a gift needs its hints"},
-        {"event.xml", "</Event>", "<avatar level=\"2\"/></Event>", "event.xml:7: an event has no <avatar>"},
-        {"event.xml", "level=\"11\"", "level=\"4\"", "event.xml:4: this stage has the levels 8 to 15"},
-        {"awards.xml", "\"10804\"", "\"11804\"", "awards.xml:7: 11804 doesn't lie between 10000 and 11000"},
-        {"levels/002.txt", "Easy\n", "Easy\n╶─▶ ◀─╴\n", "levels/002.txt:2: "},
-        {"card.xml", "art/card.svg", "art/lost.svg", "art/lost.svg"},
-        {"sounds.xml", "lo_win.ogg", "lost.ogg", "lost.ogg"},
-        {"tutorial.xml", " page=\"tutorial_2\"", "", "tutorial.xml:2: pages has one without a page"},
-        {"event.xml", "levels=\"7\"", "levles=\"7\"", "event.xml:3: <stage> has no attribute 'levles'"},
-        {"event.xml", "paper_lantern", "small_lantern", "event.xml:4: an earlier stage has given that award"},
-        {"awards.xml", "\"10801\"", "\"10802\"", "awards.xml:5: another award has the id 10802"},
-        {"given.xml", "name=\"award\"", "name=\"medal\"", "given.xml:5: no award is called 'medal'"},
-        {"tutorial_1.xml", "tutorial-1.svg", "lost.svg", "tutorial_1.xml:2: no asset 'art/lost.svg'"},
-        {"tutorial_1.xml", "_tutorial_1\"", "_tutorial_0\"", "tutorial_1.xml:3: no text has the key"},
-        {"over.xml", "\"picture\"", "\"pictures\"", "over.xml:1: there is no 'pictures' to change"},
-        {"colors.xml",
-            "<item key=\"um_ev_map_simple_winscreen_shadow\" day=\"#124A96\" evening=\"#0C1D2B\"/>",
-            "",
-            "colors.xml:1: no color has the key 'um_ev_map_simple_winscreen_shadow'"},
-        {"event.xml", "levels=\"7\"", "levels=\"7\" levels=\"8\"", "event.xml:3: <stage> has 'levels' twice"},
-        {"screen.xml", "from=\"lamp\"", "from=\"lmap\"", "screen.xml:12: 'lmap' is none of the things"},
-        {"won.xml",
-            "<Image ",
-            "<Rect size=\"200 156\"/><Image preserveAspect=\"false\" ",
-            "won.xml:1: 'art/won.svg' is stretched from 279 x 156 to 200 x 156"},
-        {"colors.xml", "simple_road", "simple_way", "nobody asks for the color 'um_ev_map_simple_way'"},
-        {"colors.xml",
-            "  </colors>",
-            "<item key=\"um_ev_map_simple_spare\" day=\"#FF0000\" evening=\"#FF0000\"/></colors>",
-            "nobody asks for the color 'um_ev_map_simple_spare'"},
     };
-    for (const auto& [file, what, with, fault] : cases) {
-        SCOPED_TRACE(fault);
-        std::filesystem::copy_file(
-            _event / file, _folder.Path() + "/kept", std::filesystem::copy_options::overwrite_existing);
-        Change(file, what, with);
+    // Those of one list are made together: each is one fault, and none hides another.
+    const std::vector<Mistake> lists[] = {
+        {
+            {"texts.xml", "<de>Laternenweg</de>", "", "3 texts have no de"},
+            {"texts.xml",
+                "award_star_lantern_text",
+                "award_moon_text",
+                "'um_map_simple_award_star_lantern_text'"},
+            {"awards.xml",
+                "\"10804\"",
+                "\"11804\"",
+                "awards.xml:7: 11804 doesn't lie between 10000 and 11000"},
+            {"awards.xml", "\"10801\"", "\"10802\"", "awards.xml:5: another award has the id 10802"},
+            {"given.xml", "name=\"award\"", "name=\"medal\"", "given.xml:5: no award is called 'medal'"},
+            {"tutorial_1.xml", "_tutorial_1\"", "_tutorial_0\"", "tutorial_1.xml:3: no text has the key"},
+            {"over.xml", "\"picture\"", "\"pictures\"", "over.xml:1: there is no 'pictures' to change"},
+            {"screen.xml", "from=\"lamp\"", "from=\"lmap\"", "screen.xml:12: 'lmap' is none of the things"},
+            {"won.xml",
+                "<Image ",
+                "<Rect size=\"200 156\"/><Image preserveAspect=\"false\" ",
+                "won.xml:1: 'art/won.svg' is stretched from 279 x 156 to 200 x 156"},
+            {"colors.xml", "simple_road", "simple_way", "nobody asks for the color 'um_ev_map_simple_way'"},
+            {"colors.xml",
+                "  </colors>",
+                "<item key=\"um_ev_map_simple_spare\" day=\"#FF0000\" evening=\"#FF0000\"/></colors>",
+                "nobody asks for the color 'um_ev_map_simple_spare'"},
+        },
+        {
+            {"tutorial.xml", " page=\"tutorial_2\"", "", "tutorial.xml:2: pages has one without a page"},
+            {"colors.xml",
+                "<item key=\"um_ev_map_simple_winscreen_shadow\" day=\"#124A96\" evening=\"#0C1D2B\"/>",
+                "",
+                "colors.xml:1: no color has the key 'um_ev_map_simple_winscreen_shadow'"},
+        },
+        {
+            {"levels/002.txt", "Easy\n", "Easy\n╶─▶ ◀─╴\n", "levels/002.txt:2: "},
+            {"card.xml", "art/card.svg", "art/lost.svg", "card.xml:1: no asset 'art/lost.svg'"},
+            {"sounds.xml", "lo_win.ogg", "lost.ogg", "sounds.xml:3: no asset 'lost.ogg'"},
+            {"tutorial_1.xml", "tutorial-1.svg", "lost.svg", "tutorial_1.xml:2: no asset 'art/lost.svg'"},
+        },
+    };
+    for (const auto& mistakes : lists) {
+        TakeBack();
+        for (const auto& [file, what, with, fault] : mistakes) Change(file, what, with);
         std::string all;
         const Findings found = CheckEvent(_event);
         for (const std::string& one : found.Faults()) all += one + "\n";
-        EXPECT_NE(all.find(fault), all.npos) << all;
-        EXPECT_EQ(found.Faults().size(), 1u) << "one mistake is one fault\n" << all;
-        std::filesystem::copy_file(
-            _folder.Path() + "/kept", _event / file, std::filesystem::copy_options::overwrite_existing);
+        for (const Mistake& mistake : mistakes)
+            EXPECT_NE(all.find(mistake.Fault), all.npos) << mistake.Fault << "\n" << all;
+        EXPECT_EQ(found.Faults().size(), mistakes.size()) << "one mistake is one fault\n" << all;
+    }
+}
+
+TEST_F(EventFiles, MistakesInItsStagesAreNamedByTheirLines) {
+    const struct {
+        const char *What, *With, *Fault;
+    } cases[] = {
+        {"levels=\"12\"", "levels=\"13\"", "6: there are only 37 levels"},
+        {"award=\"star_lantern\"", "award=\"sun\"", "6: no award, or none of those in awards.xml"},
+        {"hints=\"2\"", "hints=\"0\"", "6: a gift needs its hints"},
+        {"</Event>", "<avatar level=\"2\"/></Event>", "7: an event has no <avatar>"},
+        {"level=\"11\"", "level=\"4\"", "4: this stage has the levels 8 to 15"},
+        {"levels=\"7\"", "levles=\"7\"", "3: <stage> has no attribute 'levles'"},
+        {"levels=\"7\"", "levels=\"7\" levels=\"8\"", "3: <stage> has 'levels' twice"},
+        {"paper_lantern", "small_lantern", "4: an earlier stage has given that award"},
+    };
+    for (const auto& [what, with, fault] : cases) {
+        TakeBack();
+        Change("event.xml", what, with);
+        try {
+            Make();
+            ADD_FAILURE() << "nobody minds: " << fault;
+        } catch (const std::runtime_error& error) {
+            EXPECT_EQ(error.what(), (_event / "event.xml:").string() + fault);
+        }
     }
 }
 
@@ -248,7 +279,7 @@ TEST_F(EventFiles, MistakesInTheCalendarAreNamedByTheirLines) {
     calendar = "<Calendar>";
     for (int i = 0; i < 101; ++i) calendar += "<offer event=\"lantern_road\" days=\"7\"/>\n";
     Write("../calendar.xml", calendar + "</Calendar>");
-    EXPECT_EQ(CheckEvent(_event).Faults(),
+    EXPECT_EQ(servers::ReadCalendar(_event.parent_path()).Faults,
         std::vector<std::string>{
             "calendar.xml:100: this and all later rows are too many: there is room for 99"});
 
