@@ -37,7 +37,7 @@ struct WidgetData {
     std::shared_ptr<const engine::Template> Content = {};
     std::function<void(engine::Node&)> FillContent = {};
 
-    /// Called when the player sees the card, for the feature's own analytics.
+    /// Called when the player sees the card. The feature reports that, and stores what the card has told.
     std::function<void()> Shown = {};
     /// The card's place among all cards on the screen, from 1. Changes if a card above it is removed.
     std::shared_ptr<int> Position = std::make_shared<int>(0);

@@ -56,22 +56,17 @@ std::optional<banners::WidgetData> PreparationProgress::MakeProgressCard(std::fu
     if (!look) return std::nullopt;
     const CardNumbers numbers = OnCard();
     const std::size_t gifts = State().NewSteps().size();
-    auto card = ProgressCard::Of({.Look = look,
-                                     .Numbers = numbers,
-                                     .Steps = static_cast<int>(Position().Stages),
-                                     .CountsPoints = LevelMode() == EventLevelMode::ScorePoints,
-                                     .IsMoving = IsNewOnCard(),
-                                     .HasGifts = gifts > (numbers.IsStepPassed ? 1u : 0u)},
+    return ProgressCard::Of({.Look = look,
+                                .Numbers = numbers,
+                                .Steps = static_cast<int>(Position().Stages),
+                                .CountsPoints = LevelMode() == EventLevelMode::ScorePoints,
+                                .IsMoving = IsNewOnCard(),
+                                .HasGifts = gifts > (numbers.IsStepPassed ? 1u : 0u)},
         {.Id = WidgetIdOf(EventFace::Of(_event)),
             .Feature = _event.Content().Feature(),
             .End = _event.End(),
-            .Button = banners::CardButton{"um_holiday_widget_button_text"_text, std::move(open)}});
-    card.FillContent = [fill = std::move(card.FillContent), self = engine::Ref<PreparationProgress>(*this)](
-                           engine::Node& content) {
-        fill(content);
-        if (self) self->ShownOnCard();
-    };
-    return card;
+            .Button = banners::CardButton{"um_holiday_widget_button_text"_text, std::move(open)},
+            .Shown = engine::Guard(*this, [this] { ShownOnCard(); })});
 }
 
 CardReport PreparationProgress::ReportOnCard() const {

@@ -50,7 +50,8 @@ void LiveCards::AddCard(
     if (!card || !card->Content) return;
     card->Priority = settings.CardPriority;
     card->Position = position;
-    card->Shown = [ref = engine::Ref<LiveEvent>(event), type, position] {
+    card->Shown = [shown = std::move(card->Shown), ref = engine::Ref<LiveEvent>(event), type, position] {
+        if (shown) shown();
         if (ref) ReportCard(*ref, NameOf(type), *position);
     };
     cards.push_back(std::move(*card));
