@@ -93,7 +93,7 @@ void EntryRow::SetIsSelected(bool isSelected) {
 void EntryRow::Press() {
     if (!_switch) return OnClick.Raise();
     engine::PointerEvent tap;
-    _switch->OnPointerClick(tap);  // a tap on the row has the same effect as one on the switch
+    _switch->OnPointerDown(tap);  // a tap on the row has the same effect as one on the switch
 }
 
 void EntryRow::OnLate(float) {

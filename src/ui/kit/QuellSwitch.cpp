@@ -44,10 +44,10 @@ void QuellSwitch::OnState(engine::ButtonState, bool) {
     Paint();
 }
 
-void QuellSwitch::OnPointerClick(engine::PointerEvent& event) {
+void QuellSwitch::OnPointerDown(engine::PointerEvent&) {
     if (!Interactable() || _move.Active()) return;
     if (_selfSwitchOnClick) SetValue(!_value, true);
-    Button::OnPointerClick(event);
+    OnClick.Raise();
 }
 
 void QuellSwitch::Paint() {

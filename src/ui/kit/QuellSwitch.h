@@ -14,8 +14,8 @@ struct SwitchColors {
     engine::ColorKey OnColorKey, OffColorKey;
 };
 
-/// A switch for settings. OnClick is raised for every tap. To decide before the switch moves, clear
-/// `selfSwitchOnClick` and call SetValue. Its template is kit/switch.
+/// A switch for settings. It moves as soon as a finger touches it, and raises OnClick then. To decide before
+/// the switch moves, clear `selfSwitchOnClick` and call SetValue. Its template is kit/switch.
 class QuellSwitch final : public engine::Button {
 public:
     void Fields(engine::Visitor& visit);
@@ -25,7 +25,8 @@ public:
 
     void OnCreate() override;
     void OnState(engine::ButtonState state, bool isInstant) override;
-    void OnPointerClick(engine::PointerEvent& event) override;
+    void OnPointerDown(engine::PointerEvent& event) override;
+    void OnPointerClick(engine::PointerEvent&) override {}  // it has moved at the touch
 
 private:
     void Paint();
