@@ -1,7 +1,7 @@
 #include "tournaments/ui/StandingsWindow.h"
 
 #include "core/container/ProjectContext.h"
-#include "core/localization/LocalizationController.h"
+#include "core/localization/TextIn.h"
 #include "core/runtime/Delays.h"
 #include "tournaments/ui/gifts/Gifts.h"
 #include "tournaments/ui/popups/TournamentPopups.h"
@@ -115,7 +115,8 @@ void StandingsWindow::ShowTabs(const StandingsState& standings) {
     const auto& texts = *ProjectContext::GetInstance<core::LocalizationController>();
     std::vector<ui::SegmentedControls::Item> tabs;
     for (std::size_t i = 0; i < _boards.size(); ++i) {
-        tabs.push_back({.Title = texts.GetValueByKey("tournaments_leaderboards_tab_" + std::to_string(i))});
+        const std::string key = "tournaments_leaderboards_tab_" + std::to_string(i);
+        tabs.push_back({.Title = core::TextIn(core::FeatureScope::Of(GetNode()), texts, key)});
     }
     _tabs->Init(tabs, [this](int board) {
         if (board == _pages->CurrentPage() || !_pages->TurnTo(board)) return;
