@@ -1,5 +1,6 @@
 #include "core/serializer/Records.h"
 #include "core/storage/LocalStorage.h"
+#include "engine/data/ValueText.h"
 #include "events/core/life/EventList.h"
 #include "events/core/life/EventTime.h"
 #include "events/core/life/GradualLaunch.h"
@@ -550,6 +551,31 @@ TEST_F(Life, TheLogTellsAnEventThatNobodyCouldPlayFromOneThatNobodyLookedAt) {
         }
         EXPECT_NE(log.find("reason=\"" + std::string(reason) + '"'), log.npos) << log;
     }
+}
+
+/// A garden party tells each piece of news once, also if the game is started again meanwhile.
+TEST_F(Life, TheLogTellsOnceWhatAPartyWaitsFor) {
+    Here = {Banner};
+    MadeUpKind kind(Preparation());
+    const MasterConfigEvent offer = Offer({{static_cast<std::uint32_t>(EventConditionType::Levels), 20}});
+    const auto told = [&] {
+        std::vector<std::string> states;
+        for (const std::string& event : NewEvents()) {
+            if (!event.starts_with("lo_state") || event.find(" uid=7 ") == event.npos) continue;
+            const std::size_t from = event.find("message=");
+            states.push_back(event.substr(from, event.find(' ', from) - from));
+        }
+        return engine::Join(states, " ");
+    };
+    NewEvents();
+    Begin(kind, {offer});
+    EXPECT_EQ(told(), R"(message="" message="wait_condition,download_packs,download_levels")");
+    Begin(kind, {offer});
+    EXPECT_EQ(told(), "");
+    WinLevels(20);
+    EXPECT_EQ(told(), R"(message="download_packs,download_levels")");
+    Begin(kind, {offer});
+    EXPECT_EQ(told(), "");
 }
 
 /// The old log is gone by then, so the report would stand in the new player's log.

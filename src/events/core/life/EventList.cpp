@@ -150,7 +150,7 @@ void EventList::SetEvent(const MasterConfigEvent& offer) {
     const auto live = std::make_shared<LiveEvent>(*this, event, offer);
     _live.push_back(live);
     if (isNew) live->Meta().Send("lo_state", {"new", ""});
-    live->Start();
+    live->Start(isNew);
     Changed.Raise();
 }
 

@@ -135,11 +135,11 @@ void LiveEvent::Enter(events::Stage stage) {
         }
         _list.Launched.Raise(*this);
     }
-    if (stage == Stage::Open) {
-        ReportState(*this,
-            State() == GeneralState::Active            ? EventState::active
-            : FinishReason() == FinishReason::Complete ? EventState::completed
-                                                       : Info().TimeOver);
+    if (stage == Stage::Open && State() == GeneralState::Active) {
+        ReportState(*this, EventState::active);
+    } else if (stage == Stage::Open && !Info().IsReportedAsSeen) {
+        ReportState(
+            *this, FinishReason() == FinishReason::Complete ? EventState::completed : Info().TimeOver);
     }
 }
 
@@ -187,15 +187,17 @@ void LiveEvent::AskForPopup() {
 
 // ---- The event's offer
 
-void LiveEvent::Start() {
+void LiveEvent::Start(bool isNew) {
     _record.Duration = _offer.Meta.DurationSec;
     if (BeganFarAhead()) _record.StartDate = FirstMoment();
     _list.Save();
     _packages->Ready.Add(*this, &LiveEvent::OnPackageReady);
+    if (Info().IsReportedAsSeen) _packages->Start();  // what is on the disk already is no news for reports
     _packages->Downloaded.Add(*this, [this](EventPackageType) {
         if (!_packages->IsReady()) TellWhatIsMissing();
     });
     _packages->Start();
+    if (!isNew) _missing = WaitMessage(*this);  // an earlier run of the game has told this
     FetchPictures(_offer.Awards);
     if (State() == GeneralState::Finished) return Step();
     if (State() == GeneralState::Active) return Run();
@@ -268,8 +270,11 @@ void LiveEvent::Run() {
     if (isFirst) TellWhatIsMissing();
 }
 
+/// Kinds with `IsReportedAsSeen` tell only news, and not that the last package has come.
 void LiveEvent::TellWhatIsMissing() {
-    _missing = ReportWait(*this, _missing);
+    const std::string told = std::exchange(_missing, WaitMessage(*this));
+    const bool isNews = _missing != told && (told.empty() || !_packages->IsDownloaded());
+    if (isNews || !Info().IsReportedAsSeen) _meta.Send("lo_state", {EventState::wait, _missing});
 }
 
 /// The player can see a locked event, but not play it.

@@ -39,8 +39,8 @@ public:
     LiveEvent(EventList& list, EventRecord& record, MasterConfigEvent offer);
 
     /// Begins to download the event's packages and to wait for its start conditions. The event may end within
-    /// this call.
-    void Start();
+    /// this call. `isNew`: no earlier run of the game knew the event.
+    void Start(bool isNew);
     void Update(const MasterConfigEvent& offer);
     /// Begins the event as if all its start conditions were met, for developers.
     void BeginAtOnce();

@@ -7,10 +7,6 @@
 
 namespace events {
 
-namespace {
-
-/// A text for reports about an event that hasn't opened yet: which packages are downloaded, and whether the
-/// start conditions are met. For kinds with `IsReportedAsSeen`, it says what is still missing.
 std::string WaitMessage(const LiveEvent& event) {
     constexpr struct {
         EventPackageType Type;
@@ -53,6 +49,8 @@ std::string WaitMessage(const LiveEvent& event) {
     return message;
 }
 
+namespace {
+
 /// Whether reports say that the event was skipped, because it began too late. Only kinds with
 /// `IsReportedAsSeen` say so.
 bool IsSkipped(const LiveEvent& event) {
@@ -63,15 +61,6 @@ bool IsSkipped(const LiveEvent& event) {
 
 void ReportState(const LiveEvent& event, EventState state) {
     event.Meta().Send("lo_state", {state, IsSkipped(event) ? "skipped" : ""});
-}
-
-std::string ReportWait(const LiveEvent& event, const std::string& told) {
-    std::string message = WaitMessage(event);
-    // An event with a balance has had all its packages, perhaps in an earlier run.
-    const bool hadAll = !event.Meta().Additions.empty();
-    const bool isNews = !event.Info().IsReportedAsSeen || (!message.empty() && message != told && !hadAll);
-    if (isNews) event.Meta().Send("lo_state", {EventState::wait, message});
-    return message;
 }
 
 void ReportFinish(const LiveEvent& event) {

@@ -9,10 +9,9 @@ class LiveEvent;
 
 /// Sends the report `lo_state`: the event has reached this state.
 void ReportState(const LiveEvent& event, EventState state);
-/// Sends the report `lo_state` about an event that hasn't opened yet, with a text that says which packages it
-/// has or lacks. Returns that text. Some kinds send the report only when the text differs from `told`, the
-/// text of the last call.
-std::string ReportWait(const LiveEvent& event, const std::string& told);
+/// A text for reports about an event that hasn't opened yet: which packages are downloaded, and whether the
+/// start conditions are met. For kinds with `IsReportedAsSeen`, it says what is still missing.
+std::string WaitMessage(const LiveEvent& event);
 /// Sends the report `lo_finish`: the event has ended, with the reason.
 void ReportFinish(const LiveEvent& event);
 
