@@ -555,6 +555,7 @@ TEST_F(Life, TheLogTellsAnEventThatNobodyCouldPlayFromOneThatNobodyLookedAt) {
 
 /// A garden party tells each piece of news once, also if the game is started again meanwhile.
 TEST_F(Life, TheLogTellsOnceWhatAPartyWaitsFor) {
+    Settings.Kinds = {{.Kind = "holiday", .Segment = 3}};
     Here = {Banner};
     MadeUpKind kind(Preparation());
     const MasterConfigEvent offer = Offer({{static_cast<std::uint32_t>(EventConditionType::Levels), 20}});
@@ -574,6 +575,7 @@ TEST_F(Life, TheLogTellsOnceWhatAPartyWaitsFor) {
     EXPECT_EQ(told(), "");
     WinLevels(20);
     EXPECT_EQ(told(), R"(message="download_packs,download_levels")");
+    EXPECT_EQ(kind.Stored.Events.front().Segment, 3) << "the segment at its begin counts to its end";
     Begin(kind, {offer});
     EXPECT_EQ(told(), "");
 }

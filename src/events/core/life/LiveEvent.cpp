@@ -244,6 +244,7 @@ void LiveEvent::OnConditionsMet() {
         _record.StartDate = FirstMoment();
         _isTooLate = Now() >= _record.FinishDate();
         _list.Save();
+        if (Info().Launch == LaunchesWith::Nothing) ChooseSegment();  // its balance comes later
         if (!_isTooLate) TellWhatIsMissing();
     }
     Run();
