@@ -492,7 +492,10 @@ TEST_F(Life, AWonEventLeavesOnceThePlayerWasToldUnlessItStaysUntilItsTimeIsOver)
             kind.Won = 2;
             Begin(kind, {Offer()});
             EXPECT_EQ(Seen(*List), "banner screen") << "also after a restart, and nothing is told again";
+            List->SetEvents({Offer({}, Week + Day)});
             Wait(Week);
+            EXPECT_TRUE(List->Find(7)->CanShowBanner()) << "it is offered for longer now";
+            Wait(Day);
             EXPECT_FALSE(List->Find(7)->CanShowBanner());
         }
         List->Find(7)->BannerHidden();

@@ -207,7 +207,8 @@ void LiveEvent::Start(bool isNew) {
 }
 
 void LiveEvent::Update(const MasterConfigEvent& offer) {
-    if (_stage == Stage::Gone || State() == GeneralState::Finished || offer.IsSameAs(_offer)) return;
+    const bool isOver = State() == GeneralState::Finished && !StaysForNow();
+    if (_stage == Stage::Gone || isOver || offer.IsSameAs(_offer)) return;
     _offer = offer;
     const bool takesDuration = State() == GeneralState::Idle || Info().TakesNewDuration;
     if (takesDuration && _record.Duration != offer.Meta.DurationSec) {
