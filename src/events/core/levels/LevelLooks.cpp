@@ -2,6 +2,7 @@
 
 #include "engine/data/ValueText.h"
 #include "events/core/life/LiveEvent.h"
+#include "events/core/reports/EventReports.h"
 
 #include <string>
 #include <string_view>
@@ -31,20 +32,12 @@ std::string KeyOf(const EventTypeInfo& kind, const WinColor& color) {
 }
 
 void ReportMissing(const LiveEvent& event, const std::vector<WinColor>& missing) {
-    const std::string id = std::to_string(event.Id());
-    if (event.Info().IsReportedAsSeen) {
-        std::string keys;
-        for (const WinColor& color : missing) keys += KeyOf(event.Info(), color) + ",";
-        return event.Meta().Failures().Report("package_Resources",
-            "invalid_value",
-            "CommonEventThemesProviderSimpleScriptableStrings",
-            "event_id:" + id + ". error: " + keys);
-    }
-    const auto* package = FindPackage(event.Offer().Packages, EventPackageType::Resources);
-    event.Meta().Failures().Report("packages",
-        "no_data",
-        "ev_" + id + "_resources_" + std::to_string(package ? package->PackageId : 0),
-        "win screen. has no values for: " + engine::Join(missing, ",", &WinColor::LogName));
+    std::string keys;
+    for (const WinColor& color : missing) keys += KeyOf(event.Info(), color) + ",";
+    ReportMissingColors(event,
+        event.Info().IsReportedAsSeen
+            ? keys
+            : "win screen. has no values for: " + engine::Join(missing, ",", &WinColor::LogName));
 }
 
 }  // namespace

@@ -73,6 +73,21 @@ void ReportFinish(const LiveEvent& event) {
         event.Progress().AdditionsAtEnd());
 }
 
+void ReportMissingColors(const LiveEvent& event, const std::string& what) {
+    const std::string id = std::to_string(event.Id());
+    if (event.Info().IsReportedAsSeen) {
+        return event.Meta().Failures().Report("package_Resources",
+            "invalid_value",
+            "CommonEventThemesProviderSimpleScriptableStrings",
+            "event_id:" + id + ". error: " + what);
+    }
+    const auto* package = FindPackage(event.Offer().Packages, EventPackageType::Resources);
+    event.Meta().Failures().Report("packages",
+        "no_data",
+        "ev_" + id + "_resources_" + std::to_string(package ? package->PackageId : 0),
+        what);
+}
+
 void ReportLevel(const LiveEvent& event,
     LevelMoment moment,
     const EventPlayRequest& level,

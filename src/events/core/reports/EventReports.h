@@ -14,6 +14,8 @@ void ReportState(const LiveEvent& event, EventState state);
 std::string WaitMessage(const LiveEvent& event);
 /// Sends the report `lo_finish`: the event has ended, with the reason.
 void ReportFinish(const LiveEvent& event);
+/// Reports that the event's package lacks colors for a screen. `what` says which.
+void ReportMissingColors(const LiveEvent& event, const std::string& what);
 
 /// Sends the report `lo_level_start`, `…_finish` or `…_lose` about a level that counts for the event.
 void ReportLevel(const LiveEvent& event,

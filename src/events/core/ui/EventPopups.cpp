@@ -232,11 +232,6 @@ bool EventPopups::ShowPromo(ui::Callback play, ui::Callback closed) const {
         data.Popup.SecondButton = {opening.Key(PromoWords.SecondButton), opening.Pressed("ok")};
     }
     if (HasGradient(*promo)) {
-        for (const std::string& key : ColorKeys()) {
-            if (_event.Content->Feature()->Colors.contains(key)) continue;
-            _event.Meta.Failures().Report(
-                "packages", "no_data", "colors", "promo popup. has no values for: " + key);
-        }
         const std::string shadow = std::string(_event.Kind->ColorPrefix).append(PromoButtonShadow);
         const ColorName own[] = {{"button_filled_shadow", shadow}};
         data.Popup.Feature = WithColors(*data.Popup.Feature, {own});
