@@ -252,6 +252,17 @@ TEST_F(Awards, OnlyWhatIsSeenOfTenYearsExists) {
     EXPECT_LE(cells(), first + 6);
 }
 
+TEST_F(Awards, AnEmptyShelfStaysWhenAFingerMovesUpAndALittleAside) {
+    Begin();
+    Manager().Claim(AwardsManager::CupOf(2026, 7), AwardType::Challenge);
+    OpenShelves();
+    ASSERT_EQ(Play("tap @segment#2\nsettle"), "");
+    const auto note = [] { return engine::MiddleOf(*engine::FindShown("missing/title")).X; };
+    const float before = note();
+    ASSERT_EQ(Play("drag 180 200 230 500 0.3\nsettle"), "");
+    EXPECT_EQ(note(), before);
+}
+
 TEST_F(Awards, OfASetTheWeightiestShowsAndForeignAwardsDont) {
     const auto book = servers::AwardBook::Read(R"(<AwardBook>
         <awards>

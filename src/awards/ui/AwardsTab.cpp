@@ -43,7 +43,6 @@ void AwardsTab::Refresh() {
             _list->SetSource(this);
         }
     }
-    _list->GetNode().SetActive(!_rows.empty());
     _note->SetActive(_rows.empty());
     if (_rows.empty()) ShowNote();
 }
