@@ -247,7 +247,7 @@ TEST_F(Awards, OnlyWhatIsSeenOfTenYearsExists) {
     const auto cells = [] { return engine::Scenes().Top().AllBelow<AwardCell>().size(); };
     const std::size_t first = cells();
     EXPECT_LT(first, 80u) << "of both tabs";
-    for (int i = 0; i < 12; ++i) ASSERT_EQ(Play("drag 180 700 180 200 0.1"), "");
+    for (int i = 0; i < 12; ++i) ASSERT_EQ(Play("drag 180 200 180 700 0.1"), "");
     ASSERT_EQ(Play("settle"), "");
     EXPECT_LE(cells(), first + 6);
 }

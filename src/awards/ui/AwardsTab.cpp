@@ -40,7 +40,10 @@ void AwardsTab::Refresh() {
         if (isSameLength) {
             _list->Changed(0, RowCount());  // the list stays scrolled to the same place
         } else {
+            engine::Vec2& place = _list->Get<engine::ScrollView>()->Content->Pos;
+            const engine::Vec2 before = place;
             _list->SetSource(this);
+            place = before;
         }
     }
     _note->SetActive(_rows.empty());
