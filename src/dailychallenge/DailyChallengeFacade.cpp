@@ -79,8 +79,10 @@ void DailyChallengeFacade::Start(core::LocalStorage& storage,
     _game.AddMode(Mode, [this] { return std::make_unique<DailyChallengeGameModeStrategy>(*this); });
     _game.AddWindows({ProjectScenes::Menu, ProjectScenes::Game},
         engine::Assets().Get<ui::UiSceneSettings>("dailychallenge/windows"));
-    _game.AddTab(ui::TabBarButtonType::DailyChallenge,
-        [this] { OpenCalendar({.From = ShowCalendarPlacement::start_screen}); });
+    _game.AddTab(ui::TabBarButtonType::DailyChallenge, [this] {
+        if (ProjectContext::GetInstance<ui::IWindowsManager>()->ReturnTo<CalendarWindow>()) return;
+        OpenCalendar({.From = ShowCalendarPlacement::start_screen});
+    });
     AddScreensToOpen(_game, *this);
     SetInitialized();
 }

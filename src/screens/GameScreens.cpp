@@ -21,16 +21,6 @@ ui::IWindowsManager& SceneWindows() {
     return *core::ProjectContext::GetInstance<ui::IWindowsManager>();
 }
 
-/// Closes the windows above an open window. False if that window isn't open.
-template <class Window>
-bool BackTo(std::shared_ptr<ui::IWindowTransition> transition = {}) {
-    auto& windows = SceneWindows();
-    if (dynamic_cast<Window*>(windows.GetTop())) return true;
-    if (!windows.IsOpened<Window>()) return false;
-    windows.BackToSelectWindow<Window>(std::move(transition));
-    return true;
-}
-
 }  // namespace
 
 void GameScreens::OpenLevel(std::shared_ptr<gameplay::IGameData> game) {
@@ -45,12 +35,13 @@ void GameScreens::OpenWin(gameplay::WinPicture picture) {
 }
 
 void GameScreens::BackToWin(std::shared_ptr<ui::IWindowTransition> transition) {
-    if (!BackTo<WinScreenController>(std::move(transition))) OpenMenu();
+    if (!SceneWindows().ReturnTo<WinScreenController>(std::move(transition))) OpenMenu();
 }
 
 void GameScreens::OpenMenu() {
     const auto open = [] {
-        if (!BackTo<MainMenuWindowController>()) SceneWindows().Open<MainMenuWindowController>();
+        auto& windows = SceneWindows();
+        if (!windows.ReturnTo<MainMenuWindowController>()) windows.Open<MainMenuWindowController>();
     };
     if (SceneHelper::CurrentScene() == ProjectScenes::Menu) return open();
     SceneHelper::LoadScene(ProjectScenes::Menu, open);

@@ -141,8 +141,8 @@ TEST_F(Daily, AMonthDayByDayIsThirtyOneStarsAndOneCup) {
         }
     }
     EXPECT_EQ(DailyEvents(),
-        (Texts{"dc_calendar_month_show month=\"2026_08\" by=\"show_calendar\"",
-            "dc_calendar_show from=\"start_screen\" state=\"ready\"",
+        (Texts{"dc_calendar_show from=\"start_screen\" state=\"ready\"",
+            "dc_calendar_month_show month=\"2026_08\" by=\"show_calendar\"",
             "dc_calendar_play day=\"current\" day_diff=\"0\" month=\"2026_08-01\" month_diff=\"0\" "
             "state=\"new\" "
             "progress=\"0.97\" available=\"1.00\" user_level=\"\" level_id=\"20260831\" source=\"calendar\" "
@@ -427,12 +427,11 @@ TEST_F(CupWithoutPicture, GetsItLaterByItself) {
     EXPECT_EQ(Cup(), Picture::Shown);
 }
 
-TEST_F(CupWithoutPicture, IsToldForFiveSecondsWhereverThePlayerGoesMeanwhile) {
+TEST_F(CupWithoutPicture, IsToldForFiveSecondsInEachVisit) {
     StartIn(Of(2026, 8, 1));
     Open();
-    EXPECT_EQ(Play("wait 7\nexpect @toast\ntap @dc_calendar/safe_area/tab_bar/buttons/me\nwait 8\nback\nwait "
-                   "7\ngone "
-                   "@toast"),
+    EXPECT_EQ(Play("wait 7\nexpect @toast\ntap @dc_calendar/safe_area/tab_bar/buttons/me\nwait 8\nback\n"
+                   "wait 3\ngone @toast\nwait 4\nexpect @toast\nwait 5\ngone @toast"),
         "");
 }
 

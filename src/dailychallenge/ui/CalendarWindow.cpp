@@ -67,8 +67,6 @@ void CalendarWindow::Open(CalendarData data) {
     Get<CalendarEntrance>()->Prepare(star ? &star->GetNode() : nullptr,
         settings.HasOpenFade ? settings.OpenFadeSeconds : 0,
         settings.OpenFadeEase);
-    _toast->Begin();
-    FillPages();
     if (star) ui::Playback().PlaySound("StarFlyAnimation");  // the sound ends when the star lands
 }
 
@@ -76,6 +74,7 @@ void CalendarWindow::Open(CalendarData data) {
 void CalendarWindow::ShowLogic(const ui::Callback& onComplete) {
     _tabBar->SetButtons(Tabs().CreateAllButtons(), ui::TabBarButtonType::DailyChallenge);
     services::NewsBadge::AddTo(*_tabBar);
+    _toast->Begin();
     Follow();
     AbstractWindowViewController::ShowLogic(onComplete);
 }
@@ -169,7 +168,7 @@ void CalendarWindow::Follow() {
     AfterHide();  // removes the old callbacks, because the window may be shown again before it was hidden
     _data.Game->Calendar().Changed.Add(*this, &CalendarWindow::Refresh);
     _data.Game->Play().Changed.Add(*this, &CalendarWindow::ShowWaiting);
-    Refresh();
+    FillPages();
 }
 
 void CalendarWindow::AfterHide() {

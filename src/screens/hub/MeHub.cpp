@@ -64,16 +64,10 @@ void MeHub::UpdateSoon() {
 }
 
 void MeHub::Open() {
-    ui::IWindowsManager& windows = Windows();
-    if (windows.IsOpened<ui::MeWindowController>()) {
-        if (!dynamic_cast<ui::MeWindowController*>(windows.GetTop())) {
-            windows.BackToSelectWindow<ui::MeWindowController>();
-        }
-        return;
-    }
+    if (Windows().ReturnTo<ui::MeWindowController>()) return;
     auto tabs = _tabs->CreateAllButtons();
     if (tabs.size() < 2) tabs.clear();
-    windows.Open<ui::MeWindowController>(
+    Windows().Open<ui::MeWindowController>(
         {.AppStateSender = this, .TabBarButtons = std::move(tabs), .ShouldReopenContent = true});
 }
 

@@ -68,6 +68,13 @@ public:
     IWindowController* BackToSelectWindow(std::shared_ptr<IWindowTransition> transition = {}) {
         return BackToType(WindowTypeOf<T>(), std::move(transition));
     }
+    /// Closes all windows above this one. Returns false if it isn't open.
+    template <class T>
+    bool ReturnTo(std::shared_ptr<IWindowTransition> transition = {}) {
+        if (!IsOpened<T>()) return false;
+        if (!dynamic_cast<T*>(GetTop())) BackToSelectWindow<T>(std::move(transition));
+        return true;
+    }
     /// Closes the window, wherever it is and at any time. Returns whether it was open.
     template <class T>
     bool Close(bool withOpenPrevious = true) {

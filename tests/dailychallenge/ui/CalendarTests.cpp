@@ -174,10 +174,12 @@ TEST_F(CalendarOnScreen, AClockSetBackUnderItShowsTheMonthsThatThereAreThen) {
 TEST_F(CalendarOnScreen, OffersTodayAlsoToWhoeverComesBackFromAnotherScreen) {
     StartKnown();
     Open();
-    const std::string thereAndBack = "tap @dc_calendar/safe_area/tab_bar/buttons/me\nsettle\nback\nsettle\n";
-    ASSERT_EQ(Play(thereAndBack + "expect @main_screen"), "") << "the calendar was above a level";
-    ASSERT_EQ(
-        Play("tap @tab_bar/buttons/dailyChallenge\nsettle\n" + thereAndBack + "expect @dc_calendar"), "");
+    ASSERT_EQ(Play("back\nsettle\ntap @main_screen/safe_area/tab_bar/buttons/dailyChallenge\nsettle\n"
+                   "tap @dc_calendar/safe_area/tab_bar/buttons/me\nsettle"),
+        "");
+    DailyEvents("");
+    ASSERT_EQ(Play("tap @me/bars/tab_bar/buttons/dailyChallenge\nsettle\nexpect @dc_calendar"), "");
+    EXPECT_EQ(DailyEvents("dc_calendar_show"), Texts{}) << "it was open already";
     ASSERT_EQ(Play("background 1d\nsettle\ntap @controls/play\nwait @game_window\nwait 3"), "");
     EXPECT_EQ(Play("expect @nav_bar/header/title \"15 August\""), "");
 }
