@@ -182,6 +182,13 @@ TEST_F(CalendarOnScreen, OffersTodayAlsoToWhoeverComesBackFromAnotherScreen) {
     EXPECT_EQ(DailyEvents("dc_calendar_show"), Texts{}) << "it was open already";
     ASSERT_EQ(Play("background 1d\nsettle\ntap @controls/play\nwait @game_window\nwait 3"), "");
     EXPECT_EQ(Play("expect @nav_bar/header/title \"15 August\""), "");
+
+    // The calendar after a level has the same tabs as the one in the menu.
+    ASSERT_EQ(Play("back\nwait @dc_calendar\nsettle\ntap @dc_calendar/safe_area/tab_bar/buttons/me\nsettle\n"
+                   "tap @settings/face\nsettle"),
+        "");
+    EXPECT_EQ(DailyEvents("g_settings_display"), Texts{"g_settings_display placement=\"me\""});
+    EXPECT_EQ(Play("back\nsettle\nback\nsettle\nexpect @main_screen"), "");
 }
 
 TEST_F(CalendarOnScreen, DaysKeepApartOnEveryScreen) {
