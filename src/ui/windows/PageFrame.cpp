@@ -39,7 +39,7 @@ void PageTransition::Transition(engine::Node& oldWindow, engine::Node& newWindow
     if (page && page->IsPanel()) {
         ModalWindowTransition(_type, below ? ModalOpenType::Change : ModalOpenType::New)
             .Transition(oldWindow, newWindow, std::move(onComplete));
-    } else if (below || !page) {
+    } else if (below) {
         QuellTransitionWithFading(_type, isForward ? FromRightToLeft : FromLeftToRight)
             .Transition(oldWindow, newWindow, std::move(onComplete));
     } else {
