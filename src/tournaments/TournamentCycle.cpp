@@ -80,6 +80,8 @@ void TournamentCycle::Follow(bool isFresh) {
     const auto& info = *told->Info;
     const std::string& package = info.Wharf.empty() ? _settings.DefaultPackage : info.Wharf;
     _package.Use(package, info.Name, [this, isFresh] { Apply(isFresh); });
+    // The earlier tournament is gone, though the next one's package isn't here yet.
+    if (!_current) Changed.Raise();
 }
 
 void TournamentCycle::Apply(bool isFresh) {

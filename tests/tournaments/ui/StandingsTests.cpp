@@ -126,6 +126,10 @@ TEST_F(Standings, TheEndMayComeWhileTheyAreOnTheirWayIn) {
     ASSERT_TRUE(OpenDeeplink());
     ASSERT_EQ(Play("wait 0.1\nbackground " + std::to_string(left + 1)), "");
     EXPECT_EQ(Play("wait 6\nexpect @panel/title \"A medal for you\""), "");
+    EXPECT_EQ(Play("offline\ntap @buttons/first\nsettle\ntap @buttons/first\nwait @main_screen\nsettle\n"
+                   "gone @tournament_banner"),
+        "")
+        << "nothing is left of it, though the next one can't come yet";
 }
 
 TEST_F(Standings, TheEndMayComeBeforeTheGiftsWereExplained) {
