@@ -200,11 +200,15 @@ TEST_F(CarouselTest, AFirstVisitComesAloneAndIsSought) {
     EXPECT_FALSE(banners[0]->HasFocus());
     Carousel->Stop();
     EXPECT_FALSE(banners.back()->HasFocus()) << "the menu is hidden";
+    banners[0]->Hide();
+    Carousel->Start(false);
+    App.Run(0.05);
+    EXPECT_EQ(Shown(), "Done;Done;Done;OK;") << "one that left meanwhile isn't seen leaving";
 
     CloseMenu();
     OpenMenu(true);
     App.Run(0.35);
-    EXPECT_EQ(Shown(), "Done;Done;Done;Done;OK;") << "the second time it comes with the others";
+    EXPECT_EQ(Shown(), "Done;Done;Done;OK;") << "the second time it comes with the others";
 }
 
 TEST_F(CarouselTest, NewOnesComeOneByOneAndTheStripStaysAtTheLast) {

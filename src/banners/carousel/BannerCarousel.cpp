@@ -90,9 +90,13 @@ void BannerCarousel::Open(bool isAnimated) {
         // Earlier banners in this loop may have removed this one: a banner without a valid template is
         // removed, and its callback may remove others.
         if (std::ranges::find(_banners, banner) == _banners.end()) continue;
+        if (IsDone(*banner)) continue;
+        if (!banner->_isWanted) {  // it was hidden while another window covered the menu
+            SlotOf(*banner)->Presence = SlotOf(*banner)->Room = 0;
+            continue;
+        }
         const bool comesLater = banner->_isAnimated && banner->Data().WasShownBefore == false;
-        if (!banner->_isWanted || comesLater || IsDone(*banner)) continue;
-        BannerSlot* slot = MakeSlot(*banner);
+        BannerSlot* slot = comesLater ? nullptr : MakeSlot(*banner);
         if (!slot) continue;
         isAnyComing = true;
         slot->End = 0;
