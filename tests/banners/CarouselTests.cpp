@@ -238,9 +238,19 @@ TEST_F(CarouselTest, AFingerHasTheFirstWordAndTheStripComesToRestInOrder) {
     const auto first = [] { return engine::MiddleOf(*engine::FindShown("card/title")).X; };
     const float start = first();
     const float height = engine::MiddleOf(*engine::FindShown("card/title")).Y;
-    for (const float way : {-30.0f, -100.0f, -250.0f, 90.0f}) {
+    const struct {
+        float Way;
+        double Seconds;
+        bool IsLeft = false;  // the player leaves the menu while the strip is still moving
+    } drags[] = {{-30, 0.4}, {-100, 0.4}, {-250, 0.4}, {90, 0.4}, {-30, 0.1, true}};
+    for (const auto& [way, seconds, isLeft] : drags) {
         SCOPED_TRACE(way);
-        App.Drag({200, height}, {200 + way, height}, 0.4);
+        App.Drag({200, height}, {200 + way, height}, seconds);
+        if (isLeft) {
+            Carousel->Stop();
+            App.Run(1);
+            Carousel->Start(false);
+        }
         App.Run(4);
         const float moved = (start - first()) / 160;
         EXPECT_NEAR(moved, std::round(moved), 0.01) << "two banners stand in the middle";

@@ -105,6 +105,7 @@ void BannerCarousel::Open(bool isAnimated) {
         if (!isAnimated) engine::Kill(slot->Way, engine::Finish::Complete);
     }
     Arrange();
+    _scroll->Realign();  // the player may have left the menu while the strip was still moving
     if (isAnyComing) _scroll->GoToStart();
 }
 
