@@ -228,6 +228,11 @@ TEST_F(CarouselTest, NewOnesComeOneByOneAndTheStripStaysAtTheLast) {
     EXPECT_EQ(counts, (std::vector<std::size_t>{0, 3, 4, 5}));
     EXPECT_TRUE(banners[4]->HasFocus());
     EXPECT_FALSE(banners[0]->HasFocus());
+    banners[4]->Hide(false);
+    App.Run(2);
+    banners[4]->Show(false);
+    App.Run(2);
+    EXPECT_FALSE(banners[4]->HasFocus()) << "one that is simply there isn't sought";
 }
 
 TEST_F(CarouselTest, AFingerHasTheFirstWordAndTheStripComesToRestInOrder) {

@@ -275,8 +275,8 @@ void BannerCarousel::Arrange() {
         rect.SetSize(layout.BannerSize());
         rect.Pos.X = layout.Center(before + (slot->Room - 1) / 2);
         before += slot->Room;
-        const bool isOpening = slot->IsMoving() && slot->Room != 1 && slot->Owner && slot->Owner->_isWanted;
-        if (isOpening) _scroll->Follow(rect.Pos.X);
+        const bool isArriving = slot->Owner && slot->Owner->_isWanted && slot->Owner->_isAnimated;
+        if (isArriving && slot->IsMoving() && slot->Room != 1) _scroll->Follow(rect.Pos.X);
 
         const bool slides = slot->End != 0;
         const float scale = slides ? 1 : engine::Lerp(SideScale, 1.0f, slot->Presence);
