@@ -17,6 +17,7 @@ public:
 
     void OnStart() override { Arrange(); }
     void OnLate(float) override { Arrange(); }
+    void OnResized() override { Arrange(); }
 
 private:
     void Arrange();
