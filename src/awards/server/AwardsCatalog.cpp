@@ -37,11 +37,11 @@ AwardsCatalog::AwardsCatalog(core::LocalStorage& storage, AwardsServer& server)
               Failures.Report("Catalog", HandledExceptionReason::write_exception);
           }) {
     if (_file.IsOnDisk()) {
-        auto saved = core::ReadRecord<AwardsCatalogResponseModel>(_file.Read().ValueOr({}));
-        if (saved) {
-            Apply(std::move(*saved));
-        } else {
+        const std::string bytes = _file.Read().ValueOr({});
+        if (bytes.empty()) {
             Failures.Report("Catalog", HandledExceptionReason::read_exception);
+        } else if (auto saved = core::ReadRecord<AwardsCatalogResponseModel>(bytes)) {
+            Apply(std::move(*saved));
         }
     }
     Texts().OnLanguageChange.Add(*this, &AwardsCatalog::FollowLanguage);
