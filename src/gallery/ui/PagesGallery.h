@@ -21,11 +21,6 @@ private:
     void OnTap(const std::string& entry);
 };
 
-/// A page that shows a pane needs no code.
-class ListsScreen final : public ui::PageWindow {
-public:
-    std::string ScreenId() const override { return "gallery_lists_screen"; }
-};
 /// This page has another button in its bar, which scrolls back to the top of the lists.
 class ListsPage final : public ui::PageWindow {
 public:

@@ -27,7 +27,6 @@ void RegisterUiTypes() {
             GalleryServices,
             GalleryThemeSwitch,
             ListsPage,
-            ListsScreen,
             NoteWindow,
             PopupsGallery,
             SoundsPage,

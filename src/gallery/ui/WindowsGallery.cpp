@@ -67,7 +67,6 @@ void WindowsGallery::Open(const std::string& window) {
     if (window == "popups") _windows->Open<PopupsGallery>();
     if (window == "note") _windows->Open<NoteWindow>("game_screen_tip_zoom"_text, popup);
     if (window == "page") ui::OpenPage<SoundsPage>(*_windows);
-    if (window == "screen") ui::OpenPage<ListsScreen>(*_windows);
     if (window == "onboarding") _windows->Open<GalleryOnboarding>({_pages}, popup);
     if (window == "loading") _windows->Open<ui::LoadingScreen>(ui::QuellLoadingScreenData());
     if (window == "message") {

@@ -5,7 +5,6 @@
 #include "engine/draw/Image.h"
 #include "ui/windows/Transitions.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace ui {
@@ -15,10 +14,9 @@ namespace {
 constexpr float PanelTop = 10;
 
 /// The PageFrame of a window, for counting the pages that are open above each other. Null if the window isn't
-/// a page, or if it always fills the whole screen: the page above such a page is the first one again.
+/// a page.
 PageFrame* PageIn(const engine::Node* window) {
-    auto* frame = window ? window->Get<PageFrame>() : nullptr;
-    return frame && !frame->IsScreen() ? frame : nullptr;
+    return window ? window->Get<PageFrame>() : nullptr;
 }
 
 /// Moves a page over the window below it, or away from it. Phones and tablets have different movements.
@@ -34,9 +32,8 @@ private:
 void PageTransition::Transition(engine::Node& oldWindow, engine::Node& newWindow, Callback onComplete) {
     using enum QuellTransitionDirection;
     const bool isForward = _type == QuellTransitionType::Forward;
-    const auto* page = PageIn(isForward ? &newWindow : &oldWindow);
     const auto* below = PageIn(isForward ? &oldWindow : &newWindow);
-    if (page && page->IsPanel()) {
+    if (core::ScreenUtils::IsTablet()) {
         ModalWindowTransition(_type, below ? ModalOpenType::Change : ModalOpenType::New)
             .Transition(oldWindow, newWindow, std::move(onComplete));
     } else if (below) {
@@ -53,7 +50,6 @@ void PageTransition::Transition(engine::Node& oldWindow, engine::Node& newWindow
 void PageFrame::Fields(engine::Visitor& visit) {
     VISIT(_titleKey,
         _buttons,
-        _isScreen,
         _pane,
         _list,
         _bar,
@@ -63,18 +59,14 @@ void PageFrame::Fields(engine::Visitor& visit) {
         _frame,
         _ground,
         _safeArea,
-        _panelSize,
-        _widest);
-}
-
-bool PageFrame::IsPanel() const {
-    return !_isScreen && core::ScreenUtils::IsTablet();
+        _panelSize);
 }
 
 void PageFrame::OnCreate() {
-    for (const auto& part : _screenParts) part->SetActive(!IsPanel());
-    for (const auto& part : _panelParts) part->SetActive(IsPanel());
-    if (IsPanel()) {
+    const bool isPanel = core::ScreenUtils::IsTablet();
+    for (const auto& part : _screenParts) part->SetActive(!isPanel);
+    for (const auto& part : _panelParts) part->SetActive(isPanel);
+    if (isPanel) {
         _frame->Anchors = {};
         _frame->SizeDelta = _panelSize;
         _ground->SetEnabled(true);
@@ -96,18 +88,12 @@ void PageFrame::OnCreate() {
     SetDepth(1);
 }
 
-void PageFrame::OnResized() {
-    engine::Rect& body = engine::RectOf(_madePane ? _madePane->GetNode() : *_list);
-    const float room = body.ParentSize().X;
-    body.SetWidth(_widest > 0 ? std::min(room, _widest) : room);
-}
-
 void PageFrame::SetDepth(int depth) {
     using enum NavBarButtonType;
     _depth = depth;
     std::vector<NavBarButtonType> left, right = _buttons;
-    if (_isScreen || depth > 1) left = {LeftArrowBack};
-    if (!_isScreen) right.insert(right.begin(), DoneText);
+    if (depth > 1) left = {LeftArrowBack};
+    right.insert(right.begin(), DoneText);
     _bar->SetButtons(left, right);
 }
 
@@ -118,7 +104,7 @@ OpenOptions PageOptions(IWindowsManager& windows, IWindowController& page) {
     frame.SetDepth(below ? below->Depth() + 1 : 1);
     // Only the first page in a panel is a popup: the screen below stays visible. The next page replaces the
     // first one in the panel.
-    return {.IsPopup = frame.IsPanel() && !below,
+    return {.IsPopup = core::ScreenUtils::IsTablet() && !below,
         .Transition = std::make_shared<PageTransition>(QuellTransitionType::Forward)};
 }
 

@@ -30,21 +30,16 @@ public:
     /// The page's pane. Null: the page has entries instead.
     AbstractWindowContent* Pane() const { return _madePane.Get(); }
 
-    bool IsPanel() const;
-    bool IsScreen() const { return _isScreen; }
     /// The number of pages above each other, with this one. From the second page on there is a back button.
     int Depth() const { return _depth; }
     void SetDepth(int depth);
 
     void OnCreate() override;
-    void OnResized() override;
 
 private:
     engine::TextKey _titleKey;
     // Further buttons on the right of the bar. The first one is nearest to the edge or to Done.
     std::vector<NavBarButtonType> _buttons;
-    // True: the page fills the whole screen on tablets, too, and has a back button instead of Done.
-    bool _isScreen = false;
     std::shared_ptr<const engine::Template> _pane;
     engine::Ref<engine::Node> _list;  // contains the entries; a pane replaces it
     engine::Ref<AbstractWindowContent> _madePane;
@@ -57,8 +52,6 @@ private:
     engine::Ref<engine::ShapeMask> _ground;
     engine::Ref<SafeAreaContent> _safeArea;
     engine::Vec2 _panelSize{480, 572};
-    // The largest width of the content below the bar, because wide rows are hard to read; 0: no limit.
-    float _widest = 620;
     int _depth = 1;
 };
 

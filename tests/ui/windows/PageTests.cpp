@@ -129,19 +129,5 @@ TEST_F(PageOnTabletTest, PagesShareAPanelOverTheDimmedScreen) {
     EXPECT_FALSE(IsDrawn("sounds_page") || IsDrawn("lists_page"));
 }
 
-TEST_F(PageOnTabletTest, AWholeScreenBeginsAnew) {
-    OpenPage<gallery::ListsScreen>(*_manager);
-    _app.Run(0.5);
-    EXPECT_EQ(engine::RectOf(*engine::FindShown("lists_screen/frame")).Size(), (engine::Vec2{800, 1280}));
-    EXPECT_FALSE(IsDrawn("right/doneText"));
-    OpenPage<gallery::ListsPage>(*_manager);
-    _app.Run(0.5);
-    EXPECT_TRUE(IsDrawn("lists_screen")) << "a panel lies over it";
-    Tap("right/doneText");
-    EXPECT_EQ(Top(), "gallery_lists_screen") << "Done leads to the screen below the pages";
-    Tap("left/leftArrowBack");
-    EXPECT_EQ(Top(), "gallery_sounds");
-}
-
 }  // namespace
 }  // namespace ui
