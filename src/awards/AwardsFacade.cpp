@@ -32,6 +32,7 @@ void AwardsFacade::Start(core::LocalStorage& storage,
     Manager().NewCountChanged.Add(*this, &AwardsFacade::TellNews);
     Catalog().Updated.Add(*this, [this](bool) { Manager().CheckNew(); });
     storage.UserDataRemoved.Add(*this, &AwardsFacade::TellNews);
+    Manager().CheckNew();  // without a catalog no award is new yet
     TellNews();
     // The server may have another catalog for each test group.
     ProjectContext::AddCallback<platform::IQuellAbController>(

@@ -136,6 +136,7 @@ TEST_F(Awards, WhatIsClaimedTwiceOfflineReachesTheProfileOnceAndIsNewOnce) {
     Manager().Claim(medal, AwardType::Event);
     Game->App.Run(2);
     EXPECT_EQ(Count(post), 0);
+    std::filesystem::remove(core::ApplicationUtils::OpsResources() / Folder / "Catalog");
     BeginAgain();
     EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 1);
     EXPECT_EQ(Count(post), 1);
