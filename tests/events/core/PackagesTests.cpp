@@ -381,6 +381,7 @@ TEST_F(PackagesTest, BrokenPackagesAreRefused) {
         Wait(0.3);
         if (const auto* read = Event->Levels()) (void)read->Read("1");
     }
+    EXPECT_NE(Log().find(R"(reason="read_exception" object="package_4_5")"), std::string::npos);
     const auto outside = engine::Files().List(core::ApplicationUtils::OpsResources());
     EXPECT_EQ(outside, (std::vector<std::string>{"com.quellmoor.events.core"}));
 }

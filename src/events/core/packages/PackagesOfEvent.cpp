@@ -21,14 +21,26 @@ namespace {
 /// Levels are kept in memory, because a newer version may replace the file while the event uses them.
 class LevelsFile final : public LevelsPackage {
 public:
+    explicit LevelsFile(engine::Path file) : _file(std::move(file)) {}
+
     bool Open(std::string package) {
         return _parser.Initialize(std::move(package)) && !_parser.Resources().empty();
     }
     std::optional<std::string> Read(std::uint32_t nameHash) const override {
-        return _parser.ResourceBytes(nameHash);
+        auto bytes = _parser.Read(nameHash);
+        if (bytes) return std::move(*bytes);
+        // A package needn't contain every entry, but none may be damaged.
+        if (bytes.Fault().Reason != platform::RpkFailReason::ResourceNotFound) {
+            Failures.Report(_file.string(),
+                "read_exception",
+                "package_" + _file.filename().string(),
+                *bytes.Fault().GetAsStringMessage());
+        }
+        return std::nullopt;
     }
 
 private:
+    engine::Path _file;  // for reports
     platform::RPKPackageParser _parser;
 };
 
@@ -51,7 +63,7 @@ struct PackagesOfEvent::Read {
         }
         Read read;
         if (package.PackageType == EventPackageType::Levels) {
-            read.Levels = std::make_shared<LevelsFile>();
+            read.Levels = std::make_shared<LevelsFile>(file);
             if (!read.Levels->Open(std::move(*bytes))) read.Fault = "no package of levels";
         } else if (auto files = engine::Pack::Open(std::move(*bytes))) {
             read.Files = std::move(*files);
