@@ -2,7 +2,6 @@
 
 #include "core/serializer/RecordNames.h"
 #include "engine/data/Types.h"
-#include "services/ads/AdsSettings.h"
 #include "services/avatars/AvatarView.h"
 #include "services/features/NewsBadge.h"
 #include "services/popups/ActionSheet.h"
@@ -17,7 +16,6 @@ namespace services {
 void RegisterTypes() {
     engine::Types()
         .Add<ActionSheetWindowController,
-            AdsSettings,
             AvatarView,
             AvatarsSettings,
             GlobalFade,

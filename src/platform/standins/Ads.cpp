@@ -24,7 +24,6 @@ namespace platform::standins {
 ///   forgets            true: if no ad opens, the plugin doesn't report the end of the show either
 ///   seconds            length of the ad; a rewarded one can be left earlier, but then gives no reward
 ///   closes             true: the ad closes by itself after `seconds`, for scripts that don't tap
-///   orientation        turns the screen, for example to landscapeLeft, if the game allows it
 ///   firstAfter         seconds without an ad at the beginning of a visit
 ///   pause              seconds without another ad after each ad
 struct AdScreen {
@@ -80,9 +79,6 @@ private:
                (_lastClosed && now < *_lastClosed + answers["pause"].Number());
     }
     void Open() {
-        const auto wanted =
-            engine::FromName<engine::Orientation>(Answers()[_kind->Answers]["orientation"].Text());
-        if (wanted) engine::Device().SetOrientation(*wanted);
         _screen = NativeScreen::Open(_kind->TitleKey, {});
         _screen->HideGame();
         TellGame("shown");

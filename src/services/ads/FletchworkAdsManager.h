@@ -18,8 +18,6 @@ class FletchworkAdsManager final : public core::ServiceAs<platform::AdsManager,
                                        platform::IConfigController,
                                        gameplay::GameProfileManager> {
 public:
-    using ServiceAs::ServiceAs;
-
     using AdsManager::ShowInterstitial;
     void ShowInterstitial(const std::string& placement, platform::AdCallback callback) override;
 

@@ -26,8 +26,6 @@
 #include "screens/rateus/RateUsUiAdapter.h"
 #include "screens/rewarded/RewardedUiAdapter.h"
 #include "screens/settings/DataRemoval.h"
-#include "services/ads/AdsScreenRotator.h"
-#include "services/ads/AdsSettings.h"
 #include "services/ads/AdsStateHandler.h"
 #include "services/ads/CrossPromoManager.h"
 #include "services/ads/FletchworkAdsManager.h"
@@ -104,9 +102,7 @@ void FletchworkContext::BindPlayer(ContextBase& services) {
 
 void FletchworkContext::BindAds(ContextBase& services) {
     using namespace services;
-    const bool turnsScreen = engine::Assets().Get<AdsSettings>("settings/ads")->TurnScreen;
-    services.Bind<platform::IAdsManager>(
-        make_unique<FletchworkAdsManager>(turnsScreen ? make_unique<AdsScreenRotator>() : nullptr));
+    services.Bind<platform::IAdsManager>(make_unique<FletchworkAdsManager>());
     services.Bind(make_unique<AdsStateHandler>());
     services.Bind(make_unique<CrossPromoManager>());
     services.Bind(make_unique<OnProgressInterShowSettingsProvider>());
