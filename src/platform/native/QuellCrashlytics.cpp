@@ -40,7 +40,7 @@ QuellCrashlytics::QuellCrashlytics() {
         _settings = *engine::Assets().Get<CrashReportSettings>(settings);
     }
     engine::App::Current().Failed.Add(*this, [this](const std::string& where, const std::string& text) {
-        LogException(where + ": " + text, LastThrownStack());
+        LogException(where + ": " + text, ThrownStack());
     });
     if (!_settings.ErrorAsNonFatal) return;
     engine::Log().Message.Add(

@@ -7,15 +7,22 @@
 
 #include <array>
 #include <cstdlib>
+#include <cstring>
+#include <exception>
+#include <mutex>
 #include <string_view>
 
 namespace {
 
 struct Thrown {
+    const void* Exception = nullptr;
     std::array<void*, 48> Places{};
     int Count = 0;
 };
-thread_local Thrown lastThrown;
+/// The latest exceptions of all threads. One from a background task is reported later, on the main thread.
+std::array<Thrown, 8> latest;
+std::size_t thrownInAll = 0;
+std::mutex latestLock;
 
 }  // namespace
 
@@ -25,7 +32,12 @@ extern "C" [[noreturn]] void OnThrow(void* object, void* type, void (*destroy)(v
 
 void OnThrow(void* object, void* type, void (*destroy)(void*)) {
     static const auto next = reinterpret_cast<decltype(&OnThrow)>(::dlsym(RTLD_NEXT, "__cxa_throw"));
-    lastThrown.Count = ::backtrace(lastThrown.Places.data(), static_cast<int>(lastThrown.Places.size()));
+    Thrown thrown{object};
+    thrown.Count = ::backtrace(thrown.Places.data(), static_cast<int>(thrown.Places.size()));
+    {
+        const std::lock_guard lock(latestLock);
+        latest[thrownInAll++ % latest.size()] = thrown;
+    }
     next(object, type, destroy);
     std::abort();  // never reached, because `next` doesn't return
 }
@@ -62,11 +74,24 @@ StackFrame FrameOf(const char* linkerName) {
     return {name.substr(0, scope), name.substr(scope + 2, arguments - scope - 2)};
 }
 
-std::vector<StackFrame> LastThrownStack() {
+std::vector<StackFrame> ThrownStack() {
+    // An `exception_ptr` is just the address of the exception.
+    const std::exception_ptr caught = std::current_exception();
+    const void* exception = nullptr;
+    std::memcpy(&exception, &caught, sizeof(exception));
+    Thrown thrown;
+    {
+        const std::lock_guard lock(latestLock);
+        // From the oldest to the newest, because an address may have been used before.
+        for (std::size_t i = 0; i < latest.size(); ++i) {
+            const Thrown& each = latest[(thrownInAll + i) % latest.size()];
+            if (each.Exception == exception) thrown = each;
+        }
+    }
     std::vector<StackFrame> frames;
-    for (int i = 0; i < lastThrown.Count; ++i) {
+    for (int i = 0; i < thrown.Count; ++i) {
         Dl_info place{};
-        if (!FindFunction(lastThrown.Places[i], place)) continue;
+        if (!FindFunction(thrown.Places[i], place)) continue;
         if (IsThrow(place)) {
             frames.clear();
             continue;

@@ -1,5 +1,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/run/Posted.h"
+#include "engine/run/Tasks.h"
 #include "engine/scene/Scenes.h"
 #include "platform/config/QuellAbController.h"
 #include "platform/config/QuellConfig.h"
@@ -91,15 +92,19 @@ TEST_F(SupportTest, ARepeatedExceptionIsReportedTwice) {
         engine::Post([] { throw std::runtime_error("boom"); });
         App.Step();
     }
+    engine::Tasks().Run([] { throw std::runtime_error("in the background"); }).Wait();
+    App.Step();
     std::vector<std::string> reports;
     for (const auto& call : engine::Bridge().Calls()) {
         if (call.Method == "LogJbridgeException") reports.push_back(engine::Describe(call.Arguments[0]));
     }
-    ASSERT_EQ(reports.size(), 2u);
+    ASSERT_EQ(reports.size(), 3u);
     EXPECT_TRUE(reports[0].starts_with("java/lang/Exception(posted call : boom. ")) << reports[0];
     EXPECT_TRUE(reports[1].starts_with("java/lang/Exception([spam] posted call : boom. ")) << reports[1];
     EXPECT_NE(reports[0].find("java/lang/StackTraceElement(engine::FrameLoop, Run, "), std::string::npos)
         << reports[0];
+    EXPECT_NE(reports[2].find("java/lang/StackTraceElement(engine::TaskPool, Work, "), std::string::npos)
+        << reports[2];
 }
 
 TEST_F(SupportTest, MetricsAreValidJson) {

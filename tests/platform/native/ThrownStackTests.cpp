@@ -10,8 +10,12 @@ namespace platform {
 TEST(ThrownStack, BeginsWithTheFunctionThatThrew) {
     engine::TypeRegistry types;
     types.Add<TicketFields>();
-    EXPECT_THROW(types.Add<TicketFields>(), std::logic_error);
-    const auto stack = LastThrownStack();
+    std::vector<StackFrame> stack;
+    try {
+        types.Add<TicketFields>();
+    } catch (const std::logic_error&) {
+        stack = ThrownStack();
+    }
     ASSERT_FALSE(stack.empty());
     EXPECT_EQ(stack.front().Class + "." + stack.front().Method, "engine::TypeRegistry.Insert");
 }
