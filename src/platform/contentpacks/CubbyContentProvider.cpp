@@ -159,8 +159,9 @@ void CubbyContentProvider::InvalidateContent(const std::string& path) {
     // The file is deleted after all writing to it that has already begun, and before its next download.
     engine::Tasks()
         .Queue(file->string())
-        .Run([file = *file, cache = *_files.GetSaveKey(RecordFile)] {
-            (void)engine::Files().Remove(file);
+        .Run([path, file = *file, cache = *_files.GetSaveKey(RecordFile)] {
+            const auto removed = engine::Files().Remove(file);
+            if (!removed) Report(HandledExceptionReason::write_exception, path, removed.Fault());
             // Also removes the folders that become empty, up to the first one with other files.
             std::error_code fault;
             for (engine::Path folder = file.parent_path(); folder != cache.parent_path();
