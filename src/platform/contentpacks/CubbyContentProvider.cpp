@@ -44,11 +44,8 @@ CubbyContentProvider::CubbyContentProvider(
     if (!bytes) return;
     if (bytes->empty()) {
         Report(HandledExceptionReason::no_data, "CachedContentProvider", "data is null or empty");
-    } else if (auto cached = core::ReadRecord<CubbyCachedContentData>(*bytes)) {
+    } else if (auto cached = core::ReadRecord<CubbyCachedContentData>(*bytes)) {  // reports damage by itself
         _cached = std::move(*cached);
-    } else {
-        engine::Log().Warning(std::string(RecordFile) + ": " + cached.Fault().Reason);
-        Report(HandledExceptionReason::read_exception, "CachedContentProvider", "Issue with retrieving file");
     }
 }
 
