@@ -8,6 +8,7 @@
 #include "events/core/RegisterTypes.h"
 #include "events/core/life/EventType.h"
 #include "events/core/packages/InstalledPackages.h"
+#include "events/core/packages/PackageContent.h"
 #include "events/core/packages/PackageRecords.h"
 #include "events/core/packages/PackagesRegistry.h"
 #include "platform/config/QuellConfig.h"
@@ -40,7 +41,7 @@ std::string BannerWith(const std::string& note, const std::string& root = "data"
     engine::ZipWriter zip;
     zip.Add(root, R"(<data NotePath="note.txt" LocalizationsPath="texts" ThemesPath="colors"/>)");
     zip.Add("note.txt", note);
-    zip.Add("texts.xml", "<Texts/>");
+    zip.Add("texts.xml", R"(<Texts><text key="play"><en>Play</en></text></Texts>)");
     zip.Add("colors.xml", "<EventColors/>");
     return zip.Finish();
 }
@@ -219,6 +220,16 @@ TEST_F(PackagesTest, WhatCouldNotBeInstalledIsFetchedAgain) {
     ASSERT_TRUE(engine::Files().Remove(place));
     Event->Hurry();
     EXPECT_EQ(Told(), "Banner Levels | first, easy");
+}
+
+/// After an update the banner may be a version ahead of the other texts.
+TEST_F(PackagesTest, TheBannerKeepsATextThatTheOthersLack) {
+    PackageContent content(SampleKind, "fair");
+    ASSERT_TRUE(content.Take(Banner, *engine::Pack::Open(BannerWith("first"))));
+    engine::ZipWriter texts;
+    texts.Add("texts", R"(<Texts><text key="title"><en>Fair</en></text></Texts>)");
+    ASSERT_TRUE(content.Take(Localization, *engine::Pack::Open(texts.Finish())));
+    for (const char* key : {"play", "title"}) EXPECT_TRUE(content.Feature()->FindText(key, "en")) << key;
 }
 
 /// The levels say what a won one leads to, also while a picture is missing.

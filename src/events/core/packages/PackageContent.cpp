@@ -158,17 +158,19 @@ std::vector<std::string> PackageContent::LeftOut() const {
 /// content.
 void PackageContent::Join() {
     auto all = std::make_shared<core::FeatureContent>();
+    auto texts = std::make_shared<core::TextTable>();
     all->TextPrefix = _kind.TextPrefix;
     for (const auto& [type, opened] : _opened) {  // a later package replaces the values of earlier ones
-        if (opened.Texts) all->Texts = opened.Texts;
+        if (opened.Texts) texts->Put(opened.Texts->All());
         if (!opened.Files) continue;
         const core::FeatureContent& one = *opened.Files->Content();
-        if (one.Texts) all->Texts = one.Texts;
+        if (one.Texts) texts->Put(one.Texts->All());
         for (const auto& [key, color] : one.Colors) all->Colors[key] = color;
         for (const auto& [id, own] : one.Sounds) all->Sounds[id] = own;
         if (const auto colors = opened.Files->Get<EventColors>(PathFor(opened.Paths, _kind.Paths.Colors)))
             colors->AddTo(*all);
     }
+    all->Texts = std::move(texts);
     if (!_kind.ClickSound.empty()) {
         const auto own = all->Sounds.find(_kind.ClickSound);
         all->Sounds[GameClick] = own == all->Sounds.end() ? std::string(_kind.ClickSound) : own->second;
