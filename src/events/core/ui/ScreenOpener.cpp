@@ -84,8 +84,8 @@ engine::Routine ScreenOpener::Follow() {
             },
             download);
         if (isOver()) break;
-        const auto trouble = _event->Packages().Trouble();
-        if (const auto why = hasNews ? trouble : PackageCallbackReason::NoInternet) {
+        if (!hasNews && _event->Packages().IsBusy()) continue;  // the connection is slow
+        if (const auto why = hasNews ? _event->Packages().Trouble() : PackageCallbackReason::Error) {
             const EventPopups popups(EventFace::Of(*_event), _request.Placement);
             Windows()->Close<ui::LoadingScreen>();
             const ui::Callback leave = engine::Guard(*this, [] { services::Screens().OpenMenu(); });
