@@ -7,6 +7,7 @@
 #include "services/modes/IGameScreens.h"
 #include "ui/popups/LoadingScreen.h"
 #include "ui/popups/QuellPopup.h"
+#include "ui/sound/PlaybackController.h"
 #include "ui/windows/IWindowsManager.h"
 
 namespace events {
@@ -58,6 +59,7 @@ bool ScreenOpener::Wait(LiveEvent& event, const ScreenRequest& request) {
     _waiting.Stop();
     auto* windows = Windows();
     const auto giveUp = engine::Guard(*this, [this] {
+        ui::Playback().PlaySound(ui::SoundType::button_click);
         _waiting.Stop();
         // If the loading screen was the game's first window, there is no other window to go back to.
         if (!Windows()->GetTop()) services::Screens().OpenMenu();
