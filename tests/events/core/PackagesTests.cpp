@@ -333,6 +333,9 @@ TEST_F(PackagesTest, AFileThatHasChangedOnTheDiskComesAnew) {
     const std::string told = Told();
     EXPECT_EQ(told.substr(told.find('|')), "| first, easy");
     EXPECT_EQ(Downloads(), 4u);
+    const std::string log = Log();
+    for (const char* package : {"package_12_1_5", "package_4_5"})
+        EXPECT_NE(log.find("reason=\"read_exception\" object=\"" + std::string(package)), log.npos) << log;
 }
 
 TEST_F(PackagesTest, FilesGoWhenNoEventNamesThem) {

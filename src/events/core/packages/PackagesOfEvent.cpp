@@ -237,7 +237,13 @@ void PackagesOfEvent::ReadFile(File& file) {
 void PackagesOfEvent::OnRead(const MasterConfigEventPackage& package, Read read) {
     File* file = Find(package.PackageType);
     if (!file || file->Package != package || _use == Use::Over) return;
-    if (read.Fault.empty() && read.Files) {
+    if (!read.Fault.empty()) {
+        const engine::Path path = _services.Installed.FileOf(package);
+        const bool isLevels = package.PackageType == EventPackageType::Levels;
+        const std::string event = isLevels ? "" : std::to_string(_event.EventId) + "_";
+        Failures.Report(
+            path.string(), "read_exception", "package_" + event + path.filename().string(), read.Fault);
+    } else if (read.Files) {
         if (const auto taken = _content.Take(package.PackageType, read.Files); !taken)
             read.Fault = taken.Fault();
     }
