@@ -40,17 +40,12 @@ DailyBanner::DailyBanner(DailyChallengeFacade& game, Calendar& calendar)
                        .Fill = [this](banners::BannerFrame& frame) { Fill(frame); },
                        .Click = [this] { Tap(); }}) {
     calendar.Changed.Add(*this, [this] { _banner.Refresh(); });
-    _banner.FocusChanged.Add(*this, [this](bool hasFocus) {
-        if (hasFocus) ReportSeen();
-    });
     core::ProjectContext::GetInstance<platform::IQuellAppController>()->SessionStateChanged.Add(
-        *this, [this](platform::QuellSessionState state) {
-            if (state == platform::QuellSessionState::started && _banner.HasFocus()) ReportSeen();
-        });
+        *this, [this](platform::QuellSessionState) { _banner.Refresh(); });
     _banner.Show();
 }
 
-void DailyBanner::Fill(banners::BannerFrame& frame) const {
+void DailyBanner::Fill(banners::BannerFrame& frame) {
     const engine::Date today = Today();
     const float progress = _game.Progress().Of(today);
     frame.SetTitle("month_" + today.Format("MM") + "_day", {std::to_string(today.Day())});
@@ -58,9 +53,10 @@ void DailyBanner::Fill(banners::BannerFrame& frame) const {
                     : progress == 1 ? "dc_banner_completed"_text
                                     : "dc_banner_continue"_text);
     frame.Own<TodayArt>().Show(progress);
+    ReportShown();
 }
 
-void DailyBanner::ReportSeen() {
+void DailyBanner::ReportShown() {
     const int session = core::ProjectContext::GetInstance<platform::IQuellAppController>()->SessionNumber();
     const std::pair now{session, _game.Levels().IsHere(Today())};
     if (std::exchange(_reported, now) == now) return;

@@ -41,9 +41,10 @@ public:
     banners::Banner& Banner() { return _banner; }
 
 private:
-    void Fill(banners::BannerFrame& frame) const;
-    /// Reports once in each session that the banner was seen, and again when the level has been downloaded.
-    void ReportSeen();
+    void Fill(banners::BannerFrame& frame);
+    /// Reports once in each session that the menu has the banner, even if the player must scroll to see it,
+    /// and again when the level has been downloaded.
+    void ReportShown();
     /// Starts the level if it is downloaded and not done. Otherwise opens the calendar.
     void Tap() const;
 
