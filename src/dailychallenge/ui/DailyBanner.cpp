@@ -22,13 +22,14 @@ constexpr float FullestRing = 0.95f;
 }  // namespace
 
 void TodayArt::Fields(engine::Visitor& visit) {
-    VISIT(_ring, _begun, _done, _buttonText);
+    VISIT(_ring, _begun, _done, _button, _buttonText);
 }
 
 void TodayArt::Show(float progress) {
     const bool isDone = progress == 1;
     _done->SetActive(isDone);
     _ring->GetNode().SetActive(!isDone);
+    _button->SetEnabled(!isDone);  // there is nothing to play, so the text stands alone
     _buttonText->SetColorKey(isDone ? "dc_banner_button_text_completed"_color : "text_banner_default"_color);
     for (const auto& part : _begun) part->SetActive(progress > 0);
     _ring->SetProgressValue(std::min(progress, FullestRing));

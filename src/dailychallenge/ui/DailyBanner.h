@@ -1,6 +1,7 @@
 #pragma once
 
 #include "banners/carousel/Banner.h"
+#include "engine/draw/Image.h"
 #include "engine/scene/Node.h"
 #include "ui/kit/ProgressBars.h"
 #include "ui/themes/ThemedComponents.h"
@@ -30,6 +31,7 @@ private:
     // Parts of the banner's picture that are hidden until the day is begun.
     std::vector<engine::Ref<engine::Node>> _begun;
     engine::Ref<engine::Node> _done;
+    engine::Ref<engine::Image> _button;
     engine::Ref<ui::ThemedColor> _buttonText;
 };
 
