@@ -15,6 +15,7 @@
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameScreens.h"
 #include "ui/effects/Flight.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <cmath>
 #include <utility>
@@ -109,7 +110,9 @@ void DailyChallengeGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, g
         Analytics.Send("dc_lose_screen", {"default", PercentOf(*_level), "", id, month, day, difference});
     }
     BaseGameModeStrategy::OpenWinScreen(std::move(game), std::move(picture));
-    if (IsWon()) OnWinScreenOpened();  // a won day asks for a rating at once, and again when the screen rests
+    if (!IsWon()) return;
+    ui::Playback().PlaySound("CupScreenAnimation");
+    OnWinScreenOpened();  // a won day asks for a rating at once, and again when the screen rests
 }
 
 services::ResultLook DailyChallengeGameModeStrategy::GetResultLook() {

@@ -7,6 +7,7 @@
 #include "engine/layout/Rect.h"
 #include "engine/scene/Scenes.h"
 #include "tests/FeatureTest.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <algorithm>
 #include <fstream>
@@ -107,9 +108,9 @@ TEST_F(CalendarOnScreen, AWonStarFliesIntoItsDayAndTheNextOneIsOffered) {
     StartKnown();
     Do(8, 1, 12);
     Open();
-    ASSERT_EQ(Play("tap @controls/play\nwait @game_window\nwait 3\nsolve\nwait @buttons/continue\nsettle\n"
-                   "tap @buttons/continue\nwait @dc_calendar"),
-        "");
+    ASSERT_EQ(Play("tap @controls/play\nwait @game_window\nwait 3\nsolve\nwait @buttons/continue"), "");
+    EXPECT_EQ(ui::Playback().GetPlayingSounds("CupScreenAnimation"), 1);
+    ASSERT_EQ(Play("settle\ntap @buttons/continue\nwait @dc_calendar"), "");
     auto& calendar = Facade().Calendar();
     EXPECT_EQ(calendar.StarOnItsWay(), Of(8, 14)) << "the day has no star before it lands";
     ASSERT_EQ(Play("wait 2"), "");
