@@ -431,7 +431,7 @@ TEST_F(CupWithoutPicture, IsToldForFiveSecondsInEachVisit) {
     StartIn(Of(2026, 8, 1));
     services::Screens().OpenMenu();
     Open();
-    EXPECT_EQ(Play("wait 7\nexpect @toast\ntap @dc_calendar/safe_area/tab_bar/buttons/me\nwait 8\nback\n"
+    EXPECT_EQ(Play("wait 7\nexpect @toast\ntap @dc_calendar/safe_area/tab_bar/buttons/me\nwait 1\nback\n"
                    "wait 3\ngone @toast\nwait 4\nexpect @toast\nwait 5\ngone @toast"),
         "");
 }

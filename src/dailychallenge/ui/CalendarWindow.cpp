@@ -70,12 +70,16 @@ void CalendarWindow::Open(CalendarData data) {
     if (star) ui::Playback().PlaySound("StarFlyAnimation");  // the sound ends when the star lands
 }
 
-// Makes the buttons of the tab bar again each time, because the last tapped one is still lit.
+// Everything begins anew each time: the last tapped button of the tab bar is still lit, and the day may have
+// changed while another screen was open.
 void CalendarWindow::ShowLogic(const ui::Callback& onComplete) {
     _tabBar->SetButtons(Tabs().CreateAllButtons(), ui::TabBarButtonType::DailyChallenge);
     services::NewsBadge::AddTo(*_tabBar);
     _toast->Begin();
-    Follow();
+    FillPages();
+    AfterHide();  // removes the old callbacks, because the window may be shown again before it was hidden
+    _data.Game->Calendar().Changed.Add(*this, &CalendarWindow::Refresh);
+    _data.Game->Play().Changed.Add(*this, &CalendarWindow::ShowWaiting);
     AbstractWindowViewController::ShowLogic(onComplete);
 }
 
@@ -161,14 +165,6 @@ void CalendarWindow::OnUnsubscribe() {
     _tabBar->Unsubscribe();
     _toast->SetTakesInput(false);
     _data.Game->Play().StopWaiting();
-}
-
-/// Updates the calendar, because the day may have changed while another screen was open.
-void CalendarWindow::Follow() {
-    AfterHide();  // removes the old callbacks, because the window may be shown again before it was hidden
-    _data.Game->Calendar().Changed.Add(*this, &CalendarWindow::Refresh);
-    _data.Game->Play().Changed.Add(*this, &CalendarWindow::ShowWaiting);
-    FillPages();
 }
 
 void CalendarWindow::AfterHide() {

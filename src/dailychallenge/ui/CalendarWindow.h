@@ -50,7 +50,6 @@ private:
     void ShowFlare();
 
     // ---- Animations and windows that open without a tap
-    void Follow();
     void GoOn();
     void LandStar(ui::Flight& star, engine::Date day);
     void GiveCup(int month);
