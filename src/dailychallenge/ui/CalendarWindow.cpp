@@ -155,7 +155,6 @@ void CalendarWindow::ShowFlare() {
 
 void CalendarWindow::OnSubscribe() {
     _tabBar->Subscribe([this](ui::TabBarButtonType tab) { Leave(tab); }, PlayClick);
-    _toast->SetTakesInput(true);
     CurrentPage().Cup().GetNode().SetActive(true);
     Manager().SetOnEscape([this] { Leave(ui::TabBarButtonType::Main); });
     GoOn();
@@ -182,6 +181,7 @@ void CalendarWindow::GoOn() {
     const bool givesCups = _data.Opening.From != ShowCalendarPlacement::awards;
     if (const auto cups = calendar.CupsToGive(); givesCups && !cups.empty()) return GiveCup(cups.back());
     if (!_data.Game->Progress().IsTutorialSeen()) return ShowTutorial();
+    _toast->SetTakesInput(true);
     if (std::exchange(_data.Opening.PlaysAtOnce, false)) PressPlay();
 }
 
@@ -203,6 +203,7 @@ void CalendarWindow::LandStar(ui::Flight& star, engine::Date day) {
 }
 
 void CalendarWindow::GiveCup(int month) {
+    _toast->End();  // the cup's own window says so if its picture is missing
     const engine::Date date = Months()[month].Month;
     engine::Run(*this, [this, month, date]() -> engine::Routine {
         constexpr float longest = 10;  // the most seconds for which the player can't tap

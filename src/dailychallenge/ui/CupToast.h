@@ -16,6 +16,8 @@ public:
 
     /// Call this when the window is shown again: each reason may then be shown once more.
     void Begin();
+    /// No reason is shown any more until the window is shown again.
+    void End() { _told = {false, true}; }
     /// Sets the cup that the player sees now. None: there is no cup whose picture could be missing.
     void Follow(awards::AwardPicture* cup);
     /// Messages appear only while the window takes input.
