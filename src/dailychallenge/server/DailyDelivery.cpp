@@ -201,15 +201,16 @@ void DailyDelivery::Fetch(const DailyFile& file, const std::string& address) {
     };
     Delivery& delivery = _deliveries[address];
     delivery.Pack = file.FileId;
+    platform::WantedFile wanted{.Urls = {address}, .TimeOutSeconds = _settings.RequestTimeout};
+    wanted.IsUsable = [this, file](const std::string& pack) { return _packs.Save(file, pack); };
+    auto& network = *ProjectContext::GetInstance<platform::VNetwork>();
     delivery.Running = std::make_unique<platform::Download>(
-        *ProjectContext::GetInstance<platform::VNetwork>(),
-        platform::WantedFile{.Urls = {address}, .Crc = file.Crc, .TimeOutSeconds = _settings.RequestTimeout},
-        [this, file, address, reportFailure](const auto& result) {
+        network, std::move(wanted), [this, file, address, reportFailure](const auto& result) {
             // Keeps the download's object alive until this function returns.
             const auto ended = _deliveries.extract(address);
             // The last attempt is reported twice: as an attempt, and as the end of the download.
             if (!result && !result.Fault().IsBadFile) reportFailure(result.Fault());
-            if (!result || !_packs.Save(file, result->Body())) return;
+            if (!result) return;
             Analytics.Send("dc_download_pack_finish", {file.FileId, 1, ""});
             PackCame.Raise();
         });
