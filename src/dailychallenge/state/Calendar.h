@@ -20,7 +20,7 @@ struct DayState {
     bool IsOpen = false;          // can be played: today and before
     bool IsStarOnItsWay = false;  // just won, but drawn as not done until the star has landed
 
-    bool IsDone() const { return Progress == 1 && !IsStarOnItsWay; }
+    bool IsDone() const { return IsOpen && Progress == 1 && !IsStarOnItsWay; }
 };
 
 /// The cup above a month's days.
