@@ -81,8 +81,9 @@ void DayCell::ShowPicture(const gameplay::LevelData& level) {
 
 void DayCell::Pulse(float delay) {
     engine::Kill(_pulse);
-    _done->Scale = {1, 1};
-    _pulse = engine::Scale(*_done, PulseSize, PulseDuration / 2)
+    engine::Node& face = *_done->Parent();  // with the disc behind the chosen day
+    face.Scale = {1, 1};
+    _pulse = engine::Scale(face, PulseSize, PulseDuration / 2)
                  .Ease(engine::Ease::InOutCubic)
                  .Loops(2, engine::Loop::Yoyo)
                  .Delay(delay);
