@@ -28,6 +28,11 @@ public:
     /// If the day's level was begun, a small window above the button asks whether to continue it or start
     /// again. Without a button, as on the banner, the level continues at once.
     void Press(engine::Date day, PlayClickSource source, engine::Ref<engine::Node> button = {});
+    /// Call this when the player chooses another day of the month. If Play waits for the month's pack, this
+    /// day's level starts then.
+    void Choose(engine::Date day) {
+        if (_wanted) _wanted->Day = day;
+    }
     /// Call this when the player looks at another month or has left the calendar. Then the level doesn't
     /// start when its pack arrives.
     void StopWaiting();

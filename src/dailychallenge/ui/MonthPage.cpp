@@ -34,7 +34,10 @@ void MonthPage::Show(const MonthState& month, DailyChallengeFacade& game) {
     if (HasPictures()) _icon->SetSprite(engine::Assets().Get<engine::Sprite>("icons/image.svg"));
     while (_days.size() < month.Days.size()) {
         auto& cell = *engine::Instantiate(*days, _grid.Get()).Get<DayCell>();
-        cell.Tapped.Add(*this, [this, &cell] { Choose(&cell, true); });
+        cell.Tapped.Add(*this, [this, &cell] {
+            Choose(&cell, true);
+            _game->Play().Choose(cell.Day().Day);
+        });
         _days.push_back(cell);
     }
     _month = month.Month;

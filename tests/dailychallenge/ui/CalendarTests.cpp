@@ -143,17 +143,31 @@ TEST_F(CalendarOnScreen, AFullMonthGivesItsCupOnce) {
     EXPECT_EQ(Play("wait 3\ngone @dc_get_award"), "");
 }
 
-TEST_F(CalendarOnScreen, NothingStartsInAMonthThatThePlayerHasLeft) {
-    Assets = engine::Path(Data()) / "assets";
-    std::filesystem::create_directories(Assets / "dailychallenge");
-    std::ofstream(Assets / "dailychallenge" / "settings.xml")
-        << R"(<DailyChallengeSettings server="http://servers.test/" shipsLevels="false"/>)";
-    Start();
-    ASSERT_EQ(Play("server /daily1 late 5\nserver /daily2 late 5\nwait 2"), "");
-    Facade().Progress().TutorialSeen();
-    Open();
-    ASSERT_EQ(Play("tap @controls/play\nwait 0.3"), "");
-    ASSERT_TRUE(Facade().Play().IsWaiting());
+/// The packs with levels are still on their way, and the player has tapped Play.
+struct CalendarWaits : CalendarOnScreen {
+    void SetUp() override {
+        Assets = engine::Path(Data()) / "assets";
+        std::filesystem::create_directories(Assets / "dailychallenge");
+        std::ofstream(Assets / "dailychallenge" / "settings.xml")
+            << R"(<DailyChallengeSettings server="http://servers.test/" shipsLevels="false"/>)";
+        Start();
+        ASSERT_EQ(Play("server /daily1 late 5\nserver /daily2 late 5\nwait 2"), "");
+        Facade().Progress().TutorialSeen();
+        Open();
+        ASSERT_EQ(Play("tap @controls/play\nwait 0.3"), "");
+        ASSERT_TRUE(Facade().Play().IsWaiting());
+    }
+};
+
+TEST_F(CalendarWaits, AndStartsTheDayThatIsChosenThen) {
+    const auto days = engine::Scenes().Top().AllBelow<DayCell>();
+    const auto twelfth =
+        std::ranges::find(days, Of(8, 12), [](const DayCell* day) { return day->Day().Day; });
+    (*twelfth)->Tapped.Raise();
+    EXPECT_EQ(Play("wait @game_window\nwait 1\nexpect @header/title \"12 August\""), "");
+}
+
+TEST_F(CalendarWaits, AndStartsNothingInAMonthThatThePlayerHasLeft) {
     ASSERT_EQ(Play("tap @controls/previous\nwait 8\ngone @game_window"), "");
     EXPECT_EQ(Play("tap @controls/next\nsettle\ntap @controls/play\nwait @game_window"), "");
 }
