@@ -47,7 +47,9 @@ void CalendarWindow::Fields(engine::Visitor& visit) {
 
 void CalendarWindow::OnInit() {
     const auto turn = [this](int months) {
-        return [this, months] { TurnTo(_pages->CurrentPage() + months, "arrow_tap"); };
+        return [this, months] {
+            if (!_pages->IsTurning()) TurnTo(_pages->CurrentPage() + months, "arrow_tap");
+        };
     };
     _previous->OnClick.Add(*this, turn(-1));
     _next->OnClick.Add(*this, turn(1));
@@ -239,6 +241,7 @@ void CalendarWindow::ShowTutorial() {
 // ---- Play, and leaving the calendar
 
 void CalendarWindow::PressPlay() {
+    if (_pages->IsTurning()) return;  // the player still sees two months
     PlayClick();
     if (const auto day = CurrentPage().Chosen()) {
         _data.Game->Play().Press(*day, PlayClickSource::calendar, _play->GetNode());

@@ -30,6 +30,7 @@ public:
 
     int PageCount() const { return static_cast<int>(_pages.size()); }
     int CurrentPage() const { return _current; }
+    bool IsTurning() const { return _slide.Playing(); }
     float TurnSeconds() const { return _turnSeconds; }
     /// Turns to the page with this number. Returns false and changes nothing if there is no such page.
     bool TurnTo(int page, bool isAnimated = true);
