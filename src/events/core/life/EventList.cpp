@@ -78,12 +78,8 @@ bool EventList::IsValid(const MasterConfigEvent& offer) const {
     if (offer.Packages.empty()) return miss("packages", "packages are empty");
     bool isValid = true;
     for (const EventPackageType type : _kind.Packages) {
-        const auto count = std::ranges::count(
-            offer.Packages, core::StoredEnum(type), &MasterConfigEventPackage::PackageType);
-        if (count != 1) {
-            isValid = miss("packages",
-                std::string(engine::NameOf(type)) + (count == 0 ? " package null" : " package twice"));
-        }
+        if (!FindPackage(offer.Packages, type))
+            isValid = miss("packages", std::string(engine::NameOf(type)) + " package null");
     }
     return isValid;
 }
