@@ -5,8 +5,14 @@
 namespace ui {
 
 void PromoPopup::Take(PromoPopupData data) {
+    constexpr float roomForPicture = 220;  // units above the title for a picture that is in the background
     Fill(std::move(data.Popup));
-    PutContentFirst(!data.Gradient.empty());
+    const bool isColored = !data.Gradient.empty();
+    PutContentFirst(isColored);
+    if (isColored && !Popup().Content) {
+        ContentFrame().SetActive(true);
+        ContentFrame().Get<engine::Column>()->Padding.Top = roomForPicture;
+    }
     Paint(std::move(data.Gradient), data.GradientAngle);
     if (_background) engine::Destroy(*_background);
     if (data.Background) _background = PutBehind(*data.Background);

@@ -12,7 +12,8 @@ struct PromoPopupData {
     /// panel the content comes first and has the full width.
     std::vector<GradientStop> Gradient = {};
     float GradientAngle = 0;
-    /// A picture behind everything else on the panel, in the middle and as high as the popup.
+    /// A picture behind everything else on the panel, in the middle and as high as the popup. Without a
+    /// content, the title leaves room for it.
     std::shared_ptr<const engine::Template> Background = {};
 };
 
