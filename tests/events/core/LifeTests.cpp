@@ -608,7 +608,7 @@ TEST_F(Life, TheLogTellsWhatAFaultyOfferLacks) {
         const char* Told;
     } cases[] = {{Preparation(), noPictures, "event_id:7 package:Resources - package is null"},
         {Preparation(), noAwards, "Awards are null. EventId: 7"},
-        {Map(), noAwards, "awards are empty. ev id: 7"}};
+        {Map(), noAwards, "awards are null. ev id: 7"}};
     for (const auto& [info, offer, told] : cases) {
         SCOPED_TRACE(told);
         MadeUpKind kind(info);

@@ -74,8 +74,8 @@ bool EventList::IsValid(const MasterConfigEvent& offer) const {
         return false;
     };
     if (offer.Meta.EventId == 0) return miss("event", "event has no id");
-    if (offer.Awards.empty()) return miss("awards", "awards are empty");
-    if (offer.Packages.empty()) return miss("packages", "packages are empty");
+    if (offer.Awards.empty()) return miss("awards", "awards are null");
+    if (offer.Packages.empty()) return miss("packages", "packages are null");
     bool isValid = true;
     for (const EventPackageType type : _kind.Packages) {
         if (!FindPackage(offer.Packages, type))
