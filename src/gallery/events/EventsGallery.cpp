@@ -101,7 +101,7 @@ void EventsGallery::AddPopups() {
         events::EventPopups(Face()).ShowPromo({});
     });
     add("tutorial", [](const events::EventPopups& popups) { popups.ShowTutorial(); });
-    add("locked", [](const events::EventPopups& popups) { popups.ShowLocked({.Met = 1, .Needed = 3}); });
+    add("locked", [](const events::EventPopups& popups) { popups.ShowLocked({.Done = 1, .Needed = 3}); });
     add("won", [](const events::EventPopups& popups) { popups.ShowWon(); });
     add("over", [](const events::EventPopups& popups) { popups.ShowOver(); });
     add("award", [award](const events::EventPopups& popups) { popups.ShowReward(award(), 1); });

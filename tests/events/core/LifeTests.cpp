@@ -442,7 +442,7 @@ TEST_F(Life, ALockedEventIsSeenBeforeItOpens) {
     List->SetEvents({lockedUntil(20)});
     WinLevels(10);
     EXPECT_EQ(Seen(*List), "banner");
-    EXPECT_EQ(List->Find(7)->Locked()->Met, 0);
+    EXPECT_EQ(List->Find(7)->Locked()->Done, 10);
     WinLevels(20);
     EXPECT_FALSE(List->Find(7)->Locked());
     EXPECT_EQ(Seen(*List), "banner screen promo");

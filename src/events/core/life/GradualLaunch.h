@@ -18,12 +18,6 @@ struct GradualLaunchConfig {
     bool IsValid() const;
 };
 
-/// How much is missing until a locked event opens.
-struct Lock {
-    int Met = 0, Needed = 0;        // how many conditions are met, and how many must be
-    std::optional<int> LevelsToGo;  // levels to win, if that alone would open the event
-};
-
 }  // namespace events
 
 template <>

@@ -350,8 +350,7 @@ bool LiveEvent::CanOpenScreen() const {
 }
 
 std::optional<Lock> LiveEvent::Locked() const {
-    if (!_gate.IsWaiting()) return std::nullopt;
-    return Lock{static_cast<int>(_gate.Met()), static_cast<int>(_gate.Needed()), _gate.LevelsToGo()};
+    return _gate.IsWaiting() ? std::optional(_gate.Missing()) : std::nullopt;
 }
 
 void LiveEvent::Note(EventFlag flag) {

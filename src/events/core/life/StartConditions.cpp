@@ -53,11 +53,13 @@ std::uint32_t StartConditions::Met() const {
     }));
 }
 
-std::optional<int> StartConditions::LevelsToGo() const {
+Lock StartConditions::Missing() const {
     const auto levels = _conditions.find(static_cast<std::uint32_t>(EventConditionType::Levels));
-    const bool isLast = levels != _conditions.end() && Met() + 1 == _needed;
-    if (!isLast || IsMet(EventConditionType::Levels, levels->second)) return std::nullopt;
-    return static_cast<int>(levels->second - WonLevels());
+    const bool areLevels = levels != _conditions.end() && Met() + 1 == _needed &&
+                           !IsMet(EventConditionType::Levels, levels->second);
+    return {.Done = static_cast<int>(areLevels ? WonLevels() : Met()),
+        .Needed = static_cast<int>(areLevels ? levels->second : _needed),
+        .AreLevels = areLevels};
 }
 
 std::uint32_t StartConditions::WonLevels() const {

@@ -35,6 +35,12 @@ constexpr auto Names(EventConditionType) {
     };
 }
 
+/// How far the player is on the way to a locked event.
+struct Lock {
+    int Done = 0, Needed = 0;  // won levels, if they alone would open the event; else conditions
+    bool AreLevels = false;
+};
+
 /// Waits until the conditions of an offer are met: won levels, sessions, a date.
 class StartConditions final : public engine::Tracked {
 public:
@@ -49,10 +55,7 @@ public:
     void Stop();
     bool IsWaiting() const { return _reached != nullptr; }
 
-    std::uint32_t Met() const;
-    std::uint32_t Needed() const { return _needed; }
-    /// The number of levels that the player must still win, if all other conditions are met. Else none.
-    std::optional<int> LevelsToGo() const;
+    Lock Missing() const;
 
     /// The earliest date among the conditions, in seconds on the player's clock.
     static std::optional<std::uint32_t> StartDate(const Conditions& conditions);
@@ -60,6 +63,7 @@ public:
 
 private:
     void Check();
+    std::uint32_t Met() const;
     std::uint32_t WonLevels() const;
     bool IsMet(EventConditionType condition, std::uint32_t value) const;
     /// When this condition will be met, in UTC. None: it doesn't depend on time.

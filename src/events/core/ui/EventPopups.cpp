@@ -283,12 +283,11 @@ bool EventPopups::ShowLocked(const Lock& lock, ui::Callback closed) const {
     data.Popup.FillContent = [picture, lock](engine::Node& content) {
         content.Get<LockedPanel>()->Show(picture.get(), lock);
     };
-    if (lock.LevelsToGo) {
+    if (lock.AreLevels) {
         data.Popup.TextKey = "events_locked_levels"_text;
-        data.Popup.TextValues = {std::to_string(*lock.LevelsToGo)};
-    } else {
-        data.Popup.End = _event.End;
+        data.Popup.TextValues = {std::to_string(lock.Needed - lock.Done)};
     }
+    data.Popup.End = _event.End;
     return opening.Open<ui::PromoPopup>(std::move(data));
 }
 

@@ -7,8 +7,7 @@
 
 namespace events {
 
-/// The picture of a locked event behind a padlock, and how many conditions are met. A part of the event's
-/// popup.
+/// The picture of a locked event behind a padlock, and how far the player is. A part of the event's popup.
 class LockedPanel final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -17,8 +16,6 @@ public:
 
 private:
     engine::Ref<engine::Node> _picture;  // a plain plate if the event has no picture yet
-    // The row with bar and count. If only levels are missing, it is hidden: the popup's text says how many.
-    engine::Ref<engine::Node> _row;
     engine::Ref<engine::Slider> _bar;
     engine::Ref<core::LocalizedSdfTextField> _count;
 };
