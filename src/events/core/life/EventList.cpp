@@ -124,9 +124,11 @@ void EventList::SetEvent(const MasterConfigEvent& offer) {
     const std::uint32_t id = offer.Meta.EventId;
     EventRecord* known = FindRecord(id);
     const bool mayComeBack = known && known->HasFlag(EventFlag::RemovedFromConfig);
+    bool isNew = !known;
     if (known && known->Place == EventPlace::Finished) {
         if (!mayComeBack) return;  // an event that is finished doesn't begin again
         if (_kind.EndsWhenNotOffered) {
+            isNew = true;
             *known = {.EventId = id};
             ForgetLevels(id);  // the game may have been killed in one of its levels
         }
@@ -141,7 +143,6 @@ void EventList::SetEvent(const MasterConfigEvent& offer) {
 
     if (!known) known = &_known.Events.emplace_back(EventRecord{.EventId = id, .Avatars = offer.Avatars});
     EventRecord& event = *known;
-    const bool isNew = event.AnalyticsId.empty() && event.StartDate == 0;
     if (event.AnalyticsId.empty()) event.AnalyticsId = offer.Meta.AnalyticsId;
     const auto live = std::make_shared<LiveEvent>(*this, event, offer);
     _live.push_back(live);
