@@ -14,7 +14,9 @@ TEST(PostcardTexts, TwoMayTakeEachOthersPlace) {
     engine::ZipWriter zip;
     zip.Add(kind.LocalizationRoot,
         "<Texts><text key='title'><en>A</en></text><text key='line'><en>B</en></text></Texts>");
-    zip.Add(kind.SwapRoot, "<Swap><item key='title' value='line'/><item key='line' value='title'/></Swap>");
+    zip.Add(kind.SwapRoot,
+        "<Swap><item key='title' value='line'/><item key='line' value='title'/>"
+        "<item key='line' value='a text that is not there'/></Swap>");
     PackageContent content(kind, "sea_mail");
     ASSERT_TRUE(content.Take(EventPackageType::Localization, *engine::Pack::Open(zip.Finish())));
     const core::TextTable& texts = *content.Feature()->Texts;

@@ -47,9 +47,9 @@ engine::Result<void> SwapTexts(core::TextTable& texts, std::string_view swaps) {
         const std::string *key = swap.Attribute("key"), *other = swap.Attribute("value");
         const std::string place = "swap.xml:" + std::to_string(swap.Line) + ": ";
         if (!key || !other) return engine::Fail(place + "it needs a key and a value");
+        // If there is no such text, the usual one stays. `./fletch content check` tells the author.
         const auto found = texts.All().find(*other);
-        if (found == texts.All().end()) return engine::Fail(place + "no text has the key '" + *other + "'");
-        swapped.insert_or_assign(*key, found->second);
+        if (found != texts.All().end()) swapped.insert_or_assign(*key, found->second);
     }
     texts.Put(std::move(swapped));
     return {};
