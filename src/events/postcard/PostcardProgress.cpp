@@ -43,7 +43,7 @@ void PostcardProgress::FitToBalance() {
     PostcardEventProgressData& now = Now();
     _data->StagesCount = static_cast<std::uint32_t>(_balance->Stages.size());
     now.CurrentStageIndex = std::min(now.CurrentStageIndex, _data->StagesCount - 1);
-    if (now.IsCompleted || now.LevelsTotalCached == _balance->LevelCount()) return;
+    if (now.IsCompleted) return;
     for (Stored& level : now.LevelsProgress) {
         const auto place = Find(level.LevelId, level.StageIndex);
         if (!place) continue;

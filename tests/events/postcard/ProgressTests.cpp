@@ -160,6 +160,18 @@ TEST_F(PostcardEventTest, AnotherBalanceKeepsWhatWasWon) {
     }
 }
 
+/// The cards have the same levels as before, but others of them.
+TEST_F(PostcardEventTest, ACardThatBecameSmallerMayBeFull) {
+    _levels.Set("postcard_balance", {16, 9});
+    Begin();
+    Win({1, 2, 3, 4, 5, 6, 7, 8, 9, 10});
+    _levels.Set("postcard_balance", {9, 16});
+    Begin();
+    EXPECT_EQ(Now(), "2/2 0 stage award501");
+    Win({1});
+    EXPECT_EQ(Now(), "2/2 1");
+}
+
 TEST_F(PostcardEventTest, BegunLevelsKeepHowFarTheyCame) {
     _levels.Set("postcard_balance", {9});
     Begin();
