@@ -455,6 +455,8 @@ TEST_F(Life, AnOfferThatComesBackGoesOnOrBeginsAnewAsItsKindWants) {
     for (const auto& info : {Map(), Preparation()}) {
         SCOPED_TRACE(info.Name);
         MadeUpKind kind(info);
+        EXPECT_FALSE(EventList(kind.Info, *Host).WantsFreshOffers())
+            << "a kind that is new ends no other event";
         Begin(kind, {Offer()});
         const std::uint32_t began = Now();
         Wait(Day);

@@ -28,7 +28,8 @@ AnalyticsEventMeta MetaOf(const EventTypeInfo& kind, const EventRecord& event) {
 EventList::EventList(const EventTypeInfo& kind, EventsHost& host)
     : _kind(kind), _host(host), _store(kind.OpenStore(host.Storage)), _known(_store->Read()) {
     const auto version = core::Version::Parse(_known.Version);
-    _wantsFreshOffers = !version || *version < core::Version::Parse(kind.OldestData);
+    const bool isOld = !version || *version < core::Version::Parse(kind.OldestData);
+    _wantsFreshOffers = isOld && !_known.Events.empty();
     bool hasChanged = std::exchange(_known.Version, std::string(kind.Version)) != kind.Version;
     for (EventRecord& event : _known.Events) {
         if (event.Place != EventPlace::Leaving) continue;

@@ -21,8 +21,8 @@ public:
 
     const EventTypeInfo& Info() const { return _kind; }
     EventsHost& Host() const { return _host; }
-    /// Whether the offers of the last run must be deleted: no events are stored, or they are very old, so
-    /// these offers may not fit them.
+    /// Whether the offers of the last run must be deleted: the stored events are very old, so these offers
+    /// may not fit them.
     bool WantsFreshOffers() const { return _wantsFreshOffers; }
 
     /// Takes all offers for this kind. Events begin, change, or leave because they aren't offered any more.
