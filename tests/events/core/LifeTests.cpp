@@ -459,6 +459,7 @@ TEST_F(Life, AnOfferThatComesBackGoesOnOrBeginsAnewAsItsKindWants) {
             << "a kind that is new ends no other event";
         Begin(kind, {Offer()});
         const std::uint32_t began = Now();
+        EXPECT_EQ(EventList(kind.Info, *Host).Held().size(), 1u) << "also if the stored offers are lost";
         Wait(Day);
         List->SetEvents({});
         EXPECT_EQ(Seen(*List), info.EndsWhenNotOffered ? "nothing" : "banner screen promo");

@@ -177,17 +177,14 @@ LiveEvent* EventList::Find(std::uint32_t event) const {
 
 std::vector<std::uint32_t> EventList::Held() const {
     std::vector<std::uint32_t> held;
-    for (const auto& event : _live) {
+    for (const EventRecord& event : _known.Events) {
+        // An event whose stored offer is lost isn't live yet, but goes on if the server offers it again.
+        const bool isHere = event.Place == EventPlace::Cached || Find(event.EventId);
         // Some kinds end when they aren't offered. Their events are held until the player has been told how
         // they ended.
-        const bool mayGo = event->State() == GeneralState::Idle || event->Has(EventFlag::FinishPopupShown);
-        if (!mayGo || !_kind.EndsWhenNotOffered) held.push_back(event->Id());
-    }
-    for (const EventRecord& event : _known.Events) {
-        const bool isHeld = std::ranges::find(held, event.EventId) != held.end();
-        const bool isFromElsewhere =
-            event.Place == EventPlace::Cached && event.HasFlag(EventFlag::AppearedFromSync);
-        if (isFromElsewhere && !isHeld) held.push_back(event.EventId);
+        const bool mayGo =
+            event.GeneralState == GeneralState::Idle || event.HasFlag(EventFlag::FinishPopupShown);
+        if (isHere && !(mayGo && _kind.EndsWhenNotOffered)) held.push_back(event.EventId);
     }
     return held;
 }
