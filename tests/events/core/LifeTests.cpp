@@ -539,12 +539,19 @@ TEST_F(Life, TheLogTellsAnEventThatNobodyCouldPlayFromOneThatNobodyLookedAt) {
         .GeneralState = GeneralState::Active,
         .Flags = Begun,
         .AnalyticsId = "lantern_road"};
+    EventRecord won = unseen;  // and the player was told; it stayed until its time was over
+    won.GeneralState = GeneralState::Finished;
+    won.FinishReason = FinishReason::Complete;
+    won.Flags = Told;
     const struct {
         EventTypeInfo Kind;
         std::vector<EventRecord> Stored;
-        const char* Reason;
-    } cases[] = {{Preparation(), {}, "skipped"}, {Preparation(), {unseen}, "time"}, {Map(), {}, "time"}};
-    for (const auto& [info, stored, reason] : cases) {
+        const char *Reason, *State;
+    } cases[] = {{Preparation(), {}, "skipped", "finished"},
+        {Preparation(), {unseen}, "time", "finished"},
+        {Preparation(), {won}, "win", "finished"},
+        {Map(), {}, "time", "time_out"}};
+    for (const auto& [info, stored, reason, state] : cases) {
         SCOPED_TRACE(std::string(info.Name) + " " + reason);
         MadeUpKind kind(info);
         kind.Stored.Version = info.Version;
@@ -553,9 +560,10 @@ TEST_F(Life, TheLogTellsAnEventThatNobodyCouldPlayFromOneThatNobodyLookedAt) {
         Begin(kind, {Offer({{static_cast<std::uint32_t>(EventConditionType::DateLocal), Now() - 8 * Day}})});
         std::string log;
         for (const std::string& event : NewEvents()) {
-            if (event.starts_with("lo_finish")) log += event;
+            if (event.starts_with("lo_finish") || event.starts_with("lo_state")) log += event;
         }
         EXPECT_NE(log.find("reason=\"" + std::string(reason) + '"'), log.npos) << log;
+        EXPECT_NE(log.find("state=\"" + std::string(state) + '"'), log.npos) << log;
     }
 }
 

@@ -161,6 +161,9 @@ void LiveEvent::Expire() {
         if (!Info().IsReportedAsSeen) ReportState(*this, EventState::terminated);
     }
     if (const auto end = NewEnd()) SetFinished(*end);
+    const bool hasEndedMeanwhile = _stage == Stage::Waiting && Now() >= _record.FinishDate();
+    if (Info().IsReportedAsSeen && hasEndedMeanwhile && FinishReason() == FinishReason::Complete)
+        ReportState(*this, Info().TimeOver);  // its win was reported in an earlier run of the game
     Leave();
 }
 
