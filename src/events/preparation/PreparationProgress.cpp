@@ -197,9 +197,9 @@ std::string PreparationProgress::LevelIdAt(std::int32_t progress) const {
 }
 
 EventPosition PreparationProgress::Position() const {
-    if (_steps.empty()) return {.IsComplete = IsWin()};
+    const auto won = static_cast<std::uint32_t>(std::max(Now().EventProgress, 0)) + (IsWin() ? 1 : 0);
+    if (_steps.empty()) return {.LevelsWon = won, .IsComplete = IsWin()};
     const auto stages = static_cast<std::uint32_t>(_steps.size());
-    const auto won = static_cast<std::uint32_t>(Now().EventProgress) + (IsWin() ? 1 : 0);
     return {.Stage = std::min(StageAt(Now().EventProgress), stages - 1),
         .Stages = stages,
         .LevelsWon = won,

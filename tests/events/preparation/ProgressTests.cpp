@@ -228,6 +228,23 @@ TEST_F(PreparationEventTest, OldGamesGoOn) {
     EXPECT_EQ(Progress().LevelMode(), EventLevelMode::Any);
 }
 
+TEST_F(PreparationEventTest, TheLogTellsThePointsOfOneThatEndedWhileTheGameWasClosed) {
+    Start();
+    EventPersistantData event;
+    event.State = PreparationEventState::Active;
+    event.StartTime = 1;
+    event.FinishTime = 2;
+    event.EventProgress = 12;
+    event.LevelsMode = LevelsMode::ScorePoints;
+    event.IsLevelsModeSet = true;
+    ASSERT_TRUE(Store({.CachedEvents = {{7, PreparationEventState::Active}}}, event, {}));
+    NewEvents();
+    Begin();
+    EXPECT_EQ(std::ranges::count_if(NewEvents(),
+                  [](const std::string& told) { return told.find("score_earned=12") != told.npos; }),
+        1);
+}
+
 /// The player had a newer game before, which counted something that this one doesn't know.
 TEST_F(PreparationEventTest, AModeOfALaterGameCountsLevels) {
     Start();
