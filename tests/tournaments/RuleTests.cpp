@@ -7,6 +7,7 @@
 #include "tournaments/state/LatestReply.h"
 #include "tournaments/state/Tournament.h"
 #include "tournaments/state/WonLevels.h"
+#include "tournaments/ui/CalibrationText.h"
 
 #include <gtest/gtest.h>
 
@@ -55,6 +56,24 @@ TEST(TournamentBoard, WhoHadThePointsFirstIsAhead) {
     EXPECT_EQ(
         order(LeaderboardType::max_score), (Texts{"later", "me", "first", "nothing yet", "nothing either"}));
     EXPECT_EQ(RankedBoard(LeaderboardType::total_score, rows).PlayerRow, 1);
+}
+
+// ---- What players read who aren't on a board yet
+
+TEST(TournamentCalibration, NothingOfItsTextIsLost) {
+    const struct {
+        const char* Text;
+        Texts Parts;
+    } cases[] = {
+        {"Soon! <c_desc_h>2 levels to go</c_desc_h>", {"Soon! ", "2 levels to go", ""}},
+        {"Win <c_desc_h>2 levels</c_desc_h> to enter", {"Win ", "2 levels", " to enter"}},
+        {"<c_desc_h>2 levels</c_desc_h> to go", {"", "2 levels", " to go"}},
+        {"2 levels to go", {"2 levels to go", "", ""}},
+    };
+    for (const auto& [text, parts] : cases) {
+        const auto read = CalibrationText::Read(text);
+        EXPECT_EQ((Texts{read.Before, read.Marked, read.After}), parts);
+    }
 }
 
 // ---- What is won

@@ -1,32 +1,16 @@
 #include "tournaments/ui/CalibrationWindow.h"
 
-#include "core/container/ProjectContext.h"
-#include "core/localization/TextIn.h"
 #include "core/runtime/Delays.h"
-#include "engine/base/Format.h"
 #include "engine/scene/Clone.h"
 #include "engine/tween/Targets.h"
+#include "tournaments/ui/CalibrationText.h"
 #include "tournaments/ui/popups/TournamentPopups.h"
+#include "ui/themes/ThemeManager.h"
 
 #include <algorithm>
 #include <utility>
 
 namespace tournaments {
-
-namespace {
-
-/// Splits a text that ends with a part in `<c_desc_h>`: returns what is before this part, and the part
-/// itself.
-std::pair<std::string, std::string> Split(const std::string& text) {
-    constexpr std::string_view begin = "<c_desc_h>", end = "</c_desc_h>";
-    const std::size_t at = text.find(begin);
-    if (at == std::string::npos) return {text, ""};
-    const std::size_t from = at + begin.size();
-    return {text.substr(0, text.find_last_not_of(' ', at - 1) + 1),
-        text.substr(from, text.find(end, from) - from)};
-}
-
-}  // namespace
 
 void CalibrationWindow::Fields(engine::Visitor& visit) {
     TournamentWindow::Fields(visit);
@@ -47,14 +31,16 @@ void CalibrationWindow::OnClosed() {
 
 void CalibrationWindow::ShowStandings(const StandingsState& standings) {
     _levelsToGo = standings.LevelsToGo;
-    const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
     const TournamentsSettings& settings = Tournaments().Settings();
-    const std::string& key =
-        _levelsToGo == 1 ? settings.CalibrationOneLevelLeftKey : settings.CalibrationManyLevelsLeftKey;
-    const std::string text = core::TextIn(core::FeatureScope::Of(GetNode()), texts, key);
-    const auto [description, levels] = Split(engine::Format(text, std::to_string(_levelsToGo)));
-    _description->SetText(description);
-    _levels->SetText(levels);
+    const auto text = CalibrationText::Of(
+        GetNode(), _levelsToGo, settings.CalibrationOneLevelLeftKey, settings.CalibrationManyLevelsLeftKey);
+    // At the end of the text, the marked part gets large letters of its own. Elsewhere it only has its color.
+    const bool isAtEnd = text.After.empty();
+    const engine::Color color = ui::Themes().GetColor("tn_title"_color, GetNode()).value_or(engine::Color());
+    _levels->SetText(isAtEnd ? text.Marked : "");
+    _description->SetText(
+        isAtEnd ? text.Before
+                : text.Before + "<color=" + color.ToHex() + ">" + text.Marked + "</color>" + text.After);
 
     constexpr float atFirst = 40, beforeLast = 8;  // degrees that the dial's hand swings to each side
     const int most = std::max(standings.LevelsAtFirst, _levelsToGo);

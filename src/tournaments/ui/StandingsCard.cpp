@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
 #include "engine/net/Reachability.h"
+#include "tournaments/ui/CalibrationText.h"
 
 #include <string>
 #include <utility>
@@ -75,23 +76,26 @@ void StandingsCard::Show(State state) {
             "tournaments_widget_no_internet_header"_text, "tournaments_widget_calibration_no_internet"_text);
         ShowPlate(_offline.Get());
         return AwaitNetwork();
-    case State::Calibration:
-        ShowWords("tournaments_widget_title"_text,
-            _standings.LevelsToGo == 1 ? _settings->WidgetCalibrationSingleLevelKey
-                                       : _settings->WidgetCalibrationLevelKey,
-            {std::to_string(_standings.LevelsToGo)});
+    case State::Calibration: {
+        const auto text = CalibrationText::Of(GetNode(),
+            _standings.LevelsToGo,
+            _settings->WidgetCalibrationSingleLevelKey,
+            _settings->WidgetCalibrationLevelKey);
+        ShowWords("tournaments_widget_title"_text, {});
+        _text->GetNode().SetActive(true);
+        _text->SetText(text.Before + text.Marked + text.After);
         return ShowPlate(_picture.Get());
+    }
     case State::Places:
         ShowPlaces();
     }
 }
 
-void StandingsCard::ShowWords(
-    const engine::TextKey& titleKey, const engine::TextKey& textKey, std::vector<std::string> values) {
+void StandingsCard::ShowWords(const engine::TextKey& titleKey, const engine::TextKey& textKey) {
     _title->GetNode().SetActive(true);
     _title->SetKey(titleKey);
     _text->GetNode().SetActive(!textKey.empty());
-    _text->SetKey(textKey, std::move(values));
+    _text->SetKey(textKey);
     for (const Line& line : _lines) line.Whole->SetActive(false);
 }
 

@@ -48,9 +48,7 @@ private:
 
     void Follow();
     void Show(State state);
-    void ShowWords(const engine::TextKey& titleKey,
-        const engine::TextKey& textKey,
-        std::vector<std::string> values = {});
+    void ShowWords(const engine::TextKey& titleKey, const engine::TextKey& textKey);
     void ShowPlaces();
     void ShowLine(const Line& line, const engine::TextKey& nameKey, int number, int rise);
     void ShowPlate(const engine::Node* part, int place = 0);
