@@ -70,10 +70,11 @@ bool TournamentBanner::WasShown() const {
     return tournament && tournament->Has(OncePerTournament::BannerShowed);
 }
 
-/// Reports that the player has seen the banner, once in each session.
+/// Reports that the player has seen the banner, once in each session. If the tournament was already over when
+/// the game was started, nothing is reported.
 void TournamentBanner::ReportSeen() {
     const StandingsState standings = _tournaments.Standings();
-    if (standings.Id != _visit->Id) return;
+    if (standings.Id != _visit->Id || !_visit->WasOn) return;
     const int session = core::ProjectContext::GetInstance<platform::IQuellAppController>()->SessionNumber();
     if (std::exchange(_visit->ReportedIn, session) == session) return;
     Analytics.Send("tournaments_show_banner", {standings.Name, ModuleVersion});
@@ -96,7 +97,7 @@ void TournamentBanner::Begin(const StandingsState& standings) {
     _visit->Game.AddTo<banners::BannersProviderController>(_visit->Banner);
 }
 
-void TournamentBanner::Fill(banners::BannerFrame& frame) const {
+void TournamentBanner::Fill(banners::BannerFrame& frame) {
     const StandingsState standings = _tournaments.Standings();
     if (standings.Id != _visit->Id) return;  // the banner is about to vanish, and keeps its look
     const bool isOn = standings.IsOn();
@@ -116,6 +117,8 @@ void TournamentBanner::Fill(banners::BannerFrame& frame) const {
                                                 : "tournaments_banner_join"_text);
     if (!isOn) return frame.RemoveEnd();
     frame.SetEnd(standings.End, standings.Clock);
+    _visit->WasOn = true;
+    if (_visit->Banner.HasFocus()) ReportSeen();  // by a wrong clock, the tournament had seemed to be over
     _tournaments.BannerShown();
 }
 

@@ -51,6 +51,7 @@ private:
     struct Visit {
         Visit(std::string id, banners::BannerData data) : Id(std::move(id)), Banner(std::move(data)) {}
         std::string Id;
+        bool WasOn = false;   // in this run the banner was there before the tournament's end
         int ReportedIn = -1;  // the latest session in which the player has seen the banner
         banners::Banner Banner;
         services::Feature Game;  // what this object adds to the game; last, so that it is removed first
@@ -60,7 +61,7 @@ private:
     bool WasShown() const;
     void ReportSeen();
     void Begin(const StandingsState& standings);
-    void Fill(banners::BannerFrame& frame) const;
+    void Fill(banners::BannerFrame& frame);
 
     TournamentsFacade& _tournaments;
     std::function<void()> _open;

@@ -173,6 +173,12 @@ TEST_F(TournamentWindows, TheLogHearsOfEachSessionsBannerAndHowVisitsEnd) {
     SolveNext();
     ASSERT_EQ(Play("tap @button/touch\nwait @tournaments_calibration\nwait 1\nback\nwait @win_screen"), "");
     EXPECT_EQ(told("tournaments_screen_action"), Texts{" action=\"close\" screen=\"tr_calibration\""});
+
+    ASSERT_EQ(Play("server /tournaments status 502"), "");
+    StartAnew(3 * OneDay);
+    ToMenu();
+    ASSERT_EQ(Play("expect @tournament_banner \"Results\""), "");
+    EXPECT_EQ(told("tournaments_show_banner").size(), 0u) << "it says no more than the end";
 }
 
 /// After each step the player swipes the game away.
