@@ -105,7 +105,7 @@ void TournamentBanner::Fill(banners::BannerFrame& frame) {
     const auto& config = *core::ProjectContext::GetInstance<platform::IConfigController>();
     const bool showsPlace = config.GetConfigValue("tournaments_rank_on_banner_enabled", 0) == 1;
     using enum BannerArt::Look;
-    const auto look = isOn && showsPlace && player                    ? Place
+    const auto look = showsPlace && player                            ? Place
                       : _tournaments.Settings().BannerDescKey.empty() ? Picture
                                                                       : PictureAboveTitle;
     if (auto* art = frame.GetNode().Below<BannerArt>()) art->Show(standings, look);
