@@ -291,9 +291,10 @@ void PreparationProgress::ShownOnCard() {
 }
 
 /// Shows a message over the board for each step that was finished in this level. The card after the level
-/// doesn't show these steps again.
+/// doesn't show these steps again. If the event's pictures are missing, the steps are told later.
 void PreparationProgress::TellOfGifts() {
-    if (_files.Event->Has(PreparationEventFlag::IsWinShownOnCard)) return;
+    const auto look = _event.Content().Get<FieldLook>("screen");
+    if (!look || _files.Event->Has(PreparationEventFlag::IsWinShownOnCard)) return;
     const FieldState state = State();
     for (const PassedStep& step : PassedSteps(state, Now().LastAwardedOnWidgetEventProgress)) {
         Now().LastAwardedOnWidgetEventProgress = step.To + 1;
@@ -301,7 +302,7 @@ void PreparationProgress::TellOfGifts() {
         if (step.NextTarget == 0) _files.Event->Set(PreparationEventFlag::IsWinShownOnCard);
         _files.Event.SaveLater();
         _event.Note(EventFlag::ProgressCardShown);
-        TellOnBoard(_event, step, static_cast<int>(state.Steps.size()));
+        TellOnBoard(_event, *look, step, static_cast<int>(state.Steps.size()));
     }
 }
 

@@ -3,19 +3,16 @@
 #include "banners/cards/GameCard.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/reports/EventReports.h"
-#include "events/preparation/field/FieldLook.h"
 
 #include <string>
 
 namespace events::preparation {
 
-void TellOnBoard(const LiveEvent& event, const PassedStep& step, int steps) {
-    const auto look = event.Content().Get<FieldLook>("screen");
-    if (!look) return;
+void TellOnBoard(const LiveEvent& event, const FieldLook& look, const PassedStep& step, int steps) {
     const banners::CardText next{
         "um_holiday_widget_subtitle_score_points"_text, {"0", std::to_string(step.NextTarget)}};
     banners::GameCard::Show({.Feature = event.Content().Feature(),
-        .Icon = look->Gift,
+        .Icon = look.Gift,
         .Message = {"um_holiday_widget_message_title"_text},
         .Before = {"um_holiday_widget_message_text"_text, {std::to_string(step.Target)}},
         .After = step.NextTarget > 0 ? next : banners::CardText{"um_holiday_widget_completed"_text},
