@@ -21,7 +21,7 @@ protected:
     }
     void Show(engine::Node& screen, const std::string& name) {
         GameCard::ShowOver(screen,
-            {.Message = {"common_ok"_text}, .Before = {"common_ok"_text}, .After = {"common_done"_text}},
+            {.Message = {"common_ok"_text}, .Before = {{"common_ok"_text}}, .After = {{"common_done"_text}}},
             [this, name] { Told += name + ";"; });
     }
     std::string Told;

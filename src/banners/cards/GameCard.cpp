@@ -40,7 +40,18 @@ void Write(core::LocalizedSdfTextField& field, const CardText& text) {
 }  // namespace
 
 void GameCard::Fields(engine::Visitor& visit) {
-    VISIT(_message, _messageIcon, _ring, _check, _messageText, _card, _cardIcon, _title, _line);
+    VISIT(_message,
+        _messageIcon,
+        _ring,
+        _check,
+        _messageText,
+        _messageLine,
+        _card,
+        _cardIcon,
+        _count,
+        _title,
+        _bar,
+        _line);
 }
 
 void GameCard::Show(GameCardData data, ui::Callback onDone) {
@@ -65,13 +76,19 @@ void GameCard::ShowOver(engine::Node& screen, GameCardData data, ui::Callback on
     all.Shown->Play(data, std::move(onDone));
 }
 
+void GameCard::Tell(const GameCardData::Count& count) {
+    Write(*_title, count.Title);
+    Write(*_line, count.Line);
+    _bar->SetValue(count.Progress);
+}
+
 void GameCard::Play(const GameCardData& data, ui::Callback onDone) {
     GetNode().GetOrAdd<core::FeatureScope>().Use(data.Feature);
     _messageIcon->SetSprite(data.Icon);
     _cardIcon->SetSprite(data.Icon);
     Write(*_messageText, data.Message);
-    Write(*_title, data.Before);
-    Write(*_line, data.Line);
+    Write(*_messageLine, data.Line);
+    Tell(data.Before);
 
     engine::Node &message = _message->GetNode(), &icon = _cardIcon->GetNode();
     engine::Rect& card = engine::RectOf(_card->GetNode());
@@ -92,10 +109,12 @@ void GameCard::Play(const GameCardData& data, ui::Callback onDone) {
         .Join(engine::MoveY(card, place, PopTime).From(place + card.Height()).Ease(ui::DefaultCurve))
         .Call(fly)
         .Append(engine::Scale(*_check, 1, FlightTime).Ease(ui::Pop))
-        .Call([this, after = data.After] { Write(*_title, after); })
         .Append(engine::Scale(icon, Bounce, PopTime / 2).Ease(ui::DefaultCurve))
         .Append(engine::Scale(icon, 1, PopTime / 2).Ease(ui::DefaultCurve))
         .Append(engine::Fade(*_message, 0, PopTime).Ease(ui::DefaultCurve))
+        .Join(engine::Fade(*_count, 0, PopTime).Ease(ui::DefaultCurve))
+        .Call([this, after = data.After] { Tell(after); })
+        .Append(engine::Fade(*_count, 1, PopTime).Ease(ui::DefaultCurve))
         .Wait(CountTime - PopTime)
         .Append(engine::Fade(*_card, 0, PopTime).Ease(ui::DefaultCurve))
         .OnComplete([this, onDone = std::move(onDone)] {

@@ -5,6 +5,7 @@
 #include "engine/data/Keys.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Image.h"
+#include "engine/input/Slider.h"
 #include "engine/layout/Rect.h"
 #include "ui/kit/ProgressBars.h"
 #include "ui/windows/WindowContract.h"
@@ -23,16 +24,20 @@ struct CardText {
 
 /// A message that the player has reached something during a level.
 struct GameCardData {
+    /// What the small card says.
+    struct Count {
+        CardText Title, Line = {};  // `Line` is below the title; none: no text
+        float Progress = 1;         // how full the bar between them is, 0..1
+    };
     std::shared_ptr<const core::FeatureContent> Feature = {};
     std::shared_ptr<const engine::Sprite> Icon = {};
-    CardText Message;        // the text of the message, such as "+40 points"
-    CardText Before, After;  // the title of the small card, before and after the icon lands on it
-    CardText Line = {};      // smaller text below the title; none: no text
+    CardText Message, Line = {};  // the text of the message, and smaller text below it
+    Count Before, After;          // before the icon lands on the small card, and after it
 };
 
 /// A message over the board. The ring around the message's icon fills, and the icon flies to a small card at
-/// the screen's upper edge. The card's text changes, and then the card disappears. The player can go on
-/// playing, because touches go through the message.
+/// the screen's upper edge. The card counts on, and then it disappears. The player can go on playing, because
+/// touches go through the message.
 ///
 ///     banners::GameCard::Show({.Icon = …, .Message = {…}, .Before = {…}, .After = {…}}, [] { … });
 class GameCard final : public engine::Component {
@@ -49,12 +54,14 @@ public:
 
 private:
     void Play(const GameCardData& data, ui::Callback onDone);
+    void Tell(const GameCardData::Count& count);
 
-    engine::Ref<engine::CanvasGroup> _message, _card;
+    engine::Ref<engine::CanvasGroup> _message, _card, _count;
     engine::Ref<engine::Image> _messageIcon, _cardIcon;
     engine::Ref<ui::RoundedProgressBar> _ring;
     engine::Ref<engine::Node> _check;  // a check mark, which appears where the icon was
-    engine::Ref<core::LocalizedSdfTextField> _messageText, _title, _line;
+    engine::Ref<core::LocalizedSdfTextField> _messageText, _messageLine, _title, _line;
+    engine::Ref<engine::Slider> _bar;
 };
 
 }  // namespace banners

@@ -39,9 +39,9 @@ void FeaturesGallery::OnStart() {
             banners::GameCard::ShowOver(*_page,
                 {.Icon = engine::Assets().Get<engine::Sprite>("banners/coin.svg"),
                     .Message = {"game_screen_level_nr"_text, {"+" + std::to_string(points)}},
-                    .Before = {"game_screen_level_nr"_text, {std::to_string(points) + " / 120"}},
-                    .After = {"game_screen_level_nr"_text, {std::to_string(points + 40) + " / 120"}},
-                    .Line = {"common_done"_text}});
+                    .Line = {"common_done"_text},
+                    .Before = {{"game_screen_level_nr"_text, {"120 / 120"}}},
+                    .After = {{"game_screen_level_nr"_text, {"0 / 200"}}, {}, 0}});
         }
     });
     AddButton("Popups", [this] { _windows->Open<PopupsGallery>(); });
