@@ -31,8 +31,10 @@ void FieldThing::Init(const FieldItem& item) {
 void FieldThing::Place(const FieldLook& look, const FieldLayout& layout, engine::Vec2 screen) {
     engine::Rect& rect = engine::RectOf(GetNode());
     const bool isOwnSize = _item->Size == SizeType::Original;
-    rect.Anchors = isOwnSize ? engine::Anchors{{0, 0}, {0, 0}} : engine::Anchors{};
-    rect.Pivot = isOwnSize ? engine::Vec2{0, 0} : engine::Vec2{0.5f, 0.5f};
+    // This point of the field is always at the same place of the screen, however the field is cut.
+    const engine::Vec2 middle = engine::RectOf(*GetNode().Parent()).Pivot;
+    rect.Pivot = isOwnSize ? engine::Vec2{} : middle;
+    rect.Anchors = {rect.Pivot, rect.Pivot};
     rect.Pos = isOwnSize ? _item->Position * layout.Factor : engine::Vec2{};
     switch (_item->Size) {
     case SizeType::Original: {
