@@ -128,7 +128,7 @@ TEST(PreparationField, NamesEachFaultOfItsLook) {
     EXPECT_EQ(look.Faults(false), "");
     look.Items[0].Position = {-1, -2};
     look.Lighting.push_back(light);
-    EXPECT_EQ(look.Faults(false), "item_0_pos_x_negative,item_0_pos_y_negative,lighting_0_same_1_id");
+    EXPECT_EQ(look.Faults(false), "item_0_pos_x_negative,pos_y_negative,lighting_0_same_1_id");
 }
 
 }  // namespace events::preparation

@@ -7,6 +7,19 @@
 
 namespace events::preparation {
 
+namespace {
+
+/// What is wrong with a thing by itself, whatever else is on the field.
+std::string FaultsOf(const FieldItem& item) {
+    std::string faults;
+    if (!item.Picture) faults += ",sprite_null";
+    if (item.Position.X < 0) faults += ",pos_x_negative";
+    if (item.Position.Y < 0) faults += ",pos_y_negative";
+    return faults.empty() ? faults : faults.substr(1);
+}
+
+}  // namespace
+
 void FieldItem::Fields(engine::Visitor& visit) {
     VISIT(Id, Name, Picture, Color, Position, OriginalSize, SortingIndex, Animation, Size);
 }
@@ -45,9 +58,10 @@ std::string FieldLook::Faults(bool isOnTablet) const {
     if (Items.empty()) add("items_empty");
     for (std::size_t i = 0; i < Items.size(); ++i) {
         const FieldItem& one = Items[i];
-        if (!one.Picture) add(item(i) + "sprite_null");
-        if (one.Position.X < 0) add(item(i) + "pos_x_negative");
-        if (one.Position.Y < 0) add(item(i) + "pos_y_negative");
+        if (const std::string own = FaultsOf(one); !own.empty()) {
+            add(item(i) + own);
+            continue;
+        }
         for (std::size_t j = i + 1; j < Items.size(); ++j) {
             if (Items[j].Id == one.Id) add(item(i) + "same_" + std::to_string(j) + "_id");
         }
