@@ -112,7 +112,9 @@ TEST(PreparationField, NamesEachFaultOfItsLook) {
     FieldLook look;
     EXPECT_EQ(look.Faults(true),
         "background_null,sprite_left_null,sprite_right_null,landscape_size_empty,items_empty");
+    EXPECT_EQ(look.Faults(false), "background_null,landscape_size_empty,items_empty");
     look.Background = picture;
+    look.LandscapeSize = {1088, 812};
     for (const std::uint32_t id : {3u, 7u, 4u, 7u}) {
         FieldItem item;
         item.Id = id;

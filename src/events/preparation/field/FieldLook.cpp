@@ -54,7 +54,7 @@ std::string FieldLook::Faults(bool isOnTablet) const {
     if (!Background) add("background_null");
     if (isOnTablet && !LeftSide) add("sprite_left_null");
     if (isOnTablet && !RightSide) add("sprite_right_null");
-    if (isOnTablet && (LandscapeSize.X <= 0 || LandscapeSize.Y <= 0)) add("landscape_size_empty");
+    if (LandscapeSize.X <= 0 || LandscapeSize.Y <= 0) add("landscape_size_empty");
     if (Items.empty()) add("items_empty");
     for (std::size_t i = 0; i < Items.size(); ++i) {
         const FieldItem& one = Items[i];

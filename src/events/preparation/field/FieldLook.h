@@ -60,7 +60,9 @@ struct FieldLook {
 
     Picture Background;
     Picture LeftSide, RightSide;  // left and right of the background, on tablets
-    engine::Vec2 LandscapeSize;   // the part of all three pictures that tablets always show
+    // The part of all three pictures that tablets always show. Its height is that of the field on each
+    // device.
+    engine::Vec2 LandscapeSize;
     std::vector<FieldItem> Items;
     std::vector<FieldLight> Lighting;
 
