@@ -58,6 +58,7 @@ void Card::SetButton(const engine::TextKey& textKey, bool canTap) {
 }
 
 void Card::ShowBadge() {
+    if (_badge->Active()) return;
     _badge->SetActive(true);
     engine::Scale(*_badge, 1, ComeTime).From(engine::Vec2{}).Ease(engine::Ease::OutBack);
 }
