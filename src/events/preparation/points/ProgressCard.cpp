@@ -28,7 +28,7 @@ std::vector<engine::Vec2> ArcBetween(engine::Vec2 from, engine::Vec2 to) {
 }  // namespace
 
 void ProgressCard::Fields(engine::Visitor& visit) {
-    VISIT(_title, _text, _bar, _gift, _giftBox, _giftLid, _going, _completed, _completedText);
+    VISIT(_title, _text, _bar, _gift, _giftBox, _giftLid, _check, _going, _completed, _completedText);
 }
 
 banners::WidgetData ProgressCard::Of(ProgressCardData progress, banners::WidgetData card) {
@@ -117,15 +117,17 @@ void ProgressCard::SendGift() {
 void ProgressCard::GoOn() {
     constexpr float seconds = 0.3f, leaves = 0.25f;
     const CardNumbers& numbers = _data.Numbers;
-    engine::Scale(*_gift, 1, seconds).Ease(engine::Ease::OutBack);
     if (numbers.NextTarget == 0) {
         engine::Fade(*_going, 0, leaves).OnComplete([this] {
             _going->GetNode().SetActive(false);
             _completed->GetNode().SetActive(true);
             engine::Fade(*_completed, 1, seconds).From(0.0f);
+            _check->SetActive(true);
+            engine::Scale(*_check, 1, seconds).From(engine::Vec2{}).Ease(engine::Ease::OutBack);
         });
         return;
     }
+    engine::Scale(*_gift, 1, seconds).Ease(engine::Ease::OutBack);
     ShowNumbers(0, numbers.NextTarget, numbers.Items + 1);
     engine::Value(*this, 1.0f, 0.0f, seconds, [this](float share) { _bar->SetValue(share); });
 }

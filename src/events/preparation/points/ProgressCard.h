@@ -44,7 +44,7 @@ private:
     engine::Ref<core::LocalizedSdfTextField> _title, _text, _completedText;
     engine::Ref<engine::Slider> _bar;
     engine::Ref<engine::Image> _giftBox, _giftLid;
-    engine::Ref<engine::Node> _gift;
+    engine::Ref<engine::Node> _gift, _check;  // the check mark takes the place of the last gift
     engine::Ref<engine::CanvasGroup> _going, _completed;
 
     ProgressCardData _data;
