@@ -11,8 +11,9 @@ void TappingHand::Start(float delay) {
     if (_taps.Active()) return;
     GetNode().SetActive(true);
     _image->Color.A = 0;
-    engine::Rect& rect = engine::RectOf(_image->GetNode());
     engine::Node& hand = _image->GetNode();
+    engine::Rect& rect = engine::RectOf(hand);
+    hand.Scale = {1, 1};  // the hand may have been stopped while it was pressing
     _taps = engine::Sequence(*this)
                 .Wait(delay)
                 .Append(engine::Move(rect, {}, moves).FromAtStart(from))
