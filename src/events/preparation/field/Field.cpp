@@ -51,7 +51,7 @@ void Field::Show(std::shared_ptr<const FieldLook> look, const std::vector<std::u
     LayOut();
     for (FieldThing* thing : ThingsOf(ids)) {
         thing->GetNode().SetActive(true);
-        thing->Rest(LightOn(thing->Item()));
+        thing->Rest(LightOn(thing->Item(), Light()));
     }
     Sort();
     ApplyLight();
@@ -171,7 +171,7 @@ engine::Sequence Field::Change(
     for (std::size_t i = 0; i < coming.size(); ++i) {
         FieldThing& thing = *coming[i];
         const float delay = untilPlaceIsFree + static_cast<float>(i) * NextThing;
-        const auto light = [this, &item = thing.Item()] { return LightOn(item); };
+        const auto light = [this, &item = thing.Item(), after] { return LightOn(item, after); };
         step.Insert(start,
             going.empty() ? thing.Appear(light, delay, Sparkle(thing, i))
                           : thing.Replace(light, delay, Sparkle(thing, i)));
@@ -192,8 +192,7 @@ bool Field::IsDark() const {
     return light && light->Color.A > 0.5f && light->Color.R + light->Color.G + light->Color.B < 1.5f;
 }
 
-std::shared_ptr<const engine::Material> Field::LightOn(const FieldItem& item) const {
-    const FieldLight* light = Light();
+std::shared_ptr<const engine::Material> Field::LightOn(const FieldItem& item, const FieldLight* light) const {
     return light && item.SortingIndex < light->SortingIndex ? _lit : nullptr;
 }
 
@@ -202,7 +201,7 @@ void Field::ApplyLight() {
     SetLight(*_lit, light);
     const std::shared_ptr<const engine::Material> ground = light ? _lit : nullptr;
     for (auto* part : {_center.Get(), _left.Get(), _right.Get()}) part->Material = ground;
-    for (const auto& [id, thing] : _things) thing->Picture().Material = LightOn(thing->Item());
+    for (const auto& [id, thing] : _things) thing->Picture().Material = LightOn(thing->Item(), light);
 }
 
 /// Changes the light. Things that get or lose it fade, too.
@@ -230,10 +229,10 @@ engine::Sequence Field::ChangeLight(const FieldLight* light) {
     fade(_lit, goal);
     fade(gains, goal);
     fade(loses, dark);
-    change.OnComplete([this, gains, loses] {
+    change.OnComplete([this, light, gains, loses] {
         for (const auto& [id, thing] : _things) {
             auto& material = thing->Picture().Material;
-            if (material == gains || material == loses) material = LightOn(thing->Item());
+            if (material == gains || material == loses) material = LightOn(thing->Item(), light);
         }
     });
     return change;

@@ -39,7 +39,7 @@ private:
     std::function<void()> Sparkle(FieldThing& thing, std::size_t number);
 
     const FieldLight* Light() const;  // the highest light that is on
-    std::shared_ptr<const engine::Material> LightOn(const FieldItem& item) const;
+    std::shared_ptr<const engine::Material> LightOn(const FieldItem& item, const FieldLight* light) const;
     void ApplyLight();
     engine::Sequence ChangeLight(const FieldLight* light);
 
