@@ -173,7 +173,7 @@ inline constexpr auto core::StoredForm<tournaments::TournamentsRequestGameData> 
     core::Stored(2, &tournaments::TournamentsRequestGameData::Score));
 template <>
 inline constexpr auto core::StoredForm<tournaments::TournamentsRequestData> = core::Record(
-    {.Container = 22, .Class = 23},
+    {.Container = 22, .Class = 23, .ReportsFaults = true},
     core::Stored(1, &tournaments::TournamentsRequestData::TimeZone),
     core::Stored(2, &tournaments::TournamentsRequestData::ScoreGroup),
     core::StoredArray(3, &tournaments::TournamentsRequestData::Games));

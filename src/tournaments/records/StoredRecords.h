@@ -92,28 +92,28 @@ struct TournamentsMigrationData {
 
 template <>
 inline constexpr auto core::StoredForm<tournaments::CommonPersistentData> = core::Record(
-    {.Container = 1, .Class = 1},
+    {.Container = 1, .Class = 1, .ReportsFaults = true},
     core::Stored(1, &tournaments::CommonPersistentData::ModuleVersion),
     core::Stored(2, &tournaments::CommonPersistentData::ShouldUpgradeEvent),
     core::Stored(3, &tournaments::CommonPersistentData::UserNickname));
 template <>
 inline constexpr auto core::StoredForm<tournaments::CachedResourcesData> = core::Record(
-    {.Container = 2, .Class = 2},
+    {.Container = 2, .Class = 2, .ReportsFaults = true},
     core::Stored(1, &tournaments::CachedResourcesData::CachedAppVersion),
     core::Stored(2, &tournaments::CachedResourcesData::CachedResources));
 template <>
 inline constexpr auto core::StoredForm<tournaments::LastRequestData> = core::Record(
-    {.Container = 3, .Class = 3},
+    {.Container = 3, .Class = 3, .ReportsFaults = true},
     core::Stored(1, &tournaments::LastRequestData::TimeZone),
     core::Stored(2, &tournaments::LastRequestData::ScoreGroup),
     core::Stored(3, &tournaments::LastRequestData::ServerState),
     core::Stored(4, &tournaments::LastRequestData::Delivered));
 template <>
 inline constexpr auto core::StoredForm<tournaments::UserTokenData> = core::Record(
-    {.Container = 4, .Class = 4}, core::Stored(1, &tournaments::UserTokenData::Value));
+    {.Container = 4, .Class = 4, .ReportsFaults = true}, core::Stored(1, &tournaments::UserTokenData::Value));
 template <>
 inline constexpr auto core::StoredForm<tournaments::SavedGameInfoData> = core::Record(
-    {.Container = 6, .Class = 6},
+    {.Container = 6, .Class = 6, .ReportsFaults = true},
     core::Stored(1, &tournaments::SavedGameInfoData::GameInfo),
     core::Stored(2, &tournaments::SavedGameInfoData::HasServerTimeStamp));
 template <>
@@ -124,16 +124,16 @@ inline constexpr auto core::StoredForm<tournaments::TournamentsSavedGameResultDa
     core::Stored(3, &tournaments::TournamentsSavedGameResultData::Result));
 template <>
 inline constexpr auto core::StoredForm<tournaments::TournamentsSavedGameResultsData> = core::Record(
-    {.Container = 7, .Class = 7},
+    {.Container = 7, .Class = 7, .ReportsFaults = true},
     core::Stored(1, &tournaments::TournamentsSavedGameResultsData::GameResults));
 template <>
 inline constexpr auto core::StoredForm<tournaments::TournamentsUiData> = core::Record(
-    {.Container = 8, .Class = 8},
+    {.Container = 8, .Class = 8, .ReportsFaults = true},
     core::Stored(1, &tournaments::TournamentsUiData::IsBannerShown),
     core::Stored(2, &tournaments::TournamentsUiData::IsTutorialShown));
 template <>
 inline constexpr auto core::StoredForm<tournaments::TournamentsEventProgressData> = core::Record(
-    {.Container = 18, .Class = 18},
+    {.Container = 18, .Class = 18, .ReportsFaults = true},
     core::Stored(1, &tournaments::TournamentsEventProgressData::SeenPlayerRanks),
     core::Stored(2, &tournaments::TournamentsEventProgressData::SeenPlayerScores),
     core::Stored(3, &tournaments::TournamentsEventProgressData::VisitedTournamentScreen),
@@ -147,9 +147,10 @@ inline constexpr auto core::StoredForm<tournaments::TournamentsEventProgressData
     core::Stored(11, &tournaments::TournamentsEventProgressData::TournamentId));
 template <>
 inline constexpr auto core::StoredForm<tournaments::TournamentInfoData> = core::Record(
-    {.Container = 16, .Class = 16}, core::Stored(1, &tournaments::TournamentInfoData::Id));
+    {.Container = 16, .Class = 16, .ReportsFaults = true},
+    core::Stored(1, &tournaments::TournamentInfoData::Id));
 template <>
 inline constexpr auto core::StoredForm<tournaments::TournamentsMigrationData> = core::Record(
-    {.Container = 17, .Class = 17},
+    {.Container = 17, .Class = 17, .ReportsFaults = true},
     core::Stored(1, &tournaments::TournamentsMigrationData::AreGamesMigrated),
     core::Stored(2, &tournaments::TournamentsMigrationData::IsDataMigratedToLocalStorage));
