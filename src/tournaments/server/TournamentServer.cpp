@@ -127,7 +127,7 @@ void TournamentServer::SignOut() {
 // ---- Asking the server
 
 void TournamentServer::Ask(RequestReason reason) {
-    if (_player.empty() || _ask.IsBusy()) return;
+    if (_player.empty() || _reason || _ask.IsBusy()) return;
     _reason = reason;
     Begin();
 }
