@@ -65,6 +65,7 @@ void DailyDelivery::Start() {
     engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::NextFrame();
         TakeShipped();
+        co_await ProjectContext::GetInstance<platform::IQuellAbController>()->Arrival();
         Ask();
     });
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/EnumNames.h"
 #include "engine/base/Event.h"
+#include "engine/run/Routine.h"
 
 #include <optional>
 #include <string>
@@ -20,6 +21,9 @@ public:
 
     virtual ~IQuellAbController() = default;
 
+    /// Waits for the first groups, but at most three seconds, because a plugin may never answer. Use it
+    /// before the first request to a server that has other content for each group.
+    virtual engine::Wait Arrival() const = 0;
     virtual std::vector<std::string> ActualGroups() const = 0;
     /// All groups in one line, for servers and tickets: "a,b".
     std::string GroupsText() const;

@@ -1,5 +1,6 @@
 #include "platform/config/QuellAbController.h"
 
+#include "engine/base/Clock.h"
 #include "engine/data/Json.h"
 #include "engine/data/ValueText.h"
 #include "platform/config/IConfigController.h"
@@ -21,7 +22,13 @@ std::string IQuellAbController::GroupsText() const {
 void QuellAbController::OnInitialize() {
     NativeMessages().Follow(
         *this, "VABTestUpdated", [this](const std::string& data) { OnAbTestsUpdated(data); });
+    _askedAt = engine::Clock().Real();
     AndroidInvoker::CallStatic(AndroidModule::Ab, "AbTestInit");
+}
+
+engine::Wait QuellAbController::Arrival() const {
+    constexpr double longest = 3;  // seconds
+    return engine::Until([this] { return IsInitialized() || engine::Clock().Real() - _askedAt > longest; });
 }
 
 std::vector<std::string> QuellAbController::ActualGroups() const {

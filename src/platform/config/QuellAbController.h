@@ -10,6 +10,7 @@ class QuellAbController final : public core::VInitializeBase, public IQuellAbCon
 public:
     using IQuellAbController::TryGetGroup;
 
+    engine::Wait Arrival() const override;
     std::vector<std::string> ActualGroups() const override;
     const Groups& TestsAndGroups() const override { return _groups; }
     std::optional<std::string> TryGetGroup(std::string_view test) const override;
@@ -20,6 +21,7 @@ private:
     bool Update(const std::string& test, const std::string& group);
 
     Groups _groups;
+    double _askedAt = 0;  // by the steady clock
 };
 
 }  // namespace platform

@@ -141,6 +141,7 @@ void TournamentServer::Begin() {
 }
 
 engine::Routine TournamentServer::Talk() {
+    co_await ProjectContext::GetInstance<platform::IQuellAbController>()->Arrival();
     for (;;) {
         if (!_reason || _wonLevels.HasUndatedFor(_player)) {
             const auto time = co_await _time.Get(QuestionFor(_player, "/timestamp"));

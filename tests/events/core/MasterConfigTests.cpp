@@ -3,6 +3,7 @@
 #include "engine/run/Tasks.h"
 #include "events/core/config/MasterConfigService.h"
 #include "events/core/packages/PackageRecords.h"
+#include "platform/config/QuellAbController.h"
 #include "platform/config/QuellConfig.h"
 #include "platform/native/QuellAppController.h"
 #include "platform/network/VNetwork.h"
@@ -39,6 +40,9 @@ protected:
         App = &static_cast<platform::QuellAppController&>(World.Services->Bind<platform::IQuellAppController>(
             std::make_unique<platform::QuellAppController>()));
         World.Services->Bind<platform::IConfigController>(std::make_unique<platform::QuellConfig>());
+        World.Answer(platform::AndroidModule::Ab,
+            R"({"groups": {"road": "long"}, "delays": {"VABTestUpdated": 0.1}})");
+        World.Services->Bind<platform::IQuellAbController>(std::make_unique<platform::QuellAbController>());
         Network = &World.Services->Bind(std::make_unique<platform::VNetwork>());
     }
     /// Each answer as the ids of its events: the stored one first, then the server's.
@@ -114,6 +118,7 @@ TEST_F(MasterConfigTest, TheServerHearsWhatTheGameHas) {
     };
     EXPECT_EQ(header("X-Quell-Submodule-Version"), Kinds);
     EXPECT_EQ(header("X-Quell-Module-Version"), "1.14.0");
+    EXPECT_EQ(header("X-Quell-AB"), "long");
     EXPECT_EQ(header("X-Quell-Cached"), "none");
     Held = {297301, 12};
     Start();

@@ -16,9 +16,8 @@ namespace events {
 
 namespace {
 
-std::string AbGroups() {
-    const auto* groups = core::ProjectContext::GetInstance<platform::IQuellAbController>();
-    return groups ? groups->GroupsText() : "";
+platform::IQuellAbController& TestGroups() {
+    return *core::ProjectContext::GetInstance<platform::IQuellAbController>();
 }
 
 engine::Path StoredFile() {
@@ -55,12 +54,17 @@ void MasterConfigService::Start() {
 }
 
 void MasterConfigService::Ask() {
+    _asking = engine::Run(*this, [this] { return Send(); });
+}
+
+engine::Routine MasterConfigService::Send() {
+    co_await TestGroups().Arrival();
     const OffersQuestion question = _question();
-    if (question.Kinds.empty()) return;
+    if (question.Kinds.empty()) co_return;
     engine::HttpHeaders headers{
         {"X-Quell-Version", engine::Device().Version()},
         {"X-Quell-Module-Version", CoreVersion},
-        {"X-Quell-AB", AbGroups()},
+        {"X-Quell-AB", TestGroups().GroupsText()},
     };
     if (!question.Held.empty()) {
         headers.emplace_back("X-Quell-Cached",

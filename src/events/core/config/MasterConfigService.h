@@ -44,6 +44,7 @@ public:
 
 private:
     void Read();
+    engine::Routine Send();
     /// Uses the server's answer if it is valid. Returns whether it is.
     bool Take(const platform::Answer<std::string>& reply);
 
@@ -51,6 +52,7 @@ private:
     std::function<OffersQuestion()> _question;
     platform::Ask<std::string> _server;  // the server's answers are texts, to be stored unchanged
     std::optional<MasterConfig> _current;
+    engine::RoutineHandle _asking;
     bool _isStarted = false;
 };
 
