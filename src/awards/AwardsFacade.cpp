@@ -35,8 +35,10 @@ void AwardsFacade::Start(core::LocalStorage& storage,
     Manager().CheckNew();  // without a catalog no award is new yet
     TellNews();
     // The server may have another catalog for each test group.
-    ProjectContext::AddCallback<platform::IQuellAbController>(
-        *this, [this](platform::IQuellAbController&) { Catalog().Update(); });
+    engine::Run(*this, [this]() -> engine::Routine {
+        co_await ProjectContext::GetInstance<platform::IQuellAbController>()->Arrival();
+        Catalog().Update();
+    });
 
     using services::ProjectScenes;
     _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("awards/windows"));
