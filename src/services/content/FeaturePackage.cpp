@@ -41,12 +41,16 @@ void PackageEntry::Demand(std::string_view file, const std::string& fault) {
     if (!fault.empty()) throw engine::AssetError(std::string(file) + ".xml: " + fault);
 }
 
+bool FeaturePackage::AreLeftOut() {
+    const engine::Singletons& game = engine::Singletons::Current();
+    return game.Has<platform::FaultWatch>() && engine::Singleton<platform::FaultWatch>().IsCareful();
+}
+
 FeaturePackage::Result FeaturePackage::Open(std::string name,
     std::shared_ptr<const engine::Pack> pack,
     std::span<const PackageEntry> entries,
     std::set<ProjectScenes> scenes) {
-    const engine::Singletons& game = engine::Singletons::Current();
-    if (game.Has<platform::FaultWatch>() && engine::Singleton<platform::FaultWatch>().IsCareful())
+    if (AreLeftOut())
         return engine::Fail(PackageFault{"left_out", "left out, since the game has died several times"});
     std::unique_ptr<FeaturePackage> package(new FeaturePackage(std::move(name), std::move(pack)));
     for (const PackageEntry& entry : entries) {

@@ -69,6 +69,8 @@ class FeaturePackage final {
 public:
     using Result = engine::Result<std::unique_ptr<FeaturePackage>, PackageFault>;
 
+    /// Whether no package is opened now, because the game has died several times.
+    static bool AreLeftOut();
     /// The name distinguishes the package's sounds from those of other packages. Its windows can be opened in
     /// these scenes.
     static Result Open(std::string name,

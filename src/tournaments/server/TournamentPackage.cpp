@@ -109,6 +109,10 @@ void TournamentPackage::Open(const std::string& bytes) {
         fetched.push_back(_resourceId);
         _fetched.SaveLater();
     }
+    if (services::FeaturePackage::AreLeftOut()) {
+        _state = State::Missing;
+        return;
+    }
     auto opened = Read(_resourceId, bytes, _bannerType);
     if (opened) {
         _package = std::move(opened->Files);

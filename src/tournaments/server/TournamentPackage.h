@@ -24,7 +24,7 @@ public:
     enum class State {
         None,
         Ready,
-        Missing,  // the download has failed; a later attempt may succeed
+        Missing,  // not there yet, or left out after crashes; a later attempt may succeed
         Broken,   // the package has arrived, but can't be used
     };
     State Now() const { return _state; }
