@@ -142,7 +142,7 @@ void StandingsList::FindPlayer() {
 }
 
 void StandingsList::Update(BoardState board, const OwnLook& own) {
-    if (_travel.Running()) {
+    if (IsMoving()) {
         _next.emplace(std::move(board), own);
         return;
     }
@@ -160,7 +160,7 @@ void StandingsList::SetIsPodiumBeside(bool isBeside) {
     _podium->GetNode().SetActive(isBeside);
     _list->Padding.X = isBeside ? 12.0f : 0.0f;  // keeps the first row clear of the paper's round corners
     if (std::exchange(_isPodiumBeside, isBeside) == isBeside || _rows.empty()) return;
-    BoardState board = _board;
+    BoardState board = _next ? _next->first : _board;
     board.SeenPlace = board.PlayerRow + 1;  // turning the device doesn't repeat the climb
     Open(std::move(board), _own);
 }
@@ -264,7 +264,6 @@ void StandingsList::Arrive(Travel travel) {
     Arrange(travel.To);
     Refresh();
     if (travel.To < travel.From) BurstAt(travel.To);
-    if (auto next = std::exchange(_next, {})) Update(std::move(next->first), next->second);
 }
 
 Podium* StandingsList::ShownPodium() const {
@@ -292,6 +291,10 @@ void StandingsList::BurstAt(int place) {
 void StandingsList::OnLate(float) {
     // After a touch the player scrolls, so the list no longer scrolls to the own row.
     if (engine::Input().AnyPressed() && !AwaitsGifts()) _search.Stop();
+    if (_next && !_travel.Running() && !_search.Running()) {
+        const auto next = std::exchange(_next, {});
+        Update(next->first, next->second);
+    }
     PlacePaper();
     ShowOwnRow();
 }
