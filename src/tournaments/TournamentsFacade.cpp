@@ -199,7 +199,7 @@ std::optional<PopupState> TournamentsFacade::WaitingPopup(services::PopupPlace p
         return PopupState{PopUpType::EventEnded, Standings(), current.Medals(), current.Avatars()};
     }
     if (current.OwesCalibrationPassed()) return PopupState{PopUpType::CalibrationPassed, Standings(), {}, {}};
-    const bool isInvited = current.Phase() == Phase::Running &&
+    const bool isInvited = current.Phase() == Phase::Running && !current.IsNewlyPlaced() &&
                            !current.Has(OncePerTournament::IsPromoPopupShown) && !current.HasVisitedScreen();
     if (isMenu && isInvited) return PopupState{PopUpType::Promo, Standings(), {}, {}};
     return std::nullopt;

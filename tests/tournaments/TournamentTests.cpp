@@ -402,7 +402,9 @@ TEST_F(Tournaments, PopupsComeInTheirTurnWhereTheyBelong) {
         << "the device's question lies above the rest";
     ASSERT_EQ(Play("expect @panel/title \"You’re in!\"\ntap @panel/buttons/first\nsettle"), "")
         << "the third level has placed the player";
-    ASSERT_EQ(Play("tap @buttons/main\nwait @main_screen\nsettle"), "");
+    ASSERT_EQ(Play("tap @buttons/main\nwait @main_screen\nsettle\ngone @promo_popup"), "")
+        << "one popup after the other would be too much";
+    Win(1);
     EXPECT_EQ(Play("expect @promo_popup"), "");
 }
 

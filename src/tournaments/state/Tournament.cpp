@@ -150,6 +150,7 @@ void Tournament::Update(const TournamentsResponseTournamentData& word, bool isFr
         if (_progress->InitialGamesToCalibrate == 0) _progress->InitialGamesToCalibrate = _word.GamesLeft;
         Owe(!isFirst && IsOn());
     }
+    _isNewlyPlaced = OwesCalibrationPassed();
     ReportCalibration();
     if (!Info().IsSilent && IsCalibrated() && Points() > 0) Note(OncePerTournament::IsParticipant);
     _progress.SaveLater();

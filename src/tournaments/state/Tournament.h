@@ -74,6 +74,9 @@ public:
     /// only if the calibration still went on at the second answer.
     bool OwesCalibrationPassed() const;
     void CalibrationPassedTold();
+    /// Whether the latest answer has ended the calibration. The invitation waits for the next answer, so that
+    /// the two popups don't follow one another.
+    bool IsNewlyPlaced() const { return _isNewlyPlaced; }
 
     void ReportNameChange() const;
     /// The tournament is over for the player: deletes its file.
@@ -91,6 +94,7 @@ private:
     TournamentsResponseTournamentData _word;
     std::vector<BoardState> _boards;  // the boards without the places that the player saw last
     bool _isTold = false;             // there was an answer in this run, or a stored one
+    bool _isNewlyPlaced = false;
     bool _isFinished = false;
     bool _isUpToDate = false;
 };

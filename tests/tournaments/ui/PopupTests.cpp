@@ -99,6 +99,7 @@ TEST_F(Popups, AnInvitationLeadsInAndEndsWithItsTournament) {
     StartAnew();
     Win(3);
     Facade().PopupShown(PopUpType::CalibrationPassed);
+    Facade().Refresh();
     Facade().TutorialSeen();
     ToMenu();
     ASSERT_EQ(Play("expect @promo_popup/middle/panel/title \"Weekend tournament\""), "");
