@@ -1,7 +1,6 @@
 #include "tournaments/ui/TournamentWindow.h"
 
 #include "core/container/ProjectContext.h"
-#include "core/runtime/Delays.h"
 #include "core/runtime/FeatureScope.h"
 #include "engine/draw/Canvas.h"
 #include "gameplay/records/GameProfileManager.h"
@@ -42,7 +41,6 @@ void TournamentWindow::OnInit() {
 void TournamentWindow::Open(Visit visit) {
     _visit = std::move(visit);
     const StandingsState standings = Tournaments().Standings();
-    _isOver = false;
     ShowHead(standings);
     Tournaments().ScreenSeen();
     Tournaments().Changed.Add(*this, &TournamentWindow::Follow);
@@ -58,7 +56,6 @@ void TournamentWindow::AfterHide() {
 
 void TournamentWindow::OnSubscribe() {
     Manager().SetOnEscape([this] { GoBack(); });
-    if (_isOver) core::DelayFrames(*this, [this] { Leave("close"); });
 }
 
 void TournamentWindow::ShowHead(const StandingsState& standings) {
@@ -92,12 +89,9 @@ void TournamentWindow::Follow() {
     // A player who isn't placed at the end gets no result.
     const bool isMissed =
         standings.LevelsToGo > 0 && (standings.Phase == Phase::Over || standings.Phase == Phase::Result);
-    if (standings.Id == _id && !isMissed) {
-        CountDown(standings);
-        return OnChanged(standings);
-    }
-    _isOver = true;
-    if (IsSubscribed()) Leave("close");  // otherwise it closes after the popup above it
+    if (standings.Id != _id || isMissed) return Leave("close");
+    CountDown(standings);
+    OnChanged(standings);
 }
 
 void TournamentWindow::PressPlay() {

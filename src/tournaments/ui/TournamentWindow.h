@@ -15,8 +15,8 @@
 namespace tournaments {
 
 /// The base of the calibration and the standings. It has the tournament's colors, its name and time, the back
-/// button, the question mark, and the button for the next level. The window closes when another tournament
-/// begins.
+/// button, the question mark, and the button for the next level. The window closes when its tournament has
+/// nothing more to show, with all popups above it.
 class TournamentWindow : public ui::AbstractWindowViewController, public ui::IOpen<Visit> {
 public:
     void Fields(engine::Visitor& visit);
@@ -67,7 +67,6 @@ private:
     Visit _visit;
     std::string _id, _name;  // the id and name of the tournament
     core::Deadline _end;
-    bool _isOver = false;  // another tournament has begun, or there is nothing more to see of this one
 };
 
 }  // namespace tournaments

@@ -132,10 +132,9 @@ TEST_F(TournamentWindows, AfterTheEndACardHasNoButton) {
 TEST_F(TournamentWindows, CalibrationThatNobodyFinishedClosesWithItsTournament) {
     StartAnew();
     ToMenu();
-    Facade().TutorialSeen();
-    ASSERT_EQ(Play("tap @tournament_banner\nwait @tournaments_calibration\nwait 1\noffline"), "");
+    ASSERT_EQ(Play("tap @tournament_banner\nwait @tournaments_tutorial\nwait 1\noffline"), "");
     Pass(3 * OneDay);
-    EXPECT_EQ(Play("wait 3\ngone @tournaments_calibration"), "");
+    EXPECT_EQ(Play("wait 3\ngone @tournaments_tutorial\ngone @tournaments_calibration"), "");
 }
 
 TEST_F(TournamentWindows, CalibrationCountsDownAndMakesRoom) {
