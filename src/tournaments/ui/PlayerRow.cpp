@@ -10,7 +10,18 @@
 namespace tournaments {
 
 void PlayerRow::Fields(engine::Visitor& visit) {
-    VISIT(_place, _medal, _avatarPlace, _avatar, _name, _points, _star, _gift, _rename, _rise, _placesRisen);
+    VISIT(_place,
+        _medal,
+        _avatarPlace,
+        _avatar,
+        _name,
+        _points,
+        _star,
+        _gift,
+        _rename,
+        _pencil,
+        _rise,
+        _placesRisen);
 }
 
 void PlayerRow::OnCreate() {
@@ -20,15 +31,15 @@ void PlayerRow::OnCreate() {
         if (!hasAvatars) std::swap(_place, _medal);
         _medal->GetNode().SetActive(false);
     }
-    if (!_rename) return;
-    _rename->Below<engine::Button>()->OnClick.Add(*this, [this] { _onRename(); });
+    if (_rename) _rename->OnClick.Add(*this, [this] { _onRename(); });
 }
 
 void PlayerRow::Show(const PlayerRowState& player, const OwnLook& own) {
     _gift->Show(player, std::exchange(_player, player.Name) == player.Name);
     if (_rename) {
         _onRename = own.Rename;
-        _rename->SetActive(player.IsPlayer && _onRename);
+        _rename->GetNode().SetActive(player.IsPlayer && _onRename);
+        _pencil->SetActive(_rename->GetNode().Active());
     }
     if (_star) _star->SetActive(player.IsPlayer && own.HasStar);
     _place->Show(player.Place, player.Medal);

@@ -40,7 +40,8 @@ private:
     engine::Ref<core::LocalizedSdfTextField> _placesRisen;
     engine::Ref<engine::Node> _star;  // the star beside the points; null if this kind of row has none
     engine::Ref<GiftBox> _gift;
-    engine::Ref<engine::Node> _rename;  // the pencil to change the name; null if this kind of row has none
+    engine::Ref<engine::Button> _rename;  // the name and the pencil; null if this kind of row has no pencil
+    engine::Ref<engine::Node> _pencil;
 
     std::string _player;  // the player in this row
     std::function<void()> _onRename;

@@ -113,13 +113,13 @@ TEST_F(Popups, ANicknameNeedsLettersAndStays) {
     Facade().Current()->Note(OncePerTournament::IsPromotionShownTotal);
     NewEvents();
     ASSERT_TRUE(OpenDeeplink());
-    ASSERT_EQ(Play("settle\ntap @rename/touch\nsettle\ntap @panel/save\nsettle"), "");
+    ASSERT_EQ(Play("settle\ntap @name/rename\nsettle\ntap @panel/save\nsettle"), "");
     ASSERT_TRUE(engine::FindShown("tournaments_nickname")) << "nothing was typed";
     ASSERT_EQ(Play("tap @panel/field\ntype 😀❤️\nsettle\ntap @panel/save\nsettle"), "");
     ASSERT_TRUE(engine::FindShown("tournaments_nickname")) << "nothing of it could be shown";
     ASSERT_EQ(Play("tap @panel/field\ntype Ada\nsettle\ntap @panel/save\nsettle\n"
                    "expect @own/row/texts/name \"Ada\"\n"
-                   "tap @rename/touch\nsettle\nexpect @panel/field/hint \"Ada\"\nback\nsettle"),
+                   "tap @name/rename\nsettle\nexpect @panel/field/hint \"Ada\"\nback\nsettle"),
         "");
     EXPECT_EQ(Told(),
         (Texts{"screen screen=\"tr_screen\" placement=\"deeplink\"",

@@ -62,7 +62,7 @@ TEST_F(Standings, TheBestThreeRiseOnThePodium) {
     EXPECT_EQ(Play("wait 1.8\nexpect @rows/own_row/place/disc/number \"4\""), "") << "first to its foot";
     EXPECT_EQ(Play("wait 2\nexpect @columns/first/name \"You\"\ngone @rows/own_row"), "");
     EXPECT_EQ(
-        Play("tap @columns/first/name/rename/touch\nsettle\nwait @tournaments_nickname\nback\nsettle"), "");
+        Play("tap @columns/first/name/text/rename\nsettle\nwait @tournaments_nickname\nback\nsettle"), "");
     ASSERT_EQ(Play("back\nwait @main_screen\nwait 1"), "");
     Pass(2 * OneDay);
     Look();
