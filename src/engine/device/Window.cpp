@@ -144,10 +144,10 @@ void Window::Wake() {
 }
 
 void Window::Handle(const SDL_Event& event) {
-    // New touches are ignored in the background, but fingers can still be lifted.
+    // Who touches the game has come back to it. The back key in the menu sends it to the background.
     const bool isTouch =
         event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN || event.type == SDL_MOUSEWHEEL;
-    if (isTouch && _device.InBackground()) return;
+    if (isTouch) _device.SetBackground(false);
     switch (event.type) {
     case SDL_QUIT:
         _device.Quit();
