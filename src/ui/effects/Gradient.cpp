@@ -30,9 +30,9 @@ public:
     Way(const engine::MeshBuilder& mesh, float degrees) {
         const float angle = degrees * engine::Pi / 180;
         _direction = {-std::sin(angle), std::cos(angle)};
-        // The gradient's colors always change upwards, or to the right if their direction is horizontal. Any
-        // other direction is reversed.
-        if (_direction.Y < 1e-6f) _direction = -_direction;
+        // The gradient's colors always change upwards. Any other direction is reversed. A quarter turn counts
+        // as a little more, so 90 and 270 degrees lead to the right, -90 and -270 to the left.
+        if (std::cos(angle * 1.00001f) < 0) _direction = -_direction;
         float last = std::numeric_limits<float>::lowest();
         _first = std::numeric_limits<float>::max();
         for (const engine::Vertex& corner : mesh.Vertices) {

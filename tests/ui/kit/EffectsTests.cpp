@@ -60,6 +60,7 @@ TEST_F(EffectsTest, AGradientIsExactAtEachStopInAnyDirection) {
     } cases[] = {
         {"upwards", 0, {-100, -50}, {-100, -25}, {100, 50}},
         {"to the right", 90, {-100, 50}, {-50, -50}, {100, -50}},
+        {"to the right, by three quarters of a turn", 270, {-100, 50}, {-50, -50}, {100, -50}},
         {"to the left", -90, {100, 50}, {50, 50}, {-100, -50}},
         {"slanted", 45, {100, -50}, {100, 25}, {-100, 50}},
     };
