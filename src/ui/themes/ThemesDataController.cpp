@@ -2,7 +2,7 @@
 
 #include "core/data/ApplicationUtils.h"
 #include "core/data/FailureReports.h"
-#include "core/data/StoredPrefsDataProvider.h"
+#include "core/data/IDataProvider.h"
 #include "engine/base/Format.h"
 #include "engine/data/Json.h"
 
@@ -49,8 +49,8 @@ engine::Result<std::int32_t> ThemeFromOlderRecord(const std::string& text) {
 ThemesDataController::ThemesDataController()
     : _fileSavePath(core::ApplicationUtils::OpsSaveDirectory() / "com.quellmoor.themes" / "themes") {}
 
-void ThemesDataController::TryMigrate() {
-    const std::string record = core::StoredPrefsDataProvider().GetValue(OlderKey, std::string());
+void ThemesDataController::TryMigrate(const core::IDataProvider& older) {
+    const std::string record = older.GetValue(OlderKey, std::string());
     if (record.empty()) return;
     const auto theme = ThemeFromOlderRecord(record);
     if (!theme) {
@@ -61,8 +61,11 @@ void ThemesDataController::TryMigrate() {
     Save();
 }
 
-void ThemesDataController::Load() {
-    if (!engine::Files().Exists(_fileSavePath)) return TryMigrate();
+void ThemesDataController::Load(const core::IDataProvider* older) {
+    if (!engine::Files().Exists(_fileSavePath)) {
+        if (older) TryMigrate(*older);
+        return;
+    }
     const auto bytes = engine::Files().Read(_fileSavePath);
     if (!bytes) {
         Report(

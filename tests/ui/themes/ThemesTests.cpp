@@ -2,6 +2,7 @@
 #include "core/RegisterTypes.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Outside.h"
+#include "core/data/StoredPrefsDataProvider.h"
 #include "core/runtime/FeatureScope.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
@@ -110,7 +111,7 @@ TEST(ThemesRestart, AStoredChoiceIsReadOrReported) {
     }
 }
 
-// Older games kept it as a record among the settings.
+// Older games kept it as a record among the settings. Other builds of the game take it over.
 TEST(ThemesRestart, TheChoiceOfAnOlderGameIsTakenOverOnce) {
     const struct {
         const char* Name;
@@ -125,29 +126,25 @@ TEST(ThemesRestart, TheChoiceOfAnOlderGameIsTakenOverOnce) {
     };
     for (const auto& [name, record, theme, reported] : cases) {
         SCOPED_TRACE(name);
-        const TempFolder own;
-        {
-            engine::TestApp app({.Data = own.Path()});
-            core::RegisterTypes();
-            RegisterTypes();
-            std::string message;
-            core::TheOutside().SendEvent = [&](const std::string&, const core::EventTexts& texts) {
-                message = texts.back().second;
-            };
-            engine::Settings().Set("ThemeManager.Data", record);
-            EXPECT_EQ(Themes().Theme(), theme);
-            app.Step();
-            EXPECT_EQ(message.substr(0, reported.size()), reported);
-            EXPECT_EQ(message.empty(), reported.empty());
-            Themes().SetTheme(1);
-            Themes().SetTheme(0);
-            engine::Settings().Save();
-        }
-        const engine::TestApp app({.Data = own.Path()});
-        core::RegisterTypes();
-        RegisterTypes();
-        EXPECT_TRUE(engine::Settings().Has("ThemeManager.Data"));
-        EXPECT_EQ(Themes().Theme(), 0) << "what was chosen since counts";
+        engine::TestApp app;
+        std::string message;
+        core::TheOutside().SendEvent = [&](const std::string&, const core::EventTexts& texts) {
+            message = texts.back().second;
+        };
+        engine::Settings().Set("ThemeManager.Data", record);
+        const core::StoredPrefsDataProvider older;
+        ThemesDataController data, later;
+        data.Load();
+        EXPECT_EQ(data.CurrentTheme(), 0) << "this game starts anew";
+        data.Load(&older);
+        EXPECT_EQ(data.CurrentTheme(), theme);
+        app.Step();
+        EXPECT_EQ(message.substr(0, reported.size()), reported);
+        EXPECT_EQ(message.empty(), reported.empty());
+        data.SetCurrentTheme(0);
+        data.Save();
+        later.Load(&older);
+        EXPECT_EQ(later.CurrentTheme(), 0) << "what was chosen since counts";
     }
 }
 
