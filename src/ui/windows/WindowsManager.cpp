@@ -133,7 +133,13 @@ const WindowTemplate* WindowsManager::FindTemplate(
 }
 
 AbstractWindowView* WindowsManager::ViewOf(const engine::ComponentClass& type) {
-    const WindowTemplate* found = FindTemplate(type);
+    const WindowTemplate* found = nullptr;
+    // A window that was opened with other templates keeps to them.
+    for (const auto& [name, window] : _windows) {
+        if (window.Brought && window.Type->Template == &type)
+            found = window.Brought->Find(type, IsTablet(), _orientation);
+    }
+    if (!found) found = FindTemplate(type);
     return found ? ViewFrom(*found) : nullptr;
 }
 
@@ -171,7 +177,7 @@ IWindowController* WindowsManager::GetController(const WindowType& type, UiSetti
     AbstractWindowView& view = *ViewFrom(*found);
     std::unique_ptr<IWindowController> own = type.Make ? type.Make() : nullptr;
     auto& window = dynamic_cast<WindowBase&>(own ? *own : dynamic_cast<IWindowController&>(view));
-    _windows.emplace(type.Type, MadeWindow{std::move(own), window, source, std::move(brought)});
+    _windows.emplace(type.Type, MadeWindow{std::move(own), window, &type, source, std::move(brought)});
     if (engine::Guarded("a window that begins", [&] { window.Init(*this, view, _localization); }))
         return &window;
     UnloadController(window);

@@ -82,6 +82,7 @@ private:
         // Owns the controllers that aren't components. A controller that is a component belongs to the scene.
         std::unique_ptr<IWindowController> Own;
         engine::Ref<IWindowController> Controller;
+        const WindowType* Type;
         const UiSceneSettings* Settings;  // the list that contains the window's template
         /// The list of templates from OpenOptions. Null if the window's template isn't from there.
         UiSettingsPtr Brought;

@@ -5,9 +5,12 @@
 #include "tests/ui/popups/WindowsTest.h"
 #include "ui/effects/Flight.h"
 #include "ui/popups/FinishPopup.h"
+#include "ui/popups/LoadingScreen.h"
 #include "ui/popups/PromoPopup.h"
 #include "ui/popups/QuellPopup.h"
 #include "ui/popups/RewardPopup.h"
+
+#include <map>
 
 namespace ui {
 namespace {
@@ -149,16 +152,21 @@ TEST_F(ContentPopupTest, APictureFliesOnWhileItsWindowCloses) {
     EXPECT_FALSE(star);
 }
 
-/// The same window under another name.
+/// The same windows under other names.
 struct PackageFiles final : engine::AssetScope {
-    bool Contains(std::string_view file) const override {
-        return file == "note.xml" || file == "windows.xml";
-    }
+    bool Contains(std::string_view file) const override { return _files.contains(file); }
     engine::Result<std::string> Read(std::string_view file) const override {
-        return std::string(file == "note.xml" ? "<Node name='event_note' from='gallery/note_window'/>"
-                                              : "<UiSceneSettings><phone><item type='NoteWindow' "
-                                                "template='note'/></phone></UiSceneSettings>");
+        return std::string(_files.find(file)->second);
     }
+
+private:
+    const std::map<std::string_view, std::string_view> _files{
+        {"note.xml", "<Node name='event_note' from='gallery/note_window'/>"},
+        {"question.xml", "<Node name='event_question' from='popups/popup'/>"},
+        {"windows.xml",
+            "<UiSceneSettings><phone><item type='NoteWindow' template='note'/>"
+            "<item type='QuellPopupView' template='question'/></phone></UiSceneSettings>"},
+    };
 };
 
 TEST_F(ContentPopupTest, WhoOpensAWindowMayBringAFormOfItsOwn) {
@@ -176,8 +184,13 @@ TEST_F(ContentPopupTest, WhoOpensAWindowMayBringAFormOfItsOwn) {
     EXPECT_EQ(shown(nullptr), "note_window");
     EXPECT_EQ(shown(own), "event_note");
     EXPECT_EQ(shown(nullptr), "note_window");
+    _manager->Open<LoadingScreen>(QuellLoadingScreenData(), {.Windows = own});
+    EXPECT_TRUE(_manager->IsOpened<LoadingScreen>()) << "it has no form of its own for that";
     _manager->Open<QuellPopupController>({.TitleKey = "common_ok"_text}, {.Windows = own});
-    EXPECT_TRUE(_manager->IsOpened<QuellPopupController>()) << "it has no form of its own for that";
+    _app.Run(0.6);
+    _app.Device().Turn();
+    _app.Run(0.6);
+    EXPECT_EQ(_manager->GetTop()->GetView()->Name, "event_question") << "after the device was turned, too";
 }
 
 }  // namespace
