@@ -40,9 +40,8 @@ CoreGameGameProgress::CoreGameGameProgress(core::LocalStorage& storage, GameProf
     // between, only the new version exists.
     const auto successor = old.File(_file.File().string() + ".tmp");
     if (!Load()) {
-        if (successor) {
-            _completedLevelsIds = ReadIds(*successor);
-        } else {
+        if (successor) _completedLevelsIds = ReadIds(*successor);
+        if (_completedLevelsIds.empty()) {
             _completedLevelsIds.resize(profile.GetLevelsCompleted(GameMode::Default));
             std::iota(_completedLevelsIds.begin(), _completedLevelsIds.end(), 1);
         }
@@ -56,7 +55,7 @@ CoreGameGameProgress::CoreGameGameProgress(core::LocalStorage& storage, GameProf
     storage.UserDataRemoved.Add(*this, [this] { _completedLevelsIds.clear(); });
 }
 
-/// Reads the list of completed levels. Returns false if its file is missing or can't be read.
+/// Reads the list of completed levels. Returns false if its file is missing or empty, or can't be read.
 bool CoreGameGameProgress::Load() {
     if (!_file.IsOnDisk()) return false;
     const auto bytes = _file.Read();
@@ -68,7 +67,7 @@ bool CoreGameGameProgress::Load() {
             _file.File().string(),
             bytes.Fault());
     }
-    return bytes.Ok();
+    return !_completedLevelsIds.empty();
 }
 
 void CoreGameGameProgress::AddCompletedLevel(std::int32_t levelId) {

@@ -13,8 +13,8 @@ class GameProfileManager;
 /// numbers, four bytes each, with the latest at the end.
 class CoreGameGameProgress final : public engine::Tracked {
 public:
-    /// If "progress.dat" is missing, as many levels count as completed as the player's profile says, from
-    /// level 1 on. If the profile is lost, it gets this number from the file.
+    /// If "progress.dat" is missing or empty, as many levels count as completed as the player's profile says,
+    /// from level 1 on. If the profile is lost, it gets this number from the file.
     CoreGameGameProgress(core::LocalStorage& storage, GameProfileManager& profile);
 
     const std::vector<std::int32_t>& CompletedLevelsIds() const { return _completedLevelsIds; }

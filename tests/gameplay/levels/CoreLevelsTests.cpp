@@ -361,6 +361,8 @@ TEST_F(CoreLevelsTest, CompletedLevelsAreRemembered) {
     EXPECT_EQ(restart(), (Ids{2, 9})) << "an older version was killed between removing and renaming";
     engine::Tasks().Wait();
     EXPECT_FALSE(engine::Files().Exists(file.string() + ".tmp"));
+    ASSERT_TRUE(engine::Files().Write(file, ""));
+    EXPECT_EQ(restart(), (Ids{1, 2, 3})) << "the device lost its power while an older version saved";
     ASSERT_TRUE(engine::Files().Remove(file));
     EXPECT_EQ(restart(), (Ids{1, 2, 3})) << "a player of a version without this file";
     engine::Tasks().Wait();
