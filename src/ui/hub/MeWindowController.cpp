@@ -14,6 +14,7 @@ void MeWindowController::Open(MeWindowSettings settings) {
     const MeWindowElementsSettings elements = _settings.AppStateSender->GetElementsSettings(*this);
     _defaultElement = elements.DefaultElement;
     SetElements(elements.ElementsList);
+    GetWindowView().ScrollToTop();
 }
 
 void MeWindowController::SetElements(const std::vector<Element>& elements) {

@@ -41,9 +41,7 @@ void MeWindowView::Init() {
 void MeWindowView::OnRotate(QuellScreenOrientation orientation) {
     AbstractWindowView::OnRotate(orientation);
     ConfigureColumns();
-    // Scrolls to the top of the list of entries, because the rows have other places after the device is
-    // turned.
-    _list->SetPosition({0, 1});
+    ScrollToTop();  // the rows have other places after the device is turned
 }
 
 void MeWindowView::ConfigureColumns() {

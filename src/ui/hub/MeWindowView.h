@@ -32,6 +32,9 @@ public:
     ToastController& Toast() const { return *_toast; }
     TabBarController& TabBar() const { return *_tabBar; }
 
+    /// Scrolls the list of entries back to its first one.
+    void ScrollToTop() { _list->SetPosition({0, 1}); }
+
     /// Shows these tabs at the lower edge. Without tabs the tab bar is hidden.
     void ShowTabBar(const std::vector<TabBarButtonType>& buttons);
 

@@ -266,15 +266,23 @@ TEST_F(MeHubOnTabletTest, PanesMayComeAndGoInTheirOwnWay) {
     EXPECT_EQ(TakeStory(), "c+ cs");
 }
 
-TEST_F(MeHubOnTabletTest, TheListReturnsToItsTopWhenTheDeviceIsTurned) {
+TEST_F(MeHubOnTabletTest, TheListReturnsToItsTopWhenTheDeviceIsTurnedAndWhenItIsOpenedAgain) {
     for (int i = 0; i < 30; ++i) Add("about" + std::to_string(i), 1, i);
     Open();
     auto& list = *engine::FindShown("entries/list")->Get<engine::ScrollView>();
-    list.SetPosition({0, 0});
-    _app.Step();
-    ASSERT_FLOAT_EQ(list.Position().Y, 0);
+    const auto scrollDown = [&] {
+        list.SetPosition({0, 0});
+        _app.Step();
+        ASSERT_FLOAT_EQ(list.Position().Y, 0);
+    };
+    scrollDown();
     _app.Device().Turn();
     _app.Run(0.1);
+    EXPECT_FLOAT_EQ(list.Position().Y, 1);
+    scrollDown();
+    _manager->Back(nullptr);
+    _app.Run(0.5);
+    Open();
     EXPECT_FLOAT_EQ(list.Position().Y, 1);
 }
 
