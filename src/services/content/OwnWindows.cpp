@@ -26,6 +26,7 @@ std::shared_ptr<const engine::Template> ModelOf(
 
 std::string FaultOfOwnWindows(
     const ui::UiSceneSettings& own, std::initializer_list<std::string_view> replaceable) {
+    if (own.IncludesOthers()) return "windows.xml: a package lists its windows here, without 'include'";
     for (const bool isTablet : {false, true}) {
         for (const ui::WindowTemplate& window : own.Templates(isTablet)) {
             const engine::TypeInfo* type = engine::Types().Find(window.Type);

@@ -30,6 +30,7 @@ public:
         QuellScreenOrientation orientation = QuellScreenOrientation::Everything) const;
     /// All templates for this kind of device, for checks and galleries.
     const std::vector<WindowTemplate>& Templates(bool isTablet) const { return isTablet ? _tablet : _phone; }
+    bool IncludesOthers() const { return !_include.empty(); }
 
 private:
     std::vector<WindowTemplate> _phone, _tablet;

@@ -241,6 +241,11 @@ TEST_F(EventFiles, AWindowThatLacksSomethingIsNotUsed) {
         EXPECT_EQ(
             CheckEvent(_event).Faults(), std::vector<std::string>{"own_screen.xml:1: " + std::string(fault)});
     }
+    std::filesystem::rename(_event / "windows.xml", _event / "more_windows.xml");
+    Write("windows.xml", R"(<UiSceneSettings include="more_windows"/>)");
+    EXPECT_EQ(CheckEvent(_event).Faults(),
+        std::vector<std::string>{"windows.xml:1: a package lists its windows here, without 'include'"})
+        << "nobody would check that list";
 }
 
 /// Each would come never, or to everybody.
