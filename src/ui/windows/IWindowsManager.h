@@ -8,8 +8,6 @@
 namespace ui {
 
 class AbstractWindowView;
-class UiSceneSettings;
-using UiSettingsPtr = std::shared_ptr<const UiSceneSettings>;
 
 struct OpenOptions {
     bool IsPopup = false;                                // the window below stays visible

@@ -2,7 +2,9 @@
 
 #include "ui/windows/IWindowsManager.h"
 
+#include <algorithm>
 #include <deque>
+#include <iterator>
 #include <utility>
 
 namespace ui {
@@ -15,7 +17,7 @@ class InTurn : public Base, public IOpen<Data>, public ITakesTurns {
 public:
     void Open(Data data) final {
         if (this->Manager().GetTop() != this) return Take(std::move(data));
-        _waiting.push_back(std::move(data));
+        _waiting.push_back({std::move(data), this->Brought});
     }
 
 protected:
@@ -31,12 +33,20 @@ protected:
 private:
     void OpenNext() {
         if (_waiting.empty() || IsOpen()) return;
-        Data next = std::move(_waiting.front());
+        auto [data, windows] = std::move(_waiting.front());
         _waiting.pop_front();
-        this->Manager().template Open<Self>(std::move(next), {.IsPopup = true});
+        auto others = std::exchange(_waiting, {});
+        auto* next = this->Manager().template Open<Self>(
+            std::move(data), {.IsPopup = true, .Windows = std::move(windows)});
+        // A popup with another template is another object, and this one is destroyed.
+        if (next) std::ranges::move(others, std::back_inserter(next->_waiting));
     }
 
-    std::deque<Data> _waiting;
+    struct Waiting {
+        Data Next;
+        UiSettingsPtr Windows;
+    };
+    std::deque<Waiting> _waiting;
 };
 
 }  // namespace ui

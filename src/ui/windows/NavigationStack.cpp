@@ -221,7 +221,9 @@ IWindowController* NavigationStack::Push(
     IWindowController* window = _factory.GetController(type, options.Windows);
     if (!window) return nullptr;
     const bool isOnTop = window == GetTop();
-    const bool takesData = give && (!isOnTop || dynamic_cast<const ITakesTurns*>(window));
+    auto* takesTurns = dynamic_cast<ITakesTurns*>(window);
+    if (takesTurns) takesTurns->Brought = options.Windows;
+    const bool takesData = give && (!isOnTop || takesTurns);
     if (takesData && !Attempt(*window, [&] { give(*window); })) {
         Settle();
         return nullptr;

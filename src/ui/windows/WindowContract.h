@@ -6,12 +6,15 @@
 #include "engine/scene/Node.h"
 
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
 
 namespace ui {
 
 class SafeAreaBase;
+class UiSceneSettings;
+using UiSettingsPtr = std::shared_ptr<const UiSceneSettings>;
 
 using Callback = std::function<void()>;
 
@@ -73,6 +76,8 @@ public:
     virtual ~ITakesTurns() = default;
     /// Whether the window is open. A window that is covered by a screen is still open.
     virtual bool IsOpen() const = 0;
+    /// The templates that were brought with the data: `OpenOptions::Windows`.
+    UiSettingsPtr Brought;
 };
 
 /// A screen or popup. The manager calls Init once. Each time the window comes to the top, it calls Show, and

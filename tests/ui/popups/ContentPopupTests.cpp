@@ -163,9 +163,11 @@ private:
     const std::map<std::string_view, std::string_view> _files{
         {"note.xml", "<Node name='event_note' from='gallery/note_window'/>"},
         {"question.xml", "<Node name='event_question' from='popups/popup'/>"},
+        {"promo.xml", "<Node name='event_promo' from='popups/promo_popup'/>"},
         {"windows.xml",
             "<UiSceneSettings><phone><item type='NoteWindow' template='note'/>"
-            "<item type='QuellPopupView' template='question'/></phone></UiSceneSettings>"},
+            "<item type='QuellPopupView' template='question'/>"
+            "<item type='PromoPopup' template='promo'/></phone></UiSceneSettings>"},
     };
 };
 
@@ -191,6 +193,23 @@ TEST_F(ContentPopupTest, WhoOpensAWindowMayBringAFormOfItsOwn) {
     _app.Device().Turn();
     _app.Run(0.6);
     EXPECT_EQ(_manager->GetTop()->GetView()->Name, "event_question") << "after the device was turned, too";
+}
+
+TEST_F(ContentPopupTest, ThoseThatWaitKeepTheirForm) {
+    engine::Types().AllowInPackages({"popups/promo_popup"});
+    const auto files = std::make_shared<PackageFiles>();
+    const auto own = engine::Assets().Get<UiSceneSettings>("windows", files.get());
+    for (const char* id : {"first", "second", "third"}) {
+        _manager->Open<PromoPopup>({Popup(id)}, {.IsPopup = true, .Windows = own});
+    }
+    _manager->Open<PromoPopup>({Popup("last")}, {.IsPopup = true});
+    _app.Run(0.6);
+    std::string shown;
+    while (const IWindowController* top = _manager->GetTop()) {
+        shown += top->ScreenId() + " " + top->GetView()->Name + "\n";
+        TapButton();
+    }
+    EXPECT_EQ(shown, "first event_promo\nsecond event_promo\nthird event_promo\nlast promo_popup\n");
 }
 
 }  // namespace
