@@ -56,8 +56,9 @@ void WinScreenScroll::Fields(engine::Visitor& visit) {
 }
 
 void WinScreenScroll::OnLate(float) {
-    const engine::ScrollView& scroll = *Get<engine::ScrollView>();
+    engine::ScrollView& scroll = *Get<engine::ScrollView>();
     const float hidden = std::max(0.0f, scroll.Content->Height() - Get<engine::Rect>()->Height());
+    scroll.Elastic = hidden > 1;  // if everything fits, a finger can't pull it from its place
     const float above = (1 - scroll.Position().Y) * hidden, below = hidden - above;
     const auto share = [](float value, float from, float to) {
         return engine::Clamp01((value - from) / (to - from));

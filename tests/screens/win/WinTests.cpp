@@ -308,11 +308,13 @@ TEST_F(WinScreenTest, CardsComeWithoutMovingAnythingAndNextWorksMeanwhile) {
         const float height = engine::RectOf(*engine::FindShown("preview_area")).Height();
         EXPECT_FLOAT_EQ(height, count == 0 ? 210 : 180);
         EXPECT_EQ(engine::FindAllShown("face/place").size(), count);
+        App.Drag({180, 300}, {180, 500}, 0.3);
         if (count == 5) {
-            App.Drag({180, 300}, {180, 500}, 0.3);
             App.Run(2);
             App.Tap("[0.0.3]/face/header/button");
             EXPECT_EQ(features.Taps, 1) << "the list scrolls";
+        } else {
+            EXPECT_FLOAT_EQ(boardAt(), board) << "all is seen, so nothing can be pulled";
         }
         App.Tap(next);
         App.Run(0.5);
