@@ -121,7 +121,6 @@ void TextInput::TakeKey(const RawKey& key) {
             Type("\n");
         } else {
             ClearFocus();
-            Submitted.Raise();
         }
         break;
     default:

@@ -28,7 +28,6 @@ public:
     const std::string& Value() const { return _value; }
     void SetValue(std::string_view value);
     Event<const std::string&> Changed;
-    Event<> Submitted;  // the player pressed Enter; not raised with `Multiline`
 
     /// The index of the character before which typed text is inserted.
     std::size_t Caret() const { return _caret; }

@@ -121,11 +121,9 @@ TEST_F(TextInputTest, TheKeyboardComesAndGoesWithTheFocus) {
     _app.Run(Glide);
     EXPECT_NEAR(BottomOf(*_message), rest, 0.1);
 
-    bool isSubmitted = false;
-    _name->Submitted.Add(*_name, [&] { isSubmitted = true; });
     _app.Tap(_name->GetNode());
     _app.Key(SDLK_RETURN);
-    EXPECT_TRUE(isSubmitted && !_name->IsFocused());
+    EXPECT_FALSE(_name->IsFocused());
 
     _app.Tap(_name->GetNode());
     Destroy(_name->GetNode());

@@ -22,9 +22,6 @@ void NicknamePopup::OnInit() {
     };
     _input->Changed.Add(
         *this, [this](const std::string& name) { _save->SetInteractable(!engine::Trim(name).empty()); });
-    _input->Submitted.Add(*this, [this] {
-        if (_save->Interactable()) Save();
-    });
     _save->OnClick.Add(*this, &NicknamePopup::Save);
     _cross->OnClick.Add(*this, &NicknamePopup::Leave);
 }
