@@ -119,7 +119,9 @@ TEST_F(Popups, ANicknameNeedsLettersAndStays) {
     ASSERT_TRUE(engine::FindShown("tournaments_nickname")) << "nothing of it could be shown";
     ASSERT_EQ(Play("tap @panel/field\ntype Ada\nsettle\ntap @panel/save\nsettle\n"
                    "expect @own/row/texts/name \"Ada\"\n"
-                   "tap @name/rename\nsettle\nexpect @panel/field/hint \"Ada\"\nback\nsettle"),
+                   "tap @name/rename\nsettle\nexpect @panel/field/hint \"Ada\"\n"
+                   "tap @panel/field\ntype \u3000\nsettle\ntap @panel/save\nsettle\n"  // a Chinese space
+                   "back\nback\nsettle"),
         "");
     EXPECT_EQ(Told(),
         (Texts{"screen screen=\"tr_screen\" placement=\"deeplink\"",

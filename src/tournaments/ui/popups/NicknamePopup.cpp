@@ -1,7 +1,6 @@
 #include "tournaments/ui/popups/NicknamePopup.h"
 
 #include "core/localization/AsWritten.h"
-#include "engine/data/ValueText.h"
 #include "engine/draw/Canvas.h"
 
 #include <utility>
@@ -10,7 +9,7 @@ namespace tournaments {
 
 void NicknamePopup::Fields(engine::Visitor& visit) {
     AbstractWindowViewController::Fields(visit);
-    VISIT(_input, _placeholder, _save, _cross, _place, _description);
+    VISIT(_input, _typed, _placeholder, _save, _cross, _place, _description);
 }
 
 void NicknamePopup::OnInit() {
@@ -20,8 +19,9 @@ void NicknamePopup::OnInit() {
         const auto& font = _placeholder->Get<engine::Label>()->Font;
         return character != emojiLink && character != emojiColors && (!font || font->Has(character));
     };
+    // Other alphabets have spaces of their own. A name of nothing else would leave the row empty, too.
     _input->Changed.Add(
-        *this, [this](const std::string& name) { _save->SetInteractable(!engine::Trim(name).empty()); });
+        *this, [this](const std::string&) { _save->SetInteractable(_typed->Placed().Ink.Width > 0); });
     _save->OnClick.Add(*this, &NicknamePopup::Save);
     _cross->OnClick.Add(*this, &NicknamePopup::Leave);
 }

@@ -31,6 +31,7 @@ private:
     void Leave();
 
     engine::Ref<engine::TextInput> _input;
+    engine::Ref<engine::Label> _typed;  // shows what is in `_input`
     // Shows the present name while the player hasn't typed a new one.
     engine::Ref<core::LocalizedSdfTextField> _placeholder;
     engine::Ref<ui::QuellAnimatedButton> _save, _cross;
