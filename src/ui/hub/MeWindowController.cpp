@@ -147,7 +147,7 @@ void MeWindowController::HideContent() {
 }
 
 void MeWindowController::CloseContent() {
-    if (IsShown()) HideContent();  // a hidden window has hidden its pane already
+    HideContent();
     _current = nullptr;
 }
 

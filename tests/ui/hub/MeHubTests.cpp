@@ -189,8 +189,13 @@ TEST_F(MeHubTest, OnAPhoneAPaneSlidesOverTheEntriesAndTheBackKeyClosesIt) {
         << "the second key came while it slid away, and doesn't leave the hub";
     Tap("settings");
     EXPECT_EQ(TakeStory(), "a+ as");
-    Tap("header/back");
-    EXPECT_EQ(TakeStory(), "au a-");
+    _app.Tap("header/back");
+    _app.Run(0.1);
+    _manager->Open<gallery::NoteWindow>("restart_popup_body"_text);
+    _app.Run(1);
+    EXPECT_EQ(TakeStory(), "au a-") << "also if another window comes while it slides away";
+    _manager->Back(nullptr);
+    _app.Run(1);
     _app.Back();
     EXPECT_EQ(TakeStory(), "back") << "the game decides where that leads";
     _app.Tap("tab_bar/buttons/main");
