@@ -109,8 +109,10 @@ void CacheController::Read(
     const auto path = FindPath(resourceId);
     if (!path) return done(std::nullopt);
     JobsOf(*path)
-        .Run([path = *path, now = AccessTimeNow()]() -> std::optional<std::string> {
+        .Run([path = *path, resourceId, now = AccessTimeNow()]() -> std::optional<std::string> {
             auto bytes = Files().Read(path);
+            // The makers know a failed read by this reason, too.
+            if (!bytes) ReportWharfFault(HandledExceptionReason::write_exception, resourceId, bytes.Fault());
             auto meta = ReadMeta(path);
             const bool isWhole =
                 bytes && meta && (meta->Crc == 0 || meta->Crc == core::Crc32Algorithm::Compute(*bytes));
