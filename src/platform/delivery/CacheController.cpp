@@ -46,8 +46,7 @@ bool WriteMeta(const Path& file, const CachedResourceMetaV2& meta) {
 void Delete(const Path& file) {
     for (const Path& gone : {MetaOf(file), file}) {
         if (const auto removed = Files().Remove(gone); !removed) {
-            ReportWharfFault(
-                HandledExceptionReason::delete_exception, gone.filename().string(), removed.Fault());
+            ReportWharfFault(HandledExceptionReason::delete_exception, gone.string(), removed.Fault());
         }
     }
 }
@@ -186,7 +185,7 @@ void CacheController::CacheCdns(const CoordContentResponseModelV2& cdns) const {
     auto bytes = core::WriteRecord(cdns);
     if (!bytes) return;
     const Path file = _folder / CdnsFile;
-    JobsOf(file).Run([file, bytes = std::move(*bytes)] { Write(file, bytes, CdnsFile); });
+    JobsOf(file).Run([file, bytes = std::move(*bytes)] { Write(file, bytes, file.string()); });
 }
 
 std::vector<std::string> CacheController::GetCachedCdns() const {
