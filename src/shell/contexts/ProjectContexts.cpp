@@ -83,7 +83,7 @@ void VNetworkContext::Fields(engine::Visitor& visit) {
 
 void VNetworkContext::InitContainer(core::ContextBase& services) {
     using platform::VNetworkPing;
-    auto ping = _pingHosts.empty()
+    auto ping = _pingHosts.empty() || _pingSeconds <= 0
                     ? nullptr
                     : std::make_unique<VNetworkPing>(VNetworkPing::Settings{_pingHosts, _pingSeconds});
     services.Bind(std::make_unique<platform::VNetwork>(_concurrentRequestsLimit, std::move(ping)));

@@ -66,7 +66,7 @@ private:
 
     int _concurrentRequestsLimit = 7;
     std::vector<std::string> _pingHosts;  // names or IPv4 addresses
-    float _pingSeconds = 5;               // seconds to wait for an answer
+    float _pingSeconds = 5;               // seconds to wait for an answer; 0: requests wait for none
 };
 
 /// Files that the makers can replace from a server.
