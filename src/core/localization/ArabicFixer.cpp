@@ -36,15 +36,12 @@ bool IsArabicLetter(char32_t character) {
 
 }  // namespace
 
-WritingDirection DirectionOf(std::string_view text, Tags tags, bool isGameArabic) {
-    using enum WritingDirection;
+bool IsFromRight(std::string_view text, Tags tags, bool isGameArabic) {
     const std::u32string all =
         (tags == Tags::Markup ? engine::ReadMarkup(text) : engine::PlainText(text)).Characters;
     const auto first = std::ranges::find_if(all, &IsLetter);
-    if (first == all.end()) return isGameArabic ? RightToLeft : LeftToRight;
-    const bool isFromRight =
-        IsArabicLetter(*first) || (isGameArabic && std::any_of(first, all.end(), &IsArabicLetter));
-    return isFromRight ? RightToLeft : LeftToRight;
+    if (first == all.end()) return isGameArabic;
+    return IsArabicLetter(*first) || (isGameArabic && std::any_of(first, all.end(), &IsArabicLetter));
 }
 
 std::string FixArabic(std::string_view text, Digits digits, Tags tags, Vowels vowels) {

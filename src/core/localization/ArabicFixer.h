@@ -9,11 +9,9 @@ enum class Digits { Western, Hindu };
 enum class Tags { Text, Markup };
 enum class Vowels { Dropped, Shown };
 
-enum class WritingDirection { LeftToRight, RightToLeft };
-
-/// The direction of a text. Its first letter decides, but in an Arabic game, any Arabic letter makes it run
-/// from right to left. Without letters, it runs as the game's language does.
-WritingDirection DirectionOf(std::string_view text, Tags tags, bool isGameArabic);
+/// Whether a text runs from right to left. Its first letter decides, but in an Arabic game, any Arabic letter
+/// makes it do so. Without letters, it runs as the game's language does.
+bool IsFromRight(std::string_view text, Tags tags, bool isGameArabic);
 
 /// Changes an Arabic text to what readers expect: with their own digits, and without vowel signs, which are
 /// rare in everyday texts. Labels join and order the letters.

@@ -91,24 +91,21 @@ void LocalizedSdfTextField::ApplyText(engine::Label& label) const {
     const bool isKey = !_textKey.empty();
     if (isKey ? !_texts : _text.empty()) return;
     const bool isArabic = _texts && _texts->IsArabic();
-    const std::string text = isKey ? TextOfKey() : _text;
-    // The game's own texts run in the direction of the language, even if they begin with a name in other
-    // letters.
-    const auto own = isArabic ? WritingDirection::RightToLeft : WritingDirection::LeftToRight;
-    const WritingDirection direction = isKey ? own : DirectionOf(text, TagsOf(label), isArabic);
-    label.RightToLeft = direction == WritingDirection::RightToLeft;
-    const bool isHindu = _usesHindu && label.RightToLeft && isArabic && _texts->UseHindu();
-    label.Text = FixArabic(text,
+    const std::string text = isKey ? TextIn(FeatureScope::Of(GetNode()), *_texts, _textKey) : _text;
+    // A package may lack the game's language, so the letters decide here, too. The values have no say: a
+    // sentence may begin with a name in other letters.
+    label.RightToLeft = IsFromRight(text, TagsOf(label), isArabic);
+    const bool isHindu = _usesHindu && (isKey || label.RightToLeft) && isArabic && _texts->UseHindu();
+    label.Text = FixArabic(isKey ? WithValues(text) : text,
         isHindu ? Digits::Hindu : Digits::Western,
         TagsOf(label),
         Get<ArabicVowels>() ? Vowels::Shown : Vowels::Dropped);
 }
 
-std::string LocalizedSdfTextField::TextOfKey() const {
+std::string LocalizedSdfTextField::WithValues(const std::string& text) const {
     const auto value = [this](std::size_t index) {
         return index < _values.size() ? _values[index] : "{" + std::to_string(index) + "}";
     };
-    const std::string text = TextIn(FeatureScope::Of(GetNode()), *_texts, _textKey);
     return engine::Format(text, value(0), value(1), value(2));
 }
 

@@ -54,7 +54,7 @@ private:
     void Refresh();
     void ApplyFont(engine::Label& label) const;
     void ApplyText(engine::Label& label) const;
-    std::string TextOfKey() const;
+    std::string WithValues(const std::string& text) const;
     float Mirrored(float x) const;
     void Mirror();
 

@@ -269,5 +269,19 @@ TEST_F(LabelTest, NamesAreReadAsTheirLettersWant) {
     }
 }
 
+TEST_F(LabelTest, APackageWithoutArabicIsReadInItsOwnOrder) {
+    const auto package = TextTable::Read("<Texts><text key='won'><en>{0} won!</en></text></Texts>", "en.xml");
+    _texts->TryAddAdditionalProvider({"Package", "English", 0, std::make_shared<TextTable>(*package)});
+    engine::Node& node =
+        *Show("<Node name='text'><Rect/><Label/><LocalizedSdfTextField/></Node>").Find("text");
+    const engine::Label& label = *node.Get<engine::Label>();
+    for (const auto& [language, shown] : {std::pair("en", "سارة 3 won!"), std::pair("ar", "سارة ٣ won!")}) {
+        _texts->SetLanguage(language);
+        node.Get<LocalizedSdfTextField>()->SetKey("won"_text, {"سارة 3"});
+        EXPECT_EQ(label.Text, shown);
+        EXPECT_FALSE(label.RightToLeft) << language;
+    }
+}
+
 }  // namespace
 }  // namespace core
