@@ -14,6 +14,11 @@ void RateUsPopup::OnCreate() {
     GetNode().GetOrAdd<core::FeatureScope>().Use(RateUs().Content());
 }
 
+void RateUsPopup::OnLanguageChanged(const std::string& game) {
+    const auto& texts = Get<core::FeatureScope>()->Content();
+    if (texts && !texts->Language.starts_with(game)) GetNode().Scale.X = 1;
+}
+
 void RateUsPopup::OnSubscribe() {
     Manager().SetOnEscape([] {});
 }

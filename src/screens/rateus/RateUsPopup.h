@@ -22,6 +22,8 @@ protected:
     using Placement = services::RateUsAnalytics::Placement;
     using Type = services::RateUsAnalytics::Type;
 
+    /// In an Arabic game, a window with texts in another language isn't mirrored.
+    void OnLanguageChanged(const std::string& game) override;
     void OnSubscribe() override;
     static services::RateUsController& RateUs();
 
