@@ -23,7 +23,8 @@ std::size_t TagLength(std::string_view text) {
 }
 
 bool IsVowelSign(char32_t character) {
-    return character >= 0x064B && character <= 0x0653;
+    const bool isPair = character >= 0xFC60 && character <= 0xFC62;  // two signs in one character
+    return isPair || (character >= 0x064B && character <= 0x0653);
 }
 
 bool IsLetter(char32_t character) {

@@ -15,6 +15,7 @@ TEST(Arabic, HasItsOwnDigitsAndNoVowelSigns) {
         Vowels Signs = Vowels::Dropped;
     } cases[] = {
         {"vowel signs go", "بَيْت 120", "بيت ١٢٠"},
+        {"also two in one character", "محم\uFC60د", "محمد"},
         {"unless they are wanted", "سَلَامٌ", "سَلَامٌ", Digits::Hindu, Tags::Markup, Vowels::Shown},
         {"western digits, if the language wants them", "ب 120", "ب 120", Digits::Western},
         {"tags stay as they are", "<color=#FF0000>1</color>2", "<color=#FF0000>١</color>٢"},
