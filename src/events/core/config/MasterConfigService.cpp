@@ -54,7 +54,7 @@ void MasterConfigService::Start() {
 }
 
 void MasterConfigService::Ask() {
-    _asking = engine::Run(*this, [this] { return Send(); });
+    engine::Run(*this, [this] { return Send(); });
 }
 
 engine::Routine MasterConfigService::Send() {

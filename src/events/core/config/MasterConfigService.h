@@ -52,7 +52,6 @@ private:
     std::function<OffersQuestion()> _question;
     platform::Ask<std::string> _server;  // the server's answers are texts, to be stored unchanged
     std::optional<MasterConfig> _current;
-    engine::RoutineHandle _asking;
     bool _isStarted = false;
 };
 
