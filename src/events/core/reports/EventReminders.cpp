@@ -70,14 +70,10 @@ std::optional<Date> TimeOf(Reason reason, const LiveEvent& event, Date now) {
 }
 
 std::string TextOf(const LiveEvent& event, std::string_view name, std::string_view end) {
-    const auto& feature = *event.Content().Feature();
     const auto& game = *core::ProjectContext::GetInstance<core::LocalizationController>();
     const std::string key =
         std::string(event.Info().TextPrefix).append("notiffication_").append(name).append(end);
-    const std::string* text =
-        feature.Texts
-            ? feature.Texts->Find(key, feature.Language.empty() ? game.GetActual() : feature.Language)
-            : nullptr;
+    const std::string* text = event.Content().Feature()->FindText(key, game.GetActual());
     return text ? *text : std::string();
 }
 
