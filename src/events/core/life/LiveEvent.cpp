@@ -4,6 +4,7 @@
 #include "events/core/life/EventGifts.h"
 #include "events/core/life/EventList.h"
 #include "events/core/life/EventTime.h"
+#include "events/core/life/GradualLaunch.h"
 #include "events/core/reports/EventReports.h"
 #include "platform/native/IQuellAppController.h"
 

@@ -4,7 +4,6 @@
 #include "engine/base/Event.h"
 #include "events/core/config/EventsSettings.h"
 #include "events/core/life/EventType.h"
-#include "events/core/life/GradualLaunch.h"
 #include "events/core/life/Onboarding.h"
 #include "events/core/life/StartConditions.h"
 

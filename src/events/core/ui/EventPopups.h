@@ -1,7 +1,7 @@
 #pragma once
 
 #include "events/core/life/EventProgress.h"
-#include "events/core/life/GradualLaunch.h"
+#include "events/core/life/StartConditions.h"
 #include "events/core/ui/EventFace.h"
 #include "ui/windows/WindowContract.h"
 
@@ -32,7 +32,7 @@ public:
     bool ShowPromo(ui::Callback play, ui::Callback closed = {}) const;
     /// Opens the tutorial. If `firstSteps` is given, reports the player's first steps.
     bool ShowTutorial(Onboarding* firstSteps = nullptr, ui::Callback closed = {}) const;
-    /// Shows which conditions are missing until the event opens.
+    /// Says that the event opens later, and how far the player is.
     bool ShowLocked(const Lock& lock, ui::Callback closed = {}) const;
     bool ShowWon(ui::Callback closed = {}) const;
     bool ShowOver(ui::Callback closed = {}) const;

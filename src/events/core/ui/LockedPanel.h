@@ -3,7 +3,7 @@
 #include "core/localization/LocalizedSdfTextField.h"
 #include "engine/input/Slider.h"
 #include "engine/scene/Template.h"
-#include "events/core/life/GradualLaunch.h"
+#include "events/core/life/StartConditions.h"
 
 namespace events {
 
