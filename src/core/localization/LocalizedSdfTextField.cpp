@@ -80,8 +80,8 @@ void LocalizedSdfTextField::ApplyFont(engine::Label& label) const {
     if (!font && _fonts) font = _fonts->GetFont(_fontStyle);
     if (!font) return;
     label.Font = font->Asset;
-    label.CharSpacing = font->CharSpace;
     if (!_updatesSize) return;
+    label.CharSpacing = font->CharSpace;
     label.Size = font->FontSize;
     label.LineHeight = font->LineHeight;
     if (label.AutoSize) label.AutoSize.Max = font->FontSize;
