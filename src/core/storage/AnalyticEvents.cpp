@@ -84,7 +84,7 @@ void AnalyticEvents::SendWriteFailure(const Path& file, const WriteFault& fault,
         Format("failure: {0} | available: {1} | file size: {2} | {3}",
             NameOf(fault.Why),
             Kilobytes(static_cast<double>(TheOutside().FreeDiskBytes())),
-            Kilobytes(static_cast<double>(size)),
+            size > 0 ? Kilobytes(static_cast<double>(size)) : "undefined",
             fault.Text));
 }
 

@@ -33,8 +33,8 @@ engine::Result<std::string, ReadFault> ReadCopy(const Path& copy) {
 }
 
 WriteFault FaultOf(const engine::Result<void>& failed) {
-    const bool isFull = engine::FileStore::IsWantOfRoom(failed.Fault());
-    return {isFull ? WriteFailureReason::OutOfDiskSpace : WriteFailureReason::Undefined, failed.Fault()};
+    if (engine::FileStore::IsWantOfRoom(failed.Fault())) return {WriteFailureReason::OutOfDiskSpace, {}};
+    return {WriteFailureReason::Undefined, failed.Fault()};
 }
 
 engine::Result<void, WriteFault> WriteFile(

@@ -236,10 +236,8 @@ TEST_F(LocalStorageTest, TellsOfWritesThatFail) {
     const auto events = Events();
     EXPECT_EQ(failures, "Undefined ") << "on a full disk a save only waits";
     ASSERT_EQ(events.size(), 2u) << "a full disk is reported once";
-    EXPECT_TRUE(events[1].starts_with(
-        "file/save; write_failure; failure: OutOfDiskSpace | available: 0.01 KB | file size: 0.03 KB | "
-        "_persistentDataPath"))
-        << events[1];
+    EXPECT_EQ(events[1],
+        "file/save; write_failure; failure: OutOfDiskSpace | available: 0.01 KB | file size: 0.03 KB | ");
 }
 
 TEST_F(LocalStorageTest, AFaultThatNobodyForesawKeepsNoLaterSaveFromTheDisk) {
