@@ -14,7 +14,7 @@ constexpr std::uint64_t RoomFor(std::uint64_t bytes) {
     return (bytes + block - 1) / block * block;
 }
 
-/// Changes of files that are all done or not at all.
+/// Changes of files that belong together: if the game is killed, all of them are done or none.
 struct ChangeGroup {
     FileChanges Changes;
     // Functions to call when all changes are on the disk, on any thread. If a change failed, they aren't

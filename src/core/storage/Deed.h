@@ -20,9 +20,9 @@ class LocalStorage;
 ///     }
 ///
 /// Another thread writes it to the disk later, in the order of the calls. A deed inside another one belongs
-/// to it. If one of the records can't be stored, none is, and all owners are told why. If the disk is full,
-/// the deed waits, but one that contains a download is refused: so never save downloads together with the
-/// player's data.
+/// to it. If one of the records can't be written, its owner is told why, and all others are still saved. If
+/// the disk is full, the deed waits, but one that contains a download is refused: so never save downloads
+/// together with the player's data.
 ///
 /// Main thread only. Make it as a local variable, never keep it across frames.
 class Deed {

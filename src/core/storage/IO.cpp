@@ -174,11 +174,12 @@ void IO::EndDeed() {
 }
 
 void IO::Add(ChangeGroup group) {
-    for (const FileChange& change : group.Changes) {
-        if (change.What != FileChange::Kind::AddCopy || !change.Bytes.empty()) continue;
+    std::erase_if(group.Changes, [&](const FileChange& change) {
+        if (change.What != FileChange::Kind::AddCopy || !change.Bytes.empty()) return false;
         _analytic.SendWriteFailure(change.File, {WriteFailureReason::DataIsEmpty, {}}, 0);
-        return group.Refuse(WriteFailureReason::DataIsEmpty);
-    }
+        group.TellFailure(change, WriteFailureReason::DataIsEmpty);
+        return true;
+    });
     _queue->Add(std::move(group));
 }
 
@@ -199,24 +200,19 @@ Outcome IO::PerformOrRefuse(ChangeGroup& group) try {
 }
 
 /// A deed, which is several changes in one, first writes a list of them to the disk. From then on the next
-/// start can finish the deed if the game is killed. Before that, nothing has changed, so the deed can still
-/// be refused.
+/// start can finish the deed if the game is killed. If one of its files can't be written at the second
+/// attempt either, the deed is done without a list, because that file must not cost the player all others.
 Outcome IO::Perform(ChangeGroup& group) {
-    const bool isDeed = group.Changes.size() > 1;
     if (!group.IsWrittenDown && !FindRoom(group)) return Outcome::NoRoom;
-    if (isDeed && !group.IsWrittenDown) {
+    if (!group.IsWrittenDown && group.Changes.size() > 1) {
         const auto written = WriteDown(group.Changes);
-        if (!written) {
-            if (written.Fault().Why == WriteFailureReason::OutOfDiskSpace) return Outcome::NoRoom;
-            if (!std::exchange(group.WasTried, true)) return Outcome::Blocked;  // the next attempt may work
-            group.Refuse(written.Fault().Why);
-            return Outcome::Done;
-        }
-        group.IsWrittenDown = true;
-        group.WasTried = false;
+        if (!written && written.Fault().Why == WriteFailureReason::OutOfDiskSpace) return Outcome::NoRoom;
+        group.IsWrittenDown = written.Ok();
+        const bool wasTried = std::exchange(group.WasTried, !written);
+        if (!written && !wasTried) return Outcome::Blocked;  // the next attempt may work
     }
     const Outcome outcome = DoAll(group);
-    if (!isDeed || outcome == Outcome::Blocked) return outcome;
+    if (!group.IsWrittenDown || outcome == Outcome::Blocked) return outcome;
     // `_deedFile` lists the changes of this deed. The next start does them again if it finds this file. So it
     // is deleted last, when all deleted files are surely gone from the disk, and this deletion must be on the
     // disk, too: after a power failure, an old list would undo later changes.
@@ -229,7 +225,6 @@ Outcome IO::Perform(ChangeGroup& group) {
 }
 
 Outcome IO::DoAll(ChangeGroup& group) {
-    const bool isDeed = group.Changes.size() > 1;
     const bool isAgain = std::exchange(group.WasTried, true);
     for (const FileChange& change : group.Changes) {
         auto done = Do(change, isAgain);
@@ -239,16 +234,17 @@ Outcome IO::DoAll(ChangeGroup& group) {
         const bool isPlayers = !group.CanBeHadAgain();
         if (hasNoRoom() && isPlayers && RemoveOlderCopies(group, RoomFor(change.Bytes.size())))
             done = Do(change, isAgain);
-        // A single change that has failed is tried again at once, so that later changes needn't wait. The
-        // fault may be gone.
-        if (!done && !hasNoRoom() && !isDeed) done = Do(change, true);
+        // Without a list, a change that has failed is tried again at once, so that later changes needn't
+        // wait. The fault may be gone.
+        if (!done && !hasNoRoom() && !group.IsWrittenDown) done = Do(change, true);
         if (done) continue;
         _analytic.SendWriteFailure(change.File, done.Fault(), change.Bytes.size());
-        if (hasNoRoom()) return isDeed && !group.CanBeHadAgain() ? Outcome::Blocked : Outcome::NoRoom;
+        if (hasNoRoom()) return group.IsWrittenDown && isPlayers ? Outcome::Blocked : Outcome::NoRoom;
         // The list of this deed could be written to the disk, so the failed change may work next time. If it
         // fails again, later changes must not wait for ever, and the deed goes on without this change. But if
         // not even the list can be written again, the deed stays for the next start.
-        if (isDeed && (!isAgain || !WriteFile(_deedFile, WriteChanges(group.Changes), std::nullopt)))
+        if (group.IsWrittenDown &&
+            (!isAgain || !WriteFile(_deedFile, WriteChanges(group.Changes), std::nullopt)))
             return Outcome::Blocked;
         group.TellFailure(change, done.Fault().Why);
     }
@@ -284,7 +280,8 @@ bool IO::RemoveOlderCopies(const ChangeGroup& group, std::uint64_t missing) {
 
 engine::Result<void, WriteFault> IO::WriteDown(const FileChanges& deed) {
     const auto fail = [this](const Path& file, const WriteFault& fault, std::size_t size) {
-        _analytic.SendWriteFailure(file, fault, size);
+        // Any other fault is reported if the change itself fails, too.
+        if (fault.Why == WriteFailureReason::OutOfDiskSpace) _analytic.SendWriteFailure(file, fault, size);
         return fault;
     };
     for (const FileChange& change : deed) {

@@ -528,16 +528,16 @@ TEST_F(LocalStorageTest, WhatCouldNotBeSavedHasNoConsequences) {
     }
 }
 
-TEST_F(LocalStorageTest, ADeedIsDoneWholeOrNotAtAll) {
+TEST_F(LocalStorageTest, AFileThatCannotBeWrittenCostsNoOtherOfItsDeed) {
     const struct {
         const char* Name;
         const char* File;  // where a file stands in the way
         std::size_t Moves;
-        const char* Why;  // nothing when the deed is done
+        const char* Why;  // nothing when the whole deed is done
     } cases[] = {
         {"all is well", "elsewhere", 1, ""},
         {"a folder that can't be written", "deeper", 1, "Undefined"},
-        {"the list of changes can't be written", "save", 1, "Undefined"},
+        {"the list of changes can't be written", "save", 1, ""},
         {"a record that can't be stored", "elsewhere", 70'000, "DataIsEmpty"},
     };
     for (const auto& [name, file, moves, why] : cases) {
@@ -575,11 +575,10 @@ TEST_F(LocalStorageTest, ADeedIsDoneWholeOrNotAtAll) {
         Events();
         const bool isDone = std::string_view(why).empty();
         EXPECT_EQ(isSafe, isDone);
-        EXPECT_EQ(Save(storage, _folder, "first")->Level, isDone ? 2 : 1);
+        EXPECT_EQ(Save(storage, _folder, "first")->Level, 2);
         EXPECT_EQ(Save(storage, _folder, "deeper/second").IsOnDisk(), isDone);
-        EXPECT_EQ(gone.IsOnDisk(), !isDone);
-        EXPECT_EQ(
-            told, isDone ? Texts() : (Texts{std::string("first: ") + why, std::string("second: ") + why}));
+        EXPECT_FALSE(gone.IsOnDisk());
+        EXPECT_EQ(told, isDone ? Texts() : Texts{std::string("second: ") + why});
     }
 }
 
