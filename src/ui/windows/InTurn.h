@@ -26,26 +26,27 @@ protected:
     bool IsOpen() const override { return this->Manager().template IsOpened<Self>(); }
     void AfterHide() override {
         Base::AfterHide();
-        if (!_waiting.empty())
-            this->Manager().OpenNext(engine::Guard(static_cast<Self&>(*this), [this] { OpenNext(); }));
+        if (_waiting.empty() || IsOpen()) return;
+        // The manager keeps those that wait: a popup with another template may destroy this one before.
+        this->Manager().OpenNext([&windows = this->Manager(), waiting = std::exchange(_waiting, {})] {
+            OpenFirst(windows, waiting);
+        });
     }
 
 private:
-    void OpenNext() {
-        if (_waiting.empty() || IsOpen()) return;
-        auto [data, windows] = std::move(_waiting.front());
-        _waiting.pop_front();
-        auto others = std::exchange(_waiting, {});
-        auto* next = this->Manager().template Open<Self>(
-            std::move(data), {.IsPopup = true, .Windows = std::move(windows)});
-        // A popup with another template is another object, and this one is destroyed.
-        if (next) std::ranges::move(others, std::back_inserter(next->_waiting));
-    }
-
     struct Waiting {
         Data Next;
         UiSettingsPtr Windows;
     };
+
+    /// Opens the first of these popups. The others wait behind it.
+    static void OpenFirst(IWindowsManager& windows, std::deque<Waiting> waiting) {
+        auto [data, own] = std::move(waiting.front());
+        waiting.pop_front();
+        auto* first = windows.Open<Self>(std::move(data), {.IsPopup = true, .Windows = std::move(own)});
+        if (first) std::ranges::move(waiting, std::back_inserter(first->_waiting));
+    }
+
     std::deque<Waiting> _waiting;
 };
 

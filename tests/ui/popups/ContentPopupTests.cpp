@@ -199,8 +199,10 @@ TEST_F(ContentPopupTest, ThoseThatWaitKeepTheirForm) {
     engine::Types().AllowInPackages({"popups/promo_popup"});
     const auto files = std::make_shared<PackageFiles>();
     const auto own = engine::Assets().Get<UiSceneSettings>("windows", files.get());
-    for (const char* id : {"first", "second", "third"}) {
-        _manager->Open<PromoPopup>({Popup(id)}, {.IsPopup = true, .Windows = own});
+    auto first = Popup("first");
+    first.OnClosed = [this] { _manager->Open<PromoPopup>({Popup("its own next one")}, {.IsPopup = true}); };
+    for (const auto& popup : {first, Popup("second"), Popup("third")}) {
+        _manager->Open<PromoPopup>({popup}, {.IsPopup = true, .Windows = own});
     }
     _manager->Open<PromoPopup>({Popup("last")}, {.IsPopup = true});
     _app.Run(0.6);
@@ -209,7 +211,9 @@ TEST_F(ContentPopupTest, ThoseThatWaitKeepTheirForm) {
         shown += top->ScreenId() + " " + top->GetView()->Name + "\n";
         TapButton();
     }
-    EXPECT_EQ(shown, "first event_promo\nsecond event_promo\nthird event_promo\nlast promo_popup\n");
+    EXPECT_EQ(shown,
+        "first event_promo\nits own next one promo_popup\nsecond event_promo\nthird event_promo\n"
+        "last promo_popup\n");
 }
 
 }  // namespace
