@@ -144,7 +144,7 @@ void Window::Wake() {
 }
 
 void Window::Handle(const SDL_Event& event) {
-    // Who touches the game has come back to it. The back key in the menu sends it to the background.
+    // A touch brings the game back. The back key in the menu has sent it to the background.
     const bool isTouch =
         event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN || event.type == SDL_MOUSEWHEEL;
     if (isTouch) _device.SetBackground(false);
