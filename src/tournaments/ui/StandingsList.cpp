@@ -160,9 +160,9 @@ void StandingsList::SetIsPodiumBeside(bool isBeside) {
     _podium->GetNode().SetActive(isBeside);
     _list->Padding.X = isBeside ? 12.0f : 0.0f;  // keeps the first row clear of the paper's round corners
     if (std::exchange(_isPodiumBeside, isBeside) == isBeside || _rows.empty()) return;
-    BoardState board = _next ? _next->first : _board;
+    auto [board, own] = _next.value_or(std::pair(_board, _own));
     board.SeenPlace = board.PlayerRow + 1;  // turning the device doesn't repeat the climb
-    Open(std::move(board), _own);
+    Open(std::move(board), own);
 }
 
 /// Puts the rows back to where the player saw them last. Returns the places between which the player's own
