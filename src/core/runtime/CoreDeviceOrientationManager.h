@@ -18,11 +18,11 @@ public:
 
     void LockOrientation(const engine::Tracked& locker);
     void UnlockOrientation(const engine::Tracked& locker);
-    /// Sets the orientations again, after other code has changed them.
-    void Apply() const;
     engine::Event<bool> OrientationLocked;  // true when the first lock begins, false when the last one ends
 
 private:
+    void Apply() const;
+
     std::vector<engine::Orientation> _phone;  // if empty, the screen keeps its orientation
     std::vector<engine::Orientation> _tablet;
     std::vector<const engine::Tracked*> _lockers;

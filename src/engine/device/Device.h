@@ -50,7 +50,6 @@ public:
     void Quit();
     bool HasQuit() const { return _hasQuit; }
     void Turn();  // by a quarter turn, if the game allows it
-    void SetOrientation(Orientation orientation);
 
     int FrameRate = 60;
     SleepMode Sleep = SleepMode::System;
@@ -66,6 +65,7 @@ public:
 private:
     bool IsSideways() const;
     bool IsAllowed(Orientation orientation) const;
+    void SetOrientation(Orientation orientation);
 
     DeviceProfile _profile;
     Orientation _orientation = Orientation::Portrait;
