@@ -505,9 +505,13 @@ TEST_F(Daily, ABegunDayGoesOnWithItsBoardThoughAnUpdateBringsAnotherLevel) {
         "");
 }
 
-TEST_F(Daily, ADamagedPackIsReplaced) {
+TEST_F(Daily, ADamagedPackIsReplacedAlsoWithoutANetwork) {
     Start();
     Settle();
+    ASSERT_EQ(Play("server /api/v1/dc-content edition 1"), "");
+    Restart();
+    Settle();
+    ASSERT_EQ(Play("offline"), "");
     const auto level = Facade().Levels().Find(Today());
     ASSERT_TRUE(level);
     ASSERT_TRUE(engine::Files().Exists(Pack(Today())));

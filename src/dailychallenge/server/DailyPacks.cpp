@@ -203,8 +203,8 @@ void DailyPacks::BeginWith(const DailyCatalog& shipped) {
 
 bool DailyPacks::Lacks(const DailyContent& shipped) const {
     const auto own = _packs->CachedContent.find(shipped.Date);
-    if (own == _packs->CachedContent.end() || own->second.UpdatedAt < shipped.UpdatedAt) return true;
-    return own->second.UpdatedAt == shipped.UpdatedAt && !FindCached(shipped.FileId);
+    return own == _packs->CachedContent.end() || own->second.UpdatedAt < shipped.UpdatedAt ||
+           !FindCached(own->second.FileId);
 }
 
 void DailyPacks::SaveShipped(std::vector<ShippedPack> packs) {

@@ -21,8 +21,8 @@ struct ShippedPack {
 
 /// The packs on the disk, and which pack has the levels of which month.
 ///
-/// A newer pack is used as soon as it is downloaded. An older one never replaces it. Each pack is saved in
-/// one deed with the record that lists it.
+/// A newer pack is used as soon as it is downloaded. An older one replaces it only if it is lost. Each pack
+/// is saved in one deed with the record that lists it.
 class DailyPacks final : public engine::Tracked {
 public:
     explicit DailyPacks(core::LocalStorage& storage);
