@@ -299,7 +299,8 @@ void LiveEvent::OnPackageReady(EventPackageType type) {
     if (_stage == Stage::Gone || (type == EventPackageType::Levels && !UseBalance())) return;
     Step();
     if (_stage >= Stage::Open) return;
-    TellWhatIsMissing();
+    // An event that begins with its banner reports its packages only once that one is ready.
+    if (_stage > Stage::Coming || Info().Launch != LaunchesWith::Banner) TellWhatIsMissing();
     Changed.Raise();
 }
 
