@@ -181,7 +181,9 @@ void DailyDelivery::OnAnswer(const platform::AskResult<DailyCatalog>& result, co
 
 void DailyDelivery::FetchMissing() {
     if (!_settings.LevelFolder.empty()) return;
-    for (const DailyFile& file : _packs.Missing()) {
+    const std::vector<DailyFile> missing = _packs.Missing();
+    if (!missing.empty()) TakeShipped();  // until the downloads end, in place of damaged packs
+    for (const DailyFile& file : missing) {
         bool isOffered = false;
         for (const std::string& network : _packs.Catalog().Response.Cdn) {
             const auto address = platform::AddressAt(network, file.Url);

@@ -73,13 +73,20 @@ std::uint32_t DailyPacks::CupOf(engine::Date month) const {
     return own == _packs->CachedContent.end() ? 0 : own->second.AwardId;
 }
 
+/// Deletes a damaged pack, and reports it under the name of its reader.
+std::optional<std::string> DailyPacks::ReadPack(const DailyFile& file, std::string_view reader) {
+    auto bytes = _storage.Disk().ReadPlain(PathOf(file));
+    if (bytes && core::Crc32Algorithm::Compute(*bytes) == file.Crc) return std::move(*bytes);
+    Failures.Report(reader, Reason::read_exception, PathOf(file).string(), "crc is invalid");
+    _storage.Disk().Change({Kind::Remove, PathOf(file), {}});
+    return std::nullopt;
+}
+
 std::optional<std::string> DailyPacks::ReadDay(engine::Date day) {
     const DailyFile* file = Find(day);
     if (!file || !FindCached(file->FileId)) return std::nullopt;
-    auto bytes = _storage.Disk().ReadPlain(PathOf(*file));
-    if (!bytes || core::Crc32Algorithm::Compute(*bytes) != file->Crc) {
-        Failures.Report("ResourceManager", Reason::read_exception, PathOf(*file).string(), "crc is invalid");
-        _storage.Disk().Change({Kind::Remove, PathOf(*file), {}});
+    auto bytes = ReadPack(*file, "ResourceManager");
+    if (!bytes) {
         Damaged.Raise();
         return std::nullopt;
     }
@@ -137,24 +144,17 @@ void DailyPacks::RemoveUnused() {
     });
 }
 
-bool DailyPacks::IsSound(const DailyFile& file) const {
-    const auto bytes = _storage.Disk().ReadPlain(PathOf(file));
-    if (bytes && core::Crc32Algorithm::Compute(*bytes) == file.Crc) return true;
-    Failures.Report("CacheManager.IsSameOrNewerFileExists",
-        Reason::read_exception,
-        PathOf(file).string(),
-        "crc is invalid");
-    return false;
-}
-
-std::vector<DailyFile> DailyPacks::Missing() const {
+std::vector<DailyFile> DailyPacks::Missing() {
     std::vector<DailyFile> missing;
     for (const auto* months : {&_packs->CachedContent, &_packs->CachedContentToUpdate}) {
         for (const auto& [key, content] : *months) {
             const DailyFile* file = _catalog->Response.FindFile(content.FileId);
             if (!file || std::ranges::count(missing, file->FileId, &DailyFile::FileId)) continue;
             const DailyFile* cached = FindCached(file->FileId);
-            if (!cached || cached->UpdatedAt < file->UpdatedAt || !IsSound(*cached)) missing.push_back(*file);
+            if (!cached || cached->UpdatedAt < file->UpdatedAt ||
+                !ReadPack(*cached, "CacheManager.IsSameOrNewerFileExists")) {
+                missing.push_back(*file);
+            }
         }
     }
     return missing;

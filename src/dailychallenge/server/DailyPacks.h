@@ -8,6 +8,7 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace dailychallenge {
@@ -44,8 +45,8 @@ public:
     const StoredCatalog& Catalog() const { return *_catalog; }
     /// Saves the server's answer. If it has no catalog, nothing has changed on the server.
     void Accept(std::optional<DailyCatalog> catalog, std::string etag, std::uint32_t serverTime);
-    /// Packs that are needed now or for an update, but aren't on the disk.
-    std::vector<DailyFile> Missing() const;
+    /// Packs that are needed now or for an update, but aren't on the disk. Deletes damaged ones.
+    std::vector<DailyFile> Missing();
     /// Saves a downloaded pack. Returns false if its checksum is wrong.
     bool Save(const DailyFile& file, std::string bytes);
 
@@ -57,11 +58,11 @@ public:
 
 private:
     const DailyFile* FindCached(std::uint32_t id) const;
+    std::optional<std::string> ReadPack(const DailyFile& file, std::string_view reader);
     bool Put(const DailyFile& file, std::string bytes);
     void Apply(const DailyContent& content);
     void RemoveUnused();
     bool IsUsed(std::uint32_t id) const;
-    bool IsSound(const DailyFile& file) const;
 
     core::LocalStorage& _storage;
     core::SavedRecord<StoredCatalog> _catalog;
