@@ -189,7 +189,8 @@ void DailyDelivery::FetchMissing() {
             const auto address = platform::AddressAt(network, file.Url);
             if (!address) continue;
             isOffered = true;
-            if (!_deliveries.contains(*address)) Fetch(file, *address);
+            const auto running = _deliveries.find(*address);
+            if (running == _deliveries.end() || running->second.HasFailed) Fetch(file, *address);
         }
         if (isOffered) continue;
         ReportError(ErrorCode::ContentIsNotValid, "Url=" + file.Url, "dc_content");
@@ -202,8 +203,7 @@ void DailyDelivery::Fetch(const DailyFile& file, const std::string& address) {
     const auto reportFailure = [file](const platform::DownloadFailure& failure) {
         Analytics.Send("dc_download_pack_finish", {file.FileId, 0, engine::NameOf(failure.Reason)});
     };
-    Delivery& delivery = _deliveries[address];
-    delivery.Pack = file.FileId;
+    Delivery& delivery = _deliveries[address] = {.Pack = file.FileId};
     platform::WantedFile wanted{.Urls = {address}, .TimeOutSeconds = _settings.RequestTimeout};
     wanted.IsUsable = [this, file](const std::string& pack) { return _packs.Save(file, pack); };
     auto& network = *ProjectContext::GetInstance<platform::VNetwork>();

@@ -58,7 +58,7 @@ private:
     struct Delivery {
         std::uint32_t Pack = 0;
         std::unique_ptr<platform::Download> Running;
-        bool HasFailed = false;  // since the player began to wait
+        bool HasFailed = false;  // since it began, or since the player began to wait
     };
     std::map<std::string, Delivery> _deliveries;    // by address
     std::optional<core::ServerClock> _serverClock;  // none: the service hasn't answered in this run
