@@ -177,6 +177,8 @@ void ScrollView::OnBeginDrag(PointerEvent& event) {
 void ScrollView::OnDrag(PointerEvent& event) {
     if (_outer) return Notify(_outer.Get(), &Drag::OnDrag, event);
     if (!_isDragged || !Content) return;
+    // While the view can't scroll, the finger slides over the content.
+    if (!Horizontal && !Vertical) return HoldAt(FromScreen(View(), event.Position));
     FollowContent();
     _finger = FromScreen(View(), event.Position);
     const Place place = Now();

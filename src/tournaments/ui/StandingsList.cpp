@@ -1,7 +1,6 @@
 #include "tournaments/ui/StandingsList.h"
 
 #include "core/runtime/ScreenUtils.h"
-#include "engine/input/Input.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 #include "tournaments/ui/gifts/Gifts.h"
@@ -289,12 +288,12 @@ void StandingsList::BurstAt(int place) {
 // ---- Parts that move with the list
 
 void StandingsList::OnLate(float) {
-    // After a touch the player scrolls, so the list no longer scrolls to the own row.
-    if (engine::Input().AnyPressed() && !AwaitsGifts()) _search.Stop();
     if (_next && !_travel.Running() && !_search.Running()) {
         const auto next = std::exchange(_next, {});
         Update(next->first, next->second);
     }
+    // While the list moves by itself, the player can't scroll it.
+    _list->Get<engine::ScrollView>()->Vertical = !_travel.Running() && !_search.Running();
     PlacePaper();
     ShowOwnRow();
 }

@@ -52,7 +52,7 @@ public:
     /// the beginning of the view.
     enum class Place { Start, Middle, NearMiddle, End, Nearest };
     /// Scrolls until the row has this place in the view, as far as the list's ends allow. A finger stops the
-    /// scrolling.
+    /// scrolling, unless it can't scroll the list.
     void GoTo(int row, Place place, float seconds = 0);
     /// Whether the row has this place in the view already, so that `GoTo` would change nothing.
     bool IsAt(int row, Place place) const { return std::abs(TargetOf(row, place) - Scrolled()) < 0.5f; }
@@ -66,7 +66,9 @@ public:
 
     void OnCreate() override;
     void OnResized() override;
-    void OnPotentialDrag(engine::PointerEvent&) override { engine::Kill(_travel); }
+    void OnPotentialDrag(engine::PointerEvent&) override {
+        if (_scroll->Horizontal || _scroll->Vertical) engine::Kill(_travel);
+    }
 
 private:
     struct Kind {

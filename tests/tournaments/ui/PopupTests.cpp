@@ -135,6 +135,7 @@ TEST_F(Popups, ANicknameNeedsLettersAndStays) {
 
 TEST_F(Popups, GiftsFlyToTheirRowsAndOpen) {
     BePlaced();
+    Win(1, 2);  // the own row is near the podium, so the list needn't scroll to it
     ASSERT_TRUE(OpenDeeplink());
     ASSERT_EQ(Play("settle\nexpect @panel/text \"The top 6 win this picture.\""), "");
     ASSERT_EQ(Play("tap @buttons/first\nwait 1.6\ntap @third/gift/touch\nwait 0.4\n"

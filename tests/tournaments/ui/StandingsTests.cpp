@@ -41,7 +41,8 @@ TEST_F(Standings, TheOwnRowIsAlwaysInSight) {
     Win(1, 3);
     Look();
     EXPECT_EQ(Play("expect @own/row/texts/name \"You\""), "") << "the first look is at the podium";
-    EXPECT_EQ(Play("wait 3\nexpect @rows/own_row/texts/name \"You\""), "") << "then it is found";
+    EXPECT_EQ(Play("drag 180 650 180 450 0.2\nwait 3\nexpect @rows/own_row/texts/name \"You\""), "")
+        << "then it is found, and no finger stops that";
     EXPECT_EQ(Play("drag 180 250 180 650 0.1\nwait 3\nexpect @own/row/texts/name \"You\""), "");
 }
 
