@@ -290,20 +290,25 @@ void PreparationProgress::ShownOnCard() {
     _event.Note(EventFlag::ProgressCardShown);
 }
 
-/// Shows a message over the board for each step that was finished in this level. The card after the level
-/// doesn't show these steps again. If the event's pictures are missing, the steps are told later.
+/// Shows a message over the board for a step that was finished in this level. The card after the level
+/// doesn't show this step again. Further steps are told after later arrows, one by one, so that none is lost
+/// if the player leaves the level. If the event's pictures are missing, all steps are told later.
 void PreparationProgress::TellOfGifts() {
     const auto look = _event.Content().Get<FieldLook>("screen");
-    if (!look || _files.Event->Has(PreparationEventFlag::IsWinShownOnCard)) return;
+    if (!look || _isTelling || _files.Event->Has(PreparationEventFlag::IsWinShownOnCard)) return;
     const FieldState state = State();
-    for (const PassedStep& step : PassedSteps(state, Now().LastAwardedOnWidgetEventProgress)) {
-        Now().LastAwardedOnWidgetEventProgress = step.To + 1;
-        if (state.Progress == step.To + 1) _files.Event->Set(PreparationEventFlag::IsNewOnCard, false);
-        if (step.NextTarget == 0) _files.Event->Set(PreparationEventFlag::IsWinShownOnCard);
-        _files.Event.SaveLater();
-        _event.Note(EventFlag::ProgressCardShown);
-        TellOnBoard(_event, *look, step, static_cast<int>(state.Steps.size()));
-    }
+    const auto passed = PassedSteps(state, Now().LastAwardedOnWidgetEventProgress);
+    if (passed.empty()) return;
+    const PassedStep& step = passed.front();
+    Now().LastAwardedOnWidgetEventProgress = step.To + 1;
+    if (state.Progress == step.To + 1) _files.Event->Set(PreparationEventFlag::IsNewOnCard, false);
+    if (step.NextTarget == 0) _files.Event->Set(PreparationEventFlag::IsWinShownOnCard);
+    _files.Event.SaveLater();
+    _event.Note(EventFlag::ProgressCardShown);
+    _isTelling = true;
+    TellOnBoard(_event, *look, step, static_cast<int>(state.Steps.size()), engine::Guard(*this, [this] {
+        _isTelling = false;
+    }));
 }
 
 }  // namespace events::preparation

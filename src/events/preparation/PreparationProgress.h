@@ -77,6 +77,7 @@ private:
     PreparationFiles::OfEvent& _files;
     std::optional<Balance> _balance;
     std::vector<FieldStep> _steps;
+    bool _isTelling = false;  // a message about a finished step is over the board
 };
 
 }  // namespace events::preparation

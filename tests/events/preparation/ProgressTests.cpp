@@ -5,6 +5,7 @@
 #include "tests/core/serializer/Hex.h"
 #include "tests/events/EventKindTest.h"
 
+#include <algorithm>
 #include <fstream>
 
 namespace events::preparation {
@@ -138,8 +139,11 @@ TEST_F(PreparationEventTest, PointsMayPassSeveralStepsAtOnce) {
     Begin();
     Progress().OnPoints({}, 9);
     EXPECT_EQ(Now(), "1/2 9/30 +0");
+    NewEvents();
     Progress().OnPoints({}, 100);
     EXPECT_EQ(Now(), "2/2 30/30 +2 won");
+    const auto isMessage = [](const std::string& event) { return event.starts_with("lo_widget"); };
+    EXPECT_EQ(std::ranges::count_if(NewEvents(), isMessage), 1) << "the other gift is told after this one";
     EXPECT_TRUE(Progress().StaysWhenWon());
 }
 

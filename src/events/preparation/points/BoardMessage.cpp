@@ -5,10 +5,15 @@
 #include "events/core/reports/EventReports.h"
 
 #include <string>
+#include <utility>
 
 namespace events::preparation {
 
-void TellOnBoard(const LiveEvent& event, const FieldLook& look, const PassedStep& step, int steps) {
+void TellOnBoard(const LiveEvent& event,
+    const FieldLook& look,
+    const PassedStep& step,
+    int steps,
+    std::function<void()> onDone) {
     const auto count = [steps](int points, int target, int items) -> banners::GameCardData::Count {
         return {.Title = {"um_holiday_widget_subtitle_score_points"_text,
                     {std::to_string(points), std::to_string(target)}},
@@ -18,12 +23,14 @@ void TellOnBoard(const LiveEvent& event, const FieldLook& look, const PassedStep
     };
     auto next = count(0, step.NextTarget, step.Items + 1);
     if (step.NextTarget == 0) next.Title = {"um_holiday_widget_completed"_text};
-    banners::GameCard::Show({.Feature = event.Content().Feature(),
-        .Icon = look.Gift,
-        .Message = {"um_holiday_widget_message_title"_text},
-        .Line = {"um_holiday_widget_message_text"_text, {std::to_string(step.Target)}},
-        .Before = count(step.Target, step.Target, step.Items),
-        .After = next});
+    banners::GameCard::Show(
+        {.Feature = event.Content().Feature(),
+            .Icon = look.Gift,
+            .Message = {"um_holiday_widget_message_title"_text},
+            .Line = {"um_holiday_widget_message_text"_text, {std::to_string(step.Target)}},
+            .Before = count(step.Target, step.Target, step.Items),
+            .After = next},
+        std::move(onDone));
     ReportCard(event, "dynamic_progress", 0);
 }
 
