@@ -52,7 +52,7 @@ void MapScreen::ShowBackground() {
     if (isPicture) {
         _picture->SetSprite(look.SingleBack);
         const engine::Vec2 size = look.SingleBack->NativeSize();
-        _picture->Get<engine::AspectFitter>()->Aspect = size.X / size.Y;
+        _picture->GetNode().GetOrAdd<engine::AspectFitter>().Aspect = size.X / size.Y;
     }
     if (look.Background == MapType::WithBackApplications && look.SingleBackApplication) {
         engine::RectOf(engine::Instantiate(*look.SingleBackApplication, _scene.Get())).Fill();

@@ -55,7 +55,7 @@ void CalibrationWindow::ShowSteps(int won, int all) {
     for (int i = 0; i < static_cast<int>(steps.size()); ++i) {
         engine::Node& step = *steps[i];
         step.SetActive(i < all);
-        step.Find("won")->SetActive(i < won);
+        if (engine::Node* mark = step.Find("won")) mark->SetActive(i < won);
     }
 }
 

@@ -24,7 +24,7 @@ void PlaceBadge::Show(int place, TrophyType medal) {
     if (!isWon) return;
     _engraved->Get<engine::Label>()->SetColor(metal->Digits);
     _disc->SetColor(metal->Face);
-    _disc->Get<ui::Lip>()->SetColor(metal->Lip);
+    if (auto* lip = _disc->Get<ui::Lip>()) lip->SetColor(metal->Lip);
 }
 
 }  // namespace tournaments

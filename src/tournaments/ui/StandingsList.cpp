@@ -68,9 +68,10 @@ void StandingsList::FillRow(int row, engine::Node& node) {
     const int place = PlaceOf(row);
     if (place < Podium::Places) return node.Get<Podium>()->Show(_rows, _own);
     node.Get<PlayerRow>()->Show(_rows[place], _own);
-    if (KindOf(row) == 1)
-        // The player's own row has its own background, so the row above it needs no dividing line.
-        node.Find("divider")->SetActive(place + 1 != OwnPlace());
+    // The player's own row has its own background, so the row above it needs no dividing line. The rows of a
+    // tournament's package may have none at all.
+    engine::Node* divider = node.Find("divider");
+    if (divider && KindOf(row) == 1) divider->SetActive(place + 1 != OwnPlace());
 }
 
 /// Puts the player of this device on this place. The prizes belong to the place, so they stay.

@@ -86,7 +86,8 @@ void ContentPopup::PutContentFirst(bool isFirst) {
 }
 
 void ContentPopup::Paint(std::vector<GradientStop> stops, float angle) {
-    _ground->Get<ThemedColor>()->SetColorKey(stops.empty() ? "popup_background"_color : "white"_color);
+    _ground->GetNode().GetOrAdd<ThemedColor>().SetColorKey(
+        stops.empty() ? "popup_background"_color : "white"_color);
     _ground->SetStops(std::move(stops), angle);
 }
 

@@ -11,7 +11,7 @@ void PromoPopup::Take(PromoPopupData data) {
     PutContentFirst(isColored);
     if (isColored && !Popup().Content) {
         ContentFrame().SetActive(true);
-        ContentFrame().Get<engine::Column>()->Padding.Top = roomForPicture;
+        ContentFrame().GetOrAdd<engine::Column>().Padding.Top = roomForPicture;
     }
     Paint(std::move(data.Gradient), data.GradientAngle);
     if (_background) engine::Destroy(*_background);

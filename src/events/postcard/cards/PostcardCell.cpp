@@ -46,11 +46,15 @@ void PostcardCell::Show(const CellState& state, const PostcardLook& look, float 
 }
 
 void PostcardCell::PaintCell(const CellColors& colors) {
-    _tile->Get<ui::ThemedColor>()->SetColorKey(colors.Tile);
-    _tile->Get<ui::Lip>()->SetColorKey(colors.Lip);
-    _dot->Get<ui::ThemedColor>()->SetColorKey(colors.Mark);
+    // Cells of an event's package may lack parts that only adorn them.
+    const auto paint = [](auto* part, const engine::ColorKey& color) {
+        if (part) part->SetColorKey(color);
+    };
+    paint(_tile->Get<ui::ThemedColor>(), colors.Tile);
+    paint(_tile->Get<ui::Lip>(), colors.Lip);
+    paint(_dot->Get<ui::ThemedColor>(), colors.Mark);
     if (!_ring) return;
-    _ring->Get<ui::ThemedColor>()->SetColorKey(colors.Ring);
+    paint(_ring->Get<ui::ThemedColor>(), colors.Ring);
     for (auto* part : _ring->GetNode().AllBelow<ui::ThemedColor>()) part->SetColorKey(colors.Mark);
 }
 

@@ -58,7 +58,7 @@ void PutPictures(const engine::Node& content, const TournamentLook& look) {
         engine::Node* place = content.Find(name);
         if (!place) continue;
         place->SetActive(picture != nullptr);
-        place->Get<engine::Image>()->SetSprite(picture);
+        place->GetOrAdd<engine::Image>().SetSprite(picture);
     }
 }
 

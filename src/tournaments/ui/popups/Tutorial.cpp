@@ -14,12 +14,15 @@ void TournamentTutorial::OnOpen() {
 void TournamentTutorial::OnPageMade(int id, engine::Node& page) {
     const auto& texts = Settings()->TextKeys;
     const auto index = static_cast<std::size_t>(id - 1);
-    if (index < texts.size() && !texts[index].empty()) {
-        page.Find("text")->Get<core::LocalizedSdfTextField>()->SetKey(texts[index]);
-    }
-    if (engine::Node* cup = page.Find("plate/cup"); cup && Settings()->HasCup) {
+    // The pages of a tournament's package may lack each of these nodes.
+    const engine::Node* line = page.Find("text");
+    auto* text = line ? line->Get<core::LocalizedSdfTextField>() : nullptr;
+    if (text && index < texts.size() && !texts[index].empty()) text->SetKey(texts[index]);
+    engine::Node* cup = page.Find("plate/cup");
+    engine::Node* medals = page.Find("plate/picture");
+    if (cup && medals && Settings()->HasCup) {
         cup->SetActive(true);
-        page.Find("plate/picture")->SetActive(false);
+        medals->SetActive(false);
     }
 }
 
