@@ -222,10 +222,8 @@ void LiveEvent::Update(const MasterConfigEvent& offer) {
     _packages->Offer(offer.Packages);
     FetchPictures(_offer.Awards);
     if (_conditions.IsWaiting()) return WaitForConditions();
-    const bool isUnderWay = _stage != Stage::Waiting;
     if (Locked()) LockUntilOpened();  // once the event has opened, a newer offer can't lock it again
     Step();
-    if (isUnderWay && takesDuration && _stage < Stage::Open) TellWhatIsMissing();
     Changed.Raise();
 }
 
