@@ -610,6 +610,15 @@ TEST(DailyPacksTest, APackThatComesLateBringsNoOlderEditionBack) {
     publish(first, 3);  // taken back while the second was on its way
     ASSERT_TRUE(packs.Save(second, "second"));
     EXPECT_EQ(packs.Find(august)->FileId, first.FileId);
+
+    // The first is lost. A pack that ships with the game stands in for it, but only until it is back.
+    ASSERT_TRUE(storage.Finish());
+    ASSERT_TRUE(engine::Files().Remove(core::ApplicationUtils::OpsResources() / ModuleFolder / "1"));
+    const DailyFile shipped = file(3, "shipped");
+    packs.SaveShipped({{{KeyOf(august), shipped.FileId, 202608, 1}, shipped, "shipped"}});
+    EXPECT_EQ(packs.Find(august)->FileId, shipped.FileId);
+    ASSERT_TRUE(packs.Save(first, "first"));
+    EXPECT_EQ(packs.Find(august)->FileId, first.FileId);
 }
 
 TEST(DailyPacksTest, WhoeverHearsOfAPackSavesApartFromIt) {

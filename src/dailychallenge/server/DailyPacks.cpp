@@ -213,7 +213,10 @@ void DailyPacks::SaveShipped(std::vector<ShippedPack> packs) {
         const DailyFile* cached = FindCached(pack.File.FileId);
         const bool isNewerHere = cached && cached->UpdatedAt >= pack.File.UpdatedAt;
         if (!isNewerHere && !Put(pack.File, std::move(pack.Bytes))) continue;
-        _packs->CachedContent[pack.Content.Date] = pack.Content;
+        DailyContent& own = _packs->CachedContent[pack.Content.Date];
+        // A newer pack was lost. It is used again as soon as it is downloaded.
+        if (own.UpdatedAt > pack.Content.UpdatedAt) _packs->CachedContentToUpdate.emplace(own.Date, own);
+        own = pack.Content;
         _packs.SaveLater();
     }
     Changed.Raise();
