@@ -384,7 +384,7 @@ TEST_F(Daily, APackWithoutASoundAddressIsntWaitedFor) {
             .Cdn = {"http://servers.test/daily1"}};
         response.set_content(*core::WriteRecord(catalog), "application/octet-stream");
     });
-    UseSettings("shipsLevels=\"false\"", "odd/");
+    UseSettings("shipsLevels=\"false\"", "odd");
     Start();
     Press(Today());
     EXPECT_EQ(Play("wait 2\nexpect @popup"), "");
@@ -403,7 +403,7 @@ struct CupWithoutPicture : Daily {
             response.set_content(*core::WriteRecord(catalog), "application/octet-stream");
         });
         Server.SetFaults("/awards/pictures", {{.Status = 503}}, true);
-        UseSettings("shipsLevels=\"false\"", "odd/");
+        UseSettings("shipsLevels=\"false\"", "odd");
         Start();
         ASSERT_EQ(Play("settle"), "");
         Progress().TutorialSeen();

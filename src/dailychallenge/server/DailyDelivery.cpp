@@ -138,7 +138,7 @@ void DailyDelivery::Ask() {
     };
     _service.Get(
         {
-            .Url = _settings.Server + "api/v1/dc-content",
+            .Url = platform::AddressAt(_settings.Server, "api/v1/dc-content").value_or(""),
             .Headers = std::move(headers),
             .HasOwnIds = true,
             .Etag = _packs.Catalog().ResponseEtag,
