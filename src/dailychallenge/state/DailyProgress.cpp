@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace dailychallenge {
 
@@ -21,8 +22,7 @@ DailyModuleData NewPlayer(const DailyChallengeSettings& settings) {
         first = std::min(Today(), engine::Date::Of(settings.FirstYear, settings.FirstMonth, 1));
     }
     return {.InstallDate = static_cast<std::uint32_t>(core::ToLocalSeconds(now)),
-        .FirstMonthDate = static_cast<std::uint32_t>(core::ToLocalSeconds(first)),
-        .IsMigrateTo330 = true};
+        .FirstMonthDate = static_cast<std::uint32_t>(core::ToLocalSeconds(first))};
 }
 
 /// Corrects the progress of a day, which must be from 0 to 1. A value near 1 becomes 1, which means done.
@@ -33,7 +33,6 @@ float Sound(float progress) {
 
 /// Older games stored done days with values near 1, so their months would never be full.
 void Mend(DailyModuleData& data) {
-    data.IsMigrateTo330 = true;
     for (auto& [key, month] : data.Months) {
         month.Key = key;
         month.Days.resize(DaysIn(MonthOfKey(key)));
@@ -50,7 +49,8 @@ DailyProgress::DailyProgress(core::LocalStorage& storage, const DailyChallengeSe
           ModuleFolder,
           "ModuleData",
           {.Begin = [&settings] { return NewPlayer(settings); }, .Mend = &Mend, .Report = ReportRecord}) {
-    if (!_data.IsOnDisk()) _data.SaveLater();  // saves the first month now, even if no day is played
+    // A new record is saved now, with its first month, even if no day is played.
+    if (!std::exchange(_data->IsMigrateTo330, true)) _data.SaveLater();
 }
 
 engine::Date DailyProgress::FirstMonth() const {
