@@ -3,47 +3,44 @@
 #include "events/map/MapEvent.h"
 
 #include <algorithm>
+#include <numeric>
+#include <utility>
+#include <vector>
 
 namespace events::map {
 
 MapProgress::MapProgress(LiveEvent& event, core::LocalStorage& storage)
-    : StagesProgress(event, storage, SaveFolder), _wonBefore(Now().CurrentLevelGlobalIndex) {}
+    : StagesProgress(event, storage, SaveFolder) {}
 
 // ---- The balance
 
-/// A new balance may have other stages. The player keeps all levels that they have won in the present stage.
+/// A new balance may have other stages. The player keeps all levels that they have won, and all stages that
+/// they have finished.
 void MapProgress::FitToBalance() {
     MapSimpleEventProgressData& now = Now();
     if (now.IsCompleted) return;
-    const auto stages = static_cast<std::uint32_t>(_balance->Stages.size());
-    if (now.CurrentStageIndex >= stages) {
-        now.CurrentStageIndex = 0;
-        now.CurrentLevelLocalIndex = std::max(now.CurrentLevelLocalIndex, now.CurrentLevelGlobalIndex);
-    }
-    now.LevelsByStages.clear();
+    std::vector<std::uint32_t> stages;
     for (const auto& stage : _balance->Stages) {
-        const auto count = static_cast<std::uint32_t>(stage.Levels.size());
-        const bool isCurrent = now.LevelsByStages.size() == now.CurrentStageIndex;
-        now.LevelsByStages.push_back(count);
-        if (!isCurrent || now.LevelsByStages.size() == stages || now.CurrentLevelLocalIndex < count) continue;
-        ++now.CurrentStageIndex;
-        now.CurrentLevelLocalIndex -= count;
+        stages.push_back(static_cast<std::uint32_t>(stage.Levels.size()));
     }
+    const bool hasChanged = std::exchange(now.LevelsByStages, stages) != stages;
     const std::uint32_t levels = _balance->LevelCount();
-    if (now.CurrentLevelLocalIndex >= now.LevelsByStages[now.CurrentStageIndex] ||
-        now.CurrentLevelGlobalIndex >= levels) {
-        now.IsCompleted = true;
-        now.CurrentStageIndex = stages - 1;
-        now.CurrentLevelLocalIndex = now.LevelsByStages.back() - 1;
-        now.CurrentLevelGlobalIndex = levels - 1;
+    std::uint32_t finished = 0;  // levels of the stages before the present one
+    if (now.CurrentStageIndex < stages.size()) {
+        finished = std::accumulate(stages.begin(), stages.begin() + now.CurrentStageIndex, finished);
     }
-    // Gives the awards that the new balance has for levels that were won before.
+    const std::uint32_t won = std::max(finished + now.CurrentLevelLocalIndex, now.CurrentLevelGlobalIndex);
+    now.IsCompleted = won >= levels;
+    now.CurrentLevelGlobalIndex = now.CurrentLevelLocalIndex = std::min(won, levels - 1);
+    for (now.CurrentStageIndex = 0; now.CurrentLevelLocalIndex >= stages[now.CurrentStageIndex];) {
+        now.CurrentLevelLocalIndex -= stages[now.CurrentStageIndex++];
+    }
+    // Gives the awards of stages that have become so short that they are finished now.
     for (const StagesBalance::Award& award : _balance->Awards) {
-        if (_wonBefore < award.Level && award.Level <= LevelsWon()) {
+        if (hasChanged && finished < award.Level && award.Level <= won) {
             ClaimGifts(_event, _event.Offer().AwardOf(award.AwardValue));
         }
     }
-    _wonBefore = now.CurrentLevelGlobalIndex;
     _data.SaveLater();
     if (now.IsCompleted) _event.Step();
 }
@@ -109,7 +106,6 @@ void MapProgress::WinLevel(const std::string&, std::uint32_t timeSec) {
             now.CurrentLevelLocalIndex = 0;
         }
     }
-    _wonBefore = now.CurrentLevelGlobalIndex;
     _data.SaveLater();
     GiveUnseen();
     if (now.IsCompleted) _event.Step();

@@ -32,8 +32,6 @@ private:
     /// `levelId` doesn't matter, because only the next level can be played.
     void SetLevelProgress(const std::string& levelId, float progress) override;
     void WinLevel(const std::string& levelId, std::uint32_t timeSec) override;
-
-    std::uint32_t _wonBefore;  // levels that were won when a balance was last used
 };
 
 }  // namespace events::map

@@ -68,20 +68,26 @@ TEST_F(MapEventTest, AnotherBalanceLeavesThePlayerWhereTheyStood) {
         const char* Name;
         std::vector<std::uint32_t> Stages;
         const char* Then;
+        std::size_t Awards;
     } cases[] = {
-        {"shorter stages", {2, 2, 4}, "3/3 level4 seen"},
-        {"a single stage", {9}, "1/1 level4 seen"},
-        {"as many levels as were won", {4}, "1/1 complete seen"},
+        {"shorter stages", {2, 2, 4}, "3/3 level6 seen", 2},
+        {"a longer first stage", {7, 5}, "2/2 level8 seen", 1},
+        {"a single stage", {9}, "1/1 level6 seen", 1},
+        {"as many levels as were won", {3, 3}, "2/2 complete seen", 2},
     };
-    for (const auto& [name, stages, then] : cases) {
+    for (const auto& [name, stages, then, awards] : cases) {
         SCOPED_TRACE(name);
         _levels.Set("map_simple_balance", {5, 5});
         Begin();
-        Win(4);
+        Win(6);
         Progress().ApplyWatchedStep();
         _levels.Set("map_simple_balance", stages);
         Begin();
         EXPECT_EQ(Now(), then);
+        EXPECT_EQ(Game->Get<awards::AwardsManager>().Export().EventAwardsDict.size(), awards);
+        if (const auto next = Progress().NextLevel()) {
+            EXPECT_EQ(next->LevelId, "level" + std::to_string(Progress().State().CurrentLevel()));
+        }
         Game->Get<core::LocalStorage>().RemoveUserData();
     }
 }
