@@ -34,14 +34,15 @@ engine::Result<std::string> WriteRecord(const T& record) {
     return bytes;
 }
 
-/// Reads a record. Fields that aren't in the bytes keep their defaults, and unknown ones are skipped.
+/// Reads a record. Fields that aren't in the bytes keep their defaults, and unknown ones are skipped. Without
+/// any bytes it fails but reports nothing: an empty answer of a server isn't a damaged record.
 template <StoredRecord T>
 engine::Result<T, RecordFault> ReadRecord(std::string_view bytes) {
     RecordReader in(bytes);
     T record;
     RecordValue<T>::ReadFields(in, in.EnterRoot(StoredForm<T>.Ids.Class, typeid(T)), record);
     if (!in.Failed()) return record;
-    if (StoredForm<T>.Ids.ReportsFaults) ReportRecordFault(in.Fault().Reason);
+    if (StoredForm<T>.Ids.ReportsFaults && !bytes.empty()) ReportRecordFault(in.Fault().Reason);
     return in.Fault();
 }
 

@@ -267,6 +267,7 @@ TEST(Records, ReportTheirFaultsIfTheirFormSaysSo) {
     EXPECT_FALSE(core::WriteRecord(Prize{std::string(70'000, 'x')}));
     EXPECT_FALSE(core::ReadRecord<Prize>("\x02"));
     EXPECT_FALSE(core::ReadRecord<Counter>("\x02"));
+    EXPECT_FALSE(core::ReadRecord<Prize>("")) << "no bytes are no damaged record";
     engine::Singleton<engine::PostedCalls>().RunAll();
     ASSERT_EQ(events.size(), 2u);
     EXPECT_EQ(events[1],
