@@ -151,6 +151,19 @@ TEST_F(Awards, WhatIsClaimedTwiceOfflineReachesTheProfileOnceAndIsNewOnce) {
     EXPECT_EQ(Count(post), 1);
 }
 
+TEST_F(Awards, ACupThatTheProfileMissedIsSentWithTheNextNewsOfItsMonth) {
+    constexpr auto cup = AwardsManager::CupOf(2026, 7);
+    Begin();
+    ASSERT_EQ(Play("wait 3\nserver /awards/api/v2 status 404"), "");
+    Manager().Claim(cup, AwardType::Challenge);
+    Manager().SetCup(cup, 31, 31);
+    ASSERT_EQ(Play("wait 3\nserver /awards/api/v2 fine"), "");
+    EXPECT_EQ(Manager().Pending().awards.size(), 1u);
+    Manager().SetCup(cup, 31, 31);
+    ASSERT_EQ(Play("wait 3"), "");
+    EXPECT_TRUE(Manager().Pending().awards.empty());
+}
+
 TEST_F(Awards, AMedalFromAnEarlierGameStaysOnItsShelf) {
     constexpr std::uint32_t oneForAllPlaces = 20260813;
     Begin();

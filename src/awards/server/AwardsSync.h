@@ -8,7 +8,8 @@ namespace awards {
 
 /// Exchanges awards with the player's profile. Once after each start of the game, it takes over awards of
 /// older games, asks for awards from other devices, and sends those that the profile doesn't have yet. New
-/// awards are sent at once. If that fails, they are sent with the next ones or after the next start.
+/// awards are sent at once. If that fails, they are sent with the next ones or after the next start, and cups
+/// also when the daily levels are updated.
 class AwardsSync final : public engine::Tracked {
 public:
     AwardsSync(core::LocalStorage& storage, AwardsManager& manager, AwardsServer& server);

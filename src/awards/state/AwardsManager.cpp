@@ -147,7 +147,10 @@ bool AwardsManager::Fill(std::uint32_t id, int days, int needed, bool isSeen) {
 }
 
 void AwardsManager::SetCup(std::uint32_t id, int days, int needed) {
-    if (Fill(id, days, needed, false)) TellChange();
+    if (Fill(id, days, needed, false)) return TellChange();
+    // A won cup may not have reached the profile, so it is sent again.
+    const Award* cup = Find(*_data, id, ActiveOptions::Challenges);
+    if (cup && cup->IsSyncRequired) Changed.Raise();
 }
 
 void AwardsManager::TellChange() {

@@ -57,7 +57,7 @@ public:
         return id < CupOf(10'000, 1) ? AwardBackendType::dc : AwardBackendType::tournaments;
     }
 
-    engine::Event<> Changed;  // an award was added, or a cup has more days
+    engine::Event<> Changed;  // an award was added, a cup has more days, or a won one is still to be sent
 
     // ---- For the shelves
 
