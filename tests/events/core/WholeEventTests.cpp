@@ -327,13 +327,22 @@ TEST_F(LanternRoad, AKindThatIsOffBeginsNothingAndAHiddenOneGoesOnUnseen) {
     EXPECT_TRUE(engine::FindShown(banner));
 }
 
-TEST_F(LanternRoad, GoesOnBesideAnotherKindThatIsOpenedAtOnce) {
+TEST_F(LanternRoad, GoesOnBesideAnotherKindAndAfterItsOwnWasSwitchedOff) {
     WinTenLevels();
     ASSERT_EQ(Play("event map\nwin 1\nserver /liveops all\nevent postcard\nwin 0"), "");
     EXPECT_EQ(LevelsWon(), 1u);
     StartAnew();
     EXPECT_EQ(LevelsWon(), 1u);
     EXPECT_EQ(Game->Get<EventsController>().Events().size(), 2u);
+
+    Assets = engine::Path(Data()) / "assets";
+    ASSERT_TRUE(engine::Files().Write(
+        Assets / "standins" / "ConfigPlugin.json", R"({"config": {"events_map_simple_enabled": 0}})"));
+    StartAnew();
+    EXPECT_FALSE(Event());
+    Assets.clear();
+    StartAnew();
+    EXPECT_EQ(LevelsWon(), 1u);
 }
 
 TEST_F(LanternRoad, RemindsOfItselfOnceADay) {

@@ -170,7 +170,7 @@ void EventsController::Parts::SetEventsOf(EventList& kind, const MasterConfig& o
             own.back().Meta.StartConditions[never] = 0;
         }
     }
-    kind.SetEvents(own);
+    kind.SetEvents(own, Offers.IsFresh());
 }
 
 OffersQuestion EventsController::Parts::Question() const {

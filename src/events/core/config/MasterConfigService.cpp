@@ -113,6 +113,7 @@ bool MasterConfigService::Take(const platform::Answer<std::string>& reply) {
             {"config", "Backend", errors.empty() ? "unknown server errors (empty)" : errors, url});
         return false;
     }
+    _isFresh = true;
     if (_current && _current->IsSameAs(*answer)) return true;
     _current = std::move(*answer);
     Jobs()

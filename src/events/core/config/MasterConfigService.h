@@ -39,6 +39,8 @@ public:
 
     /// The server's last valid answer, or none.
     const MasterConfig* Current() const { return _current ? &*_current : nullptr; }
+    /// Whether the server has given `Current` in this run of the game, not in an earlier one.
+    bool IsFresh() const { return _isFresh; }
     /// Raised for each valid answer of the server, even if it is the same as before.
     engine::Event<const MasterConfig&> Received;
 
@@ -52,7 +54,7 @@ private:
     std::function<OffersQuestion()> _question;
     platform::Ask<std::string> _server;  // the server's answers are texts, to be stored unchanged
     std::optional<MasterConfig> _current;
-    bool _isStarted = false;
+    bool _isStarted = false, _isFresh = false;
 };
 
 }  // namespace events

@@ -56,11 +56,11 @@ EventRecord* EventList::FindRecord(std::uint32_t event) {
 
 // ---- What is offered
 
-void EventList::SetEvents(const std::vector<MasterConfigEvent>& offers) {
+void EventList::SetEvents(const std::vector<MasterConfigEvent>& offers, bool areFresh) {
     std::vector<MasterConfigEvent> valid;
     std::ranges::copy_if(
         offers, std::back_inserter(valid), [&](const auto& offer) { return IsValid(offer); });
-    Miss(_kind.EndsWhenNotOffered ? valid : offers);
+    if (areFresh) Miss(_kind.EndsWhenNotOffered ? valid : offers);
     for (const MasterConfigEvent& offer : valid) SetEvent(offer);
 }
 

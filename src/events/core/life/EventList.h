@@ -26,7 +26,8 @@ public:
     bool WantsFreshOffers() const { return _wantsFreshOffers; }
 
     /// Takes all offers for this kind. Events begin, change, or leave because they aren't offered any more.
-    void SetEvents(const std::vector<MasterConfigEvent>& offers);
+    /// Offers of an earlier run aren't fresh and let none leave, because the kind may have been off then.
+    void SetEvents(const std::vector<MasterConfigEvent>& offers, bool areFresh = true);
 
     /// The player has deleted their data: all events end and are forgotten.
     void Forget();
