@@ -12,19 +12,19 @@ namespace events {
 
 namespace {
 
-/// A color of an event for the game's win screen. `Event` is the event's key without its prefixes, `Game` and
-/// `Other` are the game's colors that it replaces, `LogName` is its name in reports.
+/// A color of an event for the game's win screen. `Event` is the event's key without its prefixes, `Game` is
+/// the game's color that it replaces, `LogName` is its name in reports.
 struct WinColor {
-    std::string_view Event, Game = {}, Other = {}, LogName = Event;
+    std::string_view Event, Game = {}, LogName = Event;
 };
 constexpr WinColor WinColors[] = {
-    {"gradient_top", "quellkit_winscreen_background_top", "quellkit_winscreen_gamepreview_shadow"},
+    {"gradient_top", "quellkit_winscreen_background_top"},
     {"gradient_center", "quellkit_winscreen_background_middle"},
     {"gradient_bottom", "quellkit_winscreen_background_bottom"},
     {"overlay_top", "quellkit_winscreen_overlay_top"},
     {"overlay_bottom"},  // for win screens with a second overlay
     {"shadow", "quellkit_winscreen_button_primary_shadow"},
-    {"button", "quellkit_winscreen_button_primary_background", {}, "button_fill"},
+    {"button", "quellkit_winscreen_button_primary_background", "button_fill"},
 };
 
 std::string KeyOf(const EventTypeInfo& kind, const WinColor& color) {
@@ -49,9 +49,7 @@ std::shared_ptr<const core::FeatureContent> WinScreenLook(const LiveEvent& event
     for (const WinColor& color : WinColors) {
         const std::string key = KeyOf(event.Info(), color);
         if (!content->Colors.contains(key)) missing.push_back(color);
-        for (const std::string_view game : {color.Game, color.Other}) {
-            if (!game.empty()) content->ColorNames[std::string(game)] = key;
-        }
+        if (!color.Game.empty()) content->ColorNames[std::string(color.Game)] = key;
     }
     if (missing.empty()) return content;
     ReportMissing(event, missing);
