@@ -424,7 +424,7 @@ TEST_F(Life, AClockThatWasAYearAheadKeepsNoEventForAYear) {
         return kind.Stored.Events.front().StartDate;
     };
     const std::uint32_t ahead = beginsAgain(now.AddDays(365));
-    EXPECT_EQ(beginsAgain(engine::Date::Of(1970, 1, 2)), ahead) << "this clock is the wrong one";
+    EXPECT_EQ(beginsAgain(engine::Date::Of(1969, 12, 31)), ahead) << "in America, clocks may begin in 1969";
     EXPECT_EQ(beginsAgain(now), ahead - 365 * Day);
 }
 
