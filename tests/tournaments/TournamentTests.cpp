@@ -314,9 +314,11 @@ TEST_F(Tournaments, WhoDeletesTheirDataOrIsAnotherPlayerBeginsAnew) {
     Win(2);
     Facade().Current()->ScreenSeen();
     Game->Get<platform::IQuellAppController>().SetVuid("another");
+    Server.SetFaults("/tournaments/2.0", {{.Status = 502}});  // only for the first player's levels
     StartAnew();
     EXPECT_EQ(Told(), "weekend calibration, 3 to go");
     EXPECT_FALSE(Standings().IsVisited) << "by this player";
+    ASSERT_EQ(Play("background 2h\nsettle"), "");
     const core::SavedRecord<TournamentsSavedGameResultsData> waiting(
         Game->Get<core::LocalStorage>(), ModuleFolder, "saved_game_results");
     EXPECT_TRUE(waiting->GameResults.empty()) << "the first player's levels were delivered, too";

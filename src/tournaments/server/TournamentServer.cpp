@@ -127,7 +127,9 @@ void TournamentServer::SignOut() {
 // ---- Asking the server
 
 void TournamentServer::Ask(RequestReason reason) {
-    if (_player.empty() || _reason || _ask.IsBusy()) return;
+    // After a long break, the pause between requests is over, too. Any other reason is more important.
+    const bool hasReason = _reason.value_or(RequestReason::empty) != RequestReason::empty;
+    if (_player.empty() || hasReason || _ask.IsBusy()) return;
     _reason = reason;
     Begin();
 }
