@@ -50,6 +50,9 @@ void CalibrationWindow::ShowStandings(const StandingsState& standings) {
 }
 
 void CalibrationWindow::ShowSteps(int won, int all) {
+    constexpr int mostInARow = 8;  // on small phones; for more levels, the number below has to do
+    _steps->SetActive(all <= mostInARow);
+    if (all > mostInARow) return;
     const auto& steps = _steps->Children();
     while (static_cast<int>(steps.size()) < all) engine::Clone(*steps.front(), _steps.Get());
     for (int i = 0; i < static_cast<int>(steps.size()); ++i) {
