@@ -77,6 +77,8 @@ void TournamentCycle::Follow(bool isFresh) {
         return Changed.Raise();
     }
     if (_current && _current->Id() != told->Uuid) Leave();
+    // If the server names another package for this tournament, it comes with the next start of the game.
+    if (_current && _package.Now() == TournamentPackage::State::Ready) return Apply(isFresh);
     const auto& info = *told->Info;
     const std::string& package = info.Wharf.empty() ? _settings.DefaultPackage : info.Wharf;
     _package.Use(package, info.Name, [this, isFresh] { Apply(isFresh); });

@@ -344,6 +344,9 @@ TEST_F(Tournaments, WithoutItsPackageNothingIsShownAndAllIsCounted) {
     ASSERT_EQ(Play("server /cdn fine"), "");
     StartAnew();
     EXPECT_EQ(Told(), "weekend calibration, 1 to go");
+    ASSERT_EQ(Play("server /cdn status 404\nserver /tournaments package midweek"), "");
+    Win();
+    EXPECT_EQ(Told(), "midweek running: 0") << "the first package is still there";
 
     TournamentPackage package(Game->Get<core::LocalStorage>());
     package.Use("core_levels", "weekend", [] {});  // there, and no package at all
