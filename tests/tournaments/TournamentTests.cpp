@@ -416,6 +416,10 @@ TEST_F(Tournaments, PopupsComeInTheirTurnWhereTheyBelong) {
 TEST_F(Tournaments, ADeeplinkOpensWhatThereIs) {
     StartAnew();
     Facade().TutorialSeen();
+    ASSERT_EQ(Play("offline"), "");
+    // The link has started the game, so there is no menu yet.
+    services::SceneHelper::LoadScene(services::ProjectScenes::Menu, [this] { EXPECT_TRUE(OpenDeeplink()); });
+    EXPECT_EQ(Play("settle\ntap @panel/buttons/first\nsettle\nexpect @main_screen\nonline"), "");
     const struct {
         const char* Link;
         bool IsOpened;

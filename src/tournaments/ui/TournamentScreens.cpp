@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/net/Reachability.h"
 #include "platform/native/QuellDeeplink.h"
+#include "services/modes/IGameScreens.h"
 #include "tournaments/ui/CalibrationWindow.h"
 #include "tournaments/ui/StandingsPanel.h"
 #include "tournaments/ui/popups/Samples.h"
@@ -23,6 +24,12 @@ namespace {
 
 ui::IWindowsManager* Windows() {
     return ProjectContext::GetInstance<ui::IWindowsManager>();
+}
+
+/// Call this before a popup opens. If the game was started by an address, there is no screen below yet, and
+/// the player would be left without one when the popup closes.
+void NeedScreenBelow() {
+    if (!Windows()->GetTop()) services::Screens().OpenMenu();
 }
 
 }  // namespace
@@ -76,10 +83,13 @@ bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScree
     if (standings.Phase == Phase::Result) {
         _tournaments->AskForResult();
         const auto result = _tournaments->WaitingPopup(services::PopupPlace::MainScreen);
-        return result && Show(*_tournaments, *result);
+        if (!result) return false;
+        NeedScreenBelow();
+        return Show(*_tournaments, *result);
     }
     const bool isOver = standings.Phase == Phase::Over;
     if (engine::IsOffline() && (isOver || !standings.IsVisited)) {
+        NeedScreenBelow();
         Tell(*_tournaments, Trouble::NoInternet);
         return true;
     }
