@@ -38,6 +38,9 @@ void DeeplinkHandler::Start(platform::IQuellAppController& app) {
     // The address that opened the game comes as a plugin's message, perhaps a little after the game has come
     // to the foreground.
     _provider.Activated.Add(*this, follow);
+    // It also waits for the player's test groups, which may come after the menu.
+    core::ProjectContext::AddCallback<platform::IQuellAbController>(
+        *this, [follow](platform::IQuellAbController&) { follow(); });
     SetInitialized();
 }
 

@@ -146,14 +146,27 @@ TEST_F(LaterStart, OurOwnAdvertisingComesOnceInASession) {
     EXPECT_NE(engine::FindShown("native_screen"), nullptr);
 }
 
+struct Feature final : services::IDeeplinkController {
+    std::string Opened;
+    bool TryOpenDeeplink(const std::string& deeplink) override {
+        Opened = deeplink;
+        return true;
+    }
+};
+
+TEST_F(LaterStart, AnAddressWaitsForTheTestGroups) {
+    Feature feature;
+    StartedGame game({.Data = _data});
+    StartedGame::Answer(AndroidModule::Ab, R"({"delays": {"VABTestUpdated": 4}})");
+    StartedGame::Answer(AndroidModule::QuellUtils, R"({"deeplink": "fletchwork://tournaments"})");
+    ASSERT_EQ(game.Play("wait @main_screen"), "");
+    game.Get<services::DeeplinkHandler>().AddFeature(feature);
+    game.App.Run(4);
+    EXPECT_EQ(feature.Opened, "fletchwork://tournaments");
+}
+
 TEST_F(LaterStart, AnAddressOpensItsScreen) {
-    struct Feature final : services::IDeeplinkController {
-        std::string Opened;
-        bool TryOpenDeeplink(const std::string& deeplink) override {
-            Opened = deeplink;
-            return true;
-        }
-    } feature;
+    Feature feature;
     StartedGame game({.Data = _data});
     const auto follow = [&game](const char* link) {
         StartedGame::Answer(AndroidModule::QuellUtils, link);
