@@ -36,7 +36,8 @@ void CrossPromoManager::OnSessionStateChanged(platform::QuellSessionState state)
 }
 
 void CrossPromoManager::TryShowCrossPromo() {
-    if (!std::exchange(_mayShowThisSession, false) || !IsInitialized() || !IsScreenReady()) return;
+    if (!IsInitialized()) return;  // the menu may open before the ads plugin is ready
+    if (!std::exchange(_mayShowThisSession, false) || !IsScreenReady()) return;
     if (_ads->IsEnabled(platform::AdKind::CrossPromo) && !_ads->IsCrossPromoShown()) _ads->ShowCrossPromo({});
 }
 

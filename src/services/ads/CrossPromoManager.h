@@ -13,7 +13,7 @@ namespace services {
 class AdsStateHandler;
 
 /// Advertises the makers' other games, at most once in a session and only over a window that allows it. The
-/// first attempt counts, even if it shows nothing.
+/// first attempt after the ads plugin is ready counts, even if it shows nothing.
 class CrossPromoManager final
     : public core::Service<platform::IQuellAppController, platform::IAdsManager, AdsStateHandler> {
 public:

@@ -137,6 +137,9 @@ TEST_F(LaterStart, NoAdvertisingComesOverALevelThatIsStarting) {
 TEST_F(LaterStart, OurOwnAdvertisingComesOnceInASession) {
     StartedGame game({.Data = _data});
     StartedGame::Answer(AndroidModule::CrossPromo, R"({"crossPromo": {"accepts": true, "opensAfter": 0.1}})");
+    StartedGame::Answer(AndroidModule::Ads, R"({"delays": {"VASdkInitialized": 4}})");
+    ASSERT_EQ(game.Play("wait @main_screen\nwait 5\ngone @native_screen"), "") << "the ads are late";
+    game.Get<services::CrossPromoManager>().TryShowCrossPromo();
     ASSERT_EQ(game.Play("wait @native_screen\nwait 4\ntap @native_screen/card/first\nsettle"), "");
     game.Get<services::CrossPromoManager>().TryShowCrossPromo();
     game.App.Run(4);
