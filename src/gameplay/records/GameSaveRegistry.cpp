@@ -4,7 +4,6 @@
 #include "core/storage/Deed.h"
 #include "engine/base/Format.h"
 
-#include <algorithm>
 #include <stdexcept>
 
 namespace gameplay {
@@ -13,19 +12,15 @@ namespace {
 
 constexpr const char* SavesFolder = "gamesave";
 
-/// Whether a name can be a file name. Names of saves may come from servers, so they are checked.
-bool IsPlainName(std::string_view name) {
-    return !name.empty() && std::ranges::all_of(name, [](char c) {
-        return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_' ||
-               c == '-';
-    });
-}
-
-/// Whether this is the name of a save: a single name, or a folder and a name.
-bool IsSaveName(std::string_view name) {
-    const auto slash = name.find('/');
-    if (slash == std::string_view::npos) return IsPlainName(name);
-    return IsPlainName(name.substr(0, slash)) && IsPlainName(name.substr(slash + 1));
+/// The file's name for a name from a server, which may be empty or have any characters, such as "..".
+std::string FileName(std::string_view name) {
+    std::string file;
+    for (const char c : name) {
+        const bool isPlain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') ||
+                             c == '_' || c == '-';
+        file += isPlain ? std::string(1, c) : engine::Format("%{0:X2}", static_cast<unsigned char>(c));
+    }
+    return file.empty() ? "%" : file;
 }
 
 std::string GetLevelSaveKey(GameMode mode, const std::string& saveName) {
@@ -35,10 +30,10 @@ std::string GetLevelSaveKey(GameMode mode, const std::string& saveName) {
         throw std::invalid_argument(
             engine::Format("Unknown or unsupported GameMode value: {0}", engine::NameOf(mode)));
     }
-    if (!IsSaveName(saveName)) {
-        throw std::invalid_argument(engine::Format("no save can be named '{0}'", saveName));
-    }
-    return engine::Format("{0}/{1}/{2}", SavesFolder, facts->SaveFolder, saveName);
+    const std::size_t slash = saveName.find('/');
+    const std::string folder = slash == std::string::npos ? "" : FileName(saveName.substr(0, slash)) + "/";
+    const std::string name = slash == std::string::npos ? saveName : saveName.substr(slash + 1);
+    return engine::Format("{0}/{1}/{2}{3}", SavesFolder, facts->SaveFolder, folder, FileName(name));
 }
 
 }  // namespace

@@ -9,8 +9,7 @@
 namespace gameplay {
 
 /// Gives out the saves of levels in play. The main sequence has one save for all its levels, the other modes
-/// have one for each `IGameData::SaveName`. Throws for a mode without saves and for a name that can't be a
-/// file's.
+/// have one for each `IGameData::SaveName`. Throws for a mode without saves.
 class GameSaveRegistry final : public engine::Tracked {
 public:
     explicit GameSaveRegistry(core::LocalStorage& storage);

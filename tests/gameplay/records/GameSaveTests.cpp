@@ -109,9 +109,22 @@ TEST_F(GameSaveTest, EachLevelHasItsPlace) {
     EXPECT_NE(&registry.GetManager(Daily, "12"), &registry.GetManager(Daily, "57"));
     EXPECT_NE(&registry.GetManager(Daily, "12"), &registry.GetManager(Event, "12"));
     EXPECT_THROW(registry.GetManager(GameMode::Tutorial, "12"), std::invalid_argument);
-    for (const char* id : {"", "../../profile", "a/b/c", "../b", "a/", "a\\b", "..", "12.time"}) {
-        EXPECT_THROW(registry.GetManager(Daily, id), std::invalid_argument) << id;
+}
+
+TEST_F(GameSaveTest, NamesFromServersMayHaveAnyCharacters) {
+    const std::string names[] = {
+        "", "../../GameProfileData", "a/b/c", "../b", "a/", "a\\b", "..", "12.time", "Garden 7"};
+    {
+        GameSaveRegistry earlier(_storage);
+        for (const std::string& name : names) {
+            earlier.GetManager(Daily, name).Init(name, MakeLevel(3, 3, {{1, 1, 1, 2}}), 3);
+        }
+        engine::Tasks().Wait();
     }
+    GameSaveRegistry registry(_storage);
+    for (const std::string& name : names) EXPECT_EQ(registry.GetManager(Daily, name).LevelId(), name);
+    EXPECT_EQ(engine::Files().List(core::ApplicationUtils::SaveDirectory()).size(), 1)
+        << "only saves of levels";
 }
 
 TEST_F(GameSaveTest, LevelsOfAnEventGoWithIt) {
