@@ -11,6 +11,7 @@
 #include "services/modes/NextLevel.h"
 #include "services/notifications/LocalNotificationScheduler.h"
 #include "services/scenes/SceneHelper.h"
+#include "shell/startup/FeatureListener.h"
 #include "shell/startup/OpenWindow.h"
 #include "ui/windows/WindowsManager.h"
 
@@ -24,9 +25,11 @@ void BootstrapSceneController::Fields(engine::Visitor& visit) {
 
 void BootstrapSceneController::OnStart() {
     _windowsManager->Initialize(ProjectContext::GetInstance<core::LocalizationController>());
-    // The device asks the player now whether the game may show reminders. Later this question would cover the
-    // first lesson.
-    ProjectContext::GetInstance<services::LocalNotificationScheduler>()->RequestPermissions();
+    // The device asks the player whether the game may show reminders. Earlier this question would cover the
+    // one for consent, and after the splash the first lesson.
+    ProjectContext::AddCallback<FeatureListener>(*this, [](FeatureListener&) {
+        ProjectContext::GetInstance<services::LocalNotificationScheduler>()->RequestPermissions();
+    });
     const bool isToStay = IsAsked(services::Constants::ScreenId::Splash);
     _windowsManager->Open<screens::SplashWindowController>(
         isToStay ? ui::Callback() : &BootstrapSceneController::OnSplashPerformed);
