@@ -499,6 +499,8 @@ TEST_F(Life, AWonEventLeavesOnceThePlayerWasToldUnlessItStaysUntilItsTimeIsOver)
             Wait(Week);
             EXPECT_TRUE(List->Find(7)->CanShowBanner()) << "it is offered for longer now";
             Wait(Day);
+            List->SetEvents({});
+            ASSERT_TRUE(List->Find(7)) << "its end is reported when its banner has gone";
             EXPECT_FALSE(List->Find(7)->CanShowBanner());
         }
         List->Find(7)->BannerHidden();

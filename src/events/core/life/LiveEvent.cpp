@@ -121,7 +121,10 @@ void LiveEvent::Step() {
 }
 
 void LiveEvent::Enter(events::Stage stage) {
-    if (_stage == Stage::Staying) ReportState(*this, Info().TimeOver);  // it was won before
+    if (_stage == Stage::Staying) {  // it was won before, and its time is over now
+        _list.Leave(_record);        // the next offers may come before its banner has disappeared
+        ReportState(*this, Info().TimeOver);
+    }
     _stage = stage;
     if (stage == Stage::Coming) {
         _record.SetFlag(EventFlag::ConditionsPassedFromSync, false);
