@@ -1,11 +1,12 @@
 #include "services/deeplinks/DeeplinkHandler.h"
 
 #include "core/container/ProjectContext.h"
+#include "engine/run/Routine.h"
 #include "platform/ads/IAdsManager.h"
 #include "platform/config/IQuellAbController.h"
 #include "services/Constants.h"
 #include "services/scenes/SceneHelper.h"
-#include "ui/windows/IWindowsManager.h"
+#include "ui/windows/WindowsManager.h"
 
 #include <algorithm>
 
@@ -38,9 +39,17 @@ void DeeplinkHandler::Start(platform::IQuellAppController& app) {
     // The address that opened the game comes as a plugin's message, perhaps a little after the game has come
     // to the foreground.
     _provider.Activated.Add(*this, follow);
-    // It also waits for the player's test groups, which may come after the menu.
-    core::ProjectContext::AddCallback<platform::IQuellAbController>(
-        *this, [follow](platform::IQuellAbController&) { follow(); });
+    // It also waits for the player's test groups. If they come after the menu, there may be a popup above it.
+    core::ProjectContext::AddCallback<platform::IQuellAbController>(*this, [this, follow](auto&) {
+        engine::Run(*this, [follow]() -> engine::Routine {
+            const auto windows = [] {
+                return dynamic_cast<ui::WindowsManager*>(
+                    core::ProjectContext::GetInstance<ui::IWindowsManager>());
+            };
+            co_await engine::Until([windows] { return windows() && !windows()->IsTopPopup(); });
+            windows()->OpenNext(follow);  // after what the player has chosen in the popup
+        });
+    });
     SetInitialized();
 }
 

@@ -164,7 +164,9 @@ TEST_F(LaterStart, AnAddressWaitsForTheTestGroups) {
     StartedGame::Answer(AndroidModule::QuellUtils, R"({"deeplink": "fletchwork://tournaments"})");
     ASSERT_EQ(game.Play("wait @main_screen"), "");
     game.Get<services::DeeplinkHandler>().AddFeature(feature);
-    game.App.Run(4);
+    ASSERT_EQ(game.Play("wait 1\ntap @restart\nwait 4"), "");
+    EXPECT_EQ(feature.Opened, "") << "a popup is above the menu";
+    ASSERT_EQ(game.Play("back\nsettle"), "");
     EXPECT_EQ(feature.Opened, "fletchwork://tournaments");
 }
 
