@@ -22,7 +22,7 @@ class ChangeQueue : public std::enable_shared_from_this<ChangeQueue> {
 public:
     enum class Outcome {
         Done,     // the group's changes are done, or refused for good
-        NoRoom,   // not enough space; nothing was changed yet
+        NoRoom,   // not enough space; smaller groups may be done first
         Blocked,  // only partly done, or to be tried once more; the next groups must wait for it
     };
     /// `perform` does the changes of a group. A group that it couldn't do is tried again when another group
