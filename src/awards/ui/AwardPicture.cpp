@@ -2,8 +2,10 @@
 
 #include "awards/AwardsFacade.h"
 #include "core/container/ProjectContext.h"
+#include "engine/base/Clock.h"
 #include "engine/layout/Rect.h"
 #include "engine/net/Reachability.h"
+#include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 #include "ui/popups/RewardPopup.h"
 #include "ui/themes/ThemeManager.h"
@@ -59,6 +61,7 @@ void AwardPicture::Show(std::uint32_t award, AwardLook look) {
     _award = award;
     _look = look;
     _state = State::Loading;
+    _askedAt = engine::Clock().Time;
     Ask();
     if (_state == State::Loading) SetState(State::Loading);
 }
@@ -108,6 +111,7 @@ void AwardPicture::Draw(AwardPictures::Picture picture) {
 }
 
 void AwardPicture::SetState(State state) {
+    engine::Kill(_arrival);
     _state = state;
     const bool isMissing = state == State::Failed || state == State::Late;
     _blank->SetActive(state == State::Loading || isMissing);
@@ -116,8 +120,27 @@ void AwardPicture::SetState(State state) {
         for (engine::Node* node : {&_picture->GetNode(), &_crown->GetNode()}) node->SetActive(false);
     }
     if (state == State::Shown || state == State::Empty) _askingLater.Stop();
+    if (state == State::Shown) Arrive();
     Shine();
     StateChanged.Raise();
+}
+
+/// An awaited picture appears at once only if the blank cup was hardly seen. Otherwise that one fades away
+/// first.
+void AwardPicture::Arrive() {
+    constexpr float hardlySeen = 0.3f, fade = 0.3f;  // seconds
+    if (!_isAwaited || engine::Clock().Time - _askedAt < hardlySeen) return;
+    _blank->SetActive(true);
+    engine::Sequence arrival(*this);
+    arrival.Append(engine::Fade(*_blank->Get<engine::Image>(), 0, fade));
+    arrival.Append(engine::Fade(*_picture, _picture->Color.A, fade).From(0));
+    arrival.OnKill([this] {
+        if (!_blank) return;
+        _blank->SetActive(false);
+        engine::Image& blank = *_blank->Get<engine::Image>();
+        blank.SetColor(blank.Color.WithAlpha(1));
+    });
+    _arrival = arrival;
 }
 
 void AwardPicture::Shine() {

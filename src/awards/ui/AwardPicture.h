@@ -60,6 +60,7 @@ private:
     engine::Routine AskLater();
     void Draw(AwardPictures::Picture picture);
     void SetState(State state);
+    void Arrive();
     void Shine();
     engine::Routine Await();
 
@@ -74,7 +75,8 @@ private:
     State _state = State::Empty;
     std::uint32_t _award = 0;
     AwardLook _look;
-    engine::Tween _shine;
+    double _askedAt = 0;  // the game's time when the present award was asked for
+    engine::Tween _shine, _arrival;
     engine::RoutineHandle _patience, _askingLater;
 };
 
