@@ -3,11 +3,21 @@
 #include "events/map/MapEvent.h"
 
 #include <algorithm>
-#include <numeric>
 #include <utility>
 #include <vector>
 
 namespace events::map {
+
+namespace {
+
+std::vector<std::uint32_t> LevelsByStages(const StagesBalance& balance) {
+    std::vector<std::uint32_t> levels;
+    for (const auto& stage : balance.Stages)
+        levels.push_back(static_cast<std::uint32_t>(stage.Levels.size()));
+    return levels;
+}
+
+}  // namespace
 
 MapProgress::MapProgress(LiveEvent& event, core::LocalStorage& storage)
     : StagesProgress(event, storage, SaveFolder) {}
@@ -15,29 +25,24 @@ MapProgress::MapProgress(LiveEvent& event, core::LocalStorage& storage)
 // ---- The balance
 
 /// A new balance may have other stages. The player keeps all levels that they have won, and all stages that
-/// they have finished.
+/// they have finished. If such a stage is longer now, the player skips its new levels.
 void MapProgress::FitToBalance() {
     MapSimpleEventProgressData& now = Now();
     if (now.IsCompleted) return;
-    std::vector<std::uint32_t> stages;
-    for (const auto& stage : _balance->Stages) {
-        stages.push_back(static_cast<std::uint32_t>(stage.Levels.size()));
-    }
+    const auto stages = LevelsByStages(*_balance);
     const bool hasChanged = std::exchange(now.LevelsByStages, stages) != stages;
+    const bool isStageThere = now.CurrentStageIndex < stages.size();
+    const std::uint32_t finished = isStageThere ? _balance->LevelCount(now.CurrentStageIndex) : 0;
+    const std::uint32_t passed = std::max(finished + now.CurrentLevelLocalIndex, now.CurrentLevelGlobalIndex);
     const std::uint32_t levels = _balance->LevelCount();
-    std::uint32_t finished = 0;  // levels of the stages before the present one
-    if (now.CurrentStageIndex < stages.size()) {
-        finished = std::accumulate(stages.begin(), stages.begin() + now.CurrentStageIndex, finished);
-    }
-    const std::uint32_t won = std::max(finished + now.CurrentLevelLocalIndex, now.CurrentLevelGlobalIndex);
-    now.IsCompleted = won >= levels;
-    now.CurrentLevelGlobalIndex = now.CurrentLevelLocalIndex = std::min(won, levels - 1);
+    now.IsCompleted = passed >= levels;
+    now.CurrentLevelLocalIndex = std::min(passed, levels - 1);
     for (now.CurrentStageIndex = 0; now.CurrentLevelLocalIndex >= stages[now.CurrentStageIndex];) {
         now.CurrentLevelLocalIndex -= stages[now.CurrentStageIndex++];
     }
     // Gives the awards of stages that have become so short that they are finished now.
     for (const StagesBalance::Award& award : _balance->Awards) {
-        if (hasChanged && finished < award.Level && award.Level <= won) {
+        if (hasChanged && finished < award.Level && award.Level <= passed) {
             ClaimGifts(_event, _event.Offer().AwardOf(award.AwardValue));
         }
     }
@@ -47,9 +52,11 @@ void MapProgress::FitToBalance() {
 
 // ---- How far the player is
 
-/// Counts all levels of a completed event. The stored index may be that of the last level, or one higher.
+/// Counts all levels before the next one, also those that the player has skipped.
 std::uint32_t MapProgress::LevelsWon() const {
-    return Now().IsCompleted && _balance ? _balance->LevelCount() : Now().CurrentLevelGlobalIndex;
+    if (!_balance) return Now().CurrentLevelGlobalIndex;
+    if (Now().IsCompleted) return _balance->LevelCount();
+    return _balance->LevelCount(Now().CurrentStageIndex) + Now().CurrentLevelLocalIndex;
 }
 
 EventPosition MapProgress::Position() const {
@@ -61,13 +68,10 @@ EventPosition MapProgress::Position() const {
 }
 
 MapState MapProgress::State() const {
-    MapState state{.LevelsByStages = {},
+    MapState state{.LevelsByStages = LevelsByStages(*_balance),
         .LevelsWon = LevelsWon(),
         .Progress = Now().CurrentLevelProgress,
         .MedalsByLevels = {}};
-    for (const auto& stage : _balance->Stages) {
-        state.LevelsByStages.push_back(static_cast<std::uint32_t>(stage.Levels.size()));
-    }
     for (const auto& award : _balance->Awards) state.MedalsByLevels.push_back(award.Level - 1);
     return state;
 }
@@ -76,7 +80,7 @@ std::optional<EventPlayRequest> MapProgress::NextLevel() const {
     if (!_balance || Now().IsCompleted) return std::nullopt;
     const auto& level = _balance->Stages.at(Now().CurrentStageIndex).Levels.at(Now().CurrentLevelLocalIndex);
     return EventPlayRequest{.LevelMode = LevelMode(),
-        .LevelNum = Now().CurrentLevelGlobalIndex + 1,
+        .LevelNum = LevelsWon() + 1,
         .LevelId = level.LevelId,
         .Difficulty = level.Difficulty,
         .Progress = Now().CurrentLevelProgress};

@@ -17,7 +17,7 @@ struct MapSimpleEventProgressData {
     std::vector<std::uint32_t> LevelsByStages;  // the number of levels in each stage of the last balance
     std::uint32_t CurrentLevelLocalIndex = 0;   // the level's index in its stage; all indexes count from 0
     std::uint32_t CurrentStageIndex = 0;
-    std::uint32_t CurrentLevelGlobalIndex = 0;  // the current level's index over all stages
+    std::uint32_t CurrentLevelGlobalIndex = 0;  // levels that the player has really won, over all stages
     float CurrentLevelProgress = 0;             // 0..1, how much of the current level is done
     bool HasUnwatchedStep = false;              // a level was won, and the event's screen hasn't shown it yet
 };

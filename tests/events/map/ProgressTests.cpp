@@ -66,23 +66,26 @@ TEST_F(MapEventTest, LevelsAreWonInOrderAndWhatTheyGiveIsThereAtOnce) {
 TEST_F(MapEventTest, AnotherBalanceLeavesThePlayerWhereTheyStood) {
     const struct {
         const char* Name;
-        std::vector<std::uint32_t> Stages;
+        std::vector<std::vector<std::uint32_t>> Balances;  // one after the other
         const char* Then;
         std::size_t Awards;
     } cases[] = {
-        {"shorter stages", {2, 2, 4}, "3/3 level6 seen", 2},
-        {"a longer first stage", {7, 5}, "2/2 level8 seen", 1},
-        {"a single stage", {9}, "1/1 level6 seen", 1},
-        {"as many levels as were won", {3, 3}, "2/2 complete seen", 2},
+        {"shorter stages", {{2, 2, 4}}, "3/3 level6 seen", 2},
+        {"a longer first stage", {{7, 5}}, "2/2 level8 seen", 1},
+        {"one that was longer for a while", {{9, 5}, {5, 5}}, "2/2 level6 seen", 1},
+        {"a single stage", {{9}}, "1/1 level6 seen", 1},
+        {"as many levels as were won", {{3, 3}}, "2/2 complete seen", 2},
     };
-    for (const auto& [name, stages, then, awards] : cases) {
+    for (const auto& [name, balances, then, awards] : cases) {
         SCOPED_TRACE(name);
         _levels.Set("map_simple_balance", {5, 5});
         Begin();
         Win(6);
         Progress().ApplyWatchedStep();
-        _levels.Set("map_simple_balance", stages);
-        Begin();
+        for (const auto& stages : balances) {
+            _levels.Set("map_simple_balance", stages);
+            Begin();
+        }
         EXPECT_EQ(Now(), then);
         EXPECT_EQ(Game->Get<awards::AwardsManager>().Export().EventAwardsDict.size(), awards);
         if (const auto next = Progress().NextLevel()) {

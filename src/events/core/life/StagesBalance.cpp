@@ -4,7 +4,6 @@
 #include "gameplay/records/GameProfileManager.h"
 
 #include <algorithm>
-#include <numeric>
 
 namespace events {
 
@@ -29,11 +28,12 @@ std::string RewardFaults(const std::vector<StagesBalance::Reward>& rewards) {
 
 }  // namespace
 
-std::uint32_t StagesBalance::LevelCount() const {
-    return std::accumulate(
-        Stages.begin(), Stages.end(), std::uint32_t{0}, [](std::uint32_t sum, const auto& s) {
-            return sum + static_cast<std::uint32_t>(s.Levels.size());
-        });
+std::uint32_t StagesBalance::LevelCount(std::size_t stages) const {
+    std::uint32_t levels = 0;
+    for (std::size_t i = 0; i < std::min(stages, Stages.size()); ++i) {
+        levels += static_cast<std::uint32_t>(Stages[i].Levels.size());
+    }
+    return levels;
 }
 
 std::vector<EventsReward> StagesBalance::RewardsAt(std::uint32_t levelsWon) const {

@@ -50,7 +50,8 @@ struct StagesBalance {
     std::vector<Stage> Stages;
     std::vector<Avatar> Avatars;  // packages may have some, but these events give none
 
-    std::uint32_t LevelCount() const;
+    /// The number of levels in the first `stages` stages, or in all.
+    std::uint32_t LevelCount(std::size_t stages = SIZE_MAX) const;
     std::vector<EventsReward> RewardsAt(std::uint32_t levelsWon) const;
     std::optional<std::uint32_t> AwardValueAt(std::uint32_t levelsWon) const;
 
