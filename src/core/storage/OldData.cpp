@@ -23,7 +23,7 @@ void OldData::MigrateInPlace(const engine::Path& folder, const std::string& file
 std::optional<std::string> OldData::File(const engine::Path& file) {
     auto bytes = engine::Files().Read(file);
     if (!bytes) return std::nullopt;
-    _storage.Disk().Change({FileChange::Kind::Remove, file, {}});
+    _storage.Disk().WhenSafe([file] { (void)engine::Files().Remove(file); });
     return std::move(*bytes);
 }
 

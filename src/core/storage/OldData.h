@@ -21,9 +21,9 @@ struct MigrationInfo {
     bool IsValid() const;
 };
 
-/// Reads data that older versions of the game stored in other places. It deletes the old data in the same
-/// deed in which the new records are saved. So nothing is read twice, and nothing is lost if the game is
-/// killed:
+/// Reads data that older versions of the game stored in other places. It deletes the old data as soon as the
+/// new records are on the disk. If they can't be written, or the game is killed before, the next start reads
+/// the old data again:
 ///
 ///     core::OldData old(_storage);
 ///     if (const auto token = old.Value<std::string>(prefs, "TournamentsUserToken")) {
@@ -38,7 +38,7 @@ public:
     ~OldData();
 
     /// Reads a small value. None if there is none; a default T if it can't be read. `values` must exist for
-    /// some more frames. If the game is killed right after the deed, the next start takes the value again.
+    /// some more frames.
     template <class T>
     std::optional<T> Value(IDataProvider& values, std::string_view key) {
         if (!values.HasKey(key)) return std::nullopt;

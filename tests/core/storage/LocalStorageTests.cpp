@@ -511,6 +511,7 @@ TEST_F(LocalStorageTest, ADownloadThatFoundNoRoomKeepsNothingFromTheDisk) {
 
 TEST_F(LocalStorageTest, WhatCouldNotBeSavedHasNoConsequences) {
     Put("file", "where the folder should be");
+    Put("old_moves", "123");
     const FullDisk full(_folder / "full/save_back00");
     core::StoredPrefsDataProvider values;
     values.SetValue("OldLevel", 12);
@@ -520,11 +521,13 @@ TEST_F(LocalStorageTest, WhatCouldNotBeSavedHasNoConsequences) {
         {
             core::OldData old(storage);
             save->Level = old.Value<int>(values, "OldLevel").value_or(0);
+            EXPECT_TRUE(old.File(_folder / "old_moves"));
             save.SaveLater();
         }
         storage.Finish();
         Events();
         EXPECT_TRUE(values.HasKey("OldLevel")) << "it is in no other place";
+        EXPECT_TRUE(engine::Files().Exists(_folder / "old_moves"));
     }
 }
 
@@ -588,10 +591,10 @@ TEST_F(LocalStorageTest, AFileAndTheCopiesOfARecordMayShareAName) {
     const auto open = [&] { return Save(storage, _folder, "level"); };
     Save save = open();
     {
-        core::OldData old(storage);
+        const core::Deed both(storage);
         save->Level = 3;
         save.SaveLater();
-        EXPECT_EQ(old.File(_folder / "level"), "123");
+        storage.Disk().Change({core::FileChange::Kind::Remove, _folder / "level", {}});
         EXPECT_EQ(open()->Level, 3);
     }
     EXPECT_EQ(open()->Level, 3) << "before the disk has it";
