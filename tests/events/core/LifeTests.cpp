@@ -426,6 +426,17 @@ TEST_F(Life, AClockThatWasAYearAheadKeepsNoEventForAYear) {
     const std::uint32_t ahead = beginsAgain(now.AddDays(365));
     EXPECT_EQ(beginsAgain(engine::Date::Of(1969, 12, 31)), ahead) << "in America, clocks may begin in 1969";
     EXPECT_EQ(beginsAgain(now), ahead - 365 * Day);
+
+    MadeUpKind waiting(Map());
+    const MasterConfigEvent later = Offer({{static_cast<std::uint32_t>(EventConditionType::Days), 10}});
+    for (const int daysAhead : {365, 0}) {
+        Here = daysAhead > 0 ? Types() : All;  // the packages come once the clock is right
+        Game->App.Time().Utc = now.AddDays(daysAhead);
+        Begin(waiting, {later});
+        EXPECT_EQ(Remembered(waiting.Stored), "cached Idle");
+    }
+    Wait(11 * Day);
+    EXPECT_EQ(Remembered(waiting.Stored), "cached Active") << "it begins on its day, for a whole week";
 }
 
 TEST_F(Life, ALockedEventIsSeenBeforeItOpens) {

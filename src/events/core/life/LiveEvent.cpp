@@ -196,7 +196,11 @@ void LiveEvent::AskForPopup() {
 
 void LiveEvent::Start(bool isNew) {
     _record.Duration = _offer.Meta.DurationSec;
-    if (BeganFarAhead()) _record.StartDate = FirstMoment();
+    if (BeganFarAhead()) {
+        _record.StartDate = FirstMoment();
+        // An event that still waits for its packages begins anew. Its conditions may not be met any more.
+        if (State() == GeneralState::Idle) _record.SetFlag(EventFlag::ConditionsPassed, false);
+    }
     _list.Save();
     _packages->Ready.Add(*this, &LiveEvent::OnPackageReady);
     if (Info().IsReportedAsSeen) _packages->Start();  // what is on the disk already is no news for reports
