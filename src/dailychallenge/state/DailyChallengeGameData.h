@@ -20,7 +20,6 @@ public:
         : Date(day), ClickSource(source), _level(std::move(level)) {}
 
     std::string LevelId() const override { return DailyLevels::IdOf(Date); }
-    std::string LevelName() const override { return LevelId(); }
     gameplay::LevelDifficulty Difficulty() const override { return _level->Difficulty; }
     gameplay::GameMode GameMode() const override { return Mode; }
     std::shared_ptr<gameplay::LevelData> LevelData() const override { return _level; }

@@ -17,7 +17,7 @@ public:
     virtual std::string LevelId() const = 0;  // the level's id within its mode
     /// The name of the level's save within its mode. Levels that belong together may share a folder: "12/7".
     virtual std::string SaveName() const { return LevelId(); }
-    virtual std::string LevelName() const = 0;  // the level's name for the player
+    virtual std::string LevelName() const { return LevelId(); }  // the level's name for the player
     virtual LevelDifficulty Difficulty() const = 0;
     virtual gameplay::GameMode GameMode() const = 0;
     /// The level's field and arrows. Null if the level couldn't be loaded.

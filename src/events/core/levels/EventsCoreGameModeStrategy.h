@@ -21,7 +21,6 @@ public:
     /// The saves of an event's levels are in a folder with the event's id, so they can be deleted with the
     /// event.
     std::string SaveName() const override { return std::to_string(Request.EventId) + "/" + Request.LevelId; }
-    std::string LevelName() const override { return LevelId(); }
     /// The difficulty in the event's balance, which may differ from that in the level itself.
     gameplay::LevelDifficulty Difficulty() const override {
         return gameplay::LevelDifficulty(Request.Difficulty);
