@@ -49,7 +49,7 @@ void PostcardProgress::FitToBalance() {
         if (!place) continue;
         const StagesBalance::Level& planned = *Planned(*place);
         level.LocalLevelIndex = static_cast<std::uint32_t>(place->Cell);
-        level.GlobalLevelIndex = LevelsBefore(place->Card) + level.LocalLevelIndex;
+        level.GlobalLevelIndex = _balance->LevelCount(place->Card) + level.LocalLevelIndex;
         level.Difficulty = planned.Difficulty;
         level.BackgroundId = planned.BackgroundId;
     }
@@ -65,7 +65,8 @@ void PostcardProgress::FitToBalance() {
         won->LevelId = levels[i].LevelId;
         ++now.CurrentStageCompletedCounter;
     }
-    now.CompletedLevelGlobalCounter = LevelsBefore(now.CurrentStageIndex) + now.CurrentStageCompletedCounter;
+    now.CompletedLevelGlobalCounter =
+        _balance->LevelCount(now.CurrentStageIndex) + now.CurrentStageCompletedCounter;
     now.LevelsTotalCached = _balance->LevelCount();
     if (now.CurrentStageCompletedCounter >= levels.size()) {
         TurnStage(0);
@@ -91,14 +92,6 @@ std::optional<CellPlace> PostcardProgress::Find(const std::string& levelId, std:
         if (found != levels.end()) return CellPlace{next, static_cast<std::size_t>(found - levels.begin())};
     }
     return std::nullopt;
-}
-
-std::uint32_t PostcardProgress::LevelsBefore(std::size_t card) const {
-    std::uint32_t levels = 0;
-    for (std::size_t i = 0; i < card; ++i) {
-        levels += static_cast<std::uint32_t>(_balance->Stages[i].Levels.size());
-    }
-    return levels;
 }
 
 // ---- How far the player is
@@ -142,7 +135,7 @@ std::optional<EventPlayRequest> PostcardProgress::Level(const CellPlace& place) 
     const Stored* stored = Find(place.Card, level->LevelId);
     if (stored && stored->State == PostcardLevelState::Complete) return std::nullopt;
     return EventPlayRequest{.LevelMode = LevelMode(),
-        .LevelNum = LevelsBefore(place.Card) + static_cast<std::uint32_t>(place.Cell) + 1,
+        .LevelNum = _balance->LevelCount(place.Card) + static_cast<std::uint32_t>(place.Cell) + 1,
         .LevelId = level->LevelId,
         .Difficulty = level->Difficulty,
         .Progress = stored ? stored->LevelProgress : 0};
@@ -166,7 +159,7 @@ PostcardLevelProgressData& PostcardProgress::Entry(const CellPlace& place) {
         .LevelId = level.LevelId,
         .Difficulty = level.Difficulty,
         .State = PostcardLevelState::Unlocked,
-        .GlobalLevelIndex = LevelsBefore(place.Card) + cell,
+        .GlobalLevelIndex = _balance->LevelCount(place.Card) + cell,
         .BackgroundId = level.BackgroundId});
 }
 

@@ -50,7 +50,6 @@ private:
     const Stored* Find(std::size_t card, const std::string& levelId) const;
     /// The level's stored progress. Adds an empty one if there is none.
     Stored& Entry(const CellPlace& place);
-    std::uint32_t LevelsBefore(std::size_t card) const;
 
     /// Opens the next card, because this one is full. After the last card, the event is won.
     void TurnStage(std::uint32_t timeSec);
