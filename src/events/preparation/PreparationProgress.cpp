@@ -297,16 +297,15 @@ void PreparationProgress::TellOfGifts() {
     const auto look = _event.Content().Get<FieldLook>("screen");
     if (!look || _isTelling || _files.Event->Has(PreparationEventFlag::IsWinShownOnCard)) return;
     const FieldState state = State();
-    const auto passed = PassedSteps(state, Now().LastAwardedOnWidgetEventProgress);
-    if (passed.empty()) return;
-    const PassedStep& step = passed.front();
-    Now().LastAwardedOnWidgetEventProgress = step.To + 1;
-    if (state.Progress == step.To + 1) _files.Event->Set(PreparationEventFlag::IsNewOnCard, false);
-    if (step.NextTarget == 0) _files.Event->Set(PreparationEventFlag::IsWinShownOnCard);
+    const auto step = FirstPassedStep(state, Now().LastAwardedOnWidgetEventProgress);
+    if (!step) return;
+    Now().LastAwardedOnWidgetEventProgress = step->To + 1;
+    if (state.Progress == step->To + 1) _files.Event->Set(PreparationEventFlag::IsNewOnCard, false);
+    if (step->NextTarget == 0) _files.Event->Set(PreparationEventFlag::IsWinShownOnCard);
     _files.Event.SaveLater();
     _event.Note(EventFlag::ProgressCardShown);
     _isTelling = true;
-    TellOnBoard(_event, *look, step, static_cast<int>(state.Steps.size()), engine::Guard(*this, [this] {
+    TellOnBoard(_event, *look, *step, static_cast<int>(state.Steps.size()), engine::Guard(*this, [this] {
         _isTelling = false;
     }));
 }

@@ -79,9 +79,10 @@ TEST(PreparationField, ACardTellsHowMuchIsMissingForTheNextGift) {
     EXPECT_EQ(text(CardNumbers::Moving(State(6, 2), 4)), "1>3/3 1 gift then 4");
     EXPECT_EQ(text(CardNumbers::Moving(State(9, 5, true), 8)), "2>4/4 2 gift");
     // Points may pass two steps at once; each is told.
-    EXPECT_EQ(PassedSteps(State(7, -1), 1), (std::vector<PassedStep>{{3, 3, 0, 2}, {3, 4, 1, 5}}));
-    EXPECT_EQ(PassedSteps(State(7, -1), 5).size(), 1u) << "one was missing when the card came last";
-    EXPECT_EQ(PassedSteps(State(7, -1), 6).size(), 0u);
+    EXPECT_EQ(FirstPassedStep(State(7, -1), 1), (PassedStep{3, 3, 0, 2}));
+    EXPECT_EQ(FirstPassedStep(State(7, -1), 5), (PassedStep{3, 4, 1, 5}))
+        << "one was missing when the card came last";
+    EXPECT_EQ(FirstPassedStep(State(7, -1), 6), std::nullopt);
 }
 
 TEST(PreparationField, FillsEveryScreen) {

@@ -43,16 +43,15 @@ CardNumbers CardNumbers::Moving(const FieldState& state, std::int32_t lastShown)
         .NextTarget = isPassed && hasNext ? LengthOf(state.Steps[at + 1]) : 0};
 }
 
-std::vector<PassedStep> PassedSteps(const FieldState& state, std::int32_t lastShown) {
-    std::vector<PassedStep> passed;
+std::optional<PassedStep> FirstPassedStep(const FieldState& state, std::int32_t lastShown) {
     const std::int32_t end = state.Progress + (state.IsWin ? 1 : 0);
     for (std::size_t i = 0; i < state.Steps.size(); ++i) {
         const FieldStep& step = state.Steps[i];
         if (step.To < lastShown || step.To >= end) continue;
         const int next = i + 1 < state.Steps.size() ? LengthOf(state.Steps[i + 1]) : 0;
-        passed.push_back({LengthOf(step), next, static_cast<int>(i), step.To});
+        return PassedStep{LengthOf(step), next, static_cast<int>(i), step.To};
     }
-    return passed;
+    return std::nullopt;
 }
 
 }  // namespace events::preparation

@@ -3,7 +3,7 @@
 #include "events/preparation/field/FieldState.h"
 
 #include <cstdint>
-#include <vector>
+#include <optional>
 
 namespace events::preparation {
 
@@ -28,6 +28,7 @@ struct PassedStep {
 
     bool operator==(const PassedStep&) const = default;
 };
-std::vector<PassedStep> PassedSteps(const FieldState& state, std::int32_t lastShown);
+/// The first step that was finished after this progress, or none.
+std::optional<PassedStep> FirstPassedStep(const FieldState& state, std::int32_t lastShown);
 
 }  // namespace events::preparation
