@@ -7,7 +7,6 @@
 #include "core/localization/LocalizationController.h"
 #include "core/runtime/ScreenUtils.h"
 #include "engine/assets/Assets.h"
-#include "platform/config/IQuellAbController.h"
 #include "platform/network/VNetwork.h"
 #include "services/features/NewsCounts.h"
 #include "ui/hub/MeWindowElements.h"
@@ -34,11 +33,7 @@ void AwardsFacade::Start(core::LocalStorage& storage,
     storage.UserDataRemoved.Add(*this, &AwardsFacade::TellNews);
     Manager().CheckNew();  // without a catalog no award is new yet
     TellNews();
-    // The server may have another catalog for each test group.
-    engine::Run(*this, [this]() -> engine::Routine {
-        co_await ProjectContext::GetInstance<platform::IQuellAbController>()->Arrival();
-        Catalog().Update();
-    });
+    Catalog().Update();
 
     using services::ProjectScenes;
     _game.AddWindows({ProjectScenes::Menu}, engine::Assets().Get<ui::UiSceneSettings>("awards/windows"));

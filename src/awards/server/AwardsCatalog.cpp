@@ -73,10 +73,10 @@ void AwardsCatalog::Update() {
 
 engine::Routine AwardsCatalog::Ask() {
     _isUpdating = true;
+    const auto& tests = *core::ProjectContext::GetInstance<platform::IQuellAbController>();
+    co_await tests.Arrival();  // the server may have another catalog for each test group
     _askedLanguage = Texts().GetActual();
-    const auto* tests = core::ProjectContext::GetInstance<platform::IQuellAbController>();
-    const auto groups = tests ? tests->ActualGroups() : std::vector<std::string>();
-    const auto result = co_await _server.AskCatalog(_etag, _askedLanguage, groups);
+    const auto result = co_await _server.AskCatalog(_etag, _askedLanguage, tests.ActualGroups());
     bool isOfUse = result.Ok();
     if (result && result->New) {
         auto newer = core::ReadRecord<AwardsCatalogResponseModel>(*result->New);
