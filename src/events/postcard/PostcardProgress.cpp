@@ -58,7 +58,8 @@ void PostcardProgress::FitToBalance() {
     for (std::uint32_t i = 0; i < levels.size(); ++i) {
         // The new level in a cell that was won counts as won.
         const auto won = std::ranges::find_if(now.LevelsProgress, [&](const Stored& level) {
-            return level.StageIndex == now.CurrentStageIndex && level.LocalLevelIndex == i &&
+            const bool isHere = level.LocalLevelIndex == i || level.LevelId == levels[i].LevelId;
+            return level.StageIndex == now.CurrentStageIndex && isHere &&
                    level.State == PostcardLevelState::Complete;
         });
         if (won == now.LevelsProgress.end()) continue;
@@ -189,10 +190,13 @@ void PostcardProgress::WinLevel(const std::string& levelId, std::uint32_t timeSe
     if (level.State == PostcardLevelState::Complete) return;
     level.LevelProgress = 1;
     level.State = PostcardLevelState::Complete;
-    ++now.CurrentStageCompletedCounter;
-    ++now.CompletedLevelGlobalCounter;
+    const std::vector<StagesBalance::Level>& levels = _balance->Stages[now.CurrentStageIndex].Levels;
+    // If several cells of the card have this level, all of them are won.
+    const auto cells = std::ranges::count(levels, levelId, &StagesBalance::Level::LevelId);
+    now.CurrentStageCompletedCounter += static_cast<std::uint32_t>(cells);
+    now.CompletedLevelGlobalCounter += static_cast<std::uint32_t>(cells);
     _justWon = place;
-    if (now.CurrentStageCompletedCounter >= _balance->Stages[now.CurrentStageIndex].Levels.size()) {
+    if (now.CurrentStageCompletedCounter >= levels.size()) {
         TurnStage(timeSec);
     }
     now.HasUnwatchedStep = true;

@@ -21,12 +21,9 @@ protected:
         }
     }
     void WinCard() {
-        const PostcardState state = Progress().State();
-        std::vector<std::size_t> open;
-        for (std::size_t i = 0; i < state.Cards[state.Current].Cells.size(); ++i) {
-            if (!state.Cards[state.Current].Cells[i].IsWon()) open.push_back(i + 1);
-        }
-        Win(open);
+        const std::size_t card = Progress().Position().Stage;
+        const auto open = [&] { return Progress().State().Cards[card].FirstOpen(); };
+        while (open() && !HasFatalFailure()) Win({*open() + 1});
     }
     /// "2/3 4 award501 hints": the card, how many of its levels are won, and what the screen has to tell.
     std::string Now() {
@@ -119,18 +116,19 @@ TEST_F(PostcardEventTest, AWonLevelCountsOnce) {
     EXPECT_FALSE(Progress().Level({0, 4}));
 }
 
-TEST_F(PostcardEventTest, ALevelMayComeAgainOnALaterCard) {
+TEST_F(PostcardEventTest, ALevelMayComeAgain) {
     StagesBalance balance;
     for (std::uint32_t card = 0; card < 2; ++card) {
         auto& levels = balance.Stages.emplace_back().Levels;
-        for (int i = 0; i < 9; ++i) levels.push_back({.LevelId = "again" + std::to_string(i)});
+        for (int i = 0; i < 9; ++i) levels.push_back({.LevelId = "again" + std::to_string(i % 8)});
         balance.Awards.push_back({.AwardValue = card, .Level = 9 * (card + 1)});
     }
     _levels.Put("postcard_balance", core::WriteRecord(balance).ValueOr(""));
     Begin();
     WinCard();
-    Win({3});
-    EXPECT_EQ(Now(), "2/2 1");
+    Win({9});
+    EXPECT_EQ(Now(), "2/2 2") << "the card has this level twice";
+    Begin();
     WinCard();
     EXPECT_EQ(Now(), "2/2 9 complete award502");
 }
