@@ -46,7 +46,7 @@ void PostcardProgress::FitToBalance() {
     if (now.IsCompleted) return;
     for (Stored& level : now.LevelsProgress) {
         const auto place = Find(level.LevelId, level.StageIndex);
-        if (!place) continue;
+        if (!place || place->Card != level.StageIndex) continue;  // it isn't on its card any more
         const StagesBalance::Level& planned = *Planned(*place);
         level.LocalLevelIndex = static_cast<std::uint32_t>(place->Cell);
         level.GlobalLevelIndex = _balance->LevelCount(place->Card) + level.LocalLevelIndex;

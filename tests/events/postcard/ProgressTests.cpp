@@ -159,15 +159,18 @@ TEST_F(PostcardEventTest, AnotherBalanceKeepsWhatWasWon) {
 }
 
 /// The cards have the same levels as before, but others of them.
-TEST_F(PostcardEventTest, ACardThatBecameSmallerMayBeFull) {
+TEST_F(PostcardEventTest, CardsMayTakeLevelsFromEachOther) {
     _levels.Set("postcard_balance", {16, 9});
     Begin();
     Win({1, 2, 3, 4, 5, 6, 7, 8, 9, 10});
     _levels.Set("postcard_balance", {9, 16});
     Begin();
     EXPECT_EQ(Now(), "2/2 0 stage award501");
-    Win({1});
-    EXPECT_EQ(Now(), "2/2 1");
+    Win({1, 2});
+    EXPECT_EQ(Now(), "2/2 2");
+    _levels.Set("postcard_balance", {16, 9});  // what was won lies on the first card now
+    Begin();
+    EXPECT_EQ(Now(), "2/2 2");
 }
 
 TEST_F(PostcardEventTest, BegunLevelsKeepHowFarTheyCame) {
