@@ -41,6 +41,7 @@ std::string PostcardProgress::FaultsNow(const StagesBalance& balance) const {
 /// The new balance may have other levels on a card. Cells that were won stay won.
 void PostcardProgress::FitToBalance() {
     PostcardEventProgressData& now = Now();
+    _justWon.reset();  // its cell may have moved, or be gone
     _data->StagesCount = static_cast<std::uint32_t>(_balance->Stages.size());
     now.CurrentStageIndex = std::min(now.CurrentStageIndex, _data->StagesCount - 1);
     if (now.IsCompleted) return;

@@ -29,7 +29,7 @@ public:
 
     // ---- For the screen
     PostcardState State() const;
-    /// The level that was won last in this run. None if the screen has shown it.
+    /// The level that was won last in this run. None if the screen has shown it, or the balance is newer.
     const std::optional<CellPlace>& JustWon() const { return _justWon; }
     /// The level in this cell, to be played. None if there is no such level, or if it is won.
     std::optional<EventPlayRequest> Level(const CellPlace& place) const;

@@ -173,6 +173,16 @@ TEST_F(PostcardEventTest, CardsMayTakeLevelsFromEachOther) {
     EXPECT_EQ(Now(), "2/2 2");
 }
 
+/// A broken package is downloaded again while the game runs, perhaps between a win and the event's screen.
+TEST_F(PostcardEventTest, TheCellThatWasJustWonMayBeGone) {
+    _levels.Set("postcard_balance", {16});
+    Begin();
+    Win({16});
+    _levels.Set("postcard_balance", {9});
+    EXPECT_TRUE(Progress().Use(_levels, 0));
+    EXPECT_FALSE(Progress().JustWon());
+}
+
 TEST_F(PostcardEventTest, BegunLevelsKeepHowFarTheyCame) {
     _levels.Set("postcard_balance", {9});
     Begin();
