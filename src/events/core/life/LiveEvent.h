@@ -64,7 +64,7 @@ public:
     GeneralState State() const { return _record.GeneralState; }
     events::FinishReason FinishReason() const { return _record.FinishReason; }
     std::uint32_t StartDate() const { return _record.StartDate; }
-    engine::Date End() const;  // in UTC, for a core::Deadline
+    engine::Date End() const;  // on the player's clock, for a core::Deadline
     /// Whether the event's time was already over when its conditions were met, so that nobody could play it.
     bool BeganTooLate() const { return _isTooLate; }
     /// Whether the event is won, and its banner stays until the time is over.

@@ -19,7 +19,7 @@ struct EventFace {
     AnalyticsEventMeta Meta = {};
     // The event's awards: their numbers in its balance, with their ids in the catalog.
     std::vector<MasterConfigEventAward> Awards = {};
-    std::optional<engine::Date> End = {};  // in UTC, for a core::Deadline
+    std::optional<engine::Date> End = {};  // on the player's clock, for a core::Deadline
     bool IsComplete = false;
     EventLevelMode Counts = EventLevelMode::Self;
 
