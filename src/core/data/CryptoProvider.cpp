@@ -10,14 +10,8 @@ namespace core {
 
 namespace {
 
-constexpr int KeySize = 64;  // one half encrypts, the other half protects against changes
-constexpr int SealSize = 16;
-constexpr int Iterations = 100'000;
-
-struct FreeCipher {
-    void operator()(EVP_CIPHER* cipher) const { EVP_CIPHER_free(cipher); }
-    void operator()(EVP_CIPHER_CTX* context) const { EVP_CIPHER_CTX_free(context); }
-};
+constexpr int KeySize = 32, BlockSize = 16;
+constexpr int Iterations = 1000;
 
 unsigned char* Bytes(std::string& text) {
     return reinterpret_cast<unsigned char*>(text.data());
@@ -26,71 +20,44 @@ const unsigned char* Bytes(std::string_view text) {
     return reinterpret_cast<const unsigned char*>(text.data());
 }
 
-/// AES-SIV (RFC 5297). Equal texts give equal bytes, and changed bytes are noticed.
-class Cipher {
-public:
-    Cipher(const std::string& key, bool isEncrypting)
-        : _cipher(EVP_CIPHER_fetch(nullptr, "AES-256-SIV", nullptr)), _context(EVP_CIPHER_CTX_new()) {
-        if (!_cipher || !_context ||
-            EVP_CipherInit_ex(_context.get(), _cipher.get(), nullptr, Bytes(key), nullptr, isEncrypting) !=
-                1) {
-            throw std::runtime_error("AES-SIV is missing in this OpenSSL");
-        }
-    }
-    bool SetSeal(std::string_view seal) {
-        return EVP_CIPHER_CTX_ctrl(
-                   _context.get(), EVP_CTRL_AEAD_SET_TAG, SealSize, const_cast<char*>(seal.data())) == 1;
-    }
-    std::string Seal() {
-        std::string seal(SealSize, '\0');
-        EVP_CIPHER_CTX_ctrl(_context.get(), EVP_CTRL_AEAD_GET_TAG, SealSize, seal.data());
-        return seal;
-    }
-    engine::Result<std::string> Run(std::string_view text) {
-        std::string result(text.size(), '\0');
-        int size = 0;
-        const bool isFine =
-            EVP_CipherUpdate(
-                _context.get(), Bytes(result), &size, Bytes(text), static_cast<int>(text.size())) == 1 &&
-            EVP_CipherFinal_ex(_context.get(), Bytes(result) + size, &size) == 1;
-        if (!isFine) return engine::Fail("it was changed, or encrypted with another password");
-        return result;
-    }
-
-private:
-    std::unique_ptr<EVP_CIPHER, FreeCipher> _cipher;
-    std::unique_ptr<EVP_CIPHER_CTX, FreeCipher> _context;
-};
+/// Encrypts or decrypts with AES-256 in CBC mode. `secret` is the key, followed by the first block.
+engine::Result<std::string> Run(const std::string& secret, std::string_view text, bool isEncrypting) {
+    const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(
+        EVP_CIPHER_CTX_new(), &EVP_CIPHER_CTX_free);
+    const unsigned char* key = Bytes(secret);
+    std::string result(text.size() + BlockSize, '\0');
+    int size = 0, rest = 0;
+    const bool isFine =
+        EVP_CipherInit_ex(context.get(), EVP_aes_256_cbc(), nullptr, key, key + KeySize, isEncrypting) == 1 &&
+        EVP_CipherUpdate(context.get(), Bytes(result), &size, Bytes(text), static_cast<int>(text.size())) ==
+            1 &&
+        EVP_CipherFinal_ex(context.get(), Bytes(result) + size, &rest) == 1;
+    if (!isFine) return engine::Fail("it was changed, or encrypted with another password");
+    result.resize(static_cast<std::size_t>(size + rest));
+    return result;
+}
 
 }  // namespace
 
-CryptoProvider::CryptoProvider(std::string_view password, std::string_view salt) : _key(KeySize, '\0') {
+CryptoProvider::CryptoProvider(std::string_view password, std::string_view salt)
+    : _secret(KeySize + BlockSize, '\0') {
     if (password.empty()) throw std::invalid_argument("null or empty password");
     if (salt.empty()) throw std::invalid_argument("null or empty salt");
-    PKCS5_PBKDF2_HMAC(password.data(),
+    PKCS5_PBKDF2_HMAC_SHA1(password.data(),
         static_cast<int>(password.size()),
         Bytes(salt),
         static_cast<int>(salt.size()),
         Iterations,
-        EVP_sha256(),
-        KeySize,
-        Bytes(_key));
+        static_cast<int>(_secret.size()),
+        Bytes(_secret));
 }
 
-// A byte is added before the text, because the cipher doesn't protect an empty text.
 std::string CryptoProvider::Encrypt(std::string_view text) const {
-    Cipher cipher(_key, true);
-    const std::string encrypted = *cipher.Run('\1' + std::string(text));
-    return cipher.Seal() + encrypted;
+    return *Run(_secret, text, true);
 }
 
 engine::Result<std::string> CryptoProvider::Decrypt(std::string_view bytes) const {
-    if (bytes.size() <= SealSize) return engine::Fail("it is cut short");
-    Cipher cipher(_key, false);
-    cipher.SetSeal(bytes.substr(0, SealSize));
-    auto text = cipher.Run(bytes.substr(SealSize));
-    if (text) text->erase(0, 1);
-    return text;
+    return Run(_secret, bytes, false);
 }
 
 std::string CryptoProvider::GetEncryptedString(std::string_view text) const {

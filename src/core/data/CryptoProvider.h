@@ -8,15 +8,18 @@
 
 namespace core {
 
-/// Encrypts texts with a password. Equal texts give equal bytes, so that a value can be found by its
-/// encrypted key. Decrypting fails for damaged bytes, and for another password or salt.
+/// Encrypts texts with a password, in the form that other builds of the game read and write. Equal texts give
+/// equal bytes, so that a value can be found by its encrypted key. Decrypting notices another password, and
+/// most damages, but not all: for what players must not change, this isn't enough.
 class CryptoProvider {
 public:
+    static constexpr std::string_view DefaultSalt = "\x5a\x1e\x97\xc0\x3b\xd2\x48\x0f\x6e\x1a\xb3\x7c\x9d";
+
     /// Neither password nor salt may be empty. `GetSalt` makes a salt. It isn't secret, but must be stored,
     /// because decrypting needs it again.
-    CryptoProvider(std::string_view password, std::string_view salt);
+    explicit CryptoProvider(std::string_view password, std::string_view salt = DefaultSalt);
 
-    std::string Encrypt(std::string_view text) const;  // the result is 17 bytes longer
+    std::string Encrypt(std::string_view text) const;
     engine::Result<std::string> Decrypt(std::string_view bytes) const;
 
     /// Encrypt to Base64 texts, and decrypt them.
@@ -26,7 +29,7 @@ public:
     static std::string GetSalt(std::size_t length);
 
 private:
-    std::string _key;
+    std::string _secret;
 };
 
 }  // namespace core
