@@ -185,8 +185,7 @@ void StandingsList::Refresh() {
 
 /// Whether the gifts are hidden until the popup about them closes. The rows must not move before that.
 bool StandingsList::AwaitsGifts() const {
-    const auto* gifts = GetNode().InParents<Gifts>();
-    return gifts && gifts->AreHidden();
+    return Get<Gifts>()->AreHidden();
 }
 
 // ---- The player's own row moves to its new place

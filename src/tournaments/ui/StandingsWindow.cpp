@@ -93,7 +93,7 @@ void StandingsWindow::MakePages(const StandingsState& standings) {
     }
     _pages->SetPages(static_cast<int>(_boards.size()), [this](int page, engine::Node& parent) {
         const auto index = static_cast<std::size_t>(page);
-        StandingsList& list = *engine::Instantiate(*_page, &parent).Below<StandingsList>();
+        StandingsList& list = *engine::Instantiate(*_page, &parent).Get<StandingsList>();
         _boards[index].List = list;
         PlacePodium();
         const StandingsState now = Tournaments().Standings();
@@ -211,7 +211,7 @@ void StandingsWindow::Explain() {
 }
 
 Gifts& StandingsWindow::ShownGifts() const {
-    return *Shown().GetNode().InParents<Gifts>();
+    return *Shown().Get<Gifts>();
 }
 
 void StandingsWindow::AnswerFailed() {
