@@ -1,5 +1,7 @@
 #include "gameplay/board/BoardPlacement.h"
 
+#include "tools/levels/Onlookers.h"
+
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -9,8 +11,10 @@ namespace {
 
 using engine::Vec2;
 
-// What is free for the field on these devices.
-constexpr Vec2 Phone{375, 498}, Tall{360, 508}, Narrow{320, 321}, Tablet{620, 896}, TurnedTablet{620, 504};
+// The room for the field on these devices.
+constexpr Vec2 Phone = tools::Screens[0].Open, Narrow = tools::Screens[1].Open,
+               Tablet = tools::Screens[2].Open;
+constexpr Vec2 Tall{360, 505}, TurnedTablet{620, 497};
 
 TEST(BoardPlacement, AFieldStandsWholeAsLongAsItsDotsCanBeTapped) {
     const struct {
