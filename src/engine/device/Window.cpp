@@ -144,10 +144,10 @@ void Window::Wake() {
 }
 
 void Window::Handle(const SDL_Event& event) {
-    // A touch brings the game back. The back key in the menu has sent it to the background.
+    // The back key in the menu has sent the game to the background. A touch only brings it back.
     const bool isTouch =
         event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN || event.type == SDL_MOUSEWHEEL;
-    if (isTouch) _device.SetBackground(false);
+    if (isTouch && _device.InBackground()) return _device.SetBackground(false);
     switch (event.type) {
     case SDL_QUIT:
         _device.Quit();

@@ -340,8 +340,9 @@ TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
         press.button.button = SDL_BUTTON_LEFT;
         press.button.x = width / 4;
         press.button.y = height / 4;
-        SDL_PushEvent(&press);
         app.Device().SetBackground(true);
+        SDL_PushEvent(&press);  // only brings the game back
+        SDL_PushEvent(&press);
         SDL_Event key{};
         key.type = SDL_KEYDOWN;
         key.key.keysym.sym = SDLK_F2;
@@ -350,7 +351,7 @@ TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
         ASSERT_EQ(seen.size(), 1u);
         EXPECT_NEAR(seen[0].Position.X, 160, 3);
         EXPECT_NEAR(seen[0].Position.Y, 852, 3);
-        EXPECT_FALSE(app.Device().InBackground()) << "a touch brings it back";
+        EXPECT_FALSE(app.Device().InBackground());
         EXPECT_EQ(app.Device().Size(), (Vec2{1136, 640})) << "F2 turns it";
         EXPECT_GT(window.Pixels().X, window.Pixels().Y);
 
