@@ -6,7 +6,7 @@
 #include "platform/config/IQuellAbController.h"
 #include "services/Constants.h"
 #include "services/scenes/SceneHelper.h"
-#include "ui/windows/WindowsManager.h"
+#include "ui/windows/IWindowsManager.h"
 
 #include <algorithm>
 
@@ -42,10 +42,7 @@ void DeeplinkHandler::Start(platform::IQuellAppController& app) {
     // It also waits for the player's test groups. If they come after the menu, there may be a popup above it.
     core::ProjectContext::AddCallback<platform::IQuellAbController>(*this, [this, follow](auto&) {
         engine::Run(*this, [follow]() -> engine::Routine {
-            const auto windows = [] {
-                return dynamic_cast<ui::WindowsManager*>(
-                    core::ProjectContext::GetInstance<ui::IWindowsManager>());
-            };
+            const auto windows = [] { return core::ProjectContext::GetInstance<ui::IWindowsManager>(); };
             co_await engine::Until([windows] { return windows() && !windows()->IsTopPopup(); });
             windows()->OpenNext(follow);  // after what the player has chosen in the popup
         });

@@ -22,8 +22,7 @@ void StatusBarController::Start(platform::IQuellUtils& device) {
 }
 
 void StatusBarController::OnWindowOpened(ui::IWindowController& window, ui::IWindowsManager& manager) {
-    const auto* game = dynamic_cast<const ui::WindowsManager*>(&manager);
-    if (game && game->IsTopPopup() && game->GetTop() == &window) return;
+    if (manager.IsTopPopup() && manager.GetTop() == &window) return;
     _window = window;
     const bool isStatusBar = window.Traits().IsStatusBar;
     if (isStatusBar != _isStatusBar) {

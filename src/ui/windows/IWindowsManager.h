@@ -38,6 +38,7 @@ public:
     /// Sets what the back key does while the top window takes input. Call it in OnSubscribe.
     virtual void SetOnEscape(Callback onEscape) = 0;
     virtual IWindowController* GetTop() const = 0;
+    virtual bool IsTopPopup() const = 0;
     /// Whether a press counts at this moment. Presses are ignored while a window moves, and while there is an
     /// InputLocker's lock.
     virtual bool TakesPresses() const = 0;

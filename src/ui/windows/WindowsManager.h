@@ -40,7 +40,7 @@ public:
     IWindowController* GetTop() const override;
     bool TakesPresses() const override;
     engine::Node& Ground() override { return GetNode(); }
-    bool IsTopPopup() const;
+    bool IsTopPopup() const override;
 
     IWindowController* Back(std::shared_ptr<IWindowTransition> transition) override;
     IWindowController* Back(int count, std::shared_ptr<IWindowTransition> transition) override;
