@@ -48,11 +48,14 @@ void BootstrapSceneController::OnSplashPerformed() {
 void BootstrapSceneController::HandleColdStart() {
     using services::DeeplinkHandler;
     auto& deeplinks = *ProjectContext::GetInstance<DeeplinkHandler>();
-    if (deeplinks.TryOpenScreenFromNativeDeeplink(DeeplinkHandler::MainScreen::MayBeMissing)) {
+    const bool isOpened =
+        deeplinks.TryOpenScreenFromNativeDeeplink(DeeplinkHandler::MainScreen::MayBeMissing);
+    // An address that still waits for the player's test groups would be lost below an ad.
+    const auto& waiting =
+        ProjectContext::GetInstance<platform::IQuellDeeplinkProvider>()->GetDeeplinkString();
+    if (isOpened || !waiting.empty())
         ProjectContext::GetInstance<services::CrossPromoManager>()->DoNotShowInThisSession();
-    } else {
-        services::Screens().OpenMenu();
-    }
+    if (!isOpened) services::Screens().OpenMenu();
 }
 
 }  // namespace shell

@@ -162,6 +162,8 @@ TEST_F(LaterStart, AnAddressWaitsForTheTestGroups) {
     StartedGame game({.Data = _data});
     StartedGame::Answer(AndroidModule::Ab, R"({"delays": {"VABTestUpdated": 4}})");
     StartedGame::Answer(AndroidModule::QuellUtils, R"({"deeplink": "fletchwork://tournaments"})");
+    // No advertising may come between the player and the screen of the address.
+    StartedGame::Answer(AndroidModule::CrossPromo, R"({"crossPromo": {"accepts": true, "opensAfter": 0.1}})");
     ASSERT_EQ(game.Play("wait @main_screen"), "");
     game.Get<services::DeeplinkHandler>().AddFeature(feature);
     ASSERT_EQ(game.Play("wait 1\ntap @restart\nwait 4"), "");
