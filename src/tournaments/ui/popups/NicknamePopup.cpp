@@ -21,7 +21,7 @@ void NicknamePopup::OnInit() {
     };
     // Other alphabets have spaces of their own. A name of nothing else would leave the row empty, too.
     _input->Changed.Add(
-        *this, [this](const std::string&) { _save->SetInteractable(_typed->Placed().Ink.Width > 0); });
+        *this, [this](const std::string&) { _save->SetInteractable(_typed->DrawnBounds().Width > 0); });
     _save->OnClick.Add(*this, &NicknamePopup::Save);
     _cross->OnClick.Add(*this, &NicknamePopup::Leave);
 }
