@@ -390,6 +390,17 @@ TEST_F(Awards, WithoutAnyCatalogTheTabSaysSoAndAsksOnceForEachVisit) {
         "");
 }
 
+TEST_F(Awards, WithANetworkAgainTheOtherTabDoesntSayThatThereIsNone) {
+    std::filesystem::remove(Assets / "dailychallenge/settings.xml");  // without a calendar there is one tab
+    Server.SetFaults("/awards/api/v1", {{.Status = 404}}, true);
+    Begin();
+    ASSERT_EQ(Play("wait 3\nsettle\noffline"), "");
+    OpenShelves();
+    EXPECT_EQ(Play("expect @missing/title \"You’re offline\"\nserver /awards/api/v1 fine\nonline\n"
+                   "tap @segment#2\nsettle\nexpect @missing/title \"Room for your first medal\""),
+        "");
+}
+
 TEST_F(Awards, WhatAnOlderGameKeptIsTakenOverOnce) {
     Begin();
     AwardsManagerData old{.VersionStr = "1.5.0"};

@@ -40,7 +40,6 @@ void AwardsPane::OnInit(const std::any&) {
 void AwardsPane::ShowLogic() {
     AbstractWindowContent::ShowLogic();
     Analytics.Send("g_awards_open");
-    if (_awards->Manager().Cups().empty()) _awards->AskAgain();
     _awards->Pictures().Failed.Add(*this, &AwardsPane::TellOfMissing);
     SetUpTabs();
     AwardsManager& manager = _awards->Manager();
@@ -49,6 +48,7 @@ void AwardsPane::ShowLogic() {
     _awards->Catalog().Updated.Add(*this, [this](bool) { FillWaitingTabs(); });
     ProjectContext::GetInstance<core::LocalizationController>()->OnLanguageChange.Add(
         *this, &AwardsPane::SetUpTabs);
+    AskForMissing();
     SetWatched();
 }
 
@@ -99,6 +99,7 @@ void AwardsPane::Select(int tab) {
     ui::Playback().PlaySound(ui::SoundType::button_click);
     _current = tab;
     _segments->SelectControl(tab, true);
+    AskForMissing();
     TellOfMissing();
     SetWatched();
 }
@@ -123,6 +124,13 @@ void AwardsPane::UpdateBadges() {
     for (std::size_t i = 0; i < _tabs.size(); ++i) {
         _segments->SetControlBadge(static_cast<int>(i), BadgeText(_awards->Manager().NewCount(_tabs[i])));
     }
+}
+
+void AwardsPane::AskForMissing() {
+    for (const AwardsTab* tab : GetNode().AllBelow<AwardsTab>()) {
+        if (tab->Tab() == Current() && tab->IsWaiting()) _awards->AskAgain();
+    }
+    FillWaitingTabs();
 }
 
 void AwardsPane::FillWaitingTabs() {

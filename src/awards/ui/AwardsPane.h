@@ -34,6 +34,8 @@ private:
     void FadeTo(int tab);
     void UpdateBadges();
     void SetWatched();
+    /// Asks for the awards that the open tab waits for.
+    void AskForMissing();
     /// Shelves stay as they are while the player looks at them. Only a tab that waits for awards is filled.
     void FillWaitingTabs();
     /// Shows a message if pictures are missing on this tab, once in each visit.
