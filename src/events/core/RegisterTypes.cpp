@@ -13,6 +13,7 @@
 #include "events/core/ui/EventTutorial.h"
 #include "events/core/ui/LockedPanel.h"
 #include "events/core/ui/LookByTheme.h"
+#include "events/core/ui/RockingGift.h"
 
 namespace events {
 
@@ -28,7 +29,8 @@ void RegisterTypes() {
             EventBannerArt,
             EventTutorial,
             LockedPanel,
-            LookByTheme>();
+            LookByTheme,
+            RockingGift>();
     engine::Types().AllowInPackages<EventAwards, EventCard, EventColors, EventPromo, LookByTheme>();
     engine::Types().AllowInPackages({"events/ui/award",
         "events/ui/banner",

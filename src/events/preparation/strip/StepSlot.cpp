@@ -2,6 +2,7 @@
 
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
+#include "events/core/ui/RockingGift.h"
 #include "ui/kit/Curves.h"
 
 #include <cmath>
@@ -75,6 +76,7 @@ void StepSlot::ShowCount() {
 void StepSlot::Wear(StepState state, float seconds) {
     engine::Kill(_change, engine::Finish::Complete);
     const bool isDone = state == StepState::Completed, isComing = state == StepState::Locked;
+    _gift->Get<RockingGift>()->SetEnabled(state == StepState::Current);
     const struct {
         engine::CanvasGroup& Group;
         bool IsShown;
