@@ -459,6 +459,9 @@ TEST_F(Life, ALockedEventIsSeenBeforeItOpens) {
     EXPECT_EQ(Seen(*List), "banner screen promo");
     List->SetEvents({lockedUntil(30)});
     EXPECT_FALSE(List->Find(7)->Locked()) << "nobody is locked out of an event that they play";
+    List->Find(7)->ScreenOpened();
+    Begin(kind, {lockedUntil(30)});
+    EXPECT_FALSE(List->Find(7)->Locked()) << "also after a restart";
 }
 
 TEST_F(Life, AnOfferThatComesBackGoesOnOrBeginsAnewAsItsKindWants) {

@@ -128,7 +128,8 @@ void LiveEvent::Enter(events::Stage stage) {
     _stage = stage;
     if (stage == Stage::Coming) {
         _record.SetFlag(EventFlag::ConditionsPassedFromSync, false);
-        if (State() != GeneralState::Finished) LockUntilOpened();
+        // Whoever has been at the event is never locked out, even if a newer offer asks for more.
+        if (State() != GeneralState::Finished && !Has(EventFlag::ScreenShown)) LockUntilOpened();
         _packages->Open();
     }
     if (stage == Stage::Announced) {
