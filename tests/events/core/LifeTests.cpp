@@ -454,6 +454,8 @@ TEST_F(Life, ALockedEventIsSeenBeforeItOpens) {
     WinLevels(10);
     EXPECT_EQ(Seen(*List), "banner");
     EXPECT_EQ(List->Find(7)->Locked()->Done, 10);
+    List->Find(7)->BannerShown("standard");
+    const StoredEvents locked = kind.Stored;
     WinLevels(20);
     EXPECT_FALSE(List->Find(7)->Locked());
     EXPECT_EQ(Seen(*List), "banner screen promo");
@@ -462,6 +464,16 @@ TEST_F(Life, ALockedEventIsSeenBeforeItOpens) {
     List->Find(7)->ScreenOpened();
     Begin(kind, {lockedUntil(30)});
     EXPECT_FALSE(List->Find(7)->Locked()) << "also after a restart";
+
+    WinLevels(10);
+    kind.Stored = locked;
+    Begin(kind, {lockedUntil(20)});
+    EXPECT_EQ(Seen(*List), "banner");
+    Wait(Week);
+    EXPECT_EQ(Seen(*List), "nothing") << "nobody is thanked for what they couldn't play";
+    kind.Stored = locked;
+    Begin(kind, {lockedUntil(20)});
+    EXPECT_EQ(Seen(*List), "nothing") << "also if it ended while they were away";
 }
 
 TEST_F(Life, AnOfferThatComesBackGoesOnOrBeginsAnewAsItsKindWants) {

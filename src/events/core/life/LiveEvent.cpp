@@ -84,8 +84,10 @@ bool LiveEvent::EndsUntold() const {
 
     const bool isTold = wasOver && Has(EventFlag::FinishPopupShown) && Now() >= _record.FinishDate();
     const bool isWon = newEnd.value_or(FinishReason()) == FinishReason::Complete;
-    const bool wasSeen =
-        Has(EventFlag::BannerShown) || Has(EventFlag::ScreenShown) || Has(EventFlag::ProgressCardShown);
+    // The banner of a locked event only says that it opens soon. The invitation comes once it is open.
+    const bool wasLocked = GradualLaunchConfig::Read(_offer.SpecificConfigData).has_value();
+    const bool wasSeen = Has(wasLocked ? EventFlag::PromoPopupShown : EventFlag::BannerShown) ||
+                         Has(EventFlag::ScreenShown) || Has(EventFlag::ProgressCardShown);
     const bool isHere = _stage >= Stage::Open || _packages->IsDownloaded();
     return isTold || !(isWon || wasSeen) || !isHere;
 }
