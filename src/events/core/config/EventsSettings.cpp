@@ -29,7 +29,8 @@ void EventsSettings::Fields(engine::Visitor& visit) {
         TimeoutConfig,
         TimeoutPackage,
         ForgetsStoredOffer,
-        OpensWithFade);
+        OpensWithFade,
+        PopupSortingOrder);
 }
 
 const EventKindSettings& EventsSettings::Of(std::string_view kind) const {

@@ -44,6 +44,7 @@ struct EventsSettings {
     int TimeoutConfig = 15, TimeoutPackage = 180;  // seconds until a request for offers or a package fails
     bool ForgetsStoredOffer = false;               // deletes the last offers at the start
     bool OpensWithFade = true;
+    std::optional<int> PopupSortingOrder;  // replaces the drawing order of the popups among all windows
 
     /// The settings of a kind, or the defaults above if it has none.
     const EventKindSettings& Of(std::string_view kind) const;

@@ -22,6 +22,7 @@ struct EventFace {
     std::optional<engine::Date> End = {};  // on the player's clock, for a core::Deadline
     bool IsComplete = false;
     EventLevelMode Counts = EventLevelMode::Self;
+    std::optional<int> SortingOrder = {};  // of its popups, see EventsSettings
 
     static EventFace Of(const LiveEvent& event);
 

@@ -89,7 +89,8 @@ public:
             .TitleKey = Key(_words.Title),
             .TextKey = Key(_words.Text),
             .Button = {Key(_words.Button), Pressed("ok")},
-            .OnClosed = std::move(closed)};
+            .OnClosed = std::move(closed),
+            .SortingOrder = _event.SortingOrder};
     }
     std::shared_ptr<const core::FeatureContent> Feature() const {
         return WithColors(*_event.Content->Feature(), {PopupColors, _words.Colors});
@@ -265,6 +266,7 @@ bool EventPopups::ShowTutorial(Onboarding* firstSteps, ui::Callback closed) cons
         if (steps) steps->ChangeTutorialSlide(page);
     };
     data.Closed = std::move(closed);
+    data.SortingOrder = _event.SortingOrder;
     if (!opening.Open<EventTutorial>(std::move(data))) return false;
     if (firstSteps) {
         firstSteps->OpenTutorial();
@@ -392,7 +394,8 @@ bool EventPopups::ShowAlert(EventsAlertPopupType type, ui::Callback leave) const
         .ScreenId = std::string(words.ScreenId),
         .Button1Data = {"common_ok"_text, button("ok", {})},
         .Picture = type == EventsAlertPopupType::NoInternet ? services::PopupHelper::NoInternetPicture
-                                                            : services::PopupHelper::SmthWrongPicture};
+                                                            : services::PopupHelper::SmthWrongPicture,
+        .SortingOrder = _event.SortingOrder};
     if (type == EventsAlertPopupType::SomethingWrong) {
         alert.Button2Data = {"um_smth_wrong_popup_button"_text, button("contact_us", &OpenSupportDesk)};
     }

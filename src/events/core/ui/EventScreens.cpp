@@ -38,7 +38,8 @@ EventFace EventFace::Of(const LiveEvent& event) {
         .Awards = event.Offer().Awards,
         .End = event.End(),
         .IsComplete = event.Progress().Position().IsComplete,
-        .Counts = event.Progress().LevelMode()};
+        .Counts = event.Progress().LevelMode(),
+        .SortingOrder = event.AllSettings().PopupSortingOrder};
 }
 
 EventScreens::~EventScreens() {

@@ -1,5 +1,6 @@
 #include "events/core/ui/EventTutorial.h"
 
+#include "engine/draw/Canvas.h"
 #include "ui/sound/PlaybackController.h"
 
 #include <utility>
@@ -14,6 +15,7 @@ void EventTutorial::Fields(engine::Visitor& visit) {
 void EventTutorial::OnOpen() {
     _data = *Settings();
     Get<core::FeatureScope>()->Use(_data.Feature);
+    if (_data.SortingOrder) GetNode().GetOrAdd<engine::Canvas>().Order = _data.SortingOrder;
     _title->SetKey(_data.TitleKey);
     SetButtonTexts(_data.NextKey, _data.DoneKey);
 }

@@ -7,6 +7,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace events {
@@ -18,6 +19,7 @@ struct EventTutorialData : ui::PagesSettings {
     std::function<void(bool isLastPage)> Pressed = {};
     std::function<void(int page)> Turned = {};  // called with the number of the new page, from 0
     ui::Callback Closed = {};
+    std::optional<int> SortingOrder = {};
 };
 
 /// The tutorial of an event: a popup with pages.
