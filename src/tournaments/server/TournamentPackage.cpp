@@ -147,6 +147,7 @@ engine::Result<TournamentPackage::Opened> TournamentPackage::Read(
     };
     const auto banners = files.Get<TournamentBanners>("banners");
     auto banner = banners ? banners->Find(bannerType) : nullptr;
+    if (!bannerType.empty() && !banner) return engine::Fail("no banner of type " + bannerType);
     for (const auto& [type, own] : banners ? banners->Banners : std::vector<TournamentBanners::Banner>()) {
         const auto model = engine::Assets().Get<engine::Template>("tournaments/banner");
         const std::string lacks = own ? engine::LacksOf(*own, *model) : "a banner without a template";
@@ -154,7 +155,6 @@ engine::Result<TournamentPackage::Opened> TournamentPackage::Read(
         leaveOut((own ? own->Name() : "banners") + ".xml: " + lacks);
         if (own == banner) banner = nullptr;
     }
-    if (!bannerType.empty() && !banner) return engine::Fail("no banner of type " + bannerType);
     auto windows = files.Get<ui::UiSceneSettings>("windows");
     if (windows) {
         const std::string fault =
