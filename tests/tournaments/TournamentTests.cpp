@@ -391,6 +391,11 @@ TEST_F(Tournaments, TheLogHearsHowItWent) {
                "state=\"active\" position=\"2\" action=\"open\"",
             "tournaments_finish id=\"weekend\" award_sum=\"gold\" place_sum=\"1\" award_best=\"\" "
             "place_best=\"\""}));
+
+    // The player takes no part in the next one. It ends without a popup, and without a fault.
+    EXPECT_EQ(NextPopup(), "won gold avatar 18");
+    StartAnew(4 * OneDay);
+    for (const std::string& event : NewEvents()) EXPECT_FALSE(event.starts_with("game_handled")) << event;
 }
 
 // ---- In the menu

@@ -105,7 +105,8 @@ engine::Routine ResourceRequests::Work(JobPtr job) {
         .TimeOutSeconds = static_cast<float>(_link.Timeout),
         .RetryDelays = {},
         .Priority = wanted.Priority};
-    const auto answer = co_await _content.Post(question, Known(wanted.Ids));
+    const ResourcesRequest known = Known(wanted.Ids);
+    const auto answer = co_await _content.Post(question, known);
     if (!answer) {
         OnNoContent(*job, answer.Fault());
         co_return;
@@ -119,7 +120,7 @@ engine::Routine ResourceRequests::Work(JobPtr job) {
         const auto fetching = engine::Run(*this, [&] { return Fetch(job, file); });
         co_await fetching;
     }
-    for (const std::string& id : current) OnCurrent(job, id);
+    for (const std::string& id : current) OnCurrent(job, id, !known.Resources.at(id).empty());
 }
 
 ResourcesRequest ResourceRequests::Known(const std::vector<std::string>& ids) const {
@@ -183,9 +184,10 @@ engine::Routine ResourceRequests::Fetch(JobPtr job, ResourceResponseModel file) 
 }
 
 /// Called for a resource of which the service has no newer version than the cache.
-void ResourceRequests::OnCurrent(const JobPtr& job, const std::string& id) {
+void ResourceRequests::OnCurrent(const JobPtr& job, const std::string& id, bool wasCached) {
     if (!_cache.IsResourceCached(id)) {
-        ReportWharfFault(HandledExceptionReason::no_data, id, "missing resource");
+        // If the file was there when the service was asked, its owner has deleted it since.
+        if (!wasCached) ReportWharfFault(HandledExceptionReason::no_data, id, "missing resource");
         return GiveUp(*job, {id}, false);
     }
     _cache.KeepForever(id);

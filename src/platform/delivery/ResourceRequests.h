@@ -40,7 +40,7 @@ private:
     engine::Routine Work(JobPtr job);
     engine::Routine RetryQuietly(ResourceRequest wanted, std::vector<std::string> ids);
     engine::Routine Fetch(JobPtr job, ResourceResponseModel file);
-    void OnCurrent(const JobPtr& job, const std::string& id);
+    void OnCurrent(const JobPtr& job, const std::string& id, bool wasCached);
     bool IsNext(const JobPtr& job) const;
     ResourcesRequest Known(const std::vector<std::string>& ids) const;
     void OnNoContent(Job& job, const VNetworkRequestFailedResult& failure);
