@@ -106,7 +106,6 @@ std::optional<StandingsList::Travel> StandingsList::Begin(BoardState board, cons
     _travel.Stop();
     _search.Stop();
     engine::Kill(_change);
-    _next.reset();
     const bool isFirstVisit = board.SeenPlace == 0;
     const auto travel = Show(std::move(board), own);
     if (travel && own.CountsPoints) _rows[travel->From].Points = _board.SeenPoints;
@@ -142,10 +141,6 @@ void StandingsList::FindPlayer() {
 }
 
 void StandingsList::Update(BoardState board, const OwnLook& own) {
-    if (IsMoving()) {
-        _next.emplace(std::move(board), own);
-        return;
-    }
     const int count = RowCount();
     if (const int place = OwnPlace(); place >= 0) board.SeenPlace = place + 1;
     const auto travel = Show(std::move(board), own);
@@ -160,9 +155,9 @@ void StandingsList::SetIsPodiumBeside(bool isBeside) {
     _podium->GetNode().SetActive(isBeside);
     _list->Padding.X = isBeside ? 12.0f : 0.0f;  // keeps the first row clear of the paper's round corners
     if (std::exchange(_isPodiumBeside, isBeside) == isBeside || _rows.empty()) return;
-    auto [board, own] = _next.value_or(std::pair(_board, _own));
+    BoardState board = _board;
     board.SeenPlace = board.PlayerRow + 1;  // turning the device doesn't repeat the climb
-    Open(std::move(board), own);
+    Open(std::move(board), OwnLook(_own));
 }
 
 /// Puts the rows back to where the player saw them last. Returns the places between which the player's own
@@ -288,12 +283,8 @@ void StandingsList::BurstAt(int place) {
 // ---- Parts that move with the list
 
 void StandingsList::OnLate(float) {
-    if (_next && !_travel.Running() && !_search.Running()) {
-        const auto next = std::exchange(_next, {});
-        Update(next->first, next->second);
-    }
     // While the list moves by itself, the player can't scroll it.
-    _list->Get<engine::ScrollView>()->Vertical = !_travel.Running() && !_search.Running();
+    _list->Get<engine::ScrollView>()->Vertical = !IsMoving();
     PlacePaper();
     ShowOwnRow();
 }

@@ -22,12 +22,12 @@ public:
     /// Call this when the page is visible: the player's own row moves from the place where the player saw it
     /// last, or the list scrolls from its top on the first visit.
     void Open(BoardState board, const OwnLook& own);
-    /// Shows new standings. If the own row is moving, or the list scrolls to it, they wait for the end.
+    /// Shows new standings. Don't call it while the list is moving.
     void Update(BoardState board, const OwnLook& own);
     /// Scrolls to the player's row.
     void FindPlayer();
-    /// Whether the own row is moving, or the list scrolls to it, or newer standings wait for that.
-    bool IsMoving() const { return _travel.Running() || _search.Running() || _next; }
+    /// Whether the own row is moving, or the list scrolls to it.
+    bool IsMoving() const { return _travel.Running() || _search.Running(); }
     /// The visible share of the picture behind the podium, while the paper moves up.
     float SkyAlpha = 1;
     /// On turned tablets the podium is beside the list.
@@ -81,8 +81,6 @@ private:
     engine::RoutineHandle _travel;  // moves the player's own row
     engine::Tween _change;          // counts the own points, then moves the columns of the podium
     engine::Tween _fade;
-    // Standings that arrived while the own row was moving, or the list scrolled to it.
-    std::optional<std::pair<BoardState, OwnLook>> _next;
 };
 
 }  // namespace tournaments

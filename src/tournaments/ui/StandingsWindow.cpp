@@ -75,13 +75,14 @@ void StandingsWindow::OnChanged(const StandingsState& standings) {
 void StandingsWindow::OnClosed() {
     Tournaments().Refreshed.RemoveAll(*this);
     _ending.Stop();
+    _next.reset();
     _isLookedAt = false;
 }
 
 void StandingsWindow::OnLate(float) {
-    if (!_boards.empty() && _boards[_pages->CurrentPage()].List) {
-        ShowSky(Shown().SkyAlpha);
-    }
+    if (_boards.empty() || !_boards[_pages->CurrentPage()].List) return;
+    ShowSky(Shown().SkyAlpha);
+    if (_next && !Shown().IsMoving()) ShowBoard(*std::exchange(_next, {}), false);
 }
 
 // ---- The pages with the boards
@@ -162,6 +163,11 @@ void StandingsWindow::ShowBoard(const StandingsState& standings, bool isOpening)
     const auto page = static_cast<std::size_t>(_pages->CurrentPage());
     const BoardState& board = standings.Boards[page];
     StandingsList& list = *_boards[page].List;
+    if (!isOpening && list.IsMoving()) {
+        _next = standings;
+        return;
+    }
+    _next.reset();
     if (isOpening && IsAvatarPromotionDue(Tournaments(), board)) ShownGifts().Hide();
     if (isOpening) {
         list.Open(board, LookOf(board, page));
@@ -232,7 +238,7 @@ void StandingsWindow::End() {
         }
         auto hold = ui::InputLocker::Hold(ScreenId(), 3 * travel.Seconds);
         ShownGifts().Reveal();  // no popup explains the gifts any more, so they appear at once
-        co_await engine::Until([this] { return !Shown().IsMoving(); }, travel);
+        co_await engine::Until([this] { return !_next && !Shown().IsMoving(); }, travel);
         Shown().FindPlayer();
         co_await engine::Until([this] { return !Shown().IsMoving(); }, travel);
         hold.Unlock();

@@ -60,6 +60,9 @@ private:
     std::shared_ptr<const engine::Template> _page;
 
     std::vector<Board> _boards;
+    /// Standings that came while the visible board was moving. They wait for its end, and the player hasn't
+    /// seen them before that.
+    std::optional<StandingsState> _next;
     engine::RoutineHandle _ending;
     bool _isLookedAt = false;
     /// Whether the server has failed to answer. After the message about it, the window closes.

@@ -33,6 +33,21 @@ TEST_F(Standings, WhoHasRisenSeesTheirRowClimb) {
     EXPECT_EQ(Play("back\nwait @main_screen\nwait 1\ngone @art/news"), "") << "they know it now";
 }
 
+TEST_F(Standings, NewsDuringAClimbWaitForTheNextVisitIfThePlayerLeaves) {
+    BePlaced();
+    Win(1, 1);
+    Look();
+    ASSERT_EQ(Play("wait 4\nback\nwait @main_screen\nwait 1"), "");
+    Win(1, 2);
+    Look();
+    Facade().OnLevelCompleted(9);
+    ASSERT_EQ(Play("wait 0.5\nback\nwait @main_screen\nwait 1"), "");
+    EXPECT_EQ(Play("expect @art/news"), "");
+    Look();
+    EXPECT_EQ(Play("expect @rows/own_row/place/disc/number \"4\""), "");
+    EXPECT_EQ(Play("wait 4\nexpect @columns/first/name \"You\""), "");
+}
+
 TEST_F(Standings, TheOwnRowIsAlwaysInSight) {
     StartAnew();
     ASSERT_EQ(Play("server /tournaments rivals 500"), "");
