@@ -41,8 +41,11 @@ struct Found {
 };
 
 struct Kills : TournamentGame {
-    void WinAndDie(double milliseconds) {
-        DieInProgram(Data(), engine::Format("win_and_die {0:0.0}", milliseconds));
+    /// Each run of the program begins at the same time of its clock. Won levels are told apart by their time,
+    /// so a later run must win its level some minutes later.
+    void WinAndDie(int minutesLater, double milliseconds) {
+        DieInProgram(
+            Data(), engine::Format("background {0}\nwin_and_die {1:0.0}", 60 * minutesLater, milliseconds));
     }
 };
 
@@ -50,7 +53,7 @@ TEST_F(Kills, NoPointIsLostOrCountedTwice) {
     std::mt19937 random(7);
     int won = 0;
     for (int kill = 0; kill < 10; ++kill) {
-        WinAndDie(std::uniform_real_distribution(0.0, 120.0)(random));
+        WinAndDie(kill, std::uniform_real_distribution(0.0, 120.0)(random));
         const Found now(Data());
         SCOPED_TRACE("kill " + std::to_string(kill));
         EXPECT_EQ(now.Counted + now.Waiting, now.Wins)
