@@ -53,7 +53,6 @@ void GiftBox::Appear() {
     constexpr float seconds = 0.3f, start = 0.5f;
     constexpr engine::Curve pastItsSize(0.25f, 1.5f, 0.65f, 1.5f);
     engine::Kill(_fade);
-    SetIsAwaited(false);
     GetNode().Scale = {start, start};
     _fade = engine::Scale(GetNode(), 1, seconds).Ease(pastItsSize);
 }

@@ -13,7 +13,11 @@ namespace tournaments {
 
 std::vector<GiftBox*> Gifts::Seen() const {
     std::vector<GiftBox*> seen = GetNode().AllBelow<GiftBox>();
-    std::erase_if(seen, [](const GiftBox* gift) { return !gift->IsShown() || !gift->IsAwake(); });
+    std::erase_if(seen, [](const GiftBox* gift) {
+        // While the player's own row is in view, its copy at the lower edge is transparent.
+        const auto* row = gift->GetNode().Parent()->InParents<engine::CanvasGroup>();
+        return !gift->IsShown() || !gift->IsAwake() || (row && row->Alpha == 0);
+    });
     std::ranges::sort(seen, {}, [](const GiftBox* gift) { return gift->Place().Place; });
     return seen;
 }
@@ -37,7 +41,7 @@ void Gifts::FlyFrom(const engine::Node& picture) {
             {.Seconds = seconds, .Ease = ease, .Delay = pause + all - seconds, .Size = size});
     }
     _landing = engine::After(*this, pause + all, [this] {
-        _areHidden = false;
+        SetAreHidden(false);
         for (GiftBox* gift : Seen()) gift->Appear();
     });
 }
