@@ -32,17 +32,6 @@ Tween MoveLocalX(Node& node, float to, float seconds) {
 Tween MoveWorld(Node& node, Vec2 to, float seconds) {
     return To(node, to, seconds, &Node::WorldPosition, &Node::SetWorldPosition);
 }
-Tween MoveWorldY(Node& node, float to, float seconds) {
-    return To(
-        node,
-        to,
-        seconds,
-        [](Node& n) { return n.WorldPosition().Y; },
-        [](Node& n, float y) {
-            const Vec2 now = n.WorldPosition();
-            n.SetWorldPosition({now.X, y});
-        });
-}
 
 Tween MoveAlong(Node& node, const std::vector<Vec2>& points, float seconds, Space space) {
     if (points.empty() || points.size() % 3 != 0) {

@@ -24,7 +24,6 @@ Tween MoveX(Rect& rect, float to, float seconds);
 Tween MoveY(Rect& rect, float to, float seconds);
 Tween MoveLocalX(Node& node, float to, float seconds);
 Tween MoveWorld(Node& node, Vec2 to, float seconds);
-Tween MoveWorldY(Node& node, float to, float seconds);
 
 /// Moves a node along Bezier curves. With a linear ease, the speed is even. Each curve has three points: its
 /// end, then its two control points.

@@ -59,24 +59,23 @@ void Flight::To(const engine::Rect& place, const FlightPath& path, Callback onLa
     engine::Kill(_way);
     _place = place;
     _size = path.Size;
-    engine::Node& node = GetNode();
-    const float rise = path.Rise * SizeInWorld(engine::RectOf(node)).Y;
-    _way =
-        engine::Sequence(*this)
-            .Append(engine::MoveWorldY(node, node.WorldPosition().Y + rise, rise > 0 ? path.RiseSeconds : 0)
-                        .Ease(engine::Ease::OutCubic))
-            .Call([this] {
-                _start = GetNode().WorldPosition();
-                _startScale = GetNode().Scale.Y;
-            })
-            .Append(engine::Value(*this, 0.0f, 1.0f, path.Seconds, [this](float share) { Follow(share); })
-                        .Ease(path.Ease))
-            .Delay(path.Delay)
-            .Unscaled()
-            .OnComplete([this, onLanded = std::move(onLanded)] {
-                if (onLanded) onLanded();
-                engine::Destroy(GetNode());
-            });
+    engine::Rect& rect = engine::RectOf(GetNode());
+    const float rise = path.Rise * rect.Height() * GetNode().Scale.Y;
+    _way = engine::Sequence(*this)
+               .Append(engine::MoveY(rect, rect.Pos.Y + rise, rise > 0 ? path.RiseSeconds : 0)
+                           .Ease(engine::Ease::OutCubic))
+               .Call([this] {
+                   _start = GetNode().Position();
+                   _startScale = GetNode().Scale.Y;
+               })
+               .Append(engine::Value(*this, 0.0f, 1.0f, path.Seconds, [this](float share) { Follow(share); })
+                           .Ease(path.Ease))
+               .Delay(path.Delay)
+               .Unscaled()
+               .OnComplete([this, onLanded = std::move(onLanded)] {
+                   if (onLanded) onLanded();
+                   engine::Destroy(GetNode());
+               });
 }
 
 void Flight::Follow(float share) {
@@ -88,7 +87,7 @@ void Flight::Follow(float share) {
     }
     const float scale = engine::Lerp(_startScale, _goalScale, share);
     node.Scale = {std::copysign(scale, node.Scale.X), scale};
-    node.SetWorldPosition(engine::Lerp(_start, _goal, share));
+    node.SetWorldPosition(engine::Lerp(node.Parent()->ToWorld(_start), _goal, share));
 }
 
 void Flight::KeepScreen() {

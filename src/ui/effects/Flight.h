@@ -39,7 +39,9 @@ private:
     void Follow(float share);
 
     engine::Ref<const engine::Rect> _place;
-    engine::Vec2 _start, _goal;  // the middle of the picture, in the world
+    // The middle of the picture at both ends of its way.
+    engine::Vec2 _start;  // in the parent's space, which may move
+    engine::Vec2 _goal;   // in the world
     float _startScale = 1, _goalScale = 1;
     float _size = 1;
     engine::Tween _way;

@@ -37,7 +37,9 @@ void Gifts::FlyFrom(const engine::Node& picture) {
     const float all = shortest + longerEach * static_cast<float>(gifts.size() - 1);
     for (std::size_t i = gifts.size(); i-- > 0;) {
         const float seconds = shortest + longerEach * static_cast<float>(i);
-        ui::Flight::Lift(picture).To(engine::RectOf(gifts[i]->GetNode()),
+        ui::Flight& flight = ui::Flight::Lift(picture);
+        flight.GetNode().SetParent(&GetNode(), engine::Keep::World);  // if the player leaves, it goes, too
+        flight.To(engine::RectOf(gifts[i]->GetNode()),
             {.Seconds = seconds, .Ease = ease, .Delay = pause + all - seconds, .Size = size});
     }
     _landing = engine::After(*this, pause + all, [this] {
