@@ -5,6 +5,7 @@
 #include "core/localization/LocalizationController.h"
 #include "engine/layout/LayoutElement.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace tournaments {
@@ -44,10 +45,11 @@ void PlayerRow::Show(const PlayerRowState& player, const OwnLook& own) {
     if (_star) _star->SetActive(player.IsPlayer && own.HasStar);
     _place->Show(player.Place, player.Medal);
     const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
-    _points->SetText(texts.FormatNumber(player.Points));
-    // If there is little room, only the name is shortened.
+    // If there is little room, only the name is shortened. It stays the same while the points are counted.
+    _points->SetText(texts.FormatNumber(std::max(player.Points, player.IsPlayer ? own.CountsTo : 0)));
     _points->GetNode().GetOrAdd<engine::LayoutElement>().Min.X =
         _points->Get<engine::Label>()->PreferredWidth();
+    _points->SetText(texts.FormatNumber(player.Points));
     if (!player.IsPlayer) {
         _avatar->Show(player.Name, player.Avatar);
         core::ShowAsWritten(*_name, player.Name);

@@ -13,10 +13,10 @@ namespace tournaments {
 
 /// The data that rows need about the player of this device.
 struct OwnLook {
-    std::string Nickname;       // empty: "You"
-    int PlacesRisen = 0;        // places risen since the player looked last
-    bool CountsPoints = false;  // the row begins with the old points, and counts up while it climbs
-    bool HasStar = false;       // a mark beside the points
+    std::string Nickname;  // empty: "You"
+    int PlacesRisen = 0;   // places risen since the player looked last
+    int CountsTo = 0;      // the row begins with the old points, and counts up to these before it climbs
+    bool HasStar = false;  // a mark beside the points
     /// Called when the player taps the pencil to change the name. Empty if players can't choose a name.
     std::function<void()> Rename = {};
 };

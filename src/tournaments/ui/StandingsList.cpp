@@ -108,7 +108,7 @@ std::optional<StandingsList::Travel> StandingsList::Begin(BoardState board, cons
     engine::Kill(_change);
     const bool isFirstVisit = board.SeenPlace == 0;
     const auto travel = Show(std::move(board), own);
-    if (travel && own.CountsPoints) _rows[travel->From].Points = _board.SeenPoints;
+    if (travel && own.CountsTo > 0) _rows[travel->From].Points = _board.SeenPoints;
     _list->SetSource(this);
     Refresh();
     if (auto* podium = ShownPodium()) podium->Stand();
@@ -188,7 +188,7 @@ bool StandingsList::AwaitsGifts() const {
 void StandingsList::SetOut(Travel travel) {
     _travel = engine::Run(*this, [this, travel]() -> engine::Routine {
         co_await engine::Until([this] { return !AwaitsGifts(); });
-        if (_own.CountsPoints) co_await engine::Seconds(CountPoints());
+        if (_own.CountsTo > 0) co_await engine::Seconds(CountPoints());
         co_await engine::Seconds(Pause);
         int at = travel.From;
         if (at < Podium::Places) {

@@ -150,7 +150,7 @@ void StandingsWindow::OnTurned() {
 
 OwnLook StandingsWindow::LookOf(const BoardState& board, std::size_t index) const {
     OwnLook own{.PlacesRisen = _boards[index].PlaceBefore - (board.PlayerRow + 1),
-        .CountsPoints = ThisVisit().IsAfterLevel,
+        .CountsTo = ThisVisit().IsAfterLevel && board.Player() ? board.Player()->Points : 0,
         .HasStar = Tournaments().Settings().UseStarIconForPlayerOnLeaderboard};
     if (Tournaments().CanChangeNickname()) {
         own.Nickname = Tournaments().Nickname();
