@@ -232,6 +232,19 @@ TEST_F(PreparationEventTest, OldGamesGoOn) {
     EXPECT_EQ(Progress().LevelMode(), EventLevelMode::Any);
 }
 
+TEST_F(PreparationEventTest, KeepsItsTimeIfTheListOfEventsIsLost) {
+    Start();
+    EventPersistantData event;
+    event.State = PreparationEventState::Active;
+    event.StartTime = events::Now() - 60;
+    event.FinishTime = event.StartTime + 7 * 24 * 3600;
+    ASSERT_TRUE(Store({}, event, {}));
+    NewEvents();
+    Begin();
+    EXPECT_EQ(Event().StartDate(), event.StartTime);
+    for (const std::string& told : NewEvents()) EXPECT_EQ(told.find("state=\"new\""), told.npos);
+}
+
 TEST_F(PreparationEventTest, TheLogTellsThePointsOfOneThatEndedWhileTheGameWasClosed) {
     Start();
     EventPersistantData event;

@@ -142,7 +142,11 @@ void EventList::SetEvent(const MasterConfigEvent& offer) {
     }
     if (LiveEvent* live = Find(id)) return live->Update(offer);
 
-    if (!known) known = &_known.Events.emplace_back(EventRecord{.EventId = id, .Avatars = offer.Avatars});
+    if (!known) {
+        known = &_known.Events.emplace_back(_store->ReadUnlisted(id));
+        known->Avatars = offer.Avatars;
+        isNew = known->StartDate == 0;
+    }
     EventRecord& event = *known;
     if (event.AnalyticsId.empty()) event.AnalyticsId = offer.Meta.AnalyticsId;
     const auto live = std::make_shared<LiveEvent>(*this, event, offer);

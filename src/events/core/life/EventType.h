@@ -29,6 +29,9 @@ class EventStore {
 public:
     virtual ~EventStore() = default;
     virtual StoredEvents Read() = 0;
+    /// Makes the record of an event that isn't in the list. If only the list was lost, a kind whose events
+    /// have files of their own still knows how this one stands.
+    virtual EventRecord ReadUnlisted(std::uint32_t event) { return {.EventId = event}; }
     /// Saves events a little later, within the caller's `core::Deed`. Writes only files that have changed.
     virtual void Save(const StoredEvents& events) = 0;
     /// Makes the progress of one event of this kind.

@@ -17,6 +17,7 @@ public:
     explicit PreparationFiles(core::LocalStorage& storage);
 
     StoredEvents Read() override;
+    EventRecord ReadUnlisted(std::uint32_t event) override { return ReadEvent({event}); }
     void Save(const StoredEvents& events) override;
     std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event) override;
 
