@@ -84,8 +84,10 @@ void GameCard::Tell(const GameCardData::Count& count) {
 
 void GameCard::Play(const GameCardData& data, ui::Callback onDone) {
     GetNode().GetOrAdd<core::FeatureScope>().Use(data.Feature);
-    _messageIcon->SetSprite(data.Icon);
-    _cardIcon->SetSprite(data.Icon);
+    for (const auto& icon : {_messageIcon, _cardIcon}) {
+        icon->SetSprite(data.Icon);
+        icon->SetEnabled(data.Icon != nullptr);
+    }
     Write(*_messageText, data.Message);
     Write(*_messageLine, data.Line);
     Tell(data.Before);

@@ -23,6 +23,7 @@ void PromoCard::Fill(const PromoCardData& promo) {
     _title->SetKey(promo.TitleKey);
     _text->SetKey(promo.TextKey, promo.TextValues);
     _picture->SetSprite(promo.Picture);
+    _picture->SetEnabled(promo.Picture != nullptr);
     if (!promo.IsPictureMirrored) _picture->GetNode().GetOrAdd<core::LocalizedRectTransform>();
     if (promo.PictureSize) engine::RectOf(_picture->GetNode()).SizeDelta = *promo.PictureSize;
     _background->SetSprite(promo.Background);

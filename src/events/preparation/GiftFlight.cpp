@@ -1,6 +1,7 @@
 #include "events/preparation/GiftFlight.h"
 
 #include "engine/tween/Targets.h"
+#include "events/core/ui/EventLooks.h"
 
 #include <utility>
 
@@ -32,8 +33,8 @@ void GiftFlight::Fields(engine::Visitor& visit) {
 
 void GiftFlight::Take(const engine::Node& gift, const FieldLook& look) {
     engine::Node& node = GetNode();
-    _box->SetSprite(look.GiftBox);
-    _lid->SetSprite(look.GiftLid);
+    ShowPicture(*_box, look.GiftBox);
+    ShowPicture(*_lid, look.GiftLid);
     _all->Alpha = 1;
     node.Scale = {1, 1};
     node.Rotation = 0;

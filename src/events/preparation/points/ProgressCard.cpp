@@ -6,6 +6,7 @@
 #include "engine/scene/Clone.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
+#include "events/core/ui/EventLooks.h"
 #include "ui/kit/Curves.h"
 
 #include <cmath>
@@ -40,8 +41,8 @@ banners::WidgetData ProgressCard::Of(ProgressCardData progress, banners::WidgetD
 
 void ProgressCard::Fill(ProgressCardData data) {
     _data = std::move(data);
-    _giftBox->SetSprite(_data.Look->GiftBox);
-    _giftLid->SetSprite(_data.Look->GiftLid);
+    ShowPicture(*_giftBox, _data.Look->GiftBox);
+    ShowPicture(*_giftLid, _data.Look->GiftLid);
     const CardNumbers& numbers = _data.Numbers;
     _completedText->SetKey("um_holiday_widget_completed"_text);
     ShowNumbers(numbers.Progress, numbers.Target, numbers.Items);

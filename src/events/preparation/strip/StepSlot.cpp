@@ -2,6 +2,7 @@
 
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
+#include "events/core/ui/EventLooks.h"
 #include "events/core/ui/RockingGift.h"
 #include "ui/kit/Curves.h"
 
@@ -41,9 +42,9 @@ void StepSlot::Fields(engine::Visitor& visit) {
 void StepSlot::Show(const StepData& data, int step, int steps, const FieldLook& look) {
     engine::Kill(_drawing);
     const auto icon = static_cast<std::size_t>(step);
-    for (const auto& each : _icons) each->SetSprite(icon < look.Steps.size() ? look.Steps[icon] : nullptr);
-    _giftBox->SetSprite(look.GiftBox);
-    _giftLid->SetSprite(look.GiftLid);
+    for (const auto& each : _icons) ShowPicture(*each, icon < look.Steps.size() ? look.Steps[icon] : nullptr);
+    ShowPicture(*_giftBox, look.GiftBox);
+    ShowPicture(*_giftLid, look.GiftLid);
     _before->SetActive(step > 0);
     _after->SetActive(step + 1 < steps);
     _shortStroke->SetHeight(ShortStroke);
