@@ -224,12 +224,15 @@ TEST_F(PreparationEventTest, OldGamesGoOn) {
     event.LastAwardedLevelId = "a";
     EventsPersistantData common;
     common.Version = "2.7.0";
-    common.CachedEvents = {{7, PreparationEventState::Active}};
+    common.CachedEvents = {{7, PreparationEventState::Active}, {7, PreparationEventState::FullyFinished}};
     ASSERT_TRUE(Store(common, event, packages));
-    Begin();
-    EXPECT_EQ(Event().State(), GeneralState::Active);
-    EXPECT_EQ(Now(), "2/2 2/3 +0");
-    EXPECT_EQ(Progress().LevelMode(), EventLevelMode::Any);
+    for (const char* run : {"the first", "the next"}) {
+        SCOPED_TRACE(run);
+        Begin();
+        EXPECT_EQ(Event().State(), GeneralState::Active);
+        EXPECT_EQ(Now(), "2/2 2/3 +0");
+        EXPECT_EQ(Progress().LevelMode(), EventLevelMode::Any);
+    }
 }
 
 TEST_F(PreparationEventTest, KeepsItsTimeIfTheListOfEventsIsLost) {

@@ -80,7 +80,10 @@ StoredEvents PreparationFiles::Read() {
     const EventsPersistantData& common = *Common;
     StoredEvents events{.Version = common.Version, .IsTutorialShown = common.IsTutorialPopUpShown};
     for (const CachedEventPersistantData& event : common.CachedEvents) {
-        events.Events.push_back(ReadEvent(event));
+        // If an event is listed twice, its first entry counts.
+        const bool isKnown = std::ranges::any_of(
+            events.Events, [&](const auto& other) { return other.EventId == event.EventId; });
+        if (!isKnown) events.Events.push_back(ReadEvent(event));
     }
     return events;
 }
