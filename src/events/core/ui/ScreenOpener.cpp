@@ -18,6 +18,11 @@ ui::IWindowsManager* Windows() {
     return core::ProjectContext::GetInstance<ui::IWindowsManager>();
 }
 
+/// A link or a reminder may have started the game, and then there is no other window to go back to.
+void NeedScreenBelow() {
+    if (!Windows()->GetTop()) services::Screens().OpenMenu();
+}
+
 EventsAlertPopupType AlertOf(PackageCallbackReason reason) {
     switch (reason) {
     case PackageCallbackReason::NoInternet:
@@ -43,14 +48,13 @@ bool ScreenOpener::Open(LiveEvent& event, const ScreenRequest& request) {
     const auto trouble = packages.Trouble();
     const bool mayTryAgain = !packages.IsBusy() && packages.IsHaveSpaceToDownload();
     const auto tell = [&](EventsAlertPopupType why) {
+        NeedScreenBelow();
         return EventPopups(EventFace::Of(event), request.Placement).ShowAlert(why);
     };
     if (trouble == PackageCallbackReason::BadFile) return tell(EventsAlertPopupType::SomethingWrong);
-    if (mayTryAgain && engine::IsOffline()) {
-        return tell(EventsAlertPopupType::NoInternet);
-    }
-    if (mayTryAgain || !trouble) return Wait(event, request);
-    return tell(AlertOf(*trouble));
+    if (trouble && !mayTryAgain) return tell(AlertOf(*trouble));
+    if (engine::IsOffline() && !packages.IsDownloaded()) return tell(EventsAlertPopupType::NoInternet);
+    return Wait(event, request);
 }
 
 // ---- Waiting for packages, while a loading screen is shown
@@ -61,8 +65,7 @@ bool ScreenOpener::Wait(LiveEvent& event, const ScreenRequest& request) {
     const auto giveUp = engine::Guard(*this, [this] {
         ui::Playback().PlaySound(ui::SoundType::button_click);
         _waiting.Stop();
-        // If the loading screen was the game's first window, there is no other window to go back to.
-        if (!Windows()->GetTop()) services::Screens().OpenMenu();
+        NeedScreenBelow();
     });
     if (!windows || !windows->Open<ui::LoadingScreen>({.OnBackButtonClick = giveUp})) return false;
     event.Meta().Send("lo_show_loading");
