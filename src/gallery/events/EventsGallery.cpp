@@ -152,8 +152,10 @@ void EventsGallery::ShowBanners() {
     for (const auto& banner : _banners) all.Unregister(*banner);
     _banners.clear();
     for (const auto& [state, name] : engine::NamesOf<events::EventBannerState>()) {
-        _banners.push_back(std::make_unique<banners::Banner>(
-            events::MakeEventBanner(Face(), [state = state] { return state; })));
+        auto banner = events::MakeEventBanner(Face());
+        banner.Fill = [face = Face(), state = state](
+                          banners::BannerFrame& frame) { events::FillEventBanner(frame, face, state); };
+        _banners.push_back(std::make_unique<banners::Banner>(std::move(banner)));
         all.Register(*_banners.back());
         _banners.back()->Show(false);
     }

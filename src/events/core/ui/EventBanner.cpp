@@ -4,8 +4,6 @@
 #include "events/core/ui/EventBannerArt.h"
 #include "events/core/ui/WidgetIds.h"
 
-#include <utility>
-
 namespace events {
 
 namespace {
@@ -14,33 +12,28 @@ constexpr int Priority = 3;  // banners of the daily challenge and tournaments c
 
 }  // namespace
 
-banners::BannerData MakeEventBanner(const EventFace& event, std::function<EventBannerState()> state) {
-    const auto fill = [state = std::move(state),
-                          play = event.Key("banner_play"),
-                          done = event.Key("banner_done"),
-                          end = event.End,
-                          usual = WithColors(*event.Content->Feature(), {event.Kind->BannerColors}),
-                          won = WithColors(*event.Content->Feature(), {event.Kind->WonBannerColors})](
-                          banners::BannerFrame& frame) {
-        const EventBannerState now = state();
-        frame.GetNode().GetOrAdd<core::FeatureScope>().Use(now == EventBannerState::Done ? won : usual);
-        frame.Get<EventBannerArt>()->Show(engine::NameOf(now));
-        frame.SetButton(now == EventBannerState::Locked ? "events_locked_banner"_text
-                        : now == EventBannerState::Play ? play
-                        : now == EventBannerState::Done ? done
-                                                        : "");
-        const bool runs = now == EventBannerState::Play || now == EventBannerState::Done;
-        if (runs && end) {
-            frame.SetEnd(*end);
-        } else {
-            frame.RemoveEnd();
-        }
-    };
+banners::BannerData MakeEventBanner(const EventFace& event) {
     return {.Id = WidgetIdOf(event),
         .OrderPriority = Priority,
         .Template = event.Get<engine::Template>("banner"),
-        .Feature = event.Content->Feature(),
-        .Fill = fill};
+        .Feature = event.Content->Feature()};
+}
+
+void FillEventBanner(banners::BannerFrame& frame, const EventFace& event, EventBannerState state) {
+    using enum EventBannerState;
+    frame.GetNode().GetOrAdd<core::FeatureScope>().Use(WithColors(
+        *event.Content->Feature(), {state == Done ? event.Kind->WonBannerColors : event.Kind->BannerColors}));
+    frame.Get<EventBannerArt>()->Show(engine::NameOf(state));
+    frame.SetButton(state == Locked ? "events_locked_banner"_text
+                    : state == Play ? event.Key("banner_play")
+                    : state == Done ? event.Key("banner_done")
+                                    : "");
+    const bool runs = state == Play || state == Done;
+    if (runs && event.End) {
+        frame.SetEnd(*event.End);
+    } else {
+        frame.RemoveEnd();
+    }
 }
 
 std::string TypeOfEventBanner(const EventFace& event) {

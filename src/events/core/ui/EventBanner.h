@@ -4,15 +4,16 @@
 #include "engine/base/EnumNames.h"
 #include "events/core/ui/EventFace.h"
 
-#include <functional>
+#include <string>
 
 namespace events {
 
 enum class EventBannerState { Locked, Play, Done, Over };
 engine::InCamelCase Names(EventBannerState);
 
-/// An event's banner for the menu's carousel. `state` is called each time that the banner is filled.
-banners::BannerData MakeEventBanner(const EventFace& event, std::function<EventBannerState()> state);
+/// An event's banner for the menu's carousel. Its `Fill` must call `FillEventBanner`.
+banners::BannerData MakeEventBanner(const EventFace& event);
+void FillEventBanner(banners::BannerFrame& frame, const EventFace& event, EventBannerState state);
 /// The banner's type in analytics.
 std::string TypeOfEventBanner(const EventFace& event);
 

@@ -22,13 +22,13 @@ void LiveBanner::Follow() {
     if (_event.CanShowBanner()) {
         if (!_banner) {
             const EventFace face = EventFace::Of(_event);
-            auto data = MakeEventBanner(face, [this] { return State(); });
+            auto data = MakeEventBanner(face);
             if (!data.Template) return;
             data.StartDate = engine::Date::FromUnix(_event.StartDate());
             data.WasShownBefore = _event.Has(EventFlag::BannerShown);
             data.Click = _tap;
-            data.Fill = [&shown = _event, fill = std::move(data.Fill)](banners::BannerFrame& frame) {
-                fill(frame);
+            data.Fill = [this, &shown = _event](banners::BannerFrame& frame) {
+                FillEventBanner(frame, EventFace::Of(shown), State());
                 shown.BannerCame();
             };
             _type = TypeOfEventBanner(face);
