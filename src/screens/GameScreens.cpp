@@ -47,4 +47,8 @@ void GameScreens::OpenMenu() {
     SceneHelper::LoadScene(ProjectScenes::Menu, open);
 }
 
+void GameScreens::NeedScreenBelow() {
+    if (!SceneWindows().GetTop()) OpenMenu();
+}
+
 }  // namespace screens

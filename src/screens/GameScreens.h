@@ -10,6 +10,7 @@ public:
     void OpenWin(gameplay::WinPicture picture) override;
     void BackToWin(std::shared_ptr<ui::IWindowTransition> transition) override;
     void OpenMenu() override;
+    void NeedScreenBelow() override;
 };
 
 }  // namespace screens

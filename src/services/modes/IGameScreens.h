@@ -24,6 +24,9 @@ public:
     /// is no win screen.
     virtual void BackToWin(std::shared_ptr<ui::IWindowTransition> transition = {}) = 0;
     virtual void OpenMenu() = 0;
+    /// Opens the menu if no window is open. Call this before a popup that a link may bring: the link may have
+    /// started the game, and the player would be left without a screen when the popup closes.
+    virtual void NeedScreenBelow() = 0;
 };
 
 inline IGameScreens& Screens() {

@@ -26,12 +26,6 @@ ui::IWindowsManager* Windows() {
     return ProjectContext::GetInstance<ui::IWindowsManager>();
 }
 
-/// Call this before a popup opens. If the game was started by an address, there is no screen below yet, and
-/// the player would be left without one when the popup closes.
-void NeedScreenBelow() {
-    if (!Windows()->GetTop()) services::Screens().OpenMenu();
-}
-
 }  // namespace
 
 void TournamentScreens::Start(TournamentsFacade& tournaments) {
@@ -84,12 +78,12 @@ bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScree
         _tournaments->AskForResult();
         const auto result = _tournaments->WaitingPopup(services::PopupPlace::MainScreen);
         if (!result) return false;
-        NeedScreenBelow();
+        services::Screens().NeedScreenBelow();
         return Show(*_tournaments, *result);
     }
     const bool isOver = standings.Phase == Phase::Over;
     if (engine::IsOffline() && (isOver || !standings.IsVisited)) {
-        NeedScreenBelow();
+        services::Screens().NeedScreenBelow();
         Tell(*_tournaments, Trouble::NoInternet);
         return true;
     }

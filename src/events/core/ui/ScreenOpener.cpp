@@ -18,11 +18,6 @@ ui::IWindowsManager* Windows() {
     return core::ProjectContext::GetInstance<ui::IWindowsManager>();
 }
 
-/// A link or a reminder may have started the game, and then there is no other window to go back to.
-void NeedScreenBelow() {
-    if (!Windows()->GetTop()) services::Screens().OpenMenu();
-}
-
 EventsAlertPopupType AlertOf(PackageCallbackReason reason) {
     switch (reason) {
     case PackageCallbackReason::NoInternet:
@@ -48,7 +43,7 @@ bool ScreenOpener::Open(LiveEvent& event, const ScreenRequest& request) {
     const auto trouble = packages.Trouble();
     const bool mayTryAgain = !packages.IsBusy() && packages.IsHaveSpaceToDownload();
     const auto tell = [&](EventsAlertPopupType why) {
-        NeedScreenBelow();
+        services::Screens().NeedScreenBelow();
         return EventPopups(EventFace::Of(event), request.Placement).ShowAlert(why);
     };
     if (trouble == PackageCallbackReason::BadFile) return tell(EventsAlertPopupType::SomethingWrong);
@@ -65,7 +60,7 @@ bool ScreenOpener::Wait(LiveEvent& event, const ScreenRequest& request) {
     const auto giveUp = engine::Guard(*this, [this] {
         ui::Playback().PlaySound(ui::SoundType::button_click);
         _waiting.Stop();
-        NeedScreenBelow();
+        services::Screens().NeedScreenBelow();
     });
     if (!windows || !windows->Open<ui::LoadingScreen>({.OnBackButtonClick = giveUp})) return false;
     event.Meta().Send("lo_show_loading");
