@@ -149,7 +149,10 @@ struct Life : FeatureTest {
         List->SetEvents(offers);
         Wait(0);
     }
-    void WinLevels(std::uint32_t all) { Host->Profile.SetLevelsCompleted(gameplay::GameMode::Default, all); }
+    void WinLevels(std::uint32_t all) {
+        Host->Profile.SetLevelsCompleted(gameplay::GameMode::Default, all);
+        Wait(0);
+    }
     /// What the player has begun in the event's own level.
     gameplay::GameSaveDataManager& Level(const EventTypeInfo& kind) {
         return Game->Get<gameplay::GameSaveRegistry>().GetManager(kind.Mode, "7/first");
@@ -456,8 +459,10 @@ TEST_F(Life, ALockedEventIsSeenBeforeItOpens) {
     EXPECT_EQ(List->Find(7)->Locked()->Done, 10);
     List->Find(7)->BannerShown("standard");
     const StoredEvents locked = kind.Stored;
-    WinLevels(20);
-    EXPECT_FALSE(List->Find(7)->Locked());
+    Host->Profile.SetLevelsCompleted(gameplay::GameMode::Default, 20);
+    EXPECT_FALSE(List->Find(7)->IsCounting()) << "the level that opens it doesn't count";
+    Wait(0);
+    EXPECT_TRUE(List->Find(7)->IsCounting());
     EXPECT_EQ(Seen(*List), "banner screen promo");
     List->SetEvents({lockedUntil(30)});
     EXPECT_FALSE(List->Find(7)->Locked()) << "nobody is locked out of an event that they play";

@@ -1,5 +1,6 @@
 #include "events/core/life/StartConditions.h"
 
+#include "engine/run/Posted.h"
 #include "events/core/life/EventTime.h"
 #include "events/core/life/EventsHost.h"
 #include "gameplay/records/GameProfileManager.h"
@@ -16,7 +17,9 @@ void StartConditions::Start(
     _conditions = std::move(conditions);
     _needed = needed.value_or(static_cast<std::uint32_t>(_conditions.size()));
     _reached = std::move(reached);
-    _host.Profile.LevelsCompletedCountChanged.Add(*this, [this](std::uint32_t) { Check(); });
+    // Events must hear of a won level before it begins others: it doesn't count for those.
+    _host.Profile.LevelsCompletedCountChanged.Add(
+        *this, [this](std::uint32_t) { engine::Post(engine::Guard(*this, [this] { Check(); })); });
     _host.Profile.TutorialCompletionStateChanged.Add(*this, [this](bool) { Check(); });
     _host.App.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
         if (state == platform::QuellSessionState::started) Check();
