@@ -68,8 +68,7 @@ std::string DailyChallengeGameModeStrategy::GetLevelTitle() {
     return engine::Format(texts.GetValueByKey("month_" + day.Format("MM") + "_day"), day.Day());
 }
 
-void DailyChallengeGameModeStrategy::OnGameScreenBackClick(Game& game) {
-    _daily.Progress().Set(DayOf(game), game.LevelProgress());
+void DailyChallengeGameModeStrategy::OnGameScreenBackClick(Game&) {
     if (_level->ClickSource == PlayClickSource::banner) return services::Screens().OpenMenu();
     _daily.Calendar().ChooseOpenMonth();
     _daily.OpenCalendar({.From = ShowCalendarPlacement::game_screen});

@@ -75,9 +75,12 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
     ui::Playback().PlaySound(ui::SoundType::second_chance);
 
     // The lives are saved as soon as the video is over, in case the game ends before the ad is closed.
-    const auto earned = [](int lives, const auto&) {
+    const auto earned = [this](int lives, const auto&) {
         auto* save = ProjectContext::TryGetInstance<gameplay::GameSaveDataManager>();
-        if (save) save->SecondChanceUsed(static_cast<std::uint8_t>(lives));
+        if (!save) return;
+        save->SecondChanceUsed(static_cast<std::uint8_t>(lives));
+        // Its feature took the level for lost, and must know that it goes on where it was.
+        OnProgressChanged(*_cachedGameData, _cachedGameData->LevelProgress());
     };
     const auto finish = [this, window = engine::Ref<Window>(window)](
                             const RewardRequestCompletionData& result) {
@@ -92,7 +95,7 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
             RestartLevel(_cachedGameData);
         }
     };
-    rewards.GetReward(_secondChance, earned, engine::Guard(*this, finish));
+    rewards.GetReward(_secondChance, engine::Guard(*this, earned), engine::Guard(*this, finish));
 }
 
 void BaseGameModeStrategy::LeaveFor(const engine::Result<void>& start) {

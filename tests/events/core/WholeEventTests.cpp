@@ -173,9 +173,9 @@ TEST_F(LanternRoad, ALevelIsPlayedToItsEndThoughItsEventHasGone) {
 }
 
 /// Three arrows bounce at once.
-TEST_F(LanternRoad, ALevelIsLostOnce) {
+TEST_F(LanternRoad, ALevelIsLostOnceAndGoesOnAfterAVideo) {
     WinTenLevels();
-    ASSERT_EQ(Play("event map\nwin 0\ntap @play\nwait @game_window\nwait 3"), "");
+    ASSERT_EQ(Play("event map\nwin 0\ntap @play\nwait @game_window\nwait 3\nrelease\nwait 1"), "");
     const auto* board = engine::FindFirst<gameplay::GameBoard>();
     std::string taps;
     for (int arrow = 0, blocked = 0; blocked < 3 && arrow < board->Rules()->ArrowCount(); ++arrow) {
@@ -190,6 +190,9 @@ TEST_F(LanternRoad, ALevelIsLostOnce) {
     EXPECT_EQ(std::ranges::count_if(
                   NewEvents(), [](const std::string& event) { return event.starts_with("lo_level_lose"); }),
         1);
+    EXPECT_EQ(Play("tap @ad_button\nwait @native_screen\nwait 6\ntap @native_screen/card/first\nwait 2\n"
+                   "back\nsettle\nexpect @play \"Continue\""),
+        "");
 }
 
 TEST_F(LanternRoad, ACardGoesWithItsEvent) {
