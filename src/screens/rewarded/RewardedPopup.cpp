@@ -119,18 +119,13 @@ void RewardedPopupVc::SetLocked(bool isLocked) {
 }
 
 void RewardedPopupVc::OnAborted() {
-    if (_isAborted) return;
-    _isAborted = true;
-    _panel->AdButton().Lock();
-    // This call only reports the end of the request to analytics. It can't wait until this window is hidden,
-    // because the next request may start before.
-    _manager->InvokeFinallyDone();
+    _manager->InvokeFinallyDone();  // only reports the end of the request to analytics
     _manager->OnPopupClose();
+    engine::Destroy(GetNode());  // without an animation, because the next request may open its popup now
 }
 
 void RewardedPopupVc::HideLogic(const ui::Callback& onComplete) {
     AbstractWindowViewController::HideLogic(onComplete);
-    if (_isAborted) return;
     _manager->InvokePopupClosed();
     _manager->InvokeFinallyDone();
 }

@@ -44,7 +44,6 @@ private:
     services::RewardedManager* _manager = nullptr;  // outlives all windows
     bool _isNoAd = false;
     bool _isCompleted = false;  // the player has watched the video to its end
-    bool _isAborted = false;
     int _triesUsed = 0;
 };
 

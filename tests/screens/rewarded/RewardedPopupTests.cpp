@@ -292,17 +292,22 @@ TEST(RewardedPopup, LeavingTheSceneGivesUp) {
     EXPECT_FALSE(offers.Rewarded->IsProcessingRequest());
 }
 
-TEST(RewardedPopup, AnAbortedOneDoesNotEndTheNextRequest) {
-    Offers offers;
-    offers.Ask("second_chance");
-    offers.Rewarded->Abort();
-    offers.Screen.App.Run(0.1);  // the popup is on its way out
-    offers.Ask("direct");
-    offers.Screen.App.Run(6);
-    EXPECT_EQ(offers.Story, "earned 3, ");
-    offers.Screen.App.Tap(CloseVideo);
-    offers.Screen.App.Run(0.1);
-    EXPECT_EQ(offers.Story, "earned 3, play on");
+TEST(RewardedPopup, TheOfferAfterAnAbortedOneIsWhole) {
+    for (const bool isClosing : {false, true}) {
+        SCOPED_TRACE(isClosing ? "the player had just closed it" : "it was open");
+        Offers offers;
+        offers.Ask("game_hint");
+        if (isClosing) offers.Screen.App.Tap("rewarded_popup/bottom/frame/panel/cross");
+        offers.Screen.App.Run(0.1);
+        offers.Rewarded->Abort();
+        offers.Ask("second_chance");
+        offers.Screen.App.Tap(Watch);
+        offers.Screen.App.Run(6);
+        offers.Screen.App.Tap(CloseVideo);
+        offers.Screen.App.Run(0.5);
+        EXPECT_EQ(offers.Story, "earned 3, play on");
+        EXPECT_FALSE(offers.IsOpen());
+    }
 }
 
 }  // namespace
