@@ -266,10 +266,13 @@ TEST_F(DeliveryTest, WhatOlderVersionsLeftIsKept) {
     leave("stale.vbm", hourLong + "08/13/2026 21:00:00\"}");
     leave("odd.vbm", "not JSON");
     leave("coord", R"({"cdn":["http://old"]})");
+    PlatformApp::Answer(AndroidModule::Config,
+        R"({"config": {"wharf_dev_analytics_enabled": 1}, "delays": {"VConfigReceived": 0.2}})");
     auto& provider = Start();
-    After(0.1);
+    After(0.3);
     EXPECT_TRUE(provider.IsResourceCached("fresh"));
     EXPECT_FALSE(provider.IsResourceCached("stale")) << "not used for more than an hour";
+    EXPECT_NE(World.EventLog().find(R"(object="stale" state="deleted_expired")"), std::string::npos);
     const auto tagOf = [this](const char* meta) {
         return core::ReadRecord<CachedResourceMetaV2>(*engine::Files().Read(Cache() / meta))->ETag;
     };
