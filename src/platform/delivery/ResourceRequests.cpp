@@ -35,6 +35,7 @@ private:
 /// One attempt to get the wanted resources.
 struct ResourceRequests::Job {
     ResourceRequest Wanted;
+    bool IsQuiet = false;  // one of the attempts in the background
     double Since = engine::Clock().Time;
     std::vector<std::string> MayCome = {};  // resources that failed, but may come in a later attempt
 };
@@ -64,7 +65,7 @@ void ResourceRequests::RequestResource(ResourceRequest request) {
 engine::Routine ResourceRequests::RetryQuietly(ResourceRequest wanted, std::vector<std::string> ids) {
     for (const int delay : _link.RequestDelays) {
         co_await engine::Seconds(static_cast<float>(delay));
-        const auto job = std::make_shared<Job>(Job{{ids, wanted.Priority, wanted.OnRetrySuccess}});
+        const auto job = std::make_shared<Job>(Job{{ids, wanted.Priority, wanted.OnRetrySuccess}, true});
         const auto attempt = engine::Run(*this, [this, &job] { return Work(job); });
         co_await attempt;
         ids = job->MayCome;
@@ -133,7 +134,8 @@ ResourcesRequest ResourceRequests::Known(const std::vector<std::string>& ids) co
 }
 
 void ResourceRequests::OnNoContent(Job& job, const VNetworkRequestFailedResult& failure) {
-    if (failure.Reason == VNetworkRequestFailedReason::DataProcessingError) {
+    const bool isUnreadable = failure.Reason == VNetworkRequestFailedReason::DataProcessingError;
+    if (isUnreadable) {
         const bool isEmpty = failure.DownloadHandler && failure.DownloadHandler->Body().empty();
         ReportWharfFault(isEmpty ? HandledExceptionReason::no_data : HandledExceptionReason::parse_error,
             engine::Join(job.Wanted.Ids, ", "),
@@ -144,7 +146,9 @@ void ResourceRequests::OnNoContent(Job& job, const VNetworkRequestFailedResult& 
     if (isUnsent)
         ReportWharfFault(
             HandledExceptionReason::invalid_value, engine::Join(job.Wanted.Ids, ", "), failure.Message);
-    GiveUp(job, job.Wanted.Ids, !isUnsent && !IsFinal(failure.ResponseCode));
+    // An unreadable answer begins no further attempts, but doesn't end those that have begun.
+    const bool mayCome = isUnreadable ? job.IsQuiet : !isUnsent && !IsFinal(failure.ResponseCode);
+    GiveUp(job, job.Wanted.Ids, mayCome);
 }
 
 engine::Routine ResourceRequests::Fetch(JobPtr job, ResourceResponseModel file) {

@@ -155,6 +155,10 @@ TEST_F(DeliveryTest, FaultsOnTheWay) {
     Ask(provider, "gone meanwhile");
     EXPECT_EQ(After(100), "failed; ");
     EXPECT_EQ(Requests("POST /api/v2/content") - before, 2) << "a clear no ends the attempts";
+    Put("late", "content");
+    Server.SetFaults("/api/v2/content", {{503}, {.IsWrong = true}});
+    Ask(provider, "late");
+    EXPECT_EQ(After(100), "failed; later: content; ") << "one that is unreadable doesn't";
     Ask(provider, "what nobody has");
     EXPECT_EQ(After(100), "failed; ");
 }
