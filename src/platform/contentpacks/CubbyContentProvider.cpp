@@ -172,7 +172,9 @@ void CubbyContentProvider::InvalidateContent(const std::string& path) {
 
 void CubbyContentProvider::ForceUseLastAttemptRequestContent(const std::string& path) {
     for (const SharedPtr& download : _downloads) {
-        if (download->First.Path == path) download->Running->Hurry();
+        if (download->First.Path != path) continue;
+        download->First.RetryDelays.clear();  // for the networks that follow
+        download->Running->Hurry();
     }
 }
 

@@ -41,7 +41,8 @@ public:
     /// Gets a package from the cache or from a network. Its callbacks may be called before this function
     /// returns.
     void RequestContent(ContentPackRequest request);
-    /// Call this when the player waits for a package: its present network then has its last attempt.
+    /// Call this when the player waits for a package: its present network and those that follow then have one
+    /// more attempt each.
     void ForceUseLastAttemptRequestContent(const std::string& path);
     /// Deletes a file that can't be used. The next request downloads it again.
     void InvalidateContent(const std::string& path);

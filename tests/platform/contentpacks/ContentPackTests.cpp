@@ -94,6 +94,12 @@ TEST_F(ContentPackTest, WhatIsDamagedComesFromTheNextNetwork) {
     }
     EXPECT_NE(World.EventLog().find("cubby_crcfail module=\"cubby\" version=\"1.3.0\" path=\"wrong\""),
         std::string::npos);
+    Server.SetFaults("/one", {{503}, {503}});
+    Server.SetFaults("/two", {{503}});
+    Ask("late");
+    EXPECT_EQ(Wait(), "");
+    Provider->ForceUseLastAttemptRequestContent("late");
+    EXPECT_EQ(Wait(), "failed ") << "the player waits, so no network has a pause";
     Ask("other", {.Crc = crc + 1});
     EXPECT_EQ(Wait(), "failed ");
     Ask("other", {.Crc = crc});
