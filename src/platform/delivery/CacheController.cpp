@@ -135,8 +135,10 @@ void CacheController::CacheResource(const std::string& resourceId,
     JobsOf(*path)
         .Run([path = *path, resourceId, bytes = std::move(bytes), meta = std::move(meta)] {
             const auto state = Files().Exists(path) ? ResourceState::updated : ResourceState::downloaded;
-            const bool isKept = Write(path, bytes, resourceId) && WriteMeta(path, meta);
-            if (!isKept) Delete(path);
+            const bool isWritten = Write(path, bytes, resourceId);
+            const bool isKept = isWritten && WriteMeta(path, meta);
+            // If the disk is full, an older version stays.
+            if (isWritten && !isKept) Delete(path);
             SendResourceState(resourceId, isKept ? state : ResourceState::deleted_cache_failed);
             return isKept;
         })

@@ -6,6 +6,7 @@
 #include "platform/delivery/ResourcesProvider.h"
 #include "platform/native/QuellAppController.h"
 #include "servers/ResourceDelivery.h"
+#include "tests/FullDisk.h"
 #include "tests/platform/PlatformTest.h"
 
 #include <algorithm>
@@ -76,13 +77,18 @@ TEST_F(DeliveryTest, ANewVersionIsThereTheNextTime) {
     EXPECT_EQ(Requests("GET /cdn1"), 1);
 
     Put("levels.rpk", "second levels");
+    {
+        const FullDisk full(Cache() / "levels.rpk");
+        Ask(provider, "levels.rpk");
+        After(0.5);
+    }
     Ask(provider, "levels.rpk");
     EXPECT_EQ(Story, "first levels; ") << "at once, before the new one is fetched";
     After(0.5);
     Ask(provider, "levels.rpk");
     EXPECT_EQ(Story, "second levels; ");
     After(0.5);
-    EXPECT_EQ(Requests("GET /cdn1"), 2) << "the current one isn't fetched again";
+    EXPECT_EQ(Requests("GET /cdn1"), 3) << "the current one isn't fetched again";
     EXPECT_EQ(provider.GetResourcePath("levels.rpk"), Cache() / "levels.rpk");
 }
 
