@@ -29,6 +29,7 @@ GameController::GameController(core::LocalStorage& storage,
         if (!level) throw std::invalid_argument("there is no level to play");
         _gameSave.Init(_gameData->LevelId(), *level, LivesCount);
     }
+    _level = *_gameSave.Model();
     _play = std::make_shared<LevelPlay>(_gameSave);
     profile.IsGridEnabledChanged.Add(*this, [this](bool isEnabled) {
         if (_board) _board->SetGridEnabled(isEnabled);
@@ -74,7 +75,7 @@ void GameController::CheckLevelFailed(int arrow) {
 /// and without mistakes.
 void GameController::OnUserDataRemoved() {
     if (_play->PhaseNow() == LevelPlay::Phase::Won) return;
-    LevelData level = *_gameData->LevelData();
+    LevelData level = _level;
     for (std::size_t i = 0; i < level.Arrows.size(); ++i) {
         const bool isThere = _play->Rules().IsOnField(static_cast<int>(i));
         level.Arrows[i].State = isThere ? ArrowState::Default : ArrowState::Solved;

@@ -57,6 +57,7 @@ private:
     GameTimeDataManager& _timeSave;
     HapticController& _haptic;
     std::shared_ptr<IGameData> _gameData;
+    LevelData _level;  // as it came: a saved level may be of an older edition than `_gameData`
     std::shared_ptr<LevelPlay> _play;  // shared with the board
     engine::Ref<GameBoard> _board;
     engine::Ref<ILevelWindow> _window;

@@ -92,6 +92,9 @@ TEST(GameController, AKilledGameGoesOnWhereItWas) {
     EXPECT_EQ(play.Save.LivesRemaining(), 2);
     EXPECT_EQ(play.Save.HintsUsed() + play.Save.GridSwitches(), 2);
     EXPECT_FLOAT_EQ(play.Game->LevelProgress(), 2.0f / 15);
+    play.Storage.RemoveUserData();
+    EXPECT_EQ(play.Save.Model()->Arrows.size(), 15u) << "and still the one on the board";
+    EXPECT_EQ(play.Save.Model()->SolvedArrows(), 2);
     ::unsetenv(variable);
     std::filesystem::remove_all(folder);
 }
