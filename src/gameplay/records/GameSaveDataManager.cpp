@@ -2,6 +2,7 @@
 
 #include "core/data/ApplicationUtils.h"
 #include "gameplay/ErrorAnalytics.h"
+#include "gameplay/board/ReleaseRules.h"
 
 #include <algorithm>
 #include <utility>
@@ -30,13 +31,11 @@ GameTimeDataManager::GameTimeDataManager(const std::string& key, core::LocalStor
     : _time(storage, core::ApplicationUtils::SaveDirectory(), key, {.Report = &ReportFault}) {}
 
 bool GameSaveDataManager::HasSavedGame() const {
-    if (_save->LivesRemaining == 0 || !_save->Model) return false;
-    const auto anyArrow = [&](auto has) {
-        return std::any_of(_save->Model->Arrows.begin(), _save->Model->Arrows.end(), has);
-    };
-    return anyArrow([](const ArrowData& arrow) { return arrow.State != ArrowState::Solved; }) &&
-           (_save->Moves != 0 ||
-               anyArrow([](const ArrowData& arrow) { return arrow.State != ArrowState::Default; }));
+    // Of a damaged save, perhaps no arrow can be placed.
+    if (_save->LivesRemaining == 0 || !_save->Model || ReleaseRules(*_save->Model).IsEmpty()) return false;
+    return _save->Moves != 0 || std::ranges::any_of(_save->Model->Arrows, [](const ArrowData& arrow) {
+        return arrow.State != ArrowState::Default;
+    });
 }
 
 void GameSaveDataManager::Init(std::string levelId, LevelData model, std::uint8_t livesRemaining) {

@@ -48,18 +48,16 @@ engine::Result<void> StartNextLevel(bool clearProgress, std::string_view interst
         engine::Log().Error("[gamemode_controller] no next level: they are not loaded");
         return engine::Fail("Levels are not loaded");
     }
-    const auto start = [&](LevelData level, bool clearData) {
+    const auto start = [&](LevelData level) {
         level.Name =
             std::to_string(ProjectContext::GetInstance<gameplay::GameProfileManager>()->NextLevelNumber());
         return Modes().RequestGameStart(
             std::make_shared<gameplay::CoreGameData>(std::make_shared<LevelData>(std::move(level))),
-            clearData,
+            clearProgress,
             interstitialPlacement);
     };
-    // A saved level without any arrow left must not block the way to the next one.
     auto inPlay = clearProgress ? std::nullopt : LevelInPlay();
-    if (inPlay && start(std::move(*inPlay), false)) return {};
-    return start(LoadNextLevel(*levels), clearProgress || inPlay);
+    return start(inPlay ? std::move(*inPlay) : LoadNextLevel(*levels));
 }
 
 }  // namespace services

@@ -54,6 +54,10 @@ TEST_F(GameSaveTest, ALevelInPlayIsOneWithLivesAndATouchedArrow) {
         for (int i = 0; i < moves; ++i) save.MoveComplete();
         EXPECT_EQ(save.HasSavedGame(), hasSavedGame) << name;
     }
+    save.Init("5", MakeLevel(3, 3, {{1, 1, 1, 2}}), 3);
+    save.MoveComplete();
+    save.Model()->FieldWidth = 1 << 24;
+    EXPECT_FALSE(save.HasSavedGame()) << "a damaged one, whose board would be empty";
 }
 
 TEST_F(GameSaveTest, CountsOutlastTheRunUntilTheyAreCleared) {
