@@ -211,6 +211,27 @@ TEST_F(CarouselTest, AFirstVisitComesAloneAndIsSought) {
     EXPECT_EQ(Shown(), "Done;Done;Done;OK;") << "the second time it comes with the others";
 }
 
+TEST_F(CarouselTest, TheStripGlidesToANewOneThoughAFingerHasPulledItAway) {
+    std::vector<std::unique_ptr<Banner>> banners;
+    for (int i = 0; i < 5; ++i) banners.push_back(Add(Data(Done, i)));
+    BannerData fresh = Data(Ok, 9);
+    fresh.WasShownBefore = false;
+    banners.push_back(Add(fresh));
+    for (const auto& banner : banners) banner->Show();
+    OpenMenu(true);
+    App.Run(0.6);  // the strip is on its way to the end
+    const auto first = [] { return engine::MiddleOf(*engine::FindShown("card/title")); };
+    App.Drag({200, first().Y}, {380, first().Y}, 0.4);
+    float widest = 0;
+    for (int frame = 0; frame < 180; ++frame) {
+        const float before = first().X;
+        App.Step();
+        widest = std::max(widest, std::abs(first().X - before));
+    }
+    EXPECT_LT(widest, 100);
+    EXPECT_TRUE(banners.back()->HasFocus());
+}
+
 TEST_F(CarouselTest, NewOnesComeOneByOneAndTheStripStaysAtTheLast) {
     std::vector<std::unique_ptr<Banner>> banners;
     for (int i = 0; i < 5; ++i) {

@@ -72,13 +72,16 @@ float BannerScroll::PositionOf(float x) const {
     return (std::clamp(x, half, width - half) - half) / (width - 2 * half);
 }
 
+float BannerScroll::WayTo(float x) const {
+    const float hidden = View().Content->Width() - ViewWidth();
+    return NeedsScrolling() ? std::abs(PositionOf(x) - View().Position().X) * hidden : 0;
+}
+
 float BannerScroll::Focus(float x, float speed) {
     if (!_isOn || View().IsDragged()) return 0;
     engine::Kill(_way);
     _wasTouched = false;
-    if (!NeedsScrolling()) return 0;
-    const float hidden = View().Content->Width() - ViewWidth();
-    const float way = std::abs(PositionOf(x) - View().Position().X) * hidden;
+    const float way = WayTo(x);
     if (way < SmallestWay) return 0;
     const BannersLayoutSettings& settings = _layout->Settings();
     const float seconds =
@@ -90,13 +93,18 @@ float BannerScroll::Focus(float x, float speed) {
 
 void BannerScroll::Follow(float x) {
     const bool isFree = _isOn && !_wasTouched && !_way.Active() && !View().IsDragged();
-    if (isFree && NeedsScrolling()) View().SetPosition({PositionOf(x), 1});
+    if (!isFree || !NeedsScrolling()) return;
+    if (WayTo(x) > _layout->BannerSize().X / 2) {  // the player has scrolled away
+        Focus(x);
+    } else {
+        View().SetPosition({PositionOf(x), 1});
+    }
 }
 
 void BannerScroll::Snap() {
     const CarouselLayout& layout = *_layout;
     const BannersLayoutSettings& settings = layout.Settings();
-    const float middle = Middle(), half = ViewWidth() / 2;
+    const float middle = _goal.value_or(Middle()), half = ViewWidth() / 2;
     if (!settings.SnapToEdges) {
         const auto groupMiddle = [&](int first) { return layout.Left(first) + HalfGroup(layout); };
         const int groups = layout.Count() - layout.PerScreen() + 1;

@@ -31,9 +31,9 @@ public:
     /// Scrolls this point of the strip to the middle of the view, or as near as possible. Returns the seconds
     /// that this takes: 0 if a finger holds the strip or the menu is covered.
     float Focus(float x, float speed = 0);
-    /// Keeps a moving point of the strip in the middle of the view, but not after a scroll by a finger.
+    /// Keeps a moving point of the strip in the middle of the view, but not while a finger scrolls.
     void Follow(float x);
-    /// Scrolls to the nearest place where no banner is cut off.
+    /// Scrolls to the nearest place where no banner is cut off, or to the one nearest to the present goal.
     void Snap();
 
     void OnLate(float) override;
@@ -43,6 +43,8 @@ private:
     float ViewWidth() const { return Get<engine::Rect>()->Width(); }
     /// The scroll position, 0..1, that has this point of the strip in the middle of the view.
     float PositionOf(float x) const;
+    /// The distance that the strip must scroll to have this point in the middle of the view.
+    float WayTo(float x) const;
     /// The point of the strip that is in the middle of the view.
     float Middle() const;
     bool NeedsScrolling() const;
