@@ -116,9 +116,11 @@ void BannerScroll::Snap() {
     const int first = Nearest(middle - half, layout.Count(), left);
     const int last = Nearest(middle + half, layout.Count(), right);
     const bool isLeftNearer = std::abs(left(first) - middle + half) < std::abs(right(last) - middle - half);
-    const float edge =
-        isLeftNearer ? left(first) - 2 * layout.Spacing() + half : right(last) + 2 * layout.Spacing() - half;
-    Focus(edge, settings.SnapSpeed);
+    // The margins before the first and after the last banner may be wide. They are shown whole.
+    const float start = first == 0 ? 0 : left(first) - 2 * layout.Spacing() + half;
+    const float end =
+        last == layout.Count() - 1 ? layout.ContentWidth() : right(last) + 2 * layout.Spacing() - half;
+    Focus(isLeftNearer ? start : end, settings.SnapSpeed);
 }
 
 // ---- Scrolling by a finger
