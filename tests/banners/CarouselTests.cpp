@@ -281,6 +281,11 @@ TEST_F(CarouselTest, AFingerHasTheFirstWordAndTheStripComesToRestInOrder) {
         const float moved = (start - first()) / 160;
         EXPECT_NEAR(moved, std::round(moved), 0.01) << "two banners stand in the middle";
     }
+    App.Drag({300, height}, {50, height}, 0.1);
+    App.Run(4);
+    banners[1]->Hide();
+    App.Run(2);
+    EXPECT_NEAR(start - first(), 320, 0.5) << "the strip is shorter, and still at its end";
 }
 
 TEST_F(CarouselTest, EveryRequestReportsItsEndOnceWhateverHappens) {

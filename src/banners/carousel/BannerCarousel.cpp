@@ -219,10 +219,11 @@ double BannerCarousel::RestsFor() const {
 void BannerCarousel::Move(BannerSlot& slot) {
     const bool comes = slot.Owner->_isWanted;
     const float end = comes ? 1 : 0;
+    const auto align = [this] { _scroll->Snap(); };
     if (!slot.Owner->_isAnimated) {  // without an animation for this banner, only the others move
         slot.End = 0;
         slot.Presence = end;
-        slot.Way = engine::To(slot, &BannerSlot::Room, end, MoveTime).Ease(MoveCurve);
+        slot.Way = engine::To(slot, &BannerSlot::Room, end, MoveTime).Ease(MoveCurve).OnComplete(align);
         return;
     }
     // A banner that the player knew from earlier runs doesn't slide away: it shrinks in its place.
@@ -248,8 +249,7 @@ void BannerCarousel::Move(BannerSlot& slot) {
         way.Append(to(&BannerSlot::Presence, ArriveTime, ui::Pop));
         way.Append(to(&BannerSlot::Room, MoveTime, MoveCurve));
     }
-    if (comes) way.OnComplete([this] { _scroll->Snap(); });
-    slot.Way = way;
+    slot.Way = way.OnComplete(align);
 }
 
 int BannerCarousel::EndOf(const BannerSlot& slot) const {
@@ -262,7 +262,9 @@ int BannerCarousel::EndOf(const BannerSlot& slot) const {
 
 CarouselLayout BannerCarousel::Layout(float coming) const {
     float count = coming;
-    for (const BannerSlot* slot : _slots) count += slot->Room;
+    // A gap opens or closes a little too far and comes back. The strip's length doesn't, because that would
+    // move the banners at its end.
+    for (const BannerSlot* slot : _slots) count += engine::Clamp01(slot->Room);
     return {_settings->Value.Value(), _scroll->Get<engine::Rect>()->Width(), count};
 }
 

@@ -67,37 +67,39 @@ float BannerScroll::Middle() const {
     return ViewWidth() / 2 + (NeedsScrolling() ? View().Position().X * hidden : 0);
 }
 
-float BannerScroll::PositionOf(float x) const {
-    const float half = ViewWidth() / 2, width = View().Content->Width();
-    return (std::clamp(x, half, width - half) - half) / (width - 2 * half);
+void BannerScroll::SetMiddle(float x) {
+    const float hidden = View().Content->Width() - ViewWidth();
+    if (NeedsScrolling()) View().SetPosition({(x - ViewWidth() / 2) / hidden, 1});
 }
 
-float BannerScroll::WayTo(float x) const {
-    const float hidden = View().Content->Width() - ViewWidth();
-    return NeedsScrolling() ? std::abs(PositionOf(x) - View().Position().X) * hidden : 0;
+float BannerScroll::Reachable(float x) const {
+    const float half = ViewWidth() / 2;
+    return std::clamp(x, half, std::max(half, View().Content->Width() - half));
 }
 
 float BannerScroll::Focus(float x, float speed) {
     if (!_isOn || View().IsDragged()) return 0;
     engine::Kill(_way);
+    View().StopMovement();
     _wasTouched = false;
-    const float way = WayTo(x);
+    const float way = std::abs(Reachable(x) - Middle());
     if (way < SmallestWay) return 0;
     const BannersLayoutSettings& settings = _layout->Settings();
     const float seconds =
         std::min(way / (speed > 0 ? speed : settings.ScrollSpeed), settings.MaxScrollDuration);
     _goal = x;
-    _way = engine::ScrollX(View(), PositionOf(x), seconds).Ease(MoveCurve).OnKill([this] { _goal.reset(); });
+    _way = engine::Value(*this, Middle(), Reachable(x), seconds, [this](float middle) { SetMiddle(middle); })
+               .Ease(MoveCurve)
+               .OnKill([this] { _goal.reset(); });
     return seconds;
 }
 
 void BannerScroll::Follow(float x) {
-    const bool isFree = _isOn && !_wasTouched && !_way.Active() && !View().IsDragged();
-    if (!isFree || !NeedsScrolling()) return;
-    if (WayTo(x) > _layout->BannerSize().X / 2) {  // the player has scrolled away
+    if (!_isOn || _wasTouched || _way.Active() || View().IsDragged()) return;
+    if (std::abs(Reachable(x) - Middle()) > _layout->BannerSize().X / 2) {  // the player has scrolled away
         Focus(x);
     } else {
-        View().SetPosition({PositionOf(x), 1});
+        SetMiddle(Reachable(x));
     }
 }
 

@@ -41,12 +41,11 @@ public:
 private:
     engine::ScrollView& View() const { return *Get<engine::ScrollView>(); }
     float ViewWidth() const { return Get<engine::Rect>()->Width(); }
-    /// The scroll position, 0..1, that has this point of the strip in the middle of the view.
-    float PositionOf(float x) const;
-    /// The distance that the strip must scroll to have this point in the middle of the view.
-    float WayTo(float x) const;
     /// The point of the strip that is in the middle of the view.
     float Middle() const;
+    void SetMiddle(float x);
+    /// The point nearest to this one that can be in the middle of the view.
+    float Reachable(float x) const;
     bool NeedsScrolling() const;
 
     std::optional<CarouselLayout> _layout;
