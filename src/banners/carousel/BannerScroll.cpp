@@ -48,11 +48,10 @@ void BannerScroll::GoToStart() {
 
 void BannerScroll::Realign() {
     if (!_isOn || View().IsDragged()) return;
-    if (!NeedsScrolling()) return GoToStart();
-    if (_goal) {
-        Focus(*_goal);
-    } else {
+    if (NeedsScrolling()) {
         Snap();
+    } else {
+        GoToStart();
     }
 }
 

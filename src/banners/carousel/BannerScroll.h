@@ -24,8 +24,7 @@ public:
     void SetIsOn(bool isOn);
 
     void GoToStart();
-    /// To be called when the carousel's width has changed. Scrolls to the same goal, or moves the strip so
-    /// that no banner is cut off.
+    /// To be called when the carousel's width has changed. Moves the strip so that no banner is cut off.
     void Realign();
 
     /// Scrolls this point of the strip to the middle of the view, or as near as possible. Returns the seconds
