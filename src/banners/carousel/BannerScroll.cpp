@@ -103,6 +103,7 @@ void BannerScroll::Follow(float x) {
 }
 
 void BannerScroll::Snap() {
+    if (_wasTouched) return;  // the strip still moves from a finger, and `OnLate` calls this when it is slow
     const CarouselLayout& layout = *_layout;
     const BannersLayoutSettings& settings = layout.Settings();
     const float middle = _goal.value_or(Middle()), half = ViewWidth() / 2;
