@@ -77,6 +77,12 @@ TEST_F(Settings, AnAnswerFromTheMakersIsFoundWhenThePlayerComesBack) {
                    "tap @right/settings\nwait 1\nexpect @messages/badge \"2\"\ntap @messages\nwait 1"),
         "");
     EXPECT_TRUE(engine::FindShown("native_screen"));
+
+    ASSERT_EQ(Play("tap @native_screen/card/first\nwait 1\ntap @privacy_rights\nwait 1\n"
+                   "tap @native_screen/card/third\nwait 1\ngone @messages\nback\nwait 6\n"
+                   "solve\nwait @buttons/main\nwait 3\ntap @buttons/main\nwait @main_screen\nwait 1"),
+        "");
+    EXPECT_EQ(Play("gone @news_badge/pill"), "") << "the player's data are deleted, and the row is gone";
 }
 
 TEST_F(Settings, PrivacyHasTheWordsOfThePlayersRegion) {

@@ -54,6 +54,7 @@ void QuellZendesk::Start(IQuellAppController& app, IQuellUtils& utils) {
     introduce();
     app.UserDataRemoved.Add(*this, [this, introduce] {
         _unread.Forget();
+        UpdateMessagesCount.Raise(_unread.Count());
         introduce();
     });
     SetInitialized();
