@@ -64,6 +64,20 @@ TEST(Saving, ALevelGoesOnWhenThePlayersDataAreDeleted) {
     EXPECT_EQ(game.Get<gameplay::CoreGameGameProgress>().CompletedLevelsIds(), std::vector{2});
 }
 
+TEST(Saving, WhoDeletesTheirDataInTheOptionsOfALevelBeginsAnewAlsoAfterAKill) {
+    const TempFolder folder;
+    {
+        StartedGame game({.Data = folder.Path()});
+        ASSERT_EQ(
+            game.Play("wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\ntap @buttons/next\n"
+                      "wait @game_window\nwait 4\nrelease\ntap @right/settings\nwait 1\n"
+                      "tap @privacy_rights\nwait 1\ntap @native_screen/card/third\nwait 1"),
+            "");
+    }
+    StartedGame game({.Data = folder.Path()});
+    EXPECT_EQ(game.Play("wait @game_window\nwait 4\nexpect @tooltip/text"), "") << "the first lesson";
+}
+
 TEST(Saving, AWonLevelLeavesNoFiles) {
     const TempFolder folder;
     StartedGame game({.Data = folder.Path()});
