@@ -44,6 +44,21 @@ std::string PlainText(const Json& json) {
     return json.IsText() ? json.Text() : json.IsNull() ? "" : json.Write();
 }
 
+bool Convert(const engine::ValueType& type, void* value, const Json& json);
+
+class MemberReader final : public engine::Visitor {
+public:
+    explicit MemberReader(const Json& record) : _record(record) {}
+    void OnField(std::string_view name, const engine::ValueType& type, void* field) override {
+        const Json* member = _record.Find(name);
+        HasFailed |= member && !Convert(type, field, *member);
+    }
+    bool HasFailed = false;
+
+private:
+    const Json& _record;
+};
+
 /// Converts a remote value to the type for which the game asks. This is stricter than reading a file: a value
 /// of the wrong type is a mistake, and the makers should be told.
 bool Convert(const engine::ValueType& type, void* value, const Json& json) {
@@ -70,7 +85,11 @@ bool Convert(const engine::ValueType& type, void* value, const Json& json) {
         return std::ranges::all_of(
             list.Items(), [&](const Json& item) { return Convert(items.Item(), items.Append(value), item); });
     }
-    case ValueKind::Record:
+    case ValueKind::Record: {
+        MemberReader members(json);
+        type.As<engine::RecordValue>().Visit(value, members);
+        return !members.HasFailed && (json.IsObject() || json.IsNull());
+    }
     case ValueKind::Map:
         if (!json.IsObject()) return json.IsNull();
         break;
@@ -139,12 +158,10 @@ bool QuellConfig::Read(
     if (!IsInitialized()) throw QuellInitializationException("Wait for ConfigUpdated event");
     const Json* found = _config.Find(key);
     if (!found) return false;
-    if (members == Missing::Kept) {
-        if (!found->IsObject()) return false;
-        engine::ValueFromJson(type, value, Merged(engine::ValueToJson(type, value), *found));
+    const bool isMerged = members == Missing::Kept;
+    if (isMerged && !found->IsObject()) return false;
+    if (Convert(type, value, isMerged ? Merged(engine::ValueToJson(type, value), *found) : *found))
         return true;
-    }
-    if (Convert(type, value, *found)) return true;
     ReportConfig(HandledExceptionReason::parse_error, std::string(key), "can't read " + found->Write());
     return false;
 }

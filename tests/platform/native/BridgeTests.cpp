@@ -86,7 +86,8 @@ struct Zoom {
 
 TEST_F(BridgeTest, RemoteValuesAreReadByKind) {
     Answer(AndroidModule::Config, R"({"config":{"delay":5,"on":true,"word":"abc","big":4294967295,
-        "list":[3,1],"text":"1, 40","odd":"1, soon","zoom":{"steps":[2,3],"speed":null,"name":"remote"}}})");
+        "list":[3,1],"text":"1, 40","odd":"1, soon","zoom":{"steps":[2,3],"speed":null,"name":"remote"},
+        "typo":{"speed":"fast","name":"remote"}}})");
     auto& config = Services->Bind<IConfigController, QuellConfig>(std::make_unique<QuellConfig>());
     EXPECT_THROW(config.GetConfigValue("delay", 1), QuellInitializationException);
     int updates = 0;
@@ -113,6 +114,9 @@ TEST_F(BridgeTest, RemoteValuesAreReadByKind) {
     EXPECT_EQ(merged.Speed, 7);
     EXPECT_EQ(merged.Name, "remote");
     EXPECT_FALSE(config.TryGetMergedValue<Zoom>("delay", {}));
+    EXPECT_FALSE(config.TryGetMergedValue<Zoom>("typo", {}));
+    EXPECT_EQ(config.GetConfigValue("typo", Zoom()).Name, "own");
+    EXPECT_NE(EventLog().find("reason=\"parse_error\" object=\"typo\""), std::string::npos);
 
     for (const char* unreadable : {R"({"config":"{ not JSON"})", R"({"config":""})"}) {
         Answer(AndroidModule::Config, unreadable);
