@@ -11,7 +11,8 @@ public:
             const auto metrics = Json::Parse(json);
             if (!metrics) return engine::Log().Error("the metrics can't be read: " + metrics.Fault());
             for (const Json& metric : metrics->Items()) {
-                if (!Memory().Find(metric["key"].Text())) Memory().Set(metric["key"].Text(), metric["value"]);
+                if (Memory()[metric["key"].Text()].IsNull())
+                    Memory().Set(metric["key"].Text(), metric["value"]);
             }
             Remember();
         });
@@ -19,7 +20,9 @@ public:
         Method("IncMetric", [this](std::string key, std::string by) {
             Set(key, Memory()[key].Number() + Json::Parse(by).ValueOr({}).Number());
         });
-        Method("SetMetric", [this](std::string key, std::string value) { Set(key, std::move(value)); });
+        Method("SetMetric", [this](std::string key, std::string value) {
+            Set(key, Json::Parse(value).ValueOr(value));  // a number can be counted on from there
+        });
         Method("ResetMetrics", [this] {
             Memory() = Json::Object();
             Remember();
