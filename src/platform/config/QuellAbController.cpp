@@ -22,13 +22,13 @@ std::string IQuellAbController::GroupsText() const {
 void QuellAbController::OnInitialize() {
     NativeMessages().Follow(
         *this, "VABTestUpdated", [this](const std::string& data) { OnAbTestsUpdated(data); });
-    _askedAt = engine::Clock().Real();
+    _askedAt = engine::Clock().Time;
     AndroidInvoker::CallStatic(AndroidModule::Ab, "AbTestInit");
 }
 
 engine::Wait QuellAbController::Arrival() const {
     constexpr double longest = 3;  // seconds
-    return engine::Until([this] { return IsInitialized() || engine::Clock().Real() - _askedAt > longest; });
+    return engine::Until([this] { return IsInitialized() || engine::Clock().Time - _askedAt > longest; });
 }
 
 std::vector<std::string> QuellAbController::ActualGroups() const {

@@ -21,7 +21,7 @@ private:
     bool Update(const std::string& test, const std::string& group);
 
     Groups _groups;
-    double _askedAt = 0;  // by the steady clock
+    double _askedAt = 0;  // by the game's time, which rests in the background
 };
 
 }  // namespace platform

@@ -103,23 +103,21 @@ bool Convert(const engine::ValueType& type, void* value, const Json& json) {
 }  // namespace
 
 QuellConfig::QuellConfig() {
-    constexpr float longestHold = 3;
-    core::InvokeAction(
-        *this,
-        [this] {
-            if (!std::exchange(_isHoldOver, true)) InvokeConfigUpdate();
-        },
-        longestHold,
-        core::Time::Real);
-    // If no configuration arrives, the game starts without remote values.
+    engine::Run(*this, [this]() -> engine::Routine {
+        constexpr float longestHold = 3;
+        co_await engine::RealSeconds(longestHold);
+        co_await engine::NextFrame();  // a configuration that came while the player was away is read first
+        if (!std::exchange(_isHoldOver, true)) InvokeConfigUpdate();
+    });
+    // If no configuration arrives, the game starts without remote values. Time in the background doesn't
+    // count, because plugins may rest there, too.
     constexpr float longestSilence = 10;
     core::InvokeAction(
         *this,
         [this] {
             if (!_isConfigLoaded) OnConfigUpdated({});
         },
-        longestSilence,
-        core::Time::Real);
+        longestSilence);
 }
 
 void QuellConfig::OnInitialize() {

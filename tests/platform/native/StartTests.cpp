@@ -76,6 +76,32 @@ TEST(Start, TheGameGoesOnWithoutAConfigurationThatNeverComes) {
     EXPECT_EQ(config->GetConfigValue("inter_start_delay", 20), 20);
 }
 
+TEST(Start, PluginsThatAnswerWhileThePlayerIsAwayCountAsPrompt) {
+    for (const char* before :
+        {R"({"delays":{"VConfigReceived":"never"}})", R"({"config":{"config_app_version":"0.9"}})"}) {
+        SCOPED_TRACE(before);
+        Start start;
+        Start::Answer(AndroidModule::Config, before);
+        Start::Answer(AndroidModule::Ab, R"({"groups":{"test":"b"},"delays":{"VABTestUpdated":1}})");
+        start.BindAll();
+        int delay = 0;
+        core::ProjectContext::AddCallback<IConfigController>(engine::App::Current(),
+            [&](IConfigController& config) { delay = config.GetConfigValue("delay", 1); });
+        std::string groups;
+        engine::Run(engine::App::Current(), [&groups]() -> engine::Routine {
+            auto& ab = *core::ProjectContext::GetInstance<IQuellAbController>();
+            co_await ab.Arrival();
+            groups = ab.GroupsText();
+        });
+        start.App.Run(0.5);
+        Start::Answer(AndroidModule::Config, R"({"config":{"delay":5},"delays":{"VConfigReceived":1}})");
+        start.App.Background(60);
+        EXPECT_TRUE(start.IsReadyAfter(0.1));
+        EXPECT_EQ(delay, 5) << "the game began with other settings";
+        EXPECT_EQ(groups, "b");
+    }
+}
+
 TEST(Start, WhoWaitsForASilentPluginIsNamed) {
     Start start;
     std::string log;
