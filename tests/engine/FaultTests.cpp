@@ -92,7 +92,7 @@ constexpr Arranged Arranged[] = {
             });
         }},
     {"tween's value", [](Node& n) { Value(n, 0.f, 1.f, 1.f, [&n](float) { Reach("tween's value", n); }); }},
-    {"tween's end", [](Node& n) { MoveLocalX(n, 1, 0.01f).OnComplete([&n] { Reach("tween's end", n); }); }},
+    {"tween's end", [](Node& n) { ScaleX(n, 1, 0.01f).OnComplete([&n] { Reach("tween's end", n); }); }},
     {"sequence's call", [](Node& n) { Sequence(n).Call([&n] { Reach("sequence's call", n); }).Wait(1); }},
     {"plugin's message",
         [](Node& n) {

@@ -19,16 +19,6 @@ Tween MoveY(Rect& rect, float to, float seconds) {
     return To(rect, to, seconds, [](Rect& r) -> float& { return r.Pos.Y; });
 }
 
-Tween MoveLocalX(Node& node, float to, float seconds) {
-    return To(
-        node,
-        to,
-        seconds,
-        [](Node& n) { return n.Position().X; },
-        [](Node& n, float x) {
-            n.SetPosition({x, n.Position().Y});
-        });
-}
 Tween MoveWorld(Node& node, Vec2 to, float seconds) {
     return To(node, to, seconds, &Node::WorldPosition, &Node::SetWorldPosition);
 }
@@ -67,16 +57,6 @@ Tween Shake(Node& node, float seconds, float strength, int swings) {
     return MakeTween(node, typeid(node), {start, move}, 1, seconds).Ease(Ease::Linear);
 }
 
-Tween ScrollX(ScrollView& view, float to, float seconds) {
-    return To(
-        view,
-        to,
-        seconds,
-        [](ScrollView& v) { return v.Position().X; },
-        [](ScrollView& v, float x) {
-            v.SetPosition({x, v.Position().Y});
-        });
-}
 Tween ScrollY(ScrollView& view, float to, float seconds) {
     return To(
         view,

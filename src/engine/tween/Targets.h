@@ -18,11 +18,10 @@ class ScrollView;
 
 // A tween made here begins at the value that its target has when the tween starts. It ends with its target.
 
-// ---- Places: a rectangle's `Pos`, a node's position in its parent, or its place in the world
+// ---- Places: a rectangle's `Pos`, or a node's place in the world
 Tween Move(Rect& rect, Vec2 to, float seconds);
 Tween MoveX(Rect& rect, float to, float seconds);
 Tween MoveY(Rect& rect, float to, float seconds);
-Tween MoveLocalX(Node& node, float to, float seconds);
 Tween MoveWorld(Node& node, Vec2 to, float seconds);
 
 /// Moves a node along Bezier curves. With a linear ease, the speed is even. Each curve has three points: its
@@ -32,8 +31,7 @@ Tween MoveAlong(Node& node, const std::vector<Vec2>& points, float seconds, Spac
 /// Moves a node from side to side, less and less, until it is back at its place.
 Tween Shake(Node& node, float seconds, float strength = 10, int swings = 5);
 
-/// Scroll to a place: x is 0 at the left end, y is 1 at the top.
-Tween ScrollX(ScrollView& view, float to, float seconds);
+/// Scrolls to a place: 0 is the lower end, 1 the top.
 Tween ScrollY(ScrollView& view, float to, float seconds);
 
 // ---- Sizes and turns

@@ -134,7 +134,7 @@ TEST_F(TweenTargets, CountersShowWholeNumbersAndEndExactly) {
 class Mover final : public Component {
 public:
     void OnFrame(float) override {
-        if (!_move.Active()) _move = MoveLocalX(GetNode(), 10, 1).FromAtStart(5).Ease(Ease::Linear);
+        if (!_move.Active()) _move = ScaleX(GetNode(), 10, 1).FromAtStart(5).Ease(Ease::Linear);
     }
 
 private:
@@ -144,15 +144,15 @@ private:
 TEST_F(TweenTargets, ATweenMadeByAHookStandsAtItsStartInThatFrame) {
     _node.Add<Mover>();
     _app.Step(0.1);
-    EXPECT_EQ(_node.Position().X, 5);
+    EXPECT_EQ(_node.Scale.X, 5);
     _app.Step(0.1);
-    EXPECT_FLOAT_EQ(_node.Position().X, 5.5f);
+    EXPECT_FLOAT_EQ(_node.Scale.X, 5.5f);
 }
 
 TEST_F(TweenTargets, ADestroyedNodeEndsItsTweensInsideTheCall) {
     std::string log;
     Ref<Node> node = _node;
-    MoveLocalX(_node, 10, 1).OnComplete([&] { log += "C"; }).OnKill([&] {
+    ScaleX(_node, 10, 1).OnComplete([&] { log += "C"; }).OnKill([&] {
         log += node ? "K with it" : "K without it";
     });
     _app.Step(0.1);
@@ -168,11 +168,11 @@ TEST_F(TweenTargets, AFaultInACallbackIsReportedAndTheRestGoesOn) {
         App::Current(), [&](const std::string&, const std::string& text) { fault = text; });
     Sequence(_node)
         .Call([] { throw std::runtime_error("on purpose"); })
-        .Append(MoveLocalX(_node, 10, 1))
+        .Append(ScaleX(_node, 10, 1))
         .OnComplete([&] { log = "C"; });
     _app.Step(1);
     EXPECT_EQ(fault, "on purpose");
-    EXPECT_EQ(_node.Position().X, 10);
+    EXPECT_EQ(_node.Scale.X, 10);
     EXPECT_EQ(log, "C");
 }
 

@@ -86,7 +86,7 @@ class Slide final : public IWindowTransition {
 public:
     void Transition(engine::Node& from, engine::Node& to, Callback done) override {
         (void)from;
-        engine::MoveLocalX(to, 0, 0.5f).OnComplete(std::move(done));
+        engine::ScaleX(to, 1, 0.5f).OnComplete(std::move(done));
     }
 };
 
