@@ -105,7 +105,7 @@ void BannerCarousel::Open(bool isAnimated) {
         if (!isAnimated) engine::Kill(slot->Way, engine::Finish::Complete);
     }
     Arrange();
-    _scroll->Realign();  // the player may have left the menu while the strip was still moving
+    _scroll->Snap();  // the player may have left the menu while the strip was still moving
     if (isAnyComing) _scroll->GoToStart();
 }
 
@@ -348,7 +348,7 @@ void BannerCarousel::UseSettings() {
 void BannerCarousel::OnResized() {
     UseSettings();
     Arrange();
-    _scroll->Realign();
+    _scroll->Snap();
 }
 
 engine::LayoutWishes BannerCarousel::Wishes(engine::Axis axis) {

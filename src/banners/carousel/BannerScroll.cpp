@@ -46,34 +46,23 @@ void BannerScroll::GoToStart() {
     View().SetPosition({0, 1});
 }
 
-void BannerScroll::Realign() {
-    if (!_isOn || View().IsDragged()) return;
-    if (NeedsScrolling()) {
-        Snap();
-    } else {
-        GoToStart();
-    }
-}
-
 // ---- Scrolling without a finger
 
-bool BannerScroll::NeedsScrolling() const {
-    return View().Content->Width() > ViewWidth() + SmallestWay;
+float BannerScroll::Hidden() const {
+    return std::max(View().Content->Width() - ViewWidth(), 0.0f);
 }
 
 float BannerScroll::Middle() const {
-    const float hidden = View().Content->Width() - ViewWidth();
-    return ViewWidth() / 2 + (NeedsScrolling() ? View().Position().X * hidden : 0);
+    return ViewWidth() / 2 + View().Position().X * Hidden();
 }
 
 void BannerScroll::SetMiddle(float x) {
-    const float hidden = View().Content->Width() - ViewWidth();
-    if (NeedsScrolling()) View().SetPosition({(x - ViewWidth() / 2) / hidden, 1});
+    if (Hidden() > 0) View().SetPosition({(x - ViewWidth() / 2) / Hidden(), 1});
 }
 
 float BannerScroll::Reachable(float x) const {
     const float half = ViewWidth() / 2;
-    return std::clamp(x, half, std::max(half, View().Content->Width() - half));
+    return std::clamp(x, half, half + Hidden());
 }
 
 float BannerScroll::Focus(float x, float speed) {

@@ -24,8 +24,6 @@ public:
     void SetIsOn(bool isOn);
 
     void GoToStart();
-    /// To be called when the carousel's width has changed. Moves the strip so that no banner is cut off.
-    void Realign();
 
     /// Scrolls this point of the strip to the middle of the view, or as near as possible. Returns the seconds
     /// that this takes: 0 if a finger holds the strip or the menu is covered.
@@ -40,12 +38,12 @@ public:
 private:
     engine::ScrollView& View() const { return *Get<engine::ScrollView>(); }
     float ViewWidth() const { return Get<engine::Rect>()->Width(); }
+    float Hidden() const;  // how much longer the strip is than the view
     /// The point of the strip that is in the middle of the view.
     float Middle() const;
     void SetMiddle(float x);
     /// The point nearest to this one that can be in the middle of the view.
     float Reachable(float x) const;
-    bool NeedsScrolling() const;
 
     std::optional<CarouselLayout> _layout;
     bool _isOn = false;
