@@ -39,6 +39,14 @@ protected:
                std::to_string(now.LevelsWon) + "/" + std::to_string(now.Levels) + " +" +
                std::to_string(Progress().State().NewSteps().size()) + (now.IsComplete ? " won" : "");
     }
+    /// The record of an event that began a minute ago and lasts a week.
+    static EventPersistantData BegunBefore() {
+        EventPersistantData event;
+        event.State = PreparationEventState::Active;
+        event.StartTime = events::Now() - 60;
+        event.FinishTime = event.StartTime + 7 * 24 * 3600;
+        return event;
+    }
     /// What a game of another version has left of event 7.
     bool Store(const EventsPersistantData& common,
         const EventPersistantData& event,
@@ -216,10 +224,7 @@ TEST_F(PreparationEventTest, OldGamesGoOn) {
     EventPackagesPersistantData packages;
     packages.Flags = EventPackagesPersistantData::IsBalanceSet;
     packages.Balance.LevelsMode = LevelsMode::AnyLevel;
-    EventPersistantData event;
-    event.State = PreparationEventState::Active;
-    event.StartTime = events::Now() - 60;
-    event.FinishTime = event.StartTime + 7 * 24 * 3600;
+    EventPersistantData event = BegunBefore();
     event.CurrentLevelId = "c";
     event.LastAwardedLevelId = "a";
     EventsPersistantData common;
@@ -237,10 +242,7 @@ TEST_F(PreparationEventTest, OldGamesGoOn) {
 
 TEST_F(PreparationEventTest, KeepsItsTimeIfTheListOfEventsIsLost) {
     Start();
-    EventPersistantData event;
-    event.State = PreparationEventState::Active;
-    event.StartTime = events::Now() - 60;
-    event.FinishTime = event.StartTime + 7 * 24 * 3600;
+    const EventPersistantData event = BegunBefore();
     ASSERT_TRUE(Store({}, event, {}));
     NewEvents();
     Begin();
@@ -268,10 +270,7 @@ TEST_F(PreparationEventTest, TheLogTellsThePointsOfOneThatEndedWhileTheGameWasCl
 /// The player had a newer game before, which counted something that this one doesn't know.
 TEST_F(PreparationEventTest, AModeOfALaterGameCountsLevels) {
     Start();
-    EventPersistantData event;
-    event.State = PreparationEventState::Active;
-    event.StartTime = events::Now() - 60;
-    event.FinishTime = event.StartTime + 7 * 24 * 3600;
+    EventPersistantData event = BegunBefore();
     event.LevelsMode = static_cast<LevelsMode>(3);
     event.IsLevelsModeSet = true;
     EventPackagesPersistantData packages;
@@ -291,10 +290,7 @@ TEST_F(PreparationEventTest, AModeOfALaterGameCountsLevels) {
 /// A balance that can't serve the mode in which an older game began is a broken package, not the game's end.
 TEST_F(PreparationEventTest, AModeThatTheBalanceNoLongerHasStopsNothing) {
     Start();
-    EventPersistantData event;
-    event.State = PreparationEventState::Active;
-    event.StartTime = events::Now() - 60;
-    event.FinishTime = event.StartTime + 7 * 24 * 3600;
+    EventPersistantData event = BegunBefore();
     EventsPersistantData common;
     common.CachedEvents = {{7, PreparationEventState::Active}};
     EventPackagesPersistantData packages;
