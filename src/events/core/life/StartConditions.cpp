@@ -17,7 +17,8 @@ void StartConditions::Start(
     _conditions = std::move(conditions);
     _needed = needed.value_or(static_cast<std::uint32_t>(_conditions.size()));
     _reached = std::move(reached);
-    // Events must hear of a won level before it begins others: it doesn't count for those.
+    // The check comes a little later, after all running events have heard of the won level. So that level
+    // doesn't count in an event that it begins or opens.
     _host.Profile.LevelsCompletedCountChanged.Add(
         *this, [this](std::uint32_t) { engine::Post(engine::Guard(*this, [this] { Check(); })); });
     _host.Profile.TutorialCompletionStateChanged.Add(*this, [this](bool) { Check(); });
