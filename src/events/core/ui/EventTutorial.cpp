@@ -15,7 +15,7 @@ void EventTutorial::Fields(engine::Visitor& visit) {
 void EventTutorial::OnOpen() {
     _data = *Settings();
     Get<core::FeatureScope>()->Use(_data.Feature);
-    if (_data.SortingOrder) GetNode().GetOrAdd<engine::Canvas>().Order = _data.SortingOrder;
+    Get<engine::Canvas>()->Order = _data.SortingOrder;
     _title->SetKey(_data.TitleKey);
     SetButtonTexts(_data.NextKey, _data.DoneKey);
 }
