@@ -23,6 +23,7 @@ std::vector<std::int32_t> ReadIds(std::string_view bytes) {
     std::vector<std::int32_t> ids(bytes.size() / sizeof(std::int32_t));
     core::ByteReader in(bytes);
     for (std::int32_t& id : ids) id = in.Int32();
+    std::erase(ids, 0);  // after a loss of power, a file may hold zeros in place of what was written
     return ids;
 }
 

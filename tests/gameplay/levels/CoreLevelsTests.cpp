@@ -361,8 +361,11 @@ TEST_F(CoreLevelsTest, CompletedLevelsAreRemembered) {
     EXPECT_EQ(restart(), (Ids{2, 9})) << "an older version was killed between removing and renaming";
     engine::Tasks().Wait();
     EXPECT_FALSE(engine::Files().Exists(file.string() + ".tmp"));
-    ASSERT_TRUE(engine::Files().Write(file, ""));
-    EXPECT_EQ(restart(), (Ids{1, 2, 3})) << "the device lost its power while an older version saved";
+    for (const std::string& left : {std::string(), std::string(8, '\0')}) {
+        engine::Tasks().Wait();
+        ASSERT_TRUE(engine::Files().Write(file, left));
+        EXPECT_EQ(restart(), (Ids{1, 2, 3})) << "the device lost its power while an older version saved";
+    }
     ASSERT_TRUE(engine::Files().Remove(file));
     EXPECT_EQ(restart(), (Ids{1, 2, 3})) << "a player of a version without this file";
     engine::Tasks().Wait();
