@@ -56,11 +56,13 @@ Result<void> MakeFolderOf(const Path& path) {
     return {};
 }
 
-bool SetModifiedOf(int handle, Date utc) {
+/// Some disks refuse this, such as a USB stick that belongs to another user. Files have the time of writing
+/// there.
+void TrySetModifiedOf(int handle, Date utc) {
     const std::int64_t seconds = utc.ToUnix();
     const std::int64_t rest = (utc - Date::FromUnix(seconds)).Ticks;
     const timespec times[2] = {{seconds, rest * 100}, {seconds, rest * 100}};
-    return ::futimens(handle, times) == 0;
+    (void)::futimens(handle, times);
 }
 
 bool HasLink(Path at, const Path& inner) {
@@ -112,8 +114,9 @@ Result<void> FileStore::Write(
     const Path temporary = Unfinished(path);
     {
         const File file(temporary, O_WRONLY | O_CREAT | O_TRUNC);
-        if (!file.IsOpen() || !file.WriteAll(content) ||
-            (modified && !SetModifiedOf(file.Handle(), *modified)) || ::fdatasync(file.Handle()) != 0) {
+        const bool isWritten = file.IsOpen() && file.WriteAll(content);
+        if (isWritten && modified) TrySetModifiedOf(file.Handle(), *modified);
+        if (!isWritten || ::fdatasync(file.Handle()) != 0) {
             auto fault = SystemFault(path);
             ::unlink(temporary.c_str());
             return fault;

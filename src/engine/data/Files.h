@@ -20,7 +20,7 @@ public:
     Result<std::string> Read(const Path& path) const;
     /// Writes a file, and makes missing folders. The file always holds the old or the new content, never a
     /// part of it, even if the program is killed or the power fails. `modified` becomes the time of the
-    /// file's last change; without it, that is now.
+    /// file's last change, if the disk allows that; without it, that is now.
     Result<void> Write(
         const Path& path, std::string_view content, std::optional<Date> modified = std::nullopt) const;
     /// A temporary name beside the path. Callers write a file there piece by piece and move it when it is
