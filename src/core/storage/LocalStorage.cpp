@@ -1,5 +1,6 @@
 #include "core/storage/LocalStorage.h"
 
+#include "core/data/ApplicationUtils.h"
 #include "core/serializer/RecordReader.h"
 #include "core/storage/Deed.h"
 #include "engine/base/ClassName.h"
@@ -27,18 +28,23 @@ LocalStorage::LocalStorage(const LocalStorageConfig& config) : _io(SaveFilesCoun
 }
 
 void LocalStorage::RemoveUserData() {
+    const auto removeAll = [this] {
+        // Some records aren't open, such as those of events that have ended.
+        _io.Change({FileChange::Kind::Remove, ApplicationUtils::OpsSaveDirectory(), {}});
+        UserDataRemoved.Raise();
+    };
     bool areGone = false;
     {
         const Deed all(*this);
         _io.WhenSafe([&] { areGone = true; });
-        UserDataRemoved.Raise();
+        removeAll();
     }
     Finish();
     if (areGone) return;
     // There is no space for the deed's list, or a file can't be deleted. So the files are deleted one by one,
     // without a list.
     _io.GiveUp();
-    UserDataRemoved.Raise();
+    removeAll();
     Finish();
 }
 

@@ -649,8 +649,11 @@ TEST_F(LocalStorageTest, AllRecordsGoWithThePlayersData) {
     save->Level = 3;
     save.SaveLater();
     bytes.SaveLater("3");
+    const auto oldEvent = [&] { return Save(storage, "com.quellmoor.events", "old"); };
+    oldEvent().SaveLater();
     storage.RemoveUserData();
     EXPECT_EQ(save->Level, 0);
+    EXPECT_FALSE(oldEvent().IsOnDisk()) << "though nobody had opened it";
     EXPECT_EQ(FilesNow(), Texts{"save"}) << "a folder";
 }
 
