@@ -23,6 +23,7 @@ public:
     Duration LocalOffset(Date utc) const override {
         const std::time_t seconds = utc.ToUnix();
         std::tm local{};
+        ::tzset();  // reads the time zone again, because the player may travel while the game runs
         localtime_r(&seconds, &local);
         return Duration::Seconds(static_cast<double>(local.tm_gmtoff));
     }
