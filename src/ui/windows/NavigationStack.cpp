@@ -218,6 +218,13 @@ bool NavigationStack::Attempt(IWindowController& window, const Callback& step) {
 
 IWindowController* NavigationStack::Push(
     const WindowType& type, const OpenOptions& options, const GiveData& give) {
+    for (const EntryPtr& entry : std::vector(_closed)) {
+        // If this window is still closing, its last visit ends now, before the next one begins.
+        if (entry->Type != &type || !entry->Controller) continue;
+        IWindowController& last = *entry->Controller;
+        last.Hide(false, {});
+        if (last.Traits().IsOneOff && !IsOpened(type)) _factory.UnloadController(last);
+    }
     IWindowController* window = _factory.GetController(type, options.Windows);
     if (!window) return nullptr;
     const bool isOnTop = window == GetTop();

@@ -70,6 +70,15 @@ TEST_F(ContentPopupTest, TakesTurnsAndSurvivesAScreenOverIt) {
     EXPECT_EQ(_manager->GetTop()->ScreenId(), "second");
 }
 
+TEST_F(ContentPopupTest, OneThatComesWhileTheLastStillClosesDoesNotSilenceIt) {
+    Show<PromoPopup>({Popup("first")});
+    _app.Tap("panel/buttons/first");
+    _app.Run(0.1);
+    Show<PromoPopup>({Popup("second")});
+    TapButton();
+    EXPECT_EQ(TakeStory(), "first:ok second:ok first:closed second:closed");
+}
+
 TEST_F(ContentPopupTest, OneThatFollowsAtOnceDimsTheScreenAsWell) {
     auto first = Popup("first");
     first.OnClosed = [this] { _manager->Open<PromoPopup>({Popup("second")}, {.IsPopup = true}); };

@@ -246,6 +246,19 @@ TEST_F(NavigationTest, DataComesBeforeTheWindowAndOnlyIfItIsNotOnTop) {
     EXPECT_EQ(gift.Hints, 3);
 }
 
+TEST_F(NavigationTest, AOneOffWindowIsNewEvenIfTheLastOneIsStillClosing) {
+    Write("g", "<Node name='g'><GiftView isOneOff='true'/><TouchReceiver/><SlowLook/></Node>");
+    _manager->Open<A>();
+    _manager->Open<GiftWindow>(Gift{3}, {.IsPopup = true});
+    _app.Run(1);
+    _manager->Back(nullptr);
+    _app.Run(0.1);
+    const GiftWindow& next = *_manager->Open<GiftWindow>(Gift{4}, {.IsPopup = true});
+    _app.Run(1);
+    EXPECT_EQ(next.Hints, 4);
+    EXPECT_TRUE(next.IsSubscribed());
+}
+
 TEST_F(NavigationTest, TurningTheDeviceChangesTheViewAndTheBackKeyHasItsOwnWay) {
     GiftWindow& gift = *_manager->Open<GiftWindow>(Gift{});
     EXPECT_EQ(gift.GetView()->Name, "g");
