@@ -55,9 +55,10 @@ engine::Tween QuellEmojiElement::PlayAnimation(std::function<void()> onComplete)
     if (_particles && _data.ShowParticles) {
         play.CallAt(DelayBeforeParticles, [this] { _particles->Play(); });
     }
-    return _play = play.OnKill([node = engine::Ref<engine::Node>(GetNode())] {
-        if (node) node->SetActive(false);
-    });
+    return _play = play.OnKill(engine::Guard(*this, [this] {
+        // When one animation ends, the next one may have begun already.
+        if (!_play.Active()) GetNode().SetActive(false);
+    }));
 }
 
 }  // namespace ui

@@ -24,6 +24,9 @@ TEST_F(EmojiTest, ABadgePlaysItsActAndGoes) {
         _app.Run(0.35);
         EXPECT_FALSE(badge.GetNode().Active());
     }
+    badge.PlayAnimation().OnComplete([&] { badge.PlayAnimation(); });
+    _app.Run(2.5);
+    EXPECT_TRUE(badge.GetNode().Active()) << "one that follows at once";
 }
 
 TEST_F(EmojiTest, TheBadgeFitsItsTextAndItsPlace) {
