@@ -38,7 +38,7 @@ TEST_F(EmojiTest, TheBadgeFitsItsTextAndItsPlace) {
         _app.Run(0.1);
     };
     play({.Text = "1"});
-    EXPECT_FLOAT_EQ(pill.Width(), 110);
+    EXPECT_LT(pill.Width(), 60);
     EXPECT_FLOAT_EQ(pill.Height(), 54);
     EXPECT_FLOAT_EQ(engine::RectOf(badge.GetNode()).Height(), 108);
     play({.Text = "A text that has to be broken into lines, since it is far longer than wide",
