@@ -68,7 +68,9 @@ void DailyBanner::ReportShown() {
 void DailyBanner::Tap() const {
     const bool isDone = _game.Progress().IsDone(Today());
     if (!isDone && _game.Levels().IsHere(Today())) {
-        return _game.Play().Press(Today(), PlayClickSource::banner);
+        _game.Play().Press(Today(), PlayClickSource::banner);
+        // If the pack was damaged, the level must be downloaded again. Only the calendar shows this wait.
+        if (!_game.Play().IsWaiting()) return;
     }
     if (!isDone && engine::IsOffline()) Analytics.Send("dc_no_content", {PopupReason::no_internet});
     _game.Calendar().ChooseOpenMonth();
