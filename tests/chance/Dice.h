@@ -15,6 +15,15 @@ public:
     const T& OneOf(const T (&things)[N]) {
         return things[Int(0, static_cast<int>(N))];
     }
+    /// One of these things, by their `Weight`.
+    template <class T, std::size_t N>
+    const T& ByWeight(const T (&things)[N]) {
+        int sum = 0;
+        for (const T& thing : things) sum += thing.Weight;
+        const T* chosen = things;
+        for (int number = Int(0, sum); number >= chosen->Weight; ++chosen) number -= chosen->Weight;
+        return *chosen;
+    }
 };
 
 }  // namespace chance

@@ -22,10 +22,11 @@ std::atomic<unsigned> slowness = 0;
 std::atomic<std::uint64_t> room = 0;  // 0: enough
 std::atomic<bool> isInFrame = false;
 std::mutex oneAtATime;
+thread_local bool isElsewhere = false;
 
 /// True for the last change: then it is the caller's to die, perhaps after half of it.
 bool IsLast() {
-    if (changesLeft < 0) return false;
+    if (changesLeft < 0 || isElsewhere) return false;
     const std::lock_guard lock(oneAtATime);  // nobody changes anything after the last one
     if (--changesLeft > 0) return false;
     // The main thread may itself wait for this change, or be just about to begin its frame.
@@ -39,7 +40,7 @@ bool IsLast() {
 
 bool IsFile(int handle) {
     struct stat facts;
-    return handle > STDERR_FILENO && ::fstat(handle, &facts) == 0 && S_ISREG(facts.st_mode);
+    return !isElsewhere && handle > STDERR_FILENO && ::fstat(handle, &facts) == 0 && S_ISREG(facts.st_mode);
 }
 
 }  // namespace
@@ -52,6 +53,12 @@ void BeSlow(unsigned microseconds) {
 }
 void HaveRoomFor(std::uint64_t bytes) {
     room = bytes;
+}
+Elsewhere::Elsewhere() {
+    isElsewhere = true;
+}
+Elsewhere::~Elsewhere() {
+    isElsewhere = false;
 }
 void FrameBegins() {
     isInFrame = true;

@@ -15,6 +15,12 @@ void BeSlow(unsigned microseconds);
 /// there is enough room.
 void HaveRoomFor(std::uint64_t bytes);
 
+/// While such an object lives, its thread changes files that aren't the player's. None of this concerns them.
+struct Elsewhere {
+    Elsewhere();
+    ~Elsewhere();
+};
+
 void FrameBegins();
 void FrameEnds();
 

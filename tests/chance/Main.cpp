@@ -10,6 +10,7 @@
 #include "engine/data/Paths.h"
 #include "servers/AllServers.h"
 #include "tests/chance/Ledger.h"
+#include "tests/chance/Makers.h"
 #include "tests/chance/Moments.h"
 #include "tests/chance/Run.h"
 
@@ -84,7 +85,9 @@ bool PlayLife(std::uint64_t seed, int first, int last) {
     if (first == 1) life += Format(".{0}", ::getpid());  // another program may play the same life
     const auto folderOf = [&](int run) { return life / std::to_string(run); };
     servers::LocalServer server;
-    servers::ServeAll(server, engine::Paths().Shipped.parent_path());
+    const std::filesystem::path project = engine::Paths().Shipped.parent_path(), makers = life / "makers";
+    Makers::Furnish(project, makers);
+    servers::ServeAll(server, makers);
     server.Start();
 
     int kills = 0;
@@ -95,6 +98,7 @@ bool PlayLife(std::uint64_t seed, int first, int last) {
         if (run > 1)
             std::filesystem::copy(folderOf(run - 1), folder, std::filesystem::copy_options::recursive);
         std::filesystem::remove(folder / "diary.txt");
+        Makers::Furnish(project, makers);
         const double before = Ledger(folder / "ledger").Time().Played;
         const std::size_t asked = server.Requests().size();
         Ended ended = RunGame(folder, seed * 1000 + static_cast<std::uint64_t>(run), server.Url());

@@ -83,15 +83,7 @@ void Monkey::Act() {
         {3, &Monkey::SpoilServer},
         {1, &Monkey::SpoilAds},
     };
-    int sum = 0;
-    for (const Deed& deed : deeds) sum += deed.Weight;
-    int number = _dice.Int(0, sum);
-    for (const Deed& deed : deeds) {
-        number -= deed.Weight;
-        if (number >= 0) continue;
-        (this->*deed.Do)();
-        break;
-    }
+    (this->*_dice.ByWeight(deeds).Do)();
     if (_dice.Happens(0.7f)) _app.Run(_dice.Range(0, _dice.Happens(0.2f) ? 5.0f : 0.8f));
 }
 

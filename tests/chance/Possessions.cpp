@@ -26,6 +26,10 @@ T* Started() {
     return service && service->IsInitialized() ? service : nullptr;
 }
 
+std::string NameOf(const events::LiveEvent& event) {
+    return "event " + std::to_string(event.Id());
+}
+
 }  // namespace
 
 Possessions WhatThePlayerHas() {
@@ -66,21 +70,39 @@ Possessions WhatThePlayerHas() {
     if (!standings.Id.empty() && !standings.Boards.empty() && standings.Boards[0].Player()) {
         has["points " + standings.Id] = standings.Boards[0].Player()->Points + standings.PointsOnTheirWay;
     }
-    for (const auto& event : events->Events()) {
+    return has;
+}
+
+Possessions EventsOfThePlayer() {
+    Possessions has;
+    for (const auto& event : core::ProjectContext::GetInstance<events::EventsController>()->Events()) {
         if (!event || !event->CanShowFullUi()) continue;
         const auto position = event->Progress().Position();
-        if (position.LevelsWon) has["event " + std::to_string(event->Id())] = position.LevelsWon;
+        if (position.LevelsWon == 0) continue;
+        const std::string name = NameOf(*event);
+        has[name] = position.LevelsWon;
+        has["size of " + name] = position.Levels;
+        has["end of " + name] = position.IsComplete ? 0 : static_cast<long>(event->Record().FinishDate());
     }
     return has;
 }
 
+bool IsOfEvent(const std::string& name) {
+    return name.find("event ") != name.npos;
+}
+
+bool HasEvent(const std::string& name) {
+    const auto events = core::ProjectContext::GetInstance<events::EventsController>()->Events();
+    return std::ranges::any_of(events, [&](const auto& event) { return event && NameOf(*event) == name; });
+}
+
 bool MayShrink(const std::string& name) {
-    constexpr std::array kinds{"hints", "setting", "event"};
+    constexpr std::array kinds{"hints", "setting"};
     return std::ranges::any_of(kinds, [&](const char* kind) { return name.starts_with(kind); });
 }
 
 bool ComesLater(const std::string& name) {
-    return name.starts_with("points") || name.starts_with("event");
+    return name.starts_with("points");
 }
 
 std::string ToText(const Possessions& things) {

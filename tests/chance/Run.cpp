@@ -10,6 +10,7 @@
 #include "engine/run/Frame.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "tests/chance/Disk.h"
+#include "tests/chance/Makers.h"
 #include "tests/chance/Monkey.h"
 #include "tests/chance/Watch.h"
 #include "tests/shell/StartedGame.h"
@@ -50,8 +51,8 @@ public:
           _game(AnyDevice(_dice, seed, folder + "/data"),
               {.Open = {}, .Theme = _dice.OneOf(themes)},
               [&](engine::TestApp& app) { Prepare(app, servers); }),
-          _diary(folder), _watch(_ledger, _diary),
-          _monkey(_game.App, seed, [this](const std::string& deed) { _diary.Note(deed); }) {
+          _diary(folder), _makers(engine::Path(folder).parent_path() / "makers", seed, Noting()),
+          _watch(_ledger, _diary, _makers), _monkey(_game.App, seed, Noting()) {
         engine::App& app = engine::App::Current();
         engine::Log().Message.Add(app, [this](engine::LogKind kind, const std::string& text, const auto&) {
             if (kind == engine::LogKind::Error) _diary.Fault(text);
@@ -59,6 +60,7 @@ public:
         });
         app.Failed.Add(app,
             [this](const std::string& where, const std::string& text) { _diary.Fault(where + ": " + text); });
+        _makers.Begin();
     }
 
     bool Play() {
@@ -87,6 +89,9 @@ private:
     static constexpr const char* themes[] = {"", "", "day", "evening"};
 
     engine::DesktopDevice& Device() { return _game.App.Device(); }
+    std::function<void(const std::string&)> Noting() {
+        return [this](const std::string& deed) { _diary.Note(deed); };
+    }
 
     /// Time has gone on since the last run, or has been set back.
     void Prepare(engine::TestApp& app, const std::string& servers) {
@@ -105,19 +110,22 @@ private:
         Monkey::TellTime(app.Time());
     }
 
-    /// Somewhere in the game, with one level missing for the month's cup.
+    /// Somewhere in the game, with a begun live event, and with one level missing for the month's cup.
     void BeginLife() {
         constexpr int levels[] = {1, 9, 14, 30, 200}, days = 30;
         _game.Play(Format("wait @game_window\nwait 2\nlevel {0}", _dice.OneOf(levels)));
         auto& progress = _game.Get<dailychallenge::DailyChallengeFacade>().Progress();
         for (int day = 1; day <= days; ++day) progress.Set(engine::Date::Of(2026, 8, day), 1);
         _game.Get<gameplay::GameProfileManager>().SetLevelsCompleted(dailychallenge::Mode, days);
+        constexpr const char* events[] = {"map", "postcard", "preparation"};
+        _game.Play(Format("event {0}\nwin {1}", _dice.OneOf(events), _dice.Int(1, 4)));
     }
 
     void Act(int deeds) {
         for (; deeds > 0 && !Device().HasQuit(); --deeds) {
             Device().SetBackground(false);
             if (_dice.Happens(0.05f)) FillOrEmptyDisk();
+            if (_dice.Happens(0.03f)) _makers.Act();
             _monkey.Act();
         }
     }
@@ -163,8 +171,9 @@ private:
         _diary.Note("can a level be won?");
         Device().SetBackground(false);
         _monkey.EndFaults();
+        _game.App.Background(60);  // a new session, which asks all servers again
         const std::string fault = _monkey.WinLevel();
-        if (fault.empty()) return;
+        if (fault.empty()) return _watch.ExpectEvents();
         _diary.Fault("no level can be won: " + fault);
         _game.App.Shot(_folder + "/stuck.png");
         (void)engine::Files().Write(_folder + "/stuck.txt", engine::Dump());
@@ -176,6 +185,7 @@ private:
     const bool _isFirst;
     shell::StartedGame _game;
     Diary _diary;
+    Makers _makers;
     Watch _watch;
     Monkey _monkey;
 };

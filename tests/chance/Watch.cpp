@@ -4,6 +4,7 @@
 #include "core/storage/LocalStorage.h"
 #include "engine/run/App.h"
 #include "engine/run/Frame.h"
+#include "events/core/life/EventTime.h"
 #include "tests/chance/Disk.h"
 #include "tests/chance/Monkey.h"
 
@@ -14,10 +15,32 @@ namespace chance {
 
 using engine::Format;
 
-Watch::Watch(Ledger& ledger, Diary& diary) : _ledger(ledger), _diary(diary) {
+namespace {
+
+Possessions TakeEvents(Possessions& things) {
+    Possessions events;
+    for (const auto& thing : things) {
+        if (IsOfEvent(thing.first)) events.insert(thing);
+    }
+    std::erase_if(things, [](const auto& thing) { return IsOfEvent(thing.first); });
+    return events;
+}
+
+long LevelsWon(const Possessions& things) {
+    long levels = 0;
+    for (const auto& [name, count] : things) levels += name.starts_with("levels ") ? count : 0;
+    return levels;
+}
+
+}  // namespace
+
+Watch::Watch(Ledger& ledger, Diary& diary, const Makers& makers)
+    : _ledger(ledger), _diary(diary), _makers(makers) {
     if (ledger.Time().Utc) {
         _safe = ledger.Safe();
         _latest = ledger.Latest();
+        _events = TakeEvents(_safe);  // what was won last may be lost
+        TakeEvents(_latest);
     }
     engine::Frames().AttachFirst(engine::Step::Begin, "chance", [this] { Begin(); });
     engine::Frames().Attach(engine::Step::Free, "chance", [this] { End(); });
@@ -31,8 +54,9 @@ void Watch::Begin() {
 void Watch::End() {
     const auto& time = dynamic_cast<engine::ManualTime&>(*engine::Clock().Source());
     _isClockWrong = std::abs(Monkey::SecondsBehind(time)) > 1;
-    const Possessions now = WhatThePlayerHas();
-    if (!now.empty() && now != _now) {
+    const Possessions now = WhatThePlayerHas(), events = _events;
+    if (!now.empty()) FollowEvents(EventsOfThePlayer(), LevelsWon(now) - LevelsWon(_now));
+    if (!now.empty() && (now != _now || events != _events)) {
         if (_now.empty()) {
             CompareWithEarlierRun(now);
         } else {
@@ -41,7 +65,9 @@ void Watch::End() {
         ExpectNoMore(now, "stars", "levels DailyChallenge");
         ExpectNoMore(now, "main levels", "levels Default");
         _now = now;
-        _ledger.Set(now);
+        Possessions all = now;
+        all.insert(_events.begin(), _events.end());
+        _ledger.Set(all);
         _changed = engine::Clock().UnscaledTime;
     }
     _ledger.Time() = {time.Seconds, time.Utc.Ticks(), _ledger.Time().Played + engine::Clock().UnscaledDt};
@@ -59,7 +85,7 @@ void Watch::CompareWithEarlierRun(const Possessions& now) {
     core::ProjectContext::GetInstance<core::LocalStorage>()->UserDataRemoved.Add(
         engine::App::Current(), [this] {
             _diary.Note("all data removed");
-            _isAnew = true;
+            _removed = engine::Clock().Frame;
             _ledger.Set({});  // whether they went before a death or not is one to the player
         });
 }
@@ -70,7 +96,7 @@ void Watch::CompareWithEarlierFrame(const Possessions& now) {
         if (is == count) continue;
         _diary.Note(Format("  {0}: {1} -> {2}", name, count, is));
         const bool isOver = !now.contains(name) && ComesLater(name);
-        const bool isAllowed = isOver || _isAnew || MayShrink(name) || MayBeDatedAnew(name);
+        const bool isAllowed = isOver || IsAnew() || MayShrink(name) || MayBeDatedAnew(name);
         if (is < count && !isAllowed) _diary.Fault("it shrinks");
     }
     for (const auto& [name, count] : now) {
@@ -79,7 +105,12 @@ void Watch::CompareWithEarlierFrame(const Possessions& now) {
         if (ComesLater(name) && _latest.contains(name)) Compare(name, count);
         _latest.erase(name);
     }
-    _isAnew = false;
+}
+
+/// Whether all data have just been removed. That takes some frames.
+bool Watch::IsAnew() const {
+    constexpr int longest = 5;
+    return _removed && engine::Clock().Frame - *_removed < longest;
 }
 
 bool Watch::MayBeDatedAnew(const std::string& name) const {
@@ -92,6 +123,38 @@ void Watch::Compare(const std::string& name, long count) {
     const long latest = _latest.contains(name) ? _latest.at(name) : 0;
     if (count >= std::min(safe, latest) && count <= std::max(safe, latest)) return;
     _diary.Fault(Format("{0} was {1}, then {2}, and is {3}", name, safe, latest, count));
+}
+
+void Watch::FollowEvents(const Possessions& seen, long wins) {
+    Possessions expected = seen;
+    for (const auto& [name, won] : _events) {
+        const std::string size = "size of " + name, end = "end of " + name;
+        if (!_events.contains(end)) continue;  // one of those two
+        const bool wasSeen = _seenEvents.contains(name);
+        if (const auto found = seen.find(name); found != seen.end()) {
+            const long is = found->second, all = seen.at(size);
+            if (is != won) _diary.Note(Format("  {0}: {1} -> {2} of {3}", name, won, is, all));
+            const bool isOther = all != _events.at(size);  // the makers have shared out its levels anew
+            const bool isAllowed = isOther || _makers.HaveEndedEvents() || IsAnew();
+            if (!isAllowed && (is < won || (wasSeen && is > won + wins)))
+                _diary.Fault("nobody won or lost them");
+            if ((is >= all) != (seen.at(end) == 0)) _diary.Fault(Format("{0} of {1}, but", is, all));
+        } else if (_events.at(end) > events::Now()) {
+            if (wasSeen && !_makers.HaveEndedEvents() && !IsAnew()) _diary.Fault(name + " is gone");
+            for (const std::string& fact : {name, size, end}) expected[fact] = _events.at(fact);
+        }
+    }
+    if (_makers.HaveEndedEvents() || IsAnew()) expected.clear();
+    _events = std::move(expected);
+    _seenEvents = seen;
+}
+
+void Watch::ExpectEvents() const {
+    if (_makers.HaveHiddenEvents()) return;
+    for (const auto& [name, won] : _events) {
+        const bool isThere = !_events.contains("end of " + name) || HasEvent(name);
+        if (!isThere) _diary.Fault(Format("{0} with {1} won levels doesn't come back", name, won));
+    }
 }
 
 void Watch::ExpectWholeDeed(const Possessions& now) {

@@ -1,0 +1,273 @@
+#include "tests/chance/Makers.h"
+
+#include "core/data/Crc32Algorithm.h"
+#include "core/serializer/Records.h"
+#include "engine/base/Format.h"
+#include "engine/data/Paths.h"
+#include "engine/data/Zip.h"
+#include "engine/net/LocalServers.h"
+#include "events/core/life/StagesBalance.h"
+#include "events/map/MapEvent.h"
+#include "events/postcard/PostcardEvent.h"
+#include "platform/packed/HashValue.h"
+#include "platform/packed/RPKDataPacker.h"
+#include "platform/packed/RPKPackageParser.h"
+#include "tests/chance/Disk.h"
+#include "tests/shell/StartedGame.h"
+
+#include <algorithm>
+#include <filesystem>
+
+namespace chance {
+
+namespace {
+
+using engine::Format;
+using events::EventPackageType;
+using platform::AndroidModule;
+
+constexpr const char* Events[] = {"lantern_road", "sea_mail", "garden_party"};
+constexpr const char* Calendar = "content/events/calendar.xml";
+const std::string Networks = "servers/liveops/";  // the packages' files are there, by their addresses
+
+std::string OfferOf(const std::string& event) {
+    return Networks + event + "/offer";
+}
+
+/// Everything that the game lets its makers set from afar.
+constexpr const char* Settings[] = {"events_core_enabled",
+    "events_map_simple_enabled",
+    "events_postcard_enabled",
+    "events_preparation_enabled",
+    "gsinter_crosspromo",
+    "gsinter_delay",
+    "gsinter_inters",
+    "gsinter_rewarded",
+    "immediate_cash_attempt",
+    "inter_start_delay",
+    "lds_limit_logs",
+    "proverb_enabled",
+    "rate_us_actual_level_error",
+    "rate_us_custom_ui",
+    "rate_us_days_after_anr",
+    "rate_us_days_after_crash",
+    "rate_us_days_after_rate",
+    "rate_us_enabled",
+    "rate_us_impression",
+    "rate_us_interval",
+    "rate_us_no_button_mode",
+    "rate_us_prev_level_counted",
+    "rate_us_prev_level_error",
+    "sequence_wharf_link",
+    "tournaments_change_nickname_enabled",
+    "tournaments_enabled",
+    "tournaments_next_update_h",
+    "tournaments_rank_on_banner_enabled",
+    "vnetwork_settings",
+    "wharf_dev_analytics_enabled",
+    "zendesk_days_after_ticket",
+    "zendesk_requests_interval_sec",
+    "zoom"};
+
+}  // namespace
+
+void Makers::Furnish(const engine::Path& project, const engine::Path& folder) {
+    std::filesystem::remove_all(folder);
+    for (const char* part : {"assets/dailychallenge/packs", "content", "servers"}) {
+        std::filesystem::create_directories(folder / part);
+        for (const auto& file : std::filesystem::recursive_directory_iterator(project / part)) {
+            const engine::Path copy = folder / file.path().lexically_relative(project);
+            if (file.is_directory()) {
+                std::filesystem::create_directory(copy);
+            } else {
+                std::filesystem::create_symlink(file.path(), copy);
+            }
+        }
+    }
+}
+
+void Makers::Begin() {
+    constexpr int starts = 4, most = 6;
+    _dice.Seed(_seed / starts);
+    (void)engine::TellLocalServers("/liveops all");
+    for (int deeds = _dice.Int(-most / 2, most); deeds > 0; --deeds) Act();
+    _dice.Seed(_seed);
+}
+
+void Makers::Act() {
+    struct Deed {
+        int Weight;
+        void (Makers::*Do)();
+    };
+    constexpr Deed deeds[] = {
+        {6, &Makers::ChangeSetting},
+        {3, &Makers::BeLate},
+        {2, &Makers::SendLink},
+        {2, &Makers::ChangeTerms},
+        {1, &Makers::TakeEvent},
+        {1, &Makers::SwapPackages},
+        {3, &Makers::ShareLevels},
+        {2, &Makers::SpoilPackage},
+    };
+    (this->*_dice.ByWeight(deeds).Do)();
+}
+
+// ---- Settings and plugins
+
+void Makers::ChangeSetting() {
+    constexpr int values[] = {0, 0, 0, 1, 1, 2, 30, -1, 2'000'000'000};
+    const std::string key = _dice.OneOf(Settings);
+    const int value = _dice.OneOf(values);
+    _tell(Format("the makers set {0} to {1}", key, value));
+    _haveHiddenEvents = _haveHiddenEvents || key.starts_with("events");
+    _settings.Set(key, value);
+    engine::Json answers;
+    answers.Set("config", _settings);
+    shell::StartedGame::Answer(AndroidModule::Config, answers.Write());
+}
+
+void Makers::BeLate() {
+    constexpr struct {
+        AndroidModule Plugin;
+        const char* Message;
+    } messages[] = {{AndroidModule::Ab, "VABTestUpdated"},
+        {AndroidModule::Ads, "VASdkInitialized"},
+        {AndroidModule::Config, "VConfigReceived"},
+        {AndroidModule::Consent, "VConsent"}};
+    constexpr const char* delays[] = {"0", "4", "20", R"("never")"};
+    const auto& [plugin, message] = _dice.OneOf(messages);
+    const char* delay = _dice.OneOf(delays);
+    if (plugin == AndroidModule::Consent) delay = "4";  // without an answer of the player, nothing begins
+    const std::string answer = Format(R"({"delays": {"{0}": {1}}})", message, delay);
+    _tell("the makers' answers: " + answer);
+    shell::StartedGame::Answer(plugin, answer);
+}
+
+void Makers::SendLink() {
+    constexpr const char* targets[] = {
+        "tournaments", "universal", "map", "postcard", "preparation", "nowhere"};
+    const std::string link = std::string("fletchwork://") + _dice.OneOf(targets);
+    _tell("a link: " + link);
+    shell::StartedGame::Answer(AndroidModule::QuellUtils, R"({"deeplink": ")" + link + "\"}");
+}
+
+// ---- Events and their packages
+
+std::string Makers::Read(const std::string& file) const {
+    return *engine::Files().Read(_folder / file);
+}
+
+void Makers::Write(const std::string& file, const std::string& bytes) const {
+    const disk::Elsewhere atTheMakers;
+    std::filesystem::remove(_folder / file);  // a link to the file that ships
+    if (const auto written = engine::Files().Write(_folder / file, bytes); !written)
+        throw std::runtime_error(written.Fault());
+}
+
+void Makers::Publish(const std::string& event, EventPackageType type, const std::string& bytes) const {
+    auto offers = *core::ReadRecord<events::MasterConfig>(Read(OfferOf(event)));
+    for (auto& package : offers.Content.front().Packages) {
+        if (package.PackageType != type) continue;
+        package.Crc = package.UpdatedAtUnix = core::Crc32Algorithm::Compute(bytes);
+        package.SizeBytes = static_cast<std::uint32_t>(bytes.size());
+        Write(Networks + package.Url, bytes);
+    }
+    Write(OfferOf(event), *core::WriteRecord(offers));
+}
+
+/// An event comes for a longer or shorter time, or under other conditions.
+void Makers::ChangeTerms() {
+    constexpr const char* terms[] = {R"(days="30")",
+        R"(days="2" after="levels 10")",
+        R"(days="7" after="levels 5000")",
+        R"(days="7" locked="levels 5000" need="1")"};
+    const std::string event = _dice.OneOf(Events), term = _dice.OneOf(terms);
+    _tell("the makers offer " + event + " with " + term);
+    _haveEndedEvents = _haveEndedEvents || term.starts_with(R"(days="2")");
+    const std::string row = "event=\"" + event + "\"";
+    std::string calendar = Read(Calendar);
+    const std::size_t from = calendar.find(row) + row.size();
+    Write(Calendar, calendar.replace(from, calendar.find("/>", from) - from, " " + term));
+}
+
+/// An event is missing in the next answer, or comes back.
+void Makers::TakeEvent() {
+    const std::string words = _dice.Happens(0.5f) ? "all" : std::string("remove ") + _dice.OneOf(Events);
+    _tell("the makers' events: " + words);
+    _haveEndedEvents = true;
+    (void)engine::TellLocalServers("/liveops " + words);
+}
+
+void Makers::SwapPackages() {
+    const std::string words = Format("mix {0} {1}", _dice.OneOf(Events), _dice.OneOf(Events));
+    _tell("the makers' packages: " + words);
+    (void)engine::TellLocalServers("/liveops " + words);
+}
+
+/// The levels of an event come in other stages. Some have words as names.
+void Makers::ShareLevels() {
+    const std::string event = _dice.OneOf(Events);
+    platform::RPKPackageParser package;
+    if (!package.Initialize(Read(Networks + event + "/levels"))) return;
+    for (const auto* kind : {&events::map::MapInfo(), &events::postcard::PostcardInfo()}) {
+        const auto bytes = package.ResourceBytes(platform::HashValue::Hash(kind->Balance));
+        if (!bytes) continue;
+        auto balance = *core::ReadRecord<events::StagesBalance>(*bytes);
+        std::vector<events::StagesBalance::Level> levels;
+        for (const auto& stage : balance.Stages) std::ranges::copy(stage.Levels, std::back_inserter(levels));
+        const bool hasWords = _dice.Happens(0.3f);
+        std::vector<platform::RpkResource> resources;
+        std::string lengths;
+        const auto stages =
+            static_cast<std::size_t>(_dice.Int(1, static_cast<int>(balance.Awards.size()) + 1));
+        balance.Stages.assign(stages, {});
+        balance.Awards.resize(stages);
+        for (std::size_t i = 0; i < stages; ++i) {
+            constexpr int squares[] = {9, 9, 16, 25};
+            const int count = kind == &events::map::MapInfo() ? _dice.Int(1, 16) : _dice.OneOf(squares);
+            lengths += Format(" {0}", count);
+            for (int n = 0; n < count; ++n) {
+                const std::size_t number = resources.size();
+                auto level = levels[number % levels.size()];
+                const std::string content = *package.ResourceBytes(platform::HashValue::Hash(level.LevelId));
+                if (hasWords || number >= levels.size()) level.LevelId += Format(" at {0}", number);
+                resources.push_back({level.LevelId, content});
+                balance.Stages[i].Levels.push_back(level);
+            }
+            balance.Awards[i].Level = static_cast<std::uint32_t>(resources.size());
+        }
+        _tell("the makers share out the levels of " + event + ":" + lengths + (hasWords ? ", in words" : ""));
+        resources.push_back({std::string(kind->Balance), *core::WriteRecord(balance)});
+        Publish(event, EventPackageType::Levels, *platform::WritePackage(resources));
+    }
+}
+
+/// One element or one value is missing in a package of an event.
+void Makers::SpoilPackage() {
+    const std::string event = _dice.OneOf(Events);
+    const auto offers = *core::ReadRecord<events::MasterConfig>(Read(OfferOf(event)));
+    const auto& packages = offers.Content.front().Packages;
+    const auto& offered = packages[static_cast<std::size_t>(_dice.Int(0, static_cast<int>(packages.size())))];
+    const auto package = engine::ZipReader::Open(Read(Networks + offered.Url));
+    if (!package) return;  // these are levels
+    const auto names = package->Names();
+    engine::ZipWriter spoilt;
+    const auto chosen = static_cast<std::size_t>(_dice.Int(0, static_cast<int>(names.size())));
+    for (std::size_t i = 0; i < names.size(); ++i) {
+        std::string content = *package->Read(names[i]);
+        if (i == chosen) {
+            const std::size_t start = content.find('<', _dice.Next() % content.size());
+            const std::size_t end = content.find("/>", start);
+            const bool isElement = content.find('>', start) == end + 1;
+            if (start != content.npos && end != content.npos && isElement) {
+                _tell("the makers' " + event + " lacks " + content.substr(start, end + 2 - start) + " in " +
+                      names[i]);
+                content.erase(start, end + 2 - start);
+            }
+        }
+        spoilt.Add(names[i], content);
+    }
+    Publish(event, offered.PackageType, spoilt.Finish());
+}
+
+}  // namespace chance

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/data/Files.h"
+#include "engine/data/Json.h"
+#include "events/core/config/MasterConfig.h"
+#include "tests/chance/Dice.h"
+
+#include <functional>
+#include <string>
+
+namespace chance {
+
+/// The game's makers, who do what they like between two starts, and sometimes while somebody plays: they
+/// change remote settings, events and packages, and let their plugins be late. Faults of theirs are part of
+/// it.
+class Makers {
+public:
+    /// Fills a folder with all files that the servers send, as they ship. The makers change them there.
+    static void Furnish(const engine::Path& project, const engine::Path& folder);
+
+    /// `tell` is called with each deed before the deed is done.
+    Makers(engine::Path folder, std::uint64_t seed, std::function<void(const std::string&)> tell)
+        : _folder(std::move(folder)), _seed(seed), _tell(std::move(tell)) {}
+
+    /// Does what the makers have done before this start of the game. It stays so for a few starts.
+    void Begin();
+    /// Does one thing now.
+    void Act();
+
+    /// Whether the makers have ended events in this run, or may have made them shorter.
+    bool HaveEndedEvents() const { return _haveEndedEvents; }
+    /// Whether the makers have switched off events in this run.
+    bool HaveHiddenEvents() const { return _haveHiddenEvents; }
+
+private:
+    void ChangeSetting();
+    void BeLate();
+    void SendLink();
+    void ChangeTerms();
+    void TakeEvent();
+    void SwapPackages();
+    void ShareLevels();
+    void SpoilPackage();
+
+    std::string Read(const std::string& file) const;
+    void Write(const std::string& file, const std::string& bytes) const;
+    void Publish(const std::string& event, events::EventPackageType type, const std::string& bytes) const;
+
+    const engine::Path _folder;
+    const std::uint64_t _seed;
+    const std::function<void(const std::string&)> _tell;
+    Dice _dice;
+    engine::Json _settings;
+    bool _haveEndedEvents = false, _haveHiddenEvents = false;
+};
+
+}  // namespace chance
