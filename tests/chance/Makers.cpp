@@ -26,7 +26,9 @@ using engine::Format;
 using events::EventPackageType;
 using platform::AndroidModule;
 
-constexpr const char* Events[] = {"lantern_road", "sea_mail", "garden_party"};
+constexpr struct {
+    const char *Name, *Kind;
+} Events[] = {{"lantern_road", "map"}, {"sea_mail", "postcard"}, {"garden_party", "preparation"}};
 constexpr const char* Calendar = "content/events/calendar.xml";
 const std::string Networks = "servers/liveops/";  // the packages' files are there, by their addresses
 
@@ -34,19 +36,20 @@ std::string OfferOf(const std::string& event) {
     return Networks + event + "/offer";
 }
 
-/// Everything that the game lets its makers set from afar.
-constexpr const char* Settings[] = {"events_core_enabled",
+/// Everything that the game lets its makers set from afar: first what switches whole features off, with 0.
+constexpr const char* Switches[] = {"events_core_enabled",
     "events_map_simple_enabled",
     "events_postcard_enabled",
     "events_preparation_enabled",
-    "gsinter_crosspromo",
+    "proverb_enabled",
+    "tournaments_enabled"};
+constexpr const char* Numbers[] = {"gsinter_crosspromo",
     "gsinter_delay",
     "gsinter_inters",
     "gsinter_rewarded",
     "immediate_cash_attempt",
     "inter_start_delay",
     "lds_limit_logs",
-    "proverb_enabled",
     "rate_us_actual_level_error",
     "rate_us_custom_ui",
     "rate_us_days_after_anr",
@@ -60,7 +63,6 @@ constexpr const char* Settings[] = {"events_core_enabled",
     "rate_us_prev_level_error",
     "sequence_wharf_link",
     "tournaments_change_nickname_enabled",
-    "tournaments_enabled",
     "tournaments_next_update_h",
     "tournaments_rank_on_banner_enabled",
     "vnetwork_settings",
@@ -73,21 +75,20 @@ constexpr const char* Settings[] = {"events_core_enabled",
 
 void Makers::Furnish(const engine::Path& project, const engine::Path& folder) {
     std::filesystem::remove_all(folder);
-    for (const char* part : {"assets/dailychallenge/packs", "content", "servers"}) {
-        std::filesystem::create_directories(folder / part);
-        for (const auto& file : std::filesystem::recursive_directory_iterator(project / part)) {
-            const engine::Path copy = folder / file.path().lexically_relative(project);
-            if (file.is_directory()) {
-                std::filesystem::create_directory(copy);
-            } else {
-                std::filesystem::create_symlink(file.path(), copy);
-            }
-        }
+    const auto link = [&](const engine::Path& shipped) {
+        const engine::Path file = folder / shipped.lexically_relative(project);
+        std::filesystem::create_directories(file.parent_path());
+        std::filesystem::create_symlink(shipped, file);
+    };
+    for (const char* part : {"assets", "content/awards", "servers/resources"}) link(project / part);
+    for (const auto& file : std::filesystem::directory_iterator(project / "content/events")) link(file);
+    for (const auto& file : std::filesystem::recursive_directory_iterator(project / Networks)) {
+        if (!file.is_directory()) link(file);
     }
 }
 
 void Makers::Begin() {
-    constexpr int starts = 4, most = 6;
+    constexpr int starts = 3, most = 6;
     _dice.Seed(_seed / starts);
     (void)engine::TellLocalServers("/liveops all");
     for (int deeds = _dice.Int(-most / 2, most); deeds > 0; --deeds) Act();
@@ -100,7 +101,8 @@ void Makers::Act() {
         void (Makers::*Do)();
     };
     constexpr Deed deeds[] = {
-        {6, &Makers::ChangeSetting},
+        {8, &Makers::SwitchOff},
+        {3, &Makers::ChangeNumber},
         {3, &Makers::BeLate},
         {2, &Makers::SendLink},
         {2, &Makers::ChangeTerms},
@@ -112,14 +114,24 @@ void Makers::Act() {
     (this->*_dice.ByWeight(deeds).Do)();
 }
 
+bool Makers::MayHaveEnded(const std::string& event) const {
+    return std::ranges::any_of(
+        _endedKinds, [&](const std::string& kind) { return event.find("event " + kind) != event.npos; });
+}
+
 // ---- Settings and plugins
 
-void Makers::ChangeSetting() {
-    constexpr int values[] = {0, 0, 0, 1, 1, 2, 30, -1, 2'000'000'000};
-    const std::string key = _dice.OneOf(Settings);
-    const int value = _dice.OneOf(values);
+void Makers::SwitchOff() {
+    Set(_dice.OneOf(Switches), 0);
+}
+
+void Makers::ChangeNumber() {
+    constexpr int values[] = {0, 1, 2, 30, -1, 2'000'000'000};
+    Set(_dice.OneOf(Numbers), _dice.OneOf(values));
+}
+
+void Makers::Set(const std::string& key, int value) {
     _tell(Format("the makers set {0} to {1}", key, value));
-    _haveHiddenEvents = _haveHiddenEvents || key.starts_with("events");
     _settings.Set(key, value);
     engine::Json answers;
     answers.Set("config", _settings);
@@ -177,36 +189,37 @@ void Makers::Publish(const std::string& event, EventPackageType type, const std:
 
 /// An event comes for a longer or shorter time, or under other conditions.
 void Makers::ChangeTerms() {
-    constexpr const char* terms[] = {R"(days="30")",
-        R"(days="2" after="levels 10")",
-        R"(days="7" after="levels 5000")",
-        R"(days="7" locked="levels 5000" need="1")"};
-    const std::string event = _dice.OneOf(Events), term = _dice.OneOf(terms);
-    _tell("the makers offer " + event + " with " + term);
-    _haveEndedEvents = _haveEndedEvents || term.starts_with(R"(days="2")");
-    const std::string row = "event=\"" + event + "\"";
+    constexpr std::pair<const char*, const char*> terms[] = {
+        {"days", "30"}, {"days", "2"}, {"after", "levels 5000"}, {"locked", "levels 5000"}};
+    const auto& [event, kind] = _dice.OneOf(Events);
+    const auto& [name, value] = _dice.OneOf(terms);
+    _tell(Format("the makers offer {0} with {1}={2}", event, name, value));
+    if (name == std::string("days")) _endedKinds.insert(kind);
     std::string calendar = Read(Calendar);
-    const std::size_t from = calendar.find(row) + row.size();
-    Write(Calendar, calendar.replace(from, calendar.find("/>", from) - from, " " + term));
+    const std::size_t row = calendar.find(Format("event=\"{0}\"", event)), rowEnd = calendar.find("/>", row);
+    const std::size_t old = calendar.find(Format(" {0}=", name), row);
+    if (old < rowEnd) calendar.erase(old, calendar.find('"', calendar.find('"', old) + 1) + 1 - old);
+    Write(Calendar, calendar.insert(calendar.find("/>", row), Format(" {0}=\"{1}\"", name, value)));
 }
 
 /// An event is missing in the next answer, or comes back.
 void Makers::TakeEvent() {
-    const std::string words = _dice.Happens(0.5f) ? "all" : std::string("remove ") + _dice.OneOf(Events);
+    const auto& [event, kind] = _dice.OneOf(Events);
+    const std::string words = _dice.Happens(0.5f) ? "all" : std::string("remove ") + event;
     _tell("the makers' events: " + words);
-    _haveEndedEvents = true;
+    if (words != "all") _endedKinds.insert(kind);
     (void)engine::TellLocalServers("/liveops " + words);
 }
 
 void Makers::SwapPackages() {
-    const std::string words = Format("mix {0} {1}", _dice.OneOf(Events), _dice.OneOf(Events));
+    const std::string words = Format("mix {0} {1}", _dice.OneOf(Events).Name, _dice.OneOf(Events).Name);
     _tell("the makers' packages: " + words);
     (void)engine::TellLocalServers("/liveops " + words);
 }
 
 /// The levels of an event come in other stages. Some have words as names.
 void Makers::ShareLevels() {
-    const std::string event = _dice.OneOf(Events);
+    const std::string event = _dice.OneOf(Events).Name;
     platform::RPKPackageParser package;
     if (!package.Initialize(Read(Networks + event + "/levels"))) return;
     for (const auto* kind : {&events::map::MapInfo(), &events::postcard::PostcardInfo()}) {
@@ -244,7 +257,7 @@ void Makers::ShareLevels() {
 
 /// One element or one value is missing in a package of an event.
 void Makers::SpoilPackage() {
-    const std::string event = _dice.OneOf(Events);
+    const std::string event = _dice.OneOf(Events).Name;
     const auto offers = *core::ReadRecord<events::MasterConfig>(Read(OfferOf(event)));
     const auto& packages = offers.Content.front().Packages;
     const auto& offered = packages[static_cast<std::size_t>(_dice.Int(0, static_cast<int>(packages.size())))];

@@ -6,6 +6,7 @@
 #include "tests/chance/Dice.h"
 
 #include <functional>
+#include <set>
 #include <string>
 
 namespace chance {
@@ -27,13 +28,13 @@ public:
     /// Does one thing now.
     void Act();
 
-    /// Whether the makers have ended events in this run, or may have made them shorter.
-    bool HaveEndedEvents() const { return _haveEndedEvents; }
-    /// Whether the makers have switched off events in this run.
-    bool HaveHiddenEvents() const { return _haveHiddenEvents; }
+    /// Whether the makers have taken this event away in this run, or may have made it shorter. The text may
+    /// also be a fact about the event.
+    bool MayHaveEnded(const std::string& event) const;
 
 private:
-    void ChangeSetting();
+    void SwitchOff();
+    void ChangeNumber();
     void BeLate();
     void SendLink();
     void ChangeTerms();
@@ -42,6 +43,7 @@ private:
     void ShareLevels();
     void SpoilPackage();
 
+    void Set(const std::string& key, int value);
     std::string Read(const std::string& file) const;
     void Write(const std::string& file, const std::string& bytes) const;
     void Publish(const std::string& event, events::EventPackageType type, const std::string& bytes) const;
@@ -51,7 +53,7 @@ private:
     const std::function<void(const std::string&)> _tell;
     Dice _dice;
     engine::Json _settings;
-    bool _haveEndedEvents = false, _haveHiddenEvents = false;
+    std::set<std::string> _endedKinds;
 };
 
 }  // namespace chance

@@ -26,8 +26,8 @@ T* Started() {
     return service && service->IsInitialized() ? service : nullptr;
 }
 
-std::string NameOf(const events::LiveEvent& event) {
-    return "event " + std::to_string(event.Id());
+std::string NameOf(const events::EventList& kind) {
+    return "event " + std::string(kind.Info().Target) + " ";
 }
 
 }  // namespace
@@ -75,14 +75,18 @@ Possessions WhatThePlayerHas() {
 
 Possessions EventsOfThePlayer() {
     Possessions has;
-    for (const auto& event : core::ProjectContext::GetInstance<events::EventsController>()->Events()) {
-        if (!event || !event->CanShowFullUi()) continue;
-        const auto position = event->Progress().Position();
-        if (position.LevelsWon == 0) continue;
-        const std::string name = NameOf(*event);
-        has[name] = position.LevelsWon;
-        has["size of " + name] = position.Levels;
-        has["end of " + name] = position.IsComplete ? 0 : static_cast<long>(event->Record().FinishDate());
+    for (const events::EventList* kind :
+        core::ProjectContext::GetInstance<events::EventsController>()->Kinds()) {
+        for (const auto& event : kind->Live()) {
+            if (!event || !event->CanShowFullUi()) continue;
+            const auto position = event->Progress().Position();
+            if (position.LevelsWon == 0) continue;
+            const std::string name = NameOf(*kind) + std::to_string(event->Id());
+            has[name] = position.LevelsWon;
+            has["size of " + name] = position.Levels;
+            const bool isOver = event->State() == events::GeneralState::Finished;
+            has["end of " + name] = isOver ? 0 : static_cast<long>(event->Record().FinishDate());
+        }
     }
     return has;
 }
@@ -91,9 +95,13 @@ bool IsOfEvent(const std::string& name) {
     return name.find("event ") != name.npos;
 }
 
-bool HasEvent(const std::string& name) {
-    const auto events = core::ProjectContext::GetInstance<events::EventsController>()->Events();
-    return std::ranges::any_of(events, [&](const auto& event) { return event && NameOf(*event) == name; });
+bool IsMissing(const std::string& name) {
+    for (const events::EventList* kind :
+        core::ProjectContext::GetInstance<events::EventsController>()->Kinds()) {
+        if (!name.starts_with(NameOf(*kind))) continue;
+        return !kind->Find(static_cast<std::uint32_t>(std::stoul(name.substr(NameOf(*kind).size()))));
+    }
+    return false;
 }
 
 bool MayShrink(const std::string& name) {

@@ -18,12 +18,12 @@ bool MayShrink(const std::string& name);
 /// Whether things with this name are known only after servers or packages have answered.
 bool ComesLater(const std::string& name);
 
-/// The live events in which the player has won levels, as "event 101". The number of all levels in it is
-/// "size of event 101", its last second "end of event 101", or 0 if the player has won all.
+/// The live events in which the player has won levels, as "event map 101". The number of all levels in it
+/// is "size of event map 101", its last second "end of event map 101", or 0 if it has ended.
 Possessions EventsOfThePlayer();
 bool IsOfEvent(const std::string& name);
-/// Whether the game has this event, even if its packages are missing.
-bool HasEvent(const std::string& event);
+/// Whether the game lacks this event, though its kind is switched on.
+bool IsMissing(const std::string& event);
 
 std::string ToText(const Possessions& things);
 Possessions FromText(const char* text);

@@ -81,7 +81,7 @@ public:
         if (_diary.HasFaults()) return false;
         if (end == End::OnSlowDisk) DieOnSlowDisk();
         if (end == End::OnDisk || end == End::BetweenFrames) disk::Die();
-        if (end == End::Proof) ProveThatItGoesOn();
+        if (!Device().HasQuit()) ProveThatItGoesOn(end == End::Proof);
         return !_diary.HasFaults();
     }
 
@@ -166,14 +166,16 @@ private:
         disk::Die();
     }
 
-    void ProveThatItGoesOn() {
-        if (Device().HasQuit()) return;
-        _diary.Note("can a level be won?");
+    /// All servers and plugins answer again. So all events must be there, and some level can be won.
+    void ProveThatItGoesOn(bool byWinning) {
+        _diary.Note(byWinning ? "can a level be won?" : "is all there?");
         Device().SetBackground(false);
         _monkey.EndFaults();
-        _game.App.Background(60);  // a new session, which asks all servers again
-        const std::string fault = _monkey.WinLevel();
-        if (fault.empty()) return _watch.ExpectEvents();
+        _game.App.Background(60);  // a new session, in which the servers are asked again
+        _game.App.Run(5);
+        _watch.ExpectEvents();
+        const std::string fault = byWinning ? _monkey.WinLevel() : "";
+        if (fault.empty()) return;
         _diary.Fault("no level can be won: " + fault);
         _game.App.Shot(_folder + "/stuck.png");
         (void)engine::Files().Write(_folder + "/stuck.txt", engine::Dump());

@@ -127,33 +127,36 @@ void Watch::Compare(const std::string& name, long count) {
 
 void Watch::FollowEvents(const Possessions& seen, long wins) {
     Possessions expected = seen;
-    for (const auto& [name, won] : _events) {
-        const std::string size = "size of " + name, end = "end of " + name;
-        if (!_events.contains(end)) continue;  // one of those two
-        const bool wasSeen = _seenEvents.contains(name);
-        if (const auto found = seen.find(name); found != seen.end()) {
-            const long is = found->second, all = seen.at(size);
-            if (is != won) _diary.Note(Format("  {0}: {1} -> {2} of {3}", name, won, is, all));
-            const bool isOther = all != _events.at(size);  // the makers have shared out its levels anew
-            const bool isAllowed = isOther || _makers.HaveEndedEvents() || IsAnew();
-            if (!isAllowed && (is < won || (wasSeen && is > won + wins)))
-                _diary.Fault("nobody won or lost them");
-            if ((is >= all) != (seen.at(end) == 0)) _diary.Fault(Format("{0} of {1}, but", is, all));
-        } else if (_events.at(end) > events::Now()) {
-            if (wasSeen && !_makers.HaveEndedEvents() && !IsAnew()) _diary.Fault(name + " is gone");
-            for (const std::string& fact : {name, size, end}) expected[fact] = _events.at(fact);
+    for (const auto& [event, won] : _events) {
+        const std::string size = "size of " + event, end = "end of " + event;
+        if (!_events.contains(end)) continue;  // it is one of these facts itself
+        const bool isForeseen = !_makers.MayHaveEnded(event) && !IsAnew();
+        const long lastSecond = _events.at(end);
+        const bool wasSeen = _seenEvents.contains(event);
+        if (!seen.contains(event)) {
+            if (lastSecond <= events::Now()) continue;
+            if (wasSeen && isForeseen) _diary.Fault(event + " is gone");
+            for (const std::string& fact : {event, size, end}) expected[fact] = _events.at(fact);
+            continue;
         }
+        const long is = seen.at(event), all = seen.at(size);
+        if (is != won) _diary.Note(Format("  {0}: {1} -> {2} of {3}", event, won, is, all));
+        const bool hasSameLevels = all == _events.at(size);  // the makers haven't shared them out anew
+        const bool isPossible = is >= won && (!wasSeen || is <= won + wins);
+        if (isForeseen && hasSameLevels && !isPossible) _diary.Fault(event + ": nobody won or lost that");
+        const bool isOver = seen.at(end) == 0;
+        if (is >= all && !isOver) _diary.Fault(event + " goes on, though all is won");
+        if (is < all && isOver && isForeseen && lastSecond > events::Now())
+            _diary.Fault(event + " ends too early");
     }
-    if (_makers.HaveEndedEvents() || IsAnew()) expected.clear();
+    std::erase_if(expected, [&](const auto& fact) { return IsAnew() || _makers.MayHaveEnded(fact.first); });
     _events = std::move(expected);
     _seenEvents = seen;
 }
 
 void Watch::ExpectEvents() const {
-    if (_makers.HaveHiddenEvents()) return;
     for (const auto& [name, won] : _events) {
-        const bool isThere = !_events.contains("end of " + name) || HasEvent(name);
-        if (!isThere) _diary.Fault(Format("{0} with {1} won levels doesn't come back", name, won));
+        if (IsMissing(name)) _diary.Fault(Format("{0} with {1} won levels doesn't come back", name, won));
     }
 }
 
