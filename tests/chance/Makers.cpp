@@ -190,11 +190,10 @@ void Makers::Publish(const std::string& event, EventPackageType type, const std:
 /// An event comes for a longer or shorter time, or under other conditions.
 void Makers::ChangeTerms() {
     constexpr std::pair<const char*, const char*> terms[] = {
-        {"days", "30"}, {"days", "2"}, {"after", "levels 5000"}, {"locked", "levels 5000"}};
-    const auto& [event, kind] = _dice.OneOf(Events);
+        {"days", "30"}, {"days", "7"}, {"after", "levels 5000"}, {"locked", "levels 5000"}};
+    const char* event = _dice.OneOf(Events).Name;
     const auto& [name, value] = _dice.OneOf(terms);
     _tell(Format("the makers offer {0} with {1}={2}", event, name, value));
-    if (name == std::string("days")) _endedKinds.insert(kind);
     std::string calendar = Read(Calendar);
     const std::size_t row = calendar.find(Format("event=\"{0}\"", event)), rowEnd = calendar.find("/>", row);
     const std::size_t old = calendar.find(Format(" {0}=", name), row);

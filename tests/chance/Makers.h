@@ -28,8 +28,10 @@ public:
     /// Does one thing now.
     void Act();
 
-    /// Whether the makers have taken this event away in this run, or may have made it shorter. The text may
-    /// also be a fact about the event.
+    /// Each event comes for this time at least, in seconds.
+    static constexpr long ShortestEvent = 7 * 24 * 3600;
+    /// Whether the makers have taken this event away in this run. The text may also be a fact about the
+    /// event.
     bool MayHaveEnded(const std::string& event) const;
 
 private:

@@ -10,6 +10,7 @@
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "services/avatars/PlayerAvatars.h"
+#include "tests/chance/Makers.h"
 #include "tournaments/TournamentsFacade.h"
 
 #include <algorithm>
@@ -85,7 +86,7 @@ Possessions EventsOfThePlayer() {
             has[name] = position.LevelsWon;
             has["size of " + name] = position.Levels;
             const bool isOver = event->State() == events::GeneralState::Finished;
-            has["end of " + name] = isOver ? 0 : static_cast<long>(event->Record().FinishDate());
+            has["end of " + name] = isOver ? 0 : event->StartDate() + Makers::ShortestEvent;
         }
     }
     return has;
