@@ -1,17 +1,23 @@
 #include "tests/chance/Disk.h"
 
+#include "core/storage/Backups.h"
+#include "core/storage/LocalStorage.h"
+
 #include <fcntl.h>
 #include <sys/stat.h>
 #include <sys/statvfs.h>
 #include <sys/syscall.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
 #include <cerrno>
 #include <chrono>
 #include <csignal>
+#include <cstring>
 #include <mutex>
 #include <thread>
+#include <vector>
 
 namespace chance::disk {
 
@@ -20,6 +26,7 @@ namespace {
 std::atomic<std::int64_t> changesLeft = -1;  // below 0: it lives on
 std::atomic<unsigned> slowness = 0;
 std::atomic<std::uint64_t> room = 0;  // 0: enough
+std::atomic<const char*> refused = nullptr;
 std::atomic<bool> isInFrame = false;
 std::mutex oneAtATime;
 thread_local bool isElsewhere = false;
@@ -36,6 +43,21 @@ bool IsLast() {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     return true;
+}
+
+bool IsRefused(const char* path) {
+    const char* folder = refused;
+    if (!folder || isElsewhere || !std::strstr(path, folder)) return false;
+    errno = EACCES;
+    return true;
+}
+
+bool IsNewestCopy(const std::filesystem::path& file) {
+    const std::string name = file.string();
+    const std::size_t copy = name.rfind("_back");
+    if (copy == name.npos) return false;
+    return core::Backups::Find(name.substr(0, copy), core::LocalStorageConfig().BackupsToKeep + 1)
+               .Files.back() == file;
 }
 
 bool IsFile(int handle) {
@@ -60,6 +82,27 @@ Elsewhere::Elsewhere() {
 Elsewhere::~Elsewhere() {
     isElsewhere = false;
 }
+void Refuse(const char* folder) {
+    refused = folder;
+}
+
+std::string SpoilFile(const std::filesystem::path& data, Dice& dice) {
+    std::vector<std::filesystem::path> files;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(data)) {
+        if (file.is_regular_file() && !IsNewestCopy(file)) files.push_back(file);
+    }
+    if (files.empty()) return "no file is lost";
+    std::ranges::sort(files);
+    const auto& file = files[static_cast<std::size_t>(dice.Int(0, static_cast<int>(files.size())))];
+    const std::string name = file.lexically_relative(data).string();
+    if (dice.Happens(0.5f)) {
+        std::filesystem::remove(file);
+        return "lost: " + name;
+    }
+    std::filesystem::resize_file(file, 0);  // as after a power cut
+    return "emptied: " + name;
+}
+
 void FrameBegins() {
     isInFrame = true;
 }
@@ -101,10 +144,12 @@ int fsync(int file) {
     return static_cast<int>(::syscall(SYS_fsync, file));
 }
 int rename(const char* from, const char* to) noexcept {
+    if (IsRefused(to)) return -1;
     if (IsLast()) Die();
     return static_cast<int>(::syscall(SYS_rename, from, to));
 }
 int unlink(const char* path) noexcept {
+    if (IsRefused(path)) return -1;
     if (IsLast()) Die();
     return static_cast<int>(::syscall(SYS_unlink, path));
 }

@@ -1,6 +1,10 @@
 #pragma once
 
+#include "tests/chance/Dice.h"
+
 #include <cstdint>
+#include <filesystem>
+#include <string>
 
 /// Replaces the system's functions for files in this program. They can kill the program in the middle of its
 /// work, as an empty battery does: between two changes of files, or halfway through a file.
@@ -14,6 +18,13 @@ void BeSlow(unsigned microseconds);
 /// Makes the disk nearly full: it has room for any number of files up to this size, but for no larger one. 0:
 /// there is enough room.
 void HaveRoomFor(std::uint64_t bytes);
+
+/// Lets nobody change files in a folder with this name, as with a broken part of a disk. None: everybody may.
+void Refuse(const char* folder);
+
+/// Removes or empties one of these files, while no game runs. It is never the newest copy of a save, because
+/// nothing else knows what the player has. Returns the deed for the diary.
+std::string SpoilFile(const std::filesystem::path& data, Dice& dice);
 
 /// While such an object lives, its thread changes files that aren't the player's. None of this concerns them.
 struct Elsewhere {

@@ -9,6 +9,8 @@
 #include "engine/data/Files.h"
 #include "engine/data/Paths.h"
 #include "servers/AllServers.h"
+#include "tests/chance/Diary.h"
+#include "tests/chance/Disk.h"
 #include "tests/chance/Ledger.h"
 #include "tests/chance/Makers.h"
 #include "tests/chance/Moments.h"
@@ -98,10 +100,12 @@ bool PlayLife(std::uint64_t seed, int first, int last) {
         if (run > 1)
             std::filesystem::copy(folderOf(run - 1), folder, std::filesystem::copy_options::recursive);
         std::filesystem::remove(folder / "diary.txt");
+        Dice dice(seed * RunsInLife + static_cast<std::uint64_t>(run));
+        if (run > 1 && dice.Happens(0.3f)) Diary(folder).Note(disk::SpoilFile(folder / "data", dice));
         Makers::Furnish(project, makers);
         const double before = Ledger(folder / "ledger").Time().Played;
         const std::size_t asked = server.Requests().size();
-        Ended ended = RunGame(folder, seed * 1000 + static_cast<std::uint64_t>(run), server.Url());
+        Ended ended = RunGame(folder, seed * RunsInLife + static_cast<std::uint64_t>(run), server.Url());
         kills += ended.IsKilled;
         const double played = Ledger(folder / "ledger").Time().Played - before;
         if (ended.Fault.empty()) ended.Fault = AskedTooOften(server.Requests(), asked, played);

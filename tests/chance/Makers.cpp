@@ -13,6 +13,7 @@
 #include "platform/packed/RPKDataPacker.h"
 #include "platform/packed/RPKPackageParser.h"
 #include "tests/chance/Disk.h"
+#include "tests/chance/Run.h"
 #include "tests/shell/StartedGame.h"
 
 #include <algorithm>
@@ -26,9 +27,8 @@ using engine::Format;
 using events::EventPackageType;
 using platform::AndroidModule;
 
-constexpr struct {
-    const char *Name, *Kind;
-} Events[] = {{"lantern_road", "map"}, {"sea_mail", "postcard"}, {"garden_party", "preparation"}};
+constexpr Makers::Event Events[] = {
+    {"lantern_road", "map"}, {"sea_mail", "postcard"}, {"garden_party", "preparation"}};
 constexpr const char* Calendar = "content/events/calendar.xml";
 const std::string Networks = "servers/liveops/";  // the packages' files are there, by their addresses
 
@@ -91,7 +91,7 @@ void Makers::Begin() {
     constexpr int starts = 3, most = 6;
     _dice.Seed(_seed / starts);
     (void)engine::TellLocalServers("/liveops all");
-    for (int deeds = _dice.Int(-most / 2, most); deeds > 0; --deeds) Act();
+    for (int deeds = _dice.Int(-1, most); deeds > 0; --deeds) Act();
     _dice.Seed(_seed);
 }
 
@@ -107,7 +107,7 @@ void Makers::Act() {
         {2, &Makers::SendLink},
         {2, &Makers::ChangeTerms},
         {1, &Makers::TakeEvent},
-        {1, &Makers::SwapPackages},
+        {1, &Makers::RenewPackages},
         {3, &Makers::ShareLevels},
         {2, &Makers::SpoilPackage},
     };
@@ -117,6 +117,14 @@ void Makers::Act() {
 bool Makers::MayHaveEnded(const std::string& event) const {
     return std::ranges::any_of(
         _endedKinds, [&](const std::string& kind) { return event.find("event " + kind) != event.npos; });
+}
+
+const Makers::Event& Makers::FirstEvent() const {
+    return Events[_seed / RunsInLife % std::size(Events)];
+}
+
+const Makers::Event& Makers::AnyEvent() {
+    return _dice.Happens(0.7f) ? FirstEvent() : _dice.OneOf(Events);
 }
 
 // ---- Settings and plugins
@@ -191,7 +199,7 @@ void Makers::Publish(const std::string& event, EventPackageType type, const std:
 void Makers::ChangeTerms() {
     constexpr std::pair<const char*, const char*> terms[] = {
         {"days", "30"}, {"days", "7"}, {"after", "levels 5000"}, {"locked", "levels 5000"}};
-    const char* event = _dice.OneOf(Events).Name;
+    const char* event = AnyEvent().Name;
     const auto& [name, value] = _dice.OneOf(terms);
     _tell(Format("the makers offer {0} with {1}={2}", event, name, value));
     std::string calendar = Read(Calendar);
@@ -203,22 +211,23 @@ void Makers::ChangeTerms() {
 
 /// An event is missing in the next answer, or comes back.
 void Makers::TakeEvent() {
-    const auto& [event, kind] = _dice.OneOf(Events);
+    const auto& [event, kind] = AnyEvent();
     const std::string words = _dice.Happens(0.5f) ? "all" : std::string("remove ") + event;
     _tell("the makers' events: " + words);
     if (words != "all") _endedKinds.insert(kind);
     (void)engine::TellLocalServers("/liveops " + words);
 }
 
-void Makers::SwapPackages() {
-    const std::string words = Format("mix {0} {1}", _dice.OneOf(Events).Name, _dice.OneOf(Events).Name);
+/// The same packages come with a newer date.
+void Makers::RenewPackages() {
+    const std::string words = std::string("newer ") + AnyEvent().Name;
     _tell("the makers' packages: " + words);
     (void)engine::TellLocalServers("/liveops " + words);
 }
 
 /// The levels of an event come in other stages. Some have words as names.
 void Makers::ShareLevels() {
-    const std::string event = _dice.OneOf(Events).Name;
+    const std::string event = AnyEvent().Name;
     platform::RPKPackageParser package;
     if (!package.Initialize(Read(Networks + event + "/levels"))) return;
     for (const auto* kind : {&events::map::MapInfo(), &events::postcard::PostcardInfo()}) {
@@ -256,7 +265,7 @@ void Makers::ShareLevels() {
 
 /// One element or one value is missing in a package of an event.
 void Makers::SpoilPackage() {
-    const std::string event = _dice.OneOf(Events).Name;
+    const std::string event = AnyEvent().Name;
     const auto offers = *core::ReadRecord<events::MasterConfig>(Read(OfferOf(event)));
     const auto& packages = offers.Content.front().Packages;
     const auto& offered = packages[static_cast<std::size_t>(_dice.Int(0, static_cast<int>(packages.size())))];

@@ -28,6 +28,11 @@ public:
     /// Does one thing now.
     void Act();
 
+    struct Event {
+        const char *Name, *Kind;
+    };
+    /// The event in which this life begins. The makers mostly change that one.
+    const Event& FirstEvent() const;
     /// Each event comes for this time at least, in seconds.
     static constexpr long ShortestEvent = 7 * 24 * 3600;
     /// Whether the makers have taken this event away in this run. The text may also be a fact about the
@@ -35,13 +40,14 @@ public:
     bool MayHaveEnded(const std::string& event) const;
 
 private:
+    const Event& AnyEvent();
     void SwitchOff();
     void ChangeNumber();
     void BeLate();
     void SendLink();
     void ChangeTerms();
     void TakeEvent();
-    void SwapPackages();
+    void RenewPackages();
     void ShareLevels();
     void SpoilPackage();
 

@@ -117,22 +117,26 @@ private:
         auto& progress = _game.Get<dailychallenge::DailyChallengeFacade>().Progress();
         for (int day = 1; day <= days; ++day) progress.Set(engine::Date::Of(2026, 8, day), 1);
         _game.Get<gameplay::GameProfileManager>().SetLevelsCompleted(dailychallenge::Mode, days);
-        constexpr const char* events[] = {"map", "postcard", "preparation"};
-        _game.Play(Format("event {0}\nwin {1}", _dice.OneOf(events), _dice.Int(1, 4)));
+        _game.Play(Format("event {0}\nwin {1}", _makers.FirstEvent().Kind, _dice.Int(1, 9)));
     }
 
     void Act(int deeds) {
         for (; deeds > 0 && !Device().HasQuit(); --deeds) {
             Device().SetBackground(false);
-            if (_dice.Happens(0.05f)) FillOrEmptyDisk();
+            if (_dice.Happens(0.05f)) ChangeDisk();
             if (_dice.Happens(0.03f)) _makers.Act();
             _monkey.Act();
         }
     }
 
     /// Downloads may find no room. What the player wins always does.
-    void FillOrEmptyDisk() {
+    void ChangeDisk() {
         constexpr std::uint64_t rooms[] = {0, 0, 30'000, 100'000};
+        constexpr const char* broken[] = {
+            nullptr, "com.quellmoor.rateus", "com.quellmoor.events.core", "wharf_cache"};
+        const char* folder = _dice.OneOf(broken);
+        _diary.Note(Format("on the disk is broken: {0}", folder ? folder : "nothing"));
+        disk::Refuse(folder);
         const std::uint64_t room = _dice.OneOf(rooms);
         _diary.Note(Format("the disk has room for {0} bytes", room));
         disk::HaveRoomFor(room);
