@@ -22,6 +22,7 @@
 
 #include <csignal>
 #include <filesystem>
+#include <fstream>
 #include <iostream>
 #include <map>
 #include <vector>
@@ -65,19 +66,28 @@ Ended RunGame(const std::string& folder, std::uint64_t seed, const std::string& 
     return {.Fault = state == 0 ? "" : "it crashed"};
 }
 
-/// Finds a request that the game sends too often. Whatever servers answer and screens do, no request may be
-/// sent all the time. Empty: there is none.
-std::string AskedTooOften(const std::vector<std::string>& requests, std::size_t from, double playedSeconds) {
-    constexpr double atOnce = 60, aSecond = 0.5;  // requests to one address; each won level sends one more
+/// Finds a request or a report that the game sends too often. Whatever servers answer and screens do, nothing
+/// may be sent all the time. Empty: there is none.
+std::string RepeatedTooOften(const std::vector<std::string>& sent, std::size_t from, double playedSeconds) {
+    constexpr double atOnce = 60, aSecond = 0.5;  // each won level sends one more
     std::map<std::string, int> counts;
-    for (std::size_t i = from; i < requests.size(); ++i) {
-        if (requests[i].find("/tournaments/") != std::string::npos) ++counts[requests[i]];
-    }
-    for (const auto& [request, count] : counts) {
+    for (std::size_t i = from; i < sent.size(); ++i) ++counts[sent[i]];
+    for (const auto& [text, count] : counts) {
         if (count > atOnce + aSecond * playedSeconds)
-            return Format("FAULT: {0}, {1} times in {2:0} seconds", request, count, playedSeconds);
+            return Format("FAULT: {0}, {1} times in {2:0} seconds", text, count, playedSeconds);
     }
     return {};
+}
+
+/// All reports of this player's life, without their times.
+std::vector<std::string> Reports(const std::filesystem::path& data) {
+    constexpr std::size_t timeLength = 20;
+    std::ifstream log(data / "events.log");
+    std::vector<std::string> reports;
+    for (std::string line; std::getline(log, line);) {
+        reports.push_back(line.substr(std::min(timeLength, line.size())));
+    }
+    return reports;
 }
 
 bool PlayLife(std::uint64_t seed, int first, int last) {
@@ -104,11 +114,12 @@ bool PlayLife(std::uint64_t seed, int first, int last) {
         if (run > 1 && dice.Happens(0.3f)) Diary(folder).Note(disk::SpoilFile(folder / "data", dice));
         Makers::Furnish(project, makers);
         const double before = Ledger(folder / "ledger").Time().Played;
-        const std::size_t asked = server.Requests().size();
+        const std::size_t asked = server.Requests().size(), told = Reports(folder / "data").size();
         Ended ended = RunGame(folder, seed * RunsInLife + static_cast<std::uint64_t>(run), server.Url());
         kills += ended.IsKilled;
         const double played = Ledger(folder / "ledger").Time().Played - before;
-        if (ended.Fault.empty()) ended.Fault = AskedTooOften(server.Requests(), asked, played);
+        if (ended.Fault.empty()) ended.Fault = RepeatedTooOften(server.Requests(), asked, played);
+        if (ended.Fault.empty()) ended.Fault = RepeatedTooOften(Reports(folder / "data"), told, played);
         if (!ended.Fault.empty()) {
             if (first == 1) std::filesystem::remove_all(kept);
             std::filesystem::rename(life, kept);
