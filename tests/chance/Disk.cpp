@@ -95,7 +95,8 @@ std::string SpoilFile(const std::filesystem::path& data, Dice& dice) {
     std::ranges::sort(files);
     const auto& file = files[static_cast<std::size_t>(dice.Int(0, static_cast<int>(files.size())))];
     const std::string name = file.lexically_relative(data).string();
-    if (dice.Happens(0.5f)) {
+    // A copy only loses its content: their names tell which is the newest one.
+    if (dice.Happens(0.5f) && name.find("_back") == name.npos) {
         std::filesystem::remove(file);
         return "lost: " + name;
     }
