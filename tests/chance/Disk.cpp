@@ -56,8 +56,9 @@ bool IsNewestCopy(const std::filesystem::path& file) {
     const std::string name = file.string();
     const std::size_t copy = name.rfind("_back");
     if (copy == name.npos) return false;
-    return core::Backups::Find(name.substr(0, copy), core::LocalStorageConfig().BackupsToKeep + 1)
-               .Files.back() == file;
+    const int count = core::LocalStorageConfig().BackupsToKeep + 1;
+    const auto ring = core::Backups::Find(name.substr(0, copy), count).Files;
+    return !ring.empty() && ring.back() == file;
 }
 
 bool IsFile(int handle) {

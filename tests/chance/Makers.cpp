@@ -93,6 +93,7 @@ void Makers::Begin() {
     (void)engine::TellLocalServers("/liveops all");
     for (int deeds = _dice.Int(-1, most); deeds > 0; --deeds) Act();
     _dice.Seed(_seed);
+    if (_dice.Happens(0.3f)) SendLink();  // it starts the game
 }
 
 void Makers::Act() {

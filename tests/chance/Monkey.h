@@ -25,6 +25,8 @@ public:
     static void TellAll(const std::string& fault);  // all servers have this fault from now on
     /// Makes the tournament server answer in an unusual way, or in the usual way again.
     void ChangeTournaments();
+    /// Makes a server answer late, wrongly or not at all, or switches the network off or on.
+    void SpoilServer();
     /// The time at which each player's life begins. Servers go by the steady clock, whatever the device's
     /// clock says.
     static engine::ManualTime Birth();
@@ -58,7 +60,6 @@ private:
     void Leave();
     void MeetAMoment();  // something unexpected happens while a window opens, slides or shows something
     void ChangeClock();
-    void SpoilServer();
     static void EndLies();
     void SpoilAds();
 

@@ -66,6 +66,7 @@ public:
     bool Play() {
         if (_isFirst) BeginLife();
         if (_dice.Happens(0.5f)) _monkey.ChangeTournaments();
+        if (_dice.Happens(0.3f)) _monkey.SpoilServer();
         const End end = _dice.OneOf(Ends);
         const bool isLong = _dice.Happens(0.02f);
         if (isLong) {
