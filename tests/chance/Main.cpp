@@ -1,6 +1,7 @@
 // Plays the whole game by chance and without sense. The game is killed in the middle of its work and started
-// again, many times. After each start the player must have the same things as before, no more and no less.
-// Now and then a run must show that a level can still be won.
+// again, many times. Between two starts, its makers change settings, events and packages, and a file may get
+// lost. After each start the player must have the same things as before, no more and no less. Now and then a
+// run must show that a level can still be won.
 //   chance_test SEED [RUNS]         ends with the first fault and names the folder with its diary
 //   chance_test SEED RUN RUN        plays this run once more
 //   chance_test moments SEED [SCREEN]    opens each screen, while something unexpected happens
@@ -90,6 +91,18 @@ std::vector<std::string> Reports(const std::filesystem::path& data) {
     return reports;
 }
 
+/// Finds news that the makers hear anew at each start. A game that was killed may tell some twice.
+std::string ToldAnew(const std::vector<std::string>& reports) {
+    constexpr int most = 4;
+    std::map<std::string, int> counts;
+    for (const std::string& report : reports) {
+        for (const char* news : {"lo_start ", "lo_finish ", "tournaments_new ", "tournaments_finish "}) {
+            if (report.starts_with(news) && ++counts[report] > most) return "FAULT: told anew: " + report;
+        }
+    }
+    return {};
+}
+
 bool PlayLife(std::uint64_t seed, int first, int last) {
     const engine::Singletons singletons;
     const std::filesystem::path kept = FolderOf(seed);
@@ -119,7 +132,9 @@ bool PlayLife(std::uint64_t seed, int first, int last) {
         kills += ended.IsKilled;
         const double played = Ledger(folder / "ledger").Time().Played - before;
         if (ended.Fault.empty()) ended.Fault = RepeatedTooOften(server.Requests(), asked, played);
-        if (ended.Fault.empty()) ended.Fault = RepeatedTooOften(Reports(folder / "data"), told, played);
+        const std::vector<std::string> reports = Reports(folder / "data");
+        if (ended.Fault.empty()) ended.Fault = RepeatedTooOften(reports, told, played);
+        if (ended.Fault.empty()) ended.Fault = ToldAnew(reports);
         if (!ended.Fault.empty()) {
             if (first == 1) std::filesystem::remove_all(kept);
             std::filesystem::rename(life, kept);
