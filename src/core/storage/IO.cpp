@@ -201,15 +201,18 @@ Outcome IO::PerformOrRefuse(ChangeGroup& group) try {
 
 /// A deed, which is several changes in one, first writes a list of them to the disk. From then on the next
 /// start can finish the deed if the game is killed. If one of its files can't be written at the second
-/// attempt either, the deed is done without a list, because that file must not cost the player all others.
+/// attempt either, the deed is done at once without a list, because that file must not cost the player all
+/// others.
 Outcome IO::Perform(ChangeGroup& group) {
     if (!group.IsWrittenDown && !FindRoom(group)) return Outcome::NoRoom;
     if (!group.IsWrittenDown && group.Changes.size() > 1) {
-        const auto written = WriteDown(group.Changes);
-        if (!written && written.Fault().Why == WriteFailureReason::OutOfDiskSpace) return Outcome::NoRoom;
+        auto written = WriteDown(group.Changes);
+        const auto hasNoRoom = [&] {
+            return !written && written.Fault().Why == WriteFailureReason::OutOfDiskSpace;
+        };
+        if (!written && !hasNoRoom()) written = WriteDown(group.Changes);
+        if (hasNoRoom()) return Outcome::NoRoom;
         group.IsWrittenDown = written.Ok();
-        const bool wasTried = std::exchange(group.WasTried, !written);
-        if (!written && !wasTried) return Outcome::Blocked;  // the next attempt may work
     }
     const Outcome outcome = DoAll(group);
     if (!group.IsWrittenDown || outcome == Outcome::Blocked) return outcome;
