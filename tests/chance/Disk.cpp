@@ -14,6 +14,7 @@
 #include <cerrno>
 #include <chrono>
 #include <csignal>
+#include <cstdarg>
 #include <cstring>
 #include <mutex>
 #include <thread>
@@ -134,6 +135,14 @@ ssize_t write(int file, const void* bytes, size_t count) {
     }
     return ::syscall(SYS_write, file, bytes, count);
 }
+int open(const char* path, int flags, ...) {
+    if ((flags & O_CREAT) && IsRefused(path)) return -1;
+    va_list more;
+    va_start(more, flags);
+    const mode_t mode = flags & (O_CREAT | O_TMPFILE) ? va_arg(more, mode_t) : 0;
+    va_end(more);
+    return static_cast<int>(::syscall(SYS_openat, AT_FDCWD, path, flags, mode));
+}
 int statvfs(const char* path, struct statvfs* facts) noexcept {
     const int file = ::open(path, O_RDONLY | O_CLOEXEC);
     const int result = ::fstatvfs(file, facts);
@@ -151,7 +160,6 @@ int rename(const char* from, const char* to) noexcept {
     return static_cast<int>(::syscall(SYS_rename, from, to));
 }
 int unlink(const char* path) noexcept {
-    if (IsRefused(path)) return -1;
     if (IsLast()) Die();
     return static_cast<int>(::syscall(SYS_unlink, path));
 }

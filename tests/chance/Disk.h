@@ -19,7 +19,7 @@ void BeSlow(unsigned microseconds);
 /// there is enough room.
 void HaveRoomFor(std::uint64_t bytes);
 
-/// Lets nobody change files in a folder with this name, as with a broken part of a disk. None: everybody may.
+/// Lets nobody write files in a folder with this name, as on a broken part of a disk. None: everybody may.
 void Refuse(const char* folder);
 
 /// Removes or empties one of these files, while no game runs. It is never the newest copy of a save, because

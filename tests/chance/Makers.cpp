@@ -237,6 +237,7 @@ void Makers::ShareLevels() {
         auto balance = *core::ReadRecord<events::StagesBalance>(*bytes);
         std::vector<events::StagesBalance::Level> levels;
         for (const auto& stage : balance.Stages) std::ranges::copy(stage.Levels, std::back_inserter(levels));
+        const int most = _dice.Happens(0.5f) ? 4 : 16;
         const bool hasWords = _dice.Happens(0.3f);
         std::vector<platform::RpkResource> resources;
         std::string lengths;
@@ -246,7 +247,7 @@ void Makers::ShareLevels() {
         balance.Awards.resize(stages);
         for (std::size_t i = 0; i < stages; ++i) {
             constexpr int squares[] = {9, 9, 16, 25};
-            const int count = kind == &events::map::MapInfo() ? _dice.Int(1, 16) : _dice.OneOf(squares);
+            const int count = kind == &events::map::MapInfo() ? _dice.Int(1, most) : _dice.OneOf(squares);
             lengths += Format(" {0}", count);
             for (int n = 0; n < count; ++n) {
                 const std::size_t number = resources.size();

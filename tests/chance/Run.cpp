@@ -118,7 +118,13 @@ private:
         auto& progress = _game.Get<dailychallenge::DailyChallengeFacade>().Progress();
         for (int day = 1; day <= days; ++day) progress.Set(engine::Date::Of(2026, 8, day), 1);
         _game.Get<gameplay::GameProfileManager>().SetLevelsCompleted(dailychallenge::Mode, days);
-        _game.Play(Format("event {0}\nwin {1}", _makers.FirstEvent().Kind, _dice.Int(1, 9)));
+        WinInEvent(_dice.Int(1, 9));
+    }
+
+    void WinInEvent(int levels) {
+        const std::string script = Format("event {0}\nwin {1}", _makers.FirstEvent().Kind, levels);
+        _diary.Note(script);
+        _game.Play(script);  // there may be none, or no way to it
     }
 
     void Act(int deeds) {
@@ -126,6 +132,7 @@ private:
             Device().SetBackground(false);
             if (_dice.Happens(0.05f)) ChangeDisk();
             if (_dice.Happens(0.03f)) _makers.Act();
+            if (_dice.Happens(0.01f)) WinInEvent(_dice.Int(1, 4));
             _monkey.Act();
         }
     }
