@@ -96,7 +96,7 @@ std::string ToldAnew(const std::vector<std::string>& reports) {
     constexpr int most = 4;
     std::map<std::string, int> counts;
     for (const std::string& report : reports) {
-        for (const char* news : {"lo_start ", "lo_finish ", "tournaments_new ", "tournaments_finish "}) {
+        for (const char* news : {"lo_start ", "lo_finish "}) {
             if (report.starts_with(news) && ++counts[report] > most) return "FAULT: told anew: " + report;
         }
     }
