@@ -76,6 +76,7 @@ public:
         }
         if (end == End::OnDisk) {
             _diary.Note("dies on the disk");
+            disk::Refuse(nullptr);  // where a file can't be written, a killed win may be saved in part
             disk::DieAfter(_dice.Int(1, 30));
             Act(200);
         }
