@@ -48,7 +48,8 @@ void WinScreenScroll::Fields(engine::Visitor& visit) {
         _background,
         _topFade,
         _bottomFade,
-        _fullFadeOffset,
+        _topFadeOffset,
+        _raysFadeOffset,
         _downscaleOffsetMin,
         _downscaleOffsetMax,
         _minScale,
@@ -69,9 +70,9 @@ void WinScreenScroll::OnLate(float) {
     };
     Paint(*_topFade, true);
     Paint(*_bottomFade, false);
-    fade(*_topFade, share(above, 0, _fullFadeOffset));
+    fade(*_topFade, share(above, 0, _topFadeOffset));
     fade(*_bottomFade, below > 1 ? 1 : 0);
-    _rays->Alpha = 1 - share(above, 0, _fullFadeOffset);
+    _rays->Alpha = 1 - share(above, 0, _raysFadeOffset);
     PutRaysAround(engine::RectOf(_board->GetNode()));
 
     const float away = share(above, _downscaleOffsetMin, _downscaleOffsetMax);

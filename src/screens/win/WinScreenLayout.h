@@ -74,7 +74,8 @@ private:
 
     engine::Ref<engine::CanvasGroup> _rays, _board;
     engine::Ref<ui::Gradient> _background, _topFade, _bottomFade;
-    float _fullFadeOffset = 50;
+    float _topFadeOffset = 8;    // the title begins so far below the view's edge, which would cut it
+    float _raysFadeOffset = 50;  // where the rays have vanished
     float _downscaleOffsetMin = 130, _downscaleOffsetMax = 230;
     float _minScale = 0.65f, _minAlpha = 0.25f;
 };
