@@ -109,7 +109,7 @@ void Makers::Act() {
         {2, &Makers::ChangeTerms},
         {1, &Makers::TakeEvent},
         {1, &Makers::RenewPackages},
-        {3, &Makers::ShareLevels},
+        {6, &Makers::ShareLevels},
         {2, &Makers::SpoilPackage},
     };
     (this->*_dice.ByWeight(deeds).Do)();
@@ -118,6 +118,10 @@ void Makers::Act() {
 bool Makers::MayHaveEnded(const std::string& event) const {
     return std::ranges::any_of(
         _endedKinds, [&](const std::string& kind) { return event.find("event " + kind) != event.npos; });
+}
+
+std::uint32_t Makers::NumberOf(const std::string& levelId) {
+    return static_cast<std::uint32_t>(std::stoul(levelId.substr(levelId.rfind(' ') + 1)));
 }
 
 const Makers::Event& Makers::FirstEvent() const {
@@ -238,7 +242,7 @@ void Makers::ShareLevels() {
         std::vector<events::StagesBalance::Level> levels;
         for (const auto& stage : balance.Stages) std::ranges::copy(stage.Levels, std::back_inserter(levels));
         const int most = _dice.Happens(0.5f) ? 4 : 16;
-        const bool hasWords = _dice.Happens(0.3f);
+        const bool hasWords = _dice.Happens(0.5f);
         std::vector<platform::RpkResource> resources;
         std::string lengths;
         const auto stages =
@@ -253,7 +257,7 @@ void Makers::ShareLevels() {
                 const std::size_t number = resources.size();
                 auto level = levels[number % levels.size()];
                 const std::string content = *package.ResourceBytes(platform::HashValue::Hash(level.LevelId));
-                if (hasWords || number >= levels.size()) level.LevelId += Format(" at {0}", number);
+                if (hasWords || number >= levels.size()) level.LevelId += Format(" as {0}", number + 1);
                 resources.push_back({level.LevelId, content});
                 balance.Stages[i].Levels.push_back(level);
             }

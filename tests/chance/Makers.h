@@ -5,6 +5,7 @@
 #include "events/core/config/MasterConfig.h"
 #include "tests/chance/Dice.h"
 
+#include <cstdint>
 #include <functional>
 #include <set>
 #include <string>
@@ -38,6 +39,8 @@ public:
     /// Whether the makers have taken this event away in this run. The text may also be a fact about the
     /// event.
     bool MayHaveEnded(const std::string& event) const;
+    /// The number of an event's level, as its id says it: "12", or "3 as 12" if the makers have moved it.
+    static std::uint32_t NumberOf(const std::string& levelId);
 
 private:
     const Event& AnyEvent();

@@ -119,7 +119,7 @@ private:
         auto& progress = _game.Get<dailychallenge::DailyChallengeFacade>().Progress();
         for (int day = 1; day <= days; ++day) progress.Set(engine::Date::Of(2026, 8, day), 1);
         _game.Get<gameplay::GameProfileManager>().SetLevelsCompleted(dailychallenge::Mode, days);
-        WinInEvent(_dice.Int(1, 9));
+        WinInEvent(_dice.Int(1, 20));
     }
 
     void WinInEvent(int levels) {

@@ -4,7 +4,9 @@
 #include "core/storage/LocalStorage.h"
 #include "engine/run/App.h"
 #include "engine/run/Frame.h"
+#include "events/core/levels/EventsCoreGameModeStrategy.h"
 #include "events/core/life/EventTime.h"
+#include "gameplay/modes/ILevelOutcome.h"
 #include "tests/chance/Disk.h"
 #include "tests/chance/Monkey.h"
 
@@ -55,6 +57,7 @@ void Watch::End() {
     const auto& time = dynamic_cast<engine::ManualTime&>(*engine::Clock().Source());
     _isClockWrong = std::abs(Monkey::SecondsBehind(time)) > 1;
     const Possessions now = WhatThePlayerHas(), events = _events;
+    FollowLevel();
     if (!now.empty()) FollowEvents(EventsOfThePlayer(), LevelsWon(now) - LevelsWon(_now));
     if (!now.empty() && (now != _now || events != _events)) {
         if (_now.empty()) {
@@ -152,6 +155,15 @@ void Watch::FollowEvents(const Possessions& seen, long wins) {
     std::erase_if(expected, [&](const auto& fact) { return IsAnew() || _makers.MayHaveEnded(fact.first); });
     _events = std::move(expected);
     _seenEvents = seen;
+}
+
+void Watch::FollowLevel() {
+    const auto* levels = core::ProjectContext::TryGetInstance<gameplay::ILevelOutcome>();
+    if (!levels || levels->CurrentGame() == _level) return;
+    _level = levels->CurrentGame();
+    const auto* level = dynamic_cast<const events::EventsCoreGameData*>(_level.get());
+    if (level && level->Request.LevelNum != Makers::NumberOf(level->LevelId()))
+        _diary.Fault(Format("level {0} is '{1}'", level->Request.LevelNum, level->LevelId()));
 }
 
 void Watch::ExpectEvents() const {

@@ -5,7 +5,12 @@
 #include "tests/chance/Ledger.h"
 #include "tests/chance/Makers.h"
 
+#include <memory>
 #include <optional>
+
+namespace gameplay {
+class IGameData;
+}
 
 namespace chance {
 
@@ -30,6 +35,8 @@ private:
     void Compare(const std::string& name, long count);
     /// Checks that events go on with all that was won in them, until they are over.
     void FollowEvents(const Possessions& seen, long wins);
+    /// Checks that an event's level has the number that the player reads above its board.
+    void FollowLevel();
     /// Whether these things may change without a fault, because the device's clock was set: nobody knows then
     /// whether a level was won before or after the end of a tournament.
     bool MayBeDatedAnew(const std::string& name) const;
@@ -47,6 +54,7 @@ private:
     Possessions _now;
     Possessions _events;      // those that the player should have, though the game may not show them now
     Possessions _seenEvents;  // those that the game has shown in the last frame
+    std::shared_ptr<const gameplay::IGameData> _level;  // the one that was begun last
     double _changed = 0, _patience = 0;
     std::optional<std::int64_t> _removed;  // the frame in which all data were removed
     bool _isClockWrong = false;
