@@ -98,6 +98,7 @@ engine::Result<void> WinLevels(const Call& call) {
             call.Hands.Tap(std::string(button));
             back = 0;
         } else if (engine::FindShown("game_window")) {
+            if (left == 0) return engine::Fail("this level isn't one of the event's");
             if (auto solved = engine::Scripts().Play("wait 2\nsolve\nwait @buttons/continue", "win"); !solved)
                 return solved;
             --left;
