@@ -31,15 +31,16 @@ void MapProgress::FitToBalance() {
     if (now.IsCompleted) return;
     const auto stages = LevelsByStages(*_balance);
     const bool hasChanged = std::exchange(now.LevelsByStages, stages) != stages;
-    const bool isStageThere = now.CurrentStageIndex < stages.size();
-    const std::uint32_t finished = isStageThere ? _balance->LevelCount(now.CurrentStageIndex) : 0;
-    const std::uint32_t passed = std::max(finished + now.CurrentLevelLocalIndex, now.CurrentLevelGlobalIndex);
-    const std::uint32_t levels = _balance->LevelCount();
-    now.IsCompleted = passed >= levels;
-    now.CurrentLevelLocalIndex = std::min(passed, levels - 1);
-    for (now.CurrentStageIndex = 0; now.CurrentLevelLocalIndex >= stages[now.CurrentStageIndex];) {
-        now.CurrentLevelLocalIndex -= stages[now.CurrentStageIndex++];
+    if (now.CurrentStageIndex >= stages.size()) now.CurrentStageIndex = 0;
+    const std::uint32_t finished = _balance->LevelCount(now.CurrentStageIndex), passed = LevelsWon();
+    while (now.CurrentStageIndex + 1 < stages.size() &&
+           passed >= _balance->LevelCount(now.CurrentStageIndex + 1)) {
+        ++now.CurrentStageIndex;
+        now.CurrentLevelLocalIndex = 0;
     }
+    if (LevelsWon() < passed)
+        now.CurrentLevelLocalIndex = passed - _balance->LevelCount(now.CurrentStageIndex);
+    now.IsCompleted = passed >= _balance->LevelCount();
     // Gives the awards of stages that have become so short that they are finished now.
     for (const StagesBalance::Award& award : _balance->Awards) {
         if (hasChanged && finished < award.Level && award.Level <= passed) {
@@ -56,7 +57,8 @@ void MapProgress::FitToBalance() {
 std::uint32_t MapProgress::LevelsWon() const {
     if (!_balance) return Now().CurrentLevelGlobalIndex;
     if (Now().IsCompleted) return _balance->LevelCount();
-    return _balance->LevelCount(Now().CurrentStageIndex) + Now().CurrentLevelLocalIndex;
+    return std::max(_balance->LevelCount(Now().CurrentStageIndex) + Now().CurrentLevelLocalIndex,
+        Now().CurrentLevelGlobalIndex);
 }
 
 EventPosition MapProgress::Position() const {
@@ -78,7 +80,8 @@ MapState MapProgress::State() const {
 
 std::optional<EventPlayRequest> MapProgress::NextLevel() const {
     if (!_balance || Now().IsCompleted) return std::nullopt;
-    const auto& level = _balance->Stages.at(Now().CurrentStageIndex).Levels.at(Now().CurrentLevelLocalIndex);
+    const std::uint32_t stage = Now().CurrentStageIndex;
+    const auto& level = _balance->Stages.at(stage).Levels.at(LevelsWon() - _balance->LevelCount(stage));
     return EventPlayRequest{.LevelMode = LevelMode(),
         .LevelNum = LevelsWon() + 1,
         .LevelId = level.LevelId,
@@ -99,8 +102,9 @@ void MapProgress::WinLevel(const std::string&, std::uint32_t timeSec) {
     if (now.IsCompleted || !_balance) return;
     now.CurrentLevelProgress = 0;
     now.HasUnwatchedStep = true;
+    const bool isStageWon = LevelsWon() + 1 == _balance->LevelCount(now.CurrentStageIndex + 1);
     ++now.CurrentLevelGlobalIndex;
-    if (now.CurrentLevelLocalIndex + 1 < _balance->Stages[now.CurrentStageIndex].Levels.size()) {
+    if (!isStageWon) {
         ++now.CurrentLevelLocalIndex;
     } else {
         _event.Meta().Send("lo_stage_finish", {timeSec, now.CurrentStageIndex});

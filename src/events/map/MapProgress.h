@@ -28,7 +28,9 @@ public:
 private:
     void FitToBalance() override;
     std::uint32_t LevelsWon() const override;
-    bool IsAtStageStart() const override { return Now().CurrentLevelLocalIndex == 0; }
+    bool IsAtStageStart() const override {
+        return LevelsWon() == _balance->LevelCount(Now().CurrentStageIndex);
+    }
     /// `levelId` doesn't matter, because only the next level can be played.
     void SetLevelProgress(const std::string& levelId, float progress) override;
     void WinLevel(const std::string& levelId, std::uint32_t timeSec) override;

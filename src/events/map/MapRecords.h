@@ -15,8 +15,8 @@ struct MapSimpleEventMetaData : EventRecord {};
 struct MapSimpleEventProgressData {
     bool IsCompleted = false;
     std::vector<std::uint32_t> LevelsByStages;  // the number of levels in each stage of the last balance
-    std::uint32_t CurrentLevelLocalIndex = 0;   // the level's index in its stage; all indexes count from 0
-    std::uint32_t CurrentStageIndex = 0;
+    std::uint32_t CurrentLevelLocalIndex = 0;   // levels won since the present stage began
+    std::uint32_t CurrentStageIndex = 0;        // from 0
     std::uint32_t CurrentLevelGlobalIndex = 0;  // levels that the player has really won, over all stages
     float CurrentLevelProgress = 0;             // 0..1, how much of the current level is done
     bool HasUnwatchedStep = false;              // a level was won, and the event's screen hasn't shown it yet

@@ -73,6 +73,7 @@ TEST_F(MapEventTest, AnotherBalanceLeavesThePlayerWhereTheyStood) {
         {"shorter stages", {{2, 2, 4}}, "3/3 level6 seen", 2},
         {"a longer first stage", {{7, 5}}, "2/2 level8 seen", 1},
         {"one that was longer for a while", {{9, 5}, {5, 5}}, "2/2 level6 seen", 1},
+        {"one that was shorter for a while", {{3, 5}, {5, 5}}, "2/2 level6 seen", 1},
         {"a single stage", {{9}}, "1/1 level6 seen", 1},
         {"as many levels as were won", {{3, 3}}, "2/2 complete seen", 2},
     };
