@@ -218,9 +218,14 @@ std::vector<std::string> EventPopups::ColorKeys() const {
     return {prefix + std::string(PromoGroundTop), prefix + std::string(PromoGroundBottom)};
 }
 
-bool EventPopups::ShowPromo(ui::Callback play, ui::Callback closed) const {
+bool EventPopups::HasPromo() const {
     const auto promo = _event.Get<EventPromo>("promo");
-    if (!promo || promo->Kind == PromoPopupType::None) return false;
+    return promo && promo->Kind != PromoPopupType::None;
+}
+
+bool EventPopups::ShowPromo(ui::Callback play, ui::Callback closed) const {
+    if (!HasPromo()) return false;
+    const auto promo = _event.Get<EventPromo>("promo");
     const Opening opening(PromoWords, _event, _placement);
     ui::PromoPopupData data{opening.Data(std::move(closed))};
     data.Popup.Content = promo->Content;

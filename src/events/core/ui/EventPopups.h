@@ -28,7 +28,8 @@ public:
     explicit EventPopups(EventFace event, std::string placement = "ge_screen")
         : _event(std::move(event)), _placement(std::move(placement)) {}
 
-    /// Invites the player. Some events don't want this popup.
+    /// Whether the event has a popup that invites the player.
+    bool HasPromo() const;
     bool ShowPromo(ui::Callback play, ui::Callback closed = {}) const;
     /// Opens the tutorial. If `firstSteps` is given, reports the player's first steps.
     bool ShowTutorial(Onboarding* firstSteps = nullptr, ui::Callback closed = {}) const;

@@ -149,6 +149,10 @@ bool EventScreens::TryShowPopup() {
 bool EventScreens::ShowPopup(LiveEvent& event, PopupTopic popup) {
     const engine::Ref<LiveEvent> ref = event;
     const EventPopups popups(EventFace::Of(event), "g_startscreen");
+    if (popup == PopupTopic::Promo && !popups.HasPromo()) {
+        event.PopupShown(popup);  // the open event's banner in the menu invites the player
+        return false;
+    }
     const auto closed = engine::Guard(*this, [this, ref, popup] {
         _popup = {};
         if (ref) ref->PopupClosed(popup);
