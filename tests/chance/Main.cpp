@@ -103,6 +103,14 @@ std::string ToldAnew(const std::vector<std::string>& reports) {
     return {};
 }
 
+/// Copies a folder. Its files keep their times, because the game may need them to find the newest copy of a
+/// save.
+void CopyWithTimes(const std::filesystem::path& from, const std::filesystem::path& to) {
+    std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);
+    for (const auto& file : std::filesystem::recursive_directory_iterator(from))
+        std::filesystem::last_write_time(to / file.path().lexically_relative(from), file.last_write_time());
+}
+
 bool PlayLife(std::uint64_t seed, int first, int last) {
     const engine::Singletons singletons;
     const std::filesystem::path kept = FolderOf(seed);
@@ -120,8 +128,7 @@ bool PlayLife(std::uint64_t seed, int first, int last) {
         const std::filesystem::path folder = folderOf(run);
         std::filesystem::remove_all(folder);
         std::filesystem::create_directories(folder);
-        if (run > 1)
-            std::filesystem::copy(folderOf(run - 1), folder, std::filesystem::copy_options::recursive);
+        if (run > 1) CopyWithTimes(folderOf(run - 1), folder);
         std::filesystem::remove(folder / "diary.txt");
         Dice dice(seed * RunsInLife + static_cast<std::uint64_t>(run));
         if (run > 1 && dice.Happens(0.3f)) Diary(folder).Note(disk::SpoilFile(folder / "data", dice));
