@@ -84,10 +84,7 @@ void GameCard::Tell(const GameCardData::Count& count) {
 
 void GameCard::Play(const GameCardData& data, ui::Callback onDone) {
     GetNode().GetOrAdd<core::FeatureScope>().Use(data.Feature);
-    for (const auto& icon : {_messageIcon, _cardIcon}) {
-        icon->SetSprite(data.Icon);
-        icon->SetEnabled(data.Icon != nullptr);
-    }
+    for (const auto& icon : {_messageIcon, _cardIcon}) ShowPicture(*icon, data.Icon);
     Write(*_messageText, data.Message);
     Write(*_messageLine, data.Line);
     Tell(data.Before);

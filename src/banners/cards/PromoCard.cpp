@@ -22,8 +22,7 @@ WidgetData PromoCard::Of(PromoCardData promo, WidgetData card) {
 void PromoCard::Fill(const PromoCardData& promo) {
     _title->SetKey(promo.TitleKey);
     _text->SetKey(promo.TextKey, promo.TextValues);
-    _picture->SetSprite(promo.Picture);
-    _picture->SetEnabled(promo.Picture != nullptr);
+    ShowPicture(*_picture, promo.Picture);
     if (!promo.IsPictureMirrored) _picture->GetNode().GetOrAdd<core::LocalizedRectTransform>();
     if (promo.PictureSize) engine::RectOf(_picture->GetNode()).SizeDelta = *promo.PictureSize;
     _background->SetSprite(promo.Background);

@@ -178,6 +178,11 @@ void Image::BuildRadial(MeshBuilder& mesh, Box box) {
     mesh.AddTriangle(middle, last, add(onEdge(to)));
 }
 
+void ShowPicture(Image& image, std::shared_ptr<const Sprite> picture) {
+    image.SetEnabled(picture != nullptr);
+    image.SetSprite(std::move(picture));
+}
+
 void TextureImage::Fields(Visitor& visit) {
     Graphic::Fields(visit);
     VISIT(Texture, Uv);

@@ -48,6 +48,9 @@ private:
     SpriteImage _shown;
 };
 
+/// Shows this picture in the image. If there is none, hides the image, which would be a white box.
+void ShowPicture(Image& image, std::shared_ptr<const Sprite> picture);
+
 /// Shows any texture, such as a camera's picture or a downloaded photograph.
 class TextureImage final : public Graphic {
 public:

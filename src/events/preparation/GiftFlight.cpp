@@ -1,7 +1,6 @@
 #include "events/preparation/GiftFlight.h"
 
 #include "engine/tween/Targets.h"
-#include "events/core/ui/EventLooks.h"
 
 #include <utility>
 

@@ -1,14 +1,8 @@
 #include "events/core/ui/EventLooks.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace events {
-
-void ShowPicture(engine::Image& image, std::shared_ptr<const engine::Sprite> picture) {
-    image.SetEnabled(picture != nullptr);
-    image.SetSprite(std::move(picture));
-}
 
 void EventPromo::Fields(engine::Visitor& visit) {
     VISIT(Kind, Content, GradientPoints, GradientAngle, Background);

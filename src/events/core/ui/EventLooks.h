@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/EnumNames.h"
-#include "engine/draw/Image.h"
+#include "engine/draw/Sprite.h"
 #include "engine/scene/Template.h"
 #include "ui/effects/Gradient.h"
 
@@ -24,10 +24,6 @@ namespace events {
 //   awards       EventAwards          their pictures and names
 //   before_win   engine::Template     see BeforeWin
 //   windows      ui::UiSceneSettings  the event's own forms of its screen and popups
-
-/// Shows the event's picture in this image. If the event has none, hides the image, which would be a white
-/// box.
-void ShowPicture(engine::Image& image, std::shared_ptr<const engine::Sprite> picture);
 
 /// The form of the popup that invites the player to an event.
 enum class PromoPopupType {

@@ -3,7 +3,6 @@
 #include "core/runtime/ScreenUtils.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
-#include "events/core/ui/EventLooks.h"
 
 namespace events::map {
 

@@ -1,7 +1,6 @@
 #include "events/map/view/MapRows.h"
 
 #include "core/runtime/ScreenUtils.h"
-#include "events/core/ui/EventLooks.h"
 
 #include <algorithm>
 

@@ -3,7 +3,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
-#include "events/core/ui/EventLooks.h"
 
 #include <utility>
 

@@ -6,7 +6,6 @@
 #include "engine/scene/Clone.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
-#include "events/core/ui/EventLooks.h"
 #include "ui/kit/Curves.h"
 
 #include <cmath>

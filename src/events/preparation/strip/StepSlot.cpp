@@ -2,7 +2,6 @@
 
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
-#include "events/core/ui/EventLooks.h"
 #include "events/core/ui/RockingGift.h"
 #include "ui/kit/Curves.h"
 
