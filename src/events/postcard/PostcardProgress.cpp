@@ -46,27 +46,25 @@ void PostcardProgress::FitToBalance() {
     now.CurrentStageIndex = std::min(now.CurrentStageIndex, _data->StagesCount - 1);
     if (now.IsCompleted) return;
     for (Stored& level : now.LevelsProgress) {
-        const auto place = Find(level.LevelId, level.StageIndex);
-        if (!place || place->Card != level.StageIndex) continue;  // it isn't on its card any more
+        auto place = Find(level.LevelId, level.StageIndex);
+        if (!place || place->Card != level.StageIndex) {  // it isn't on its card any more
+            // The new level in a cell that was won counts as won.
+            place = {level.StageIndex, level.LocalLevelIndex};
+            if (level.State != PostcardLevelState::Complete || !Planned(*place)) continue;
+        }
         const StagesBalance::Level& planned = *Planned(*place);
+        level.LevelId = planned.LevelId;
         level.LocalLevelIndex = static_cast<std::uint32_t>(place->Cell);
         level.GlobalLevelIndex = _balance->LevelCount(place->Card) + level.LocalLevelIndex;
         level.Difficulty = planned.Difficulty;
         level.BackgroundId = planned.BackgroundId;
     }
     const std::vector<StagesBalance::Level>& levels = _balance->Stages[now.CurrentStageIndex].Levels;
-    now.CurrentStageCompletedCounter = 0;
-    for (std::uint32_t i = 0; i < levels.size(); ++i) {
-        // The new level in a cell that was won counts as won.
-        const auto won = std::ranges::find_if(now.LevelsProgress, [&](const Stored& level) {
-            const bool isHere = level.LocalLevelIndex == i || level.LevelId == levels[i].LevelId;
-            return level.StageIndex == now.CurrentStageIndex && isHere &&
-                   level.State == PostcardLevelState::Complete;
-        });
-        if (won == now.LevelsProgress.end()) continue;
-        won->LevelId = levels[i].LevelId;
-        ++now.CurrentStageCompletedCounter;
-    }
+    now.CurrentStageCompletedCounter =
+        static_cast<std::uint32_t>(std::ranges::count_if(levels, [&](const StagesBalance::Level& level) {
+            const Stored* stored = Find(now.CurrentStageIndex, level.LevelId);
+            return stored && stored->State == PostcardLevelState::Complete;
+        }));
     now.CompletedLevelGlobalCounter =
         _balance->LevelCount(now.CurrentStageIndex) + now.CurrentStageCompletedCounter;
     now.LevelsTotalCached = _balance->LevelCount();

@@ -117,15 +117,22 @@ TEST_F(PostcardEventTest, AWonLevelCountsOnce) {
 }
 
 TEST_F(PostcardEventTest, ALevelMayComeAgain) {
-    StagesBalance balance;
-    for (std::uint32_t card = 0; card < 2; ++card) {
-        auto& levels = balance.Stages.emplace_back().Levels;
-        for (int i = 0; i < 9; ++i) levels.push_back({.LevelId = "again" + std::to_string(i % 8)});
-        balance.Awards.push_back({.AwardValue = card, .Level = 9 * (card + 1)});
-    }
-    _levels.Put("postcard_balance", core::WriteRecord(balance).ValueOr(""));
+    const auto setCards = [this](int differentLevels) {
+        StagesBalance balance;
+        for (std::uint32_t card = 0; card < 2; ++card) {
+            auto& levels = balance.Stages.emplace_back().Levels;
+            for (int i = 0; i < 9; ++i)
+                levels.push_back({.LevelId = "again" + std::to_string(i % differentLevels)});
+            balance.Awards.push_back({.AwardValue = card, .Level = 9 * (card + 1)});
+        }
+        _levels.Put("postcard_balance", core::WriteRecord(balance).ValueOr(""));
+    };
+    setCards(9);
     Begin();
-    WinCard();
+    Win({2, 3, 4, 5, 6, 7, 8, 9});
+    setCards(8);
+    Begin();
+    EXPECT_EQ(Now(), "2/2 0 stage award501") << "the first level is also in the last cell now, which was won";
     Win({9});
     EXPECT_EQ(Now(), "2/2 2") << "the card has this level twice";
     Begin();
