@@ -74,9 +74,10 @@ public:
         } else {
             Act(_dice.Int(1, 100));
         }
+        // Where a file can't be written, a killed win may be saved in part.
+        if (end == End::OnDisk || end == End::OnSlowDisk) disk::Refuse(nullptr);
         if (end == End::OnDisk) {
             _diary.Note("dies on the disk");
-            disk::Refuse(nullptr);  // where a file can't be written, a killed win may be saved in part
             disk::DieAfter(_dice.Int(1, 30));
             Act(200);
         }
