@@ -245,9 +245,11 @@ void EventsController::OpenAtOnce(const EventTypeInfo& kind) {
             _parts->Wanted = &kind;
             _parts->Offers.Ask();
         }
-        co_await engine::Until([this, find] { return find() && Screens(); });
-        find()->BeginAtOnce();
-        if (LiveEvent* event = find()) Screens()->OpenScreen(*event, {.Placement = "g_startscreen"});
+        constexpr engine::AtMost longest{30, "an event to open at once"};  // perhaps it was finished before
+        if (co_await engine::Until([this, find] { return find() && Screens(); }, longest)) {
+            find()->BeginAtOnce();
+            if (LiveEvent* event = find()) Screens()->OpenScreen(*event, {.Placement = "g_startscreen"});
+        }
         // Asks the server for events of all kinds again, so that the other events go on.
         if (std::exchange(_parts->Wanted, nullptr)) _parts->Offers.Ask();
     });
