@@ -38,12 +38,22 @@ bool IsLast() {
     const std::lock_guard lock(oneAtATime);  // nobody changes anything after the last one
     if (--changesLeft > 0) return false;
     // The main thread may itself wait for this change, or be just about to begin its frame.
-    constexpr int longest = 3000, quiet = 40;  // milliseconds
+    constexpr int longest = 3000, quiet = 200;  // milliseconds
     for (int i = 0, rest = 0; i < longest && rest < quiet; ++i) {
         rest = isInFrame ? 0 : rest + 1;
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     return true;
+}
+
+bool IsOnMainThread() {
+    return ::gettid() == ::getpid();
+}
+
+/// Whether this is a file of the device, such as its list of reminders. Its stand-ins write these files on
+/// the main thread, where the game itself changes only saves.
+bool IsOfDevice(const char* path) {
+    return IsOnMainThread() && !std::strstr(path, "/save/");
 }
 
 bool IsRefused(const char* path) {
@@ -125,7 +135,7 @@ using namespace chance::disk;
 extern "C" {
 
 ssize_t write(int file, const void* bytes, size_t count) {
-    if (IsFile(file) && IsLast()) {
+    if (!IsOnMainThread() && IsFile(file) && IsLast()) {
         ::syscall(SYS_write, file, bytes, count / 2);
         Die();
     }
@@ -156,11 +166,11 @@ int fsync(int file) {
 }
 int rename(const char* from, const char* to) noexcept {
     if (IsRefused(to)) return -1;
-    if (IsLast()) Die();
+    if (!IsOfDevice(to) && IsLast()) Die();
     return static_cast<int>(::syscall(SYS_rename, from, to));
 }
 int unlink(const char* path) noexcept {
-    if (IsLast()) Die();
+    if (!IsOfDevice(path) && IsLast()) Die();
     return static_cast<int>(::syscall(SYS_unlink, path));
 }
 
