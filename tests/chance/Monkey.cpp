@@ -328,6 +328,7 @@ std::string Monkey::WinLevel() {
     for (int seconds = 0; seconds < longest; ++seconds) {
         _app.Run(1);
         if (profile.TotalLevelsCompleted() > before) return {};
+        if (_dice.Happens(0.05f)) _app.Back();  // some buttons lead round in circles
         GoOn();
     }
     return "none is offered";

@@ -85,6 +85,9 @@ Possessions EventsOfThePlayer() {
             const std::string name = NameOf(*kind) + std::to_string(event->Id());
             has[name] = position.LevelsWon;
             has["size of " + name] = position.Levels;
+            const auto* levels =
+                events::FindPackage(event->Record().PackagesData.Current, events::EventPackageType::Levels);
+            has["edition of " + name] = levels ? levels->Crc : 0;
             const bool isOver = event->State() == events::GeneralState::Finished;
             has["end of " + name] = isOver ? 0 : event->StartDate() + Makers::ShortestEvent;
         }

@@ -19,7 +19,8 @@ bool MayShrink(const std::string& name);
 bool ComesLater(const std::string& name);
 
 /// The live events in which the player has won levels, as "event map 101". The number of all levels in it
-/// is "size of event map 101", the earliest time of its end "end of event map 101", or 0 if it has ended.
+/// is "size of event map 101", the edition of its levels "edition of event map 101", the earliest time of its
+/// end "end of event map 101", or 0 if it has ended.
 Possessions EventsOfThePlayer();
 bool IsOfEvent(const std::string& name);
 /// Whether the game lacks this event, though its kind is switched on.

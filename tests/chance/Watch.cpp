@@ -42,7 +42,8 @@ Watch::Watch(Ledger& ledger, Diary& diary, const Makers& makers)
         _safe = ledger.Safe();
         _latest = ledger.Latest();
         _events = TakeEvents(_safe);  // what was won last may be lost
-        TakeEvents(_latest);
+        const Possessions latest = TakeEvents(_latest);
+        std::erase_if(_events, [&](const auto& fact) { return !latest.contains(fact.first); });
     }
     engine::Frames().AttachFirst(engine::Step::Begin, "chance", [this] { Begin(); });
     engine::Frames().Attach(engine::Step::Free, "chance", [this] { End(); });
@@ -124,14 +125,16 @@ void Watch::Compare(const std::string& name, long count) {
     if (MayBeDatedAnew(name)) return;
     const long safe = _safe.contains(name) ? _safe.at(name) : 0;
     const long latest = _latest.contains(name) ? _latest.at(name) : 0;
-    if (count >= std::min(safe, latest) && count <= std::max(safe, latest)) return;
+    // If the list of main levels was lost, the new one has an entry for each win, also of a level won before.
+    const bool mayGrow = name == "main levels";
+    if (count >= std::min(safe, latest) && (mayGrow || count <= std::max(safe, latest))) return;
     _diary.Fault(Format("{0} was {1}, then {2}, and is {3}", name, safe, latest, count));
 }
 
 void Watch::FollowEvents(const Possessions& seen, long wins) {
     Possessions expected = seen;
     for (const auto& [event, won] : _events) {
-        const std::string size = "size of " + event, end = "end of " + event;
+        const std::string size = "size of " + event, edition = "edition of " + event, end = "end of " + event;
         if (!_events.contains(end)) continue;  // it is one of these facts itself
         const bool isForeseen = !_makers.MayHaveEnded(event) && !IsAnew();
         const long lastSecond = _events.at(end);
@@ -139,12 +142,12 @@ void Watch::FollowEvents(const Possessions& seen, long wins) {
         if (!seen.contains(event)) {
             if (lastSecond <= events::Now()) continue;
             if (wasSeen && isForeseen) _diary.Fault(event + " is gone");
-            for (const std::string& fact : {event, size, end}) expected[fact] = _events.at(fact);
+            for (const std::string& fact : {event, size, edition, end}) expected[fact] = _events.at(fact);
             continue;
         }
         const long is = seen.at(event), all = seen.at(size);
         if (is != won) _diary.Note(Format("  {0}: {1} -> {2} of {3}", event, won, is, all));
-        const bool hasSameLevels = all == _events.at(size);  // the makers haven't shared them out anew
+        const bool hasSameLevels = seen.at(edition) == _events.at(edition);
         const bool isPossible = is >= won && (!wasSeen || is <= won + wins);
         if (isForeseen && hasSameLevels && !isPossible) _diary.Fault(event + ": nobody won or lost that");
         const bool isOver = seen.at(end) == 0;
