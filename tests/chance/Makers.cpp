@@ -27,8 +27,9 @@ using engine::Format;
 using events::EventPackageType;
 using platform::AndroidModule;
 
-constexpr Makers::Event Events[] = {
-    {"lantern_road", "map"}, {"sea_mail", "postcard"}, {"garden_party", "preparation"}};
+constexpr Makers::Event Events[] = {{"lantern_road", "map", "events_map_simple_enabled"},
+    {"sea_mail", "postcard", "events_postcard_enabled"},
+    {"garden_party", "preparation", "events_preparation_enabled"}};
 constexpr const char* Calendar = "content/events/calendar.xml";
 const std::string Networks = "servers/liveops/";  // the packages' files are there, by their addresses
 
@@ -36,13 +37,9 @@ std::string OfferOf(const std::string& event) {
     return Networks + event + "/offer";
 }
 
-/// Everything that the game lets its makers set from afar: first what switches whole features off, with 0.
-constexpr const char* Switches[] = {"events_core_enabled",
-    "events_map_simple_enabled",
-    "events_postcard_enabled",
-    "events_preparation_enabled",
-    "proverb_enabled",
-    "tournaments_enabled"};
+/// Everything else that the game lets its makers set from afar: first what switches whole features off, with
+/// 0.
+constexpr const char* Switches[] = {"events_core_enabled", "proverb_enabled", "tournaments_enabled"};
 constexpr const char* Numbers[] = {"gsinter_crosspromo",
     "gsinter_delay",
     "gsinter_inters",
@@ -88,7 +85,7 @@ void Makers::Furnish(const engine::Path& project, const engine::Path& folder) {
 }
 
 void Makers::Begin() {
-    constexpr int starts = 3, most = 6;
+    constexpr int starts = 2, most = 6;
     _dice.Seed(_seed / starts);
     (void)engine::TellLocalServers("/liveops all");
     for (int deeds = _dice.Int(-1, most); deeds > 0; --deeds) Act();
@@ -135,7 +132,7 @@ const Makers::Event& Makers::AnyEvent() {
 // ---- Settings and plugins
 
 void Makers::SwitchOff() {
-    Set(_dice.OneOf(Switches), 0);
+    Set(_dice.Happens(0.3f) ? AnyEvent().Switch : _dice.OneOf(Switches), 0);
 }
 
 void Makers::ChangeNumber() {
@@ -216,10 +213,10 @@ void Makers::ChangeTerms() {
 
 /// An event is missing in the next answer, or comes back.
 void Makers::TakeEvent() {
-    const auto& [event, kind] = AnyEvent();
-    const std::string words = _dice.Happens(0.5f) ? "all" : std::string("remove ") + event;
+    const Event& event = AnyEvent();
+    const std::string words = _dice.Happens(0.5f) ? "all" : std::string("remove ") + event.Name;
     _tell("the makers' events: " + words);
-    if (words != "all") _endedKinds.insert(kind);
+    if (words != "all") _endedKinds.insert(event.Kind);
     (void)engine::TellLocalServers("/liveops " + words);
 }
 
@@ -242,6 +239,7 @@ void Makers::ShareLevels() {
         std::vector<events::StagesBalance::Level> levels;
         for (const auto& stage : balance.Stages) std::ranges::copy(stage.Levels, std::back_inserter(levels));
         const int most = _dice.Happens(0.5f) ? 4 : 16;
+        const bool isMap = kind == &events::map::MapInfo(), areAllLeft = _dice.Happens(0.5f);
         const bool hasWords = _dice.Happens(0.5f);
         std::vector<platform::RpkResource> resources;
         std::string lengths;
@@ -251,7 +249,9 @@ void Makers::ShareLevels() {
         balance.Awards.resize(stages);
         for (std::size_t i = 0; i < stages; ++i) {
             constexpr int squares[] = {9, 9, 16, 25};
-            const int count = kind == &events::map::MapInfo() ? _dice.Int(1, most) : _dice.OneOf(squares);
+            int count = isMap ? _dice.Int(1, most) : _dice.OneOf(squares);
+            if (isMap && areAllLeft && i + 1 == stages)
+                count = std::max(count, static_cast<int>(levels.size()) - static_cast<int>(resources.size()));
             lengths += Format(" {0}", count);
             for (int n = 0; n < count; ++n) {
                 const std::size_t number = resources.size();

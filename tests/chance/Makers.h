@@ -30,7 +30,7 @@ public:
     void Act();
 
     struct Event {
-        const char *Name, *Kind;
+        const char *Name, *Kind, *Switch;
     };
     /// The event in which this life begins. The makers mostly change that one.
     const Event& FirstEvent() const;

@@ -64,7 +64,11 @@ public:
     }
 
     bool Play() {
-        if (_isFirst) BeginLife();
+        if (_isFirst) {
+            BeginLife();
+        } else if (_dice.Happens(0.4f)) {
+            WinInEvent(_dice.Int(1, 4));  // after whatever the makers have changed
+        }
         if (_dice.Happens(0.5f)) _monkey.ChangeTournaments();
         if (_dice.Happens(0.3f)) _monkey.SpoilServer();
         const End end = _dice.OneOf(Ends);
@@ -134,7 +138,7 @@ private:
             Device().SetBackground(false);
             if (_dice.Happens(0.05f)) ChangeDisk();
             if (_dice.Happens(0.03f)) _makers.Act();
-            if (_dice.Happens(0.01f)) WinInEvent(_dice.Int(1, 4));
+            if (_dice.Happens(0.003f)) WinInEvent(_dice.Int(1, 4));
             _monkey.Act();
         }
     }

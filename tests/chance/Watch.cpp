@@ -4,8 +4,10 @@
 #include "core/storage/LocalStorage.h"
 #include "engine/run/App.h"
 #include "engine/run/Frame.h"
+#include "events/core/api/EventsController.h"
 #include "events/core/levels/EventsCoreGameModeStrategy.h"
 #include "events/core/life/EventTime.h"
+#include "events/map/MapProgress.h"
 #include "gameplay/modes/ILevelOutcome.h"
 #include "tests/chance/Disk.h"
 #include "tests/chance/Monkey.h"
@@ -58,7 +60,7 @@ void Watch::End() {
     const auto& time = dynamic_cast<engine::ManualTime&>(*engine::Clock().Source());
     _isClockWrong = std::abs(Monkey::SecondsBehind(time)) > 1;
     const Possessions now = WhatThePlayerHas(), events = _events;
-    FollowLevel();
+    if (!now.empty()) FollowLevels();
     if (!now.empty()) FollowEvents(EventsOfThePlayer(), LevelsWon(now) - LevelsWon(_now));
     if (!now.empty() && (now != _now || events != _events)) {
         if (_now.empty()) {
@@ -160,13 +162,20 @@ void Watch::FollowEvents(const Possessions& seen, long wins) {
     _seenEvents = seen;
 }
 
-void Watch::FollowLevel() {
+void Watch::FollowLevels() {
+    const auto check = [this](const events::EventPlayRequest& level) {
+        if (level.LevelNum != Makers::NumberOf(level.LevelId))
+            _diary.Fault(Format("level {0} is '{1}'", level.LevelNum, level.LevelId));
+    };
     const auto* levels = core::ProjectContext::TryGetInstance<gameplay::ILevelOutcome>();
-    if (!levels || levels->CurrentGame() == _level) return;
-    _level = levels->CurrentGame();
-    const auto* level = dynamic_cast<const events::EventsCoreGameData*>(_level.get());
-    if (level && level->Request.LevelNum != Makers::NumberOf(level->LevelId()))
-        _diary.Fault(Format("level {0} is '{1}'", level->Request.LevelNum, level->LevelId()));
+    const auto now = levels ? levels->CurrentGame() : nullptr;
+    const auto* level = dynamic_cast<const events::EventsCoreGameData*>(now.get());
+    if (level && now != _level) check(level->Request);
+    _level = now;
+    for (const auto& event : core::ProjectContext::GetInstance<events::EventsController>()->Events()) {
+        const auto* map = event ? dynamic_cast<const events::map::MapProgress*>(&event->Progress()) : nullptr;
+        if (const auto next = map ? map->NextLevel() : std::nullopt) check(*next);
+    }
 }
 
 void Watch::ExpectEvents() const {

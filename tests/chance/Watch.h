@@ -35,8 +35,8 @@ private:
     void Compare(const std::string& name, long count);
     /// Checks that events go on with all that was won in them, until they are over.
     void FollowEvents(const Possessions& seen, long wins);
-    /// Checks that an event's level has the number that the player reads above its board.
-    void FollowLevel();
+    /// Checks that an event's levels have the numbers that the player reads above their boards.
+    void FollowLevels();
     /// Whether these things may change without a fault, because the device's clock was set: nobody knows then
     /// whether a level was won before or after the end of a tournament.
     bool MayBeDatedAnew(const std::string& name) const;
