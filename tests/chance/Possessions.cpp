@@ -8,6 +8,7 @@
 #include "events/core/api/EventsController.h"
 #include "gameplay/levels/CoreGameGameProgress.h"
 #include "gameplay/records/GameProfileManager.h"
+#include "gameplay/records/GameSaveRegistry.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "services/avatars/PlayerAvatars.h"
 #include "tests/chance/Makers.h"
@@ -42,13 +43,16 @@ Possessions WhatThePlayerHas() {
     const auto* tournaments = Started<tournaments::TournamentsFacade>();
     auto* awards = core::ProjectContext::TryGetInstance<awards::AwardsManager>();
     const auto* progress = core::ProjectContext::TryGetInstance<gameplay::CoreGameGameProgress>();
-    if (!profile || !user || !avatars || !daily || !events || !tournaments || !awards || !progress) return {};
+    auto* saves = core::ProjectContext::TryGetInstance<gameplay::GameSaveRegistry>();
+    if (!profile || !user || !avatars || !daily || !events || !tournaments || !awards || !progress || !saves)
+        return {};
 
     Possessions has;
     for (const auto& mode : Names(gameplay::GameMode())) {
         has["levels " + std::string(mode.Name)] = profile->GetLevelsCompleted(mode.Value);
     }
     has["main levels"] = static_cast<long>(progress->CompletedLevelsIds().size());
+    has["moves"] = saves->GetManager(gameplay::GameMode::Default, {}).Moves();
     has["hints"] = profile->HintsCount();
     has["setting sound"] = user->IsSound();
     has["setting music"] = user->IsMusic();
@@ -109,7 +113,7 @@ bool IsMissing(const std::string& name) {
 }
 
 bool MayShrink(const std::string& name) {
-    constexpr std::array kinds{"hints", "setting"};
+    constexpr std::array kinds{"hints", "moves", "setting"};
     return std::ranges::any_of(kinds, [&](const char* kind) { return name.starts_with(kind); });
 }
 

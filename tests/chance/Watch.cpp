@@ -9,8 +9,11 @@
 #include "events/core/life/EventTime.h"
 #include "events/map/MapProgress.h"
 #include "gameplay/modes/ILevelOutcome.h"
+#include "screens/menu/MainMenuWindowController.h"
+#include "services/popups/PopupTurns.h"
 #include "tests/chance/Disk.h"
 #include "tests/chance/Monkey.h"
+#include "ui/windows/IWindowsManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -60,6 +63,7 @@ void Watch::End() {
     const auto& time = dynamic_cast<engine::ManualTime&>(*engine::Clock().Source());
     _isClockWrong = std::abs(Monkey::SecondsBehind(time)) > 1;
     const Possessions now = WhatThePlayerHas(), events = _events;
+    FollowScreen();
     if (!now.empty()) FollowLevels();
     if (!now.empty()) FollowEvents(EventsOfThePlayer(), LevelsWon(now) - LevelsWon(_now));
     if (!now.empty() && (now != _now || events != _events)) {
@@ -176,6 +180,24 @@ void Watch::FollowLevels() {
         const auto* map = event ? dynamic_cast<const events::map::MapProgress*>(&event->Progress()) : nullptr;
         if (const auto next = map ? map->NextLevel() : std::nullopt) check(*next);
     }
+}
+
+void Watch::FollowScreen() {
+    constexpr int longest = 300;  // frames
+    const auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>();
+    if (!windows) return;
+    const ui::IWindowController* top = windows->GetTop();
+    const bool rests = top == _top && windows->TakesPresses() && (_hasOpened || top);
+    _top = top;
+    _hasOpened |= top != nullptr;
+    _restingFrames = rests ? _restingFrames + 1 : 0;
+    if (_restingFrames < longest) return;
+    _restingFrames = 0;
+    if (!top) _diary.Fault("the screen stays empty");
+    if (!dynamic_cast<const screens::MainMenuWindowController*>(top)) return;
+    auto& popups = *core::ProjectContext::GetInstance<services::PopupTurns>();
+    if (popups.TryShow(services::PopupPlace::MainScreen))
+        _diary.Fault("nobody opened the popup that waits: " + windows->GetTop()->ScreenId());
 }
 
 void Watch::ExpectEvents() const {
