@@ -38,30 +38,23 @@ TEST(Saving, WhoSavesWhenTheSessionMayStopIsInTime) {
     EXPECT_EQ(Note(storage, "com.quellmoor.test", "note")->Seconds, 77u);
 }
 
-TEST(Saving, ALevelGoesOnWhenThePlayersDataAreDeleted) {
+TEST(Saving, WhoDeletesTheirDataBeginsAnewAlsoIfALevelIsBegunBefore) {
     const TempFolder folder;
-    {
-        StartedGame game({.Data = folder.Path()});
-        ASSERT_EQ(
-            game.Play("wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\ntap @buttons/next\n"
-                      "wait @game_window\nwait 4\nrelease"),
-            "");
-        bool isDone = false;
-        game.Get<platform::IQuellAppController>().RemoveUserData.Raise([&] { isDone = true; });
-        EXPECT_TRUE(isDone);
-        game.Get<platform::IQuellAppController>().UserDataRemoved.Raise();
-        const auto& profile = game.Get<gameplay::GameProfileManager>();
-        EXPECT_EQ(profile.TotalLevelsCompleted(), 0u);
-        EXPECT_TRUE(game.Get<gameplay::CoreGameGameProgress>().CompletedLevelsIds().empty());
-        EXPECT_EQ(game.Play("release"), "");
-    }
     StartedGame game({.Data = folder.Path()});
-    ASSERT_EQ(game.Play("wait @game_window\nwait 4"), "");
-    const auto& save = game.Get<gameplay::GameSaveRegistry>().GetManager(gameplay::GameMode::Default);
-    EXPECT_EQ(save.Moves(), 1u) << "of the new player";
-    EXPECT_EQ(game.Play("solve\nwait @buttons/next"), "");
-    EXPECT_EQ(game.Get<gameplay::GameProfileManager>().TotalLevelsCompleted(), 1u);
-    EXPECT_EQ(game.Get<gameplay::CoreGameGameProgress>().CompletedLevelsIds(), std::vector{2});
+    ASSERT_EQ(game.Play("wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\ntap @buttons/next\n"
+                        "wait @game_window\nwait 4\nrelease"),
+        "");
+    bool isDone = false;
+    game.Get<platform::IQuellAppController>().RemoveUserData.Raise([&] { isDone = true; });
+    EXPECT_TRUE(isDone);
+    game.Get<platform::IQuellAppController>().UserDataRemoved.Raise();
+    const auto& profile = game.Get<gameplay::GameProfileManager>();
+    const auto& progress = game.Get<gameplay::CoreGameGameProgress>();
+    EXPECT_EQ(profile.TotalLevelsCompleted(), 0u);
+    EXPECT_TRUE(progress.CompletedLevelsIds().empty());
+    EXPECT_EQ(game.Play("wait 4\nexpect @tooltip/text\nsolve\nwait @buttons/next"), "") << "the first lesson";
+    EXPECT_EQ(profile.TotalLevelsCompleted(), 1u);
+    EXPECT_EQ(progress.CompletedLevelsIds(), std::vector{1});
 }
 
 TEST(Saving, WhoDeletesTheirDataInTheOptionsOfALevelBeginsAnewAlsoAfterAKill) {

@@ -71,15 +71,12 @@ void GameController::CheckLevelFailed(int arrow) {
     if (_play->BounceEnded(arrow) && _window) _outcome.OnLevelFailed(*_gameData, *_window);
 }
 
-/// The player's data were deleted, but the level on the screen goes on. So it is saved again, with all lives
-/// and without mistakes.
+/// The player's data were deleted. The level is saved as if nobody had begun it, so that the next start
+/// doesn't take it up.
 void GameController::OnUserDataRemoved() {
     if (_play->PhaseNow() == LevelPlay::Phase::Won) return;
     LevelData level = _level;
-    for (std::size_t i = 0; i < level.Arrows.size(); ++i) {
-        const bool isThere = _play->Rules().IsOnField(static_cast<int>(i));
-        level.Arrows[i].State = isThere ? ArrowState::Default : ArrowState::Solved;
-    }
+    for (ArrowData& arrow : level.Arrows) arrow.State = ArrowState::Default;
     _gameSave.Init(_gameData->LevelId(), std::move(level), LivesCount);
 }
 

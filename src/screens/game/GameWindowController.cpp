@@ -5,7 +5,6 @@
 #include "core/storage/LocalStorage.h"
 #include "engine/base/Singletons.h"
 #include "gameplay/board/GameController.h"
-#include "gameplay/records/GameSaveDataManager.h"
 #include "platform/ads/BannerRectHandler.h"
 #include "platform/ads/IAdsManager.h"
 #include "platform/native/IQuellAppController.h"
@@ -54,11 +53,7 @@ void GameWindowController::OnInit() {
     ProjectContext::GetInstance<platform::IQuellAppController>()->AppStateChanged.Add(
         *this, &GameWindowController::OnAppStateChanged);
     core::ProjectContext::AddCallback<core::LocalStorage>(*this, [this](core::LocalStorage& storage) {
-        storage.UserDataRemoved.Add(*this, [this] {
-            _isOfAnotherPlayer = !IsSubscribed();
-            // If the game is closed before the player comes back here, the level must not be taken up again.
-            if (_isOfAnotherPlayer) ProjectContext::GetInstance<gameplay::GameSaveDataManager>()->Clear();
-        });
+        storage.UserDataRemoved.Add(*this, [this] { _isOfAnotherPlayer = true; });
     });
 }
 

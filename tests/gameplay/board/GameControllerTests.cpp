@@ -94,7 +94,7 @@ TEST(GameController, AKilledGameGoesOnWhereItWas) {
     EXPECT_FLOAT_EQ(play.Game->LevelProgress(), 2.0f / 15);
     play.Storage.RemoveUserData();
     EXPECT_EQ(play.Save.Model()->Arrows.size(), 15u) << "and still the one on the board";
-    EXPECT_EQ(play.Save.Model()->SolvedArrows(), 2);
+    EXPECT_FALSE(play.Save.HasSavedGame());
     ::unsetenv(variable);
     std::filesystem::remove_all(folder);
 }
