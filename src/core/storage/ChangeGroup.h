@@ -21,7 +21,7 @@ struct ChangeGroup {
     // called.
     std::vector<std::function<void()>> WhenSafe;
     bool IsWrittenDown = false;   // the list of changes is on the disk, so the next start can finish them
-    bool WasTried = false;        // has failed once; the list and the changes each get a second try
+    bool WasTried = false;        // the changes have been tried once; what fails again is given up
     bool HasFoundNoRoom = false;  // the last attempt found not enough space on the disk for this group
 
     /// Adds a change. If the same file is already to be written, only the later content is kept.
