@@ -62,7 +62,7 @@ void Particles::OnEnable() {
 }
 
 void Particles::Play(bool withChildren) {
-    if (!_isPaused || !_isEmitting) {
+    if (!_isPaused) {
         _isEmitting = true;
         _time = _owed = 0;
     }

@@ -81,8 +81,8 @@ public:
     /// this node.
     void Play(bool withChildren = true);
     void Emit(int count);
-    void Pause() { _isPaused = true; }
-    void Stop() { _isEmitting = false; }  // particles that fly already go on
+    void Pause() { _isPaused |= Playing(); }
+    void Stop() { _isEmitting = _isPaused = false; }  // particles that fly already go on
     void Clear() { _all.clear(); }
     bool Playing() const { return !_isPaused && (_isEmitting || !_all.empty()); }
     bool Paused() const { return _isPaused; }

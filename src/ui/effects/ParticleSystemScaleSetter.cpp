@@ -39,51 +39,57 @@ void ParticleSystemScaleSetter::Setup(float cameraSize) {
     }
 }
 
-void ParticleSystemScaleSetter::StartFade(std::size_t index) {
-    const ScaledParticles& row = _particleSystems[index];
-    if (!row.Fade) return;
-    _fades.resize(_particleSystems.size());
-    engine::Kill(_fades[index]);
-    row.System->Alpha = 1;
-    _fades[index] = engine::To(*row.System, &engine::Particles::Alpha, 0.0f, row.Fade->FadeTime)
-                        .Delay(row.Fade->WaitBeforeFadeTime);
+void ScaledParticles::StartFade() {
+    if (!Fade) return;
+    engine::Kill(Fading);
+    System->Alpha = 1;
+    Fading =
+        engine::To(*System, &engine::Particles::Alpha, 0.0f, Fade->FadeTime).Delay(Fade->WaitBeforeFadeTime);
+}
+
+// Particles that start by themselves must be visible, also when they are shown a second time.
+void ParticleSystemScaleSetter::OnEnable() {
+    for (ScaledParticles& row : _particleSystems) row.StartFade();
 }
 
 void ParticleSystemScaleSetter::PlayParticles(bool withRestart) {
-    for (std::size_t i = 0; i < _particleSystems.size(); ++i) {
-        engine::Particles& system = *_particleSystems[i].System;
+    for (ScaledParticles& row : _particleSystems) {
         if (withRestart) {
-            system.Stop();
-            system.Clear();
+            row.System->Stop();
+            row.System->Clear();
         }
-        if (system.Playing()) continue;
-        system.Play();
-        if (!withRestart && i < _fades.size() && _fades[i].Active()) {
-            _fades[i].Play();
+        if (row.System->Playing()) continue;
+        const bool goesOn = row.System->Paused();
+        row.System->Play();
+        if (goesOn) {
+            row.Fading.Play();
         } else {
-            StartFade(i);
+            row.StartFade();
         }
     }
 }
 
 void ParticleSystemScaleSetter::PauseParticles() {
-    for (const ScaledParticles& row : _particleSystems) row.System->Pause();
-    for (engine::Tween& fade : _fades) fade.Pause();
+    for (ScaledParticles& row : _particleSystems) {
+        row.System->Pause();
+        row.Fading.Pause();
+    }
 }
 
 void ParticleSystemScaleSetter::UnPauseParticles() {
-    for (const ScaledParticles& row : _particleSystems) {
-        if (row.System->Paused()) row.System->Play();
+    for (ScaledParticles& row : _particleSystems) {
+        if (!row.System->Paused()) continue;
+        row.System->Play();
+        row.Fading.Play();
     }
-    for (engine::Tween& fade : _fades) fade.Play();
 }
 
 void ParticleSystemScaleSetter::StopParticles() {
     for (const ScaledParticles& row : _particleSystems) {
         row.System->Stop();
         row.System->Clear();
+        engine::Kill(row.Fading);
     }
-    for (const engine::Tween& fade : _fades) engine::Kill(fade);
 }
 
 }  // namespace ui

@@ -29,11 +29,13 @@ struct ParticleFade {
 
 struct ScaledParticles {
     void Fields(engine::Visitor& visit);
+    void StartFade();
 
     engine::Ref<engine::Particles> System;
     std::optional<LerpParams> Lifetime;
     std::optional<engine::Vec2> PhoneShapeScale, TabletShapeScale;
     std::optional<ParticleFade> Fade;
+    engine::Tween Fading;
 };
 
 /// Scales particle systems for the camera that films them, and starts and stops them together.
@@ -50,12 +52,11 @@ public:
     void UnPauseParticles();
     void StopParticles();
 
-private:
-    void StartFade(std::size_t index);
+    void OnEnable() override;
 
+private:
     LerpParams _scaleParams;
     std::vector<ScaledParticles> _particleSystems;
-    std::vector<engine::Tween> _fades;  // one for each particle system
 };
 
 }  // namespace ui

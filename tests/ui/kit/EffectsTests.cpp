@@ -130,9 +130,10 @@ TEST_F(EffectsTest, ALipLiesBelowAndBehind) {
 TEST_F(EffectsTest, ParticlesFitTheCameraAndFadeTogether) {
     const auto text = R"(<Node name="win"><ParticleSystemScaleSetter>
         <scaleParams referenceCameraSizeA="5" referenceValueA="1" referenceCameraSizeB="10" referenceValueB="2"/>
-        <particleSystems><item system="stars"><fade waitBeforeFadeTime="4.5" fadeTime="1"/></item></particleSystems>
-        </ParticleSystemScaleSetter><Node name="stars"><Particles playsAtStart="false" loop="true" ratePerSecond="9"/>
-        </Node></Node>)";
+        <particleSystems><item system="stars"><fade waitBeforeFadeTime="4.5" fadeTime="1"/></item>
+        <item system="sparks"><fade/></item></particleSystems></ParticleSystemScaleSetter>
+        <Node name="stars"><Particles playsAtStart="false" loop="true" ratePerSecond="9"/></Node>
+        <Node name="sparks"><Particles playsAtStart="false" ratePerSecond="9"/></Node></Node>)";
     const auto original = engine::ReadTemplate(text, "win");
     ASSERT_TRUE(original) << original.Fault();
     auto& setter = *engine::Instantiate(**original).Get<ParticleSystemScaleSetter>();
@@ -148,9 +149,12 @@ TEST_F(EffectsTest, ParticlesFitTheCameraAndFadeTogether) {
     setter.PlayParticles();
     _app.Run(1.2);
     EXPECT_FLOAT_EQ(stars.Alpha, 0);
+    EXPECT_FLOAT_EQ(Part<engine::Particles>(setter, "sparks").Alpha, 1) << "they had ended and begin anew";
     setter.PlayParticles(true);
     EXPECT_FLOAT_EQ(stars.Alpha, 1);
+    setter.PauseParticles();
     setter.StopParticles();
+    setter.UnPauseParticles();
     EXPECT_FALSE(stars.Playing());
 }
 
