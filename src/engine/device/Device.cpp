@@ -55,6 +55,7 @@ void DesktopDevice::AllowOrientations(std::vector<Orientation> allowed) {
 void DesktopDevice::SetOrientation(Orientation orientation) {
     if (orientation == _orientation || !IsAllowed(orientation)) return;
     _orientation = orientation;
+    Log().Info("Orientation changed to: " + std::string(NameOf(orientation)));
     Resized.Raise();
 }
 
