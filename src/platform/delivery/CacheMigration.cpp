@@ -65,8 +65,9 @@ void MigrateCacheToRecords(const Path& folder) {
     if (Files().Exists(marker)) return;
     std::error_code fault;
     std::vector<Path> files;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, fault)) {
-        if (entry.path().extension() == ".vbm") files.push_back(entry.path());
+    for (std::filesystem::recursive_directory_iterator at(folder, fault), end; !fault && at != end;
+         at.increment(fault)) {
+        if (at->path().extension() == ".vbm") files.push_back(at->path());
     }
     for (const Path& file : files) MigrateMeta(file);
     if (Files().Exists(folder / "coord")) MigrateCdns(folder / "coord");
