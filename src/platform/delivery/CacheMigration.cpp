@@ -36,6 +36,7 @@ Json Member(const Json& object, const char* name) {
 
 void MigrateMeta(const Path& file) {
     const std::string text = Files().Read(file).ValueOr("");
+    if (core::ReadRecord<CachedResourceMetaV2>(text)) return;  // converted before the game was killed
     const auto old = Json::Parse(text);
     if (!old || !old->IsObject()) {
         Report(file.stem().string(), "Incorrect meta: " + file.string() + ". Meta: " + text);

@@ -272,6 +272,8 @@ TEST_F(DeliveryTest, WhatOlderVersionsLeftIsKept) {
     leave("fresh.vbm", hourLong + "08/13/2026 23:00:00\"}");
     leave("other", "other");
     leave("other.vbm", R"({"etag":"in small letters"})");
+    leave("done", "done");
+    leave("done.vbm", *core::WriteRecord(CachedResourceMetaV2{"new"}));
     leave("stale", "stale");
     leave("stale.vbm", hourLong + "08/13/2026 21:00:00\"}");
     leave("odd.vbm", "not JSON");
@@ -288,6 +290,7 @@ TEST_F(DeliveryTest, WhatOlderVersionsLeftIsKept) {
     };
     EXPECT_EQ(tagOf("fresh.vbm"), "old");
     EXPECT_EQ(tagOf("other.vbm"), "in small letters");
+    EXPECT_EQ(tagOf("done.vbm"), "new") << "the game was killed while it converted them";
     EXPECT_FALSE(engine::Files().Exists(Cache() / "odd.vbm"));
 }
 
