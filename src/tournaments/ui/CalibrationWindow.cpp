@@ -31,7 +31,21 @@ void CalibrationWindow::OnClosed() {
 
 void CalibrationWindow::ShowStandings(const StandingsState& standings) {
     _levelsToGo = standings.LevelsToGo;
+    ShowText();
+
+    constexpr float atFirst = 40, beforeLast = 8;  // degrees that the dial's hand swings to each side
+    const int most = std::max(standings.LevelsAtFirst, _levelsToGo);
+    ShowSteps(most - _levelsToGo, most);
+    const float share = most <= 1 ? 0 : static_cast<float>(_levelsToGo - 1) / static_cast<float>(most - 1);
+    Swing(_levelsToGo == 0 ? 0 : beforeLast + (atFirst - beforeLast) * std::max(share, 0.0f));
+}
+
+void CalibrationWindow::ShowText() {
     const TournamentsSettings& settings = Tournaments().Settings();
+    if (_levelsToGo == 0) {  // the answer to the last win has come while the window is open
+        _levels->SetKey("tournaments_calibration_finish_title"_text);
+        return _description->SetKey(settings.CalibrationFinishKey);
+    }
     const auto text = CalibrationText::Of(
         GetNode(), _levelsToGo, settings.CalibrationOneLevelLeftKey, settings.CalibrationManyLevelsLeftKey);
     // At the end of the text, the marked part gets large letters of its own. Elsewhere it only has its color.
@@ -41,12 +55,6 @@ void CalibrationWindow::ShowStandings(const StandingsState& standings) {
     _description->SetText(
         isAtEnd ? text.Before
                 : text.Before + "<color=" + color.ToHex() + ">" + text.Marked + "</color>" + text.After);
-
-    constexpr float atFirst = 40, beforeLast = 8;  // degrees that the dial's hand swings to each side
-    const int most = std::max(standings.LevelsAtFirst, _levelsToGo);
-    ShowSteps(most - _levelsToGo, most);
-    const float share = most <= 1 ? 0 : static_cast<float>(_levelsToGo - 1) / static_cast<float>(most - 1);
-    Swing(_levelsToGo == 0 ? 0 : beforeLast + (atFirst - beforeLast) * std::max(share, 0.0f));
 }
 
 void CalibrationWindow::ShowSteps(int won, int all) {

@@ -23,6 +23,7 @@ protected:
 
 private:
     void ShowStandings(const StandingsState& standings);
+    void ShowText();
     void ShowSteps(int won, int all);
     void Swing(float degrees);
 

@@ -147,6 +147,7 @@ TEST_F(TournamentWindows, CalibrationCountsDownAndMakesRoom) {
         EXPECT_EQ(Play("expect @texts \"" + std::string(levels) + "\""), "");
         Win();
     }
+    EXPECT_EQ(Play("expect @texts/levels \"You’re in!\""), "");
     ASSERT_EQ(Play("back\nwait @main_screen\nsettle"), "");
     EXPECT_EQ(Play("expect @panel/title \"You’re in!\"\ntap @buttons/first\nsettle"), "");
 }
