@@ -74,10 +74,12 @@ DownloadableAssetController::Choice DownloadableAssetController::Choose(
     const Places& places, const Places& partner, ValidityCheck check) {
     const PackValidityData shipped = Look(places[0], partner, check);
     const PackValidityData downloaded = Look(places[1], partner, check);
-    if (downloaded.IsValid && (!shipped.IsValid || downloaded.Version > shipped.Version)) {
+    // A downloaded file stays in use beside a shipped one of the same version, because it may be another
+    // level order, for players in a test group.
+    if (downloaded.IsValid && (!shipped.IsValid || downloaded.Version >= shipped.Version)) {
         return {places[1], downloaded.Version, shipped.IsValid};
     }
-    // The game was updated, so its shipped file is as new as the downloaded one. The downloaded one is
+    // The game was updated, and its shipped file is newer than the downloaded one. The downloaded one is
     // deleted.
     if (downloaded.IsValid) (void)engine::Files().Remove(places[1]);
     return {places[0], shipped.IsValid ? shipped.Version : core::Version{0, 0, 0}, shipped.IsValid};

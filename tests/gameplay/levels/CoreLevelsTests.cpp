@@ -307,6 +307,9 @@ TEST_F(CoreLevelsTest, ANewOrderIsFetchedAfterAWhileInTheBackground) {
         EXPECT_EQ(levels->LoadNextLevel()->Id, id) << seconds;
     }
     EXPECT_EQ(_profile.CurrentSequenceName(), "order");
+
+    Ship(PackFile(2, {1, 2}), OrderFile(2, {1, 2}));
+    EXPECT_EQ(Start()->LoadNextLevel()->Id, 2) << "an update of the game brought another order, no newer one";
 }
 
 TEST_F(CoreLevelsTest, WhoHasPlayedAllGoesOnInACircle) {
