@@ -33,7 +33,7 @@ void GameAnalyticsTimeController::StartCounting() {
 void GameAnalyticsTimeController::StopCounting() {
     if (_isUnloaded) return;
     Kill(_seconds);
-    if (_save.HasSavedGame()) _time.Save();  // a finished level must not leave a file with its time
+    if (_save.Model()) _time.Save();  // a finished level must not leave a file with its time
 }
 
 void GameAnalyticsTimeController::Unload() {
