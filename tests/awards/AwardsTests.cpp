@@ -385,7 +385,8 @@ TEST_F(Awards, WithoutAnyCatalogTheTabSaysSoAndAsksOnceForEachVisit) {
     OpenShelves();
     ASSERT_EQ(Play("wait 60\nexpect @note/missing/title \"Not everything is here yet\""), "");
     EXPECT_EQ(Count(catalog), before + 1);
-    ASSERT_EQ(Play("server /awards/api/v1 fine\ntap @retry\nsettle\n"
+    ASSERT_EQ(Play("server /awards/api/v1 cut\ntap @retry\nsettle\n"  // a retry in vain ends at once
+                   "server /awards/api/v1 fine\ntap @retry\nsettle\n"
                    "expect @missing/title \"Room for your first medal\""),
         "");
 }

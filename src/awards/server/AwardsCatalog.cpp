@@ -76,7 +76,9 @@ engine::Routine AwardsCatalog::Ask() {
     const auto& tests = *core::ProjectContext::GetInstance<platform::IQuellAbController>();
     co_await tests.Arrival();  // the server may have another catalog for each test group
     _askedLanguage = Texts().GetActual();
-    const auto result = co_await _server.AskCatalog(_etag, _askedLanguage, tests.ActualGroups());
+    auto answer = _server.AskCatalog(_etag, _askedLanguage, tests.ActualGroups());
+    if (_isHurried) _server.HurryCatalog();
+    const auto result = co_await std::move(answer);
     bool isOfUse = result.Ok();
     if (result && result->New) {
         auto newer = core::ReadRecord<AwardsCatalogResponseModel>(*result->New);
@@ -87,13 +89,14 @@ engine::Routine AwardsCatalog::Ask() {
             _etag = result->Etag;
         }
     }
-    _isUpdating = false;
+    _isUpdating = _isHurried = false;
     Updated.Raise(isOfUse);
     if (_askedLanguage != Texts().GetActual()) Update();
 }
 
 void AwardsCatalog::Hurry() {
-    if (_isUpdating) _server.HurryCatalog();
+    _isHurried = _isUpdating;  // the question may still wait for the test groups
+    _server.HurryCatalog();
 }
 
 }  // namespace awards

@@ -41,7 +41,7 @@ private:
     core::SavedBytes _file;
     AwardsCatalogResponseModel _catalog;
     std::unordered_map<std::uint32_t, const AwardsCatalogResponseAwardModel*> _byId;
-    bool _isUpdating = false;
+    bool _isUpdating = false, _isHurried = false;
     std::string _askedLanguage;
     std::string _etag;  // the tag of the answer in this run; empty: the next answer has the whole catalog
 };
