@@ -7,6 +7,7 @@
 #include "core/localization/LocalizationController.h"
 #include "core/runtime/ScreenUtils.h"
 #include "engine/assets/Assets.h"
+#include "engine/net/Reachability.h"
 #include "platform/network/VNetwork.h"
 #include "services/features/NewsCounts.h"
 #include "ui/hub/MeWindowElements.h"
@@ -52,6 +53,9 @@ void AwardsFacade::TellNews() {
 }
 
 void AwardsFacade::AskAgain() {
+    // Without a network nothing new is asked. A question that waits for the network ends, so that the player
+    // can ask again.
+    if (engine::IsOffline()) return Catalog().Hurry();
     Catalog().Update();
     Catalog().Hurry();
     if (Manager().Cups().empty()) CupsMissed.Raise();
