@@ -22,6 +22,7 @@ void AwardsTab::Show(AwardsFacade& awards, ActiveOptions tab, const std::set<std
     _tab = tab;
     _news = &news;
     _retry->OnClick.Add(*this, &AwardsTab::Retry);
+    _list->SetSource(this);
     Refresh();
 }
 
@@ -40,10 +41,7 @@ void AwardsTab::Refresh() {
         if (isSameLength) {
             _list->Changed(0, RowCount());  // the list stays scrolled to the same place
         } else {
-            engine::Vec2& place = _list->Get<engine::ScrollView>()->Content->Pos;
-            const engine::Vec2 before = place;
-            _list->SetSource(this);
-            place = before;
+            _list->Recounted();
         }
     }
     _note->SetActive(_rows.empty());

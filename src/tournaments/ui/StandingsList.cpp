@@ -144,7 +144,7 @@ void StandingsList::Update(BoardState board, const OwnLook& own) {
     const int count = RowCount();
     if (const int place = OwnPlace(); place >= 0) board.SeenPlace = place + 1;
     const auto travel = Show(std::move(board), own);
-    if (RowCount() != count) _list->SetSource(this);
+    if (RowCount() != count) _list->Recounted();
     Refresh();
     if (!travel) return;
     GoTo(travel->From);

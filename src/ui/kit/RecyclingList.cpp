@@ -98,21 +98,25 @@ float RecyclingList::ShownAt(int row) const {
 
 void RecyclingList::SetSource(IRowSource* source) {
     OnCreate();
+    _source = source;
+    _scroll->StopMovement();
+    ScrollBy(-Scrolled());
+    Recounted();
+}
+
+void RecyclingList::Recounted() {
     engine::Kill(_travel);
     engine::Kill(_moving);
     _journey = {};
     for (Cell& cell : _cells) Release(cell);
     _cells.clear();
     _rows.clear();
-    _source = source;
-    for (int row = 0; source && row < source->RowCount(); ++row) {
-        const int kind = source->KindOf(row);
-        const float length = source->LengthOf(row);
+    for (int row = 0; _source && row < _source->RowCount(); ++row) {
+        const int kind = _source->KindOf(row);
+        const float length = _source->LengthOf(row);
         _rows.push_back({kind, length > 0 ? length : KindAt(kind).Length, length > 0});
     }
     AddUp(0);
-    _scroll->StopMovement();
-    ScrollBy(-Scrolled());
     Update();
 }
 

@@ -47,6 +47,8 @@ public:
     /// To be called when a row has moved, and the rows between its old and its new place have moved aside.
     /// With a time the movement is animated. Call `GoTo` with the same time to keep the row in view.
     void Moved(int from, int to, float seconds = 0);
+    /// To be called when there are more or fewer rows. The list stays scrolled to the same place.
+    void Recounted();
 
     /// The place of a row in the view. `NearMiddle` is as near to the middle as possible without a cut row at
     /// the beginning of the view.

@@ -143,6 +143,9 @@ TEST_F(RecyclingListTest, WhatIsSeenStaysWhereItIsWhenSomethingChangesAboveIt) {
     move(2000, 2500);
     _app.Run(0.6);
     EXPECT_NEAR(TopOf(wanted), 0, 0.2) << "it arrives at the row that it was sent to, wherever that went";
+    _numbers.resize(9'000);
+    _list->Recounted();
+    EXPECT_NEAR(TopOf(wanted), 0, 0.2) << "fewer rows below don't move it";
     _numbers.clear();
     _list->SetSource(this);
     _app.Step();
