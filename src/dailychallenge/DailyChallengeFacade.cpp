@@ -54,10 +54,10 @@ void DailyChallengeFacade::Start(core::LocalStorage& storage,
     platform::VNetwork&) {
     using services::ProjectScenes;
     // Older games saved each of these three records of the daily challenge as a single file, and kept no
-    // copies of earlier states.
+    // copies of earlier states. Some of them left that file beside the newer record.
+    const engine::Path folder = core::ApplicationUtils::OpsSaveDirectory() / ModuleFolder;
     for (const char* file : {"ModuleData", "ResourcesManagerData", "CacheManagerData"}) {
-        core::OldData(storage).MigrateInPlace(
-            core::ApplicationUtils::OpsSaveDirectory() / ModuleFolder, file);
+        if (!storage.Disk().IsExists(folder / file)) core::OldData(storage).MigrateInPlace(folder, file);
     }
     _parts = std::make_unique<Parts>(*this, storage);
     _parts->Calendar.DateChanged.Add(*this, [this] {

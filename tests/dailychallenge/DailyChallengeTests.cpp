@@ -558,6 +558,13 @@ TEST_F(Daily, TheFilesOfOlderGamesAreTakenOverOnce) {
         Restart();
         Settle();
     }
+    Write(file, "left beside the newer record");
+    NewEvents();
+    Restart();
+    Settle();
+    EXPECT_EQ(std::ranges::count_if(
+                  NewEvents(), [](const auto& event) { return event.starts_with("game_handled"); }),
+        0);
 }
 
 TEST_F(Daily, WhoDeclinesASecondChanceSeesHowFarTheyCame) {
