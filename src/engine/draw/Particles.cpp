@@ -143,6 +143,12 @@ void Particles::Move(float dt) {
     std::erase_if(_all, [](const Particle& one) { return one.Age >= one.Lifetime; });
 }
 
+// Otherwise a window that is shown again would begin with the rest of its last confetti.
+void Particles::OnDisable() {
+    Stop();
+    Clear();
+}
+
 void Particles::OnFrame(float dt) {
     if (_isPaused) return;
     Move(dt);

@@ -89,6 +89,7 @@ public:
     std::size_t Count() const { return _all.size(); }
 
     void OnEnable() override;
+    void OnDisable() override;
     void OnFrame(float dt) override;
     double RestsFor() const override;
     void DrawInto(Batch& batch) override;

@@ -321,6 +321,11 @@ TEST_F(DrawTest, ParticlesAreBornInTimeAndDie) {
     _app.Run(2);
     EXPECT_EQ(sparks.Count(), 0u);
     EXPECT_FALSE(sparks.Playing());
+    sparks.Play();
+    _app.Run(0.3);
+    node.SetActive(false);
+    node.SetActive(true);
+    EXPECT_EQ(sparks.Count(), 0u) << "nothing is left of them when their window is shown again";
 }
 
 TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
