@@ -54,7 +54,9 @@ void WinScreenController::Go(services::WinScreenButtonType way) {
 }
 
 void WinScreenController::TakeBackKey() {
-    Manager().SetOnEscape(IsSubscribed() && _look.Back ? _look.Back : [] {});
+    Manager().SetOnEscape([this] {
+        if (IsSubscribed() && _look.Back) ui::LockedClick(*this, Constants::ScreenId::WinScreen, _look.Back);
+    });
 }
 
 void WinScreenController::OnShow(bool playAnimation, ui::Callback onComplete) {
