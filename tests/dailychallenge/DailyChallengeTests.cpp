@@ -304,6 +304,8 @@ TEST_F(Daily, EachSessionReportsTodaysBanner) {
     EXPECT_EQ(reported(), 0) << "the same session goes on";
     ASSERT_EQ(Play("background 1h\nsettle"), "");
     EXPECT_EQ(reported(), 1);
+    ASSERT_EQ(Play("background 40d\nsettle"), "");
+    EXPECT_EQ(std::ranges::count(DailyEvents(), "dc_banner state=\"loading\""), 0) << "the new month is here";
 }
 
 TEST_F(Daily, ANewMonthHasItsCupOnTheShelfAtOnce) {

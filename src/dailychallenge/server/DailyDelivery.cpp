@@ -1,6 +1,7 @@
 #include "dailychallenge/server/DailyDelivery.h"
 
 #include "core/container/ProjectContext.h"
+#include "core/runtime/Delays.h"
 #include "core/serializer/Records.h"
 #include "dailychallenge/DailyChallengeSettings.h"
 #include "dailychallenge/state/DailyProgress.h"
@@ -54,7 +55,9 @@ DailyDelivery::DailyDelivery(
         TakeShipped();
         Ask();
     });
-    ProjectContext::GetInstance<core::LocalStorage>()->UserDataRemoved.Add(*this, &DailyDelivery::Start);
+    ProjectContext::GetInstance<core::LocalStorage>()->UserDataRemoved.Add(*this, [this] {
+        core::DelayFrames(*this, [this] { Start(); });  // by then, all packs are deleted
+    });
     ProjectContext::GetInstance<platform::IQuellAppController>()->SessionStateChanged.Add(
         *this, [this](platform::QuellSessionState state) {
             if (state == platform::QuellSessionState::started) Start();
@@ -62,9 +65,9 @@ DailyDelivery::DailyDelivery(
 }
 
 void DailyDelivery::Start() {
+    TakeShipped();
     engine::Run(*this, [this]() -> engine::Routine {
-        co_await engine::NextFrame();
-        TakeShipped();
+        co_await engine::NextFrame();  // a new day and a new session that begin together ask only once
         co_await ProjectContext::GetInstance<platform::IQuellAbController>()->Arrival();
         Ask();
     });
