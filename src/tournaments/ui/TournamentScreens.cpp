@@ -147,14 +147,16 @@ void TournamentScreens::AskFirst(const Visit& visit) {
         ui::Playback().PlaySound(ui::SoundType::button_click);
         visit.GoBack();
     };
-    Windows()->Open<ui::LoadingScreen>({.OnBackButtonClick = goBack,
+    ui::QuellLoadingScreenData loading{.OnBackButtonClick = goBack,
         .OnClose =
             [this] {
                 _tournaments->Refreshed.RemoveAll(*this);
                 _asking.Stop();
             },
         .ScreenId = "quell_loading_screen",
-        .NeedBackInvokeOnBackButtonClick = false});
+        .NeedBackInvokeOnBackButtonClick = false};
+    Windows()->Open<ui::LoadingScreen>(
+        std::move(loading), {.Windows = _tournaments->Standings().Look.Windows});
     _asking = engine::Run(*this, [this, visit]() -> engine::Routine {
         constexpr engine::AtMost longest{60, "an answer about the tournament"};
         std::optional<bool> isFresh;

@@ -9,6 +9,7 @@
 #include "ui/popups/QuellPopup.h"
 #include "ui/sound/PlaybackController.h"
 #include "ui/windows/IWindowsManager.h"
+#include "ui/windows/UiSceneSettings.h"
 
 namespace events {
 
@@ -62,7 +63,8 @@ bool ScreenOpener::Wait(LiveEvent& event, const ScreenRequest& request) {
         _waiting.Stop();
         services::Screens().NeedScreenBelow();
     });
-    if (!windows || !windows->Open<ui::LoadingScreen>({.OnBackButtonClick = giveUp})) return false;
+    const ui::OpenOptions options{.Windows = event.Content().Get<ui::UiSceneSettings>("windows")};
+    if (!windows || !windows->Open<ui::LoadingScreen>({.OnBackButtonClick = giveUp}, options)) return false;
     event.Meta().Send("lo_show_loading");
     _event = event;
     _request = request;
