@@ -53,7 +53,9 @@ void QuellPopupAnimation::Fields(engine::Visitor& visit) {
 void QuellPopupAnimation::PlayShow(Callback showLogic, Callback onComplete) {
     const Motion& motion = Of(_motion);
     Stop();
-    showLogic();  // may give `_back` its theme's color again, with its alpha
+    Look(_backAlpha, 1, 1);
+    showLogic();  // may give `_back` another color, with its own alpha
+    _backAlpha = _back->Color.A;
     Look(0, 0, motion.StartScale);
     _animation =
         engine::Sequence(*this)

@@ -6,6 +6,7 @@
 #include "ui/popups/LoadingScreen.h"
 #include "ui/popups/QuellPopup.h"
 #include "ui/popups/ToastController.h"
+#include "ui/themes/ThemeManager.h"
 
 namespace ui {
 namespace {
@@ -72,6 +73,12 @@ TEST_F(PopupTest, GrowsInPlaceAndIsWholeAgainHoweverItsAnimationsEnd) {
         EXPECT_FLOAT_EQ(look()[2], 0.785f);
         _app.Run(shownFor);
     }
+    _app.Run(0.5);
+    _manager->Back(nullptr);
+    _app.Run(0.5);
+    Themes().SetTheme(1);
+    Ask(Question());
+    EXPECT_NEAR(look()[0], 0.7, 0.01) << "the evening dims more";
 }
 
 TEST_F(PopupTest, LeavesNoButtonOfTheWindowBelowHalfCovered) {
