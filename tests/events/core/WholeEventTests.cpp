@@ -360,6 +360,8 @@ TEST_F(LanternRoad, RemindsOfItselfOnceADay) {
     };
     using Times = std::vector<std::string>;
     EXPECT_EQ(reminders(), (Times{"14 11:24", "15 18:58", "16 18:58", "18 18:58"}));
+    Game->App.Time().Advance(9 * OneHour + 34 * 60);
+    EXPECT_EQ(reminders().front(), "14 20:58") << "the latest time for a reminder";
     ASSERT_EQ(Play("event map\nwin 1"), "");
     EXPECT_EQ(reminders(), (Times{"15 18:58", "16 18:58", "18 18:58", "20 18:58"}))
         << "who plays needs no call to the start, but one before the end";

@@ -30,7 +30,7 @@ constexpr std::string_view KindReminders::*WordsByReason[] = {&KindReminders::St
 /// 20:58.
 std::optional<Date> SoonToday(Date now) {
     const Date today = now.Midnight();
-    const Date soon = now + Duration::Hours(1) - Duration::Seconds(now.Second());
+    const Date soon = today + Duration::Minutes((now.Hour() + 1) * 60 + now.Minute());
     const Date time = std::max(soon, today + Duration::Minutes(8 * 60 + 30));
     return time > today + Duration::Minutes(20 * 60 + 58) ? std::nullopt : std::optional(time);
 }
