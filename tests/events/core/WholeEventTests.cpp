@@ -8,6 +8,7 @@
 #include "engine/draw/Image.h"
 #include "engine/scene/Scenes.h"
 #include "events/core/api/EventsController.h"
+#include "events/core/levels/EventsAdapterLevels.h"
 #include "events/core/reports/EventDeeplinks.h"
 #include "events/core/reports/EventReminders.h"
 #include "events/core/ui/EventColorNames.h"
@@ -16,6 +17,7 @@
 #include "events/map/MapProgress.h"
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/board/ReleaseRules.h"
+#include "gameplay/levels/CoreGameGameProgress.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/modes/IGameScreens.h"
 #include "shell/startup/OpenWindow.h"
@@ -346,6 +348,18 @@ TEST_F(LanternRoad, GoesOnBesideAnotherKindAndAfterItsOwnWasSwitchedOff) {
     Assets.clear();
     StartAnew();
     EXPECT_EQ(LevelsWon(), 1u);
+}
+
+TEST_F(LanternRoad, MayUseEachOfTheGamesNextLevelsOnce) {
+    WinTenLevels();
+    const auto& won = Game->Get<gameplay::CoreGameGameProgress>().CompletedLevelsIds();
+    const std::size_t before = won.size();
+    for (int level = 0; level < 2; ++level) {
+        EventsAdapterLevels::RequestLevelStart(
+            *Event(), {.LevelMode = EventLevelMode::Universal, .LevelId = "not in the package"});
+        ASSERT_EQ(Play("wait @game_window\nwait 3\nsolve\nwait @buttons/continue\nsettle"), "");
+    }
+    EXPECT_EQ(won.size(), before + 2);
 }
 
 TEST_F(LanternRoad, RemindsOfItselfOnceADay) {
