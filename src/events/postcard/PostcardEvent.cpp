@@ -8,9 +8,9 @@ namespace events::postcard {
 
 namespace {
 
+/// Each card gives one award, when it is full.
 PostcardNews NewsOf(const PostcardProgress& progress, const UnseenStep& step) {
-    const bool isCardFull = step.HasStep && (step.IsStageChange || progress.Position().IsComplete);
-    return {.Won = progress.JustWon(), .IsCardFull = isCardFull, .HasRewards = step.HasGifts()};
+    return {.Won = progress.JustWon(), .IsCardFull = step.Award.has_value(), .HasRewards = step.HasGifts()};
 }
 
 }  // namespace
