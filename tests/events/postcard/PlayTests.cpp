@@ -48,6 +48,9 @@ TEST_F(SeaMail, InvitesOnce) {
     Settle();
     ToMenu();
     EXPECT_EQ(Play("gone @panel/title"), "");
+    // The cards after a level go on inviting, until the time is over.
+    EXPECT_EQ(Play("win_next 1\nwait 4\nexpect @cards/list \"Set sail\"\ntap @buttons/next"), "");
+    EXPECT_EQ(Play("wait 4\nbackground 8d\nwait 2\nsolve\nwait 5\ngone @cards/list \"Set sail\""), "");
 }
 
 TEST_F(SeaMail, LevelsAreWonInAnyOrderUntilTheTimeIsUp) {

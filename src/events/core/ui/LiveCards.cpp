@@ -23,7 +23,8 @@ std::vector<banners::WidgetData> LiveCards::GetWidgetsData(gameplay::GameMode mo
     for (const auto& each : _events.Events()) {
         LiveEvent* event = each.Get();
         if (!event || _events.IsHidden(event->Info()) || !event->CanShowFullUi()) continue;
-        if (event->Locked()) continue;  // its screen can't be opened yet
+        // Nobody is invited to an event that opens later, or whose time is over.
+        if (event->Locked() || event->FinishReason() == FinishReason::Timeout) continue;
         if (event->Progress().MayShowCard()) AddCard(*event, mode, cards);
     }
     return cards;
