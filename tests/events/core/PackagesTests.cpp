@@ -288,12 +288,19 @@ TEST_F(PackagesTest, ANewVersionWaitsForTheNextStart) {
     EXPECT_EQ(Downloads(), 4u);
     EXPECT_TRUE(Stored.Update.empty());
 
+    // It comes at once if the present one turns out to be broken.
+    Put(Levels, LevelsWith("harder"));
+    Event->Offer(Offered);
+    Wait();
+    Event->ReDownload(Levels, "");
+    EXPECT_EQ(Told(), "Levels | second, harder");
+
     // One that can't be had leaves the event as it is.
     Server.SetFaults("/one", {{.Status = 404}}, true);
     Server.SetFaults("/two", {{.Status = 404}}, true);
     Put(Banner, BannerWith("third"));
     Start();
-    EXPECT_EQ(Told(), "Banner Levels | second, hard");
+    EXPECT_EQ(Told(), "Banner Levels | second, harder");
 }
 
 TEST_F(PackagesTest, APackageOfAnotherEventIsFetchedAgainInTheNextSession) {

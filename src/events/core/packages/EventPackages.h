@@ -90,8 +90,8 @@ public:
     virtual const EventContent& Content() const = 0;
     /// The package with levels, or none until it is ready.
     virtual const LevelsPackage* Levels() const = 0;
-    /// Downloads a package again in the next session, because it can't be used. `why` is reported, unless it
-    /// is empty because that was done before.
+    /// Downloads a package again in the next session, because it can't be used, or its newer version at once
+    /// if there is one. `why` is reported, unless it is empty because that was done before.
     virtual void ReDownload(EventPackageType broken, const std::string& why) = 0;
 
     engine::Event<EventPackageType> Downloaded;

@@ -265,6 +265,8 @@ void PackagesOfEvent::Drop(File& file, const std::string& why, Phase next) {
     _services.Installed.Remove(file.Package);
     file.Phase = next;
     _services.Changed({});
+    // A newer version that waits for the next start takes this one's place now.
+    if (FindPackage(_stored.Update, file.Package.PackageType)) Offer(std::exchange(_stored.Update, {}));
 }
 
 void PackagesOfEvent::Report(const MasterConfigEventPackage& broken, const std::string& why) const {
