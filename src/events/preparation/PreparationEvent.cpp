@@ -13,7 +13,10 @@ bool PreparationProgress::OpenScreen(const ScreenRequest& request) {
     const auto look = _event.Content().Get<FieldLook>("screen");
     if (!look) return false;
     if (const std::string fault = FaultsWith(*look); !fault.empty()) {
-        _event.Packages().ReDownload(EventPackageType::Levels, fault);
+        // If the game was closed during an update, only one of the two packages is new.
+        const bool isFieldOld = FindPackage(_event.Record().PackagesData.Update, EventPackageType::Resources);
+        _event.Packages().ReDownload(
+            isFieldOld ? EventPackageType::Resources : EventPackageType::Levels, fault);
         return false;
     }
     const EventPosition position = Position();
