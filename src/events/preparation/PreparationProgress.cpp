@@ -267,7 +267,7 @@ std::optional<EventPlayRequest> PreparationProgress::NextLevel() const {
 void PreparationProgress::StepShown(std::int32_t lastAwarded) {
     if (Now().LastAwardedEventProgress >= lastAwarded) return;
     Now().LastAwardedEventProgress = lastAwarded;
-    _files.Event.SaveLater();
+    GiftKnown(lastAwarded);
 }
 
 void PreparationProgress::PlayPressed() {
@@ -280,6 +280,15 @@ void PreparationProgress::PlayPressed() {
 CardNumbers PreparationProgress::OnCard() const {
     return IsNewOnCard() ? CardNumbers::Moving(State(), Now().LastAwardedOnWidgetEventProgress)
                          : CardNumbers::Still(State());
+}
+
+/// Notes that the player knows of the gift for the step that ends at this progress. Cards and messages don't
+/// tell of it any more.
+void PreparationProgress::GiftKnown(std::int32_t to) {
+    std::int32_t& told = Now().LastAwardedOnWidgetEventProgress;
+    told = std::max(told, to + 1);
+    if (Now().EventProgress == to + 1) _files.Event->Set(PreparationEventFlag::IsNewOnCard, false);
+    _files.Event.SaveLater();
 }
 
 void PreparationProgress::ShownOnCard() {
@@ -299,10 +308,8 @@ void PreparationProgress::TellOfGifts() {
     const FieldState state = State();
     const auto step = FirstPassedStep(state, Now().LastAwardedOnWidgetEventProgress);
     if (!step) return;
-    Now().LastAwardedOnWidgetEventProgress = step->To + 1;
-    if (state.Progress == step->To + 1) _files.Event->Set(PreparationEventFlag::IsNewOnCard, false);
     if (step->NextTarget == 0) _files.Event->Set(PreparationEventFlag::IsWinShownOnCard);
-    _files.Event.SaveLater();
+    GiftKnown(step->To);
     _event.Note(EventFlag::ProgressCardShown);
     _isTelling = true;
     TellOnBoard(_event, *look, *step, static_cast<int>(state.Steps.size()), engine::Guard(*this, [this] {

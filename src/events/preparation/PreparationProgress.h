@@ -70,6 +70,7 @@ private:
     void Win();
     void Report(LevelMoment moment, const AnyLevel& level) const;
     void TellOfGifts();
+    void GiftKnown(std::int32_t to);
     void SetLevelProgress(float progress);
     std::uint32_t StageAt(std::int32_t progress) const;
     std::string LevelIdAt(std::int32_t progress) const;

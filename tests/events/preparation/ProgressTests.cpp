@@ -166,7 +166,10 @@ TEST_F(PreparationEventTest, AGiftOfALevelsLastArrowIsLeftToTheCardAfterIt) {
 
 TEST_F(PreparationEventTest, TheCardAfterALevelTellsItsNewsOnce) {
     Begin();
-    Win(2);
+    Win();
+    Progress().StepShown(0);
+    EXPECT_FALSE(Progress().IsNewOnCard()) << "the gift was opened on the event's screen";
+    Win();
     Begin();
     ASSERT_TRUE(Progress().IsNewOnCard());
     EXPECT_EQ(Progress().OnCard().Next, 1);
