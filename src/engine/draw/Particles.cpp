@@ -88,11 +88,11 @@ Vec2 Particles::PickPlace(Vec2& outwards) const {
     case ParticleShape::Picture:
         break;
     }
-    if (!ShapePicture) return {};
     Vec2 place;
     constexpr int tries = 50;  // tries to find an opaque place; nearly empty pictures need many
     for (int i = 0; i < tries; ++i) {
         place = anywhere();
+        if (!ShapePicture) break;
         const int x = static_cast<int>((place.X + 0.5f) * static_cast<float>(ShapePicture->Width));
         const int y = static_cast<int>((place.Y + 0.5f) * static_cast<float>(ShapePicture->Height));
         if (ShapePicture->At(x, y) >> 24 > 127) break;

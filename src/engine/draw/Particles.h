@@ -34,7 +34,7 @@ enum class ParticleShape {
     Circle,   // particles start on the edge of a circle and fly outwards
     Frame,    // particles start on the sides of a box and fly outwards
     Box,      // particles start anywhere in a box
-    Picture,  // particles start on the opaque parts of `ShapePicture`
+    Picture,  // particles start on the opaque parts of `ShapePicture`; without one, anywhere in a box
 };
 InCamelCase Names(ParticleShape);
 

@@ -207,6 +207,10 @@ SpriteImage Sprite::At(float scale) const {
     return _images.back().Image;
 }
 
+std::shared_ptr<const Pixels> Sprite::PixelsAt(float scale) const {
+    return _draw ? std::make_shared<const Pixels>(_draw(scale)) : nullptr;
+}
+
 void AddPictureLoaders() {
     Types().Add<Picture>();
     Types().AllowInPackages<Picture>();

@@ -34,6 +34,8 @@ public:
     Vec2 NativeSize() const { return Size * (100 / PixelsPerUnit); }
     /// The picture in a certain size. `scale` is the number of screen pixels for each pixel of the original.
     SpriteImage At(float scale) const;
+    /// The picture's pixels, for particles that start on it. Null if only the graphics card has them.
+    std::shared_ptr<const Pixels> PixelsAt(float scale) const;
 
 private:
     friend class SpriteLoader;

@@ -120,7 +120,9 @@ void Field::Hide(const std::vector<std::uint32_t>& ids) {
 /// Shows sparks over a thing.
 std::function<void()> Field::Sparkle(FieldThing& thing, std::size_t number) {
     if (thing.Shines()) return [] {};
-    return [this, over = engine::Ref<FieldThing>(thing), number] {
+    constexpr float coarse = 0.5f;  // pixels for each unit: enough for the thing's shape
+    const auto shape = thing.Item().Picture->PixelsAt(coarse);
+    return [this, over = engine::Ref<FieldThing>(thing), number, shape] {
         if (!over) return;
         while (_sparkles.size() <= number) {
             _sparkles.push_back(*engine::Instantiate(*_sparkle, _place.Get()).Get<engine::Particles>());
@@ -130,6 +132,7 @@ std::function<void()> Field::Sparkle(FieldThing& thing, std::size_t number) {
         const engine::Vec2 size = engine::RectOf(over->GetNode()).Size();
         sparks.GetNode().SetParent(&over->GetNode(), engine::Keep::Local);
         engine::RectOf(sparks.GetNode()).Fill();
+        sparks.ShapePicture = shape;
         sparks.ShapeScale = size;
         sparks.RatePerSecond = size.X * size.Y * density * 10;
         sparks.Play();
