@@ -163,7 +163,7 @@ TournamentsResponseTournamentData Told(const char* id, bool hasInfo = true) {
 
 TEST_F(TournamentFiles, ANewTournamentComesOnlyWithTheEndOfTheOldOne) {
     const auto killed = [] {
-        TournamentsResponseTournamentData result{.Uuid = "?", .Status = "not.found"};
+        TournamentsResponseTournamentData result{.Uuid = "a", .Status = "not.found"};
         return result;
     };
     auto nobody = Told("a");
@@ -180,10 +180,13 @@ TEST_F(TournamentFiles, ANewTournamentComesOnlyWithTheEndOfTheOldOne) {
         {"the end of one that nobody knows", {{}, {Told("x")}}, "|a"},
         {"its end, and the next one", {{Told("b")}, {Told("a", false)}}, "a|b"},
         {"its end again", {{Told("b")}, {Told("a")}}, "a|b"},
-        {"the server has lost it", {{Told("c")}, {killed()}}, "?|c"},
-        {"nothing new", {}, "?|c"},
+        {"the server has lost it", {{Told("c")}, {killed()}}, "a|c"},
+        {"nothing new", {}, "a|c"},
     };
     LatestReply latest(Storage);
+    int unseen = 0;
+    const engine::Tracked listener;
+    latest.ResultReplaced.Add(listener, [&](const auto&) { ++unseen; });
     for (const auto& [name, reply, known] : steps) {
         SCOPED_TRACE(name);
         latest.Accept(reply);
@@ -191,6 +194,7 @@ TEST_F(TournamentFiles, ANewTournamentComesOnlyWithTheEndOfTheOldOne) {
         EXPECT_EQ(result + "|" + latest->Running->Uuid, known);
         EXPECT_TRUE(latest->Running->Info);
     }
+    EXPECT_EQ(unseen, 1) << "the prizes of what the server has lost are still given";
     EXPECT_EQ(LatestReply(Storage)->Running->Uuid, "c") << "it is kept";
 }
 

@@ -72,7 +72,8 @@ bool LatestReply::Accept(const TournamentsResponseData& reply, const Levels& cou
     auto merged = Merged(reply, counted);
     if (!merged) return false;
     const auto& unseen = _reply->Result;
-    if (unseen && merged->Result->Uuid != unseen->Uuid) ResultReplaced.Raise(*unseen);
+    const bool isReplaced = unseen && (reply.IsForceKill() || merged->Result->Uuid != unseen->Uuid);
+    if (isReplaced) ResultReplaced.Raise(*unseen);
     *_reply = std::move(*merged);
     _reply.SaveLater();
     return true;

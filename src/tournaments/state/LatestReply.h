@@ -21,7 +21,8 @@ public:
     /// the levels that it has just counted are added.
     using Levels = std::vector<TournamentsRequestGameData>;
     bool Accept(const TournamentsResponseData& reply, const Levels& counted = {});
-    /// Raised when a newer result replaces one that the player hasn't seen.
+    /// Raised when a result that the player hasn't seen is replaced: by a newer one, or because the server has
+    /// lost the tournament.
     engine::Event<const TournamentsResponseTournamentData&> ResultReplaced;
 
     void ForgetResult();
