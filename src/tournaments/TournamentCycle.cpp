@@ -36,7 +36,10 @@ TournamentCycle::TournamentCycle(const TournamentsSettings& settings,
     TournamentPackage& package)
     : _settings(settings), _storage(storage), _clock(clock), _wonLevels(wonLevels), _latest(latest),
       _server(server), _package(package) {
-    server.Answered.Add(*this, &TournamentCycle::Follow);
+    server.Answered.Add(*this, [this](bool isFresh) {
+        _isFresh = isFresh;
+        Follow(isFresh);
+    });
     server.SignedOut.Add(*this, [this] {
         _isResultShown = false;
         Leave();
@@ -158,6 +161,8 @@ void TournamentCycle::ResultShown() {
 void TournamentCycle::ResultClosed() {
     if (!std::exchange(_isResultShown, false)) return;
     Follow(true);
+    // While a result waits, failed requests aren't repeated. But the server may know the next tournament.
+    if (!_isFresh) _server.Ask(RequestReason::session);
 }
 
 /// Ends the tournament without telling the player.

@@ -65,7 +65,8 @@ private:
     TournamentPackage& _package;
 
     std::optional<Tournament> _current;
-    core::Deadline _turn;  // the beginning or the end of the tournament
+    core::Deadline _turn;   // the beginning or the end of the tournament
+    bool _isFresh = false;  // the server has answered in this session
     bool _isResultShown = false;
     bool _isResultWanted = false;
 };

@@ -208,6 +208,13 @@ TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {
         EXPECT_EQ(Told(), told);
     }
     EXPECT_EQ(Medals(), Texts{"202608161"});
+
+    ASSERT_EQ(Play("server /tournaments status 502"), "");
+    StartAnew();
+    ASSERT_EQ(Play("server /tournaments fine"), "");
+    const std::size_t known = Server.Requests().size();
+    EXPECT_EQ(NextPopup(), "won gold");
+    EXPECT_EQ(AskedSince(known), 1) << "there may be a new tournament";
 }
 
 /// Eight levels each evening, for three weeks.
