@@ -104,8 +104,9 @@ void TournamentServer::SignIn(const std::string& player) {
     }
     const bool isOwed = _common->ShouldUpgradeEvent || !_latest.IsOnDisk();
     const bool isUpgrade = isOwed && !TournamentFor(RequestReason::upgrade).empty();
-    if (!isUpgrade) Answered.Raise(false);
     Ask(isUpgrade ? RequestReason::upgrade : RequestReason::session);
+    // Screens that hear of this may ask the server, too. The reason above is more important.
+    if (!isUpgrade) Answered.Raise(false);
 }
 
 void TournamentServer::SignOut() {
