@@ -70,6 +70,7 @@ void RewardPopup::Take(RewardPopupData data) {
         page.ShowCount(reward.Count);
         if (reward.Show) reward.Show(page);
     });
+    _pages->SetIsSwipeable(_data.Rewards.size() > 1);
     ShowWords();
 }
 
