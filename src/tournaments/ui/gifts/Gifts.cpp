@@ -56,7 +56,7 @@ void Gifts::Reveal() {
 
 void Gifts::Open(GiftBox& gift) {
     if (_closedByTap == &gift) return;  // a second tap on the same gift only closes it
-    constexpr float patience = 5;
+    constexpr float patience = 5.3f;  // the bubble opens within 0.3 s, and can then be read for 5 s
     if (!_bubble) _bubble = *engine::Instantiate(*_template, &GetNode()).Get<GiftBubble>();
     _bubble->GetNode().SetLast();
     _open = gift;
