@@ -39,9 +39,9 @@ const SdfFont* FeatureScope::FindFont(ProjectFontStyle style) const {
 std::optional<engine::Color> FeatureScope::FindColor(std::string_view key, std::string_view theme) const {
     if (!_content) return std::nullopt;
     const auto colors = _content->Colors.find(key);
-    if (colors == _content->Colors.end() || colors->second.empty()) return std::nullopt;
+    if (colors == _content->Colors.end()) return std::nullopt;
     const auto own = colors->second.find(theme);
-    return own != colors->second.end() ? own->second : colors->second.begin()->second;
+    return own == colors->second.end() ? std::nullopt : std::optional(own->second);
 }
 
 std::string_view FeatureScope::ColorName(std::string_view key) const {

@@ -33,8 +33,8 @@ struct FeatureContent {
     std::string TextPrefix;
     std::string Language;                      // the language of these texts; empty: the game's language
     std::shared_ptr<const SdfFontFile> Fonts;  // fonts for some or all styles; none for those of the game
-    /// Colors by key, then by the name of the theme: "day", "evening". If a theme is missing, its first color
-    /// is used.
+    /// Colors by key, then by the name of the theme: "day", "evening". In a theme without a color here, the
+    /// game's color is used.
     std::map<std::string, std::map<std::string, engine::Color, std::less<>>, std::less<>> Colors;
     /// The feature's own keys for colors of the game's controls, such as "um_ev_core_popup_title" for
     /// "popup_title". If there is no color with the feature's key, the game's key is used.

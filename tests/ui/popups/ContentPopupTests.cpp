@@ -9,6 +9,7 @@
 #include "ui/popups/PromoPopup.h"
 #include "ui/popups/QuellPopup.h"
 #include "ui/popups/RewardPopup.h"
+#include "ui/themes/ThemeManager.h"
 
 #include <map>
 
@@ -131,6 +132,9 @@ TEST_F(ContentPopupTest, AFeatureSpeaksAndLooksAsItsPackageSays) {
     const auto color = [] { return engine::FindShown("panel/title")->Get<engine::Label>()->Color.ToHex(); };
     EXPECT_EQ(TextOf("panel/title"), "Once more?");
     EXPECT_EQ(color(), "#FF0000");
+    Themes().SetTheme(1);
+    EXPECT_EQ(color(), "#F1F4FC") << "the package has this color for the day only";
+    Themes().SetTheme(0);
     TapButton();
     Show<PromoPopup>({Popup("ours")});
     EXPECT_EQ(TextOf("panel/title"), "Start over?");
