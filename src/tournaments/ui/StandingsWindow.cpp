@@ -46,7 +46,6 @@ void StandingsWindow::OnOpened(const StandingsState& standings) {
     _failure = Failure::None;
     _panel->SetActive(!ThisVisit().IsAfterLevel);  // the button for the next level is on the screen below
     MakePages(standings);
-    ShowTabs(standings);
     if (!ThisVisit().AsksServer) return;
     Tournaments().Refreshed.Add(*this, [this](bool isFresh) {
         Tournaments().Refreshed.RemoveAll(*this);
@@ -65,9 +64,12 @@ void StandingsWindow::AfterShow() {
 }
 
 void StandingsWindow::OnChanged(const StandingsState& standings) {
+    if (standings.Boards.empty()) return Leave("close");
+    // The makers can add a board while the tournament runs.
+    const bool isOther = standings.Boards.size() != _boards.size();
+    if (isOther) MakePages(standings);
     if (!_isLookedAt) return;
-    if (standings.Boards.size() != _boards.size()) return Leave("close");
-    ShowBoard(standings, false);
+    ShowBoard(standings, isOther);
     ShowNews(standings);
     if (standings.Phase == Phase::Result) End();
 }
@@ -101,6 +103,7 @@ void StandingsWindow::MakePages(const StandingsState& standings) {
         if (index < now.Boards.size()) list.Prepare(now.Boards[index], LookOf(now.Boards[index], index));
     });
     _pages->SetIsSwipeable(_boards.size() > 1 && Tournaments().Settings().LeaderboardsSwipe);
+    ShowTabs(standings);
 }
 
 void StandingsWindow::ShowTabs(const StandingsState& standings) {

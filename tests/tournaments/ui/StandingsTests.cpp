@@ -106,13 +106,12 @@ TEST_F(Standings, AllPlayersMayHaveRoomOnThePodium) {
 }
 
 TEST_F(Standings, ASecondBoardHasItsTab) {
-    StartAnew();
-    ASSERT_EQ(Play("server /tournaments boards 2"), "");
-    Win(3);
-    KnowAll();
+    BePlaced();
     Win(2);
+    ASSERT_EQ(Play("server /tournaments boards 2\nserver /tournaments late 1"), "");
     Look();
-    EXPECT_EQ(Play("wait 3\nexpect @rows/own_row/texts/points \"2\""), "");
+    EXPECT_EQ(Play("gone @tabs\nwait 4\nexpect @rows/own_row/texts/points \"2\""), "")
+        << "the makers have added it since";
     EXPECT_EQ(Play("tap @tabs \"Best level\"\nwait 3\nexpect @rows/own_row/texts/points#2 \"1\""), "");
     const BoardState best = Facade().Standings().Boards[1];
     EXPECT_EQ(best.SeenPlace, best.PlayerRow + 1);
