@@ -125,8 +125,8 @@ void StandingsWindow::ShowTabs(const StandingsState& standings) {
     _tabs->Init(tabs, [this](int board) {
         if (board == _pages->CurrentPage() || !_pages->TurnTo(board)) return;
         ui::Playback().PlaySound(ui::SoundType::button_click);
-        OnTurned();
         ReportSeen();
+        OnTurned();  // may open a popup, which is reported after its tab
     });
     _tabs->Subscribe();
     ShowNews(standings);
