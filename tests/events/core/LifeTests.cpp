@@ -298,6 +298,16 @@ TEST_F(Life, SaveTimeOfferAndPackagesDecideWhatThePlayerSees) {
             {{{"banner screen over", "cached Finished over"},
                 {"banner screen over", "cached Finished over"},
                 {"banner screen over", "cached Finished over"}}}},
+        {"its time ran out, and the player knows it only from cards after levels",
+            Active,
+            Begun | Flags({EventFlag::ScreenShown}),
+            none,
+            8,
+            All,
+            true,
+            {{{"banner screen over", "cached Finished over"},
+                {"banner screen over", "cached Finished over"},
+                {"screen over", "cached Finished over"}}}},
         {"its time ran out, and nobody had seen it",
             Active,
             Begun,
@@ -370,6 +380,11 @@ TEST_F(Life, SaveTimeOfferAndPackagesDecideWhatThePlayerSees) {
             const auto& [seen, stored] = becomes[info.Id == 108 ? 0 : info.Id == 107 ? 1 : 2];
             EXPECT_EQ(Seen(*List), seen);
             EXPECT_EQ(Remembered(kind.Stored), stored);
+            LiveEvent* event = List->Find(7);
+            if (!event || !event->WaitingPopup() || event->CanShowBanner()) continue;
+            event->PopupShown(PopupTopic::Over);
+            event->PopupClosed(PopupTopic::Over);
+            EXPECT_EQ(Seen(*List), "nothing") << "no banner has to leave first";
         }
     }
 }

@@ -63,7 +63,8 @@ Stage LiveEvent::StageNow() const {
     if (!Has(EventFlag::FinishPopupShown) || _isEndOpen) return Stage::Over;
     if (StaysForNow()) return Stage::Staying;
     // If the player learned before this start of the game how the event ended, there is no banner to hide.
-    return _stage == Stage::Open || !_list.Host().Screens ? Stage::Gone : Stage::Leaving;
+    const bool isThere = _stage != Stage::Open && Has(EventFlag::BannerShown) && _list.Host().Screens;
+    return isThere ? Stage::Leaving : Stage::Gone;
 }
 
 /// How the event has just ended, if it has. If the player wins the last level after the event's time, it
@@ -353,8 +354,10 @@ engine::Date LiveEvent::End() const {
 bool LiveEvent::CanShowBanner() const {
     if (_stage < Stage::Announced || _stage >= Stage::Leaving) return false;
     if (Info().Launch != LaunchesWith::Nothing) return true;
+    // A banner that the player has never seen doesn't come once the event's time is over.
+    const bool mayCome = _stage >= Stage::Open && Now() < _record.FinishDate();
     return _hasBalance && _packages->IsReady(EventPackageType::Banner) &&
-           (_stage >= Stage::Open || Has(EventFlag::BannerShown));
+           (mayCome || Has(EventFlag::BannerShown));
 }
 
 bool LiveEvent::CanOpenScreen() const {
@@ -393,7 +396,7 @@ void LiveEvent::BannerShown(std::string_view bannerType) {
 }
 
 void LiveEvent::BannerHidden() {
-    if (_stage == Stage::Gone) return;
+    if (_stage != Stage::Leaving) return;
     Note(EventFlag::BannerDisappearShown);
     Leave();
 }
