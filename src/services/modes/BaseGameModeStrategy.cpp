@@ -77,7 +77,7 @@ void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
     // The lives are saved as soon as the video is over, in case the game ends before the ad is closed.
     const auto earned = [this](int lives, const auto&) {
         auto* save = ProjectContext::TryGetInstance<gameplay::GameSaveDataManager>();
-        if (!save) return;
+        if (!save || !save->Model()) return;  // a late video: the level was left, or begun again and won
         save->SecondChanceUsed(static_cast<std::uint8_t>(lives));
         // Its feature took the level for lost, and must know that it goes on where it was.
         OnProgressChanged(*_cachedGameData, _cachedGameData->LevelProgress());

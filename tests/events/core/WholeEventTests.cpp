@@ -195,6 +195,17 @@ TEST_F(LanternRoad, ALevelIsLostOnceAndGoesOnAfterAVideo) {
     EXPECT_EQ(Play("tap @ad_button\nwait @native_screen\nwait 6\ntap @native_screen/card/first\nwait 2\n"
                    "back\nsettle\nexpect @play \"Continue\""),
         "");
+
+    // The next video opens so late that the level was begun again and won.
+    const std::string late = Data() + "/late.json";
+    ASSERT_TRUE(engine::Files().Write(late, R"({"rewarded": {"opensAfter": 40}})"));
+    ASSERT_EQ(Play("win 1\nanswers com.quellmoor.ads.jbridge.AdsPlugin " + late +
+                   "\ntap @play\nwait @game_window\nwait 4\nmistake\nmistake\nmistake\nwait 2\n"
+                   "tap @ad_button\nwait 11\ntap @panel/cancel\nwait 4\nsolve\n"
+                   "wait @native_screen\nwait 6\ntap @native_screen/card/first\nwait 1\n"
+                   "tap @buttons/continue\nsettle"),
+        "");
+    EXPECT_EQ(Play("expect @play \"Play\""), "") << "nobody has begun the next one";
 }
 
 TEST_F(LanternRoad, ACardGoesWithItsEvent) {
