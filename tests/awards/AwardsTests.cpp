@@ -468,6 +468,8 @@ TEST_F(Awards, WhoDeletesTheirDataIsNotSpokenOfAnyMore) {
     ASSERT_EQ(Play("wait 3"), "");
     const int before = Count(post);
     EXPECT_GT(before, 0);
+    Keep({.VersionStr = "1.6.0",
+        .MedalsEvents = {{.State = std::int32_t(AwardState::Accepted), .AwardId = 202608092}}});
     Game->Get<core::LocalStorage>().RemoveUserData();
     ASSERT_EQ(Play("server /awards/api/v2 fine\nwait 100"), "");
     EXPECT_EQ(Count(post), before);
@@ -475,6 +477,8 @@ TEST_F(Awards, WhoDeletesTheirDataIsNotSpokenOfAnyMore) {
     Manager().Claim(AwardsManager::MedalOf(2026, 8, 16, 2), AwardType::Event);
     ASSERT_EQ(Play("wait 3"), "");
     EXPECT_TRUE(Manager().Pending().awards.empty()) << "the next player's reach the profile";
+    BeginAgain();
+    EXPECT_EQ(Manager().Data().EventModels.size(), 1u) << "what an older game kept is gone, too";
 }
 
 TEST_F(Awards, ALostFileComesBackFromTheProfile) {

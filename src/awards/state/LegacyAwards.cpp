@@ -55,6 +55,11 @@ void AwardsManagerData::Fields(engine::Visitor& visit) {
 
 LegacyAwards::LegacyAwards(core::LocalStorage& storage, AwardsManager& manager)
     : _storage(storage), _manager(manager), _old(_values.GetValue(LegacyKey, AwardsManagerData())) {
+    storage.UserDataRemoved.Add(*this, [this] {
+        _old = {};
+        _values.Delete(LegacyKey);
+        _values.ForceSave();
+    });
     if (!IsBefore160(_old.VersionStr)) return;
     for (auto& cup : _old.MedalsChallenges)
         cup.Id = engine::Format("{0:00}{1:00}", cup.Month, cup.Year % 100);
