@@ -396,10 +396,13 @@ TEST_F(Awards, WithANetworkAgainTheOtherTabDoesntSayThatThereIsNone) {
     Server.SetFaults("/awards/api/v1", {{.Status = 404}}, true);
     Begin();
     ASSERT_EQ(Play("wait 3\nsettle\noffline"), "");
+    Manager().Claim(AwardsManager::MedalOf(2026, 8, 13, 2), AwardType::Event);
     OpenShelves();
     EXPECT_EQ(Play("expect @missing/title \"You’re offline\"\nserver /awards/api/v1 fine\nonline\n"
-                   "tap @segment#2\nsettle\nexpect @missing/title \"Room for your first medal\""),
+                   "tap @segment#2\nsettle"),
         "");
+    EXPECT_EQ(Seen(Events), Texts{"Tournament*"});
+    EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 0) << "the player sees it";
 }
 
 TEST_F(Awards, WhatAnOlderGameKeptIsTakenOverOnce) {

@@ -134,9 +134,14 @@ void AwardsPane::AskForMissing() {
 }
 
 void AwardsPane::FillWaitingTabs() {
+    _news.merge(_awards->Manager().NewAwards());  // without a catalog, no award was new yet
+    bool isSeen = false;
     for (AwardsTab* tab : GetNode().AllBelow<AwardsTab>()) {
-        if (tab->IsWaiting()) tab->Refresh();
+        if (!tab->IsWaiting()) continue;
+        tab->Refresh();
+        isSeen |= tab->Tab() == Current() && !tab->IsWaiting();
     }
+    if (isSeen) SetWatched();
 }
 
 void AwardsPane::TellOfMissing() {
