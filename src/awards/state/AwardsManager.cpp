@@ -233,7 +233,7 @@ void AwardsManager::CheckNew() {
 UserClaimedAwardsModel AwardsManager::Pending() const {
     UserClaimedAwardsModel pending;
     for (const Award* award : AwardsIn(*_data)) {
-        if (!award->IsSyncRequired) continue;
+        if (!award->IsSyncRequired || award->Id == 0) continue;  // older games kept cups without a number
         pending.awards.push_back({award->Id, award->Received, award->AdditionalParams});
     }
     return pending;
