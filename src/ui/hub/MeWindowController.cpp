@@ -94,6 +94,7 @@ bool MeWindowController::MakeContent(MeWindowElementModel& model) {
     const auto pane = templateOf ? templateOf() : nullptr;
     if (!pane) return false;
     model.Content = engine::Instantiate(*pane, &GetWindowView().PaneParent()).Get<AbstractWindowContent>();
+    engine::RectOf(model.Content->GetNode()).Fill();
     model.Content->OnInit(model.Settings->ContentSettings);
     model.Content->GetNode().SetActive(false);  // hidden at first, because the last pane may still be closing
     return true;
@@ -226,6 +227,7 @@ void MeWindowController::OnUnsubscribe() {
 }
 
 void MeWindowController::OnOrientationChanged(QuellScreenOrientation) {
+    GetWindowView().Turn();  // first, because the pane may need its new size
     GetWindowView().Cards().Update();
     if (_current) _current->Content->OnOrientationChanged();
 }

@@ -38,8 +38,7 @@ void MeWindowView::Init() {
     PlacePane(false);
 }
 
-void MeWindowView::OnRotate(QuellScreenOrientation orientation) {
-    AbstractWindowView::OnRotate(orientation);
+void MeWindowView::Turn() {
     ConfigureColumns();
     ScrollToTop();  // the rows have other places after the device is turned
 }

@@ -24,7 +24,6 @@ public:
     void Fields(engine::Visitor& visit);
 
     void Init() override;
-    void OnRotate(QuellScreenOrientation orientation) override;
 
     EntryCards& Cards() const { return *_cards; }
     engine::Node& PaneParent() const { return _pane->GetNode(); }
@@ -32,6 +31,8 @@ public:
     ToastController& Toast() const { return *_toast; }
     TabBarController& TabBar() const { return *_tabBar; }
 
+    /// Follows a turn of the device.
+    void Turn();
     /// Scrolls the list of entries back to its first one.
     void ScrollToTop() { _list->SetPosition({0, 1}); }
 

@@ -18,8 +18,12 @@ public:
     void HideLogic() override { Tell('-'); }
     void OnSubscribe() override { Tell('s'); }
     void OnUnsubscribe() override { Tell('u'); }
-    void OnOrientationChanged() override { Tell('o'); }
+    void OnOrientationChanged() override {
+        WidthAtTurn = engine::RectOf(GetNode()).Width();
+        Tell('o');
+    }
     void OnUnload() override { Tell('x'); }
+    inline static float WidthAtTurn = 0;
 
 private:
     void Tell(char what) { _tell(what); }
@@ -227,6 +231,7 @@ TEST_F(MeHubOnTabletTest, TheChosenPaneStandsBesideTheEntries) {
     _app.Device().Turn();
     _app.Step();
     EXPECT_EQ(TakeStory(), "bo");
+    EXPECT_NEAR(TestPane::WidthAtTurn, 1280 * (1 - 0.313) - 2 * 56, 0.1) << "it has its new size by then";
     EXPECT_NEAR(narrow, 800 * 0.413, 0.1);
     EXPECT_NEAR(engine::RectOf(*engine::FindShown("safe/body/entries")).Width(), 1280 * 0.313, 0.1);
     _app.Back();
