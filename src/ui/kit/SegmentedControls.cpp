@@ -61,6 +61,7 @@ void SegmentedControls::Init(
     _onClick = std::move(onClick);
     if (segments.size() != _segments.size()) Build(segments.size());
     for (std::size_t i = 0; i < segments.size(); ++i) {
+        _segments[i]->GetNode().SetActive(true);
         _segments[i]->SetText(segments[i].Title);
         _segments[i]->SetBadge(segments[i].Badge);
     }

@@ -180,6 +180,8 @@ TEST_F(ControlsTest, SegmentsReportAndTheirOwnerSelects) {
     _app.Step();
     EXPECT_FLOAT_EQ(indicator.Anchors.Min.X, 0.5f) << "the other two share the room";
     EXPECT_FLOAT_EQ(separators[0]->Color.A + separators[1]->Color.A, 0);
+    views.Init({{"A", ""}, {"B", ""}, {"C", ""}}, {});
+    EXPECT_TRUE(segments[1]->GetNode().Active()) << "new contents are shown whole";
 }
 
 TEST_F(ControlsTest, AHeldSegmentShrinksUnlessTheKitForbidsIt) {
