@@ -1,5 +1,6 @@
 #include "screens/win/WinScreenAnimator.h"
 
+#include "engine/input/ScrollView.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/tween/Targets.h"
 #include "ui/kit/Curves.h"
@@ -50,6 +51,8 @@ void WinScreenAnimator::AnimateBeforeInter(
 void WinScreenAnimator::Prepare() {
     _particles->Stop();
     _particles->Clear();
+    // A player who comes back from a card's screen may have scrolled down to that card.
+    _preview->GetNode().InParents<engine::ScrollView>()->SetPosition({0, 1});
     _preview->Order = 1;
     _preview->Get<engine::CanvasGroup>()->Alpha = 0;
     _preview->GetNode().Scale = {InitialPreviewScale, InitialPreviewScale};

@@ -287,6 +287,12 @@ TEST_F(WinScreenTest, TheListGoesToALivelyCardAndTakesFingersAfterwards) {
     EXPECT_FLOAT_EQ(scroll.Position().Y, goal);
     pull();
     EXPECT_GT(scroll.Position().Y, goal);
+    EXPECT_LT(scroll.Position().Y, 1);
+    Windows->Open<ui::QuellPopupController>({.TitleKey = "common_ok"_text});
+    App.Run(1);
+    Windows->Back(nullptr);
+    App.Run(0.5);
+    EXPECT_FLOAT_EQ(scroll.Position().Y, 1) << "the celebration begins at the top";
 }
 
 TEST_F(WinScreenTest, CardsComeWithoutMovingAnythingAndNextWorksMeanwhile) {
