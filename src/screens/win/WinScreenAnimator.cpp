@@ -37,9 +37,9 @@ void WinScreenAnimator::AnimateBeforeInter(
             .Insert(
                 0, engine::Fade(*_preview->Get<engine::CanvasGroup>(), 1, FadeTime).Ease(ui::DefaultCurve))
             .Insert(0, engine::Scale(_preview->GetNode(), FloatingPreviewScale, FadeTime))
+            .Wait(FirstPartDuration - FadeTime)
             .CallAt(FadeTime, [this] { _rays->SetActive(true); })
             .CallAt(ParticlesStart, [this] { ReleaseParticles(); })
-            .Wait(FirstPartDuration - FadeTime)
             .OnComplete([this, onComplete = std::move(onComplete)] {
                 // The card with the solved board is still larger than the scrolling view, which would cut it.
                 // A canvas with its own order isn't cut.
