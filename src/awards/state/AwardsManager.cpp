@@ -71,12 +71,13 @@ void Report(const core::SavedRecordFault& fault) {
     case Kind::Lost:
         break;
     }
+    if (fault.Why != engine::NameOf(core::ReadFailureReason::None))
+        return Failures.Report(FileName, Reason::read_exception);
     constexpr int anyNumber = 100;
     const auto copies = core::Backups::Find(fault.File, anyNumber).Files;
     if (copies.empty()) return;
-    const bool wasRead = fault.Why == engine::NameOf(core::ReadFailureReason::None);
     const auto bytes = engine::Files().Read(copies.back());
-    if (!wasRead || !bytes || !engine::Files().Write(FolderPath() / "ModuleData.unreadable", *bytes))
+    if (!bytes || !engine::Files().Write(FolderPath() / "ModuleData.unreadable", *bytes))
         Failures.Report(FileName, Reason::read_exception);
 }
 

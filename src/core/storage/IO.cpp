@@ -94,6 +94,14 @@ Backups IO::Find(const Path& file) {
     return ring;
 }
 
+std::optional<Backups> IO::TryFind(const Path& file) try {
+    return Find(file);
+} catch (const std::filesystem::filesystem_error& error) {  // thrown if the folder can't be listed
+    if (_hidden.insert(file).second)
+        _analytic.SendReadFailure(file, {ReadFailureReason::Undefined, error.what()}, 0);
+    return std::nullopt;
+}
+
 std::optional<FileChange> IO::Pending(const Path& file, bool isRing) {
     for (auto change = _deed.Changes.rbegin(); change != _deed.Changes.rend(); ++change) {
         if (change->Concerns(file, isRing)) return *change;
@@ -113,12 +121,13 @@ engine::Result<void, ReadFailureReason> IO::Read(
 
 engine::Result<void, ReadFailureReason> IO::ReadCopies(
     const Path& file, const std::function<bool(std::string_view)>& accept) {
-    const Backups ring = Find(file);
-    if (ring.Files.empty()) return ReadFailureReason::FileNotFound;
+    const auto ring = TryFind(file);
+    if (!ring) return ReadFailureReason::Undefined;
+    if (ring->Files.empty()) return ReadFailureReason::FileNotFound;
 
     ReadFault newest{ReadFailureReason::None, {}};
-    for (auto copy = ring.Files.rbegin(); copy != ring.Files.rend(); ++copy) {
-        const bool isNewest = copy == ring.Files.rbegin();
+    for (auto copy = ring->Files.rbegin(); copy != ring->Files.rend(); ++copy) {
+        const bool isNewest = copy == ring->Files.rbegin();
         const auto bytes = ReadCopy(*copy);
         if (bytes && accept(*bytes)) {
             if (!isNewest) _analytic.SendBackupSuccessfullyRestored(file, newest);
@@ -130,7 +139,7 @@ engine::Result<void, ReadFailureReason> IO::ReadCopies(
         } else {
             newest = fault;
             if (bytes) _analytic.SendDeserializationFailure(file);
-            if (!bytes) _analytic.SendReadFailure(file, fault, ring.Files.size());
+            if (!bytes) _analytic.SendReadFailure(file, fault, ring->Files.size());
         }
     }
     _analytic.SendAllBackupsRestoreFailure(file);
@@ -152,7 +161,8 @@ bool IO::HasPlain(const Path& file) {
 
 bool IO::IsExists(const Path& file) {
     if (const auto pending = Pending(file, true)) return pending->Writes();
-    return !Find(file).Files.empty();
+    const auto ring = TryFind(file);
+    return !ring || !ring->Files.empty();
 }
 
 // ---- Changing
@@ -175,9 +185,11 @@ void IO::EndDeed() {
 
 void IO::Add(ChangeGroup group) {
     std::erase_if(group.Changes, [&](const FileChange& change) {
-        if (change.What != FileChange::Kind::AddCopy || !change.Bytes.empty()) return false;
-        _analytic.SendWriteFailure(change.File, {WriteFailureReason::DataIsEmpty, {}}, 0);
-        group.TellFailure(change, WriteFailureReason::DataIsEmpty);
+        const bool isHidden = _hidden.contains(change.File);
+        if (change.What != FileChange::Kind::AddCopy || !(change.Bytes.empty() || isHidden)) return false;
+        const auto why = isHidden ? WriteFailureReason::Undefined : WriteFailureReason::DataIsEmpty;
+        _analytic.SendWriteFailure(change.File, {why, {}}, change.Bytes.size());
+        group.TellFailure(change, why);
         return true;
     });
     _queue->Add(std::move(group));

@@ -9,6 +9,8 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -24,14 +26,13 @@ public:
     explicit IO(int saveFilesCount);
     ~IO();  // does all waiting changes
 
-    /// Passes the copies of a record to `accept`, the newest first, until it returns true. Throws if the
-    /// folder can't be read.
+    /// Passes the copies of a record to `accept`, the newest first, until it returns true.
     engine::Result<void, ReadFailureReason> Read(
         const engine::Path& file, const std::function<bool(std::string_view copy)>& accept);
     /// Reads a single file, which has no copies.
     engine::Result<std::string> ReadPlain(const engine::Path& file);
     bool HasPlain(const engine::Path& file);
-    bool IsExists(const engine::Path& file);  // whether a record has a copy
+    bool IsExists(const engine::Path& file);  // whether a record has a copy, or may have one
     bool TryMigrate(const MigrationInfo& info);
 
     /// Changes a saved file soon, after all earlier changes, or together with the open deed. Reading the file
@@ -51,6 +52,7 @@ public:
 
 private:
     std::optional<FileChange> Pending(const engine::Path& file, bool isRing);
+    std::optional<Backups> TryFind(const engine::Path& file);
     engine::Result<void, ReadFailureReason> ReadCopies(
         const engine::Path& file, const std::function<bool(std::string_view)>& accept);
     void EndDeedOfEarlierRun();
@@ -72,6 +74,9 @@ private:
     const int _saveFilesCount;
     const engine::Path _deedFile;  // holds the list of changes while a deed is done
     AnalyticEvents _analytic;
+    // Records whose folder can't be read. Their copies may still be there, so nothing is written over them
+    // before the next start.
+    std::set<engine::Path> _hidden;
     int _deeds = 0;
     ChangeGroup _deed;  // the open deed
     std::shared_ptr<ChangeQueue> _queue;

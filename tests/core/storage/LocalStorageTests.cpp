@@ -168,6 +168,22 @@ TEST_F(LocalStorageTest, PassesOverCopiesThatCantBeRead) {
     }
 }
 
+TEST_F(LocalStorageTest, AFolderThatCantBeReadKeepsNobodyOutAndLosesNothing) {
+    const engine::Path folder = _folder / "player", away = _folder / "away";
+    Put("player/save_back00", Saved(7));
+    std::filesystem::rename(folder, away);
+    std::filesystem::create_symlink(folder, folder);  // can't even be asked what it is
+    core::LocalStorage storage;
+    Save save(storage, folder, "save");
+    EXPECT_EQ(save->Level, 0);
+    EXPECT_TRUE(save.IsOnDisk()) << "nobody knows, so nothing older may take its place";
+
+    std::filesystem::remove(folder);
+    std::filesystem::rename(away, folder);
+    for (int i = 0; i < 5; ++i) EXPECT_FALSE(save.Save());
+    EXPECT_EQ(Save(storage, folder, "save")->Level, 7);
+}
+
 TEST_F(LocalStorageTest, ListsItsFilesForDevelopers) {
     for (int i = 0; i < 3; ++i) Put("save_back0" + std::to_string((i + 2) % 4), Saved(i), 60 - i);
     Put("deep/game_back07", Saved(1));
