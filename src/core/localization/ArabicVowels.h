@@ -4,8 +4,8 @@
 
 namespace core {
 
-/// Keeps the vowel signs in the Arabic text of its node, for festive texts. All other Arabic texts are shown
-/// without them. The node must have a `LocalizedSdfTextField`.
+/// Keeps the vowel signs in the Arabic text of its node, for festive texts and for what players type. All
+/// other Arabic texts are shown without them. The node must have a `LocalizedSdfTextField`.
 class ArabicVowels final : public engine::Component {
 public:
     void Fields(engine::Visitor&) {}
