@@ -138,8 +138,8 @@ TEST_F(Wallet, TheScreenGoesWithTheLastGift) {
 TEST_F(Wallet, WithoutANetworkItGoesOnByItselfAndAtATouchAtOnce) {
     Begin();
     EXPECT_EQ(Play("wait 4\noffline\nsolve\nwait @collect_screen\ngone @collect_screen/middle/panel/collect\n"
-                   "wait 1.5\ngone @collect_screen\ntap @buttons/next\nwait @game_window\nwait 4\nsolve\n"
-                   "wait @collect_screen\ntap 180 60\nwait 0.7\ngone @collect_screen"),
+                   "online\nwait 1.5\ngone @collect_screen\ntap @buttons/next\nwait @game_window\nwait 4\n"
+                   "offline\nsolve\nwait @collect_screen\ntap 180 60\nwait 0.7\ngone @collect_screen"),
         "");
 }
 

@@ -50,15 +50,15 @@ void CollectScreen::Open(CollectScreenData data) {
     engine::Node* row = nullptr;
     int position = 0;
     for (CollectedGift& gift : *_data.Gifts) {
+        if (!isVideoOffered) gift.Gift.Double = {};  // no video is offered later, even if the network returns
         if (position % _elementsPerRow == 0) row = &engine::Instantiate(*_row, _rows.Get());
         GiftBadge& badge = *engine::Instantiate(*_badge, row).Get<GiftBadge>();
         gift.Badge = badge;
-        badge.Show(gift.Gift, isVideoOffered && MayBeDoubled(gift));
+        badge.Show(gift.Gift, MayBeDoubled(gift));
         badge.Appear(FirstBadge + BetweenBadges * static_cast<float>(position));
         badge.Clicked.Add(*this, [this, &badge] { AskForVideo(badge); });
         ++position;
-        if (gift.Gift.ShowCollectWindow)
-            gift.Gift.ShowCollectWindow(position, isVideoOffered && MayBeDoubled(gift));
+        if (gift.Gift.ShowCollectWindow) gift.Gift.ShowCollectWindow(position, MayBeDoubled(gift));
     }
     ShowOffer();
     _isHurried = false;
@@ -71,7 +71,7 @@ void CollectScreen::Open(CollectScreenData data) {
 
 void CollectScreen::OnSubscribe() {
     if (_isCollected || _isDoubling) return;
-    ShowOffer();  // the network may have come or gone, and with it the offer of a video
+    ShowOffer();  // the network may have gone, and with it the offer of a video
     if (IsVideoOffered()) return;
     _goesOn = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::Seconds(_isHurried ? 0 : Admire);
