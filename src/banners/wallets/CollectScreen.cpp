@@ -46,6 +46,7 @@ void CollectScreen::Open(CollectScreenData data) {
     _data = std::move(data);
     _isCollected = _isDoubling = false;
     while (!_rows->Children().empty()) engine::Destroy(*_rows->Children().back());
+    GetNode().GetOrAdd<core::FeatureScope>().Use(_data.Feature);
     const bool isVideoOffered = IsVideoOffered();
     engine::Node* row = nullptr;
     int position = 0;

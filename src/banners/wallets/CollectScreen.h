@@ -2,6 +2,7 @@
 
 #include "banners/wallets/GiftBadge.h"
 #include "banners/wallets/WalletChip.h"
+#include "core/runtime/FeatureScope.h"
 #include "engine/run/Routine.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/windows/AbstractWindowViewController.h"
@@ -26,7 +27,8 @@ using CollectedGifts = std::vector<CollectedGift>;
 
 struct CollectScreenData {
     std::shared_ptr<CollectedGifts> Gifts;
-    ui::Callback OnCollected;  // called when all gifts have landed on their chips
+    std::shared_ptr<const core::FeatureContent> Feature;  // the texts, colors and sounds of the card
+    ui::Callback OnCollected;                             // called when all gifts have landed on their chips
 };
 
 /// Shows each gift large. If a video can double a gift, the screen waits for a tap. Otherwise it continues

@@ -36,7 +36,9 @@ void WalletCard::Fill(const std::vector<WalletGift>& gifts) {
 void WalletCard::LaunchAnimation(ui::Callback onComplete) {
     _isCollected = true;
     auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
-    const bool isOpen = windows && windows->Open<CollectScreen>({_gifts, onComplete}, {.IsPopup = true});
+    const auto& feature = core::FeatureScope::Of(GetNode())->Content();
+    const bool isOpen =
+        windows && windows->Open<CollectScreen>({_gifts, feature, onComplete}, {.IsPopup = true});
     if (isOpen) return;
     for (const CollectedGift& gift : *_gifts) gift.Chip->SetAmount(gift.Total());
     onComplete();
