@@ -54,7 +54,7 @@ void GiftBadge::Appear(float delay) {
         .Delay(delay)
         .Ease(ui::Pop);
     engine::Node& offer = _offer->GetNode();
-    engine::Fade(*_offer, 1, OfferTime).From(0).Delay(delay + OfferDelay).Ease(ui::DefaultCurve);
+    _offerFade = engine::Fade(*_offer, 1, OfferTime).From(0).Delay(delay + OfferDelay).Ease(ui::DefaultCurve);
     engine::Scale(offer, 1, OfferTime)
         .From(engine::Vec2{SmallScale, SmallScale})
         .Delay(delay + OfferDelay)
@@ -63,6 +63,7 @@ void GiftBadge::Appear(float delay) {
 
 void GiftBadge::HideOffer() {
     _press->SetInteractable(false);
+    engine::Kill(_offerFade);  // the offer may not have appeared yet
     engine::Fade(*_offer, 0, OfferTime).Ease(ui::DefaultCurve);
 }
 

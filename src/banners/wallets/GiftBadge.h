@@ -4,6 +4,7 @@
 #include "core/localization/LocalizedSdfTextField.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Image.h"
+#include "engine/tween/Tween.h"
 #include "ui/kit/PressableButton.h"
 #include "ui/windows/WindowContract.h"
 
@@ -35,6 +36,7 @@ private:
     engine::Ref<engine::CanvasGroup> _offer;
     engine::Ref<engine::Node> _ad, _spinner;  // the offer contains either the sign for a video or the spinner
     engine::Ref<ui::PressableButton> _press;
+    engine::Tween _offerFade;
     int _amount = 0;
 };
 
