@@ -65,10 +65,11 @@ std::shared_ptr<Download::End> Download::Start(std::size_t network) {
         .RetryDelays = {},
         .MostBytes = _wanted.Size ? _wanted.Size : _wanted.MostBytes,
     };
-    model.OnSuccess = [end, network, isUsable = _wanted.IsUsable](
+    model.OnSuccess = [end, network, asked = engine::Clock().Real(), isUsable = _wanted.IsUsable](
                           const VNetworkRequestSucceedResult& result) {
         if (!isUsable || isUsable(result.Body())) {
-            *end = DownloadedFile{result.Url, result.DownloadHandler, result.LastAttemptSeconds};
+            const auto seconds = static_cast<float>(engine::Clock().Real() - asked);
+            *end = DownloadedFile{result.Url, result.DownloadHandler, seconds};
             return;
         }
         DownloadFailure failure{{result.Url, VNetworkRequestFailedReason::DataProcessingError}, network};

@@ -35,7 +35,7 @@ struct WantedFile {
 struct DownloadedFile {
     std::string Url;  // the address from which it came
     std::shared_ptr<engine::HttpSink> Content;
-    float Seconds = 0;  // seconds of the successful attempt
+    float Seconds = 0;  // since this network was asked, with the time that the game was in the background
 
     const std::string& Body() const { return Content->Body(); }  // empty if it was written to a file
 };
