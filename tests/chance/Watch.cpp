@@ -129,11 +129,11 @@ bool Watch::MayBeDatedAnew(const std::string& name) const {
 
 void Watch::Compare(const std::string& name, long count) {
     if (MayBeDatedAnew(name)) return;
+    // A lost list of main levels gets as many as were won, also those that were won again.
+    const std::string most = name == "main levels" ? "levels Default" : name;
     const long safe = _safe.contains(name) ? _safe.at(name) : 0;
-    const long latest = _latest.contains(name) ? _latest.at(name) : 0;
-    // If the list of main levels was lost, the new one has an entry for each win, also of a level won before.
-    const bool mayGrow = name == "main levels";
-    if (count >= std::min(safe, latest) && (mayGrow || count <= std::max(safe, latest))) return;
+    const long latest = _latest.contains(most) ? _latest.at(most) : 0;
+    if (count >= std::min(safe, latest) && count <= std::max(safe, latest)) return;
     _diary.Fault(Format("{0} was {1}, then {2}, and is {3}", name, safe, latest, count));
 }
 
