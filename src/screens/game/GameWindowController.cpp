@@ -13,6 +13,7 @@
 #include "services/Constants.h"
 #include "services/ads/OnProgressInterManager.h"
 #include "services/analytics/GameAnalyticsController.h"
+#include "services/analytics/GameAnalyticsTimeController.h"
 #include "services/features/NewsBadge.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameModeStrategy.h"
@@ -134,6 +135,8 @@ void GameWindowController::Back() {
     const auto& lessons = *GetWindowView().GetNode().Below<GameWindowTutorialContentController>();
     if (IsLosing() || lessons.IsUiBlocked() || services::IsScreenBeingLeft()) return;
     ProjectContext::GetInstance<services::GameAnalyticsController>()->SendQuit();
+    // The next screen may open in this scene. The time there isn't the level's.
+    ProjectContext::GetInstance<services::GameAnalyticsTimeController>()->Unload();
     _levelTimer.Reset(false);
     ui::LockedClick(*this, GameScreen, [this] {
         auto& mode = services::Modes().Current();

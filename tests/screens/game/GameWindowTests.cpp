@@ -205,6 +205,9 @@ TEST(GameWindow, BackLeavesOnceTheClickWasHeard) {
         EXPECT_EQ(play.Modes.Told(), "");
         play.App.Run(0.2);
         EXPECT_EQ(play.Modes.Told(), "back;");
+        const std::uint32_t played = play.Time.Seconds();
+        play.App.Run(2);
+        EXPECT_EQ(play.Time.Seconds(), played) << "the next screen isn't the level";
     }
 }
 

@@ -9,6 +9,7 @@
 #include "screens/game/GameWindowController.h"
 #include "services/ads/OnProgressInterManager.h"
 #include "services/analytics/GameAnalyticsController.h"
+#include "services/analytics/GameAnalyticsTimeController.h"
 #include "services/analytics/ScreenTracker.h"
 #include "ui/kit/QuellBoosterButton.h"
 #include "ui/kit/QuellToggleButton.h"
@@ -39,6 +40,7 @@ struct PlayedWindow : GameServices {
         Services->Bind(Save);
         Services->Bind(*Rules);
         Services->Bind(*Analytics);
+        Services->Bind(Seconds);
         Window = Windows->Open<GameWindowController>(Modes.InPlay);
         App.Run(options.Wait);
     }
@@ -72,6 +74,7 @@ struct PlayedWindow : GameServices {
     services::ScreenTracker Screens;
     std::optional<gameplay::GameController> Rules;
     std::optional<services::GameAnalyticsController> Analytics;
+    services::GameAnalyticsTimeController Seconds{Save, Time, AppController};
     GameWindowController* Window = nullptr;
 };
 
