@@ -101,7 +101,8 @@ void GameWindowTutorialContentController::Follow() {
 
 void GameWindowTutorialContentController::OnUnsubscribe() {
     AbstractWindowContentController::OnUnsubscribe();
-    EndLesson();
+    // The pupil stays: a tap on the hint button may open a popup before it ends the lesson.
+    View().HideLesson();
 }
 
 void GameWindowTutorialContentController::OnOrientationChanged() {
