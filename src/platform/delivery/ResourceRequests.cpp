@@ -13,11 +13,6 @@ namespace platform {
 
 namespace {
 
-/// Whether an answer with this HTTP status is final, because another attempt would have the same result.
-bool IsFinal(int responseCode) {
-    return responseCode == 200 || responseCode == 304 || responseCode == 404;
-}
-
 /// Counts as one running request for as long as this object exists.
 class Slot {
 public:
@@ -146,8 +141,9 @@ void ResourceRequests::OnNoContent(Job& job, const VNetworkRequestFailedResult& 
     if (isUnsent)
         ReportWharfFault(
             HandledExceptionReason::invalid_value, engine::Join(job.Wanted.Ids, ", "), failure.Message);
+    constexpr int notFound = 404;  // the one HTTP status that another attempt wouldn't change
     // An unreadable answer begins no further attempts, but doesn't end those that have begun.
-    const bool mayCome = isUnreadable ? job.IsQuiet : !isUnsent && !IsFinal(failure.ResponseCode);
+    const bool mayCome = isUnreadable ? job.IsQuiet : !isUnsent && failure.ResponseCode != notFound;
     GiveUp(job, job.Wanted.Ids, mayCome);
 }
 

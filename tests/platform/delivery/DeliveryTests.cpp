@@ -145,6 +145,7 @@ TEST_F(DeliveryTest, FaultsOnTheWay) {
         {"gone from the first network", "/cdn1", {{404}}, "content; "},
         {"one down, not yet at the other", "/cdn", {{503}, {404}}, "failed; later: content; "},
         {"service busy", "/api/v2/content", {{503}}, "failed; later: content; "},
+        {"line lost amid the answer", "/api/v2/content", {{.IsCut = true}}, "failed; later: content; "},
         {"service says no", "/api/v2/content", {{404}}, "failed; "},
         {"nonsense", "/api/v2/content", {{.IsWrong = true}}, "failed; "},
     };
