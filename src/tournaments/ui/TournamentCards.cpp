@@ -51,13 +51,12 @@ void TournamentCards::FollowTournament() {
     TerminationRequest.Raise(_card);
 }
 
-std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameMode) {
+std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameMode mode) {
     const StandingsState standings = _tournaments.Standings();
     if (!standings.IsOn()) return {};
     const PlayerRowState* player = standings.Player();
     const TournamentsSettings& settings = _tournaments.Settings();
-    // Levels of all modes give points. So the rule for the main levels is used in every mode.
-    const auto type = settings.Card.GetWidgetType(gameplay::GameMode::Default, player && player->Points > 0);
+    const auto type = settings.Card.GetWidgetType(mode, player && player->Points > 0);
     if (type == banners::WidgetType::None) return {};
 
     const CardKind kind = type == banners::WidgetType::Progress ? CardKind::progress : CardKind::promo;
