@@ -40,9 +40,10 @@ std::int64_t ToBinary(Date date) {
         static_cast<std::uint64_t>(stored.Ticks()) | static_cast<std::uint64_t>(date.Kind()) << KindShift);
 }
 
-Date FromBinary(std::int64_t bits) {
+std::optional<Date> FromBinary(std::int64_t bits) {
     constexpr auto ticksMask = (std::uint64_t{1} << KindShift) - 1;
     const auto ticks = static_cast<std::int64_t>(static_cast<std::uint64_t>(bits) & ticksMask);
+    if (ticks > Date::MaxTicks) return std::nullopt;  // the file is damaged
     switch (static_cast<std::uint64_t>(bits) >> KindShift) {
     case 0:
         return Date(ticks);

@@ -282,8 +282,10 @@ TEST_F(BridgeTest, ASavedValueOutlivesADamagedCopy) {
         EXPECT_EQ(read, date);
         EXPECT_EQ(read->Kind(), kind);
     }
-    store.Save("date", "7 bytes");
-    EXPECT_EQ(store.TryToReadDate("date"), std::nullopt);
+    for (const char* damaged : {"7 bytes", "8 bytes."}) {
+        store.Save("date", damaged);
+        EXPECT_EQ(store.TryToReadDate("date"), std::nullopt);
+    }
 }
 
 TEST(AndroidInvoker, FindsTheNumberInAVersion) {
