@@ -47,7 +47,7 @@ void StartScrolling() {
 }
 
 void ScrollView::Fields(Visitor& visit) {
-    VISIT(Content, Viewport, Horizontal, Vertical, Inertia, Elastic);
+    VISIT(Content, Viewport, Horizontal, Vertical, Inertia, Elastic, FollowsWheel);
 }
 
 // ---- Places ---------------------------------------------------------------------------------------------
@@ -232,7 +232,7 @@ void ScrollView::OnWheel(PointerEvent& event) {
     const bool isAcross = std::abs(event.Wheel.X) > std::abs(event.Wheel.Y);
     ScrollView* outer = (isAcross ? Horizontal : Vertical) ? nullptr : Outer(isAcross);
     if (outer) return outer->OnWheel(event);
-    if (!Content || _isDragged) return;
+    if (!Content || _isDragged || !FollowsWheel) return;
     _velocity = {};
     const Place place = Now();
     // Turning the wheel up goes to the start of the list: a column moves down, and a row to the right.

@@ -28,6 +28,8 @@ public:
     bool Vertical = true;
     bool Inertia = true;
     bool Elastic = true;  // whether the content can be pulled beyond its ends
+    // Whether the mouse wheel moves the content. False for content that may only stop at certain places.
+    bool FollowsWheel = true;
 
     /// The place to which the view is scrolled: x is 0 at the left end, y is 1 at the top. Values are outside
     /// 0..1 while the content is beyond an end. Along an axis where all content fits, x is 0 and y is 1, and

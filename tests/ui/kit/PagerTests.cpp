@@ -66,6 +66,8 @@ TEST_F(PagerTest, SwipesTurnOnePageOrNone) {
     EXPECT_EQ(Shown(), "1");
     Swipe(-13);
     EXPECT_EQ(Shown(), "1") << "that was hardly a swipe";
+    _app.Wheel(engine::MiddleOf(_pager->GetNode()), -1);
+    EXPECT_EQ(Shown(), "1") << "a mouse wheel leaves no page between two places";
     Swipe(60);
     Swipe(60);
     EXPECT_EQ(Shown(), "0") << "nothing lies before the first";
