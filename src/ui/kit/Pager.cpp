@@ -104,6 +104,7 @@ bool Pager::TurnTo(int page, bool isAnimated) {
         return true;
     }
     _slide = engine::MoveX(Row(), PlaceOf(page), _turnSeconds).Ease(_turnEase).Unscaled().OnComplete([this] {
+        Place();  // the scroll view may still be moving a row that was pulled beyond its end
         MakeNeighbours();
     });
     return true;
@@ -112,9 +113,8 @@ bool Pager::TurnTo(int page, bool isAnimated) {
 void Pager::TurnByPlayer(int page) {
     const int from = _current;
     if (TurnTo(page)) return Turned.Raise(page, from);
-    // The player may have swiped beyond the last page. A page that was stopped on its way still moves to its
-    // place.
-    if (_isCaught && TurnTo(from)) Turned.Raise(from, from);
+    TurnTo(from);  // the player has swiped beyond the first or the last page
+    if (_isCaught) Turned.Raise(from, from);
 }
 
 void Pager::OnBeginDrag(engine::PointerEvent&) {

@@ -78,6 +78,12 @@ TEST_F(PagerTest, SwipesTurnOnePageOrNone) {
     _pager->TurnTo(2);
     _app.Run(0.5);
     EXPECT_EQ(Shown(), "2");
+    _pager->SetIsSwipeable(true);
+    _pager->TurnTo(3);
+    _app.Run(0.2);
+    Swipe(-200);
+    _app.Run(1);
+    EXPECT_EQ(Shown(), "3") << "stopped on its way and pulled beyond its place, it comes back all the way";
 }
 
 }  // namespace
