@@ -8,6 +8,7 @@
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellAppController.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace gameplay {
@@ -86,14 +87,16 @@ void CoreLevelsWrapper::LoadLevels() {
     if (newest.Pack || !_played.Pack) _played = std::move(newest);
 }
 
-engine::Result<LevelData> CoreLevelsWrapper::LoadNextLevel() {
+engine::Result<LevelData> CoreLevelsWrapper::LoadNextLevel(std::uint32_t later) {
     if (!_played.Pack) return engine::Fail("[CoreLevelsWrapper] No level pack has been opened yet.");
     const std::uint32_t total = _profile.GetLevelsCompleted(GameMode::Default);
-    for (const std::int32_t id : _played.Order.Upcoming(_progress.CompletedLevelsIds(), total)) {
+    auto upcoming = _played.Order.Upcoming(_progress.CompletedLevelsIds(), total);
+    std::ranges::rotate(upcoming, upcoming.begin() + later % upcoming.size());
+    for (const std::int32_t id : upcoming) {
         auto level = _played.Pack->Read(id);
         if (!level) continue;
         level->Id = id;
-        level->Name = std::to_string(_profile.NextLevelNumber());
+        level->Name = std::to_string(_profile.NextLevelNumber() + later);
         return level;
     }
     return engine::Fail("[CoreLevelsWrapper] Infinite loop detected while skipping levels. "

@@ -33,9 +33,9 @@ public:
 
     bool IsLevelsLoaded() const { return !_sequenceAsset.Used().empty() && !_levelsAsset.Used().empty(); }
     int SequenceLength() const { return _played.Order.Length(); }
-    /// The level that the player plays next. Its name is the number that the player sees. Missing and damaged
-    /// levels are skipped.
-    engine::Result<LevelData> LoadNextLevel();
+    /// The level that the player plays next, or the one that comes so many levels later. Its name is the
+    /// number that the player sees. Missing and damaged levels are skipped.
+    engine::Result<LevelData> LoadNextLevel(std::uint32_t later = 0);
 
 private:
     void RequestServerAssets();

@@ -18,6 +18,7 @@
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/levels/CoreGameGameProgress.h"
+#include "gameplay/modes/ILevelOutcome.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/modes/IGameScreens.h"
 #include "shell/startup/OpenWindow.h"
@@ -27,6 +28,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <set>
 
 namespace events {
 namespace {
@@ -361,16 +363,20 @@ TEST_F(LanternRoad, GoesOnBesideAnotherKindAndAfterItsOwnWasSwitchedOff) {
     EXPECT_EQ(LevelsWon(), 1u);
 }
 
-TEST_F(LanternRoad, MayUseEachOfTheGamesNextLevelsOnce) {
+TEST_F(LanternRoad, MayUseTheGamesOwnLevels) {
     WinTenLevels();
     const auto& won = Game->Get<gameplay::CoreGameGameProgress>().CompletedLevelsIds();
-    const std::size_t before = won.size();
-    for (int level = 0; level < 2; ++level) {
-        EventsAdapterLevels::RequestLevelStart(
-            *Event(), {.LevelMode = EventLevelMode::Universal, .LevelId = "not in the package"});
-        ASSERT_EQ(Play("wait @game_window\nwait 3\nsolve\nwait @buttons/continue\nsettle"), "");
+    const auto before = won;
+    std::set<std::int32_t> levels;
+    for (const std::uint32_t number : {1u, 2u}) {
+        EventsAdapterLevels::RequestLevelStart(*Event(),
+            {.LevelMode = EventLevelMode::Universal, .LevelNum = number, .LevelId = "not in the package"});
+        ASSERT_EQ(Play("wait @game_window\nwait 3"), "");
+        levels.insert(Game->Get<gameplay::ILevelOutcome>().CurrentGame()->LevelData()->Id);
+        ASSERT_EQ(Play("solve\nwait @buttons/continue\nsettle"), "");
     }
-    EXPECT_EQ(won.size(), before + 2);
+    EXPECT_EQ(levels.size(), 2u) << "each level of the event is another one";
+    EXPECT_EQ(won, before) << "the game goes on where it was";
 }
 
 TEST_F(LanternRoad, RemindsOfItselfOnceADay) {

@@ -20,7 +20,7 @@ using core::ProjectContext;
 namespace {
 
 /// Reads the level from the event's package. Events of the mode `Universal` may have no level there. They use
-/// the game's next level.
+/// levels to which the player comes later in the game, and leave the player's place there as it is.
 std::shared_ptr<gameplay::LevelData> ReadLevel(const LiveEvent& event, const EventPlayRequest& request) {
     const auto* levels = event.Packages().Levels();
     const auto bytes = levels ? levels->Read(request.LevelId) : std::nullopt;
@@ -30,7 +30,7 @@ std::shared_ptr<gameplay::LevelData> ReadLevel(const LiveEvent& event, const Eve
         return std::make_shared<gameplay::LevelData>(std::move(*level));
     }
     if (request.LevelMode != EventLevelMode::Universal) return nullptr;
-    auto level = ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>()->LoadNextLevel();
+    auto level = ProjectContext::GetInstance<gameplay::CoreLevelsWrapper>()->LoadNextLevel(request.LevelNum);
     return level ? std::make_shared<gameplay::LevelData>(std::move(*level)) : nullptr;
 }
 

@@ -4,7 +4,6 @@
 #include "events/core/api/EventsController.h"
 #include "events/core/levels/LevelLooks.h"
 #include "events/core/ui/BeforeWin.h"
-#include "gameplay/levels/CoreGameGameProgress.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameScreens.h"
 #include "services/sound/GameMusic.h"
@@ -53,9 +52,6 @@ void EventsCoreGameModeStrategy::OnProgressChanged(Game& game, float progress) {
 void EventsCoreGameModeStrategy::OnLevelCompleted(Game& game, Window& window) {
     Tell(game, LevelMoment::Won);
     BaseGameModeStrategy::OnLevelCompleted(game, window);
-    // If this was one of the game's own levels, it doesn't come again, neither here nor in the game.
-    if (const std::int32_t id = game.LevelData()->Id; id != 0)
-        core::ProjectContext::GetInstance<gameplay::CoreGameGameProgress>()->AddCompletedLevel(id);
 }
 
 void EventsCoreGameModeStrategy::OnLost(Game& game, Window&) {
