@@ -294,6 +294,7 @@ TEST_F(PackagesTest, ANewVersionWaitsForTheNextStart) {
     Wait();
     Event->ReDownload(Levels, "");
     EXPECT_EQ(Told(), "Levels | second, harder");
+    EXPECT_EQ(Downloads(), 5u);
 
     // One that can't be had leaves the event as it is.
     Server.SetFaults("/one", {{.Status = 404}}, true);

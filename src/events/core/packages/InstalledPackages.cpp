@@ -126,8 +126,14 @@ engine::Result<void> InstalledPackages::Place(const CachedPackageMeta& package) 
 }
 
 void InstalledPackages::Remove(const MasterConfigEventPackage& package) {
-    if (std::erase_if(_data.Registry, SamePackage(MetaOf(package))) > 0) Save();
+    const CachedPackageMeta removed = MetaOf(package);
+    if (std::erase_if(_data.Registry, SamePackage(removed)) > 0) Save();
     (void)engine::Files().Remove(FileOf(package));  // if this fails, a later version replaces the file
+    const auto update = std::ranges::find_if(_data.ToUpdate, SamePackage(removed));
+    if (update == _data.ToUpdate.end()) return;
+    (void)Place(*update);  // if this fails, the event downloads the update again
+    _data.ToUpdate.erase(update);
+    Save();
 }
 
 void InstalledPackages::RemoveUpdate(const MasterConfigEventPackage& package) {

@@ -23,6 +23,7 @@ public:
 
     /// Installs a downloaded file that has been checked. Returns false if it can't be moved to its place.
     bool Install(const PackagesDownloader::Came& package);
+    /// Deletes a package. If an update of it waits for the next start, it takes the place at once.
     void Remove(const MasterConfigEventPackage& package);
     void RemoveUpdate(const MasterConfigEventPackage& package);
 
