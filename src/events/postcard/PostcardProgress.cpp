@@ -45,6 +45,9 @@ void PostcardProgress::FitToBalance() {
     _data->StagesCount = static_cast<std::uint32_t>(_balance->Stages.size());
     now.CurrentStageIndex = std::min(now.CurrentStageIndex, _data->StagesCount - 1);
     if (now.IsCompleted) return;
+    // A begun level may now be in the cell of a won one. Of the two, the first in the list counts.
+    std::ranges::stable_partition(
+        now.LevelsProgress, [](const Stored& level) { return level.State == PostcardLevelState::Complete; });
     for (Stored& level : now.LevelsProgress) {
         auto place = Find(level.LevelId, level.StageIndex);
         if (!place || place->Card != level.StageIndex) {  // it isn't on its card any more

@@ -129,6 +129,7 @@ TEST_F(PostcardEventTest, ALevelMayComeAgain) {
     };
     setCards(9);
     Begin();
+    Event().OnLevel(LevelMoment::Moved, *Progress().Level({0, 0}), 0);
     Win({2, 3, 4, 5, 6, 7, 8, 9});
     setCards(8);
     Begin();
