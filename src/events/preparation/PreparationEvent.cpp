@@ -46,12 +46,10 @@ bool PreparationProgress::OpenScreen(const ScreenRequest& request) {
     return isOpen;
 }
 
-/// Whether a card about the event may appear after a level: until the player knows how the event ended. If
-/// the time is over, a popup in the menu says so instead.
+/// A card about the event may appear until the player knows that it is won.
 bool PreparationProgress::MayShowCard() const {
-    const bool isWinShown = _files.Event->Has(PreparationEventFlag::IsWinShownOnCard);
-    if (_event.Has(EventFlag::FinishPopupShown) || isWinShown) return false;
-    return _event.State() == GeneralState::Active || IsWin();
+    return !_event.Has(EventFlag::FinishPopupShown) &&
+           !_files.Event->Has(PreparationEventFlag::IsWinShownOnCard);
 }
 
 std::optional<banners::WidgetData> PreparationProgress::MakeProgressCard(std::function<void()> open) {

@@ -210,16 +210,6 @@ TEST_F(PreparationEventTest, ACardComesUntilThePlayerKnowsHowItEnded) {
     EXPECT_FALSE(Progress().MayShowCard());
 }
 
-TEST_F(PreparationEventTest, NoCardInvitesOnceTheTimeIsOver) {
-    Begin();
-    Win();
-    Event().ScreenOpened();
-    Event().ScreenClosed();
-    ASSERT_EQ(Play("background 8d"), "");
-    EXPECT_EQ(Event().FinishReason(), FinishReason::Timeout);
-    EXPECT_FALSE(Progress().MayShowCard());
-}
-
 /// Older games knew the level by its id, kept each record in a plain file, and the mode of the levels beside
 /// the packages.
 TEST_F(PreparationEventTest, OldGamesGoOn) {

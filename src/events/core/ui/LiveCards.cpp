@@ -23,7 +23,7 @@ std::vector<banners::WidgetData> LiveCards::GetWidgetsData(gameplay::GameMode mo
     for (const auto& each : _events.Events()) {
         LiveEvent* event = each.Get();
         if (!event || _events.IsHidden(event->Info()) || !event->CanShowFullUi()) continue;
-        // Nobody is invited to an event that opens later, or whose time is over.
+        // Nobody is invited to an event that opens later, or whose time is over: a popup in the menu says so.
         if (event->Locked() || event->FinishReason() == FinishReason::Timeout) continue;
         if (event->Progress().MayShowCard()) AddCard(*event, mode, cards);
     }
