@@ -72,7 +72,6 @@ void Particles::Play(bool withChildren) {
 }
 
 Vec2 Particles::PickPlace(Vec2& outwards) const {
-    const auto anywhere = [] { return Vec2{Random().Float() - 0.5f, Random().Float() - 0.5f}; };
     switch (Shape) {
     case ParticleShape::Point:
         return {};
@@ -84,14 +83,12 @@ Vec2 Particles::PickPlace(Vec2& outwards) const {
         return outwards * 0.5f /
                std::max(std::abs(outwards.X) / ShapeScale.X, std::abs(outwards.Y) / ShapeScale.Y);
     case ParticleShape::Box:
-        return anywhere() * ShapeScale;
-    case ParticleShape::Picture:
         break;
     }
     Vec2 place;
     constexpr int tries = 50;  // tries to find an opaque place; nearly empty pictures need many
     for (int i = 0; i < tries; ++i) {
-        place = anywhere();
+        place = {Random().Float() - 0.5f, Random().Float() - 0.5f};
         if (!ShapePicture) break;
         const int x = static_cast<int>((place.X + 0.5f) * static_cast<float>(ShapePicture->Width));
         const int y = static_cast<int>((place.Y + 0.5f) * static_cast<float>(ShapePicture->Height));

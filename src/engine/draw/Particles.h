@@ -31,10 +31,9 @@ struct ParticleBurst {
 
 enum class ParticleShape {
     Point,
-    Circle,   // particles start on the edge of a circle and fly outwards
-    Frame,    // particles start on the sides of a box and fly outwards
-    Box,      // particles start anywhere in a box
-    Picture,  // particles start on the opaque parts of `ShapePicture`; without one, anywhere in a box
+    Circle,  // particles start on the edge of a circle and fly outwards
+    Frame,   // particles start on the sides of a box and fly outwards
+    Box,     // particles start anywhere in a box, or only on the opaque parts of `ShapePicture`
 };
 InCamelCase Names(ParticleShape);
 
