@@ -5,6 +5,7 @@
 #include "engine/base/Singletons.h"
 #include "engine/data/FolderLock.h"
 #include "engine/data/Paths.h"
+#include "engine/data/ValueText.h"
 #include "engine/debug/Screenshot.h"
 #include "engine/debug/Script.h"
 #include "engine/debug/TextFaults.h"
@@ -27,17 +28,28 @@ namespace app {
 
 namespace {
 
-// Turns "de_DE.UTF-8" into de-DE. "C" is no language.
-std::string SystemLanguage() {
+// Turns "de_DE.UTF-8" into de-DE.
+std::string TagOf(std::string_view locale) {
+    std::string tag(locale.substr(0, locale.find_first_of(".@")));
+    std::replace(tag.begin(), tag.end(), '_', '-');
+    return tag;
+}
+
+// The player's languages, the preferred one first.
+std::vector<std::string> SystemLanguages() {
+    std::string locale;
     for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
-        const char* value = std::getenv(name);
-        if (!value || !*value) continue;
-        std::string language(value);
-        language = language.substr(0, language.find_first_of(".@"));
-        std::replace(language.begin(), language.end(), '_', '-');
-        return language == "C" || language == "POSIX" ? "en-US" : language;
+        if (const char* value = std::getenv(name); value && locale.empty()) locale = TagOf(value);
     }
-    return "en-US";
+    if (locale.empty() || locale == "C" || locale == "POSIX") return {"en-US"};  // "C" is no language
+    std::vector<std::string> languages;
+    const char* preferred = std::getenv("LANGUAGE");  // such as "pl:de"
+    for (std::string_view rest = preferred ? preferred : ""; !rest.empty();) {
+        const std::string tag = TagOf(engine::TakeUntil(':', rest));
+        languages.push_back(locale.starts_with(tag + '-') ? locale : tag);  // the locale also has the country
+    }
+    languages.push_back(locale);
+    return languages;
 }
 
 // Plays a script or takes a picture. The game's clock then only moves when it is told to, and the language is
@@ -90,10 +102,11 @@ int Run(const Options& options) {
     }
     if (!options.Assets.empty()) engine::Paths().ShippedFirst = options.Assets;
     if (!options.Servers.empty()) engine::UseLocalServers(options.Servers);
-    std::string language = options.Language;
-    if (language.empty()) language = playsByItself ? "en-US" : SystemLanguage();
+    std::vector<std::string> languages{"en-US"};
+    if (!playsByItself) languages = SystemLanguages();
+    if (!options.Language.empty()) languages = {options.Language};
     auto& device = engine::Singletons::Current().Add(std::make_unique<engine::DesktopDevice>(
-        engine::DesktopDevice::Options{options.Device, options.IsLandscape, {language}}));
+        engine::DesktopDevice::Options{options.Device, options.IsLandscape, languages}));
     if (!options.IsHeadless) {
         try {
             engine::OpenWindow(device, "Fletchwork");
