@@ -13,7 +13,8 @@ namespace engine {
 double AllocatedMegabytes() {
     constexpr double megabyte = 1024 * 1024;
     if (__sanitizer_get_current_allocated_bytes) return __sanitizer_get_current_allocated_bytes() / megabyte;
-    return static_cast<double>(::mallinfo2().uordblks) / megabyte;
+    const auto memory = ::mallinfo2();
+    return static_cast<double>(memory.uordblks + memory.hblkhd) / megabyte;  // small and large blocks
 }
 
 }  // namespace engine
