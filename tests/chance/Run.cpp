@@ -156,16 +156,21 @@ private:
         disk::HaveRoomFor(room);
     }
 
-    /// Once all that is kept has been loaded, memory stays level.
+    /// What is loaded or kept once makes memory jump now and then. Only a leak makes it grow all the time.
     void PlayForLong() {
-        constexpr double most = 8;              // megabytes; levels differ in size
-        _game.App.Shot(_folder + "/long.png");  // the first picture loads the machine's graphics driver
-        Act(500);
-        const double before = engine::AllocatedMegabytes();
-        Act(1500);
-        const double now = engine::AllocatedMegabytes();
-        _diary.Note(Format("memory: {0:0.0} MB, then {1:0.0} MB", before, now));
-        if (now - before > most) _diary.Fault("memory grows");
+        constexpr int stretches = 3, deeds = 500;
+        constexpr double most = 1;  // megabytes in one stretch; levels differ in size
+        Act(deeds);
+        double before = engine::AllocatedMegabytes();
+        bool isGrowing = true;
+        for (int stretch = 0; stretch < stretches; ++stretch) {
+            Act(deeds);
+            const double now = engine::AllocatedMegabytes();
+            _diary.Note(Format("memory: {0:0.0} MB, then {1:0.0} MB", before, now));
+            isGrowing = isGrowing && now - before > most;
+            before = now;
+        }
+        if (isGrowing) _diary.Fault("memory grows");
     }
 
     /// Wins a level while the disk can't keep up, and dies a moment later.
