@@ -94,14 +94,6 @@ Backups IO::Find(const Path& file) {
     return ring;
 }
 
-std::optional<Backups> IO::TryFind(const Path& file) try {
-    return Find(file);
-} catch (const std::filesystem::filesystem_error& error) {  // thrown if the folder can't be listed
-    if (_hidden.insert(file).second)
-        _analytic.SendReadFailure(file, {ReadFailureReason::Undefined, error.what()}, 0);
-    return std::nullopt;
-}
-
 std::optional<FileChange> IO::Pending(const Path& file, bool isRing) {
     for (auto change = _deed.Changes.rbegin(); change != _deed.Changes.rend(); ++change) {
         if (change->Concerns(file, isRing)) return *change;
@@ -120,14 +112,13 @@ engine::Result<void, ReadFailureReason> IO::Read(
 }
 
 engine::Result<void, ReadFailureReason> IO::ReadCopies(
-    const Path& file, const std::function<bool(std::string_view)>& accept) {
-    const auto ring = TryFind(file);
-    if (!ring) return ReadFailureReason::Undefined;
-    if (ring->Files.empty()) return ReadFailureReason::FileNotFound;
+    const Path& file, const std::function<bool(std::string_view)>& accept) try {
+    const Backups ring = Find(file);
+    if (ring.Files.empty()) return ReadFailureReason::FileNotFound;
 
     ReadFault newest{ReadFailureReason::None, {}};
-    for (auto copy = ring->Files.rbegin(); copy != ring->Files.rend(); ++copy) {
-        const bool isNewest = copy == ring->Files.rbegin();
+    for (auto copy = ring.Files.rbegin(); copy != ring.Files.rend(); ++copy) {
+        const bool isNewest = copy == ring.Files.rbegin();
         const auto bytes = ReadCopy(*copy);
         if (bytes && accept(*bytes)) {
             if (!isNewest) _analytic.SendBackupSuccessfullyRestored(file, newest);
@@ -139,11 +130,15 @@ engine::Result<void, ReadFailureReason> IO::ReadCopies(
         } else {
             newest = fault;
             if (bytes) _analytic.SendDeserializationFailure(file);
-            if (!bytes) _analytic.SendReadFailure(file, fault, ring->Files.size());
+            if (!bytes) _analytic.SendReadFailure(file, fault, ring.Files.size());
         }
     }
     _analytic.SendAllBackupsRestoreFailure(file);
     return newest.Why;
+} catch (const std::filesystem::filesystem_error& error) {  // thrown if the folder can't be listed
+    _hidden.insert(file.parent_path());
+    _analytic.SendReadFailure(file, {ReadFailureReason::Undefined, error.what()}, 0);
+    return ReadFailureReason::Undefined;
 }
 
 engine::Result<std::string> IO::ReadPlain(const Path& file) {
@@ -159,10 +154,11 @@ bool IO::HasPlain(const Path& file) {
     return pending ? pending->Writes() : engine::Files().Exists(file);
 }
 
-bool IO::IsExists(const Path& file) {
+bool IO::IsExists(const Path& file) try {
     if (const auto pending = Pending(file, true)) return pending->Writes();
-    const auto ring = TryFind(file);
-    return !ring || !ring->Files.empty();
+    return !Find(file).Files.empty();
+} catch (const std::filesystem::filesystem_error&) {
+    return true;  // nobody knows, so nothing older may take its place
 }
 
 // ---- Changing
@@ -185,8 +181,9 @@ void IO::EndDeed() {
 
 void IO::Add(ChangeGroup group) {
     std::erase_if(group.Changes, [&](const FileChange& change) {
-        const bool isHidden = _hidden.contains(change.File);
-        if (change.What != FileChange::Kind::AddCopy || !(change.Bytes.empty() || isHidden)) return false;
+        const bool isHidden = change.Writes() && _hidden.contains(change.File.parent_path());
+        const bool isEmpty = change.What == FileChange::Kind::AddCopy && change.Bytes.empty();
+        if (!isHidden && !isEmpty) return false;
         const auto why = isHidden ? WriteFailureReason::Undefined : WriteFailureReason::DataIsEmpty;
         _analytic.SendWriteFailure(change.File, {why, {}}, change.Bytes.size());
         group.TellFailure(change, why);

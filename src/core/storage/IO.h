@@ -9,7 +9,6 @@
 
 #include <functional>
 #include <memory>
-#include <optional>
 #include <set>
 #include <string>
 #include <string_view>
@@ -52,7 +51,6 @@ public:
 
 private:
     std::optional<FileChange> Pending(const engine::Path& file, bool isRing);
-    std::optional<Backups> TryFind(const engine::Path& file);
     engine::Result<void, ReadFailureReason> ReadCopies(
         const engine::Path& file, const std::function<bool(std::string_view)>& accept);
     void EndDeedOfEarlierRun();
@@ -74,7 +72,7 @@ private:
     const int _saveFilesCount;
     const engine::Path _deedFile;  // holds the list of changes while a deed is done
     AnalyticEvents _analytic;
-    // Records whose folder can't be read. Their copies may still be there, so nothing is written over them
+    // Folders that couldn't be read. Their files may still be there, so nothing is written into these folders
     // before the next start.
     std::set<engine::Path> _hidden;
     int _deeds = 0;

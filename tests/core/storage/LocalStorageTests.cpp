@@ -171,6 +171,7 @@ TEST_F(LocalStorageTest, PassesOverCopiesThatCantBeRead) {
 TEST_F(LocalStorageTest, AFolderThatCantBeReadKeepsNobodyOutAndLosesNothing) {
     const engine::Path folder = _folder / "player", away = _folder / "away";
     Put("player/save_back00", Saved(7));
+    Put("player/list", "1 2 3");
     std::filesystem::rename(folder, away);
     std::filesystem::create_symlink(folder, folder);  // can't even be asked what it is
     core::LocalStorage storage;
@@ -180,8 +181,11 @@ TEST_F(LocalStorageTest, AFolderThatCantBeReadKeepsNobodyOutAndLosesNothing) {
 
     std::filesystem::remove(folder);
     std::filesystem::rename(away, folder);
+    core::SavedBytes list(storage, folder, "list", [](auto) {});
+    list.SaveLater("1");
     for (int i = 0; i < 5; ++i) EXPECT_FALSE(save.Save());
     EXPECT_EQ(Save(storage, folder, "save")->Level, 7);
+    EXPECT_EQ(list.Read().ValueOr(""), "1 2 3");
 }
 
 TEST_F(LocalStorageTest, ListsItsFilesForDevelopers) {
