@@ -8,8 +8,8 @@
 #include "engine/data/Files.h"
 
 #include <functional>
+#include <map>
 #include <memory>
-#include <set>
 #include <string>
 #include <string_view>
 
@@ -25,7 +25,8 @@ public:
     explicit IO(int saveFilesCount);
     ~IO();  // does all waiting changes
 
-    /// Passes the copies of a record to `accept`, the newest first, until it returns true.
+    /// Passes the copies of a record to `accept`, the newest first, until it returns true. Throws if the
+    /// folder could be read before, but can't be read now.
     engine::Result<void, ReadFailureReason> Read(
         const engine::Path& file, const std::function<bool(std::string_view copy)>& accept);
     /// Reads a single file, which has no copies.
@@ -72,9 +73,9 @@ private:
     const int _saveFilesCount;
     const engine::Path _deedFile;  // holds the list of changes while a deed is done
     AnalyticEvents _analytic;
-    // Folders that couldn't be read. Their files may still be there, so nothing is written into these folders
-    // before the next start.
-    std::set<engine::Path> _hidden;
+    // For each folder, whether it couldn't be read at its first use. Its files may still be there, so nothing
+    // is written into it before the next start.
+    std::map<engine::Path, bool> _isHidden;
     int _deeds = 0;
     ChangeGroup _deed;  // the open deed
     std::shared_ptr<ChangeQueue> _queue;

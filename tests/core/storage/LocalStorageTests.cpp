@@ -170,22 +170,37 @@ TEST_F(LocalStorageTest, PassesOverCopiesThatCantBeRead) {
 
 TEST_F(LocalStorageTest, AFolderThatCantBeReadKeepsNobodyOutAndLosesNothing) {
     const engine::Path folder = _folder / "player", away = _folder / "away";
+    const auto hide = [&] {
+        std::filesystem::rename(folder, away);
+        std::filesystem::create_symlink(folder, folder);  // can't even be asked what it is
+    };
+    const auto bringBack = [&] {
+        std::filesystem::remove(folder);
+        std::filesystem::rename(away, folder);
+    };
     Put("player/save_back00", Saved(7));
     Put("player/list", "1 2 3");
-    std::filesystem::rename(folder, away);
-    std::filesystem::create_symlink(folder, folder);  // can't even be asked what it is
+    hide();
     core::LocalStorage storage;
     Save save(storage, folder, "save");
     EXPECT_EQ(save->Level, 0);
     EXPECT_TRUE(save.IsOnDisk()) << "nobody knows, so nothing older may take its place";
 
-    std::filesystem::remove(folder);
-    std::filesystem::rename(away, folder);
+    bringBack();
     core::SavedBytes list(storage, folder, "list", [](auto) {});
     list.SaveLater("1");
     for (int i = 0; i < 5; ++i) EXPECT_FALSE(save.Save());
     EXPECT_EQ(Save(storage, folder, "save")->Level, 7);
     EXPECT_EQ(list.Read().ValueOr(""), "1 2 3");
+
+    core::LocalStorage later;  // the next start
+    Save level(later, folder, "save"), other(later, folder, "other");
+    level->Level = 8;
+    hide();
+    EXPECT_THROW((void)other->Level, std::filesystem::filesystem_error);
+    bringBack();
+    EXPECT_TRUE(level.Save()) << "what fails for a moment costs no later win";
+    EXPECT_EQ(other->Level, 0);
 }
 
 TEST_F(LocalStorageTest, ListsItsFilesForDevelopers) {
