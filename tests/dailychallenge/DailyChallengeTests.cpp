@@ -306,6 +306,11 @@ TEST_F(Daily, EachSessionReportsTodaysBanner) {
     EXPECT_EQ(reported(), 1);
     ASSERT_EQ(Play("background 40d\nsettle"), "");
     EXPECT_EQ(std::ranges::count(DailyEvents(), "dc_banner state=\"loading\""), 0) << "the new month is here";
+    ASSERT_EQ(Play("offline\nbackground 1d\nsettle"), "");
+    EXPECT_EQ(std::ranges::count_if(DailyEvents(),
+                  [](const auto& event) { return event.starts_with("dc_download_catalog_finish"); }),
+        1)
+        << "a new day and a new session ask together";
 }
 
 TEST_F(Daily, ANewMonthHasItsCupOnTheShelfAtOnce) {

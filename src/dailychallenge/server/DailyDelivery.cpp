@@ -66,8 +66,9 @@ DailyDelivery::DailyDelivery(
 
 void DailyDelivery::Start() {
     TakeShipped();
-    engine::Run(*this, [this]() -> engine::Routine {
-        co_await engine::NextFrame();  // a new day and a new session that begin together ask only once
+    _start.Stop();  // a new day and a new session that begin together ask only once
+    _start = engine::Run(*this, [this]() -> engine::Routine {
+        co_await engine::NextFrame();
         co_await ProjectContext::GetInstance<platform::IQuellAbController>()->Arrival();
         Ask();
     });

@@ -3,6 +3,7 @@
 #include "core/runtime/Deadline.h"
 #include "dailychallenge/reports/DailyEvents.h"
 #include "dailychallenge/server/DailyPacks.h"
+#include "engine/run/Routine.h"
 #include "platform/network/Ask.h"
 #include "platform/network/Download.h"
 
@@ -53,6 +54,7 @@ private:
     const DailyChallengeSettings& _settings;
     DailyPacks& _packs;
     const DailyProgress& _progress;
+    engine::RoutineHandle _start;
     platform::Ask<DailyCatalog> _service;
     /// The download of a pack from one of the content networks. All networks are asked at once.
     struct Delivery {
