@@ -65,7 +65,9 @@ TEST_F(Standings, WithoutAnAnswerTheySaySoAndClose) {
     BePlaced();
     ASSERT_EQ(Play("server /tournaments status 502"), "");
     Look();
-    EXPECT_EQ(Play("wait 1\ntap @buttons/first\nwait @main_screen\ngone @popup"), "");
+    EXPECT_EQ(
+        Play("wait 1\nexpect @popup \"No answer yet\"\ntap @buttons/first\nwait @main_screen\ngone @popup"),
+        "");
 }
 
 TEST_F(Standings, TheBestThreeRiseOnThePodium) {

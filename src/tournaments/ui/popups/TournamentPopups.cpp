@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/assets/Assets.h"
+#include "engine/net/Reachability.h"
 #include "services/avatars/AvatarView.h"
 #include "services/popups/PopupHelper.h"
 #include "services/support/ProjectZendeskController.h"
@@ -190,8 +191,10 @@ void Tell(const TournamentsFacade& tournaments, Trouble trouble) {
         .Button1Data = {"tournaments_ok"_text, close},
         .Picture = services::PopupHelper::NoInternetPicture,
         .SortingOrder = tournaments.Settings().PopUpSortingOrder};
-    if (trouble == Trouble::OldStandings)
+    if (trouble == Trouble::OldStandings) {
         data.TextKey = "tournaments_no_internet_description_leaderboards"_text;
+        if (!engine::IsOffline()) data.TitleKey = "tournaments_widget_no_internet_header"_text;
+    }
     if (trouble == Trouble::SomethingWrong) {
         data.TitleKey = "tournaments_smth_wrong_popup_title"_text;
         data.TextKey = "tournaments_smth_wrong_popup_text"_text;
