@@ -312,6 +312,7 @@ TEST_F(CarouselTest, EveryRequestReportsItsEndOnceWhateverHappens) {
             wanted[at] = false;
         } else if (what == 1) {
             banner->Finish();
+            wanted[at] = banner->IsWanted();
         } else if (what == 2) {
             App.Device().Turn();
         } else if (what == 3) {

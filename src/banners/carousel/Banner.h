@@ -57,7 +57,7 @@ public:
 
     void Show(bool isAnimated = true, ui::Callback onDone = {});
     void Hide(bool isAnimated = true, ui::Callback onDone = {});
-    /// Ends the banner's animation at once.
+    /// Ends the banner's animation at once. A call of Show or Hide that still waits for its turn is dropped.
     void Finish();
     /// To be called when numbers or texts have changed: calls `Fill` again if the banner is in a menu.
     void Refresh();

@@ -146,7 +146,9 @@ void BannerCarousel::Follow(Banner& banner) {
 
 void BannerCarousel::Finish(Banner& banner) {
     if (const BannerSlot* slot = SlotOf(banner)) engine::Kill(slot->Way, engine::Finish::Complete);
-    if (IsDone(banner)) banner.Report();
+    if (!IsDone(banner)) banner._isWanted = !banner._isWanted;  // drops what still waited for its turn
+    UpdateRoom();
+    banner.Report();
 }
 
 // Removes a banner. The others close the gap.
