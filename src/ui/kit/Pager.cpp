@@ -112,9 +112,8 @@ bool Pager::TurnTo(int page, bool isAnimated) {
 
 void Pager::TurnByPlayer(int page) {
     const int from = _current;
-    if (TurnTo(page)) return Turned.Raise(page, from);
-    TurnTo(from);  // the player has swiped beyond the first or the last page
-    if (_isCaught) Turned.Raise(from, from);
+    if (!TurnTo(page)) TurnTo(from);  // the player has swiped beyond the first or the last page
+    if (_current != from || _isCaught) Turned.Raise(_current, from);
 }
 
 void Pager::OnBeginDrag(engine::PointerEvent&) {
@@ -130,9 +129,8 @@ void Pager::OnBeginDrag(engine::PointerEvent&) {
 void Pager::OnEndDrag(engine::PointerEvent&) {
     if (!std::exchange(_isPulled, false)) return;
     const float way = Row().Pos.X - _pullStart;
-    if (std::abs(way) >= ShortestSwipe) return TurnByPlayer(_current + (way > 0 ? -1 : 1));
-    TurnTo(_current);
-    if (_isCaught) Turned.Raise(_current, _current);
+    const int step = way > 0 ? -1 : 1;
+    TurnByPlayer(std::abs(way) < ShortestSwipe ? _current : _current + step);
 }
 
 // ---- The dots below the pages
