@@ -53,14 +53,13 @@ void WinScreenController::Go(services::WinScreenButtonType way) {
     }
 }
 
-void WinScreenController::TakeBackKey() {
-    Manager().SetOnEscape([this] {
-        if (IsSubscribed() && _look.Back) ui::LockedClick(*this, Constants::ScreenId::WinScreen, _look.Back);
-    });
+ui::Callback WinScreenController::BackKeyAction() {
+    return [this] {
+        if (_look.Back) ui::LockedClick(*this, Constants::ScreenId::WinScreen, _look.Back);
+    };
 }
 
 void WinScreenController::OnShow(bool playAnimation, ui::Callback onComplete) {
-    TakeBackKey();
     if (_look.HasOffers) _popups.emplace(services::PopupPlace::WinScreen);
     FillCards();
     if (!playAnimation && !_isAdDue) GetWindowView().Land();
@@ -79,7 +78,6 @@ void WinScreenController::ShowInterstitial() {
 }
 
 void WinScreenController::OnSubscribe() {
-    TakeBackKey();  // popups above this window have used the back key for themselves
     GetWindowView().Cards().SetIsOnTop(true);
     _offers = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::EndOfFrame();

@@ -24,10 +24,10 @@ protected:
     void OnSubscribe() override;
     void OnUnsubscribe() override;
     void OnHide(bool playAnimation, ui::Callback onComplete) override;
+    ui::Callback BackKeyAction() override;
 
 private:
     void Go(services::WinScreenButtonType way);
-    void TakeBackKey();
     void ShowInterstitial();
     void FillCards();
 
