@@ -552,6 +552,16 @@ TEST_F(Life, AWonEventLeavesOnceThePlayerWasToldUnlessItStaysUntilItsTimeIsOver)
         List->Find(7)->BannerHidden();
         EXPECT_EQ(Remembered(kind.Stored), "finished Finished won");
     }
+
+    MadeUpKind kind(Preparation());
+    kind.Won = 2;
+    Begin(kind, {Offer()});
+    LiveEvent& event = *List->Find(7);
+    EXPECT_EQ(Seen(*List), "banner screen won");
+    bool hasBanner = true;
+    event.Changed.Add(event, [&] { hasBanner = event.CanShowBanner(); });
+    Wait(Week);
+    EXPECT_FALSE(hasBanner) << "nobody had seen it, and its time is over";
 }
 
 TEST_F(Life, WhatIsOverStaysSoThoughItIsOfferedAgain) {

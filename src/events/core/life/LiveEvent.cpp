@@ -108,7 +108,10 @@ void LiveEvent::Step() {
     if (_stage == Stage::Gone || next == Stage::Waiting) return;
     if (next == Stage::Gone) return Expire();
     const std::int64_t end = _record.FinishDate();
-    _clock.Start(core::FromLocalSeconds(Now() < end ? end : end + UntilTermination), [this] { Step(); });
+    _clock.Start(core::FromLocalSeconds(Now() < end ? end : end + UntilTermination), [this] {
+        Step();
+        if (_stage == Stage::Over) Changed.Raise();  // a banner that nobody has seen doesn't come any more
+    });
 
     const auto newEnd = NewEnd();
     if (newEnd) SetFinished(*newEnd);
