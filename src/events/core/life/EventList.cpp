@@ -239,10 +239,8 @@ void EventList::End(LiveEvent& event) {
     Changed.Raise();
 }
 
-bool EventList::TakeFirstVisit() {
-    if (std::exchange(_known.IsTutorialShown, true)) return false;
-    Save();
-    return true;
+void EventList::Visited() {
+    if (!std::exchange(_known.IsTutorialShown, true)) Save();
 }
 
 }  // namespace events

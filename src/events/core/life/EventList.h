@@ -51,9 +51,9 @@ public:
     /// Removes an event that is over. The object lives for one more frame, because its own functions may
     /// still be running.
     void End(LiveEvent& event);
-    /// Whether this is the first visit to any event of this kind, so that the tutorial opens by itself. True
-    /// only at the first call.
-    bool TakeFirstVisit();
+    /// Whether no event of this kind was ever visited, so that the tutorial opens by itself.
+    bool IsFirstVisit() const { return !_known.IsTutorialShown; }
+    void Visited();
     std::unique_ptr<EventProgress> MakeProgress(LiveEvent& event) { return _store->MakeProgress(event); }
 
 private:

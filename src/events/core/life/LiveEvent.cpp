@@ -404,12 +404,13 @@ void LiveEvent::BannerHidden() {
     Leave();
 }
 
-bool LiveEvent::TakeFirstVisit() {
-    return _list.TakeFirstVisit();
+bool LiveEvent::IsFirstVisit() const {
+    return _list.IsFirstVisit();
 }
 
 void LiveEvent::ScreenOpened() {
     _isScreenOpen = true;
+    _list.Visited();
     Note(EventFlag::ScreenShown);
     _firstSteps.OpenEventScreen();
 }

@@ -102,9 +102,9 @@ public:
     void PopupClosed(PopupTopic popup);
     /// Whether the player is reading how the event ended.
     bool IsEndOpen() const { return _isEndOpen; }
-    /// Whether this is the first visit to any event of this kind, so that the tutorial opens by itself. The
-    /// tutorial then counts as shown, even if it can't be opened.
-    bool TakeFirstVisit();
+    /// Whether this is the first visit to any event of this kind, so that the tutorial opens by itself. Once
+    /// the screen has opened, the tutorial counts as shown, even if it can't be opened.
+    bool IsFirstVisit() const;
 
     // ---- The event's levels
     void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec);

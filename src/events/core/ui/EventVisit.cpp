@@ -24,7 +24,7 @@ EventScreenData EventVisit::Screen() const {
     return {.Content = _event->Content().Feature(),
         .End = _event->End(),
         .WithFade = _event->AllSettings().OpensWithFade,
-        .IsFirstVisit = _event->TakeFirstVisit(),
+        .IsFirstVisit = _event->IsFirstVisit(),
         .ShowTutorial = [visit = *this](bool isAsked) { return visit.ShowTutorial(isAsked); },
         .Back = [visit = *this] { visit.Leave(); },
         .Closed = [visit = *this] { visit.End(); }};

@@ -24,8 +24,7 @@ class EventVisit {
 public:
     EventVisit(LiveEvent& event, const ScreenRequest& request) : _event(event), _request(request) {}
 
-    /// The values that the screens of all kinds need. After the first call, `IsFirstVisit` is false for this
-    /// kind.
+    /// The values that the screens of all kinds need.
     EventScreenData Screen() const;
     /// Opens the event's own form of the window, if its package has one.
     template <class Window>
