@@ -6,6 +6,7 @@
 #include "gameplay/board/GameController.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/UserProfileManager.h"
+#include "platform/analytics/QuellMoorAnalytics.h"
 #include "services/Constants.h"
 #include "services/analytics/GameAnalyticsController.h"
 #include "services/rewarded/RewardedFacade.h"
@@ -59,12 +60,12 @@ void GameWindowHintController::RequestHints() {
     // The last heart is lost, and the popup that offers new hearts is about to open. A second one must not
     // open.
     if (_game->IsLosing()) return;
-    const auto analytics = [] { return ProjectContext::GetInstance<services::GameAnalyticsController>(); };
-    analytics()->SendHintNeeded();
+    const auto& analytics = *ProjectContext::GetInstance<services::GameAnalyticsController>();
+    analytics.SendHintNeeded();
     // The player gets the reward even if this window is gone by then.
-    const auto earned = [profile = _profile, analytics](int count, const auto&) {
+    const auto earned = [profile = _profile, report = analytics.HintAdd()](int count, const auto&) mutable {
         profile->AddHints(static_cast<std::uint32_t>(std::max(count, 0)));
-        if (auto* events = analytics()) events->SendHintAdd();
+        report.Send();
     };
     ProjectContext::GetInstance<services::RewardedFacade>()->GetReward(
         std::string(services::Constants::AdsPlacements::GameHintRewarded), earned, {});

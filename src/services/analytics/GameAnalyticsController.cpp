@@ -86,11 +86,10 @@ void GameAnalyticsController::SendHintNeeded() const {
     Common("g_hint_needed").AddParam("type", "hint").Send();
 }
 
-void GameAnalyticsController::SendHintAdd() const {
-    Common("g_hint_add")
+QuellMoorAnalytics GameAnalyticsController::HintAdd() const {
+    return Common("g_hint_add")
         .AddParam("placement", Constants::ScreenId::GameScreen)
-        .AddParam("type", "hint")
-        .Send();
+        .AddParam("type", "hint");
 }
 
 void GameAnalyticsController::SendHintUse() const {

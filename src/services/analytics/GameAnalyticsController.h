@@ -36,7 +36,7 @@ public:
 
     // ---- Reports about hints: none is left, a video gave some, one was shown
     void SendHintNeeded() const;
-    void SendHintAdd() const;
+    platform::QuellMoorAnalytics HintAdd() const;  // to be sent by the caller, perhaps after the level
     void SendHintUse() const;
 
     // ---- Reports about the lessons, by number: 1 tap an arrow, 2 go on, 3 zoom
