@@ -108,9 +108,13 @@ void AwardsPane::FadeTo(int tab) {
     constexpr float seconds = 0.15f;
     constexpr auto ease = engine::Ease::InOutCubic;
     engine::Kill(_fading);
+    _fade->BlocksTouches = false;  // the old tab takes no more taps
     _fading = engine::Sequence(*this)
                   .Append(engine::Fade(*_fade, 0, seconds).Ease(ease))
-                  .Call([this, tab] { _pager->TurnTo(tab, false); })
+                  .Call([this, tab] {
+                      _pager->TurnTo(tab, false);
+                      _fade->BlocksTouches = true;
+                  })
                   .Append(engine::Fade(*_fade, 1, seconds).Ease(ease));
 }
 
