@@ -248,6 +248,11 @@ FieldState PreparationProgress::State() const {
         .LastAwarded = Now().LastAwardedEventProgress,
         .IsWin = IsWin()};
     if (_balance) state.StartItems = _balance->Segment.StartItems(Now().LevelsMode);
+    // The place of a winner stays complete, even if a newer balance has more levels.
+    if (IsWin() && !_steps.empty()) {
+        const std::int32_t last = _steps.back().To;
+        if (state.LastAwarded == std::exchange(state.Progress, last)) state.LastAwarded = last;
+    }
     return state;
 }
 

@@ -199,6 +199,14 @@ TEST_F(PreparationEventTest, OneThatLeavesInTimeCanStillBeVisited) {
     Begin();
     ASSERT_NE(_events->Find(7), nullptr);
     EXPECT_TRUE(Event().CanOpenScreen());
+
+    Progress().StepShown(2);
+    const SegmentBalance longer{.StartItemIds = {},
+        .Levels = {{"a", 0, {}, {1}, {}}, {"b", 0, {}, {}, {}}, {"d", 0, {}, {}, {}}, {"c", 0, {}, {2}, {}}},
+        .Steps = {}};
+    _levels.Put("segment0", *core::WriteRecord(longer));
+    Begin();
+    EXPECT_EQ(Progress().State().OpenedItems().size(), 2u) << "nothing has vanished";
 }
 
 TEST_F(PreparationEventTest, ACardComesUntilThePlayerKnowsHowItEnded) {
