@@ -309,7 +309,7 @@ void PreparationProgress::ShownOnCard() {
 /// if the player leaves the level. If the event's pictures are missing, all steps are told later.
 void PreparationProgress::TellOfGifts() {
     const auto look = _event.Content().Get<FieldLook>("screen");
-    if (!look || _isTelling || _files.Event->Has(PreparationEventFlag::IsWinShownOnCard)) return;
+    if (!look || _isTelling || !MayShowCard()) return;
     const FieldState state = State();
     const auto step = FirstPassedStep(state, Now().LastAwardedOnWidgetEventProgress);
     if (!step) return;

@@ -153,6 +153,12 @@ TEST_F(PreparationEventTest, PointsMayPassSeveralStepsAtOnce) {
     const auto isMessage = [](const std::string& event) { return event.starts_with("lo_widget"); };
     EXPECT_EQ(std::ranges::count_if(NewEvents(), isMessage), 1) << "the other gift is told after this one";
     EXPECT_TRUE(Progress().StaysWhenWon());
+
+    Event().PopupShown(PopupTopic::Won);
+    Begin();
+    NewEvents();
+    Progress().OnPoints({}, 1);
+    EXPECT_EQ(std::ranges::count_if(NewEvents(), isMessage), 0) << "the player knows that all is won";
 }
 
 TEST_F(PreparationEventTest, AGiftOfALevelsLastArrowIsLeftToTheCardAfterIt) {
