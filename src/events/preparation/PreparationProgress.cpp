@@ -99,6 +99,7 @@ void PreparationProgress::FitToBalance() {
     const bool isPastAll = now.EventProgress > last;
     now.EventProgress = std::clamp(now.EventProgress, 0, last);
     now.LastAwardedEventProgress = std::min(now.LastAwardedEventProgress, last);
+    now.LastAwardedOnWidgetEventProgress = std::min(now.LastAwardedOnWidgetEventProgress, last + 1);
     const std::string level = LevelIdAt(now.EventProgress);
     if (level != now.CurrentLevelId) now.CurrentLevelProgress = 0;
     now.CurrentLevelId = level;

@@ -161,6 +161,19 @@ TEST_F(PreparationEventTest, PointsMayPassSeveralStepsAtOnce) {
     EXPECT_EQ(std::ranges::count_if(NewEvents(), isMessage), 0) << "the player knows that all is won";
 }
 
+TEST_F(PreparationEventTest, AShorterBalanceIsWonByWhoHasEnoughPoints) {
+    Put(LevelsMode::ScorePoints);
+    Begin();
+    Progress().OnPoints({.IsSolved = true}, 25);
+    Progress().ShownOnCard();
+    const SegmentBalance shorter{
+        .StartItemIds = {}, .Levels = {}, .Steps = {{{}, {1}, {}, 10}, {{}, {2}, {}, 5}}};
+    _levels.Put("segment0", *core::WriteRecord(shorter));
+    Begin();
+    EXPECT_EQ(Now(), "2/2 15/15 +2 won");
+    EXPECT_EQ(Progress().OnCard().Progress, 5) << "of 5, though the last card said 15 of 20";
+}
+
 TEST_F(PreparationEventTest, AGiftOfALevelsLastArrowIsLeftToTheCardAfterIt) {
     Put(LevelsMode::ScorePoints);
     Begin();
