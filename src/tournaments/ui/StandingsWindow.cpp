@@ -231,9 +231,10 @@ void StandingsWindow::AnswerFailed() {
 
 /// Closes all popups above. Then the player sees the final places, and after them the prizes.
 void StandingsWindow::End() {
-    if (_ending.Running()) return;
+    const auto result = Tournaments().WaitingPopup(services::PopupPlace::MainScreen);
+    if (_ending.Running() || !result) return;  // the player may be reading the result already
     _failure = Failure::None;
-    _ending = engine::Run(*this, [this]() -> engine::Routine {
+    _ending = engine::Run(*this, [this, result = *result]() -> engine::Routine {
         constexpr engine::AtMost travel{12, "the end of a row's way"};
         while (!IsSubscribed()) {
             if (Manager().GetTop() != this) Manager().Back();
@@ -245,9 +246,8 @@ void StandingsWindow::End() {
         Shown().FindPlayer();
         co_await engine::Until([this] { return !Shown().IsMoving(); }, travel);
         hold.Unlock();
-        const auto result = Tournaments().WaitingPopup(services::PopupPlace::MainScreen);
         _ending = {};
-        if (!result || !tournaments::Show(Tournaments(), *result)) Leave("close");
+        if (!tournaments::Show(Tournaments(), result)) Leave("close");
     });
 }
 

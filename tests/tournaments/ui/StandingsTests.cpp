@@ -131,6 +131,10 @@ TEST_F(Standings, TheEndComesUnderThePlayersEyes) {
     ASSERT_EQ(Play("wait 2\ntap @help\nsettle\nexpect @tournaments_tutorial"), "");
     Game->App.Time().Advance((Facade().Standings().End - Game->App.Time().Utc).TotalSeconds() - 2);
     EXPECT_EQ(Play("wait 8\ngone @tournaments_tutorial\nexpect @panel/title \"A medal for you\""), "");
+    EXPECT_EQ(
+        Play("server /tournaments clock 9\nbackground 9\nwait 9\nexpect @panel/title \"A medal for you\""),
+        "")
+        << "other news don't close it";
     EXPECT_EQ(Play("tap @buttons/first\nsettle\ntap @buttons/first\nwait @main_screen\nsettle"), "");
     EXPECT_EQ(Told(), "midweek running: 0");
     EXPECT_EQ(Play("expect @promo_popup"), "");
