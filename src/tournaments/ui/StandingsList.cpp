@@ -201,7 +201,7 @@ void StandingsList::SetOut(Travel travel) {
             Arrange(at);
             Refresh();
             engine::Node* row = _list->NodeOf(RowOf(at));
-            if (row) engine::Scale(*row, Grown, Grow);
+            if (row) _change = engine::Scale(*row, Grown, Grow);
             co_await engine::Seconds(Grow);
 
             const float time = std::abs(at - to) == 1 ? OnePlace : ManyPlaces;
