@@ -154,10 +154,16 @@ void StandingsList::Update(BoardState board, const OwnLook& own) {
 void StandingsList::SetIsPodiumBeside(bool isBeside) {
     _podium->GetNode().SetActive(isBeside);
     _list->Padding.X = isBeside ? 12.0f : 0.0f;  // keeps the first row clear of the paper's round corners
+    // The list stays where the player reads it, if that is away from the own row.
+    const bool isAway = !IsMoving() && !_list->NodeOf(std::max(RowOf(OwnPlace()), 0));
+    int row = RowCount() - 1;
+    while (isAway && row > 0 && !_list->IsInView(row)) --row;
+    const int last = PlaceOf(row);
     if (std::exchange(_isPodiumBeside, isBeside) == isBeside || _rows.empty()) return;
     BoardState board = _board;
     board.SeenPlace = board.PlayerRow + 1;  // turning the device doesn't repeat the climb
     Open(std::move(board), OwnLook(_own));
+    if (isAway) _list->GoTo(std::max(RowOf(last), 0), ListPlace::End);
 }
 
 /// Puts the rows back to where the player saw them last. Returns the places between which the player's own
