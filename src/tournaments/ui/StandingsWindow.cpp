@@ -71,7 +71,8 @@ void StandingsWindow::OnChanged(const StandingsState& standings) {
     if (!_isLookedAt) return;
     ShowBoard(standings, isOther);
     ShowNews(standings);
-    if (standings.Phase == Phase::Result) End();
+    if (standings.Phase == Phase::Result) return End();
+    if (isOther) Explain();
 }
 
 void StandingsWindow::OnClosed() {
