@@ -88,7 +88,7 @@ void Pager::Place() {
     // When the screen becomes narrower, the row of pages is at first too far to the side. The scroll view
     // then starts to move the row back, and this movement is stopped here.
     Get<engine::ScrollView>()->StopMovement();
-    Row().Pos.X = PlaceOf(_current);
+    Row().Pos.X = _pullStart = PlaceOf(_current);  // a finger may hold the page
 }
 
 // ---- Turning the pages
