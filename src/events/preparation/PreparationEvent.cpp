@@ -13,6 +13,8 @@ bool PreparationProgress::OpenScreen(const ScreenRequest& request) {
     const auto look = _event.Content().Get<FieldLook>("screen");
     if (!look) return false;
     if (const std::string fault = FaultsWith(*look); !fault.empty()) {
+        // If a new version of one package is on its way, its old content says nothing about the others.
+        if (!_event.Packages().IsReady()) return false;
         // If the game was closed during an update, only one of the two packages is new.
         const bool isFieldOld = FindPackage(_event.Record().PackagesData.Update, EventPackageType::Resources);
         _event.Packages().ReDownload(

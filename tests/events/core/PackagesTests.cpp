@@ -293,6 +293,7 @@ TEST_F(PackagesTest, ANewVersionWaitsForTheNextStart) {
     Event->Offer(Offered);
     Wait();
     Event->ReDownload(Levels, "");
+    Event->ReDownload(Levels, "");  // the player taps again
     EXPECT_EQ(Told(), "Levels | second, harder");
     EXPECT_EQ(Downloads(), 5u);
 

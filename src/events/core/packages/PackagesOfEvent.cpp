@@ -257,7 +257,8 @@ void PackagesOfEvent::OnRead(const MasterConfigEventPackage& package, Read read)
 
 void PackagesOfEvent::ReDownload(EventPackageType broken, const std::string& why) {
     File* file = Find(broken);
-    if (file && _use != Use::Over) Drop(*file, why, Phase::Broken);
+    // If the package is on its way again, the broken file is gone already.
+    if (file && file->Phase == Phase::Ready && _use != Use::Over) Drop(*file, why, Phase::Broken);
 }
 
 void PackagesOfEvent::Drop(File& file, const std::string& why, Phase next) {
