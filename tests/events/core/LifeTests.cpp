@@ -481,9 +481,13 @@ TEST_F(Life, ALockedEventIsSeenBeforeItOpens) {
     EXPECT_EQ(Seen(*List), "banner screen promo");
     List->SetEvents({lockedUntil(30)});
     EXPECT_FALSE(List->Find(7)->Locked()) << "nobody is locked out of an event that they play";
-    List->Find(7)->ScreenOpened();
-    Begin(kind, {lockedUntil(30)});
-    EXPECT_FALSE(List->Find(7)->Locked()) << "also after a restart";
+    const StoredEvents open = kind.Stored;
+    for (const EventFlag known : {EventFlag::PromoPopupShown, EventFlag::ScreenShown}) {
+        kind.Stored = open;
+        kind.Stored.Events.front().SetFlag(known);
+        Begin(kind, {lockedUntil(30)});
+        EXPECT_FALSE(List->Find(7)->Locked()) << "also after a restart, once they were invited or there";
+    }
 
     WinLevels(10);
     kind.Stored = locked;

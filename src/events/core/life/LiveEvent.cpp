@@ -87,10 +87,15 @@ bool LiveEvent::EndsUntold() const {
     const bool isWon = newEnd.value_or(FinishReason()) == FinishReason::Complete;
     // The banner of a locked event only says that it opens soon. The invitation comes once it is open.
     const bool wasLocked = GradualLaunchConfig::Read(_offer.SpecificConfigData).has_value();
-    const bool wasSeen = Has(wasLocked ? EventFlag::PromoPopupShown : EventFlag::BannerShown) ||
-                         Has(EventFlag::ScreenShown) || Has(EventFlag::ProgressCardShown);
+    const bool wasSeen = WasOpen() || (Has(EventFlag::BannerShown) && !wasLocked);
     const bool isHere = _stage >= Stage::Open || _packages->IsDownloaded();
     return isTold || !(isWon || wasSeen) || !isHere;
+}
+
+/// Whether the player was invited to the open event, or has been there, or has seen a card about it.
+bool LiveEvent::WasOpen() const {
+    return Has(EventFlag::PromoPopupShown) || Has(EventFlag::ScreenShown) ||
+           Has(EventFlag::ProgressCardShown);
 }
 
 /// Whether the event's time ended more than two days ago. Then the player isn't told any more how it ended.
@@ -134,8 +139,8 @@ void LiveEvent::Enter(events::Stage stage) {
     _stage = stage;
     if (stage == Stage::Coming) {
         _record.SetFlag(EventFlag::ConditionsPassedFromSync, false);
-        // Whoever has been at the event is never locked out, even if a newer offer asks for more.
-        if (State() != GeneralState::Finished && !Has(EventFlag::ScreenShown)) LockUntilOpened();
+        // Nobody is locked out of an event that was open for them, even if a newer offer asks for more.
+        if (State() != GeneralState::Finished && !WasOpen()) LockUntilOpened();
         _packages->Open();
     }
     if (stage == Stage::Announced) {

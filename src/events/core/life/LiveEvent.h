@@ -115,6 +115,7 @@ private:
     events::Stage StageNow() const;
     std::optional<events::FinishReason> NewEnd() const;
     bool EndsUntold() const;
+    bool WasOpen() const;
     bool IsForgotten() const;
     void Enter(events::Stage stage);
     void SetFinished(events::FinishReason reason);
