@@ -160,6 +160,7 @@ void TournamentCycle::ResultShown() {
 
 void TournamentCycle::ResultClosed() {
     if (!std::exchange(_isResultShown, false)) return;
+    Leave();  // even if the next one has the same id, because the makers have prolonged it
     Follow(true);
     // While a result waits, failed requests aren't repeated. But the server may know the next tournament.
     if (!_isFresh) _server.Ask(RequestReason::session);

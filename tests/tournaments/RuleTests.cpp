@@ -182,6 +182,8 @@ TEST_F(TournamentFiles, ANewTournamentComesOnlyWithTheEndOfTheOldOne) {
         {"its end again", {{Told("b")}, {Told("a")}}, "a|b"},
         {"the server has lost it", {{Told("c")}, {killed()}}, "a|c"},
         {"nothing new", {}, "a|c"},
+        {"it begins again", {{Told("c")}, {Told("c")}}, "c|c"},
+        {"and ends again", {{Told("d")}, {Told("c")}}, "c|d"},
     };
     LatestReply latest(Storage);
     int unseen = 0;
@@ -194,8 +196,8 @@ TEST_F(TournamentFiles, ANewTournamentComesOnlyWithTheEndOfTheOldOne) {
         EXPECT_EQ(result + "|" + latest->Running->Uuid, known);
         EXPECT_TRUE(latest->Running->Info);
     }
-    EXPECT_EQ(unseen, 1) << "the prizes of what the server has lost are still given";
-    EXPECT_EQ(LatestReply(Storage)->Running->Uuid, "c") << "it is kept";
+    EXPECT_EQ(unseen, 3) << "the prizes of each end are still given, also of what the server has lost";
+    EXPECT_EQ(LatestReply(Storage)->Running->Uuid, "d") << "it is kept";
 }
 
 TEST_F(TournamentFiles, LevelsAreDatedByTheServersClock) {

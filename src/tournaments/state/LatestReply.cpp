@@ -71,9 +71,9 @@ std::optional<TournamentsResponseData> LatestReply::Merged(
 bool LatestReply::Accept(const TournamentsResponseData& reply, const Levels& counted) {
     auto merged = Merged(reply, counted);
     if (!merged) return false;
-    const auto& unseen = _reply->Result;
-    const bool isReplaced = unseen && (reply.IsForceKill() || merged->Result->Uuid != unseen->Uuid);
-    if (isReplaced) ResultReplaced.Raise(*unseen);
+    const auto& [running, unseen] = *_reply;
+    const bool isEnd = reply.Result && running && reply.Result->Uuid == running->Uuid;
+    if (unseen && (isEnd || reply.IsForceKill())) ResultReplaced.Raise(*unseen);
     *_reply = std::move(*merged);
     _reply.SaveLater();
     return true;
