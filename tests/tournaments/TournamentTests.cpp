@@ -325,8 +325,10 @@ TEST_F(Tournaments, WhoDeletesTheirDataOrIsAnotherPlayerBeginsAnew) {
     Settle();
     EXPECT_EQ(Told(), "weekend calibration, 3 to go");
     Win(4);
+    ASSERT_EQ(Play("server /cdn status 404"), "");
     StartAnew();
-    EXPECT_EQ(Told(), "weekend running: 1");
+    EXPECT_EQ(Told(), "weekend running: 1") << "its package is still there";
+    ASSERT_EQ(Play("server /cdn fine"), "");
 
     ASSERT_EQ(Play("offline"), "");
     Win(2);

@@ -107,6 +107,7 @@ void TournamentPackage::Open(const std::string& bytes) {
     auto& fetched = _fetched->CachedResources;
     if (std::ranges::find(fetched, _resourceId) == fetched.end()) {
         fetched.push_back(_resourceId);
+        _fetched->CachedAppVersion = engine::Device().Version();  // lost if the player deleted their data
         _fetched.SaveLater();
     }
     if (services::FeaturePackage::AreLeftOut()) {
