@@ -110,6 +110,14 @@ TEST_F(Tournaments, WonLevelsWaitForTheServerAndCountOnce) {
     }
 }
 
+TEST_F(Tournaments, WonLevelsCountOnASlowNetwork) {
+    BePlaced();
+    ASSERT_EQ(Play("server /tournaments late 4.97"), "");  // the longest that the game waits is 5
+    StartAnew();
+    Win(2);
+    EXPECT_EQ(Told(), "weekend running: 2");
+}
+
 TEST_F(Tournaments, ALevelIsNotSentAgainThoughTheLatestCopyOfTheQueueIsDamaged) {
     BePlaced();
     Win();

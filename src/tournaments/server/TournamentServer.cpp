@@ -61,6 +61,13 @@ TournamentsRequestData RequestWith(const WonLevels::Levels& levels, int timeZone
     return request;
 }
 
+/// Whether the device was asleep between the request and its answer. The answer may be old, and the
+/// tournament may be over.
+bool HasSleptOn(const platform::AskBase& question) {
+    constexpr double slowest = 30;  // seconds, for a bad network that is also busy with other requests
+    return engine::Clock().Real() - question.LeftAt() > slowest;
+}
+
 /// The kind of a request's failure, as a number for `NextRequest`: the next pause depends on it.
 std::optional<int> CodeOf(const platform::VNetworkRequestFailedResult& failure) {
     switch (failure.Reason) {
@@ -255,12 +262,6 @@ void TournamentServer::ScheduleNext() {
 }
 
 // ---- Answers of the server
-
-/// Whether the device was asleep between the request and its answer. The answer may be old, and the
-/// tournament may be over.
-bool TournamentServer::HasSleptOn(const platform::AskBase& question) const {
-    return engine::Clock().Real() - question.LeftAt() > _settings.RequestTimeout;
-}
 
 void TournamentServer::FollowTime(const engine::HttpHeaders& headers) {
     const auto told = ServerTimeIn(headers);

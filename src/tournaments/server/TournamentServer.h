@@ -77,7 +77,6 @@ private:
     int TimeZoneToTell() const;
     bool IsOver(std::int64_t since = 0) const;
 
-    bool HasSleptOn(const platform::AskBase& question) const;
     void FollowTime(const engine::HttpHeaders& headers);
     bool Accept(const platform::Answer<TournamentsResponseData>& answer,
         int timeZone,
