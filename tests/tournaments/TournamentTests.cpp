@@ -19,6 +19,12 @@ struct Tournaments : TournamentGame {
         ASSERT_EQ(NextPopup(PopupPlace::WinScreen), "calibration passed");
         ASSERT_EQ(Told(), "weekend running: 0");
     }
+    /// Ends the game, and cuts the latest copy of one of its files.
+    void DamageLatestCopy(const char* name) {
+        const auto file = core::ApplicationUtils::OpsSaveDirectory() / ModuleFolder / name;
+        Quit();
+        std::filesystem::resize_file(core::Backups::Find(file, 100).Files.back(), 5);
+    }
     /// The number of requests to the tournaments' server, without the first `known` requests of all.
     std::ptrdiff_t AskedSince(std::size_t known) const {
         const auto all = Server.Requests();
@@ -121,11 +127,17 @@ TEST_F(Tournaments, WonLevelsCountOnASlowNetwork) {
 TEST_F(Tournaments, ALevelIsNotSentAgainThoughTheLatestCopyOfTheQueueIsDamaged) {
     BePlaced();
     Win();
-    const auto queue = core::ApplicationUtils::OpsSaveDirectory() / ModuleFolder / "saved_game_results";
-    Quit();
-    std::filesystem::resize_file(core::Backups::Find(queue, 100).Files.back(), 5);
+    DamageLatestCopy("saved_game_results");
     StartAnew();
     EXPECT_EQ(Told(), "weekend running: 1");
+}
+
+TEST_F(Tournaments, TheNextOneComesThoughTheLatestCopyOfTheAnswerIsDamaged) {
+    BePlaced();
+    Pass(4 * OneDay);
+    DamageLatestCopy("tournaments_response");
+    StartAnew();
+    EXPECT_EQ(Told(), "midweek calibration, 3 to go");
 }
 
 TEST_F(Tournaments, LevelsOfAWholeTripCountForTheTournamentInWhichTheyWereWon) {

@@ -276,7 +276,17 @@ bool TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& a
     // The server's answer already contains the points of the sent levels. These levels leave the queue when
     // the answer is saved, so that none is lost or sent twice.
     const core::Deed all(_storage);
-    if (!_latest.Accept(*answer.New, RequestWith(delivered, timeZone).Games)) return false;
+    if (!_latest.Accept(*answer.New, RequestWith(delivered, timeZone).Games)) {
+        // If the latest copy of the stored answer is damaged, the server may be at a later tournament, and
+        // all its answers would be refused. Without its state, it begins anew.
+        const auto &told = answer.New->Running, &known = _latest->Running;
+        if (told && known && told->Uuid != known->Uuid && !_lastRequest->ServerState.empty()) {
+            _lastRequest->ServerState.clear();
+            _lastRequest.SaveLater();
+            _reason = RequestReason::session;
+        }
+        return false;
+    }
     ForgetDelivered(delivered);
     if (timeZone != TournamentsRequestData::Unchanged) {
         _lastRequest->TimeZone = timeZone;
