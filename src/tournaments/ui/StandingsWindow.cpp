@@ -215,6 +215,7 @@ void StandingsWindow::OnSubscribe() {
 void StandingsWindow::Explain() {
     const StandingsState standings = Tournaments().Standings();
     if (!IsSubscribed() || standings.Boards.size() != _boards.size()) return;
+    if (standings.Phase == Phase::Result) return;  // the player has seen the result, and the window closes
     if (!ThisVisit().IsAfterLevel && ShowTutorialOnce(Tournaments())) return;
     const auto page = static_cast<std::size_t>(_pages->CurrentPage());
     if (!ShowAvatarPromotion(Tournaments(), standings.Boards[page], &ShownGifts())) ShownGifts().Reveal();

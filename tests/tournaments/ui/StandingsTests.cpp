@@ -153,15 +153,17 @@ TEST_F(Standings, TheEndMayComeWhileTheyAreOnTheirWayIn) {
         << "nothing is left of it, though the next one can't come yet";
 }
 
-TEST_F(Standings, TheEndMayComeBeforeTheGiftsWereExplained) {
+TEST_F(Standings, TheEndMayComeBeforeAnythingWasExplained) {
     StartAnew();
     Win(3);
-    Facade().TutorialSeen();
     Win(1, 99);
     const double left = (Facade().Standings().End - Game->App.Time().Utc).TotalSeconds();
     ASSERT_TRUE(OpenDeeplink());
     ASSERT_EQ(Play("wait 0.1\nbackground " + std::to_string(left + 1)), "");
-    EXPECT_EQ(Play("wait 8\nexpect @panel/title \"A medal for you\"\ntap @buttons/first\nsettle"), "");
+    EXPECT_EQ(Play("wait 8\nexpect @panel/title \"A medal for you\"\ntap @buttons/first\nsettle\n"
+                   "tap @buttons/first\nwait @main_screen\nsettle"),
+        "");
+    EXPECT_FALSE(Facade().HasSeenTutorial()) << "it comes with the next one";
 }
 
 }  // namespace
