@@ -388,13 +388,25 @@ TEST_F(Tournaments, WithoutItsPackageNothingIsShownAndAllIsCounted) {
     Win();
     EXPECT_EQ(Told(), "midweek running: 0") << "the first package is still there";
 
+    const std::filesystem::path cache = engine::Paths().Persistent / "wharf_cache";
+    for (const std::string ending : {"", ".vbm"}) {
+        std::filesystem::copy_file(cache / ("core_levels" + ending),
+            cache / ("tournaments_midweek" + ending),
+            std::filesystem::copy_options::overwrite_existing);
+    }
+    ASSERT_EQ(Play("server /cdn fine"), "");
+    StartAnew();
+    EXPECT_EQ(Told(), "midweek running: 0") << "the cached package was broken, and is mended by now";
+    NewEvents();
+
     TournamentPackage package(Game->Get<core::LocalStorage>());
     package.Use("core_levels", "weekend", [] {});  // there, and no package at all
     Settle();
     EXPECT_EQ(package.Now(), TournamentPackage::State::Broken);
     EXPECT_EQ(std::ranges::count(NewEvents(),
                   "tournaments_content_error id=\"weekend\" module_ver=\"2.6.0\" content=\"resources\""),
-        1);
+        2)
+        << "the cached one, and the one that the makers have now";
 }
 
 TEST_F(Tournaments, TheLogHearsHowItWent) {

@@ -89,10 +89,17 @@ void TournamentPackage::Use(
     _package.reset();
     _resourceId = resourceId;
     _tournament = tournament;
+    Fetch();
+}
+
+void TournamentPackage::Fetch() {
     _state = State::None;
     _download.emplace();
-    const auto arrived = engine::Guard(*_download, [this](const std::string& bytes) {
+    const bool wasCached = Resources().IsResourceCached(_resourceId);
+    const auto arrived = engine::Guard(*_download, [this, wasCached](const std::string& bytes) {
         Open(bytes);
+        // The makers may have mended a package since it was cached.
+        if (_state == State::Broken && wasCached) return Fetch();
         _done();
     });
     const auto failed = engine::Guard(*_download, [this] {
@@ -100,7 +107,7 @@ void TournamentPackage::Use(
         Analytics.Send("tournaments_download_error", {_tournament, ModuleVersion, "resources", ""});
         _done();
     });
-    Resources().GetResourceAsBytesArray(resourceId, arrived, failed, arrived);
+    Resources().GetResourceAsBytesArray(_resourceId, arrived, failed, arrived);
 }
 
 void TournamentPackage::Open(const std::string& bytes) {

@@ -50,6 +50,7 @@ public:
     static std::span<const services::PackageEntry> Entries();
 
 private:
+    void Fetch();
     void Open(const std::string& bytes);
     void Forget(const std::string& resourceId);
 
