@@ -5,6 +5,7 @@
 #include "engine/draw/Canvas.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/modes/NextLevel.h"
+#include "services/scenes/GlobalFade.h"
 #include "tournaments/reports/TournamentReports.h"
 #include "tournaments/ui/popups/TournamentPopups.h"
 #include "ui/sound/PlaybackController.h"
@@ -85,6 +86,8 @@ void TournamentWindow::CountDown(const StandingsState& standings) {
 }
 
 void TournamentWindow::Follow() {
+    // A level is about to open, perhaps after an ad. The player wouldn't see the prizes here any more.
+    if (services::GlobalFade::IsCovering()) return;
     const StandingsState standings = Tournaments().Standings();
     // A player who isn't placed at the end gets no result.
     const bool isMissed =
