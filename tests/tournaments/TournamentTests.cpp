@@ -475,8 +475,13 @@ TEST_F(Tournaments, ADeeplinkOpensWhatThereIs) {
     Facade().TutorialSeen();
     ASSERT_EQ(Play("offline"), "");
     // The link has started the game, so there is no menu yet.
-    services::SceneHelper::LoadScene(services::ProjectScenes::Menu, [this] { EXPECT_TRUE(OpenDeeplink()); });
+    const auto start = [this] { EXPECT_TRUE(OpenDeeplink()); };
+    services::SceneHelper::LoadScene(services::ProjectScenes::Menu, start);
     EXPECT_EQ(Play("settle\ntap @panel/buttons/first\nsettle\nexpect @main_screen\nonline"), "");
+    services::SceneHelper::LoadScene(services::ProjectScenes::Menu, start);
+    EXPECT_EQ(Play("settle\nexpect @tournaments_calibration\nback\nwait @main_screen\nsettle\n"
+                   "tap @tournament_banner\nsettle\nexpect @tournaments_calibration"),
+        "");
     const struct {
         const char* Link;
         bool IsOpened;

@@ -26,6 +26,12 @@ ui::IWindowsManager* Windows() {
     return ProjectContext::GetInstance<ui::IWindowsManager>();
 }
 
+/// Whether the player is on the calibration or the standings. If a link has started the game with them, they
+/// may also be below the menu.
+bool IsOpen() {
+    return Windows() && dynamic_cast<const TournamentWindow*>(Windows()->GetTop());
+}
+
 }  // namespace
 
 void TournamentScreens::Start(TournamentsFacade& tournaments) {
@@ -62,11 +68,6 @@ bool TournamentScreens::TryOpenDeeplink(const std::string& deeplink) {
     Analytics.Send("tournaments_deeplink", {link->Target, isOpened ? 1 : 0});
     if (isOpened) Analytics.Send("tournaments_deeplink_opened", {deeplink});
     return isOpened;
-}
-
-bool TournamentScreens::IsOpen() const {
-    return Windows() && (Windows()->IsOpened<StandingsWindow>() || Windows()->IsOpened<StandingsPanel>() ||
-                            Windows()->IsOpened<CalibrationWindow>());
 }
 
 // ---- What the player sees now

@@ -26,8 +26,6 @@ public:
 
 private:
     void Start(TournamentsFacade& tournaments) override;
-    /// Whether the calibration or the standings are open.
-    bool IsOpen() const;
     bool Open(const Visit& visit, const ui::Callback& beforeScreen = {});
     void OpenFromBanner();
     void OpenFromCard(CardKind card);
