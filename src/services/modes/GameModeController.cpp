@@ -66,7 +66,13 @@ void GameModeController::OnScreenCovered(
     // The ads service may still be starting.
     auto* ads = core::ProjectContext::GetInstance<platform::IAdsManager>();
     if (!ads || interstitialPlacement.empty()) return OpenLevel(std::move(game));
-    ads->After(interstitialPlacement, *this, [this, game = std::move(game)] { OpenLevel(game); });
+    // Until the ad opens, the screen below would still get the back key.
+    constexpr float longest = 150;  // seconds; the ads service gives up earlier
+    ads->After(interstitialPlacement,
+        *this,
+        [this, game = std::move(game), lock = ui::InputLocker::Hold("[gamemode_controller]", longest)] {
+            OpenLevel(game);
+        });
 }
 
 void GameModeController::OpenLevel(std::shared_ptr<Game> game) {

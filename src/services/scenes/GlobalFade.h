@@ -21,8 +21,7 @@ public:
     void Fields(engine::Visitor& visit);
     /// The game's only fade. Null until the project context exists.
     static GlobalFade* Instance();
-    /// Whether the game is leaving the screen below. That screen gets no touches any more, but it still gets
-    /// the back key.
+    /// Whether the game is leaving the screen below. That screen gets no touches and no back key any more.
     static bool IsCovering();
 
     FadeState State() const { return _state; }

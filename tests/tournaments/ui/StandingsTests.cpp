@@ -144,11 +144,12 @@ TEST_F(Standings, TheEndDuringAnAdIsToldAfterwards) {
     BePlaced();
     Win(1, 99);
     Game->Answer(platform::AndroidModule::Config, R"({"config":{"inter_start_delay":0}})");
-    Game->Answer(platform::AndroidModule::Ads, R"({"interstitial":{"pause":0}})");
+    Game->Answer(platform::AndroidModule::Ads, R"({"interstitial":{"pause":0,"opensAfter":6}})");
     Look();
     ASSERT_EQ(Play("wait 5"), "");
     Game->App.Time().Advance((Facade().Standings().End - Game->App.Time().Utc).TotalSeconds() - 2);
-    ASSERT_EQ(Play("tap @panel/play\nwait @native_screen\nwait 20\ntap @native_screen/card/first"), "");
+    ASSERT_EQ(Play("tap @panel/play\nwait 5\nback"), "") << "it is too late to go back";
+    ASSERT_EQ(Play("wait @native_screen\nwait 4\ntap @native_screen/card/first"), "");
     ASSERT_EQ(Play("wait @game_window"), "");
     ToMenu();
     EXPECT_EQ(Play("expect @panel/title \"A medal for you\""), "");
