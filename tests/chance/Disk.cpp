@@ -58,7 +58,8 @@ bool IsOfDevice(const char* path) {
 
 bool IsRefused(const char* path) {
     const char* folder = refused;
-    if (!folder || isElsewhere || !std::strstr(path, folder)) return false;
+    const bool isDying = changesLeft >= 0 || slowness > 0;
+    if (!folder || isDying || isElsewhere || !std::strstr(path, folder)) return false;
     errno = EACCES;
     return true;
 }

@@ -20,6 +20,8 @@ void BeSlow(unsigned microseconds);
 void HaveRoomFor(std::uint64_t bytes);
 
 /// Lets nobody write files in a folder with this name, as on a broken part of a disk. None: everybody may.
+/// This ends when the program begins to die or the disk gets slow: where a file can't be written, a win that
+/// is interrupted may be saved in part.
 void Refuse(const char* folder);
 
 /// Removes or empties one of these files, while no game runs. It is never the newest copy of a save, because

@@ -152,7 +152,7 @@ bool PlayLife(std::uint64_t seed, int first, int last) {
     }
     const double hours = Ledger(folderOf(last) / "ledger").Time().Played / 3600;
     std::cout << Format("seed {0}: {1} kills in {2:0.0} hours of play\n", seed, kills, hours);
-    std::filesystem::remove_all(life);
+    if (first == 1) std::filesystem::remove_all(life);
     return true;
 }
 

@@ -17,6 +17,7 @@
 #include "platform/native/AndroidInvoker.h"
 #include "ui/windows/IWindowsManager.h"
 
+#include <algorithm>
 #include <vector>
 
 namespace chance {
@@ -28,9 +29,21 @@ using engine::Node;
 using engine::Vec2;
 
 constexpr const char* Servers[] = {
-    "/tournaments", "/liveops", "/awards", "/api/v1/dc-content", "/api/v2", "/"};
+    "/tournaments/timestamp", "/tournaments", "/liveops", "/awards", "/api/v1/dc-content", "/api/v2", "/"};
+/// What the tournaments' server can be told, with the usual number and another one.
+constexpr struct {
+    const char* Name;
+    int Usual, Other;
+} Tournaments[] = {{"bare", 0, 1},
+    {"boards", 1, 2},
+    {"boards", 1, 2},
+    {"busy", 0, 1},
+    {"forgets", 0, 1},
+    {"milliseconds", 0, 1},
+    {"rivals", 49, 5},
+    {"silent", 0, 1}};
 constexpr const char* SoundAds = R"({"interstitial": {"opensAfter": 0.3, "seconds": 3, "closes": true},
-    "rewarded": {"opensAfter": 0.3, "seconds": 5, "closes": true}})";
+    "rewarded": {"opensAfter": 0.3, "seconds": 5, "closes": true}, "delays": {}})";
 
 void AddClickable(const Node& node, std::vector<const Node*>& found) {
     if (!node.Active()) return;
@@ -79,6 +92,8 @@ void Monkey::Act() {
         {5, &Monkey::Drag},
         {6, &Monkey::Leave},
         {8, &Monkey::MeetAMoment},
+        {1, &Monkey::LookAround},
+        {1, &Monkey::AskForVideo},
         {1, &Monkey::ChangeClock},
         {3, &Monkey::SpoilServer},
         {1, &Monkey::SpoilAds},
@@ -185,6 +200,8 @@ void Monkey::LetSomethingHappen() {
         &Monkey::Leave,
         &Monkey::SpoilServer,
         &Monkey::SpoilAds,
+        &Monkey::ChangeTournaments,
+        &Monkey::SendAward,
         &Monkey::TapSomething,
         &Monkey::Drag};
     (this->*_dice.OneOf(deeds))();
@@ -220,20 +237,21 @@ void Monkey::SpoilServer() {
 }
 
 void Monkey::ChangeTournaments() {
-    constexpr const char* lies[] = {" bare 1", " milliseconds 1", " busy 1", "/timestamp status 404"};
-    if (_dice.Happens(0.4f)) return EndLies();
-    (void)Play(Format("server /tournaments{0}", _dice.OneOf(lies)));
+    const auto& [name, usual, other] = _dice.OneOf(Tournaments);
+    (void)Play(Format("server /tournaments {0} {1}", name, _dice.Happens(0.4f) ? usual : other));
 }
 
-void Monkey::EndLies() {
-    for (const char* truth : {" bare 0", " milliseconds 0", " busy 0", "/timestamp fine"}) {
-        (void)engine::TellLocalServers(Format("/tournaments{0}", truth));
-    }
+/// An award of an earlier month, from the player's other device.
+void Monkey::SendAward() {
+    constexpr const char* awards[] = {"202605", "202606", "202607", "202607042 silver 2", "202607181 gold 1"};
+    (void)Play(Format("server /awards give {0}", _dice.OneOf(awards)));
 }
 
 void Monkey::SpoilAds() {
     constexpr const char* answers[] = {SoundAds,
         SoundAds,
+        R"({"rewarded": {"opensAfter": 20, "seconds": 5, "closes": true}})",
+        R"({"delays": {"VARewardedStateChanged": 7}})",
         R"({"interstitial": {"isReady": false}, "rewarded": {"isReady": false}})",
         R"({"interstitial": {"accepts": false}, "rewarded": {"accepts": false}})",
         R"({"interstitial": {"fills": false}, "rewarded": {"fills": false}})",
@@ -265,7 +283,9 @@ void Monkey::TellTime(const engine::ManualTime& device) {
 
 void Monkey::EndFaults() {
     TellAll("fine");
-    EndLies();
+    for (const auto& [name, usual, other] : Tournaments) {
+        (void)engine::TellLocalServers(Format("/tournaments {0} {1}", name, usual));
+    }
     (void)Play("online");
     SetAds(SoundAds);
 }
@@ -285,15 +305,51 @@ void Monkey::GoOn() {
         "play",
         "main_screen/safe_area/content/start"};
     if (CanPlay() && Play("solve").empty()) return;
-    for (const char* button : buttons) {
-        for (const Node* node : engine::FindAllShown(button)) {
-            if (!IsInReach(*node)) continue;
-            _tell("go on by " + node->Path());
-            return _app.Tap(*node);
-        }
-    }
+    if (std::ranges::any_of(buttons, [this](const char* button) { return TapOn(button); })) return;
     _tell("back");
     _app.Back();
+}
+
+bool Monkey::TapOn(const char* path) {
+    for (const Node* node : engine::FindAllShown(path)) {
+        if (!IsInReach(*node)) continue;
+        _tell("tap " + node->Path());
+        _app.Tap(*node);
+        _app.Run(0.7);
+        return true;
+    }
+    return false;
+}
+
+void Monkey::LookAround() {
+    constexpr const char* ways[] = {
+        "slots/tournament_banner", "slots/tournament_banner", "tab_bar/buttons/me"};
+    const char* way = _dice.OneOf(ways);
+    for (int tries = 0; tries < 10 && !TapOn(way); ++tries) {
+        _app.Back();
+        _app.Run(0.7);
+    }
+    (void)TapOn("cards/rows_card/awards");
+    for (int things = _dice.Int(1, 5); things > 0; --things) {
+        _app.Run(_dice.Range(0, 3));
+        LetSomethingHappen();
+    }
+}
+
+void Monkey::AskForVideo() {
+    if (!CanPlay()) return GoOn();
+    if (_dice.Happens(0.5f)) {
+        constexpr int mostHints = 20;
+        for (int hints = 0; hints < mostHints && TapOn("boosters/hint"); ++hints) {
+        }
+    } else {
+        while (CanPlay() && Play("mistake").empty()) {
+        }
+        _app.Run(2);
+    }
+    (void)TapOn("panel/ad_button");
+    _app.Run(_dice.Range(0, 12));
+    for (int steps = _dice.Int(0, 5); steps > 0; --steps) GoOn();
 }
 
 bool Monkey::TapLastArrow() {

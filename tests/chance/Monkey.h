@@ -56,11 +56,16 @@ private:
     void TapTwoAtOnce();
     void PlayOnBoard();
     void GoOn();  // plays like somebody who wants to win: solves the level, or takes the way to one
+    bool TapOn(const char* path);  // returns false if the player can't reach such a node
+    /// Goes from the menu to the tournament or the awards, and stays there while something happens.
+    void LookAround();
+    /// Uses up hints or hearts, and asks for a video that brings new ones.
+    void AskForVideo();
     void Drag();
     void Leave();
     void MeetAMoment();  // something unexpected happens while a window opens, slides or shows something
     void ChangeClock();
-    static void EndLies();
+    void SendAward();
     void SpoilAds();
 
     engine::TestApp& _app;

@@ -4,7 +4,6 @@
 #include "dailychallenge/state/DailyChallengeGameData.h"
 #include "dailychallenge/state/DailyProgress.h"
 #include "engine/base/Log.h"
-#include "engine/debug/Dump.h"
 #include "engine/debug/Memory.h"
 #include "engine/net/LocalServers.h"
 #include "engine/run/Frame.h"
@@ -47,7 +46,7 @@ engine::TestApp::Options AnyDevice(Dice& dice, std::uint64_t seed, const std::st
 class Run {
 public:
     Run(const std::string& folder, std::uint64_t seed, const std::string& servers)
-        : _folder(folder), _dice(seed), _ledger(folder + "/ledger"), _isFirst(_ledger.Time().Utc == 0),
+        : _dice(seed), _ledger(folder + "/ledger"), _isFirst(_ledger.Time().Utc == 0),
           _game(AnyDevice(_dice, seed, folder + "/data"),
               {.Open = {}, .Theme = _dice.OneOf(themes)},
               [&](engine::TestApp& app) { Prepare(app, servers); }),
@@ -78,8 +77,6 @@ public:
         } else {
             Act(_dice.Int(1, 100));
         }
-        // Where a file can't be written, a killed win may be saved in part.
-        if (end == End::OnDisk || end == End::OnSlowDisk) disk::Refuse(nullptr);
         if (end == End::OnDisk) {
             _diary.Note("dies on the disk");
             disk::DieAfter(_dice.Int(1, 30));
@@ -198,13 +195,10 @@ private:
         _game.App.Run(5);
         _watch.ExpectEvents();
         const std::string fault = byWinning ? _monkey.WinLevel() : "";
-        if (fault.empty()) return;
-        _diary.Fault("no level can be won: " + fault);
-        _game.App.Shot(_folder + "/stuck.png");
-        (void)engine::Files().Write(_folder + "/stuck.txt", engine::Dump());
+        if (!fault.empty()) _diary.Fault("no level can be won: " + fault);
+        _diary.AfterFrame();
     }
 
-    const std::string _folder;
     Dice _dice;
     Ledger _ledger;
     const bool _isFirst;

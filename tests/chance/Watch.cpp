@@ -5,15 +5,9 @@
 #include "engine/run/App.h"
 #include "engine/run/Frame.h"
 #include "events/core/api/EventsController.h"
-#include "events/core/levels/EventsCoreGameModeStrategy.h"
 #include "events/core/life/EventTime.h"
-#include "events/map/MapProgress.h"
-#include "gameplay/modes/ILevelOutcome.h"
-#include "screens/menu/MainMenuWindowController.h"
-#include "services/popups/PopupTurns.h"
 #include "tests/chance/Disk.h"
 #include "tests/chance/Monkey.h"
-#include "ui/windows/IWindowsManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -42,7 +36,7 @@ long LevelsWon(const Possessions& things) {
 }  // namespace
 
 Watch::Watch(Ledger& ledger, Diary& diary, const Makers& makers)
-    : _ledger(ledger), _diary(diary), _makers(makers) {
+    : _ledger(ledger), _diary(diary), _makers(makers), _truths(diary) {
     if (ledger.Time().Utc) {
         _safe = ledger.Safe();
         _latest = ledger.Latest();
@@ -63,8 +57,7 @@ void Watch::End() {
     const auto& time = dynamic_cast<engine::ManualTime&>(*engine::Clock().Source());
     _isClockWrong = std::abs(Monkey::SecondsBehind(time)) > 1;
     const Possessions now = WhatThePlayerHas(), events = _events;
-    FollowScreen();
-    if (!now.empty()) FollowLevels();
+    _truths.AfterFrame(!now.empty());
     if (!now.empty()) FollowEvents(EventsOfThePlayer(), LevelsWon(now) - LevelsWon(_now));
     if (!now.empty() && (now != _now || events != _events)) {
         if (_now.empty()) {
@@ -81,6 +74,7 @@ void Watch::End() {
         _changed = engine::Clock().UnscaledTime;
     }
     _ledger.Time() = {time.Seconds, time.Utc.Ticks(), _ledger.Time().Played + engine::Clock().UnscaledDt};
+    _diary.AfterFrame();
     disk::FrameEnds();
 }
 
@@ -164,40 +158,6 @@ void Watch::FollowEvents(const Possessions& seen, long wins) {
     std::erase_if(expected, [&](const auto& fact) { return IsAnew() || _makers.MayHaveEnded(fact.first); });
     _events = std::move(expected);
     _seenEvents = seen;
-}
-
-void Watch::FollowLevels() {
-    const auto check = [this](const events::EventPlayRequest& level) {
-        if (level.LevelNum != Makers::NumberOf(level.LevelId))
-            _diary.Fault(Format("level {0} is '{1}'", level.LevelNum, level.LevelId));
-    };
-    const auto* levels = core::ProjectContext::TryGetInstance<gameplay::ILevelOutcome>();
-    const auto now = levels ? levels->CurrentGame() : nullptr;
-    const auto* level = dynamic_cast<const events::EventsCoreGameData*>(now.get());
-    if (level && now != _level) check(level->Request);
-    _level = now;
-    for (const auto& event : core::ProjectContext::GetInstance<events::EventsController>()->Events()) {
-        const auto* map = event ? dynamic_cast<const events::map::MapProgress*>(&event->Progress()) : nullptr;
-        if (const auto next = map ? map->NextLevel() : std::nullopt) check(*next);
-    }
-}
-
-void Watch::FollowScreen() {
-    constexpr int longest = 300;  // frames
-    const auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>();
-    if (!windows) return;
-    const ui::IWindowController* top = windows->GetTop();
-    const bool rests = top == _top && windows->TakesPresses() && (_hasOpened || top);
-    _top = top;
-    _hasOpened |= top != nullptr;
-    _restingFrames = rests ? _restingFrames + 1 : 0;
-    if (_restingFrames < longest) return;
-    _restingFrames = 0;
-    if (!top) _diary.Fault("the screen stays empty");
-    if (!dynamic_cast<const screens::MainMenuWindowController*>(top)) return;
-    auto& popups = *core::ProjectContext::GetInstance<services::PopupTurns>();
-    if (popups.TryShow(services::PopupPlace::MainScreen))
-        _diary.Fault("nobody opened the popup that waits: " + windows->GetTop()->ScreenId());
 }
 
 void Watch::ExpectEvents() const {

@@ -4,16 +4,9 @@
 #include "tests/chance/Diary.h"
 #include "tests/chance/Ledger.h"
 #include "tests/chance/Makers.h"
+#include "tests/chance/Truths.h"
 
-#include <memory>
 #include <optional>
-
-namespace gameplay {
-class IGameData;
-}
-namespace ui {
-class IWindowController;
-}
 
 namespace chance {
 
@@ -38,10 +31,6 @@ private:
     void Compare(const std::string& name, long count);
     /// Checks that events go on with all that was won in them, until they are over.
     void FollowEvents(const Possessions& seen, long wins);
-    /// Checks that an event's levels have the numbers that the player reads above their boards.
-    void FollowLevels();
-    /// Checks that the player isn't left without a screen, and that all popups have come once the menu rests.
-    void FollowScreen();
     /// Whether these things may change without a fault, because the device's clock was set: nobody knows then
     /// whether a level was won before or after the end of a tournament.
     bool MayBeDatedAnew(const std::string& name) const;
@@ -55,14 +44,11 @@ private:
     Ledger& _ledger;
     Diary& _diary;
     const Makers& _makers;
+    Truths _truths;
     Possessions _safe, _latest;  // the player's things in the earlier run
     Possessions _now;
     Possessions _events;      // those that the player should have, though the game may not show them now
     Possessions _seenEvents;  // those that the game has shown in the last frame
-    std::shared_ptr<const gameplay::IGameData> _level;  // the one that was begun last
-    const ui::IWindowController* _top = nullptr;        // only to compare: it may be gone
-    bool _hasOpened = false;                            // whether there has been any window
-    int _restingFrames = 0;
     double _changed = 0, _patience = 0;
     std::optional<std::int64_t> _removed;  // the frame in which all data were removed
     bool _isClockWrong = false;
