@@ -487,6 +487,16 @@ TEST_F(EventToOpen, ComesWithoutPlayingUpToIt) {
     }
 }
 
+TEST_F(EventToOpen, ItsScreenFollowsWhenTheMakersChangeItsTime) {
+    Start({}, {.Open = "preparation_event"});
+    ASSERT_TRUE(shell::LetFirstScreenAppear());
+    LiveEvent& event = *Game->Get<EventsController>().Events().at(0);
+    MasterConfigEvent offer = event.Offer();
+    offer.Meta.DurationSec = 2 * 3600;
+    event.Update(offer);
+    EXPECT_EQ(Play("settle\nexpect @pill \"1h 59m\""), "");
+}
+
 TEST_F(EventToOpen, ItsPopupsReportHowTheyWereLeftAndTheLastShowsAllAwards) {
     Start({}, {.Open = "postcard_event"});
     ASSERT_TRUE(shell::LetFirstScreenAppear());

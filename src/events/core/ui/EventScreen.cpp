@@ -26,11 +26,14 @@ void EventScreen::Enter(EventScreenData event) {
         _showAnimation = nullptr;
         _hideAnimation = nullptr;
     }
+    _time->GetNode().SetActive(false);
+    if (_event.End) SetEnd(*_event.End);
+}
+
+void EventScreen::SetEnd(engine::Date end) {
     const auto showTime = [this](bool isShown) { _time->GetNode().SetActive(isShown); };
-    if (_event.End) {
-        _end.Start(*_event.End, [showTime] { showTime(false); });
-        _countdown->Follow(_end);
-    }
+    _end.Start(end, [showTime] { showTime(false); });
+    _countdown->Follow(_end);
     showTime(_end.Left().Ticks > 0);
 }
 

@@ -34,6 +34,8 @@ class EventScreen : public ui::AbstractWindowViewController {
 public:
     void Fields(engine::Visitor& visit);
 
+    void SetEnd(engine::Date end);
+
 protected:
     /// `click` is the sound of the screen's buttons.
     explicit EventScreen(std::string click) : _click(std::move(click)) {}

@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "engine/assets/Assets.h"
 #include "events/core/reports/EventReports.h"
+#include "events/core/ui/EventScreen.h"
 #include "events/core/ui/WidgetIds.h"
 #include "services/modes/IGameScreens.h"
 #include "ui/popups/FinishPopup.h"
@@ -74,7 +75,7 @@ void EventScreens::UpdateBanners() {
         living.insert(key);
         if (_banners.contains(key)) continue;
         event->Changed.Add(*this, [this, each] {
-            if (each) TakeBackOldWords(*each);
+            if (each) CorrectOldWords(*each);
         });
         _banners[key] = std::make_unique<LiveBanner>(*event, [this, each] {
             if (each) Tap(*each);
@@ -83,9 +84,13 @@ void EventScreens::UpdateBanners() {
     std::erase_if(_banners, [&](const auto& entry) { return !living.contains(entry.first); });
 }
 
-/// Closes a popup whose text is no longer true, because the event has opened.
-void EventScreens::TakeBackOldWords(LiveEvent& event) {
+/// Closes a popup whose text is no longer true, because the event has opened. The event's open screen shows
+/// the time that is left now, because the makers can change it.
+void EventScreens::CorrectOldWords(LiveEvent& event) {
     if (_popup.IsLock && !event.Locked()) ClosePopup(event);
+    if (!event.IsScreenOpen()) return;
+    auto& windows = *ProjectContext::GetInstance<ui::IWindowsManager>();
+    for (EventScreen* screen : windows.Ground().AllBelow<EventScreen>()) screen->SetEnd(event.End());
 }
 
 void EventScreens::Tap(LiveEvent& event) {

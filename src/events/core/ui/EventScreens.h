@@ -25,7 +25,7 @@ public:
 private:
     void Start(EventsController& events) override;
     void UpdateBanners();
-    void TakeBackOldWords(LiveEvent& event);
+    void CorrectOldWords(LiveEvent& event);
     void Tap(LiveEvent& event);
     void OpenFromCard(LiveEvent& event);
     bool TryShowPopup();
