@@ -95,6 +95,11 @@ void Pager::Place() {
 
 bool Pager::TurnTo(int page, bool isAnimated) {
     if (page < 0 || page >= PageCount()) return false;
+    if (std::exchange(_isPulled, false)) {
+        // A finger holds the old page. Without its scroll view for a moment, it loses hold of the pages.
+        SetIsSwipeable(false);
+        SetIsSwipeable(true);
+    }
     Make(page);
     Select(page);
     engine::Kill(_slide);

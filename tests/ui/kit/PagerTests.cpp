@@ -73,6 +73,22 @@ TEST_F(PagerTest, AThumbThatRestsOnThePageWhileTheDeviceTurnsIsNoSwipe) {
     EXPECT_EQ(Shown(), "1");
 }
 
+TEST_F(PagerTest, AButtonTurnsOnePageThoughAThumbHoldsTheOldOne) {
+    const engine::Vec2 thumb{200, 200};
+    for (const double held : {0.1, 0.5}) {
+        SCOPED_TRACE(held);
+        _pager->TurnTo(1, false);
+        _app.Press(thumb);
+        for (const float way : {-30.0f, -25.0f}) _app.Move(thumb + engine::Vec2{way, 0});
+        _pager->TurnTo(2);
+        _app.Run(held);
+        _app.Move(thumb + engine::Vec2{-20, 0});
+        _app.Release(thumb + engine::Vec2{-20, 0});
+        _app.Run(0.5);
+        EXPECT_EQ(Shown(), "2");
+    }
+}
+
 TEST_F(PagerTest, SwipesTurnOnePageOrNone) {
     Swipe(-60);
     EXPECT_EQ(Shown(), "1");
