@@ -199,9 +199,10 @@ void ReadEventLevels(Lies& lies) {
         check(level->Request);
     for (const auto& event : Get<events::EventsController>().Events()) {
         const auto* map = event ? dynamic_cast<const events::map::MapProgress*>(&event->Progress()) : nullptr;
-        const auto next = map ? map->NextLevel() : std::nullopt;
+        auto next = map ? map->NextLevel() : std::nullopt;
         if (!next) continue;
         check(*next);
+        next->EventId = event->Id();
         // In a level, the last arrow has left some seconds before the win counts.
         if (next->Progress == 0 || core::ProjectContext::TryGetInstance<gameplay::GameSaveDataManager>())
             continue;
