@@ -423,8 +423,10 @@ TEST_F(Awards, WhatAnOlderGameKeptIsTakenOverOnce) {
     old.MedalsEvents = {{.Id = "nobody knows it", .State = won}};
     Keep(old);
     std::filesystem::remove_all(core::ApplicationUtils::OpsResources() / "com.quellmoor.awards");
+    Server.SetFaults("/awards/api/v1/migrate", {{.Seconds = 1}});  // the catalog comes first
     BeginAgain();
     ASSERT_EQ(Manager().Cups().size(), 1u);
+    EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 1) << "the player hasn't seen it yet";
     EXPECT_EQ(Cup(202403).CurrentValue, 31);
     EXPECT_EQ(core::FromLocalSeconds(std::int64_t(Cup(202403).Received)).Format("yyyy-MM-dd HH:mm"),
         "2024-03-31 20:15");

@@ -88,13 +88,13 @@ public:
     void Import(const AwardsSyncData& awards);
 
     AwardsDataModel& Data() { return *_data; }
-    void Save() { _data.SaveLater(); }
+    void TellChange();  // saves `Data` after a change, and raises the events
 
 private:
     bool Add(Award award);
     bool Fill(std::uint32_t cup, int days, int needed, bool isSeen);
     void AddWonElsewhere(std::vector<Award> awards);
-    void TellChange();
+    void Save() { _data.SaveLater(); }
     std::vector<const Award*> Shown(ActiveOptions tab) const;
     std::vector<const Award*> Unseen(ActiveOptions tab) const;
 

@@ -117,7 +117,7 @@ void LegacyAwards::Move(const std::vector<AwardsMigrationResponseAwardModel>& nu
     data.IsDataMigratedToAwardsApi = left.empty();
 
     const core::Deed deed(_storage);
-    _manager.Save();
+    _manager.TellChange();
     if (!_values.HasKey(LegacyKey)) return;
     deed.WhenSafe(*this, [this, isDone = left.empty()] {
         if (isDone) {
