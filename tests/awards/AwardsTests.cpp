@@ -120,6 +120,7 @@ TEST_F(Awards, ACupIsWonOnceAndIsNewOnlyToWhoSawItFill) {
         EXPECT_TRUE(Manager().Cups().empty()) << "it wasn't claimed";
         Manager().Claim(cup, AwardType::Challenge);
         for (const Days& days : said) Manager().SetCup(cup, days.Done, days.Needed);
+        Game->App.Run(1);
         ASSERT_EQ(Manager().Cups().size(), 1u);
         EXPECT_EQ(Cup(cup).State, state);
         EXPECT_EQ(Cup(cup).CurrentValue, done);
@@ -201,8 +202,10 @@ TEST_F(Awards, OnlyWhatCanBeSeenIsNew) {
     Manager().Claim(AwardsManager::CupOf(2026, 7), AwardType::Challenge);
     Manager().SetCup(AwardsManager::CupOf(2026, 7), 30, 31);
     Manager().SetCup(AwardsManager::CupOf(2026, 7), 31, 31);
+    Game->App.Run(1);
     EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 0);
     Manager().Claim(AwardsManager::MedalOf(2026, 8, 13, 2), AwardType::Event);
+    Game->App.Run(1);
     EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 1);
 }
 

@@ -382,6 +382,8 @@ TEST_F(Daily, WhoMissesTheirCupsOnTheShelfHasThemFetched) {
     Game->Get<services::ScreensToOpen>().Find("awards_screen")->Open();
     ASSERT_EQ(Play("wait @awards\nwait 1"), "");
     EXPECT_EQ(Shelf().size(), 4u);
+    EXPECT_EQ(Play("settle\nexpect @award#4\nexpect @award/texts/line/text \"0/31\""), "")
+        << "the player sees them";
 }
 
 TEST_F(Daily, APackWithoutASoundAddressIsntWaitedFor) {

@@ -8,6 +8,7 @@
 #include "core/storage/Backups.h"
 #include "core/storage/OldData.h"
 #include "engine/base/Clock.h"
+#include "engine/run/Posted.h"
 #include "services/features/IDailyChallengeFacade.h"
 
 #include <algorithm>
@@ -151,13 +152,21 @@ void AwardsManager::SetCup(std::uint32_t id, int days, int needed) {
     if (Fill(id, days, needed, false)) return TellChange();
     // A won cup may not have reached the profile, so it is sent again.
     const Award* cup = Find(*_data, id, ActiveOptions::Challenges);
-    if (cup && cup->IsSyncRequired) Changed.Raise();
+    if (cup && cup->IsSyncRequired) TellLater();
 }
 
 void AwardsManager::TellChange() {
     Save();
-    Changed.Raise();
-    CheckNew();
+    TellLater();
+}
+
+/// The cups of several months often come together, each empty at first. Others hear of them when all are
+/// filled.
+void AwardsManager::TellLater() {
+    engine::Post(engine::Guard(*this, [this] {
+        Changed.Raise();
+        CheckNew();
+    }));
 }
 
 // ---- Shelves

@@ -95,6 +95,7 @@ private:
     bool Fill(std::uint32_t cup, int days, int needed, bool isSeen);
     void AddWonElsewhere(std::vector<Award> awards);
     void Save() { _data.SaveLater(); }
+    void TellLater();
     std::vector<const Award*> Shown(ActiveOptions tab) const;
     std::vector<const Award*> Unseen(ActiveOptions tab) const;
 
