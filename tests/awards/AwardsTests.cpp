@@ -408,6 +408,27 @@ TEST_F(Awards, WithANetworkAgainTheOtherTabDoesntSayThatThereIsNone) {
     EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 0) << "the player sees it";
 }
 
+TEST_F(Awards, WhatIsWonWhileTheShelvesAreOpenStandsThereAsSoonAsTheTabIsOpened) {
+    const auto claim = [this](int day) {
+        Manager().Claim(AwardsManager::MedalOf(2026, 8, day, 1), AwardType::Event);
+    };
+    Begin();
+    Manager().Claim(AwardsManager::CupOf(2026, 7), AwardType::Challenge);
+    OpenShelves();
+    EXPECT_EQ(Play("tap @segment#2\nsettle\nexpect @missing/title \"Room for your first medal\""), "");
+    claim(6);
+    EXPECT_EQ(Play("settle"), "");
+    EXPECT_EQ(Seen(Events), Texts{"Tournament*"});
+    EXPECT_EQ(Play("tap @segment#1\nsettle"), "");
+    claim(13);
+    EXPECT_EQ(Play("settle\nexpect @segment#2 \"1\"\ntap @segment#2\nsettle"), "");
+    EXPECT_EQ(Seen(Events), (Texts{"Tournament*", "Tournament*"}));
+    claim(20);
+    EXPECT_EQ(Seen(Events).size(), 2u) << "the open shelves stay as they are";
+    EXPECT_EQ(Play("settle\ntap @segment#1\nsettle\ntap @segment#2\nsettle"), "");
+    EXPECT_EQ(Seen(Events), (Texts{"Tournament*", "Tournament*", "Tournament*"}));
+}
+
 TEST_F(Awards, WhatAnOlderGameKeptIsTakenOverOnce) {
     Begin();
     AwardsManagerData old{.VersionStr = "1.5.0"};

@@ -40,12 +40,14 @@ void AwardsPane::OnInit(const std::any&) {
 void AwardsPane::ShowLogic() {
     AbstractWindowContent::ShowLogic();
     Analytics.Send("g_awards_open");
+    _news.clear();
+    _wasTold = false;
     _awards->Pictures().Failed.Add(*this, &AwardsPane::TellOfMissing);
     SetUpTabs();
     AwardsManager& manager = _awards->Manager();
     manager.NewCountChanged.Add(*this, &AwardsPane::UpdateBadges);
-    manager.Changed.Add(*this, &AwardsPane::FillWaitingTabs);
-    _awards->Catalog().Updated.Add(*this, [this](bool) { FillWaitingTabs(); });
+    manager.Changed.Add(*this, &AwardsPane::FillTabs);
+    _awards->Catalog().Updated.Add(*this, [this](bool) { FillTabs(); });
     ProjectContext::GetInstance<core::LocalizationController>()->OnLanguageChange.Add(
         *this, &AwardsPane::SetUpTabs);
     AskForMissing();
@@ -57,8 +59,7 @@ void AwardsPane::SetUpTabs() {
     const bool isSame = std::exchange(_tabs, manager.Tabs()) == _tabs;
     if (_tabs.empty()) return;
     if (_current >= static_cast<int>(_tabs.size())) _current = 0;
-    _wasTold = false;
-    _news = manager.NewAwards();
+    _news.merge(manager.NewAwards());
 
     const bool hasSegments = _tabs.size() > 1;
     _segments->GetNode().SetActive(hasSegments);
@@ -134,16 +135,17 @@ void AwardsPane::AskForMissing() {
     for (const AwardsTab* tab : GetNode().AllBelow<AwardsTab>()) {
         if (tab->Tab() == Current() && tab->IsWaiting()) _awards->AskAgain();
     }
-    FillWaitingTabs();
+    FillTabs();
 }
 
-void AwardsPane::FillWaitingTabs() {
+void AwardsPane::FillTabs() {
     _news.merge(_awards->Manager().NewAwards());  // without a catalog, no award was new yet
     bool isSeen = false;
     for (AwardsTab* tab : GetNode().AllBelow<AwardsTab>()) {
-        if (!tab->IsWaiting()) continue;
+        const bool isOpen = tab->Tab() == Current();
+        if (isOpen && tab->RowCount() > 0) continue;
         tab->Refresh();
-        isSeen |= tab->Tab() == Current() && !tab->IsWaiting();
+        isSeen |= isOpen && tab->RowCount() > 0;
     }
     if (isSeen) SetWatched();
 }

@@ -36,8 +36,9 @@ private:
     void SetWatched();
     /// Asks for the awards that the open tab waits for.
     void AskForMissing();
-    /// Shelves stay as they are while the player looks at them. Only a tab that waits for awards is filled.
-    void FillWaitingTabs();
+    /// Shelves stay as they are while the player looks at them. The other tab gets new awards at once, and an
+    /// open one that has none yet.
+    void FillTabs();
     /// Shows a message if pictures are missing on this tab, once in each visit.
     void TellOfMissing();
     ActiveOptions Current() const { return _tabs[_current]; }
