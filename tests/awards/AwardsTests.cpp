@@ -394,7 +394,7 @@ TEST_F(Awards, WithoutAnyCatalogTheTabSaysSoAndAsksOnceForEachVisit) {
         "");
 }
 
-TEST_F(Awards, WithANetworkAgainTheOtherTabDoesntSayThatThereIsNone) {
+TEST_F(Awards, WithANetworkAgainNoTabSaysThatThereIsNone) {
     std::filesystem::remove(Assets / "dailychallenge/settings.xml");  // without a calendar there is one tab
     Server.SetFaults("/awards/api/v1", {{.Status = 404}}, true);
     Begin();
@@ -402,7 +402,7 @@ TEST_F(Awards, WithANetworkAgainTheOtherTabDoesntSayThatThereIsNone) {
     Manager().Claim(AwardsManager::MedalOf(2026, 8, 13, 2), AwardType::Event);
     OpenShelves();
     EXPECT_EQ(Play("expect @missing/title \"You’re offline\"\nserver /awards/api/v1 fine\nonline\n"
-                   "tap @segment#2\nsettle"),
+                   "wait 2\nsettle\ngone @missing/title \"You’re offline\"\ntap @segment#2\nsettle"),
         "");
     EXPECT_EQ(Seen(Events), Texts{"Tournament*"});
     EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 0) << "the player sees it";

@@ -150,6 +150,18 @@ void AwardsPane::FillTabs() {
     if (isSeen) SetWatched();
 }
 
+void AwardsPane::OnEnable() {
+    engine::Run(*this, [this] { return FollowNetwork(); });
+}
+
+engine::Routine AwardsPane::FollowNetwork() {
+    for (;;) {
+        const bool wasOffline = engine::IsOffline();
+        while (engine::IsOffline() == wasOffline) co_await engine::Seconds(1);
+        AskForMissing();
+    }
+}
+
 void AwardsPane::TellOfMissing() {
     const auto isMissing = [this](const AwardsTab* tab) {
         return tab->Tab() == Current() && tab->LacksPictures();

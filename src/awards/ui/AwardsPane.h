@@ -1,6 +1,7 @@
 #pragma once
 
 #include "awards/AwardsSettings.h"
+#include "engine/run/Routine.h"
 #include "engine/tween/Tween.h"
 #include "ui/kit/Pager.h"
 #include "ui/kit/SegmentedControls.h"
@@ -28,6 +29,8 @@ public:
     void OnUnsubscribe() override;
     void HideLogic() override;
 
+    void OnEnable() override;
+
 private:
     void SetUpTabs();
     void Select(int tab);
@@ -39,6 +42,8 @@ private:
     /// Shelves stay as they are while the player looks at them. The other tab gets new awards at once, and an
     /// open one that has none yet.
     void FillTabs();
+    /// A tab that waits for awards says whether there is a network, and asks again when there is one.
+    engine::Routine FollowNetwork();
     /// Shows a message if pictures are missing on this tab, once in each visit.
     void TellOfMissing();
     ActiveOptions Current() const { return _tabs[_current]; }
