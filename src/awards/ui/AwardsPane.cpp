@@ -159,6 +159,8 @@ engine::Routine AwardsPane::FollowNetwork() {
         const bool wasOffline = engine::IsOffline();
         while (engine::IsOffline() == wasOffline) co_await engine::Seconds(1);
         AskForMissing();
+        if (!wasOffline) continue;
+        for (AwardPicture* picture : GetNode().AllBelow<AwardPicture>()) picture->TryAgain();
     }
 }
 

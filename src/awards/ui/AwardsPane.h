@@ -42,7 +42,8 @@ private:
     /// Shelves stay as they are while the player looks at them. The other tab gets new awards at once, and an
     /// open one that has none yet.
     void FillTabs();
-    /// A tab that waits for awards says whether there is a network, and asks again when there is one.
+    /// A tab that waits for awards says whether there is a network. When there is one again, all that is
+    /// missing is asked for.
     engine::Routine FollowNetwork();
     /// Shows a message if pictures are missing on this tab, once in each visit.
     void TellOfMissing();
