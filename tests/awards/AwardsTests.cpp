@@ -10,6 +10,7 @@
 #include "engine/debug/Player.h"
 #include "engine/net/Reachability.h"
 #include "engine/scene/Scenes.h"
+#include "platform/native/IQuellAppController.h"
 #include "servers/AwardBook.h"
 #include "services/avatars/PlayerAvatars.h"
 #include "services/features/NewsCounts.h"
@@ -427,6 +428,13 @@ TEST_F(Awards, WhatIsWonWhileTheShelvesAreOpenStandsThereAsSoonAsTheTabIsOpened)
     EXPECT_EQ(Seen(Events).size(), 2u) << "the open shelves stay as they are";
     EXPECT_EQ(Play("settle\ntap @segment#1\nsettle\ntap @segment#2\nsettle"), "");
     EXPECT_EQ(Seen(Events), (Texts{"Tournament*", "Tournament*", "Tournament*"}));
+
+    auto& app = Game->Get<platform::IQuellAppController>();
+    app.RemoveUserData.Raise([] {});
+    EXPECT_EQ(Play("settle"), "");
+    app.UserDataRemoved.Raise();
+    EXPECT_EQ(Play("settle"), "");
+    EXPECT_EQ(Seen(Events), Texts()) << "the player has deleted all data beside the open shelves";
 }
 
 TEST_F(Awards, WhatAnOlderGameKeptIsTakenOverOnce) {

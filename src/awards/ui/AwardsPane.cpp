@@ -143,7 +143,7 @@ void AwardsPane::FillTabs() {
     bool isSeen = false;
     for (AwardsTab* tab : GetNode().AllBelow<AwardsTab>()) {
         const bool isOpen = tab->Tab() == Current();
-        if (isOpen && tab->RowCount() > 0) continue;
+        if (isOpen && _takesInput && tab->RowCount() > 0) continue;
         tab->Refresh();
         isSeen |= isOpen && tab->RowCount() > 0;
     }
@@ -177,6 +177,8 @@ void AwardsPane::TellOfMissing() {
 }
 
 void AwardsPane::OnSubscribe() {
+    FillTabs();  // a popup may have closed after which the player has other awards
+    SetWatched();
     _segments->Subscribe();
     _takesInput = true;
     TellOfMissing();
