@@ -413,7 +413,7 @@ TEST_F(Awards, WhatIsWonWhileTheShelvesAreOpenStandsThereAsSoonAsTheTabIsOpened)
     const auto claim = [this](int day) {
         Manager().Claim(AwardsManager::MedalOf(2026, 8, day, 1), AwardType::Event);
     };
-    Begin();
+    Begin({.Device = "tablet"});
     Manager().Claim(AwardsManager::CupOf(2026, 7), AwardType::Challenge);
     OpenShelves();
     EXPECT_EQ(Play("tap @segment#2\nsettle\nexpect @missing/title \"Room for your first medal\""), "");
@@ -428,6 +428,10 @@ TEST_F(Awards, WhatIsWonWhileTheShelvesAreOpenStandsThereAsSoonAsTheTabIsOpened)
     EXPECT_EQ(Seen(Events).size(), 2u) << "the open shelves stay as they are";
     EXPECT_EQ(Play("settle\ntap @segment#1\nsettle\ntap @segment#2\nsettle"), "");
     EXPECT_EQ(Seen(Events), (Texts{"Tournament*", "Tournament*", "Tournament*"}));
+    claim(27);
+    EXPECT_EQ(Play("settle\nexpect @segment#2 \"1\"\nturn\nsettle"), "");
+    EXPECT_EQ(Seen(Events).size(), 4u);
+    EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 0) << "the player sees it";
 
     auto& app = Game->Get<platform::IQuellAppController>();
     app.RemoveUserData.Raise([] {});

@@ -46,7 +46,7 @@ void AwardsPane::ShowLogic() {
     SetUpTabs();
     AwardsManager& manager = _awards->Manager();
     manager.NewCountChanged.Add(*this, &AwardsPane::UpdateBadges);
-    manager.Changed.Add(*this, &AwardsPane::FillTabs);
+    manager.Changed.Add(*this, [this] { FillTabs(); });
     _awards->Catalog().Updated.Add(*this, [this](bool) { FillTabs(); });
     ProjectContext::GetInstance<core::LocalizationController>()->OnLanguageChange.Add(
         *this, &AwardsPane::SetUpTabs);
@@ -138,16 +138,16 @@ void AwardsPane::AskForMissing() {
     FillTabs();
 }
 
-void AwardsPane::FillTabs() {
-    _news.merge(_awards->Manager().NewAwards());  // without a catalog, no award was new yet
-    bool isSeen = false;
+void AwardsPane::FillTabs(bool isAnew) {
+    AwardsManager& manager = _awards->Manager();
+    _news.merge(manager.NewAwards());  // without a catalog, no award was new yet
     for (AwardsTab* tab : GetNode().AllBelow<AwardsTab>()) {
         const bool isOpen = tab->Tab() == Current();
-        if (isOpen && _takesInput && tab->RowCount() > 0) continue;
+        if (isOpen && !isAnew && tab->RowCount() > 0) continue;
         tab->Refresh();
-        isSeen |= isOpen && tab->RowCount() > 0;
+        if (isOpen) manager.SetWatched(Current());
     }
-    if (isSeen) SetWatched();
+    UpdateBadges();
 }
 
 void AwardsPane::OnEnable() {
@@ -177,8 +177,7 @@ void AwardsPane::TellOfMissing() {
 }
 
 void AwardsPane::OnSubscribe() {
-    FillTabs();  // a popup may have closed after which the player has other awards
-    SetWatched();
+    FillTabs(true);
     _segments->Subscribe();
     _takesInput = true;
     TellOfMissing();

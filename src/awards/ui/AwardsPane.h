@@ -28,6 +28,7 @@ public:
     void OnSubscribe() override;
     void OnUnsubscribe() override;
     void HideLogic() override;
+    void OnOrientationChanged() override { FillTabs(true); }
 
     void OnEnable() override;
 
@@ -40,8 +41,8 @@ private:
     /// Asks for the awards that the open tab waits for.
     void AskForMissing();
     /// Shelves stay as they are while the player looks at them. The other tab gets new awards at once, and an
-    /// open one that has none yet.
-    void FillTabs();
+    /// open one that has none yet. `isAnew`: the open one in any case, because it was covered or has turned.
+    void FillTabs(bool isAnew = false);
     /// A tab that waits for awards says whether there is a network. When there is one again, all that is
     /// missing is asked for.
     engine::Routine FollowNetwork();
