@@ -61,6 +61,7 @@ EntryRow& MeWindowController::RowOf(const MeWindowElementModel& model) const {
 }
 
 void MeWindowController::Press(Element element) {
+    if (_isClosing) GetWindowView().FinishSlide();
     if (element->PressActionDefault) element->PressActionDefault();
     _settings.AppStateSender->OnClickSound();
     // The entry may be gone now, because its action may have replaced the list of entries.
@@ -168,7 +169,11 @@ void MeWindowController::OnContentBackClick() {
     if (const auto& action = _current->Settings->PressActionContentBack) action();
     _contentMove = std::make_shared<int>();
     SubscribeContent(false);
-    GetWindowView().SlidePane(false, [this] { CloseContent(); });
+    _isClosing = true;
+    GetWindowView().SlidePane(false, [this] {
+        _isClosing = false;
+        CloseContent();
+    });
 }
 
 void MeWindowController::GoBack() {

@@ -83,6 +83,7 @@ private:
     MeWindowElementModel* _current = nullptr;
     MeWindowElementModel* _next = nullptr;  // an entry that was chosen while another pane closes
     bool _isContentSubscribed = false;
+    bool _isClosing = false;            // on phones: the pane slides away
     std::shared_ptr<int> _contentMove;  // identifies the present animation of a pane; null if there is none
 };
 

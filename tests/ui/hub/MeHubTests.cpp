@@ -191,8 +191,11 @@ TEST_F(MeHubTest, OnAPhoneAPaneSlidesOverTheEntriesAndTheBackKeyClosesIt) {
     _app.Run(0.4);
     EXPECT_EQ(TakeStory(), "left bu b-")
         << "the second key came while it slid away, and doesn't leave the hub";
+    Tap("about");
+    _app.Tap("header/back");
+    _app.Run(0.2);
     Tap("settings");
-    EXPECT_EQ(TakeStory(), "a+ as");
+    EXPECT_EQ(TakeStory(), "b+ bs left bu b- a+ as") << "who taps another entry by then needn't wait";
     _app.Tap("header/back");
     _app.Run(0.1);
     _manager->Open<gallery::NoteWindow>("restart_popup_body"_text);
