@@ -64,8 +64,11 @@ bool IsRefused(const char* path) {
     return true;
 }
 
-bool IsNewestCopy(const std::filesystem::path& file) {
+/// Whether nothing else knows what this file says: the newest copy of a save, or the level order of a test
+/// group.
+bool IsAlone(const std::filesystem::path& file) {
     const std::string name = file.string();
+    if (name.ends_with("levels.order")) return true;
     const std::size_t copy = name.rfind("_back");
     if (copy == name.npos) return false;
     const int count = core::LocalStorageConfig().BackupsToKeep + 1;
@@ -102,7 +105,7 @@ void Refuse(const char* folder) {
 std::string SpoilFile(const std::filesystem::path& data, Dice& dice) {
     std::vector<std::filesystem::path> files;
     for (const auto& file : std::filesystem::recursive_directory_iterator(data)) {
-        if (file.is_regular_file() && !IsNewestCopy(file)) files.push_back(file);
+        if (file.is_regular_file() && !IsAlone(file)) files.push_back(file);
     }
     if (files.empty()) return "no file is lost";
     std::ranges::sort(files);

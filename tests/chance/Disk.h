@@ -24,8 +24,8 @@ void HaveRoomFor(std::uint64_t bytes);
 /// is interrupted may be saved in part.
 void Refuse(const char* folder);
 
-/// Removes or empties one of these files, while no game runs. It is never the newest copy of a save, because
-/// nothing else knows what the player has. Returns the deed for the diary.
+/// Removes or empties one of these files, while no game runs, but never one that alone knows what the player
+/// has. Returns the deed for the diary.
 std::string SpoilFile(const std::filesystem::path& data, Dice& dice);
 
 /// While such an object lives, its thread changes files that aren't the player's. None of this concerns them.

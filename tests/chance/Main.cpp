@@ -119,7 +119,7 @@ bool PlayLife(std::uint64_t seed, int first, int last) {
     const auto folderOf = [&](int run) { return life / std::to_string(run); };
     servers::LocalServer server;
     const std::filesystem::path project = engine::Paths().Shipped.parent_path(), makers = life / "makers";
-    Makers::Furnish(project, makers);
+    Makers::Furnish(project, makers, first);
     servers::ServeAll(server, makers);
     server.Start();
 
@@ -132,7 +132,7 @@ bool PlayLife(std::uint64_t seed, int first, int last) {
         std::filesystem::remove(folder / "diary.txt");
         Dice dice(seed * RunsInLife + static_cast<std::uint64_t>(run));
         if (run > 1 && dice.Happens(0.3f)) Diary(folder).Note(disk::SpoilFile(folder / "data", dice));
-        Makers::Furnish(project, makers);
+        Makers::Furnish(project, makers, run);
         const double before = Ledger(folder / "ledger").Time().Played;
         const std::size_t asked = server.Requests().size(), told = Reports(folder / "data").size();
         Ended ended = RunGame(folder, seed * RunsInLife + static_cast<std::uint64_t>(run), server.Url());

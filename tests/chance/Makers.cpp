@@ -1,6 +1,7 @@
 #include "tests/chance/Makers.h"
 
 #include "core/data/Crc32Algorithm.h"
+#include "core/serializer/Bytes.h"
 #include "core/serializer/Records.h"
 #include "engine/base/Format.h"
 #include "engine/data/Paths.h"
@@ -70,18 +71,36 @@ constexpr const char* Numbers[] = {"gsinter_crosspromo",
 
 }  // namespace
 
-void Makers::Furnish(const engine::Path& project, const engine::Path& folder) {
+void Makers::Furnish(const engine::Path& project, const engine::Path& folder, int run) {
     std::filesystem::remove_all(folder);
     const auto link = [&](const engine::Path& shipped) {
         const engine::Path file = folder / shipped.lexically_relative(project);
         std::filesystem::create_directories(file.parent_path());
         std::filesystem::create_symlink(shipped, file);
     };
-    for (const char* part : {"assets", "content/awards", "servers/resources"}) link(project / part);
+    for (const char* part : {"assets", "content/awards"}) link(project / part);
     for (const auto& file : std::filesystem::directory_iterator(project / "content/events")) link(file);
-    for (const auto& file : std::filesystem::recursive_directory_iterator(project / Networks)) {
-        if (!file.is_directory()) link(file);
+    for (const engine::Path& sent : {project / Networks, project / "servers/resources"}) {
+        for (const auto& file : std::filesystem::recursive_directory_iterator(sent)) {
+            if (!file.is_directory()) link(file);
+        }
     }
+    // Each third start has a newer game, with a newer order of levels. A player who has the same version from
+    // the server is in a test group, and keeps that order. The newer order is always the longer one.
+    constexpr int starts = 3;
+    const int edition = run / starts;
+    const std::string first = *engine::Files().Read(project / "assets/levels/levels.order");
+    const auto publish = [&](const engine::Path& file, int newer, int longer) {
+        std::string order;
+        core::AppendNumber(order, core::ByteReader(first).Int32() + newer);
+        order += first.substr(order.size());
+        for (; longer > 0; --longer) order += first.substr(first.size() - sizeof(std::int32_t));
+        std::filesystem::remove(folder / file);
+        if (const auto written = engine::Files().Write(folder / file, order); !written)
+            throw std::runtime_error(written.Fault());
+    };
+    publish("update/levels/levels.order", edition, 2 * edition);
+    publish("servers/resources/core_sequence", edition + 1, 2 * edition + 3);
 }
 
 void Makers::Begin() {

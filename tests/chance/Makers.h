@@ -17,8 +17,9 @@ namespace chance {
 /// it.
 class Makers {
 public:
-    /// Fills a folder with all files that the servers send, as they ship. The makers change them there.
-    static void Furnish(const engine::Path& project, const engine::Path& folder);
+    /// Fills a folder with all files that the servers send, as they ship. The makers change them there. Its
+    /// folder "update" has those files that are newer in the game of this run.
+    static void Furnish(const engine::Path& project, const engine::Path& folder, int run);
 
     /// `tell` is called with each deed before the deed is done.
     Makers(engine::Path folder, std::uint64_t seed, std::function<void(const std::string&)> tell)

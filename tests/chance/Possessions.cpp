@@ -7,6 +7,7 @@
 #include "dailychallenge/state/DailyProgress.h"
 #include "events/core/api/EventsController.h"
 #include "gameplay/levels/CoreGameGameProgress.h"
+#include "gameplay/levels/CoreLevelsWrapper.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "gameplay/records/UserProfileManager.h"
@@ -52,6 +53,9 @@ Possessions WhatThePlayerHas() {
         has["levels " + std::string(mode.Name)] = profile->GetLevelsCompleted(mode.Value);
     }
     has["main levels"] = static_cast<long>(progress->CompletedLevelsIds().size());
+    // The makers' newer orders are longer.
+    const auto* levels = core::ProjectContext::TryGetInstance<gameplay::CoreLevelsWrapper>();
+    if (levels && levels->IsLevelsLoaded()) has["level order"] = levels->SequenceLength();
     has["moves"] = saves->GetManager(gameplay::GameMode::Default, {}).Moves();
     has["hints"] = profile->HintsCount();
     has["setting sound"] = user->IsSound();
@@ -117,8 +121,12 @@ bool MayShrink(const std::string& name) {
     return std::ranges::any_of(kinds, [&](const char* kind) { return name.starts_with(kind); });
 }
 
+bool MayGrow(const std::string& name) {
+    return name == "level order";
+}
+
 bool ComesLater(const std::string& name) {
-    return name.starts_with("points");
+    return name.starts_with("points") || name == "level order";
 }
 
 std::string ToText(const Possessions& things) {

@@ -15,6 +15,9 @@ Possessions WhatThePlayerHas();
 /// switched, events end.
 bool MayShrink(const std::string& name);
 
+/// Whether things with this name may become more between two runs.
+bool MayGrow(const std::string& name);
+
 /// Whether things with this name are known only after servers or packages have answered.
 bool ComesLater(const std::string& name);
 

@@ -4,6 +4,7 @@
 #include "dailychallenge/state/DailyChallengeGameData.h"
 #include "dailychallenge/state/DailyProgress.h"
 #include "engine/base/Log.h"
+#include "engine/data/Paths.h"
 #include "engine/debug/Memory.h"
 #include "engine/net/LocalServers.h"
 #include "engine/run/Frame.h"
@@ -43,15 +44,22 @@ engine::TestApp::Options AnyDevice(Dice& dice, std::uint64_t seed, const std::st
     return {device, dice.Happens(0.25f), language, seed, data};
 }
 
+engine::Path MakersOf(const engine::Path& run) {
+    return run.parent_path() / "makers";
+}
+
 class Run {
 public:
     Run(const std::string& folder, std::uint64_t seed, const std::string& servers)
         : _dice(seed), _ledger(folder + "/ledger"), _isFirst(_ledger.Time().Utc == 0),
           _game(AnyDevice(_dice, seed, folder + "/data"),
               {.Open = {}, .Theme = _dice.OneOf(themes)},
-              [&](engine::TestApp& app) { Prepare(app, servers); }),
-          _diary(folder), _makers(engine::Path(folder).parent_path() / "makers", seed, Noting()),
-          _watch(_ledger, _diary, _makers), _monkey(_game.App, seed, Noting()) {
+              [&](engine::TestApp& app) {
+                  engine::Paths().ShippedFirst = MakersOf(folder) / "update";
+                  Prepare(app, servers);
+              }),
+          _diary(folder), _makers(MakersOf(folder), seed, Noting()), _watch(_ledger, _diary, _makers),
+          _monkey(_game.App, seed, Noting()) {
         engine::App& app = engine::App::Current();
         engine::Log().Message.Add(app, [this](engine::LogKind kind, const std::string& text, const auto&) {
             if (kind == engine::LogKind::Error) _diary.Fault(text);

@@ -127,7 +127,7 @@ void Watch::Compare(const std::string& name, long count) {
     const std::string most = name == "main levels" ? "levels Default" : name;
     const long safe = _safe.contains(name) ? _safe.at(name) : 0;
     const long latest = _latest.contains(most) ? _latest.at(most) : 0;
-    if (count >= std::min(safe, latest) && count <= std::max(safe, latest)) return;
+    if (count >= std::min(safe, latest) && (count <= std::max(safe, latest) || MayGrow(name))) return;
     _diary.Fault(Format("{0} was {1}, then {2}, and is {3}", name, safe, latest, count));
 }
 
