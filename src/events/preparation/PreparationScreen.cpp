@@ -185,9 +185,9 @@ void PreparationScreen::LeavePlayAlone(float seconds) {
     const engine::Vec2 from = play.WorldPosition();
     play.SetParent(_alone.Get(), engine::Keep::Local);
     if (seconds <= 0) return;
-    const engine::Vec2 to = play.WorldPosition();
     play.SetWorldPosition(from);
-    engine::MoveWorld(play, to, seconds).Ease(ui::DefaultCurve);
+    // The way ends in the new place, wherever that is when the tablet has been turned.
+    engine::Move(engine::RectOf(play), {}, seconds).Ease(ui::DefaultCurve);
 }
 
 void PreparationScreen::OpenGift() {
