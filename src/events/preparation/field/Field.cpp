@@ -112,9 +112,9 @@ void Field::Hide(const std::vector<std::uint32_t>& ids) {
     for (const std::uint32_t id : ids) {
         if (const auto thing = _things.find(id); thing != _things.end())
             thing->second->GetNode().SetActive(false);
-        std::erase(_lights, _look->FindLight(id));
+        // Otherwise the light stays as it is, because `_lights` may have those of later steps already.
+        if (std::erase(_lights, _look->FindLight(id)) > 0) ApplyLight();
     }
-    ApplyLight();
 }
 
 /// Shows sparks over a thing.
