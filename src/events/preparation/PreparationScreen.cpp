@@ -44,8 +44,10 @@ void PreparationScreen::Open(PreparationScreenData data) {
     _data = std::move(data);
     ShowWords();
     // The field and the strip are as the player saw them last.
-    const bool hasNews = !_data.State.NewSteps().empty(), isAtRest = _data.IsCompleted && !hasNews;
+    const std::vector<FieldStep> news = _data.State.NewSteps();
+    const bool hasNews = !news.empty(), isAtRest = _data.IsCompleted && !hasNews;
     _field->Show(_data.Look, _data.State.OpenedItems());
+    for (const FieldStep& step : news) _field->Prepare(step.Show);
     ShowStatusBar(_field->IsDark());
     _strip->Show(_data.Look,
         hasNews ? _data.State.StripBefore() : _data.State.StripNow(),

@@ -95,6 +95,7 @@ std::vector<FieldThing*> Field::ThingsOf(const std::vector<std::uint32_t>& ids) 
             thing->GetNode().SetActive(false);
             thing->Init(*item);
             thing->Place(*_look, _layout, engine::RectOf(GetNode()).Size());
+            thing->Picture().BuiltMesh();  // reads the picture now, not in the middle of an animation
         }
         things.push_back(thing.Get());
     }

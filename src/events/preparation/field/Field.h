@@ -19,6 +19,9 @@ public:
     /// Shows exactly these things and lights.
     void Show(std::shared_ptr<const FieldLook> look, const std::vector<std::uint32_t>& ids);
 
+    /// Reads the pictures of these things before they come, because large ones take long.
+    void Prepare(const std::vector<std::uint32_t>& ids) { ThingsOf(ids); }
+
     /// The animation of a step. The field's state changes at once, so the next step can be added before this
     /// one is shown.
     engine::Sequence Change(const std::vector<std::uint32_t>& hide, const std::vector<std::uint32_t>& show);
