@@ -176,6 +176,16 @@ TEST_F(LanternRoad, ALevelIsPlayedToItsEndThoughItsEventHasGone) {
     }
 }
 
+TEST_F(LanternRoad, WhatTheMenuTellsIsSeenThoughTheEventGoesAsALevelOpens) {
+    WinTenLevels();
+    ASSERT_EQ(Play("event map\nwin 0\ntap @play\nwait 0.1"), "");
+    NewEvents();
+    Event()->Remove();
+    ASSERT_EQ(Play("wait @game_window"), "");
+    const auto isMenu = [](const std::string& event) { return event.starts_with("g_screen "); };
+    EXPECT_TRUE(std::ranges::none_of(NewEvents(), isMenu)) << "it doesn't open behind the cover";
+}
+
 /// Three arrows bounce at once.
 TEST_F(LanternRoad, ALevelIsLostOnceAndGoesOnAfterAVideo) {
     WinTenLevels();

@@ -6,6 +6,7 @@
 #include "events/core/ui/EventScreen.h"
 #include "events/core/ui/WidgetIds.h"
 #include "services/modes/IGameScreens.h"
+#include "services/scenes/GlobalFade.h"
 #include "ui/popups/FinishPopup.h"
 #include "ui/popups/PromoPopup.h"
 #include "ui/windows/IWindowsManager.h"
@@ -123,7 +124,8 @@ bool EventScreens::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
 void EventScreens::Close(LiveEvent& event) {
     _cards->TerminationRequest.Raise(WidgetIdOf(EventFace::Of(event)));
     if (_popup.IsInvitation || !event.Info().LastPopupStays) ClosePopup(event);
-    if (event.IsScreenOpen()) services::Screens().OpenMenu();
+    // If a level is about to open, the player wouldn't see the menu, nor what it tells.
+    if (event.IsScreenOpen() && !services::GlobalFade::IsCovering()) services::Screens().OpenMenu();
 }
 
 void EventScreens::ClosePopup(LiveEvent& event) {
