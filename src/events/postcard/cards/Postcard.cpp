@@ -63,7 +63,8 @@ void Postcard::Show(const CardState& card, const CardLook& own, const PostcardLo
 void Postcard::Resize(float side, float gap) {
     constexpr float stampHangsOver = 27;
     _isCrowded = gap < stampHangsOver;
-    _size->GetNode().Scale = {side / ArtSide, side / ArtSide};
+    engine::Vec2& scale = _size->GetNode().Scale;
+    scale = {std::copysign(side / ArtSide, scale.X), side / ArtSide};  // mirrored back in a mirrored window
     engine::RectOf(_counter->GetNode()).Pos.Y = side / 2;
 }
 
