@@ -114,7 +114,7 @@ engine::Result<void, ReadFailureReason> IO::Read(
 engine::Result<void, ReadFailureReason> IO::ReadCopies(
     const Path& file, const std::function<bool(std::string_view)>& accept) try {
     const Backups ring = Find(file);
-    _isHidden.emplace(file.parent_path(), false);
+    _readable.insert(file.parent_path());
     if (ring.Files.empty()) return ReadFailureReason::FileNotFound;
 
     ReadFault newest{ReadFailureReason::None, {}};
@@ -137,8 +137,8 @@ engine::Result<void, ReadFailureReason> IO::ReadCopies(
     _analytic.SendAllBackupsRestoreFailure(file);
     return newest.Why;
 } catch (const std::filesystem::filesystem_error& error) {  // thrown if the folder can't be listed
-    // A folder that could be read before is back in a moment. The record's next use tries again.
-    if (!_isHidden.emplace(file.parent_path(), true).first->second) throw;
+    const Path folder = file.parent_path();
+    _hidden.insert(_readable.contains(folder) ? file : folder);
     _analytic.SendReadFailure(file, {ReadFailureReason::Undefined, error.what()}, 0);
     return ReadFailureReason::Undefined;
 }
@@ -183,8 +183,8 @@ void IO::EndDeed() {
 
 void IO::Add(ChangeGroup group) {
     std::erase_if(group.Changes, [&](const FileChange& change) {
-        const auto folder = _isHidden.find(change.File.parent_path());
-        const bool isHidden = change.Writes() && folder != _isHidden.end() && folder->second;
+        const bool isHidden =
+            change.Writes() && (_hidden.contains(change.File) || _hidden.contains(change.File.parent_path()));
         const bool isEmpty = change.What == FileChange::Kind::AddCopy && change.Bytes.empty();
         if (!isHidden && !isEmpty) return false;
         const auto why = isHidden ? WriteFailureReason::Undefined : WriteFailureReason::DataIsEmpty;

@@ -8,8 +8,8 @@
 #include "engine/data/Files.h"
 
 #include <functional>
-#include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -25,8 +25,7 @@ public:
     explicit IO(int saveFilesCount);
     ~IO();  // does all waiting changes
 
-    /// Passes the copies of a record to `accept`, the newest first, until it returns true. Throws if the
-    /// folder could be read before, but can't be read now.
+    /// Passes the copies of a record to `accept`, the newest first, until it returns true.
     engine::Result<void, ReadFailureReason> Read(
         const engine::Path& file, const std::function<bool(std::string_view copy)>& accept);
     /// Reads a single file, which has no copies.
@@ -73,9 +72,10 @@ private:
     const int _saveFilesCount;
     const engine::Path _deedFile;  // holds the list of changes while a deed is done
     AnalyticEvents _analytic;
-    // For each folder, whether it couldn't be read at its first use. Its files may still be there, so nothing
-    // is written into it before the next start.
-    std::map<engine::Path, bool> _isHidden;
+    // Folders that couldn't be read, and single records if their folder could be read before. The files may
+    // still be there, so they aren't written before the next start.
+    std::set<engine::Path> _hidden;
+    std::set<engine::Path> _readable;  // folders that could be read once
     int _deeds = 0;
     ChangeGroup _deed;  // the open deed
     std::shared_ptr<ChangeQueue> _queue;

@@ -71,7 +71,7 @@ private:
 /// - To save several changes or records together, use a `core::Deed`.
 /// - If the player's data are deleted, the next use begins with a new record.
 /// - If a copy on the disk can't be read, the one before it is used.
-/// - If the folder can't be read at its first use, a new record is used until the next start, never written.
+/// - If the folder itself can't be read, a new record is used until the game's next start, and never written.
 ///
 /// Main thread only. The storage must live longer.
 template <StoredRecord T>

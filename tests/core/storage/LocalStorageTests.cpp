@@ -197,10 +197,10 @@ TEST_F(LocalStorageTest, AFolderThatCantBeReadKeepsNobodyOutAndLosesNothing) {
     Save level(later, folder, "save"), other(later, folder, "other");
     level->Level = 8;
     hide();
-    EXPECT_THROW((void)other->Level, std::filesystem::filesystem_error);
+    EXPECT_EQ(other->Level, 0);
     bringBack();
     EXPECT_TRUE(level.Save()) << "what fails for a moment costs no later win";
-    EXPECT_EQ(other->Level, 0);
+    EXPECT_FALSE(other.Save());
 }
 
 TEST_F(LocalStorageTest, ListsItsFilesForDevelopers) {
