@@ -103,6 +103,18 @@ std::string ToldAnew(const std::vector<std::string>& reports) {
     return {};
 }
 
+/// Each video for a hint that was watched to its end brings one, however late. The last one may still be on
+/// its way.
+std::string PaidWrongly(const std::vector<std::string>& reports, std::size_t from) {
+    long videos = 0, hints = 0;
+    for (std::size_t i = from; i < reports.size(); ++i) {
+        hints += reports[i].starts_with("g_hint_add");
+        videos += reports[i].starts_with("ad_rewarded placement=\"game_hint\" state=\"completed\"");
+    }
+    if (hints == videos || hints == videos - 1) return {};
+    return Format("FAULT: {0} hints for {1} videos", hints, videos);
+}
+
 /// Copies a folder. Its files keep their times, because the game may need them to find the newest copy of a
 /// save.
 void CopyWithTimes(const std::filesystem::path& from, const std::filesystem::path& to) {
@@ -142,6 +154,7 @@ bool PlayLife(std::uint64_t seed, int first, int last) {
         const std::vector<std::string> reports = Reports(folder / "data");
         if (ended.Fault.empty()) ended.Fault = RepeatedTooOften(reports, told, played);
         if (ended.Fault.empty()) ended.Fault = ToldAnew(reports);
+        if (ended.Fault.empty()) ended.Fault = PaidWrongly(reports, told);
         if (!ended.Fault.empty()) {
             if (first == 1) std::filesystem::remove_all(kept);
             std::filesystem::rename(life, kept);

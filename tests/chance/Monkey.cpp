@@ -201,6 +201,7 @@ void Monkey::LetSomethingHappen() {
         &Monkey::SpoilServer,
         &Monkey::SpoilAds,
         &Monkey::ChangeTournaments,
+        &Monkey::EndFaults,
         &Monkey::SendAward,
         &Monkey::TapSomething,
         &Monkey::Drag};
@@ -250,7 +251,6 @@ void Monkey::SendAward() {
 void Monkey::SpoilAds() {
     constexpr const char* answers[] = {SoundAds,
         SoundAds,
-        R"({"rewarded": {"opensAfter": 20, "seconds": 5, "closes": true}})",
         R"({"delays": {"VARewardedStateChanged": 7}})",
         R"({"interstitial": {"isReady": false}, "rewarded": {"isReady": false}})",
         R"({"interstitial": {"accepts": false}, "rewarded": {"accepts": false}})",
@@ -322,6 +322,9 @@ bool Monkey::TapOn(const char* path) {
 }
 
 void Monkey::LookAround() {
+    if (_dice.Happens(0.4f)) {  // the server counts the latest levels while the player looks
+        (void)Play(Format("server /tournaments late 15\nwin_next {0}", _dice.Int(1, 4)));
+    }
     constexpr const char* ways[] = {
         "slots/tournament_banner", "slots/tournament_banner", "tab_bar/buttons/me"};
     const char* way = _dice.OneOf(ways);
@@ -338,7 +341,9 @@ void Monkey::LookAround() {
 
 void Monkey::AskForVideo() {
     if (!CanPlay()) return GoOn();
-    if (_dice.Happens(0.5f)) {
+    const bool isLate = _dice.Happens(0.5f);  // it opens when the game has given up
+    if (isLate) SetAds(R"({"rewarded": {"opensAfter": 20, "seconds": 5, "closes": true}})");
+    if (_dice.Happens(0.4f)) {
         constexpr int mostHints = 20;
         for (int hints = 0; hints < mostHints && TapOn("boosters/hint"); ++hints) {
         }
@@ -348,7 +353,7 @@ void Monkey::AskForVideo() {
         _app.Run(2);
     }
     (void)TapOn("panel/ad_button");
-    _app.Run(_dice.Range(0, 12));
+    _app.Run(isLate ? 11 : _dice.Range(0, 8));
     for (int steps = _dice.Int(0, 5); steps > 0; --steps) GoOn();
 }
 

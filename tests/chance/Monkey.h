@@ -36,6 +36,8 @@ public:
 
     /// Does one thing, and usually waits a moment.
     void Act();
+    /// Goes from the menu to the tournament or the awards, and stays there while something happens.
+    void LookAround();
     /// Plays a level up to the tap on its last arrow. No frame has run since this tap. Returns false if there
     /// was no level to win.
     bool TapLastArrow();
@@ -57,8 +59,6 @@ private:
     void PlayOnBoard();
     void GoOn();  // plays like somebody who wants to win: solves the level, or takes the way to one
     bool TapOn(const char* path);  // returns false if the player can't reach such a node
-    /// Goes from the menu to the tournament or the awards, and stays there while something happens.
-    void LookAround();
     /// Uses up hints or hearts, and asks for a video that brings new ones.
     void AskForVideo();
     void Drag();

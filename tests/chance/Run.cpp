@@ -109,6 +109,7 @@ private:
     void Prepare(engine::TestApp& app, const std::string& servers) {
         engine::UseLocalServers(servers);
         Monkey::TellAll("fine");
+        if (_dice.Happens(0.2f)) (void)engine::TellLocalServers("/awards status 500");
         engine::Log().Silent = true;
         app.Time() = Monkey::Birth();
         if (!_isFirst) {
@@ -129,6 +130,7 @@ private:
         auto& progress = _game.Get<dailychallenge::DailyChallengeFacade>().Progress();
         for (int day = 1; day <= days; ++day) progress.Set(engine::Date::Of(2026, 8, day), 1);
         _game.Get<gameplay::GameProfileManager>().SetLevelsCompleted(dailychallenge::Mode, days);
+        if (_dice.Happens(0.5f)) _monkey.LookAround();  // the player isn't in the standings yet
         WinInEvent(_dice.Int(1, 20));
     }
 

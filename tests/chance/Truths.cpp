@@ -57,9 +57,11 @@ std::vector<Node*> Seen(std::string_view path) {
     return nodes;
 }
 
-/// The number in a text, or -1. Arabic texts have their own digits. Tags may contain digits, too.
+constexpr long None = -1;  // a text without a number
+
+/// The number in a text. Arabic texts have their own digits. Tags may contain digits, too.
 long NumberIn(std::string_view text) {
-    long number = -1;
+    long number = None;
     bool isInTag = false;
     for (std::size_t i = 0; i < text.size(); ++i) {
         if (text[i] == '<' || text[i] == '>') isInTag = text[i] == '<';
@@ -75,15 +77,15 @@ long NumberOn(const Node& node) {
     const auto* label = node.Get<engine::Label>();
     if (label && label->Color.A > 0) return NumberIn(label->Text);
     for (const auto& child : node.Children()) {
-        const long number = child->Active() ? NumberOn(*child) : -1;
-        if (number >= 0) return number;
+        const long number = child->Active() ? NumberOn(*child) : None;
+        if (number != None) return number;
     }
-    return -1;
+    return None;
 }
 
 // ---- Numbers
 
-constexpr long Anything = -2;
+constexpr long Anything = -2;  // nobody knows what stands there
 
 long NextLevel() {
     return Get<gameplay::GameProfileManager>().NextLevelNumber();
@@ -135,8 +137,8 @@ void ReadNumbers(Lies& lies) {
     for (const auto& [text, is, least] : Numbers) {
         for (const Node* node : Seen(text)) {
             const long says = NumberOn(*node), expected = is();
-            if (expected == Anything || says == (expected < least ? -1 : expected)) continue;
-            lies.push_back(Format("{0} says {1}, but it is {2}", text, says, expected));
+            if (expected == Anything || says == (expected < least ? None : expected)) continue;
+            lies.push_back(Format("{0} says {1}, and there are {2}", text, says, expected));
         }
     }
 }
