@@ -124,6 +124,13 @@ TEST_F(MasterConfigTest, TheServerHearsWhatTheGameHas) {
     Start();
     EXPECT_EQ(header("X-Quell-Cached"), "297301,12");
 
+    Body = *core::WriteRecord(ConfigWith({5}));
+    Service->Ask();
+    World.App.Run(0.02);
+    Held.push_back(13);
+    EXPECT_EQ(Wait(), "5 ; ");
+    EXPECT_EQ(header("X-Quell-Cached"), "297301,12,13") << "an event has begun before the answer came";
+
     Kinds.clear();
     const std::size_t before = Server.Requests().size();
     Start();

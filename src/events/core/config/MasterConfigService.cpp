@@ -74,11 +74,13 @@ engine::Routine MasterConfigService::Send() {
     _server.Get({.Url = _settings.ConfigUrl,
                     .Headers = std::move(headers),
                     .TimeOutSeconds = static_cast<float>(_settings.TimeoutConfig)},
-        [this](const platform::AskResult<std::string>& result) {
+        [this, held = question.Held](const platform::AskResult<std::string>& result) {
             if (!result) {
                 const auto& fault = result.Fault();
                 return CoreMeta.Send("lo_download_error", {"config", fault.Reason, fault.Message, fault.Url});
             }
+            // The server hasn't heard of events that have begun since. Its answer would end them.
+            if (_question().Held != held) return Ask();
             if (Take(*result)) Received.Raise(MasterConfig(*_current));
         });
 }
