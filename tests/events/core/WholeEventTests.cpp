@@ -316,8 +316,9 @@ TEST_F(LanternRoad, BeginsAnewForWhoeverDeletesTheirData) {
     WinTenLevels();
     EXPECT_EQ(dynamic_cast<map::MapProgress&>(Event()->Progress()).State().Progress, 0);
     ASSERT_EQ(Play("event map\nwin 1"), "");
+    Server.SetFaults("/liveops/api", {{.Status = 503}}, true);
     StartAnew();
-    EXPECT_EQ(LevelsWon(), 1u);
+    EXPECT_EQ(LevelsWon(), 1u) << "it goes on without its server";
 }
 
 /// The fourth level gives a hint, the seventh an award. The game dies at any moment after a win.

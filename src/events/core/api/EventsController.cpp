@@ -134,8 +134,10 @@ void EventsController::Start(core::LocalStorage& storage,
         // player.
         core::DelayFrames(*this, [this] {
             for (EventList* kind : Kinds()) kind->Forget();
-            if (const MasterConfig* offers = _parts->Offers.Current())
+            if (const MasterConfig* offers = _parts->Offers.Current()) {
+                _parts->Offers.Store();
                 _parts->SetEvents(MasterConfig(*offers));
+            }
         });
     });
     _game.AddLevelListener(_parts->Levels);

@@ -96,6 +96,7 @@ void MasterConfigService::Read() {
     auto config = core::ReadRecord<MasterConfig>(*bytes);
     if (!config) return report("parse_error", config.Fault().Reason);
     _current = std::move(*config);
+    _bytes = *bytes;
 }
 
 bool MasterConfigService::Take(const platform::Answer<std::string>& reply) {
@@ -118,12 +119,17 @@ bool MasterConfigService::Take(const platform::Answer<std::string>& reply) {
     _isFresh = true;
     if (_current && _current->IsSameAs(*answer)) return true;
     _current = std::move(*answer);
+    _bytes = bytes;
+    Store();
+    return true;
+}
+
+void MasterConfigService::Store() const {
     Jobs()
-        .Run([file = StoredFile(), bytes] { return engine::Files().Write(file, bytes); })
+        .Run([file = StoredFile(), bytes = _bytes] { return engine::Files().Write(file, bytes); })
         .Then(engine::App::Current(), [](const engine::Result<void>& written) {
             if (!written) Failures.Report("master_config", "write_exception", "config", written.Fault());
         });
-    return true;
 }
 
 }  // namespace events

@@ -7,6 +7,7 @@
 
 #include <functional>
 #include <optional>
+#include <string>
 
 namespace platform {
 class IQuellAppController;
@@ -37,6 +38,9 @@ public:
     /// Asks the server for events again, because the values of the `OffersQuestion` have changed.
     void Ask();
 
+    /// Stores `Current` again, because its file was deleted with the player's data.
+    void Store() const;
+
     /// The server's last valid answer, or none.
     const MasterConfig* Current() const { return _current ? &*_current : nullptr; }
     /// Whether the server has given `Current` in this run of the game, not in an earlier one.
@@ -54,6 +58,7 @@ private:
     std::function<OffersQuestion()> _question;
     platform::Ask<std::string> _server;  // the server's answers are texts, to be stored unchanged
     std::optional<MasterConfig> _current;
+    std::string _bytes;  // `_current` as the server has sent it
     bool _isStarted = false, _isFresh = false;
 };
 
