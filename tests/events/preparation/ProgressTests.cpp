@@ -305,6 +305,8 @@ TEST_F(PreparationEventTest, AModeOfALaterGameCountsLevels) {
     Win();
     EXPECT_EQ(Now(), "2/2 1/3 +1");
     EXPECT_FALSE(_events->Find(8)) << "a state that comes after the end";
+    _events->Forget();
+    EXPECT_TRUE(PreparationFiles(Game->Get<core::LocalStorage>()).Common->CachedEvents.empty());
 }
 
 /// A balance that can't serve the mode in which an older game began is a broken package, not the game's end.

@@ -6,6 +6,7 @@
 #include "events/preparation/PreparationProgress.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace events::preparation {
 
@@ -135,11 +136,12 @@ void PreparationFiles::Save(const StoredEvents& events) {
     Change(Common, [&](EventsPersistantData& common) {
         common.Version = events.Version;
         common.IsTutorialPopUpShown = events.IsTutorialShown;
-        for (auto& [event, state] : common.CachedEvents) {
+        const auto before = std::exchange(common.CachedEvents, {});
+        for (const auto& [event, state] : before) {
             const auto now = states.extract(event);
-            if (!now) continue;
+            if (!now) continue;  // forgotten, because the player has deleted their data
             if (now.mapped() >= FullyFinished && state < FullyFinished) ended.push_back(event);
-            state = now.mapped();
+            common.CachedEvents.push_back({event, now.mapped()});
         }
         for (const auto& [event, state] : states) common.CachedEvents.push_back({event, state});
     });
