@@ -157,6 +157,8 @@ void EventList::SetEvent(const MasterConfigEvent& offer) {
 }
 
 void EventList::Forget() {
+    // If the game is killed now, no event may stay on the disk as finished: it wouldn't begin again.
+    const core::Deed all(_host.Storage);
     for (const auto& event : Live()) {
         if (event) event->Remove();
     }
