@@ -24,7 +24,7 @@ void SettingsStore::Load() {
     if (!text) return;  // there is no file before the first save
     const auto json = Json::Parse(*text);
     if (!json) {
-        Log().Error("settings.json can't be read: " + json.Fault());
+        Log().Warning("settings.json can't be read: " + json.Fault());
         return;
     }
     for (const auto& [key, value] : json->Members()) _values[key] = value.Text();
