@@ -57,7 +57,8 @@ public:
         return id < CupOf(10'000, 1) ? AwardBackendType::dc : AwardBackendType::tournaments;
     }
 
-    engine::Event<> Changed;  // an award was added, a cup has more days, or a won one is still to be sent
+    /// Raised a moment after an award was added or a cup got more days, or if a won cup is still to be sent.
+    engine::Event<> Changed;
 
     // ---- For the shelves
 
@@ -88,7 +89,7 @@ public:
     void Import(const AwardsSyncData& awards);
 
     AwardsDataModel& Data() { return *_data; }
-    void TellChange();  // saves `Data` after a change, and raises the events
+    void TellChange();  // call this after a change of `Data`: it is saved, and others hear of it
 
 private:
     bool Add(Award award);

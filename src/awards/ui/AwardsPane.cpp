@@ -50,8 +50,6 @@ void AwardsPane::ShowLogic() {
     _awards->Catalog().Updated.Add(*this, [this](bool) { FillTabs(); });
     ProjectContext::GetInstance<core::LocalizationController>()->OnLanguageChange.Add(
         *this, &AwardsPane::SetUpTabs);
-    AskForMissing();
-    SetWatched();
 }
 
 void AwardsPane::SetUpTabs() {
@@ -59,7 +57,6 @@ void AwardsPane::SetUpTabs() {
     const bool isSame = std::exchange(_tabs, manager.Tabs()) == _tabs;
     if (_tabs.empty()) return;
     if (_current >= static_cast<int>(_tabs.size())) _current = 0;
-    _news.merge(manager.NewAwards());
 
     const bool hasSegments = _tabs.size() > 1;
     _segments->GetNode().SetActive(hasSegments);
@@ -84,16 +81,13 @@ void AwardsPane::SetUpTabs() {
         },
         _current);
     _pager->SetIsSwipeable(_awards->Settings().EnabledSwipes && hasSegments && !_fade);
-    if (isSame) {  // the open tab stays open, and stays scrolled to the same place
-        for (AwardsTab* tab : GetNode().AllBelow<AwardsTab>()) tab->Refresh();
-        return;
-    }
-    _pager->SetPages(
-        static_cast<int>(_tabs.size()),
-        [this](int page, engine::Node& parent) {
-            engine::Instantiate(*_tab, &parent).Get<AwardsTab>()->Show(*_awards, _tabs[page], _news);
-        },
-        _current);
+    const auto make = [this](int page, engine::Node& parent) {
+        engine::Instantiate(*_tab, &parent).Get<AwardsTab>()->Show(*_awards, _tabs[page], _news);
+    };
+    // Otherwise the open tab stays open, and stays scrolled to the same place.
+    if (!isSame) _pager->SetPages(static_cast<int>(_tabs.size()), make, _current);
+    AskForMissing();
+    FillTabs(true);
 }
 
 void AwardsPane::Select(int tab) {
@@ -101,8 +95,8 @@ void AwardsPane::Select(int tab) {
     _current = tab;
     _segments->SelectControl(tab, true);
     AskForMissing();
+    FillTabs(true);
     TellOfMissing();
-    SetWatched();
 }
 
 void AwardsPane::FadeTo(int tab) {
@@ -119,11 +113,6 @@ void AwardsPane::FadeTo(int tab) {
                   .Append(engine::Fade(*_fade, 1, seconds).Ease(ease));
 }
 
-void AwardsPane::SetWatched() {
-    if (!_tabs.empty()) _awards->Manager().SetWatched(Current());
-    UpdateBadges();
-}
-
 void AwardsPane::UpdateBadges() {
     if (_tabs.size() < 2) return;
     for (std::size_t i = 0; i < _tabs.size(); ++i) {
@@ -135,7 +124,6 @@ void AwardsPane::AskForMissing() {
     for (const AwardsTab* tab : GetNode().AllBelow<AwardsTab>()) {
         if (tab->Tab() == Current() && tab->IsWaiting()) _awards->AskAgain();
     }
-    FillTabs();
 }
 
 void AwardsPane::FillTabs(bool isAnew) {
@@ -159,6 +147,7 @@ engine::Routine AwardsPane::FollowNetwork() {
         const bool wasOffline = engine::IsOffline();
         while (engine::IsOffline() == wasOffline) co_await engine::Seconds(1);
         AskForMissing();
+        FillTabs();
         if (!wasOffline) continue;
         for (AwardPicture* picture : GetNode().AllBelow<AwardPicture>()) picture->TryAgain();
     }

@@ -37,11 +37,11 @@ private:
     void Select(int tab);
     void FadeTo(int tab);
     void UpdateBadges();
-    void SetWatched();
     /// Asks for the awards that the open tab waits for.
     void AskForMissing();
     /// Shelves stay as they are while the player looks at them. The other tab gets new awards at once, and an
-    /// open one that has none yet. `isAnew`: the open one in any case, because it was covered or has turned.
+    /// open one that has none yet. `isAnew`: the open one in any case, because it comes into view or has
+    /// turned.
     void FillTabs(bool isAnew = false);
     /// A tab that waits for awards says whether there is a network. When there is one again, all that is
     /// missing is asked for.
