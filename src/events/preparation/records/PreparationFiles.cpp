@@ -122,28 +122,24 @@ EventRecord PreparationFiles::ReadEvent(const CachedEventPersistantData& event) 
 }
 
 void PreparationFiles::Save(const StoredEvents& events) {
-    std::map<std::uint32_t, PreparationEventState> states;
+    std::vector<CachedEventPersistantData> states;
+    std::vector<std::uint32_t> ended;
     for (const EventRecord& event : events.Events) {
         if (event.Place != EventPlace::Finished) {
-            states[event.EventId] = StateOf(event);
+            states.push_back({event.EventId, StateOf(event)});
             SaveEvent(event);
-        } else {
-            states[event.EventId] =
-                event.HasFlag(EventFlag::RemovedFromConfig) ? DisappearedFromConfig : FullyFinished;
+            continue;
         }
+        states.push_back({event.EventId,
+            event.HasFlag(EventFlag::RemovedFromConfig) ? DisappearedFromConfig : FullyFinished});
+        const auto& before = Common->CachedEvents;
+        const auto known = std::ranges::find(before, event.EventId, &CachedEventPersistantData::EventId);
+        if (known != before.end() && !IsGone(*known)) ended.push_back(event.EventId);
     }
-    std::vector<std::uint32_t> ended;
     Change(Common, [&](EventsPersistantData& common) {
         common.Version = events.Version;
         common.IsTutorialPopUpShown = events.IsTutorialShown;
-        const auto before = std::exchange(common.CachedEvents, {});
-        for (const auto& [event, state] : before) {
-            const auto now = states.extract(event);
-            if (!now) continue;  // forgotten, because the player has deleted their data
-            if (now.mapped() >= FullyFinished && state < FullyFinished) ended.push_back(event);
-            common.CachedEvents.push_back({event, now.mapped()});
-        }
-        for (const auto& [event, state] : states) common.CachedEvents.push_back({event, state});
+        common.CachedEvents = std::move(states);
     });
     for (const std::uint32_t event : ended) Remove(event);
 }
