@@ -252,7 +252,8 @@ FieldState PreparationProgress::State() const {
     // The place of a winner stays complete, even if a newer balance has more levels.
     if (IsWin() && !_steps.empty()) {
         const std::int32_t last = _steps.back().To;
-        if (state.LastAwarded == std::exchange(state.Progress, last)) state.LastAwarded = last;
+        if (state.LastAwarded == state.Progress) state.LastAwarded = last;  // the player has seen it complete
+        state.Progress = last;
     }
     return state;
 }
