@@ -354,7 +354,14 @@ void Monkey::AskForVideo() {
     }
     (void)TapOn("panel/ad_button");
     _app.Run(isLate ? 11 : _dice.Range(0, 8));
-    for (int steps = _dice.Int(0, 5); steps > 0; --steps) GoOn();
+    for (int steps = _dice.Int(0, 5); steps > 0; --steps) {
+        if (_dice.Happens(0.6f)) {
+            GoOn();
+        } else {
+            _app.Back();  // on the way to the menu
+            _app.Run(1);
+        }
+    }
 }
 
 bool Monkey::TapLastArrow() {
