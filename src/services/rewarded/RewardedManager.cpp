@@ -30,7 +30,7 @@ void RewardedManager::Abort() {
     const auto aborted = _now;
     aborted->Callback = {};
     aborted->Popup = {};
-    _owed = {};
+    _asked = _owed = {};
     OnAborted.Raise();
     aborted->Phase = Phase::Over;
 }
@@ -90,7 +90,9 @@ void RewardedManager::OnRewardedState(AdState state) {
         return;
     }
     const bool isWatching = _now->Phase == Phase::Watching;
-    if (isWatching && (state == AdState::shown || (state == AdState::showing && !_owed))) _owed = _now;
+    if (isWatching && state == AdState::showing) _asked = _now;
+    if (state == AdState::showing && !_owed) _owed = _asked;
+    if (state == AdState::shown && _asked) _owed = std::exchange(_asked, {});
     if (isWatching && state == AdState::shown) {
         TellPopup(*_now, state);
         Report({RewardedState::ShownAd});

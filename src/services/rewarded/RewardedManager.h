@@ -136,6 +136,7 @@ private:
     /// The request whose video hasn't given its reward yet. That may happen late, at any time until the next
     /// video opens.
     std::shared_ptr<Request> _owed;
+    std::shared_ptr<Request> _asked;  // the request whose video opens next, perhaps after its end
 };
 
 }  // namespace services

@@ -179,6 +179,18 @@ TEST_F(RewardedFacadeTest, AVideoPaysWhatItWasForWhateverIsAskedForSince) {
     EXPECT_EQ(_story, "popup earned 1 earned 3 ");
 }
 
+TEST_F(RewardedFacadeTest, ALateVideoPaysNothingThatAnEarlierOneWasFor) {
+    Ask("game_hint");
+    App.Run(2);
+    App.Tap("native_screen/card/first");
+    App.Run(0.1);
+    Answer(AndroidModule::Ads, R"({"rewarded":{"opensAfter":14}})");
+    Ask("second_chance");
+    _rewarded->RewardedManager().ShowReward([](platform::AdState) {});
+    App.Run(20);
+    EXPECT_EQ(_story, "popup earned 3 ") << "the hint's video was left";
+}
+
 TEST_F(RewardedFacadeTest, PlayersWithoutAdsGetTheGamesRewardsFree) {
     _user.SetIsAdsEnabled(false);
     Ask("game_hint");
