@@ -1,6 +1,9 @@
 #include "events/map/MapProgress.h"
 
+#include "core/container/ProjectContext.h"
+#include "events/core/levels/EventsCoreGameModeStrategy.h"
 #include "events/map/MapEvent.h"
+#include "gameplay/records/GameSaveRegistry.h"
 
 #include <algorithm>
 #include <utility>
@@ -46,6 +49,14 @@ void MapProgress::FitToBalance() {
         if (hasChanged && finished < award.Level && award.Level <= passed) {
             ClaimGifts(_event, _event.Offer().AwardOf(award.AwardValue));
         }
+    }
+    if (auto next = NextLevel(); next && next->Progress > 0 && next->LevelMode == EventLevelMode::Self) {
+        next->EventId = _event.Id();
+        const EventsCoreGameData level(_event.Info().Mode, *next, {});
+        auto& saves = *core::ProjectContext::GetInstance<gameplay::GameSaveRegistry>();
+        // Another level may have the place of the begun one.
+        if (!saves.GetManager(level.GameMode(), level.SaveName()).HasSavedGame())
+            now.CurrentLevelProgress = 0;
     }
     _data.SaveLater();
     if (now.IsCompleted) _event.Step();

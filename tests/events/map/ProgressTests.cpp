@@ -1,8 +1,10 @@
 #include "core/data/ApplicationUtils.h"
 #include "events/map/MapEvent.h"
 #include "events/map/MapProgress.h"
+#include "gameplay/records/GameSaveRegistry.h"
 #include "tests/FullDisk.h"
 #include "tests/events/EventKindTest.h"
+#include "tests/gameplay/MakeLevel.h"
 
 namespace events::map {
 
@@ -127,6 +129,10 @@ TEST_F(MapEventTest, HowFarALevelCameIsKept) {
         Event().OnLevel(LevelMoment::Moved, level, 0);
         EXPECT_EQ(Progress().State().Progress, kept);
     }
+    auto& save = Game->Get<gameplay::GameSaveRegistry>().GetManager(
+        MapInfo().Mode, std::to_string(Event().Id()) + "/" + level.LevelId);
+    save.Init(level.LevelId, gameplay::MakeLevel(2, 1, {{1, 1, 2, 1}}), 3);
+    save.MoveComplete();
     Begin();
     EXPECT_EQ(Progress().NextLevel()->Progress, 0.7f);
     Event().OnLevel(LevelMoment::Lost, level, 9);
