@@ -33,7 +33,7 @@ EventsAlertPopupType AlertOf(PackageCallbackReason reason) {
 }  // namespace
 
 bool ScreenOpener::Open(LiveEvent& event, const ScreenRequest& request) {
-    if (!event.CanOpenScreen()) return false;
+    if (!Windows() || !event.CanOpenScreen()) return false;
     if (event.CanShowFullUi()) {
         if (event.Progress().OpenScreen(request)) return true;
         // If the event's packages aren't ready now, the screen has just found out that one of them is broken.
