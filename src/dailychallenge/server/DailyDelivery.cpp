@@ -6,9 +6,9 @@
 #include "dailychallenge/DailyChallengeSettings.h"
 #include "dailychallenge/state/DailyProgress.h"
 #include "dailychallenge/state/Dates.h"
+#include "engine/assets/ShippedFiles.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Format.h"
-#include "engine/data/Paths.h"
 #include "engine/data/ValueText.h"
 #include "engine/device/Device.h"
 #include "engine/net/Reachability.h"
@@ -23,8 +23,8 @@ namespace {
 
 using core::ProjectContext;
 
-engine::Path Shipped() {
-    return engine::Paths().Shipped / "dailychallenge" / "packs";
+engine::Path Shipped(const std::string& file) {
+    return *engine::ShippedFile("dailychallenge/packs/" + file);
 }
 
 /// The content service's catalog of daily levels, without invalid months. None if no month is valid. If
@@ -86,7 +86,7 @@ void DailyDelivery::Hurry() {
 
 void DailyDelivery::TakeShipped() {
     if (!_settings.ShipsLevels || !_settings.LevelFolder.empty()) return;
-    const auto bytes = engine::Files().Read(Shipped() / "catalog");
+    const auto bytes = engine::Files().Read(Shipped("catalog"));
     if (!bytes) return;  // this game ships no packs
     const auto catalog = core::ReadRecord<DailyCatalog>(*bytes);
     if (!catalog) {
@@ -100,7 +100,7 @@ void DailyDelivery::TakeShipped() {
         const bool isWanted =
             catalog->IsRepeatable || (content.Date >= KeyOf(first) && content.Date <= KeyOf(last));
         if (!file || !isWanted || !_packs.Lacks(content)) continue;
-        const engine::Path path = Shipped() / std::to_string(file->FileId);
+        const engine::Path path = Shipped(std::to_string(file->FileId));
         if (auto pack = engine::Files().Read(path)) {
             packs.push_back({content, *file, std::move(*pack)});
         } else {

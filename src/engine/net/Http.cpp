@@ -262,11 +262,11 @@ void HttpClient::Remove(HttpRequest& request) {
 
 void HttpClient::OnFrame() {
     if (_running.empty()) return;
+    if (IsOffline()) return StopAll();
     if (TestClock()) WaitForNews();
     Move();
     Collect();
     FinishHeldBack();
-    if (IsOffline()) StopAll();
 }
 
 /// The seconds until the next check whether an answer has arrived. The longer a request takes, the longer the
