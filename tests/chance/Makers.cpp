@@ -3,6 +3,7 @@
 #include "core/data/Crc32Algorithm.h"
 #include "core/serializer/Bytes.h"
 #include "core/serializer/Records.h"
+#include "dailychallenge/state/DailyRecords.h"
 #include "engine/base/Format.h"
 #include "engine/data/Paths.h"
 #include "engine/data/Zip.h"
@@ -18,6 +19,7 @@
 #include "tests/shell/StartedGame.h"
 
 #include <algorithm>
+#include <cstring>
 #include <filesystem>
 
 namespace chance {
@@ -85,22 +87,38 @@ void Makers::Furnish(const engine::Path& project, const engine::Path& folder, in
             if (!file.is_directory()) link(file);
         }
     }
-    // Each third start has a newer game, with a newer order of levels. A player who has the same version from
-    // the server is in a test group, and keeps that order. The newer order is always the longer one.
+    // Each third start has a newer game, with newer levels. A player who has the same version of their order
+    // from the server is in a test group, and keeps that order. The newer order is always the longer one.
     constexpr int starts = 3;
     const int edition = run / starts;
-    const std::string first = *engine::Files().Read(project / "assets/levels/levels.order");
-    const auto publish = [&](const engine::Path& file, int newer, int longer) {
-        std::string order;
-        core::AppendNumber(order, core::ByteReader(first).Int32() + newer);
-        order += first.substr(order.size());
-        for (; longer > 0; --longer) order += first.substr(first.size() - sizeof(std::int32_t));
+    const struct {
+        const char *Order, *Pack;
+        int Newer, Longer;
+    } editions[] = {{"update/levels/levels.order", "update/levels/levels.pack", edition, 2 * edition},
+        {"servers/resources/core_sequence", "servers/resources/core_levels", edition + 1, 2 * edition + 3}};
+    const auto shipped = [&](const char* file) { return *engine::Files().Read(project / "assets" / file); };
+    const auto publish = [&](const engine::Path& file, const std::string& bytes) {
         std::filesystem::remove(folder / file);
-        if (const auto written = engine::Files().Write(folder / file, order); !written)
+        if (const auto written = engine::Files().Write(folder / file, bytes); !written)
             throw std::runtime_error(written.Fault());
     };
-    publish("update/levels/levels.order", edition, 2 * edition);
-    publish("servers/resources/core_sequence", edition + 1, 2 * edition + 3);
+    for (const auto& [orderFile, packFile, newer, longer] : editions) {
+        std::string order = shipped("levels/levels.order"), pack = shipped("levels/levels.pack");
+        for (std::string* file : {&order, &pack}) {
+            const std::int32_t version = core::ByteReader(*file).Int32() + newer;
+            std::memcpy(file->data(), &version, sizeof(version));
+        }
+        const std::string last = order.substr(order.size() - sizeof(std::int32_t));
+        for (int i = 0; i < longer; ++i) order += last;
+        pack.resize(pack.size() - sizeof(std::uint32_t));
+        core::Crc32Algorithm::ComputeAndWriteToEnd(pack);
+        publish(orderFile, order);
+        publish(packFile, pack);
+    }
+    auto days = *core::ReadRecord<dailychallenge::DailyCatalog>(shipped("dailychallenge/packs/catalog"));
+    for (auto& file : days.Files) file.UpdatedAt += static_cast<std::uint32_t>(edition);
+    for (auto& month : days.Content) month.UpdatedAt += static_cast<std::uint32_t>(edition);
+    publish("update/dailychallenge/packs/catalog", *core::WriteRecord(days));
 }
 
 void Makers::Begin() {

@@ -7,6 +7,7 @@
 #include "engine/input/HitTest.h"
 #include "engine/input/PointerEvents.h"
 #include "engine/layout/Rect.h"
+#include "engine/net/Http.h"
 #include "engine/net/LocalServers.h"
 #include "engine/net/Reachability.h"
 #include "engine/plugins/Bridge.h"
@@ -96,6 +97,7 @@ void Monkey::Act() {
         {1, &Monkey::AskForVideo},
         {1, &Monkey::ChangeClock},
         {3, &Monkey::SpoilServer},
+        {1, &Monkey::LoseNetwork},
         {1, &Monkey::SpoilAds},
     };
     (this->*_dice.ByWeight(deeds).Do)();
@@ -199,6 +201,7 @@ void Monkey::LetSomethingHappen() {
     constexpr void (Monkey::*deeds[])() = {&Monkey::Leave,
         &Monkey::Leave,
         &Monkey::SpoilServer,
+        &Monkey::LoseNetwork,
         &Monkey::SpoilAds,
         &Monkey::ChangeTournaments,
         &Monkey::EndFaults,
@@ -235,6 +238,18 @@ void Monkey::SpoilServer() {
     } else {
         (void)Play(Format("server {0} {1}", _dice.OneOf(Servers), _dice.OneOf(faults)));
     }
+}
+
+void Monkey::LoseNetwork() {
+    const bool isHalfHere = _dice.Happens(0.5f);
+    (void)Play(isHalfHere ? "server / stalled" : "server / late 15");
+    if (engine::RequestsUnderWay() == 0) TapSomething();
+    for (int frames = 30; frames > 0 && engine::RequestsUnderWay() == 0; --frames) _app.Step();
+    _app.Run(isHalfHere ? 0.02 : _dice.Range(0, 3));  // frames wait long for the other half
+    (void)Play("offline");
+    _app.Run(_dice.Range(0, 8));
+    (void)Play("online\nserver / fine");
+    _app.Run(_dice.Range(0, 8));
 }
 
 void Monkey::ChangeTournaments() {
@@ -322,12 +337,14 @@ bool Monkey::TapOn(const char* path) {
 }
 
 void Monkey::LookAround() {
-    if (_dice.Happens(0.4f)) {  // the server counts the latest levels while the player looks
+    const bool isToAwards = _dice.Happens(0.5f), hasNews = _dice.Happens(0.5f);
+    if (hasNews && isToAwards) {  // they come while the player looks
+        SendAward();
+        (void)Play("server /awards late 5");
+    } else if (hasNews) {  // the server counts the latest levels while the player looks
         (void)Play(Format("server /tournaments late 15\nwin_next {0}", _dice.Int(1, 4)));
     }
-    constexpr const char* ways[] = {
-        "slots/tournament_banner", "slots/tournament_banner", "tab_bar/buttons/me"};
-    const char* way = _dice.OneOf(ways);
+    const char* way = isToAwards ? "tab_bar/buttons/me" : "slots/tournament_banner";
     for (int tries = 0; tries < 10 && !TapOn(way); ++tries) {
         _app.Back();
         _app.Run(0.7);
@@ -340,9 +357,13 @@ void Monkey::LookAround() {
 }
 
 void Monkey::AskForVideo() {
-    if (!CanPlay()) return GoOn();
+    for (int tries = 5; tries > 0 && !CanPlay(); --tries) {
+        GoOn();
+        _app.Run(1);
+    }
     const bool isLate = _dice.Happens(0.5f);  // it opens when the game has given up
-    if (isLate) SetAds(R"({"rewarded": {"opensAfter": 20, "seconds": 5, "closes": true}})");
+    const int late = _dice.Int(15, 50);
+    if (isLate) SetAds(Format(R"({"rewarded": {"opensAfter": {0}, "seconds": 5, "closes": true}})", late));
     if (_dice.Happens(0.4f)) {
         constexpr int mostHints = 20;
         for (int hints = 0; hints < mostHints && TapOn("boosters/hint"); ++hints) {
@@ -362,6 +383,7 @@ void Monkey::AskForVideo() {
             _app.Run(1);
         }
     }
+    if (isLate) _app.Run(_dice.Range(0, 40));
 }
 
 bool Monkey::TapLastArrow() {

@@ -27,6 +27,8 @@ public:
     void ChangeTournaments();
     /// Makes a server answer late, wrongly or not at all, or switches the network off or on.
     void SpoilServer();
+    /// The network goes while an answer is on its way, perhaps after its first half, and comes back later.
+    void LoseNetwork();
     /// The time at which each player's life begins. Servers go by the steady clock, whatever the device's
     /// clock says.
     static engine::ManualTime Birth();
@@ -38,6 +40,8 @@ public:
     void Act();
     /// Goes from the menu to the tournament or the awards, and stays there while something happens.
     void LookAround();
+    /// Uses up hints or hearts, and asks for a video that brings new ones. It may still run at the end.
+    void AskForVideo();
     /// Plays a level up to the tap on its last arrow. No frame has run since this tap. Returns false if there
     /// was no level to win.
     bool TapLastArrow();
@@ -59,8 +63,6 @@ private:
     void PlayOnBoard();
     void GoOn();  // plays like somebody who wants to win: solves the level, or takes the way to one
     bool TapOn(const char* path);  // returns false if the player can't reach such a node
-    /// Uses up hints or hearts, and asks for a video that brings new ones.
-    void AskForVideo();
     void Drag();
     void Leave();
     void MeetAMoment();  // something unexpected happens while a window opens, slides or shows something

@@ -56,7 +56,9 @@ Possessions WhatThePlayerHas() {
     // The makers' newer orders are longer.
     const auto* levels = core::ProjectContext::TryGetInstance<gameplay::CoreLevelsWrapper>();
     if (levels && levels->IsLevelsLoaded()) has["level order"] = levels->SequenceLength();
-    has["moves"] = saves->GetManager(gameplay::GameMode::Default, {}).Moves();
+    const auto& level = saves->GetManager(gameplay::GameMode::Default);
+    has["moves"] = level.Moves();
+    has["hearts"] = level.HasSavedGame() ? level.LivesRemaining() : 0;
     has["hints"] = profile->HintsCount();
     has["setting sound"] = user->IsSound();
     has["setting music"] = user->IsMusic();
@@ -117,7 +119,7 @@ bool IsMissing(const std::string& name) {
 }
 
 bool MayShrink(const std::string& name) {
-    constexpr std::array kinds{"hints", "moves", "setting"};
+    constexpr std::array kinds{"hearts", "hints", "moves", "setting"};
     return std::ranges::any_of(kinds, [&](const char* kind) { return name.starts_with(kind); });
 }
 

@@ -1,5 +1,6 @@
 #include "tests/chance/Run.h"
 
+#include "core/storage/SavedRecord.h"
 #include "dailychallenge/DailyChallengeFacade.h"
 #include "dailychallenge/state/DailyChallengeGameData.h"
 #include "dailychallenge/state/DailyProgress.h"
@@ -14,9 +15,12 @@
 #include "tests/chance/Monkey.h"
 #include "tests/chance/Watch.h"
 #include "tests/shell/StartedGame.h"
+#include "tournaments/records/StoredRecords.h"
+#include "tournaments/reports/TournamentReports.h"
 
 #include <unistd.h>
 
+#include <algorithm>
 #include <cmath>
 
 namespace chance {
@@ -62,8 +66,10 @@ public:
           _monkey(_game.App, seed, Noting()) {
         engine::App& app = engine::App::Current();
         engine::Log().Message.Add(app, [this](engine::LogKind kind, const std::string& text, const auto&) {
-            if (kind == engine::LogKind::Error) _diary.Fault(text);
-            if (kind == engine::LogKind::Warning) _diary.Note("WARNING: " + text);
+            const bool isOurDeed =
+                std::ranges::any_of(reported, [&](const char* deed) { return text.find(deed) != text.npos; });
+            if (kind == engine::LogKind::Error && !isOurDeed) return _diary.Fault(text);
+            if (kind != engine::LogKind::Info) _diary.Note("WARNING: " + text);
         });
         app.Failed.Add(app,
             [this](const std::string& where, const std::string& text) { _diary.Fault(where + ": " + text); });
@@ -88,8 +94,9 @@ public:
         if (end == End::OnDisk) {
             _diary.Note("dies on the disk");
             disk::DieAfter(_dice.Int(1, 30));
-            Act(200);
         }
+        if (!Device().HasQuit() && _dice.Happens(0.2f)) _monkey.AskForVideo();
+        if (end == End::OnDisk) Act(200);
         if (_diary.HasFaults()) return false;
         if (end == End::OnSlowDisk) DieOnSlowDisk();
         if (end == End::OnDisk || end == End::BetweenFrames) disk::Die();
@@ -99,6 +106,8 @@ public:
 
 private:
     static constexpr const char* themes[] = {"", "", "day", "evening"};
+    /// Errors that the game rightly reports after a deed to its disk.
+    static constexpr const char* reported[] = {"No space left on device", "settings.json can't be read"};
 
     engine::DesktopDevice& Device() { return _game.App.Device(); }
     std::function<void(const std::string&)> Noting() {
@@ -109,7 +118,7 @@ private:
     void Prepare(engine::TestApp& app, const std::string& servers) {
         engine::UseLocalServers(servers);
         Monkey::TellAll("fine");
-        if (_dice.Happens(0.2f)) (void)engine::TellLocalServers("/awards status 500");
+        if (_dice.Happens(0.5f)) (void)engine::TellLocalServers("/awards status 500");
         engine::Log().Silent = true;
         app.Time() = Monkey::Birth();
         if (!_isFirst) {
@@ -121,6 +130,17 @@ private:
             app.Time().Utc = app.Time().Utc + engine::Duration::Seconds(pause);
         }
         Monkey::TellTime(app.Time());
+        if (_dice.Happens(0.3f)) BeUpdated();
+    }
+
+    /// The last start was one of an older game. Only the tournaments' packages ask for its version.
+    static void BeUpdated() {
+        core::LocalStorage storage;
+        core::SavedRecord<tournaments::CachedResourcesData> cached(
+            storage, tournaments::ModuleFolder, "cached_resources");
+        if (!cached.IsOnDisk()) return;
+        cached->CachedAppVersion = "0.9.0";
+        (void)cached.Save();
     }
 
     /// Somewhere in the game, with a begun live event, and with one level missing for the month's cup.
@@ -138,6 +158,7 @@ private:
         const std::string script = Format("event {0}\nwin {1}", _makers.FirstEvent().Kind, levels);
         _diary.Note(script);
         _game.Play(script);  // there may be none, or no way to it
+        if (!Device().HasQuit() && _dice.Happens(0.3f)) _monkey.AskForVideo();
     }
 
     void Act(int deeds) {

@@ -3,9 +3,12 @@
 #include "awards/state/AwardsManager.h"
 #include "awards/ui/AwardShelf.h"
 #include "core/container/ProjectContext.h"
+#include "core/localization/LocalizationController.h"
+#include "core/runtime/FeatureScope.h"
 #include "engine/base/Clock.h"
 #include "engine/debug/Player.h"
 #include "engine/device/Device.h"
+#include "engine/net/Reachability.h"
 #include "engine/scene/Scenes.h"
 #include "engine/text/Label.h"
 #include "events/core/api/EventsController.h"
@@ -20,6 +23,7 @@
 #include "tests/chance/Makers.h"
 #include "tournaments/TournamentsFacade.h"
 #include "tournaments/ui/StandingsList.h"
+#include "ui/popups/QuellPopup.h"
 #include "ui/windows/IWindowsManager.h"
 
 #include <algorithm>
@@ -189,6 +193,54 @@ void ReadAwards(Lies& lies) {
     }
 }
 
+// ---- Words
+
+/// All texts that the player reads in the window on top.
+std::vector<const engine::Label*> SeenLabels() {
+    std::vector<const engine::Label*> labels;
+    for (const auto* label : Get<ui::IWindowsManager>().GetTop()->GetView()->AllBelow<engine::Label>()) {
+        const Node& node = label->GetNode();
+        if (node.ActiveInTree() && label->Color.A > 0 && IsOnScreen(node)) labels.push_back(label);
+    }
+    return labels;
+}
+
+/// "You're offline" is only said while it is true. A message stays until the player has closed it.
+void ReadOffline(Lies& lies) {
+    const auto* top = Get<ui::IWindowsManager>().GetTop();
+    if (engine::IsOffline() || dynamic_cast<const ui::QuellPopupController*>(top)) return;
+    const auto says = Get<core::LocalizationController>().GetValueByKey("um_no_internet_popup_title"_text);
+    if (std::ranges::count(SeenLabels(), says, &engine::Label::Text))
+        lies.push_back("there is a network, but " + top->ScreenId() + " says: " + says);
+}
+
+/// The names of a tournament and of live events are those of the running ones.
+void ReadNames(Lies& lies) {
+    const auto& texts = Get<core::LocalizationController>();
+    const auto nameIn = [&](const core::FeatureContent* content) {
+        if (!content) return std::string();
+        const bool isTournament = content->TextPrefix.starts_with("tournaments");
+        const std::string* name =
+            content->FindText(isTournament ? "tournaments_leaderboards_title" : content->TextPrefix + "title",
+                texts.GetActual());
+        return name ? *name : "";
+    };
+    const std::string tournament =
+        nameIn(Get<tournaments::TournamentsFacade>().Standings().Look.Content.get());
+    std::vector names{tournament};
+    for (const auto& event : Get<events::EventsController>().Events()) {
+        if (event) names.push_back(nameIn(event->Content().Feature().get()));
+    }
+    for (const engine::Label* label : SeenLabels()) {
+        const auto* scope = core::FeatureScope::Of(label->GetNode());
+        const bool isName = scope && !label->Text.empty() && label->Text == nameIn(scope->Content().get());
+        const bool isNameless =
+            !tournament.empty() && label->Text == texts.GetValueByKey("tournaments_promo_widget_title"_text);
+        if (isNameless || (isName && !std::ranges::count(names, label->Text)))
+            lies.push_back("nothing that runs is called " + label->Text);
+    }
+}
+
 // ---- Events
 
 void ReadEventLevels(Lies& lies) {
@@ -215,7 +267,16 @@ void ReadEventLevels(Lies& lies) {
     }
 }
 
-constexpr void (*All[])(Lies&) = {&ReadNumbers, &CountHearts, &ReadStandings, &ReadAwards, &ReadEventLevels};
+constexpr struct {
+    void (*Read)(Lies&);
+    int Patience = 120;  // frames for which the screen may be wrong
+} All[] = {{&ReadNumbers},
+    {&CountHearts},
+    {&ReadStandings},
+    {&ReadAwards},
+    {&ReadOffline, 360},
+    {&ReadNames},
+    {&ReadEventLevels}};
 
 }  // namespace
 
@@ -224,20 +285,23 @@ void Truths::AfterFrame(bool hasStarted) {
     const std::int64_t now = engine::Clock().Frame;
     const auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>();
     if (now % pause != 0 || !windows) return;
-    Lies lies;
     const auto* top = windows->GetTop();
     _hasOpened |= top != nullptr;
+    std::map<std::string, std::int64_t> before;
+    before.swap(_lies);
+    const auto note = [&](const std::string& lie, std::int64_t patience) {
+        const auto known = before.find(lie);
+        const std::int64_t since = _lies[lie] = known == before.end() ? now : known->second;
+        if (now - since == patience) _diary.Fault(lie);
+    };
     if (windows->TakesPresses() && top) {
-        for (const auto& read : All) {
+        for (const auto& [read, patience] : All) {
+            Lies lies;
             if (hasStarted) read(lies);
+            for (const std::string& lie : lies) note(lie, patience);
         }
     } else if (windows->TakesPresses() && _hasOpened) {
-        lies.push_back("the screen is empty");
-    }
-    std::erase_if(_lies, [&](const auto& lie) { return !std::ranges::count(lies, lie.first); });
-    for (const std::string& lie : lies) {
-        const auto known = _lies.emplace(lie, now).first;
-        if (now - known->second == longest) _diary.Fault(lie);
+        note("the screen is empty", longest);
     }
     const bool isInMenu =
         windows->TakesPresses() && dynamic_cast<const screens::MainMenuWindowController*>(top);
