@@ -338,9 +338,10 @@ bool Monkey::TapOn(const char* path) {
 
 void Monkey::LookAround() {
     const bool isToAwards = _dice.Happens(0.5f), hasNews = _dice.Happens(0.5f);
-    if (hasNews && isToAwards) {  // they come while the player looks
-        SendAward();
-        (void)Play("server /awards late 5");
+    if (hasNews && isToAwards) {  // they are there before their pictures and names, or come just now
+        for (int awards = 3; awards > 0; --awards) SendAward();
+        (void)Play("server /awards fine\nserver /awards/api/v1 late 15");
+        _app.Background(60);  // a new session, in which the game asks for them
     } else if (hasNews) {  // the server counts the latest levels while the player looks
         (void)Play(Format("server /tournaments late 15\nwin_next {0}", _dice.Int(1, 4)));
     }
@@ -350,6 +351,8 @@ void Monkey::LookAround() {
         _app.Run(0.7);
     }
     (void)TapOn("cards/rows_card/awards");
+    if (const Node* tab = engine::FindShown("segment#2"); tab && _dice.Happens(0.5f)) _app.Tap(*tab);
+    if (hasNews) _app.Run(_dice.Range(0, 20));
     for (int things = _dice.Int(1, 5); things > 0; --things) {
         _app.Run(_dice.Range(0, 3));
         LetSomethingHappen();
@@ -362,7 +365,7 @@ void Monkey::AskForVideo() {
         _app.Run(1);
     }
     const bool isLate = _dice.Happens(0.5f);  // it opens when the game has given up
-    const int late = _dice.Int(15, 50);
+    const int late = _dice.Int(20, 50);       // seconds
     if (isLate) SetAds(Format(R"({"rewarded": {"opensAfter": {0}, "seconds": 5, "closes": true}})", late));
     if (_dice.Happens(0.4f)) {
         constexpr int mostHints = 20;
@@ -375,15 +378,16 @@ void Monkey::AskForVideo() {
     }
     (void)TapOn("panel/ad_button");
     _app.Run(isLate ? 11 : _dice.Range(0, 8));
-    for (int steps = _dice.Int(0, 5); steps > 0; --steps) {
-        if (_dice.Happens(0.6f)) {
+    const bool goesOn = _dice.Happens(0.7f);
+    for (int steps = _dice.Int(1, 4); steps > 0; --steps) {
+        if (goesOn) {
             GoOn();
         } else {
             _app.Back();  // on the way to the menu
             _app.Run(1);
         }
     }
-    if (isLate) _app.Run(_dice.Range(0, 40));
+    if (isLate) _app.Run(late);
 }
 
 bool Monkey::TapLastArrow() {

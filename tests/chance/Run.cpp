@@ -107,7 +107,7 @@ public:
 private:
     static constexpr const char* themes[] = {"", "", "day", "evening"};
     /// Errors that the game rightly reports after a deed to its disk.
-    static constexpr const char* reported[] = {"No space left on device", "settings.json can't be read"};
+    static constexpr const char* reported[] = {"No space left on device"};
 
     engine::DesktopDevice& Device() { return _game.App.Device(); }
     std::function<void(const std::string&)> Noting() {
@@ -150,7 +150,7 @@ private:
         auto& progress = _game.Get<dailychallenge::DailyChallengeFacade>().Progress();
         for (int day = 1; day <= days; ++day) progress.Set(engine::Date::Of(2026, 8, day), 1);
         _game.Get<gameplay::GameProfileManager>().SetLevelsCompleted(dailychallenge::Mode, days);
-        if (_dice.Happens(0.5f)) _monkey.LookAround();  // the player isn't in the standings yet
+        if (_dice.Happens(0.8f)) _monkey.LookAround();  // the player isn't in the standings yet
         WinInEvent(_dice.Int(1, 20));
     }
 
@@ -158,7 +158,7 @@ private:
         const std::string script = Format("event {0}\nwin {1}", _makers.FirstEvent().Kind, levels);
         _diary.Note(script);
         _game.Play(script);  // there may be none, or no way to it
-        if (!Device().HasQuit() && _dice.Happens(0.3f)) _monkey.AskForVideo();
+        if (!Device().HasQuit() && _dice.Happens(0.5f)) _monkey.AskForVideo();
     }
 
     void Act(int deeds) {

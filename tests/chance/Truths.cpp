@@ -22,6 +22,7 @@
 #include "services/popups/PopupTurns.h"
 #include "tests/chance/Makers.h"
 #include "tournaments/TournamentsFacade.h"
+#include "tournaments/ui/StandingsCard.h"
 #include "tournaments/ui/StandingsList.h"
 #include "ui/popups/QuellPopup.h"
 #include "ui/windows/IWindowsManager.h"
@@ -214,7 +215,8 @@ void ReadOffline(Lies& lies) {
         lies.push_back("there is a network, but " + top->ScreenId() + " says: " + says);
 }
 
-/// The names of a tournament and of live events are those of the running ones.
+/// The names of a tournament and of live events are those of the running ones. Only the card after a level
+/// keeps what it says when its tournament ends.
 void ReadNames(Lies& lies) {
     const auto& texts = Get<core::LocalizationController>();
     const auto nameIn = [&](const core::FeatureContent* content) {
@@ -233,6 +235,7 @@ void ReadNames(Lies& lies) {
     }
     for (const engine::Label* label : SeenLabels()) {
         const auto* scope = core::FeatureScope::Of(label->GetNode());
+        if (label->GetNode().InParents<tournaments::StandingsCard>()) scope = nullptr;
         const bool isName = scope && !label->Text.empty() && label->Text == nameIn(scope->Content().get());
         const bool isNameless =
             !tournament.empty() && label->Text == texts.GetValueByKey("tournaments_promo_widget_title"_text);
@@ -258,8 +261,8 @@ void ReadEventLevels(Lies& lies) {
         check(*next);
         next->EventId = event->Id();
         // In a level, the last arrow has left some seconds before the win counts.
-        if (next->Progress == 0 || core::ProjectContext::TryGetInstance<gameplay::GameSaveDataManager>())
-            continue;
+        const auto* played = core::ProjectContext::TryGetInstance<gameplay::GameSaveDataManager>();
+        if (next->Progress == 0 || (played && played->Model())) continue;
         const events::EventsCoreGameData level(event->Info().Mode, *next, {});
         const auto& save = Get<gameplay::GameSaveRegistry>().GetManager(level.GameMode(), level.SaveName());
         if (next->LevelMode == events::EventLevelMode::Self && !save.HasSavedGame())
