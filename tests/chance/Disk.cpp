@@ -64,11 +64,11 @@ bool IsRefused(const char* path) {
     return true;
 }
 
-/// Whether nothing else knows what this file says: the newest copy of a save, or the level order of a test
-/// group.
+/// Whether nothing else knows what this file says: the newest copy of a save, a deed that death has
+/// interrupted, or the level order of a test group.
 bool IsAlone(const std::filesystem::path& file) {
     const std::string name = file.string();
-    if (name.ends_with("levels.order")) return true;
+    if (name.ends_with("levels.order") || name.ends_with("save/deed")) return true;
     const std::size_t copy = name.rfind("_back");
     if (copy == name.npos) return false;
     const int count = core::LocalStorageConfig().BackupsToKeep + 1;
