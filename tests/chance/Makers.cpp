@@ -98,7 +98,6 @@ void Makers::Furnish(const engine::Path& project, const engine::Path& folder, in
         {"servers/resources/core_sequence", "servers/resources/core_levels", edition + 1, 2 * edition + 3}};
     const auto shipped = [&](const char* file) { return *engine::Files().Read(project / "assets" / file); };
     const auto publish = [&](const engine::Path& file, const std::string& bytes) {
-        std::filesystem::remove(folder / file);
         if (const auto written = engine::Files().Write(folder / file, bytes); !written)
             throw std::runtime_error(written.Fault());
     };
@@ -218,7 +217,7 @@ std::string Makers::Read(const std::string& file) const {
 
 void Makers::Write(const std::string& file, const std::string& bytes) const {
     const disk::Elsewhere atTheMakers;
-    std::filesystem::remove(_folder / file);  // a link to the file that ships
+    // Replaces a link to the file that ships. Its server always finds one of the two.
     if (const auto written = engine::Files().Write(_folder / file, bytes); !written)
         throw std::runtime_error(written.Fault());
 }

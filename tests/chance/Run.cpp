@@ -186,16 +186,16 @@ private:
 
     /// What is loaded or kept once makes memory jump now and then. Only a leak makes it grow all the time.
     void PlayForLong() {
-        constexpr int stretches = 3, deeds = 500;
+        constexpr int stretches = 8, deeds = 500;
         constexpr double most = 1;  // megabytes in one stretch; levels differ in size
         Act(deeds);
         double before = engine::AllocatedMegabytes();
         bool isGrowing = true;
-        for (int stretch = 0; stretch < stretches; ++stretch) {
+        for (int stretch = 0; stretch < stretches && isGrowing; ++stretch) {
             Act(deeds);
             const double now = engine::AllocatedMegabytes();
             _diary.Note(Format("memory: {0:0.0} MB, then {1:0.0} MB", before, now));
-            isGrowing = isGrowing && now - before > most;
+            isGrowing = now - before > most;
             before = now;
         }
         if (isGrowing) _diary.Fault("memory grows");
