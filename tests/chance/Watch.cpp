@@ -106,7 +106,8 @@ void Watch::CompareWithEarlierFrame(const Possessions& now) {
     for (const auto& [name, count] : now) {
         if (_now.contains(name)) continue;
         _diary.Note(Format("  {0}: {1}", name, count));
-        if (ComesLater(name) && _latest.contains(name)) Compare(name, count);
+        if (ComesLater(name) && _latest.contains(name))
+            Compare(name, count, LevelsWon(now) - LevelsWon(_latest));
         _latest.erase(name);
     }
 }
@@ -121,13 +122,13 @@ bool Watch::MayBeDatedAnew(const std::string& name) const {
     return name.starts_with("points") && _isClockWrong;
 }
 
-void Watch::Compare(const std::string& name, long count) {
+void Watch::Compare(const std::string& name, long count, long wins) {
     if (MayBeDatedAnew(name)) return;
     // A lost list of main levels gets as many as were won, also those that were won again.
     const std::string most = name == "main levels" ? "levels Default" : name;
     const long safe = _safe.contains(name) ? _safe.at(name) : 0;
     const long latest = _latest.contains(most) ? _latest.at(most) : 0;
-    if (count >= std::min(safe, latest) && (count <= std::max(safe, latest) || MayGrow(name))) return;
+    if (count >= std::min(safe, latest) && (count <= std::max(safe, latest) + wins || MayGrow(name))) return;
     _diary.Fault(Format("{0} was {1}, then {2}, and is {3}", name, safe, latest, count));
 }
 

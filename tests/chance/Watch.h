@@ -28,7 +28,8 @@ private:
     void End();
     void CompareWithEarlierRun(const Possessions& now);
     void CompareWithEarlierFrame(const Possessions& now);
-    void Compare(const std::string& name, long count);
+    /// `wins`: the levels won since the start. They may count already.
+    void Compare(const std::string& name, long count, long wins = 0);
     /// Checks that events go on with all that was won in them, until they are over.
     void FollowEvents(const Possessions& seen, long wins);
     /// Whether these things may change without a fault, because the device's clock was set: nobody knows then
