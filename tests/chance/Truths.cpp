@@ -8,6 +8,8 @@
 #include "engine/base/Clock.h"
 #include "engine/debug/Player.h"
 #include "engine/device/Device.h"
+#include "engine/draw/Masks.h"
+#include "engine/layout/Rect.h"
 #include "engine/net/Reachability.h"
 #include "engine/scene/Scenes.h"
 #include "engine/text/Label.h"
@@ -28,6 +30,7 @@
 #include "ui/windows/IWindowsManager.h"
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
 #include <vector>
 
@@ -44,10 +47,19 @@ T& Get() {
     return *core::ProjectContext::GetInstance<T>();
 }
 
+/// Whether the node's middle is on the screen, and nothing cuts it off, such as the edge of a list.
 bool IsOnScreen(const Node& node) {
     const engine::Vec2 middle = engine::MiddleOf(node),
                        size = engine::Device().Size() / engine::Device().Scale();
-    return middle.X > 0 && middle.X < size.X && middle.Y > 0 && middle.Y < size.Y;
+    const auto isWithin = [&](engine::Vec2 center, engine::Vec2 whole) {
+        const engine::Vec2 away = middle - center;
+        return std::abs(away.X) < whole.X / 2 && std::abs(away.Y) < whole.Y / 2;
+    };
+    for (const Node* view = &node; view; view = view->Parent()) {
+        const bool cuts = view->Get<engine::ClipRect>();
+        if (cuts && !isWithin(engine::MiddleOf(*view), view->Get<engine::Rect>()->Size())) return false;
+    }
+    return isWithin(size / 2, size);
 }
 
 /// The nodes with this path that the player sees in the window on top.
