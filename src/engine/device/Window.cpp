@@ -126,6 +126,12 @@ void Window::Show() {
 }
 
 void Window::Pump() {
+    // Without these calls, SDL would keep the display on all the time.
+    if (_device.Sleep == SleepMode::Never && !_device.InBackground()) {
+        SDL_DisableScreenSaver();
+    } else {
+        SDL_EnableScreenSaver();
+    }
     const Vec2 before = _device.Size();
     SDL_Event event;
     while (SDL_PollEvent(&event)) Handle(event);

@@ -338,6 +338,11 @@ TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
         Frames().Run(0.1, true);
         EXPECT_FALSE(Screen().Texture()) << "it goes straight into the window";
 
+        EXPECT_TRUE(SDL_IsScreenSaverEnabled()) << "the display may go dark as usual";
+        app.Device().Sleep = SleepMode::Never;
+        Frames().Run(0.1, true);
+        EXPECT_FALSE(SDL_IsScreenSaverEnabled());
+
         int width = 0, height = 0;
         SDL_GetWindowSize(SDL_GetWindowFromID(1), &width, &height);
         SDL_Event press{};
