@@ -33,20 +33,26 @@ void DeeplinkHandler::Start(platform::IQuellAppController& app) {
         if (SceneHelper::CurrentScene() == ProjectScenes::Bootstrap) return;
         TryOpenScreenFromNativeDeeplink(MainScreen::MustBeOnTop);
     };
-    app.EngineFocusChanged.Add(*this, [follow](bool hasFocus) {
-        if (hasFocus) follow();
-    });
-    // The address that opened the game comes as a plugin's message, perhaps a little after the game has come
-    // to the foreground.
-    _provider.Activated.Add(*this, follow);
-    // It also waits for the player's test groups. If they come after the menu, there may be a popup above it.
-    core::ProjectContext::AddCallback<platform::IQuellAbController>(*this, [this, follow](auto&) {
+    const auto followAfterPopup = [this, follow] {
         engine::Run(*this, [follow]() -> engine::Routine {
             const auto windows = [] { return core::ProjectContext::GetInstance<ui::IWindowsManager>(); };
             co_await engine::Until([windows] { return windows() && !windows()->IsTopPopup(); });
             windows()->OpenNext(follow);  // after what the player has chosen in the popup
         });
+    };
+    app.EngineFocusChanged.Add(*this, [this, follow](bool hasFocus) {
+        _isBackOnMenu = IsMainScreenOnTop();
+        if (hasFocus) follow();
     });
+    // The address that opened the game comes as a plugin's message, a little after the game has come to the
+    // foreground. By then a popup may have opened above the menu.
+    _provider.Activated.Add(*this, [this, follow, followAfterPopup] {
+        if (_isBackOnMenu) return followAfterPopup();
+        follow();
+    });
+    // It also waits for the player's test groups. If they come after the menu, there may be a popup, too.
+    core::ProjectContext::AddCallback<platform::IQuellAbController>(
+        *this, [followAfterPopup](auto&) { followAfterPopup(); });
     SetInitialized();
 }
 

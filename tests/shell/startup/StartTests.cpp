@@ -8,8 +8,11 @@
 #include "services/ads/CrossPromoManager.h"
 #include "services/deeplinks/DeeplinkHandler.h"
 #include "services/modes/IGameScreens.h"
+#include "services/popups/PopupHelper.h"
 #include "services/scenes/SceneHelper.h"
 #include "shell/StartedGame.h"
+#include "ui/popups/QuellPopup.h"
+#include "ui/windows/IWindowsManager.h"
 
 #include <gtest/gtest.h>
 
@@ -191,6 +194,14 @@ TEST_F(LaterStart, AnAddressOpensItsScreen) {
     ASSERT_EQ(game.Play("wait @main_screen\nsettle\nbackground 5"), "");
     follow(R"({"deeplink": "fletchwork://event"})");
     EXPECT_EQ(feature.Opened, "fletchwork://event") << "tapped while the game runs";
+
+    ASSERT_EQ(game.Play("settle\nbackground 5"), "");
+    core::ProjectContext::GetInstance<ui::IWindowsManager>()->Open<ui::QuellPopupController>(
+        services::PopupHelper::CreateNoInternetPopupData(), {.IsPopup = true});
+    follow(R"({"deeplink": "fletchwork://map"})");
+    EXPECT_EQ(feature.Opened, "fletchwork://event") << "a popup that was due came first";
+    ASSERT_EQ(game.Play("settle\nback\nsettle"), "");
+    EXPECT_EQ(feature.Opened, "fletchwork://map");
 }
 
 }  // namespace
