@@ -106,6 +106,8 @@ void WinScreenAnimator::AnimateAfterInter(ui::Callback onComplete) {
     _rays->SetActive(true);
     _buttons->BlocksTouches = true;
     _sequence = engine::Sequence(*this)
+                    // The player may have come back from a screen for which this one had faded out.
+                    .Join(engine::Fade(*_fade, 0, FadeTime).Ease(ui::DefaultCurve))
                     .Join(engine::Fade(*_title, 1, LandingTime).Ease(ui::DefaultCurve))
                     .Join(engine::Fade(*_buttons, 1, LandingTime).Ease(ui::DefaultCurve))
                     .Join(engine::Scale(_preview->GetNode(), 1, LandingTime).Ease(ui::DefaultCurve))

@@ -61,6 +61,7 @@ ui::Callback WinScreenController::BackKeyAction() {
 
 void WinScreenController::OnShow(bool playAnimation, ui::Callback onComplete) {
     if (_look.HasOffers) _popups.emplace(services::PopupPlace::WinScreen);
+    playAnimation = playAnimation && (_isNew || _look.HasOffers);
     FillCards();
     if (!playAnimation && !_isAdDue) GetWindowView().Land();
     AbstractWindowController::OnShow(playAnimation, std::move(onComplete));

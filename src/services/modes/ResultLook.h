@@ -41,7 +41,8 @@ struct ResultLook {
     bool HasConfetti = true;
     /// Whether the features' cards appear below the picture.
     bool HasCards = true;
-    /// Whether an ad may come before the title, and popups of the features after it.
+    /// Whether an ad may come before the title, and popups of the features after it. Without them, the level
+    /// is celebrated only once, and not again when the player comes back from another screen.
     bool HasOffers = true;
     /// The buttons of the screen, and what a tap on each does.
     std::map<WinScreenButtonType, std::function<void()>> Buttons = {};

@@ -55,6 +55,7 @@ TEST_F(WinScreenTest, LooksAsTheModeSays) {
         .LineValues = {"14"},
         .Mark = engine::FindTemplate("effects/burst"),
         .Picture = engine::FindTemplate("kit/progress_ring"),
+        .HasOffers = false,
         .Buttons = {{Continue, [this] { Modes.OpenWinScreen({}, {}); }}},
         .ButtonTextKeys = {{Continue, "common_ok"_text}}};
     Win();
@@ -67,6 +68,11 @@ TEST_F(WinScreenTest, LooksAsTheModeSays) {
     EXPECT_NE(engine::FindShown("own_picture/progress_ring"), nullptr);
     EXPECT_EQ(engine::FindShown("front/picture"), nullptr);
     EXPECT_EQ(engine::FindShown("buttons/next"), nullptr);
+    Windows->Open<ui::QuellPopupController>({.TitleKey = "common_ok"_text});
+    App.Run(1);
+    Windows->Back(nullptr);
+    App.Run(0.5);
+    EXPECT_FLOAT_EQ(PreviewScale(), 1) << "without offers, the level is celebrated once";
     App.Tap("buttons/continue");
     App.Run(0.5);
     EXPECT_EQ(Modes.Told(), "opened;won;");
