@@ -537,7 +537,11 @@ TEST_F(Awards, ALostFileComesBackFromTheProfile) {
     ASSERT_EQ(Play("wait 3\nsettle"), "");
     ASSERT_EQ(Manager().EventAwards().size(), 1u);
     EXPECT_EQ(Manager().EventAwards()[0]->AdditionalParams, (AwardParams{{CrownKey, 100}, {RankKey, 1}}));
-    EXPECT_TRUE(std::filesystem::exists(folder / "ModuleData.unreadable"));
+    const auto unreadable =
+        core::ApplicationUtils::OpsSaveDirectory() / "com.quellmoor.awards/ModuleData.unreadable";
+    EXPECT_TRUE(std::filesystem::exists(unreadable));
+    Game->Get<core::LocalStorage>().RemoveUserData();
+    EXPECT_FALSE(std::filesystem::exists(unreadable));
 }
 
 TEST_F(Awards, AnEmptiedFileIsReportedOnce) {

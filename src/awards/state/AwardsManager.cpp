@@ -57,8 +57,8 @@ core::LocalStorage& TakeOldFile(core::LocalStorage& storage) {
     return storage;
 }
 
-/// If no copy of the file with the player's awards can be read, the newest copy is kept under another name,
-/// for repairs.
+/// If no copy of the file with the player's awards can be read, the newest copy is kept for repairs, among
+/// the saves, which are deleted with the player's data.
 void Report(const core::SavedRecordFault& fault) {
     using Kind = core::SavedRecordFault::Kind;
     using Reason = core::HandledExceptionReason;
@@ -78,8 +78,8 @@ void Report(const core::SavedRecordFault& fault) {
     const auto copies = core::Backups::Find(fault.File, anyNumber).Files;
     if (copies.empty()) return;
     const auto bytes = engine::Files().Read(copies.back());
-    if (!bytes || !engine::Files().Write(FolderPath() / "ModuleData.unreadable", *bytes))
-        Failures.Report(FileName, Reason::read_exception);
+    const engine::Path kept = core::ApplicationUtils::OpsSaveDirectory() / Folder / "ModuleData.unreadable";
+    if (!bytes || !engine::Files().Write(kept, *bytes)) Failures.Report(FileName, Reason::read_exception);
 }
 
 }  // namespace
