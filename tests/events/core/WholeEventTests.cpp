@@ -96,7 +96,12 @@ TEST_F(LanternRoad, GoesOnWhereItWasAfterARestartInEachState) {
     EXPECT_EQ(Awards(), 1u) << "the first road gives its lantern";
 
     NewEvents();
+    Quit();
+    std::ofstream(Data() + "/plugins/crashes_in_a_row") << "1 0";
+    std::ofstream(Data() + "/plugins/new_crash") << "0 as a test";
     StartAnew(7 * OneDay);
+    EXPECT_EQ(TimesToldOver(), 0) << "after two crashes the game opens no packages, but keeps them";
+    StartAnew();
     EXPECT_EQ(TimesToldOver(), 1) << "the time is up";
     StartAnew();
     EXPECT_EQ(TimesToldOver(), 0) << "it was told";

@@ -226,6 +226,9 @@ void PackagesOfEvent::Open() {
 }
 
 void PackagesOfEvent::ReadFile(File& file) {
+    // After several crashes, only levels are read, so that wins count. The other files wait for a later run.
+    if (file.Package.PackageType != EventPackageType::Levels && services::FeaturePackage::AreLeftOut())
+        return;
     file.Phase = Phase::Reading;
     engine::Tasks()
         .Run([package = file.Package, path = _services.Installed.FileOf(file.Package)] {
@@ -322,6 +325,7 @@ bool PackagesOfEvent::IsBusy() const {
 
 std::optional<PackageCallbackReason> PackagesOfEvent::Trouble() const {
     using enum PackageCallbackReason;
+    if (services::FeaturePackage::AreLeftOut()) return BadFile;
     if (std::ranges::find(_files, Phase::Broken, &File::Phase) != _files.end()) {
         // Packages that come one by one are tried again when the player asks for the event, others only in
         // the next session.
