@@ -98,8 +98,9 @@ void TournamentPackage::Fetch() {
     const bool wasCached = Resources().IsResourceCached(_resourceId);
     const auto arrived = engine::Guard(*_download, [this, wasCached](const std::string& bytes) {
         Open(bytes);
-        // The makers may have mended a package since it was cached.
-        if (_state == State::Broken && wasCached) return Fetch();
+        // The makers may have mended a package since it was cached. A broken disk may keep the old file.
+        const bool isGone = wasCached && !Resources().IsResourceCached(_resourceId);
+        if (_state == State::Broken && isGone) return Fetch();
         _done();
     });
     const auto failed = engine::Guard(*_download, [this] {
