@@ -107,6 +107,17 @@ TEST_F(Standings, AllPlayersMayHaveRoomOnThePodium) {
     EXPECT_EQ(Play("wait 8\nexpect @panel/title \"A medal for you\""), "");
 }
 
+TEST_F(Standings, ATurnedTabletShowsTheSamePlaces) {
+    Start({.Device = "tablet"});
+    Settle();
+    Win(3);
+    KnowAll();
+    Look();
+    const std::string toTheTop = "drag 400 700 400 100 0.1\nwait 3\n";
+    ASSERT_EQ(Play("wait 3\ngone @columns\n" + toTheTop + toTheTop + "expect @columns"), "");
+    EXPECT_EQ(Play("turn\nwait 1\nturn\nwait 1\nexpect @columns"), "") << "the podium is back";
+}
+
 TEST_F(Standings, ASecondBoardHasItsTab) {
     BePlaced();
     Win(2);
