@@ -62,7 +62,6 @@ EntryRow& MeWindowController::RowOf(const MeWindowElementModel& model) const {
 
 void MeWindowController::Press(Element element) {
     if (_isClosing) GetWindowView().FinishSlide();
-    if (_current && !core::ScreenUtils::IsTablet()) return;  // on phones the pane covers the entries
     if (element->PressActionDefault) element->PressActionDefault();
     _settings.AppStateSender->OnClickSound();
     // The entry may be gone now, because its action may have replaced the list of entries.
@@ -72,6 +71,7 @@ void MeWindowController::Press(Element element) {
 // ---- The panes of the entries
 
 void MeWindowController::ChooseContent(MeWindowElementModel& model) {
+    if (_current && !core::ScreenUtils::IsTablet()) return;  // on phones the pane covers the entries
     if (&model == _current && !_next) return;
     if (!MakeContent(model)) return;
     if (!_current) return OpenContent(model);

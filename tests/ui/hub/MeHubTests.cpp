@@ -176,15 +176,16 @@ TEST_F(MeHubTest, EntriesMayBeFreeRoom) {
 }
 
 TEST_F(MeHubTest, OnAPhoneAPaneSlidesOverTheEntriesAndTheBackKeyClosesIt) {
-    Add("settings", 1, 0, 'a').PressActionDefault = Tell("settings");
+    Add("settings", 1, 0, 'a');
     Add("about", 1, 1, 'b').PressActionContentBack = Tell("left");
+    Add("help", 1, 2).PressActionDefault = Tell("help");
     Open();
     EXPECT_EQ(TakeStory(), "");
     _app.Tap("about");
     _app.Run(0.05);
-    _app.Tap("settings");
+    _app.Tap("help");
     _app.Run(0.05);
-    EXPECT_EQ(TakeStory(), "b+") << "it takes input when it stands, and a second entry leads nowhere";
+    EXPECT_EQ(TakeStory(), "b+ help") << "it takes input when it stands, and until then the entries act";
     _app.Back();
     _app.Run(0.4);
     EXPECT_EQ(TakeStory(), "bs") << "a key does as little as the arrow while it slides";
@@ -197,8 +198,7 @@ TEST_F(MeHubTest, OnAPhoneAPaneSlidesOverTheEntriesAndTheBackKeyClosesIt) {
     _app.Tap("header/back");
     _app.Run(0.2);
     Tap("settings");
-    EXPECT_EQ(TakeStory(), "b+ bs left bu b- settings a+ as")
-        << "who taps another entry by then needn't wait";
+    EXPECT_EQ(TakeStory(), "b+ bs left bu b- a+ as") << "who taps another entry by then needn't wait";
     _app.Tap("header/back");
     _app.Run(0.1);
     _manager->Open<gallery::NoteWindow>("restart_popup_body"_text);
