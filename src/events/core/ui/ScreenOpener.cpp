@@ -57,14 +57,13 @@ bool ScreenOpener::Open(LiveEvent& event, const ScreenRequest& request) {
 
 bool ScreenOpener::Wait(LiveEvent& event, const ScreenRequest& request) {
     _waiting.Stop();
-    auto* windows = Windows();
     const auto giveUp = engine::Guard(*this, [this] {
         ui::Playback().PlaySound(ui::SoundType::button_click);
         _waiting.Stop();
         services::Screens().NeedScreenBelow();
     });
     const ui::OpenOptions options{.Windows = event.Content().Get<ui::UiSceneSettings>("windows")};
-    if (!windows || !windows->Open<ui::LoadingScreen>({.OnBackButtonClick = giveUp}, options)) return false;
+    if (!Windows()->Open<ui::LoadingScreen>({.OnBackButtonClick = giveUp}, options)) return false;
     event.Meta().Send("lo_show_loading");
     _event = event;
     _request = request;
