@@ -162,7 +162,8 @@ void DailyChallengeGameModeStrategy::MakeLost(services::ResultLook& look) {
 void DailyChallengeGameModeStrategy::StartAnew() {
     const auto again = std::make_shared<DailyChallengeGameData>(
         _level->Date, PlayClickSource::lose_screen, _level->LevelData());
-    const auto started = services::Modes().RequestGameStart(again, true);
+    // A lost level has nothing to continue, unless a late video has brought new hearts meanwhile.
+    const auto started = services::Modes().RequestGameStart(again, false);
     LeaveFor(started);
     if (!started) {
         engine::Log().Error("[daily_challenge] the day can't be played again: " + started.Fault());

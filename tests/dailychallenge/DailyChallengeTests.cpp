@@ -592,6 +592,20 @@ TEST_F(Daily, WhoDeclinesASecondChanceSeesHowFarTheyCame) {
     EXPECT_EQ(DailyEvents().front(), "dc_lose_screen_close type=\"widget\" action=\"back\"");
 }
 
+TEST_F(Daily, HeartsOfALateVideoCountAfterTheLossToo) {
+    Start();
+    Begin(Of(2026, 8, 13));
+    ASSERT_EQ(
+        Play("release\nwait 1\nrelease\nwait 1\nmistake\nwait 2\nmistake\nwait 2\nmistake\nwait 2"), "");
+    Game->Answer(platform::AndroidModule::Ads, R"({"rewarded": {"opensAfter": 12}})");
+    ASSERT_EQ(Play("tap @panel/ad_button\nwait 11\ntap @panel/cancel\nwait @native_screen"), "");
+    LeaveAd();
+    ASSERT_EQ(Play("tap @buttons/next\nwait 2"), "");
+    LeaveAd();
+    EXPECT_EQ(Play("wait @game_window\nwait 3\nexpect @lives/3/full"), "");
+    EXPECT_GT(Progress().Of(Of(2026, 8, 13)), 0) << "the level goes on";
+}
+
 TEST_F(Daily, WhoDeletesTheirDataBeginsAnewWithAllLevels) {
     Start();
     Begin(Of(2026, 8, 13));
