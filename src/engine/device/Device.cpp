@@ -2,6 +2,9 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Singletons.h"
+#include "engine/device/Window.h"
+
+#include <SDL_misc.h>
 
 #include <algorithm>
 #include <stdexcept>
@@ -94,7 +97,8 @@ bool DesktopDevice::OpenUrl(const std::string& address) {
         return false;
     }
     Log().Info("opens " + address);
-    return true;
+    // Without a window, as in tests, the address is only logged.
+    return !CurrentWindow() || SDL_OpenURL(address.c_str()) == 0;
 }
 
 }  // namespace engine
