@@ -447,23 +447,22 @@ TEST_F(CupWithoutPicture, IsToldForFiveSecondsInEachVisit) {
 
 TEST_F(CupWithoutPicture, LeavesASignWhenItIsLongInComing) {
     StartIn(Of(2026, 8, 1));
-    ASSERT_EQ(Play("server /awards/pictures fine\nserver /awards/pictures late 20"), "");
     Facade().OpenCalendar({});
     ASSERT_EQ(Play("wait @dc_calendar\nwait 1"), "");
     EXPECT_EQ(Cup(), Picture::Loading);
     ASSERT_EQ(Play("wait 7"), "");
     EXPECT_EQ(Cup(), Picture::Late);
     EXPECT_EQ(std::ranges::count(DailyEvents(), "dc_toast_show screen=\"calendar\" type=\"error\""), 1);
-    ASSERT_EQ(Play("wait 20"), "");
-    EXPECT_EQ(Cup(), Picture::Shown);
+    ASSERT_EQ(Play("server /awards/pictures fine\nwait 10"), "");
+    EXPECT_EQ(Cup(), Picture::Shown) << "it comes by itself";
 }
 
 TEST_F(CupWithoutPicture, IsAskedForAgainWhenThePlayerComesBackToItsMonth) {
     StartIn(Of(2026, 8, 1));
     Open();
-    ASSERT_EQ(Play("wait 7\nserver /awards/pictures fine\ntap @previous\nwait 3"), "");
+    ASSERT_EQ(Play("wait 7\nserver /awards/pictures fine\ntap @previous\nwait 1"), "");
     EXPECT_EQ(Cup(), Picture::Late);
-    ASSERT_EQ(Play("tap @next\nwait 3"), "");
+    ASSERT_EQ(Play("tap @next\nwait 1"), "");
     EXPECT_EQ(Cup(), Picture::Shown);
 }
 

@@ -82,11 +82,12 @@ void AwardPicture::Ask() {
     }));
 }
 
-/// Asks for an awaited picture again: without a network as soon as there is one, else with the next catalog.
+/// Asks for an awaited picture again: without a network as soon as there is one, else after some seconds.
 engine::Routine AwardPicture::AskLater() {
+    constexpr float pause = 10;  // seconds
     auto& catalog = core::ProjectContext::GetInstance<AwardsFacade>()->Catalog();
     if (!catalog.IsLoaded()) catalog.Update();
-    if (!engine::IsOffline()) co_return;
+    if (!engine::IsOffline()) co_await engine::RealSeconds(pause);
     while (engine::IsOffline()) co_await engine::RealSeconds(1);
     Ask();
 }
