@@ -24,6 +24,9 @@ constexpr float MuchLarger = 1.1f;  // a field that is larger than the screen by
 constexpr float MoveTime = 1;
 
 constexpr float LeastMargin = 8;  // the camera's view can go at least so far beyond the field
+// A field that is shown larger than at this half height can be moved as much less, or a swipe would hide most
+// of a small one.
+constexpr float FullMarginHeight = 9.3f;
 constexpr double ZoomTime = 0.05;
 constexpr double RestTime = 0.05;  // a finger that has rested for so long throws nothing
 constexpr float SlowestGlide = 0.01f;
@@ -74,7 +77,8 @@ float CameraMoveController::HalfHeightFor(Vec2 field) const {
 
 Vec2 CameraMoveController::Clamped(Vec2 position) const {
     const Vec2 field = _placement.Field;
-    const float margin = std::max(std::max(field.X, field.Y) / 2, LeastMargin);
+    const float margin = std::max(std::max(field.X, field.Y) / 2, LeastMargin) *
+                         std::min(1.0f, _camera->HalfHeight / FullMarginHeight);
     // The camera's picture is square.
     const float acrossMost = std::max(0.0f, field.X / 2 + margin - _camera->HalfHeight);
     const float downMost = std::max(0.0f, field.Y / 2 + margin - _camera->HalfHeight);

@@ -8,6 +8,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <array>
 #include <filesystem>
 #include <fstream>
@@ -133,7 +134,8 @@ TEST(GameBoard, TheFieldCanBeMovedAndZoomedUpToALimit) {
         for (int i = 0; i < 4; ++i) play.App.Drag(center, center + Vec2{180, 300});
         play.App.Run(1);
         const Vec2 field{static_cast<float>(level.FieldWidth), static_cast<float>(level.FieldHeight)};
-        const Vec2 most = (field / 2 + Vec2{margin, margin}) * distance() - Vec2{320, 320};
+        const float seen = margin * std::min(1.0f, 320 / distance() / 9.3f);
+        const Vec2 most = (field / 2 + Vec2{seen, seen}) * distance() - Vec2{320, 320};
         EXPECT_NEAR((middle() - center - most).Length(), 0, 1) << "there it stays";
 
         for (int i = 0; i < 8; ++i) play.App.Pinch(center, 300, 60);
