@@ -16,8 +16,8 @@ public:
                 "native_rate"_text, {{"rate_us_feedback_send"_text, close}, {"rate_us_no"_text, close}});
         });
         Method("OpenAppInPlayStore", [this](std::string packageId) {
-            return Answers()["hasStore"].Bool(true) &&
-                   engine::Device().OpenUrl("https://example.com/store?id=" + packageId);
+            if (!Answers()["hasStore"].Bool(true)) throw engine::BridgeError("the device has no store");
+            engine::Device().OpenUrl("https://example.com/store?id=" + packageId);
         });
     }
 

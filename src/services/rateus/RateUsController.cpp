@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/runtime/Delays.h"
 #include "engine/assets/Assets.h"
+#include "engine/base/Guarded.h"
 #include "engine/device/Device.h"
 #include "platform/config/IConfigController.h"
 #include "platform/delivery/ResourcesProvider.h"
@@ -116,8 +117,10 @@ void RateUsController::OpenNativeDialog() {
 }
 
 bool RateUsController::OpenAppInStore() {
-    return AndroidInvoker::CallStatic<bool>(
-        AndroidModule::RateUsHelper, "OpenAppInPlayStore", engine::Device().PackageId());
+    return engine::Guarded("the store", [] {
+        AndroidInvoker::CallStatic(
+            AndroidModule::RateUsHelper, "OpenAppInPlayStore", engine::Device().PackageId());
+    });
 }
 
 void RateUsController::OpenFeedbackWindow() {
