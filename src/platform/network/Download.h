@@ -24,7 +24,7 @@ struct WantedFile {
     std::uint64_t Size = 0;                      // 0: unknown
     std::uint32_t Crc = 0;                       // 0: unknown
     std::uint64_t MostBytes = 64 * 1024 * 1024;  // the limit if the size is unknown
-    float TimeOutSeconds = 0;                    // seconds for each attempt; 0: no limit
+    float TimeOutSeconds = 0;                    // seconds without new bytes; 0: the queue's own limit
     // Seconds to wait each time that all networks have failed.
     std::vector<int> RetryDelays = {60, 120, 240, 300};
     int Priority = 0;

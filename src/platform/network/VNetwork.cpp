@@ -61,10 +61,11 @@ bool VNetwork::Request::IsOver() {
 }
 
 bool VNetwork::Request::IsLate() const {
-    constexpr double longestSilence = 60;  // seconds; a dead connection must not keep its place for ever
-    const double now = engine::Clock().Time;
-    return Model.TimeOutSeconds > 0 ? now - BeganAt > static_cast<double>(Model.TimeOutSeconds)
-                                    : now - NewsAt > longestSilence;
+    constexpr float longestSilence = 60;  // seconds; a dead connection must not keep its place for ever
+    const float limit = Model.TimeOutSeconds > 0 ? Model.TimeOutSeconds : longestSilence;
+    // On a slow line a large file takes longer than its limit, and a new attempt would begin it anew.
+    const bool mayTakeItsTime = Model.File || Model.TimeOutSeconds <= 0;
+    return engine::Clock().Time - (mayTakeItsTime ? NewsAt : BeganAt) > static_cast<double>(limit);
 }
 
 VNetwork::VNetwork(int concurrentRequestsLimit, std::unique_ptr<VNetworkPing> ping)

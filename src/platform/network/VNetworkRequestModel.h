@@ -68,7 +68,8 @@ struct VNetworkRequestModel {
     int Priority = 0;                  // if the queue is full, larger priorities are sent first
     engine::HttpHeaders Headers;
     std::string Data;
-    float TimeOutSeconds = 0;  // seconds for each attempt; 0: as long as new bytes arrive
+    // Seconds for each attempt; for a file, seconds without new bytes. 0: as long as new bytes arrive.
+    float TimeOutSeconds = 0;
     std::function<void(const VNetworkRequestSucceedResult&)> OnSuccess;
     std::function<void(const VNetworkRequestFailedResult&)> OnFailed;
     // Called after each failed attempt, also the last one.

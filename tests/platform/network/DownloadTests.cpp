@@ -15,6 +15,14 @@ using servers::Fault;
 class DownloadTest : public testing::Test {
 protected:
     DownloadTest() {
+        Server.Get("/slow/.*", [this](const httplib::Request&, httplib::Response& response) {
+            const auto send = [this](std::size_t at, std::size_t, httplib::DataSink& sink) {
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+                const std::string part = Bytes.substr(at, 300);
+                return sink.write(part.data(), part.size());
+            };
+            response.set_content_provider(Bytes.size(), "application/octet-stream", send);
+        });
         Server.Get("/.*", [this](const httplib::Request&, httplib::Response& response) {
             response.set_content(Bytes, "application/octet-stream");
         });
@@ -94,6 +102,13 @@ TEST_F(DownloadTest, OneNetworkAfterTheOtherUntilTheFileIsWhole) {
         EXPECT_EQ(*engine::Files().Read(File), told.ends_with("got it") ? Bytes : "old");
         EXPECT_EQ(engine::Files().List(File.parent_path()).size(), 1u) << "and nothing beside it";
     }
+}
+
+TEST_F(DownloadTest, ASlowLineMayTakeLongerThanTheLimit) {
+    WantedFile wanted = Wanted();
+    wanted.Urls = {Server.Url() + "/slow/file"};
+    Start(wanted);
+    EXPECT_EQ(After(10), "got it");
 }
 
 TEST_F(DownloadTest, AWrongSizeEndsItWhileItArrives) {

@@ -41,7 +41,7 @@ struct EventsSettings {
     // Modes whose won levels count for the start conditions of events.
     std::vector<gameplay::GameMode> AccountedModes;
     std::string ConfigUrl, NetworksUrl;
-    int TimeoutConfig = 15, TimeoutPackage = 180;  // seconds until a request for offers or a package fails
+    int TimeoutConfig = 15, TimeoutPackage = 180;  // seconds without an answer or without new bytes
     bool ForgetsStoredOffer = false;               // deletes the last offers at the start
     bool OpensWithFade = true;
     std::optional<int> PopupSortingOrder;  // replaces the drawing order of the popups among all windows
