@@ -91,7 +91,10 @@ void ResourcesProvider::Answer(const std::shared_ptr<Gathering<V>>& gathering) {
     const auto& onSuccess = gathering->Callbacks.OnSuccess;
     if (onSuccess && (isWhole || !gathering->Found.empty())) onSuccess(gathering->Found);
     if (!isWhole) return Fetch(gathering);
-    for (const std::string& id : gathering->Ids) ScheduleUpdate(id);
+    for (const std::string& id : gathering->Ids) {
+        // The caller may have found a file useless, deleted it and requested it again.
+        if (_cache.IsResourceCached(id)) ScheduleUpdate(id);
+    }
 }
 
 template <class V>

@@ -202,6 +202,21 @@ TEST_F(DeliveryTest, ADamagedFileIsFetchedAgain) {
     EXPECT_FALSE(provider.IsResourceCached("levels.rpk"));
 }
 
+TEST_F(DeliveryTest, WhoDeletesAUselessFileHearsOfTheNextOne) {
+    auto& provider = Start();
+    Ask(provider, "levels.rpk");
+    After(0.5);
+    Server.SetFaults("/cdn", {{503}}, true);
+    const auto refuse = [&](const engine::Path&) {
+        provider.InvalidateResource("levels.rpk");
+        Ask(provider, "levels.rpk");
+    };
+    provider.GetResourcePathAsync("levels.rpk", refuse, {});
+    EXPECT_EQ(After(1), "failed; ");
+    Server.SetFaults("/cdn", {});
+    EXPECT_EQ(After(31), "later: first levels; ");
+}
+
 TEST_F(DeliveryTest, NoIdLeavesTheCache) {
     auto& provider = Start();
     const engine::Path victim = engine::Path(World.App.Data()) / "files/victim";
