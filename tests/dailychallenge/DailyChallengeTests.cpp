@@ -648,6 +648,12 @@ TEST(DailyPacksTest, APackThatComesLateBringsNoOlderEditionBack) {
     EXPECT_EQ(packs.Find(august)->FileId, shipped.FileId);
     ASSERT_TRUE(packs.Save(first, "first"));
     EXPECT_EQ(packs.Find(august)->FileId, first.FileId);
+
+    DailyFile better = file(1, "better");
+    better.UpdatedAt = 2;
+    ASSERT_TRUE(packs.Save(better, "better"));
+    ASSERT_TRUE(packs.Save(first, "first"));  // from a network that was down for a while
+    EXPECT_EQ(packs.Find(august)->Crc, better.Crc);
 }
 
 TEST(DailyPacksTest, WhoeverHearsOfAPackSavesApartFromIt) {

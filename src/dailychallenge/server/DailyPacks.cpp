@@ -165,6 +165,9 @@ bool DailyPacks::Put(const DailyFile& file, std::string bytes) {
         Failures.Report("CacheManager", Reason::read_exception, PathOf(file).string(), "crc is invalid");
         return false;
     }
+    // Each network sends the pack, and one that was down for a while may send an old one.
+    const DailyFile* cached = FindCached(file.FileId);
+    if (cached && cached->UpdatedAt >= file.UpdatedAt) return true;
     _storage.Disk().Change(
         {Kind::Replace, PathOf(file), std::move(bytes), [](core::WriteFailureReason why) {
              engine::Post([why] { ReportError(ErrorCode::WriteToFile, engine::NameOf(why), "os"); });
@@ -210,9 +213,7 @@ bool DailyPacks::Lacks(const DailyContent& shipped) const {
 void DailyPacks::SaveShipped(std::vector<ShippedPack> packs) {
     for (ShippedPack& pack : packs) {
         const core::Deed both(_storage);
-        const DailyFile* cached = FindCached(pack.File.FileId);
-        const bool isNewerHere = cached && cached->UpdatedAt >= pack.File.UpdatedAt;
-        if (!isNewerHere && !Put(pack.File, std::move(pack.Bytes))) continue;
+        if (!Put(pack.File, std::move(pack.Bytes))) continue;
         DailyContent& own = _packs->CachedContent[pack.Content.Date];
         // A newer pack was lost. It is used again as soon as it is downloaded.
         if (own.UpdatedAt > pack.Content.UpdatedAt) _packs->CachedContentToUpdate.emplace(own.Date, own);
