@@ -56,7 +56,7 @@ void WinScreenAnimator::Prepare() {
     _preview->Order = 1;
     _preview->Get<engine::CanvasGroup>()->Alpha = 0;
     _preview->GetNode().Scale = {InitialPreviewScale, InitialPreviewScale};
-    _previewShadow->SetColor(_previewShadow->Color.WithAlpha(0));
+    _previewShadow->Alpha = 0;
     _rays->SetActive(false);  // the rays would be seen through the board
     // The animation begins with the plain color to which the game's window has faded.
     _fade->Get<ui::ThemedColor>()->SetColorKey("quellkit_common_screen_fade"_color);

@@ -30,7 +30,7 @@ private:
     // The card with the solved board. At first it is drawn above `_fade`, the plain color that covers the
     // screen.
     engine::Ref<engine::Canvas> _preview;
-    engine::Ref<engine::Graphic>
+    engine::Ref<engine::CanvasGroup>
         _previewShadow;  // the card's shadow; hidden until the card lies on the screen
     engine::Ref<engine::Image> _previewFrame;
     engine::Ref<engine::CanvasGroup>
