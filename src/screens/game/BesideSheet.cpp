@@ -4,10 +4,11 @@ namespace screens {
 
 void BesideSheet::OnResized() {
     constexpr float booster = 176;  // the width of a booster, in units
-    const engine::Vec2 window = Get<engine::Rect>()->Size();
+    const engine::Vec2 window = _window->Size();
     if (window.X < window.Y) return;  // in an upright window the boosters are below the sheet
-    _boosters->Spacing = (window.X + _sheet->Width()) / 2 - booster;
-    engine::RectOf(_boosters->GetNode()).SetWidth(_boosters->Spacing + 2 * booster);
+    auto& boosters = *Get<engine::Row>();
+    boosters.Spacing = (window.X + _sheet->Width()) / 2 - booster;
+    engine::RectOf(GetNode()).SetWidth(boosters.Spacing + 2 * booster);
 }
 
 }  // namespace screens

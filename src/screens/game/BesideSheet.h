@@ -5,16 +5,15 @@
 namespace screens {
 
 /// Places the boosters beside the sheet on turned tablets: each in the middle of the free room on its side.
-/// The component is on the node that holds the sheet, which is as wide as the window.
+/// The component is on the boosters' own row, so it hears of every size that their template sets again.
 class BesideSheet final : public engine::Component {
 public:
-    void Fields(engine::Visitor& visit) { VISIT(_sheet, _boosters); }
+    void Fields(engine::Visitor& visit) { VISIT(_window, _sheet); }
 
     void OnResized() override;
 
 private:
-    engine::Ref<engine::Rect> _sheet;
-    engine::Ref<engine::Row> _boosters;
+    engine::Ref<engine::Rect> _window, _sheet;
 };
 
 }  // namespace screens

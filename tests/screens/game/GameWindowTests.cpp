@@ -238,7 +238,13 @@ TEST(GameWindow, BoostersLieWholeOnTheScreenAndBesideTheSheetOfATurnedTablet) {
         SCOPED_TRACE(device);
         PlayedWindow play({.App = {.Device = device}});
         const bool isTablet = std::string_view(device).ends_with("tablet");
-        if (isTablet) play.App.Device().Turn();
+        if (isTablet) {
+            play.App.Device().Turn();
+            play.App.Run(1);
+            // There and back again before the next frame, as while the game is in the background.
+            play.App.Device().Turn();
+            play.App.Device().Turn();
+        }
         play.App.Run(2);
         const auto placeOf = [](std::string_view path) {
             const engine::Node& node = *engine::FindShown(path);
