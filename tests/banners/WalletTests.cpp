@@ -139,7 +139,12 @@ TEST_F(Wallet, WithoutANetworkItGoesOnByItselfAndAtATouchAtOnce) {
     Begin();
     EXPECT_EQ(Play("wait 4\noffline\nsolve\nwait @collect_screen\ngone @collect_screen/middle/panel/collect\n"
                    "online\nwait 1.5\ngone @collect_screen\ntap @buttons/next\nwait @game_window\nwait 4\n"
-                   "offline\nsolve\nwait @collect_screen\ntap 180 60\nwait 0.7\ngone @collect_screen"),
+                   "offline\nsolve\nwait @collect_screen\ntap 180 60\nwait 0.7\ngone @collect_screen\n"
+                   "online\ntap @buttons/next\nwait @game_window\nwait 4\nsolve\nwait @collect_screen\n"
+                   "wait 1\n" +
+                   AdsAs("no_ads.json") +
+                   "tap @badge/touch\nwait @rewarded_popup\nwait 1\noffline\ntap @panel/cancel\n"
+                   "wait 1\ngone @collect_screen"),
         "");
 }
 

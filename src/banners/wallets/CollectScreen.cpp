@@ -196,7 +196,7 @@ void CollectScreen::Collect() {
         gift.Badge->Icon().GetNode().SetActive(false);
         delay += BetweenFlights;
     }
-    Manager().Back();
+    Manager().Close<CollectScreen>();
 }
 
 }  // namespace banners
