@@ -14,7 +14,9 @@ std::vector<std::shared_ptr<const TextTable>> GameTexts() {
     constexpr std::string_view ending = ".xml";
     std::vector<std::shared_ptr<const TextTable>> texts;
     for (const std::string& file : engine::Assets().List("texts", ending)) {
-        texts.push_back(engine::Assets().Get<TextTable>(file.substr(0, file.size() - ending.size())));
+        // A damaged file is left out and logged, so that players can still read all other texts.
+        auto table = engine::Assets().Find<TextTable>(file.substr(0, file.size() - ending.size()));
+        if (table) texts.push_back(std::move(table));
     }
     return texts;
 }

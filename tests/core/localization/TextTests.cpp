@@ -4,6 +4,8 @@
 #include "core/serializer/Records.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Log.h"
+#include "engine/data/Files.h"
+#include "engine/data/Paths.h"
 #include "engine/debug/TestApp.h"
 
 #include <gtest/gtest.h>
@@ -159,9 +161,12 @@ TEST(LocalizationController, AsksTheGameFirstAndThenWhatFeaturesBring) {
     EXPECT_TRUE(texts.IsArabic());
 }
 
-TEST(LocalizationController, SpeaksTheGamesOwnTexts) {
+TEST(LocalizationController, SpeaksTheGamesOwnTextsEvenIfOneFileIsDamaged) {
     engine::TestApp app({.Language = "es-MX"});
+    engine::Log().Silent = true;
     RegisterTypes();
+    engine::Paths().ShippedFirst = app.Data();
+    ASSERT_TRUE(engine::Files().Write(engine::Path(app.Data()) / "texts/awards.xml", "<Texts><text"));
     const LocalizationController texts;
     EXPECT_EQ(texts.GetActual(), "es");
     EXPECT_EQ(texts.GetValueByKey("common_ok"_text), "Vale");
