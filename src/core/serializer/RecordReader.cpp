@@ -56,7 +56,9 @@ void RecordReader::ReadDescription(std::size_t length) {
         const int fields = Number<std::uint8_t>();
         for (int i = 0; i < fields && !_failed; ++i) {
             Take(1);  // skips the index of the field
-            for (int types = 1; types > 0; --types) {
+            // Each record of the class steps over these types again, so they must not be many.
+            for (int types = 1, all = 1; types > 0; --types, ++all) {
+                if (all > MaxDepth) return Fail("collections lie too deep in each other");
                 const char* type = Take(1);
                 if (!type) return;
                 types += StoredType(type).InnerTypes();

@@ -340,6 +340,11 @@ TEST(Records, StopAtDescriptionsThatNeverEnd) {
                   .Fault()
                   .Reason,
         "records lie too deep in each other");
+
+    // A field of 100 lists in each other. With 60,000 of them, an answer of 1 MB took some 20 seconds.
+    const std::string lists = FromHex("01 0500 0100 13000000 6800 17000000 00000000 050109") +
+                              std::string(100, '\xD2') + FromHex("CC 05 0000");
+    EXPECT_EQ(core::ReadRecord<Counter>(lists).Fault().Reason, "collections lie too deep in each other");
 }
 
 TEST(Records, SurviveAnyDamage) {
