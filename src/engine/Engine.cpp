@@ -127,7 +127,7 @@ void RunUntilQuit(DesktopDevice& device) {
         const double now = Clock().Real(), frame = 1.0 / device.FrameRate;
         if (device.InBackground()) {
             window.Pump();
-            if (device.InBackground()) window.Sleep(Forever);
+            if (device.InBackground() && !device.HasQuit()) window.Sleep(Forever);
             last = Clock().Real();
             continue;
         }

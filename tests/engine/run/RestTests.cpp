@@ -11,6 +11,7 @@
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 
+#include <SDL_events.h>
 #include <gtest/gtest.h>
 
 #include <cstdlib>
@@ -111,7 +112,14 @@ TEST(Rest, EndsOnTimeAndByACallFromAnotherThread) {
             co_await Seconds(0.5f);
             after = Clock().Time;
             frames = Clock().Frame - frames;
-            other = std::thread([&] { Post([&] { app.Device().Quit(); }); });
+            other = std::thread([&] {
+                Post([&] {
+                    app.Device().SetBackground(true);
+                    SDL_Event close{};
+                    close.type = SDL_QUIT;
+                    SDL_PushEvent(&close);  // must end it in the background, too
+                });
+            });
         });
         RunUntilQuit(app.Device());  // without the other thread's call it would sleep on
         other.join();
