@@ -134,8 +134,10 @@ void Window::Pump() {
     }
     const Vec2 before = _device.Size();
     SDL_Event event;
-    while (SDL_PollEvent(&event)) Handle(event);
+    while (!_device.HasQuit() && SDL_PollEvent(&event)) Handle(event);
     if (_device.Size() != before) FitToDevice();
+    const bool isAway = _device.InBackground() && !_device.HasQuit();
+    if (!std::exchange(_isAway, isAway) && isAway) SDL_MinimizeWindow(_window);
 }
 
 bool Window::Sleep(double seconds) {
@@ -150,7 +152,8 @@ void Window::Wake() {
 }
 
 void Window::Handle(const SDL_Event& event) {
-    // The back key in the menu has sent the game to the background. A touch only brings it back.
+    // Some desktops don't minimize windows. There, a touch brings the game back from the background, and does
+    // nothing else.
     const bool isTouch =
         event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN || event.type == SDL_MOUSEWHEEL;
     if (isTouch && _device.InBackground()) return _device.SetBackground(false);
@@ -160,6 +163,11 @@ void Window::Handle(const SDL_Event& event) {
         break;
     case SDL_WINDOWEVENT:
         _isStale = true;
+        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) _device.SetBackground(true);
+        // Wayland doesn't say when a window is restored, but then it also gets the focus.
+        if (event.window.event == SDL_WINDOWEVENT_RESTORED ||
+            event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
+            _device.SetBackground(false);
         break;
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:

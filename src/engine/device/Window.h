@@ -13,7 +13,8 @@ namespace engine {
 class DesktopDevice;
 
 /// A window on the desktop that shows the device, smaller if needed. It raises `RawEvents` for the player's
-/// input, in the device's pixels. When the window is closed or the process is asked to end, the device quits.
+/// input, in the device's pixels. The window is minimized while the game is in the background. When the window
+/// is closed or the process is asked to end, the device quits.
 class Window {
 public:
     /// Opens a window. Throws if there is no display.
@@ -50,6 +51,7 @@ private:
     SDL_Window* _window = nullptr;
     void* _context = nullptr;
     bool _isStale = true;
+    bool _isAway = false;  // the game is in the background
     bool _isMouseDown = false;
     bool _isPinching = false;  // the mouse stands for two fingers that move apart or together
     Vec2 _pressedAt;

@@ -350,7 +350,10 @@ TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
         press.button.button = SDL_BUTTON_LEFT;
         press.button.x = width / 4;
         press.button.y = height / 4;
-        app.Device().SetBackground(true);
+        SDL_Event minimize{};
+        minimize.type = SDL_WINDOWEVENT;
+        minimize.window.event = SDL_WINDOWEVENT_MINIMIZED;
+        SDL_PushEvent(&minimize);
         SDL_PushEvent(&press);  // only brings the game back
         SDL_PushEvent(&press);
         SDL_Event key{};
