@@ -16,8 +16,10 @@
 #include "engine/layout/LayoutPass.h"
 #include "engine/net/Http.h"
 #include "engine/plugins/Bridge.h"
+#include "engine/plugins/Notifications.h"
 #include "engine/run/App.h"
 #include "engine/run/Frame.h"
+#include "engine/run/Tasks.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
 #include "engine/sound/Mixer.h"
@@ -116,6 +118,14 @@ double SleepUntilNeeded(Window& window, double moment, double frame) {
     return moment;
 }
 
+void ShowNotifications() {
+    for (const Notification& due : Notifications().TakeDue()) {
+        Tasks().Run([due] {
+            RunProcess({"notify-send", "--app-name=Fletchwork", "--", due.Title, due.Text});
+        });
+    }
+}
+
 }  // namespace
 
 void RunUntilQuit(DesktopDevice& device) {
@@ -127,7 +137,8 @@ void RunUntilQuit(DesktopDevice& device) {
         const double now = Clock().Real(), frame = 1.0 / device.FrameRate;
         if (device.InBackground()) {
             window.Pump();
-            if (device.InBackground() && !device.HasQuit()) window.Sleep(Forever);
+            ShowNotifications();
+            if (device.InBackground() && !device.HasQuit()) window.Sleep(Notifications().SecondsToNext());
             last = Clock().Real();
             continue;
         }

@@ -173,7 +173,7 @@ void Player::Background(double seconds) {
     auto& device = Device();
     device.SetBackground(true);
     HandClock().Advance(seconds);
-    Notifications().ShowDue();
+    (void)Notifications().TakeDue();
     device.SetBackground(false);
     Step();
 }

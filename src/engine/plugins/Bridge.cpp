@@ -77,7 +77,7 @@ void StartPlugins() {
     Frames().Attach(
         Step::Begin,
         "notifications",
-        [] { Notifications().ShowDue(); },
+        [] { (void)Notifications().TakeDue(); },
         [] { return Notifications().SecondsToNext(); });
 }
 

@@ -86,17 +86,20 @@ const std::vector<NotificationCenter::Scheduled>& NotificationCenter::Waiting() 
     return _waiting;
 }
 
-void NotificationCenter::ShowDue() {
+std::vector<Notification> NotificationCenter::TakeDue() {
     Load();
     const Date now = Clock().Now();
     const auto due = std::stable_partition(
         _waiting.begin(), _waiting.end(), [now](const Scheduled& entry) { return entry.What.At > now; });
-    if (due == _waiting.end()) return;
+    if (due == _waiting.end()) return {};
+    std::vector<Notification> taken;
     for (auto entry = due; entry != _waiting.end(); ++entry) {
         Log().Info("notification: " + entry->What.Title + " - " + entry->What.Text);
+        taken.push_back(std::move(entry->What));
     }
     _waiting.erase(due, _waiting.end());
     Save();
+    return taken;
 }
 
 double NotificationCenter::SecondsToNext() {

@@ -29,7 +29,8 @@ struct Notification {
 };
 
 /// Notifications that the device will show later, even if the game doesn't run. A desktop stores them in
-/// `notifications.json`, beside the game's files, and writes each into the log when it is due.
+/// `notifications.json`, beside the game's files, and shows those that are due while the game is in the
+/// background.
 class NotificationCenter : public Tracked {
 public:
     void Channel(NotificationChannel channel);
@@ -46,8 +47,8 @@ public:
         engine::Notification What;
     };
     const std::vector<Scheduled>& Waiting();
-    void ShowDue();
-    double SecondsToNext();  // infinite if none is planned
+    std::vector<Notification> TakeDue();  // also writes them into the log
+    double SecondsToNext();               // infinite if none is planned
 
     bool IsAllowed = true;  // the player's answer to `RequestPermission`
 
