@@ -35,6 +35,11 @@ SDL_Rect PlaceFor(const DesktopDevice& device, int display) {
     return {room.x + (room.w - width) / 2, room.y + (room.h - height) / 2, width, height};
 }
 
+/// On a keyboard without Latin letters, the place of the key counts.
+bool IsV(const SDL_Keysym& key) {
+    return key.sym < 0x80 ? key.sym == SDLK_v : key.scancode == SDL_SCANCODE_V;
+}
+
 [[noreturn]] void FailInSdl(const char* what) {
     throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
 }
@@ -201,9 +206,15 @@ void Window::Handle(const SDL_Event& event) {
     case SDL_KEYDOWN:
     case SDL_KEYUP:
         RawEvents().Key.Raise({event.key.keysym.sym, event.type == SDL_KEYDOWN, event.key.repeat != 0});
+        _isShortcut = event.type == SDL_KEYDOWN && (event.key.keysym.mod & KMOD_CTRL) != 0;
+        if (_isShortcut && IsV(event.key.keysym)) {
+            char* copied = SDL_GetClipboardText();
+            RawEvents().Text.Raise(copied);
+            SDL_free(copied);
+        }
         break;
     case SDL_TEXTINPUT:
-        RawEvents().Text.Raise(event.text.text);
+        if (!std::exchange(_isShortcut, false)) RawEvents().Text.Raise(event.text.text);
         break;
     default:
         break;

@@ -13,8 +13,8 @@ namespace engine {
 class DesktopDevice;
 
 /// A window on the desktop that shows the device, smaller if needed. It raises `RawEvents` for the player's
-/// input, in the device's pixels. The window is minimized while the game is in the background. When the window
-/// is closed or the process is asked to end, the device quits.
+/// input, in the device's pixels. The window is minimized while the game is in the background. When the
+/// window is closed or the process is asked to end, the device quits.
 class Window {
 public:
     /// Opens a window. Throws if there is no display.
@@ -55,6 +55,8 @@ private:
     bool _isMouseDown = false;
     bool _isPinching = false;  // the mouse stands for two fingers that move apart or together
     Vec2 _pressedAt;
+    // The last key was pressed with Ctrl. If it has an Arabic letter, that still comes as text.
+    bool _isShortcut = false;
 };
 
 /// The game's window. None if the game runs without a display.
