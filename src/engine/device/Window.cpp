@@ -93,6 +93,8 @@ Window::~Window() {
 }
 
 void Window::FitToDevice() {
+    // A desktop doesn't resize a maximized window, but SDL would believe that it did.
+    if (SDL_GetWindowFlags(_window) & SDL_WINDOW_MAXIMIZED) return;
     const SDL_Rect place = PlaceFor(_device, std::max(0, SDL_GetWindowDisplayIndex(_window)));
     SDL_SetWindowSize(_window, place.w, place.h);
     // SDL keeps the upper left corner in its place when a window grows, so the window could reach beyond the
