@@ -58,6 +58,7 @@ Window& OpenWindow(DesktopDevice& device, const std::string& title) {
 
 Window::Window(DesktopDevice& device, const std::string& title) : _device(device) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // so that a touch isn't reported as a mouse click, too
+    SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());  // the desktop's volume control shows it
     if (SDL_Init(SDL_INIT_VIDEO) != 0) FailInSdl("no display");
     // Without a display, SDL chooses a driver that shows nothing. The game uses such a driver only if it was
     // asked for.
