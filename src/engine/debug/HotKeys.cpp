@@ -34,6 +34,8 @@ constexpr HotKey Keys[] = {
         }},
     {SDLK_F5,
         [](DesktopDevice&) {
+            // Other scenes are empty until the game opens a window in them.
+            if (!Scenes().Current().starts_with("gallery/")) return;
             Assets().DropChanged();
             Scenes().Load(Scenes().Current());
         }},

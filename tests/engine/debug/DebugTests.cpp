@@ -187,15 +187,15 @@ TEST(Start, AnEmptyScreenExplainsItself) {
     EXPECT_NE(log.find("Menu waits for Texts"), log.npos);
 }
 
-TEST(HotKeys, LoadTheSceneAnewWithWhatChanged) {
+TEST(HotKeys, LoadAGalleryAnewWithWhatChanged) {
     TestApp app;
     Paths().Shipped = app.Data() + "/assets";
     const auto write = [](const char* name, const char* text) {
         ASSERT_TRUE(Files().Write(Paths().Shipped / name, text));
     };
-    write("scene.xml", "<Node name='scene'><Node name='part' from='part'/></Node>");
+    write("gallery/scene.xml", "<Node name='scene'><Node name='part' from='part'/></Node>");
     write("part.xml", "<Node name='part'><Node name='old'/></Node>");
-    Scenes().Load("scene");
+    Scenes().Load("gallery/scene");
     app.Step();
     EXPECT_TRUE(Scenes().Find("scene/part/old"));
     write("part.xml", "<Node name='part'><Node name='new'/></Node>");
