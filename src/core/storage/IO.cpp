@@ -275,19 +275,16 @@ bool IO::FindRoom(const ChangeGroup& group) {
     return free >= needed || RemoveOlderCopies(group, needed - free);
 }
 
-/// Deletes older copies of the records in this group, but only if that frees enough space. Returns whether it
-/// did.
+/// Deletes older copies of the records that this group writes or removes, but only if that frees enough
+/// space. Returns whether it did.
 bool IO::RemoveOlderCopies(const ChangeGroup& group, std::uint64_t missing) {
-    std::vector<Path> older;
-    std::uint64_t room = 0;
+    std::set<Path> older;  // a group may remove a record and write it anew
     for (const FileChange& change : group.Changes) {
-        if (change.What != FileChange::Kind::AddCopy) continue;
-        const Backups ring = Find(change.File);
-        for (std::size_t i = 0; i + 1 < ring.Files.size(); ++i) {
-            older.push_back(ring.Files[i]);
-            room += RoomFor(engine::Files().Size(ring.Files[i]).ValueOr(0));
-        }
+        const std::vector<Path> copies = change.IsOfRing() ? Find(change.File).Files : std::vector<Path>();
+        if (!copies.empty()) older.insert(copies.begin(), copies.end() - 1);
     }
+    std::uint64_t room = 0;
+    for (const Path& copy : older) room += RoomFor(engine::Files().Size(copy).ValueOr(0));
     if (older.empty() || room < missing) return false;
     for (const Path& copy : older) Delete(copy);
     return true;

@@ -407,6 +407,16 @@ TEST_F(LocalStorageTest, OlderCopiesOnlyGoWhenTheNewOneThenFits) {
     *save = {.Level = 1, .Moves = {}};
     EXPECT_FALSE(save.Save());
     EXPECT_EQ(copies(), Texts{"save_back02"});
+
+    Save level(storage, _folder, "level");
+    for (int i = 0; i < 3; ++i) level.Save();
+    {
+        const core::Deed win(storage);
+        save.SaveLater();
+        level.Remove();
+    }
+    EXPECT_FALSE(storage.Finish());
+    EXPECT_EQ(engine::Files().List(_folder, "level_back??"), Texts{"level_back02"}) << "it will go anyway";
 }
 
 TEST_F(LocalStorageTest, WhatWaitedForRoomIsWrittenWithTheNextSave) {
