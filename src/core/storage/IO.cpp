@@ -272,7 +272,9 @@ bool IO::FindRoom(const ChangeGroup& group) {
     const std::uint64_t free = engine::Files().FreeBytes(_deedFile), needed = group.Room();
     if (group.CanBeHadAgain()) return free >= needed + RoomForSaves;
     if (group.Changes.size() < 2) return true;  // a single change can simply be tried
-    return free >= needed || RemoveOlderCopies(group, needed - free);
+    if (free >= needed || RemoveOlderCopies(group, needed - free)) return true;
+    _analytic.SendWriteFailure(_deedFile, {WriteFailureReason::OutOfDiskSpace, {}}, needed);
+    return false;
 }
 
 /// Deletes older copies of the records that this group writes or removes, but only if that frees enough
