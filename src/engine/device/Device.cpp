@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 namespace engine {
 
@@ -76,12 +77,22 @@ void DesktopDevice::SetBackground(bool isInBackground) {
     if (_isInBackground == isInBackground) return;
     _isInBackground = isInBackground;
     if (isInBackground) {
-        Focus.Raise(false);
+        UpdateFocus();
         Pause.Raise(true);
     } else {
         Pause.Raise(false);
-        Focus.Raise(true);
+        UpdateFocus();
     }
+}
+
+void DesktopDevice::SetCovered(bool isCovered) {
+    _isCovered = isCovered;
+    UpdateFocus();
+}
+
+void DesktopDevice::UpdateFocus() {
+    const bool hasFocus = !_isInBackground && !_isCovered;
+    if (std::exchange(_hasFocus, hasFocus) != hasFocus) Focus.Raise(hasFocus);
 }
 
 void DesktopDevice::Quit() {

@@ -47,6 +47,9 @@ public:
     void ShowKeyboard(bool isShown);
     void SetBackground(bool isInBackground);
     bool InBackground() const { return _isInBackground; }
+    /// Says whether a plugin's window is over the game. The game has no focus then, also after a visit to the
+    /// background.
+    void SetCovered(bool isCovered);
     void Quit();
     bool HasQuit() const { return _hasQuit; }
     void Turn();  // by a quarter turn, if the game allows it
@@ -66,6 +69,7 @@ private:
     bool IsSideways() const;
     bool IsAllowed(Orientation orientation) const;
     void SetOrientation(Orientation orientation);
+    void UpdateFocus();
 
     DeviceProfile _profile;
     Orientation _orientation = Orientation::Portrait;
@@ -73,6 +77,8 @@ private:
     std::vector<std::string> _languages;
     bool _isKeyboardShown = false;
     bool _isInBackground = false;
+    bool _isCovered = false;
+    bool _hasFocus = true;
     bool _hasQuit = false;
 };
 

@@ -63,12 +63,11 @@ void NativeScreen::OnCreate() {
             act();
         });
     }
-    engine::Device().Focus.Raise(false);
+    engine::Device().SetCovered(true);
 }
 
 void NativeScreen::OnDestroy() {
-    const bool isLast = !engine::Scenes().Kept().Below<NativeScreen>();
-    if (isLast) engine::Device().Focus.Raise(true);
+    engine::Device().SetCovered(engine::Scenes().Kept().Below<NativeScreen>() != nullptr);
 }
 
 }  // namespace platform
