@@ -33,7 +33,7 @@ void UnreadMessages::OnAnswer(std::optional<int> count) {
     _isAsking = false;
     if (!count) return;
     _count = *count;
-    if (_count > 0) _areKnown = true;
+    _areKnown = _count > 0;
 }
 
 void UnreadMessages::Forget() {
@@ -48,6 +48,13 @@ void UnreadMessages::OnDeskOpened() {
     _isLastOpenedRead = true;
     _lastOpened = engine::Clock().UtcNow();
     store.Save(SavedKey, *_lastOpened);
+}
+
+void UnreadMessages::OnDeskClosed() {
+    // The player may have read the desk's answers, also those that were counted while the desk was open. So
+    // the game asks again at once, even if an earlier count is still to come.
+    _isAsking = _areKnown = false;
+    _lastRequest.reset();
 }
 
 }  // namespace platform

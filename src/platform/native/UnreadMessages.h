@@ -18,8 +18,7 @@ public:
     bool ShouldAsk();
     void OnAnswer(std::optional<int> count);
     void OnDeskOpened();
-    // The player may have read the desk's answers, so the game may ask for unread ones again at once.
-    void OnDeskClosed() { _lastRequest.reset(); }
+    void OnDeskClosed();
     int Count() const { return _count; }
     void Forget();  // forgets that the player has ever opened the desk
 

@@ -64,6 +64,9 @@ TEST_F(SupportTest, UnreadAnswersAreAskedForWhenTheyMayBeThere) {
 
     desk.ShowUserTickets();
     App.Step();
+    App.Device().SetBackground(true);  // the player looks something up, and comes back to the open desk
+    App.Device().SetBackground(false);
+    EXPECT_TRUE(askAfter(61));
     Answer(AndroidModule::Zendesk, R"({"unread":0})");
     const long before = Asked();
     App.Tap("native_screen/card/first");
