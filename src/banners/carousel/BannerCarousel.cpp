@@ -208,6 +208,7 @@ void BannerCarousel::OnLate(float) {
         if (BannerSlot* slot = next ? MakeSlot(*next) : nullptr) Move(*slot);
     }
     Arrange();
+    if (std::exchange(_wasMoving, IsMoving()) && !_wasMoving) _scroll->Snap();
     UpdateRoom();
     UpdateFocus();
 }
@@ -221,11 +222,10 @@ double BannerCarousel::RestsFor() const {
 void BannerCarousel::Move(BannerSlot& slot) {
     const bool comes = slot.Owner->_isWanted;
     const float end = comes ? 1 : 0;
-    const auto align = [this] { _scroll->Snap(); };
     if (!slot.Owner->_isAnimated) {  // without an animation for this banner, only the others move
         slot.End = 0;
         slot.Presence = end;
-        slot.Way = engine::To(slot, &BannerSlot::Room, end, MoveTime).Ease(MoveCurve).OnComplete(align);
+        slot.Way = engine::To(slot, &BannerSlot::Room, end, MoveTime).Ease(MoveCurve);
         return;
     }
     // A banner that the player knew from earlier runs doesn't slide away: it shrinks in its place.
@@ -251,7 +251,7 @@ void BannerCarousel::Move(BannerSlot& slot) {
         way.Append(to(&BannerSlot::Presence, ArriveTime, ui::Pop));
         way.Append(to(&BannerSlot::Room, MoveTime, MoveCurve));
     }
-    slot.Way = way.OnComplete(align);
+    slot.Way = way;
 }
 
 int BannerCarousel::EndOf(const BannerSlot& slot) const {

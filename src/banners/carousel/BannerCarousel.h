@@ -72,8 +72,9 @@ private:
     std::vector<Banner*> _banners;
     std::vector<BannerSlot*> _slots;  // the places of the banners, from left to right
     engine::RoutineHandle _start;
-    int _wishes = 0;       // how often Show and Hide were called, for all banners
-    bool _isOpen = false;  // the menu is visible
+    int _wishes = 0;          // how often Show and Hide were called, for all banners
+    bool _isOpen = false;     // the menu is visible
+    bool _wasMoving = false;  // whether a banner was moving in the last frame
     bool _takesInput = false;
     float _gap = 0;          // empty space below the strip of banners, in units
     bool _isNeeded = false;  // whether there is a banner, or will be one
