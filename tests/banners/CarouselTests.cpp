@@ -219,16 +219,16 @@ TEST_F(CarouselTest, TheStripGlidesToANewOneThoughAFingerHasPulledItAway) {
     banners.push_back(Add(fresh));
     for (const auto& banner : banners) banner->Show();
     OpenMenu(true);
-    App.Run(0.6);  // the strip is on its way to the end
+    App.Run(1.15);  // the strip has reached its end, and the new banner slides in there
     const auto first = [] { return engine::MiddleOf(*engine::FindShown("card/title")); };
-    App.Drag({200, first().Y}, {380, first().Y}, 0.4);
+    App.Drag({200, first().Y}, {170, first().Y}, 0.4);
     float widest = 0;
     for (int frame = 0; frame < 180; ++frame) {
         const float before = first().X;
         App.Step();
         widest = std::max(widest, std::abs(first().X - before));
     }
-    EXPECT_LT(widest, 100);
+    EXPECT_LT(widest, 50);
     EXPECT_TRUE(banners.back()->HasFocus());
 }
 

@@ -221,6 +221,7 @@ double BannerCarousel::RestsFor() const {
 
 void BannerCarousel::Move(BannerSlot& slot) {
     const bool comes = slot.Owner->_isWanted;
+    slot.IsSought = comes && slot.Owner->_isAnimated;
     const float end = comes ? 1 : 0;
     if (!slot.Owner->_isAnimated) {  // without an animation for this banner, only the others move
         slot.End = 0;
@@ -279,8 +280,8 @@ void BannerCarousel::Arrange() {
         rect.SetSize(layout.BannerSize());
         rect.Pos.X = layout.Center(before + (slot->Room - 1) / 2);
         before += slot->Room;
-        const bool isArriving = slot->Owner && slot->Owner->_isWanted && slot->Owner->_isAnimated;
-        if (isArriving && slot->IsMoving() && slot->Room != 1) _scroll->Follow(rect.Pos.X);
+        const bool isArriving = slot->Owner && slot->IsSought && slot->IsMoving() && slot->Room != 1;
+        if (isArriving) _scroll->Follow(rect.Pos.X);
 
         const bool slides = slot->End != 0;
         const float scale = slides ? 1 : engine::Lerp(SideScale, 1.0f, slot->Presence);

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace banners {
 
@@ -83,11 +84,12 @@ float BannerScroll::Focus(float x, float speed) {
 }
 
 void BannerScroll::Follow(float x) {
+    const float before = std::exchange(_followed, Reachable(x));
     if (!_isOn || _wasTouched || _way.Active() || View().IsDragged()) return;
-    if (std::abs(Reachable(x) - Middle()) > _layout->BannerSize().X / 2) {  // the player has scrolled away
+    if (std::abs(before - Middle()) > SmallestWay) {  // the player has scrolled away
         Focus(x);
     } else {
-        SetMiddle(Reachable(x));
+        SetMiddle(_followed);
     }
 }
 

@@ -28,7 +28,8 @@ public:
     /// Scrolls this point of the strip to the middle of the view, or as near as possible. Returns the seconds
     /// that this takes: 0 if a finger holds the strip or the menu is covered.
     float Focus(float x, float speed = 0);
-    /// Keeps a moving point of the strip in the middle of the view, but not while a finger scrolls.
+    /// Keeps a moving point of the strip in the middle of the view, but not while a finger scrolls. To be
+    /// called in each frame.
     void Follow(float x);
     /// Scrolls to the nearest place where no banner is cut off, or to the one nearest to the present goal.
     void Snap();
@@ -50,6 +51,7 @@ private:
     bool _wasTouched = false;  // a finger has moved the strip, so a banner may be cut off
     engine::Tween _way;
     std::optional<float> _goal;  // the point to which `_way` scrolls
+    float _followed = 0;         // the middle of the view, as `Follow` wanted it in the last frame
 };
 
 }  // namespace banners
