@@ -137,6 +137,8 @@ void DownloadableAssetController::LookAtOffered() {
             return offer;
         },
         [this](const Offer& offer) {
+            // An earlier look has found this copy damaged, and deleted it.
+            if (!offer.IsWhole && _offered.empty()) return;
             if (offer.IsMissing) {
                 Report(HandledExceptionReason::no_file,
                     _name,

@@ -201,12 +201,13 @@ TEST_F(CoreLevelsTest, ADownloadThatIsNotThereIsReportedAndDropped) {
         for (const auto& [key, value] : texts) sent += value + "|";
     };
     Ship(PackFile(4, {1}), OrderFile(1, {1}));
-    _server.Files["levels"] = _app.Data() + "/cleaned_away";
+    Put(_server.Files["levels"] = _app.Data() + "/new.pack", PackFile(5, {1}));
+    _server.Files["order"] = _app.Data() + "/cleaned_away";
     const auto levels = Start();
-    EXPECT_EQ(levels->LoadNextLevel()->FieldWidth, 4);
-    EXPECT_EQ(_server.Invalidated, "levels");
+    EXPECT_EQ(levels->LoadNextLevel()->FieldWidth, 5);
+    EXPECT_EQ(_server.Invalidated, "order") << "once, though it is tried with the new levels, too";
     EXPECT_NE(
-        sent.find("|no_file|a.pack|File a.pack reported as downloaded but not exist|"), std::string::npos)
+        sent.find("|no_file|a.order|File a.order reported as downloaded but not exist|"), std::string::npos)
         << sent;
 }
 
