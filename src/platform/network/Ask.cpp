@@ -4,6 +4,8 @@
 #include "engine/data/Zip.h"
 #include "engine/net/Reachability.h"
 
+#include <algorithm>
+
 namespace platform {
 
 namespace {
@@ -43,6 +45,10 @@ AskBase::AskBase(const engine::Tracked& owner, VNetwork& network, AskRules rules
 
 AskBase::~AskBase() {
     Cancel();
+}
+
+bool AskBase::IsWaiting() const {
+    return std::ranges::any_of(_asked, [](const AskedPtr& asked) { return asked->Request == 0; });
 }
 
 void AskBase::Cancel() {

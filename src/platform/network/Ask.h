@@ -87,6 +87,8 @@ public:
     };
 
     bool IsBusy() const { return !_asked.empty(); }
+    /// Whether an open question still waits to be sent.
+    bool IsWaiting() const;
     /// The time when the latest question was sent, by the steady clock. Minus infinity if there was none.
     double LeftAt() const { return _leftAt; }
     /// Cancels all open questions. They get no answer any more.

@@ -137,7 +137,12 @@ void TournamentServer::SignOut() {
 void TournamentServer::Ask(RequestReason reason) {
     // After a long break, the pause between requests is over, too. Any other reason is more important.
     const bool hasReason = _reason.value_or(RequestReason::empty) != RequestReason::empty;
-    if (_player.empty() || hasReason || _ask.IsBusy()) return;
+    const bool isWaiting = _ask.IsWaiting();
+    if (_player.empty() || hasReason || (_ask.IsBusy() && !isWaiting)) return;
+    if (isWaiting) {  // that request doesn't name the levels that were won since
+        _talk.Stop();
+        _ask.Cancel();
+    }
     _reason = reason;
     Begin();
 }
