@@ -93,7 +93,7 @@ void Monkey::Act() {
         {5, &Monkey::Drag},
         {6, &Monkey::Leave},
         {8, &Monkey::MeetAMoment},
-        {1, &Monkey::LookAround},
+        {3, &Monkey::LookAround},
         {1, &Monkey::AskForVideo},
         {1, &Monkey::ChangeClock},
         {3, &Monkey::SpoilServer},
@@ -347,7 +347,7 @@ void Monkey::LookAround() {
     }
     const char* way = isToAwards ? "tab_bar/buttons/me" : "slots/tournament_banner";
     for (int tries = 0; tries < 10 && !TapOn(way); ++tries) {
-        _app.Back();
+        if (!TapOn("buttons/main")) _app.Back();  // no key leaves the screen after a level
         _app.Run(0.7);
     }
     (void)TapOn("cards/rows_card/awards");

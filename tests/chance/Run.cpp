@@ -79,7 +79,7 @@ public:
     bool Play() {
         if (_isFirst) {
             BeginLife();
-        } else if (_dice.Happens(0.4f)) {
+        } else if (_dice.Happens(0.5f)) {
             WinInEvent(_dice.Int(1, 4));  // after whatever the makers have changed
         }
         if (_dice.Happens(0.5f)) _monkey.ChangeTournaments();
@@ -155,6 +155,7 @@ private:
     }
 
     void WinInEvent(int levels) {
+        _game.App.Run(3);  // the game may just have been started
         const std::string script = Format("event {0}\nwin {1}", _makers.FirstEvent().Kind, levels);
         _diary.Note(script);
         _game.Play(script);  // there may be none, or no way to it
