@@ -11,6 +11,7 @@
 #include "events/core/life/StagesBalance.h"
 #include "events/map/MapEvent.h"
 #include "events/postcard/PostcardEvent.h"
+#include "events/preparation/balance/Balance.h"
 #include "platform/packed/HashValue.h"
 #include "platform/packed/RPKDataPacker.h"
 #include "platform/packed/RPKPackageParser.h"
@@ -33,11 +34,21 @@ using platform::AndroidModule;
 constexpr Makers::Event Events[] = {{"lantern_road", "map", "events_map_simple_enabled"},
     {"sea_mail", "postcard", "events_postcard_enabled"},
     {"garden_party", "preparation", "events_preparation_enabled"}};
+/// The makers' deeds stay for so many starts of the game.
+constexpr int Starts = 2;
 constexpr const char* Calendar = "content/events/calendar.xml";
 const std::string Networks = "servers/liveops/";  // the packages' files are there, by their addresses
 
 std::string OfferOf(const std::string& event) {
     return Networks + event + "/offer";
+}
+
+/// The package with other content in one of its files.
+std::string With(const engine::ZipReader& package, const std::string& changed, const std::string& content) {
+    engine::ZipWriter whole;
+    for (const std::string& name : package.Names())
+        whole.Add(name, name == changed ? content : *package.Read(name));
+    return whole.Finish();
 }
 
 /// Everything else that the game lets its makers set from afar: first what switches whole features off, with
@@ -121,8 +132,8 @@ void Makers::Furnish(const engine::Path& project, const engine::Path& folder, in
 }
 
 void Makers::Begin() {
-    constexpr int starts = 2, most = 6;
-    _dice.Seed(_seed / starts);
+    constexpr int most = 6;
+    _dice.Seed(_seed / Starts);
     (void)engine::TellLocalServers("/liveops all");
     for (int deeds = _dice.Int(-1, most); deeds > 0; --deeds) Act();
     _dice.Seed(_seed);
@@ -268,6 +279,7 @@ void Makers::ShareLevels() {
     const std::string event = AnyEvent().Name;
     platform::RPKPackageParser package;
     if (!package.Initialize(Read(Networks + event + "/levels"))) return;
+    if (package.ContainsHash(platform::HashValue::Hash("segment0"))) return AddThing(event, package);
     for (const auto* kind : {&events::map::MapInfo(), &events::postcard::PostcardInfo()}) {
         const auto bytes = package.ResourceBytes(platform::HashValue::Hash(kind->Balance));
         if (!bytes) continue;
@@ -279,8 +291,8 @@ void Makers::ShareLevels() {
         const bool hasWords = _dice.Happens(0.5f);
         std::vector<platform::RpkResource> resources;
         std::string lengths;
-        const auto stages =
-            static_cast<std::size_t>(_dice.Int(1, static_cast<int>(balance.Awards.size()) + 1));
+        std::size_t stages = balance.Awards.size();  // a running event keeps its number of postcards
+        if (isMap) stages = static_cast<std::size_t>(_dice.Int(1, static_cast<int>(stages) + 1));
         balance.Stages.assign(stages, {});
         balance.Awards.resize(stages);
         for (std::size_t i = 0; i < stages; ++i) {
@@ -305,6 +317,32 @@ void Makers::ShareLevels() {
     }
 }
 
+/// The last level of a party brings one thing more. The networks may have the field with this thing only at
+/// the next start.
+void Makers::AddThing(const std::string& party, const platform::RPKPackageParser& levels) {
+    const auto read = [&](const std::string& name) {
+        return platform::RpkResource{name, *levels.ResourceBytes(platform::HashValue::Hash(name))};
+    };
+    auto segment = *core::ReadRecord<events::preparation::SegmentBalance>(read("segment0").Bytes);
+    auto& things = segment.Levels.back().ShowItemIds;
+    const auto thing = static_cast<std::uint32_t>(100 + things.size());
+    things.push_back(thing);
+    std::vector<platform::RpkResource> resources{read("balance"), {"segment0", *core::WriteRecord(segment)}};
+    for (const auto& level : segment.Levels) resources.push_back(read(level.LevelId));
+    const bool isWhole = _seed % Starts != 0;
+    _tell(Format("the makers' {0} has {1} more{2}", party, thing, isWhole ? "" : ", but its field is late"));
+    Publish(party, EventPackageType::Levels, *platform::WritePackage(resources));
+
+    const auto package = engine::ZipReader::Open(Read(Networks + party + "/resources"));
+    if (!package) return;  // it is late
+    std::string field = *package->Read("screen.xml");
+    field.insert(field.find("</items>"), Format(R"(<item id="{0}" picture="art/cake.svg"/>)", thing));
+    Publish(party, EventPackageType::Resources, With(*package, "screen.xml", field));
+    if (isWhole) return;
+    Write(Networks + party + "/resources", "");
+    _haveSpoilt = true;
+}
+
 /// One element or one value is missing in a package of an event.
 void Makers::SpoilPackage() {
     const std::string event = AnyEvent().Name;
@@ -314,23 +352,17 @@ void Makers::SpoilPackage() {
     const auto package = engine::ZipReader::Open(Read(Networks + offered.Url));
     if (!package) return;  // these are levels
     const auto names = package->Names();
-    engine::ZipWriter spoilt;
-    const auto chosen = static_cast<std::size_t>(_dice.Int(0, static_cast<int>(names.size())));
-    for (std::size_t i = 0; i < names.size(); ++i) {
-        std::string content = *package->Read(names[i]);
-        if (i == chosen) {
-            const std::size_t start = content.find('<', _dice.Next() % content.size());
-            const std::size_t end = content.find("/>", start);
-            const bool isElement = content.find('>', start) == end + 1;
-            if (start != content.npos && end != content.npos && isElement) {
-                _tell("the makers' " + event + " lacks " + content.substr(start, end + 2 - start) + " in " +
-                      names[i]);
-                content.erase(start, end + 2 - start);
-            }
-        }
-        spoilt.Add(names[i], content);
+    const auto& name = names[static_cast<std::size_t>(_dice.Int(0, static_cast<int>(names.size())))];
+    std::string content = *package->Read(name);
+    const std::size_t start = content.find('<', _dice.Next() % content.size());
+    const std::size_t end = content.find("/>", start);
+    const bool isElement = content.find('>', start) == end + 1;
+    if (start != content.npos && end != content.npos && isElement) {
+        _tell("the makers' " + event + " lacks " + content.substr(start, end + 2 - start) + " in " + name);
+        content.erase(start, end + 2 - start);
+        _haveSpoilt = true;
     }
-    Publish(event, offered.PackageType, spoilt.Finish());
+    Publish(event, offered.PackageType, With(*package, name, content));
 }
 
 }  // namespace chance

@@ -10,6 +10,10 @@
 #include <set>
 #include <string>
 
+namespace platform {
+class RPKPackageParser;
+}
+
 namespace chance {
 
 /// The game's makers, who do what they like between two starts, and sometimes while somebody plays: they
@@ -40,6 +44,8 @@ public:
     /// Whether the makers have taken this event away in this run. The text may also be a fact about the
     /// event.
     bool MayHaveEnded(const std::string& event) const;
+    /// Whether the packages of an event may lack something in this run.
+    bool HaveSpoilt() const { return _haveSpoilt; }
     /// The number of an event's level, as its id says it: "12", or "3 as 12" if the makers have moved it.
     static std::uint32_t NumberOf(const std::string& levelId);
 
@@ -53,6 +59,7 @@ private:
     void TakeEvent();
     void RenewPackages();
     void ShareLevels();
+    void AddThing(const std::string& party, const platform::RPKPackageParser& levels);
     void SpoilPackage();
 
     void Set(const std::string& key, int value);
@@ -66,6 +73,7 @@ private:
     Dice _dice;
     engine::Json _settings;
     std::set<std::string> _endedKinds;
+    bool _haveSpoilt = false;
 };
 
 }  // namespace chance

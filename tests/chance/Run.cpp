@@ -17,6 +17,7 @@
 #include "tests/shell/StartedGame.h"
 #include "tournaments/records/StoredRecords.h"
 #include "tournaments/reports/TournamentReports.h"
+#include "ui/windows/IWindowsManager.h"
 
 #include <unistd.h>
 
@@ -80,7 +81,7 @@ public:
         if (_isFirst) {
             BeginLife();
         } else if (_dice.Happens(0.5f)) {
-            WinInEvent(_dice.Int(1, 4));  // after whatever the makers have changed
+            WinInEvent(_dice.Int(1, 4), !_makers.HaveSpoilt());  // after whatever the makers have changed
         }
         if (_dice.Happens(0.5f)) _monkey.ChangeTournaments();
         if (_dice.Happens(0.3f)) _monkey.SpoilServer();
@@ -146,7 +147,8 @@ private:
     /// Somewhere in the game, with a begun live event, and with one level missing for the month's cup.
     void BeginLife() {
         constexpr int levels[] = {1, 9, 14, 30, 200}, days = 30;
-        _game.Play(Format("wait @game_window\nwait 2\nlevel {0}", _dice.OneOf(levels)));
+        _game.Play("wait @game_window\nwait 2");
+        _game.Play(Format("level {0}", _dice.OneOf(levels)));
         auto& progress = _game.Get<dailychallenge::DailyChallengeFacade>().Progress();
         for (int day = 1; day <= days; ++day) progress.Set(engine::Date::Of(2026, 8, day), 1);
         _game.Get<gameplay::GameProfileManager>().SetLevelsCompleted(dailychallenge::Mode, days);
@@ -154,12 +156,23 @@ private:
         WinInEvent(_dice.Int(1, 20));
     }
 
-    void WinInEvent(int levels) {
+    void WinInEvent(int levels, bool isSound = false) {
         _game.App.Run(3);  // the game may just have been started
         const std::string script = Format("event {0}\nwin {1}", _makers.FirstEvent().Kind, levels);
         _diary.Note(script);
         _game.Play(script);  // there may be none, or no way to it
+        if (isSound && IsSomethingWrong()) {
+            _game.App.Back();
+            _game.App.Run(30);  // the popup says: try again in a moment
+            _game.Play(script);
+            if (IsSomethingWrong()) _diary.Fault("a sound event can't be opened");
+        }
         if (!Device().HasQuit() && _dice.Happens(0.5f)) _monkey.AskForVideo();
+    }
+
+    static bool IsSomethingWrong() {
+        const auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>();
+        return windows && windows->GetTop() && windows->GetTop()->ScreenId() == "smth_wrong_popup";
     }
 
     void Act(int deeds) {
