@@ -148,12 +148,24 @@ private:
     void BeginLife() {
         constexpr int levels[] = {1, 9, 14, 30, 200}, days = 30;
         _game.Play("wait @game_window\nwait 2");
+        if (_dice.Happens(0.5f)) BeLateForEvent();
         _game.Play(Format("level {0}", _dice.OneOf(levels)));
         auto& progress = _game.Get<dailychallenge::DailyChallengeFacade>().Progress();
         for (int day = 1; day <= days; ++day) progress.Set(engine::Date::Of(2026, 8, day), 1);
         _game.Get<gameplay::GameProfileManager>().SetLevelsCompleted(dailychallenge::Mode, days);
         if (_dice.Happens(0.8f)) _monkey.LookAround();  // the player isn't in the standings yet
         WinInEvent(_dice.Int(1, 20));
+    }
+
+    /// The event is there, but hasn't begun. When it has, an answer comes that doesn't know of it.
+    void BeLateForEvent() {
+        _game.Play(Format("server /liveops only {0}", _makers.FirstEvent().Name));
+        _game.App.Background(60);  // a new session, in which the game asks for events
+        _game.App.Run(1);
+        _game.Play("server /liveops all\nserver /liveops late 50");
+        _game.App.Background(60);
+        _game.App.Run(1);
+        _game.Play("server /liveops fine");
     }
 
     void WinInEvent(int levels, bool isSound = false) {

@@ -26,6 +26,7 @@
 #include "tournaments/TournamentsFacade.h"
 #include "tournaments/ui/StandingsCard.h"
 #include "tournaments/ui/StandingsList.h"
+#include "ui/popups/FinishPopup.h"
 #include "ui/popups/QuellPopup.h"
 #include "ui/windows/IWindowsManager.h"
 
@@ -228,8 +229,9 @@ void ReadOffline(Lies& lies) {
 }
 
 /// The names of a tournament and of live events are those of the running ones. Only the card after a level
-/// keeps what it says when its tournament ends.
+/// keeps what it says when its tournament ends, and a popup tells how an event has ended.
 void ReadNames(Lies& lies) {
+    if (dynamic_cast<const ui::FinishPopup*>(Get<ui::IWindowsManager>().GetTop())) return;
     const auto& texts = Get<core::LocalizationController>();
     const auto nameIn = [&](const core::FeatureContent* content) {
         if (!content) return std::string();
