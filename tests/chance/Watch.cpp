@@ -59,7 +59,7 @@ void Watch::End() {
     const Possessions now = WhatThePlayerHas(), events = _events;
     _truths.AfterFrame(!now.empty());
     if (!now.empty()) FollowEvents(EventsOfThePlayer(), LevelsWon(now) - LevelsWon(_now));
-    if (!now.empty() && (now != _now || events != _events)) {
+    if (!now.empty() && (now != _now || events != _events || IsAnew())) {
         if (_now.empty()) {
             CompareWithEarlierRun(now);
         } else {
