@@ -21,7 +21,7 @@ DesktopDevice::DesktopDevice(const Options& options) : _languages(options.Langua
     if (!profile)
         throw std::invalid_argument("no device '" + options.Profile + "': " + std::string(ProfileNames()));
     _profile = *profile;
-    if (options.IsLandscape) _orientation = Orientation::LandscapeLeft;
+    if (options.IsLandscape) _orientation = _held = Orientation::LandscapeLeft;
 }
 
 bool DesktopDevice::IsSideways() const {
@@ -53,6 +53,7 @@ bool DesktopDevice::IsAllowed(Orientation orientation) const {
 
 void DesktopDevice::AllowOrientations(std::vector<Orientation> allowed) {
     _allowed = std::move(allowed);
+    SetOrientation(_held);
     if (!IsAllowed(_orientation)) SetOrientation(_allowed.front());
 }
 
@@ -64,7 +65,8 @@ void DesktopDevice::SetOrientation(Orientation orientation) {
 }
 
 void DesktopDevice::Turn() {
-    SetOrientation(IsSideways() ? Orientation::Portrait : Orientation::LandscapeLeft);
+    _held = _held == Orientation::Portrait ? Orientation::LandscapeLeft : Orientation::Portrait;
+    SetOrientation(_held);
 }
 
 void DesktopDevice::ShowKeyboard(bool isShown) {

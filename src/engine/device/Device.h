@@ -35,7 +35,8 @@ public:
     float StatusBarHeight() const;
     Box KeyboardArea() const;  // empty while there is no soft keyboard
     Orientation GetOrientation() const { return _orientation; }
-    /// Sets the orientations that the game supports; an empty list allows all. Turns the device if needed.
+    /// Sets the orientations that the game supports; an empty list allows all. The screen turns as the player
+    /// holds the device, if that is allowed now.
     void AllowOrientations(std::vector<Orientation> allowed);
     /// The player's languages, the preferred one first, such as "pt-BR".
     const std::vector<std::string>& Languages() const { return _languages; }
@@ -52,7 +53,7 @@ public:
     void SetCovered(bool isCovered);
     void Quit();
     bool HasQuit() const { return _hasQuit; }
-    void Turn();  // by a quarter turn, if the game allows it
+    void Turn();  // by a quarter turn; the screen follows when the game allows it
 
     int FrameRate = 60;
     SleepMode Sleep = SleepMode::System;
@@ -72,7 +73,8 @@ private:
     void UpdateFocus();
 
     DeviceProfile _profile;
-    Orientation _orientation = Orientation::Portrait;
+    Orientation _orientation = Orientation::Portrait;  // of the screen
+    Orientation _held = Orientation::Portrait;         // how the player holds the device
     std::vector<Orientation> _allowed;
     std::vector<std::string> _languages;
     bool _isKeyboardShown = false;

@@ -1,5 +1,6 @@
 #include "core/RegisterTypes.h"
 #include "core/runtime/ComponentPool.h"
+#include "core/runtime/CoreDeviceOrientationManager.h"
 #include "core/runtime/DateNumbers.h"
 #include "core/runtime/Delays.h"
 #include "core/runtime/DeviceType.h"
@@ -61,6 +62,20 @@ TEST(ScreenUtils, TheSafeAreaStaysWhenTheStatusBarHides) {
     app.Device().Turn();
     EXPECT_TRUE(ScreenUtils::IsLandscape());
     EXPECT_EQ(edges(), (engine::Vec2{48, 1125}));
+}
+
+TEST(CoreDeviceOrientationManager, AfterALockTheScreenTurnsAsTheDeviceIsHeld) {
+    engine::TestApp app;
+    RegisterTypes();
+    const auto node = engine::ReadTemplate(
+        "<Node><CoreDeviceOrientationManager phone='portrait; landscapeLeft'/></Node>", "test");
+    ASSERT_TRUE(node) << node.Fault();
+    auto& screen = *engine::Instantiate(**node).Get<CoreDeviceOrientationManager>();
+    screen.LockOrientation(screen);
+    app.Device().Turn();
+    EXPECT_FALSE(ScreenUtils::IsLandscape());
+    screen.UnlockOrientation(screen);
+    EXPECT_TRUE(ScreenUtils::IsLandscape());
 }
 
 TEST(Delays, CountFramesFromThisOne) {
