@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "core/localization/TextIn.h"
 #include "core/runtime/Delays.h"
+#include "services/scenes/GlobalFade.h"
 #include "tournaments/ui/gifts/Gifts.h"
 #include "tournaments/ui/popups/TournamentPopups.h"
 #include "ui/sound/PlaybackController.h"
@@ -85,7 +86,9 @@ void StandingsWindow::OnClosed() {
 void StandingsWindow::OnLate(float) {
     if (_boards.empty() || !_boards[_pages->CurrentPage()].List) return;
     ShowSky(Shown().SkyAlpha);
-    if (_next && !Shown().IsMoving()) ShowBoard(*std::exchange(_next, {}), false);
+    // Behind the cover of a level that is about to open, the player wouldn't see them.
+    if (_next && !Shown().IsMoving() && !services::GlobalFade::IsCovering())
+        ShowBoard(*std::exchange(_next, {}), false);
 }
 
 // ---- The pages with the boards
