@@ -24,8 +24,8 @@ constexpr float MuchLarger = 1.1f;  // a field that is larger than the screen by
 constexpr float MoveTime = 1;
 
 constexpr float LeastMargin = 8;  // the camera's view can go at least so far beyond the field
-// A field that is shown larger than at this half height can be moved as much less, or a swipe would hide most
-// of a small one.
+// Below this half height the margin shrinks with the camera's view. Otherwise a swipe would hide most of a
+// small field, which is shown large.
 constexpr float FullMarginHeight = 9.3f;
 constexpr double ZoomTime = 0.05;
 constexpr double RestTime = 0.05;  // a finger that has rested for so long throws nothing
