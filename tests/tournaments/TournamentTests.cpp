@@ -185,6 +185,16 @@ TEST_F(Tournaments, ADayAfterTheEndLevelsCountByTheDevicesClock) {
     EXPECT_EQ(Told(), "weekend result: 80");
 }
 
+TEST_F(Tournaments, LevelsCountForTheirTournamentThoughTheDevicesClockIsDaysAhead) {
+    BePlaced();
+    ASSERT_EQ(Play("server /tournaments clock -432000\nserver /tournaments status 502"), "");
+    StartAnew(5 * OneDay);
+    Win(2);
+    ASSERT_EQ(Play("server /tournaments fine"), "");
+    StartAnew(3 * OneDay);
+    EXPECT_EQ(Told(), "weekend result: 2");
+}
+
 TEST_F(Tournaments, AMedalIsAnnouncedThoughItsPackageIsMissingAtTheNextStart) {
     const auto losePackages = [this] {
         std::filesystem::remove_all(engine::Paths().Persistent / "wharf_cache");

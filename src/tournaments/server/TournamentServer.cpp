@@ -158,21 +158,20 @@ void TournamentServer::Begin() {
 engine::Routine TournamentServer::Talk() {
     co_await ProjectContext::GetInstance<platform::IQuellAbController>()->Arrival();
     for (;;) {
+        bool sendsUndated = false;
         if (!_reason || _wonLevels.HasUndatedFor(_player)) {
             const auto time = co_await _time.Get(QuestionFor(_player, "/timestamp"));
             if (time && HasSleptOn(_time)) continue;
             FollowTime(HeadersOf(time));
             if (!_reason) co_return;
             // Levels without a date by the server's clock can't be sent yet, and the answer would end the
-            // tournament without them. So the game waits for the server's time, but after a day it uses the
+            // tournament without them. So the game waits for the server's time, but after a day it sends the
             // device's time.
             constexpr std::int64_t aDay = 24 * 3600;
-            if (IsOver() && _wonLevels.HasUndatedFor(_player)) {
-                if (!IsOver(aDay)) {
-                    PlanNext(HeadersOf(time));
-                    co_return TryLater(time ? nullptr : &time.Fault(), *std::exchange(_reason, {}));
-                }
-                _wonLevels.FollowClock();
+            sendsUndated = IsOver() && _wonLevels.HasUndatedFor(_player);
+            if (sendsUndated && !IsOver(aDay)) {
+                PlanNext(HeadersOf(time));
+                co_return TryLater(time ? nullptr : &time.Fault(), *std::exchange(_reason, {}));
             }
         }
         const RequestReason reason = *std::exchange(_reason, {});
@@ -189,7 +188,7 @@ engine::Routine TournamentServer::Talk() {
             if (HasArrived(reply)) ForgetDelivered(levels);
         }
 
-        const auto levels = _wonLevels.ReadyFor(_player);
+        const auto levels = _wonLevels.ReadyFor(_player, sendsUndated);
         const int timeZone = TimeZoneToTell();
         const Reply reply = co_await _ask.Post(QuestionFor(reason), RequestWith(levels, timeZone));
         const bool isOld = HasSleptOn(_ask);

@@ -9,8 +9,8 @@ namespace tournaments {
 
 namespace {
 
-bool IsReady(const TournamentsSavedGameResultData& level) {
-    return level.IsValid() && level.Result.HasServerTimeStamp;
+bool IsReady(const TournamentsSavedGameResultData& level, bool evenUndated = false) {
+    return level.IsValid() && (evenUndated || level.Result.HasServerTimeStamp);
 }
 
 }  // namespace
@@ -53,9 +53,10 @@ void WonLevels::FollowClock() {
     if (isChanged) _levels.SaveLater();
 }
 
-WonLevels::Levels WonLevels::ReadyFor(const std::string& player) const {
+WonLevels::Levels WonLevels::ReadyFor(const std::string& player, bool evenUndated) const {
     Levels ready = _levels->GameResults;
-    std::erase_if(ready, [&](const auto& level) { return level.Token != player || !IsReady(level); });
+    std::erase_if(
+        ready, [&](const auto& level) { return level.Token != player || !IsReady(level, evenUndated); });
     return ready;
 }
 

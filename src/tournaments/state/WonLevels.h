@@ -25,8 +25,9 @@ public:
     void FollowClock();
 
     using Levels = std::vector<TournamentsSavedGameResultData>;
-    /// The player's levels that can be sent now.
-    Levels ReadyFor(const std::string& player) const;
+    /// The player's levels that can be sent now; with `evenUndated` also those that have only the device's
+    /// time.
+    Levels ReadyFor(const std::string& player, bool evenUndated = false) const;
     /// Removes these levels, because the server has them. Saved with the `core::Deed` of its answer.
     void Forget(const std::vector<std::int64_t>& delivered);
 
