@@ -138,6 +138,7 @@ TEST_F(Tournaments, TheNextOneComesThoughTheLatestCopyOfTheAnswerIsDamaged) {
     DamageLatestCopy("tournaments_response");
     StartAnew();
     EXPECT_EQ(Told(), "midweek calibration, 3 to go");
+    EXPECT_EQ(engine::Clock().ToLocal(Standings().End).Hour(), 0) << "it ends at the player's midnight";
 }
 
 TEST_F(Tournaments, LevelsOfAWholeTripCountForTheTournamentInWhichTheyWereWon) {

@@ -286,6 +286,7 @@ bool TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& a
         const auto &told = answer.New->Running, &known = _latest->Running;
         if (told && known && told->Uuid != known->Uuid && !_lastRequest->ServerState.empty()) {
             _lastRequest->ServerState.clear();
+            _lastRequest->TimeZone = 0;  // it is sent again
             _lastRequest.SaveLater();
             _reason = RequestReason::session;
         }
