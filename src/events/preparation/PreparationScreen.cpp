@@ -78,9 +78,10 @@ void PreparationScreen::ShowWords() {
     }
 }
 
-void PreparationScreen::OnUnload() {
+/// Nothing of a gift follows the player to the next screen, neither its sounds nor the popup about the win.
+void PreparationScreen::OnHide(bool playAnimation, ui::Callback onComplete) {
     engine::Kill(_show);
-    EventScreen::OnUnload();
+    EventScreen::OnHide(playAnimation, std::move(onComplete));
 }
 
 void PreparationScreen::OnSubscribe() {

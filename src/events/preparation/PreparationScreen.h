@@ -41,7 +41,7 @@ protected:
     void OnInit() override;
     void OnSubscribe() override;
     void OnUnsubscribe() override;
-    void OnUnload() override;
+    void OnHide(bool playAnimation, ui::Callback onComplete) override;
 
 private:
     void ShowWords();
