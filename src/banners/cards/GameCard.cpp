@@ -116,6 +116,7 @@ void GameCard::Play(const GameCardData& data, ui::Callback onDone) {
         .Append(engine::Fade(*_count, 1, PopTime).Ease(ui::DefaultCurve))
         .Wait(CountTime - PopTime)
         .Append(engine::Fade(*_card, 0, PopTime).Ease(ui::DefaultCurve))
+        .Join(engine::MoveY(card, place + card.Height(), PopTime).Ease(ui::DefaultCurve))
         .OnComplete([this, onDone = std::move(onDone)] {
             onDone();
             engine::Destroy(GetNode());
