@@ -108,7 +108,6 @@ std::optional<StandingsList::Travel> StandingsList::Begin(BoardState board, cons
     engine::Kill(_change);
     const bool isFirstVisit = board.SeenPlace == 0;
     const auto travel = Show(std::move(board), own);
-    if (travel && own.CountsTo > 0) _rows[travel->From].Points = _board.SeenPoints;
     _list->SetSource(this);
     Refresh();
     if (auto* podium = ShownPodium()) podium->Stand();
@@ -175,7 +174,9 @@ std::optional<StandingsList::Travel> StandingsList::Show(BoardState board, const
     const int last = static_cast<int>(_board.Rows.size()) - 1;
     const int seen = _board.SeenPlace == 0 ? now : std::min(_board.SeenPlace - 1, last);
     Arrange(seen);
-    return now < 0 || now == seen ? std::nullopt : std::optional<Travel>({seen, now});
+    if (now < 0 || now == seen) return std::nullopt;
+    if (own.CountsTo > 0) _rows[seen].Points = _board.SeenPoints;
+    return Travel{seen, now};
 }
 
 void StandingsList::Refresh() {
