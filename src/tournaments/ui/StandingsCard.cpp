@@ -48,12 +48,14 @@ void StandingsCard::Follow() {
         return Show(_state == State::Loading ? State::NoAnswer : _state);
     }
     _standings = std::move(standings);
-    if (engine::IsOffline()) return Show(State::NoAnswer);
-    if (!_standings.IsUpToDate || !_standings.IsKnown()) {
-        if (_state != State::Loading || !_wait.Running()) Show(State::Loading);
-        return;
-    }
-    Show(_standings.LevelsToGo > 0 ? State::Calibration : State::Places);
+    const State known = Known();
+    if (known != State::NoAnswer || engine::IsOffline()) return Show(known);
+    if (_state != State::Loading || !_wait.Running()) Show(State::Loading);
+}
+
+StandingsCard::State StandingsCard::Known() const {
+    if (engine::IsOffline() || !_standings.IsUpToDate || !_standings.IsKnown()) return State::NoAnswer;
+    return _standings.LevelsToGo > 0 ? State::Calibration : State::Places;
 }
 
 // ---- What the card shows
@@ -159,7 +161,7 @@ void StandingsCard::AwaitAnswer() {
             if (!std::exchange(hasAsked, true)) _tournaments->Refresh();
             co_await engine::Seconds(1);
         }
-        Show(State::NoAnswer);
+        Show(Known());
     });
 }
 

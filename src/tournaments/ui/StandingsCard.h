@@ -47,6 +47,8 @@ private:
     };
 
     void Follow();
+    /// What the card can show without a new answer of the server.
+    State Known() const;
     void Show(State state);
     void ShowWords(const engine::TextKey& titleKey, const engine::TextKey& textKey);
     void ShowPlaces();
