@@ -17,6 +17,7 @@
 #include "platform/network/VNetwork.h"
 #include "platform/packed/RPKDataPacker.h"
 #include "servers/LocalServer.h"
+#include "tests/FullDisk.h"
 #include "tests/platform/PlatformTest.h"
 
 #include <algorithm>
@@ -418,14 +419,16 @@ TEST_F(PackagesTest, AKilledUpdateNeverPassesForAnotherVersion) {
         bool IsOldListed;
         const char* Update;  // its file, if it is still there
         bool HasOld, HasNew;
+        bool IsFull = false;
     } cases[] = {
         {"before anything", true, "4_5_2", false, true},
         {"the old one is struck off", false, "4_5_2", false, true},
         {"the file has moved", false, "", false, true},
         {"the new file was lost", true, "", true, false},
         {"the new file can't be moved", true, "4_5_2/folder", true, false},
+        {"the disk is full", true, "4_5_2", true, false, true},
     };
-    for (const auto& [name, isOldListed, update, hasOld, hasNew] : cases) {
+    for (const auto& [name, isOldListed, update, hasOld, hasNew, isFull] : cases) {
         SCOPED_TRACE(name);
         PackagesCachingControllerData data{.Registry = {}, .ToUpdate = {{Levels, 5, 2}}};
         if (isOldListed) data.Registry.push_back({Levels, 5, 1});
@@ -434,9 +437,13 @@ TEST_F(PackagesTest, AKilledUpdateNeverPassesForAnotherVersion) {
         if (*update) {
             ASSERT_TRUE(engine::Files().Write(folder / "packages-update" / update, "new levels"));
         }
+        std::optional<FullDisk> full;
+        if (isFull) full.emplace(folder / "packages");
         const InstalledPackages installed;
         EXPECT_EQ(installed.Has(older), hasOld);
         EXPECT_EQ(installed.Has(newer), hasNew);
+        EXPECT_EQ(engine::Files().Read(folder / "packages-save/4_5").ValueOr(""),
+            hasNew && *update ? "new levels" : "levels");
         EXPECT_FALSE(engine::Files().Exists(folder / "packages-update"));
         engine::Tasks().Wait();  // the list is written by a worker
     }

@@ -37,6 +37,12 @@ auto SamePackage(const CachedPackageMeta& package) {
     };
 }
 
+engine::Result<void> Write(const engine::Path& list, const PackagesCachingControllerData& data) {
+    const auto bytes = core::WriteRecord(data);
+    if (!bytes) return engine::Fail(bytes.Fault());
+    return engine::Files().Write(list, *bytes);
+}
+
 }  // namespace
 
 InstalledPackages::InstalledPackages() : _folder(CoreFiles()) {
@@ -111,18 +117,20 @@ bool InstalledPackages::Install(const PackagesDownloader::Came& came) {
 }
 
 /// Moves a downloaded package to its place. The list of packages names no version of it until that is done,
-/// so it never names a wrong one, even if the game is killed.
+/// so it never names a wrong one, even if the game is killed or the disk is full.
 engine::Result<void> InstalledPackages::Place(const CachedPackageMeta& package) {
     const auto before = _data.Registry;
-    if (std::erase_if(_data.Registry, SamePackage(package)) > 0) Save();
+    const bool replaces = std::erase_if(_data.Registry, SamePackage(package)) > 0;
     _writing.Wait();
-    const auto moved = engine::Files().Move(_folder / UpdateName(package), _folder / SavedName(package));
-    if (moved) {
+    engine::Result<void> placed;
+    if (replaces) placed = Write(_folder / "packages", _data);
+    if (placed) placed = engine::Files().Move(_folder / UpdateName(package), _folder / SavedName(package));
+    if (placed) {
         _data.Registry.push_back(package);
     } else if (std::exchange(_data.Registry, before) != before) {
         Save();
     }
-    return moved;
+    return placed;
 }
 
 void InstalledPackages::Remove(const MasterConfigEventPackage& package) {
@@ -143,11 +151,8 @@ void InstalledPackages::RemoveUpdate(const MasterConfigEventPackage& package) {
 
 void InstalledPackages::Save() {
     const engine::Path file = _folder / "packages";
-    auto written = engine::Tasks().Queue(file.string()).Run([file, data = _data]() -> engine::Result<void> {
-        const auto bytes = core::WriteRecord(data);
-        if (!bytes) return engine::Fail(bytes.Fault());
-        return engine::Files().Write(file, *bytes);
-    });
+    auto written =
+        engine::Tasks().Queue(file.string()).Run([file, data = _data] { return Write(file, data); });
     written.Then(engine::App::Current(), [](const engine::Result<void>& result) {
         if (!result) Failures.Report("packages", "write_exception", "packages_registry", result.Fault());
     });
