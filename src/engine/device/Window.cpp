@@ -56,7 +56,7 @@ Window& OpenWindow(DesktopDevice& device, const std::string& title) {
     return *window;
 }
 
-Window::Window(DesktopDevice& device, const std::string& title) : _device(device) {
+Window::Window(DesktopDevice& device, const std::string& title) : _device(device), _fitsTo(device.Size()) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // so that a touch isn't reported as a mouse click, too
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());  // the desktop's volume control shows it
     if (SDL_Init(SDL_INIT_VIDEO) != 0) FailInSdl("no display");
@@ -140,10 +140,9 @@ void Window::Pump() {
     } else {
         SDL_EnableScreenSaver();
     }
-    const Vec2 before = _device.Size();
     SDL_Event event;
     while (!_device.HasQuit() && SDL_PollEvent(&event)) Handle(event);
-    if (_device.Size() != before) FitToDevice();
+    if (std::exchange(_fitsTo, _device.Size()) != _device.Size()) FitToDevice();
     const bool isAway = _device.InBackground() && !_device.HasQuit();
     if (!std::exchange(_isAway, isAway) && isAway) SDL_MinimizeWindow(_window);
 }

@@ -50,6 +50,7 @@ private:
     DesktopDevice& _device;
     SDL_Window* _window = nullptr;
     void* _context = nullptr;
+    Vec2 _fitsTo;  // the size of the device for which the window was placed
     bool _isStale = true;
     bool _isAway = false;  // the game is in the background
     bool _isMouseDown = false;

@@ -367,6 +367,9 @@ TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
         EXPECT_FALSE(app.Device().InBackground());
         EXPECT_EQ(app.Device().Size(), (Vec2{1136, 640})) << "F2 turns it";
         EXPECT_GT(window.Pixels().X, window.Pixels().Y);
+        app.Device().Turn();  // by the game, between two frames
+        Frames().Run(0.1, true);
+        EXPECT_LT(window.Pixels().X, window.Pixels().Y);
 
         SDL_Event close{};
         close.type = SDL_QUIT;
