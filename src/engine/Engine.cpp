@@ -34,6 +34,7 @@
 #include <string>
 #include <thread>
 #include <utility>
+#include <vector>
 
 namespace engine {
 
@@ -118,12 +119,13 @@ double SleepUntilNeeded(Window& window, double moment, double frame) {
     return moment;
 }
 
-void ShowNotifications() {
-    for (const Notification& due : Notifications().TakeDue()) {
-        Tasks().Run([due] {
-            RunProcess({"notify-send", "--app-name=Fletchwork", "--", due.Title, due.Text});
-        });
-    }
+/// Of those that came due while the machine slept, only the latest is still news.
+void ShowNotification() {
+    const std::vector<Notification> due = Notifications().TakeDue();
+    if (due.empty()) return;
+    Tasks().Run([latest = due.back()] {
+        RunProcess({"notify-send", "--app-name=Fletchwork", "--", latest.Title, latest.Text});
+    });
 }
 
 }  // namespace
@@ -137,7 +139,7 @@ void RunUntilQuit(DesktopDevice& device) {
         const double now = Clock().Real(), frame = 1.0 / device.FrameRate;
         if (device.InBackground()) {
             window.Pump();
-            ShowNotifications();
+            ShowNotification();
             if (device.InBackground() && !device.HasQuit()) window.Sleep(Notifications().SecondsToNext());
             last = Clock().Real();
             continue;
