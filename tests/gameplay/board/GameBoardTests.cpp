@@ -141,9 +141,10 @@ TEST(GameBoard, TheFieldCanBeMovedAndZoomedUpToALimit) {
         for (int i = 0; i < 8; ++i) play.App.Pinch(center, 300, 60);
         EXPECT_NEAR(distance(), least, 0.1);
         for (int i = 0; i < 8; ++i) play.App.Pinch(center, 60, 300);
-        EXPECT_NEAR(distance(), 40, 0.5);
+        constexpr float closest = 640 / 12.0f;
+        EXPECT_NEAR(distance(), closest, 0.5);
         play.App.Wheel(center, -2);
-        EXPECT_NEAR(distance(), 40 * 0.8, 0.5);
+        EXPECT_NEAR(distance(), closest * 0.8f, 0.5);
         EXPECT_EQ(play.Save.ZoomCount(), 17);
     }
 }
