@@ -11,7 +11,8 @@ namespace events {
 
 struct PackagesDownloader::Request : Came {
     std::unique_ptr<platform::Download> Running;
-    bool IsAnswered = false;  // all networks have failed, and the download pauses
+    // All networks have failed once. What still runs may be dead, so a tap or a new session replaces it.
+    bool IsAnswered = false;
 
     std::string Name() const {
         return engine::Format(
