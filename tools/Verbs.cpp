@@ -1,8 +1,9 @@
 #include "tools/Verbs.h"
 
+#include "engine/data/Files.h"
+
 #include <array>
 #include <cstdio>
-#include <filesystem>
 
 namespace tools {
 
@@ -59,6 +60,12 @@ int RunOneOf(std::span<const Verb> verbs, Arguments arguments, const std::string
     }
     for (const Verb& verb : verbs) std::printf("%s %s %s\n", program.c_str(), verb.Name, verb.Help);
     return name == "help" ? 0 : 2;
+}
+
+std::string ReadTextFile(const std::filesystem::path& file) {
+    std::string text = OrStop(engine::Files().Read(file));
+    std::erase(text, '\r');
+    return text;
 }
 
 }  // namespace tools

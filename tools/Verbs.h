@@ -3,6 +3,7 @@
 #include "engine/base/Result.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <span>
 #include <stdexcept>
 #include <string>
@@ -45,5 +46,8 @@ T OrStop(engine::Result<T> result, const std::string& where = {}) {
     if (!result) throw std::runtime_error(where + result.Fault());
     if constexpr (!std::is_void_v<T>) return std::move(result).Value();
 }
+
+/// Reads a file that people write. Line ends may be those of Windows.
+std::string ReadTextFile(const std::filesystem::path& file);
 
 }  // namespace tools

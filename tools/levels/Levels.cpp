@@ -47,10 +47,9 @@ constexpr const char* ShapesFile = "tools/levels/shapes.txt";
 /// Levels without a row in the plan are drawn by hand.
 std::vector<Recipe> ReadWholePlan(const Collection& collection) {
     if (!engine::Files().Exists(collection.Plan)) return {};
-    const auto shapes = OrStop(ReadShapes(OrStop(engine::Files().Read(ShapesFile))), "shapes.txt, ");
+    const auto shapes = OrStop(ReadShapes(ReadTextFile(ShapesFile)), "shapes.txt, ");
     const auto read = collection.Folder.HasMonths ? &ReadYear : &ReadPlan;
-    return OrStop(
-        read(OrStop(engine::Files().Read(collection.Plan)), shapes), collection.Plan.string() + ", ");
+    return OrStop(read(ReadTextFile(collection.Plan), shapes), collection.Plan.string() + ", ");
 }
 
 /// Removes the name of a group from the arguments: `daily`, or a folder with levels, such as an event's. The

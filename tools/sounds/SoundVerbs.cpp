@@ -65,7 +65,7 @@ bool Write(const std::string& file, const std::vector<float>& samples) {
 int MakeSounds(Arguments arguments) {
     if (arguments.size() > 1) return 2;
     const std::string folder = arguments.empty() ? "assets/sounds" : arguments[0];
-    const auto scores = OrStop(ReadNotes(OrStop(engine::Files().Read(folder + "/notes.txt"))));
+    const auto scores = OrStop(ReadNotes(ReadTextFile(folder + "/notes.txt")));
     for (const Score& score : scores) {
         const std::string file = folder + "/" + score.Name + ".ogg";
         if (Write(file, Render(score))) std::printf("%s\n", file.c_str());
