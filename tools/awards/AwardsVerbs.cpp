@@ -6,6 +6,7 @@
 #include "engine/data/Paths.h"
 #include "engine/debug/Player.h"
 #include "engine/debug/TestApp.h"
+#include "engine/net/Reachability.h"
 #include "shell/startup/Start.h"
 #include "tools/Verbs.h"
 
@@ -30,6 +31,7 @@ int InGame(Arguments arguments, void (*act)(awards::AwardsManager& manager, cons
     engine::FolderLock lock;
     if (!lock.Take(data)) throw std::runtime_error("a game is saving there: end it first");
     engine::TestApp app({.Data = data.string()});
+    engine::SetReachability(engine::Reach::None);
     const engine::FrameClock now;  // the player's clock, which dates the awards
     app.Time().Utc = now.UtcNow();
     app.Time().Offset = now.LocalOffset();
