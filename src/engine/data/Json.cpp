@@ -30,7 +30,10 @@ public:
     }
 
 private:
-    Result<Json> Error() const { return Fail(Format("JSON at {0}: {1}", _at, _fault)); }
+    Result<Json> Error() const {
+        const auto line = 1 + std::ranges::count(_text.substr(0, _at), '\n');
+        return Fail(Format("JSON, line {0}: {1}", line, _fault));
+    }
     bool Stop(const char* fault) {
         if (_fault.empty()) _fault = fault;
         return false;
@@ -87,7 +90,7 @@ private:
                 if (!Take(':')) return Stop("':' is missing");
                 if (!Value(value, depth + 1)) return false;
             } while (Take(','));
-            if (!Take('}')) return Stop("'}' is missing");
+            if (!Take('}')) return Stop("',' or '}' is missing");
         }
         json = std::move(members);
         return true;
@@ -99,7 +102,7 @@ private:
             do {
                 if (!Value(items.emplace_back(), depth + 1)) return false;
             } while (Take(','));
-            if (!Take(']')) return Stop("']' is missing");
+            if (!Take(']')) return Stop("',' or ']' is missing");
         }
         json = std::move(items);
         return true;
