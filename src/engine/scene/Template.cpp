@@ -162,11 +162,13 @@ private:
 
     Component& FillComponent(Node& node, const XmlElement& element, std::set<const Tracked*>& claimed) {
         const TypeInfo* type = Types().Find(element.Name);
-        if (!type || !type->Class)
+        if (!type || !type->Class) {
+            const std::string similar = DidYouMean(element.Name, Types().ComponentNames());
             Fail(element.Line,
                 Format("unknown component <{0}>{1}",
                     element.Name,
-                    DidYouMean(element.Name, Types().ComponentNames())));
+                    similar.empty() ? "; no RegisterTypes.cpp adds it" : similar));
+        }
         const auto& components = node.Components();
         const auto inherited = std::find_if(components.begin(), components.end(), [&](auto& component) {
             return ComponentClass::Of(*component).Type == type->Type && !claimed.contains(component.get());
