@@ -109,7 +109,7 @@ int Run(const Options& options) {
         engine::DesktopDevice::Options{options.Device, options.IsLandscape, languages}));
     if (!options.IsHeadless) {
         try {
-            engine::OpenWindow(device, "Fletchwork");
+            engine::OpenWindow(device, "Fletchwork").SetIcon(engine::Paths().Shipped / "icons/mark.svg");
         } catch (const std::exception& error) {
             std::fprintf(stderr,
                 "%s\nThere is no display to play on. A picture or a played script needs none:\n"

@@ -5,6 +5,7 @@
 #include "engine/device/RawInput.h"
 
 #include <SDL.h>
+#include <SDL_image.h>
 
 #include <algorithm>
 #include <cmath>
@@ -91,6 +92,12 @@ Window::~Window() {
     SDL_GL_DeleteContext(_context);
     SDL_DestroyWindow(_window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::SetIcon(const std::string& file) {
+    SDL_Surface* icon = IMG_Load(file.c_str());
+    if (icon) SDL_SetWindowIcon(_window, icon);
+    SDL_FreeSurface(icon);
 }
 
 void Window::FitToDevice() {

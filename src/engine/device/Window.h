@@ -23,6 +23,8 @@ public:
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
+    void SetIcon(const std::string& file);  // a picture, for task bars
+
     /// Raises the events that have happened since the last call. Called in the first step of a frame.
     void Pump();
 
