@@ -241,14 +241,13 @@ void Window::HandleMouse(const SDL_Event& event) {
     if (event.type == SDL_MOUSEBUTTONDOWN) {
         phase = PointerPhase::Down;
         _isMouseDown = true;
-        _pressedAt = at;
         _isPinching = (SDL_GetModState() & KMOD_CTRL) != 0;
     } else if (event.type == SDL_MOUSEBUTTONUP) {
         phase = PointerPhase::Up;
         _isMouseDown = false;
     }
     RawEvents().Pointer.Raise({Mouse, phase, at, {}});
-    if (_isPinching) RawEvents().Pointer.Raise({SecondMouse, phase, _pressedAt * 2 - at, {}});
+    if (_isPinching) RawEvents().Pointer.Raise({SecondMouse, phase, _device.Size() - at, {}});
 }
 
 }  // namespace engine

@@ -56,8 +56,7 @@ private:
     bool _isStale = true;
     bool _isAway = false;  // the game is in the background
     bool _isMouseDown = false;
-    bool _isPinching = false;  // the mouse stands for two fingers that move apart or together
-    Vec2 _pressedAt;
+    bool _isPinching = false;  // the mouse stands for two fingers, one on each side of the middle
     // The last key was pressed with Ctrl. If it has an Arabic letter, that still comes as text.
     bool _isShortcut = false;
 };
