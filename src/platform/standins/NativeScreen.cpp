@@ -3,10 +3,13 @@
 #include "core/localization/LocalizedSdfTextField.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
+#include "engine/device/RawInput.h"
 #include "engine/draw/Image.h"
 #include "engine/input/Button.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
+
+#include <SDL_keycode.h>
 
 #include <stdexcept>
 #include <utility>
@@ -63,6 +66,12 @@ void NativeScreen::OnCreate() {
             act();
         });
     }
+    engine::RawEvents().Key.Add(*this, [this](const engine::RawKey& key) {
+        if (!key.IsDown || key.IsRepeat || key.Code != SDLK_ESCAPE) return;
+        for (const Choice& choice : std::vector(_choices)) {
+            if (choice.TextKey == "native_close"_text.Name) choice.OnTap();
+        }
+    });
     engine::Device().SetCovered(true);
 }
 

@@ -18,7 +18,7 @@ namespace platform {
 
 /// A window that a native plugin shows over the game: a plain card with a title, a text and up to three
 /// buttons. It uses the player's language and theme. All texts are keys. While it is open the game has lost
-/// the focus, as on a device.
+/// the focus, as on a device. The back key taps "Close", if there is such a button.
 class NativeScreen final : public engine::Component {
 public:
     struct Choice {
