@@ -286,6 +286,12 @@ TEST_F(CarouselTest, AFingerHasTheFirstWordAndTheStripComesToRestInOrder) {
     banners[1]->Hide();
     App.Run(2);
     EXPECT_NEAR(start - first(), 320, 0.5) << "the strip is shorter, and still at its end";
+    for (const float steps : {1.0f, -1.0f}) {
+        const float before = first();
+        App.Wheel({200, height}, steps);
+        App.Run(1);
+        EXPECT_NEAR(first() - before, 160 * steps, 0.5) << "the mouse wheel goes on by one banner";
+    }
 }
 
 TEST_F(CarouselTest, EveryRequestReportsItsEndOnceWhateverHappens) {

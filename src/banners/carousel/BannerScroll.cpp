@@ -94,10 +94,14 @@ void BannerScroll::Follow(float x) {
 }
 
 void BannerScroll::Snap() {
-    if (_wasTouched) return;  // the strip still moves from a finger, and `OnLate` calls this when it is slow
+    // While the strip still moves from a finger, `OnLate` waits until it is slow.
+    if (!_wasTouched) SnapTo(_goal.value_or(Middle()));
+}
+
+void BannerScroll::SnapTo(float middle) {
     const CarouselLayout& layout = *_layout;
     const BannersLayoutSettings& settings = layout.Settings();
-    const float middle = _goal.value_or(Middle()), half = ViewWidth() / 2;
+    const float half = ViewWidth() / 2;
     if (!settings.SnapToEdges) {
         const auto groupMiddle = [&](int first) { return layout.Left(first) + HalfGroup(layout); };
         const int groups = layout.Count() - layout.PerScreen() + 1;
@@ -116,7 +120,13 @@ void BannerScroll::Snap() {
     Focus(isLeftNearer ? start : end, settings.SnapSpeed);
 }
 
-// ---- Scrolling by a finger
+// ---- Scrolling by a finger or the mouse wheel
+
+void BannerScroll::OnWheel(engine::PointerEvent& event) {
+    if (Hidden() == 0 || _way.Active() || _wasTouched) return;
+    const float step = _layout->BannerSize().X + _layout->Spacing();
+    SnapTo(Middle() + std::copysign(step, event.Wheel.X - event.Wheel.Y));
+}
 
 void BannerScroll::OnLate(float) {
     if (!_isOn) return;

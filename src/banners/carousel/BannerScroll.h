@@ -14,7 +14,7 @@ inline constexpr engine::Curve MoveCurve{0.13f, 0.63f, 0.12f, 1.21f};
 
 /// Scrolls the carousel to new banners. After the player has scrolled it by a finger, this component moves
 /// the strip so that no banner is cut off. A finger always stops these movements.
-class BannerScroll final : public engine::Component {
+class BannerScroll final : public engine::Component, public engine::Wheel {
 public:
     using Needs = engine::With<engine::ScrollView>;
 
@@ -35,6 +35,7 @@ public:
     void Snap();
 
     void OnLate(float) override;
+    void OnWheel(engine::PointerEvent& event) override;  // goes on by one banner
 
 private:
     engine::ScrollView& View() const { return *Get<engine::ScrollView>(); }
@@ -45,6 +46,7 @@ private:
     void SetMiddle(float x);
     /// The point nearest to this one that can be in the middle of the view.
     float Reachable(float x) const;
+    void SnapTo(float middle);
 
     std::optional<CarouselLayout> _layout;
     bool _isOn = false;
