@@ -169,7 +169,7 @@ private:
     }
 
     void WinInEvent(int levels, bool isSound = false) {
-        _game.App.Run(3);  // the game may just have been started
+        _game.App.Run(5);  // the game may just have been started, with a late answer about consent
         const std::string script = Format("event {0}\nwin {1}", _makers.FirstEvent().Kind, levels);
         _diary.Note(script);
         _game.Play(script);  // there may be none, or no way to it
