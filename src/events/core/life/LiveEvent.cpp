@@ -282,7 +282,7 @@ std::uint32_t LiveEvent::FirstMoment() const {
 /// 1970 until they have a network.
 bool LiveEvent::BeganFarAhead() const {
     return _record.StartDate > std::int64_t{Now()} + _record.Duration &&
-           engine::Clock().UtcNow() >= _list.Host().App.InstallDate();
+           engine::Clock().UtcNow() >= engine::Clock().ToUtc(_list.Host().App.InstallDate());
 }
 
 void LiveEvent::Run() {
