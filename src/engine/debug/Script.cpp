@@ -73,9 +73,11 @@ Result<std::vector<float>> Numbers(const Words& words, std::size_t first, std::s
 class TextFinder final : public Visitor {
 public:
     Words Found;
+    std::vector<const Node*> Nodes;  // for each text the node that shows it
     void Look(const Node& node) {
         if (!node.Active()) return;
         for (const auto& component : node.Components()) VisitFields(*component, *this);
+        Nodes.resize(Found.size(), &node);
         for (const auto& child : node.Children()) Look(*child);
     }
     void OnField(std::string_view name, const ValueType& type, void* field) override {
@@ -83,19 +85,26 @@ public:
     }
 };
 
+struct NamedNode {
+    const engine::Node* Node;
+    Vec2 Middle;  // of the text, if there is one
+};
+
 /// Finds the node that a script names as `@segment`. If a text follows the name, finds the node of this name
 /// that shows the text.
-Result<const Node*> FindNode(const Words& words) {
+Result<NamedNode> FindNode(const Words& words) {
     const std::string_view path = PathIn(words[0]).value_or(words[0]);
     if (words.size() == 1) {
-        if (const Node* node = FindShown(path)) return node;
+        if (const Node* node = FindShown(path)) return NamedNode{node, MiddleOf(*node)};
         return Fail("no such node is shown");
     }
     std::string others;
     for (const Node* node : FindAllShown(path)) {
         TextFinder texts;
         texts.Look(*node);
-        if (std::ranges::find(texts.Found, words[1]) != texts.Found.end()) return node;
+        for (std::size_t i = 0; i < texts.Found.size(); ++i) {
+            if (texts.Found[i] == words[1]) return NamedNode{node, MiddleOf(*texts.Nodes[i])};
+        }
         for (const std::string& text : texts.Found) others += (others.empty() ? "\"" : ", \"") + text + "\"";
     }
     return Fail(others.empty() ? "no such node is shown" : "there is only " + others);
@@ -142,8 +151,8 @@ Result<void> Tap(const ScriptBook::Call& call) {
     if (PathIn(call.Words[0])) {
         const auto found = FindNode(call.Words);
         if (!found) return Fail(found.Fault() + (call.Words.size() == 1 ? OthersToTap() : ""));
-        const Node* node = *found;
-        const auto hits = HitTest(MiddleOf(*node) * Device().Scale());
+        const auto& [node, middle] = *found;
+        const auto hits = HitTest(middle * Device().Scale());
         if (hits.empty()) return Fail("nothing takes touches there now");
         const Node* below = hits.front().Node;
         while (below && below != node) below = below->Parent();
@@ -154,7 +163,7 @@ Result<void> Tap(const ScriptBook::Call& call) {
             isOnTop = above == hits.front().Node;
         }
         if (!isOnTop) return Fail("it is covered by " + hits.front().Node->Path());
-        call.Hands.Tap(*node);
+        call.Hands.Tap(middle);
         return {};
     }
     const auto at = Numbers(call.Words, 0, 2);

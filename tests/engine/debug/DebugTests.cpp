@@ -92,10 +92,11 @@ TEST_F(ScriptTest, OneOfSeveralEqualNodesIsReachedByItsNumberOrItsText) {
         "tabs");
     Instantiate(**tabs);
     EXPECT_EQ(Fault("tap @tab#2\nexpect @tab \"none\"\nexpect @tab#2 \"1 clicks\"\n"
-                    "tap @tab \"none\"\nexpect @tab#1 \"1 clicks\""),
+                    "tap @tab \"none\"\nexpect @tab#1 \"1 clicks\"\n"
+                    "tap @tab#2\ntap @tabs \"2 clicks\"\nexpect @tab#2 \"3 clicks\""),
         "");
     EXPECT_EQ(
-        Fault("tap @tab \"two\""), "test:1: tap @tab \"two\": there is only \"1 clicks\", \"1 clicks\"");
+        Fault("tap @tab \"two\""), "test:1: tap @tab \"two\": there is only \"1 clicks\", \"3 clicks\"");
     EXPECT_EQ(Fault("tap @tab#3"), "test:1: tap @tab#3: no such node is shown; there are @menu/play");
 }
 
