@@ -46,9 +46,7 @@ protected:
     void OnInit() override;
     void OnSubscribe() override;
     void OnUnsubscribe() override;
-    ui::Callback BackKeyAction() override {
-        return [] {};  // the player already has the gifts, so there is nothing to cancel
-    }
+    void OnBackKey() override {}  // the player already has the gifts, so there is nothing to cancel
 
 private:
     static bool MayBeDoubled(const CollectedGift& gift);

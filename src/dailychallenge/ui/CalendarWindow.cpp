@@ -158,7 +158,6 @@ void CalendarWindow::ShowFlare() {
 void CalendarWindow::OnSubscribe() {
     _tabBar->Subscribe([this](ui::TabBarButtonType tab) { Leave(tab); }, PlayClick);
     CurrentPage().Cup().GetNode().SetActive(true);
-    Manager().SetOnEscape([this] { Leave(ui::TabBarButtonType::Main); });
     GoOn();
 }
 

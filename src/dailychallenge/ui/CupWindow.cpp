@@ -88,7 +88,6 @@ void CupWindow::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
 }
 
 void CupWindow::OnSubscribe() {
-    Manager().SetOnEscape([this] { Close(); });
     _toast->SetTakesInput(true);
 }
 

@@ -35,6 +35,7 @@ protected:
     void OnInit() override;
     void OnSubscribe() override;
     void OnUnsubscribe() override;
+    void OnBackKey() override { Close(); }
 
 private:
     void Close();

@@ -105,9 +105,4 @@ void MapScreen::ShowRewards() {
     if (_data.ShowRewards()) ui::Playback().PlaySound(GetNode(), "lo_win");
 }
 
-void MapScreen::OnSubscribe() {
-    Manager().SetOnEscape([this] { GoBack(); });
-    ShowRewards();
-}
-
 }  // namespace events::map

@@ -37,7 +37,7 @@ public:
 
 protected:
     void OnInit() override;
-    void OnSubscribe() override;
+    void OnSubscribe() override { ShowRewards(); }
     void AfterShow() override;
 
 private:

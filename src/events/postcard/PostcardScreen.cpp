@@ -226,10 +226,11 @@ void PostcardScreen::ShowRewards() {
 // ---- The open screen takes input
 
 void PostcardScreen::OnSubscribe() {
-    Manager().SetOnEscape([this] {
-        if (!_cover->Active()) GoBack();
-    });
     Begin();
+}
+
+void PostcardScreen::OnBackKey() {
+    if (!_cover->Active()) GoBack();
 }
 
 }  // namespace events::postcard

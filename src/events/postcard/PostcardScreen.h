@@ -46,6 +46,7 @@ public:
 protected:
     void OnInit() override;
     void OnSubscribe() override;
+    void OnBackKey() override;
 
 private:
     // ---- Cards

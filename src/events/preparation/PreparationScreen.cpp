@@ -85,7 +85,6 @@ void PreparationScreen::OnHide(bool playAnimation, ui::Callback onComplete) {
 }
 
 void PreparationScreen::OnSubscribe() {
-    Manager().SetOnEscape([this] { GoBack(); });
     core::DelayFrames(*this, [this] {
         if (IsSubscribed()) Begin();
     });

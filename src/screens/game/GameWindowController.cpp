@@ -78,7 +78,6 @@ bool GameWindowController::IsLosing() const {
 // ---- When the window comes to the top, and when another one covers it
 
 void GameWindowController::OnSubscribe() {
-    Manager().SetOnEscape([this] { Back(); });
     GameWindowView& view = GetWindowView();
     view.NavBar().Subscribe([this](ui::NavBarButtonType type) {
         if (type != ui::NavBarButtonType::Settings) return Back();

@@ -118,8 +118,11 @@ void MainMenuWindowController::OnShow(bool playAnimation, ui::Callback onComplet
 void MainMenuWindowController::OnSubscribe() {
     ShowProgress();  // the player may have deleted the saved level in the settings
     GetWindowView().Banners().SetTakesInput(true);
-    Manager().SetOnEscape([] { engine::Device().SetBackground(true); });
     _offers = core::DelayFrames(*this, [this] { ShowPopUps(); });
+}
+
+void MainMenuWindowController::OnBackKey() {
+    engine::Device().SetBackground(true);
 }
 
 void MainMenuWindowController::ShowPopUps() {

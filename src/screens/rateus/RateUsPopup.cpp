@@ -19,10 +19,6 @@ void RateUsPopup::OnLanguageChanged(const std::string& game) {
     if (texts && !texts->Language.starts_with(game)) GetNode().Scale.X = 1;
 }
 
-void RateUsPopup::OnSubscribe() {
-    Manager().SetOnEscape([] {});
-}
-
 void RateUsPopup::Answer(Type type, Placement placement, Action action, std::string_view scenario) {
     ui::Playback().PlaySound("rate_us_click");
     RateUs().SendAction(type, placement, action, scenario);

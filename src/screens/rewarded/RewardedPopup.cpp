@@ -78,7 +78,6 @@ void RewardedPopupVc::FollowButtons() {
 }
 
 void RewardedPopupVc::OnSubscribe() {
-    Manager().SetOnEscape([] {});  // an offer isn't lost by accident
     if (_isNoAd && _manager->NeedForceAttempt()) _panel->AdButton().AutomaticClick();
 }
 

@@ -53,10 +53,8 @@ void WinScreenController::Go(services::WinScreenButtonType way) {
     }
 }
 
-ui::Callback WinScreenController::BackKeyAction() {
-    return [this] {
-        if (_look.Back) ui::LockedClick(*this, Constants::ScreenId::WinScreen, _look.Back);
-    };
+void WinScreenController::OnBackKey() {
+    if (_look.Back) ui::LockedClick(*this, Constants::ScreenId::WinScreen, _look.Back);
 }
 
 void WinScreenController::OnShow(bool playAnimation, ui::Callback onComplete) {

@@ -24,7 +24,7 @@ protected:
     void OnSubscribe() override;
     void OnUnsubscribe() override;
     void OnHide(bool playAnimation, ui::Callback onComplete) override;
-    ui::Callback BackKeyAction() override;
+    void OnBackKey() override;
 
 private:
     void Go(services::WinScreenButtonType way);

@@ -18,7 +18,6 @@ void CalibrationWindow::Fields(engine::Visitor& visit) {
 }
 
 void CalibrationWindow::OnSubscribe() {
-    TournamentWindow::OnSubscribe();
     core::DelayFrames(*this, [this] {
         if (IsSubscribed()) ShowTutorialOnce(Tournaments());
     });

@@ -198,7 +198,6 @@ void StandingsWindow::PlacePodium() {
 // ---- Popups above the window, and missing answers
 
 void StandingsWindow::OnSubscribe() {
-    TournamentWindow::OnSubscribe();
     if (_ending.Running()) return;
     core::DelayFrames(*this, [this] {
         if (!IsSubscribed()) return;

@@ -55,10 +55,6 @@ void TournamentWindow::AfterHide() {
     _end.Stop();
 }
 
-void TournamentWindow::OnSubscribe() {
-    Manager().SetOnEscape([this] { GoBack(); });
-}
-
 void TournamentWindow::ShowHead(const StandingsState& standings) {
     GetNode().GetOrAdd<core::FeatureScope>().Use(standings.Look.Content);
     if (const auto order = Tournaments().Settings().ScreenSortingOrder) {

@@ -218,7 +218,6 @@ void MeWindowController::OnSubscribe() {
     GetWindowView().TabBar().Subscribe(
         [this](TabBarButtonType type) { _settings.AppStateSender->OnTabBarClick(type); },
         [this] { _settings.AppStateSender->OnClickSound(); });
-    Manager().SetOnEscape([this] { GoBack(); });
     GetWindowView().Cards().Update();  // entries may have changed while a popup was open
     if (!_contentMove) SubscribeContent(true);
 }

@@ -47,6 +47,7 @@ protected:
     void OnShow(bool playAnimation, Callback onComplete) override;
     void OnHide(bool playAnimation, Callback onComplete) override;
     void OnOrientationChanged(QuellScreenOrientation) override;
+    void OnBackKey() override { GoBack(); }
 
 private:
     struct MeWindowElementModel {

@@ -15,13 +15,13 @@ public:
 
 protected:
     void OnSubscribe() override {
-        Manager().SetOnEscape([] {});
         engine::Run(*this, [this]() -> engine::Routine {
             constexpr engine::AtMost longest{30, "the end of what keeps the screen covered"};
             co_await engine::Until([] { return false; }, longest);
             Manager().Close<BusyOverlayWindowController>();
         });
     }
+    void OnBackKey() override {}
 };
 
 }  // namespace ui

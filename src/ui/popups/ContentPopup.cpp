@@ -109,10 +109,6 @@ void ContentPopup::OnInit() {
     _cross->OnClick.Add(*this, [this] { CloseBy(*_popup.Cross); });
 }
 
-void ContentPopup::OnSubscribe() {
-    Manager().SetOnEscape([this] { OnBackKey(); });
-}
-
 void ContentPopup::OnBackKey() {
     if (!_popup.IsClosedByBackKey) return;
     if (_popup.BackKey) return CloseBy(*_popup.BackKey);

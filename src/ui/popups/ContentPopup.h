@@ -89,11 +89,10 @@ protected:
     void PlayClick() const;
 
     void OnInit() override;
-    void OnSubscribe() override;
     void AfterHide() override;
     virtual void OnButton() { CloseBy(_popup.Button.Click); }
     virtual void OnSecondButton() { CloseBy(_popup.SecondButton->Click); }
-    virtual void OnBackKey();
+    void OnBackKey() override;
     /// False once the popup is closed. A popup that is covered by a screen is still open.
     virtual bool IsOpen() const = 0;
 

@@ -27,7 +27,6 @@ void LoadingScreen::OnInit() {
 }
 
 void LoadingScreen::OnSubscribe() {
-    Manager().SetOnEscape([this] { GoBack(); });
     Run(_data.OnSubscribe);
 }
 

@@ -49,8 +49,12 @@ void QuellPopupController::OnSubscribe() {
         return;
     }
     GetWindowView().Follow(*_data);
+}
+
+void QuellPopupController::OnBackKey() {
+    if (!_data) return;
     const Callback back = _data->BackButtonClick.value_or(_data->Button1Data.ButtonClick);
-    Manager().SetOnEscape(back ? back : [] {});
+    if (back) back();
 }
 
 void QuellPopupController::OnUnsubscribe() {

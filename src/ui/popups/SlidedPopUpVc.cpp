@@ -35,10 +35,6 @@ void SlidedPopUp::OnInit() {
     });
 }
 
-void SlidedPopUp::OnSubscribe() {
-    Manager().SetOnEscape([this] { Turn(-1); });
-}
-
 void SlidedPopUp::ShowLogic(const Callback& onComplete) {
     _slides->SetPages(_pages ? static_cast<int>(_pages->Pages.size()) : 0,
         [this, pages = _pages](int index, engine::Node& parent) {

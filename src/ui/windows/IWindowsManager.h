@@ -35,10 +35,10 @@ public:
 
     virtual QuellScreenOrientation Orientation() const = 0;
     virtual bool IsTablet() const = 0;
-    /// Sets what the back key does while the top window takes input. Call it in OnSubscribe.
-    virtual void SetOnEscape(Callback onEscape) = 0;
     virtual IWindowController* GetTop() const = 0;
     virtual bool IsTopPopup() const = 0;
+    /// Whether there is a window below the top one.
+    virtual bool HasOneBelow() const = 0;
     /// Whether a press counts at this moment. Presses are ignored while a window moves, and while there is an
     /// InputLocker's lock.
     virtual bool TakesPresses() const = 0;

@@ -14,8 +14,4 @@ void PageWindow::OnBarButton(NavBarButtonType type) {
     if (type == NavBarButtonType::DoneText) ClosePages(Manager());
 }
 
-Callback PageWindow::BackKeyAction() {
-    return [this] { OnBarButton(NavBarButtonType::LeftArrowBack); };
-}
-
 }  // namespace ui

@@ -38,7 +38,7 @@ protected:
 
     /// Called for a tap on a button of the bar: back, Done, or one that the page has added.
     virtual void OnBarButton(NavBarButtonType type);
-    Callback BackKeyAction() override;
+    void OnBackKey() override { OnBarButton(NavBarButtonType::LeftArrowBack); }
 };
 
 }  // namespace ui

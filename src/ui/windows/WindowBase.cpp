@@ -37,7 +37,6 @@ void WindowBase::Subscribe() {
     TakeTouches();
     _view->SetTouchable(true);
     _view->TellPanes(&IWindowContentController::OnSubscribe);
-    _manager->SetOnEscape(BackKeyAction());
     OnSubscribe();  // this must be the last step, because it may open another window over this one
 }
 
@@ -97,6 +96,10 @@ void WindowBase::Unload() {
     if (!_view) return;
     _view->TellPanes(&IWindowContentController::OnUnload);
     engine::Destroy(_view->GetNode());
+}
+
+void WindowBase::OnBackKey() {
+    if (_manager->HasOneBelow()) _manager->Back();
 }
 
 void WindowBase::ApplyLocalization() {

@@ -46,8 +46,7 @@ protected:
     /// the new orientation.
     virtual void OnViewChange(AbstractWindowView&, AbstractWindowView&) {}
     virtual void OnUnload() {}
-    /// What the back key does, unless OnSubscribe sets something else. Empty: one step back.
-    virtual Callback BackKeyAction() { return {}; }
+    void OnBackKey() override;  // goes one step back
 
     IWindowsManager& Manager() const { return *_manager; }
     core::LocalizationController* Localization() const { return _localization.Get(); }

@@ -101,6 +101,9 @@ public:
     virtual void Show(bool playAnimation, Callback onComplete) = 0;
     virtual void Hide(bool playAnimation, Callback onComplete) = 0;
     virtual void Unload() = 0;
+
+    /// What the back key does while the window takes input.
+    virtual void OnBackKey() = 0;
 };
 
 /// A function that is called exactly once, even if the animation that should call it is dropped: then it is

@@ -57,6 +57,9 @@ bool WindowsManager::TakesPresses() const {
 bool WindowsManager::IsTopPopup() const {
     return _stack && _stack->IsTopPopup();
 }
+bool WindowsManager::HasOneBelow() const {
+    return _stack && _stack->HasOneBelow();
+}
 
 // ---- Opening, closing and going back
 
@@ -230,7 +233,6 @@ void WindowsManager::Unload() {
         if (AbstractWindowView* view = made.View.Get()) engine::Destroy(view->GetNode());
     }
     _windows.clear();
-    _onEscape = {};
     _stack = std::move(stack);
 }
 
@@ -239,12 +241,8 @@ void WindowsManager::Unload() {
 void WindowsManager::OnFrame(float) {
     _ended.clear();
     if (!_isInitialized) return;
-    if (!engine::Input().BackPressed() || !TakesPresses()) return;
-    if (const Callback onEscape = _onEscape; onEscape && GetTop()) {
-        onEscape();
-    } else if (_stack->HasOneBelow()) {
-        Back(nullptr);
-    }
+    IWindowController* top = GetTop();
+    if (top && engine::Input().BackPressed() && TakesPresses()) top->OnBackKey();
 }
 
 double WindowsManager::RestsFor() const {

@@ -36,11 +36,11 @@ public:
 
     QuellScreenOrientation Orientation() const override { return _orientation; }
     bool IsTablet() const override;
-    void SetOnEscape(Callback onEscape) override { _onEscape = std::move(onEscape); }
     IWindowController* GetTop() const override;
     bool TakesPresses() const override;
     engine::Node& Ground() override { return GetNode(); }
     bool IsTopPopup() const override;
+    bool HasOneBelow() const override;
 
     IWindowController* Back(std::shared_ptr<IWindowTransition> transition) override;
     IWindowController* Back(int count, std::shared_ptr<IWindowTransition> transition) override;
@@ -105,7 +105,6 @@ private:
         _ended;  // controllers that are destroyed later, because their functions may still be running
     std::vector<MadeView> _views;
     std::unique_ptr<NavigationStack> _stack;
-    Callback _onEscape;
     QuellScreenOrientation _orientation = QuellScreenOrientation::Portrait;
     bool _isInitialized = false;
 };

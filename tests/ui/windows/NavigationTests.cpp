@@ -58,6 +58,12 @@ public:
     std::string ScreenId() const override { return "gift"; }
     void Open(Gift gift) override { Hints += gift.Hints; }
     int Hints = 0;
+
+protected:
+    void OnBackKey() override {
+        if (Hints == 0) return AbstractWindowController::OnBackKey();
+        --Hints;
+    }
 };
 
 /// Its content is broken: found when it is given, or only when it is shown.
@@ -260,7 +266,8 @@ TEST_F(NavigationTest, AOneOffWindowIsNewEvenIfTheLastOneIsStillClosing) {
 }
 
 TEST_F(NavigationTest, TurningTheDeviceChangesTheViewAndTheBackKeyHasItsOwnWay) {
-    GiftWindow& gift = *_manager->Open<GiftWindow>(Gift{});
+    _manager->Open<A>();
+    GiftWindow& gift = *_manager->Open<GiftWindow>(Gift{2});
     EXPECT_EQ(gift.GetView()->Name, "g");
     _app.Device().Turn();
     _manager->OnResized();
@@ -269,17 +276,14 @@ TEST_F(NavigationTest, TurningTheDeviceChangesTheViewAndTheBackKeyHasItsOwnWay) 
     _manager->OnResized();
     EXPECT_EQ(gift.GetView()->Name, "g") << "made once for each way";
 
-    _manager->Open<A>();
-    int escapes = 0;
-    _manager->SetOnEscape([&] { ++escapes; });
     _app.Back();
     _app.Back();
-    EXPECT_EQ(escapes, 2);
-    _manager->SetOnEscape({});
-    _app.Back();
+    EXPECT_EQ(gift.Hints, 0);
     EXPECT_EQ(_manager->GetTop(), &gift);
     _app.Back();
-    EXPECT_EQ(_manager->GetTop(), &gift) << "there is nothing to go back to";
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "a");
+    _app.Back();
+    EXPECT_EQ(_manager->GetTop()->ScreenId(), "a") << "there is nothing to go back to";
 }
 
 /// Says that it will tell its end, and never does.
@@ -360,16 +364,14 @@ TEST_F(NavigationTest, AWindowMayOpenAnotherOneAtOnce) {
 TEST_F(NavigationTest, WhatClosesFurtherDownLeavesTheBackKeyAlone) {
     _manager->Open<A>();
     _manager->Open<B>({.IsPopup = true});
-    _manager->Open<Popup>({.IsPopup = true});
-    int escapes = 0;
-    _manager->SetOnEscape([&] { ++escapes; });
+    const GiftWindow& gift = *_manager->Open<GiftWindow>(Gift{2}, {.IsPopup = true});
     _manager->Close<B>();
     _app.Back();
-    EXPECT_EQ(escapes, 1);
-    EXPECT_EQ(_manager->GetTop()->ScreenId(), "p");
-    _manager->Close<Popup>();
+    EXPECT_EQ(gift.Hints, 1);
+    EXPECT_EQ(_manager->GetTop(), &gift);
+    _manager->Close<GiftWindow>();
     _app.Back();
-    EXPECT_EQ(escapes, 1);
+    EXPECT_EQ(gift.Hints, 1);
 }
 
 TEST_F(NavigationTest, NobodyOpensAWindowWhileAllOfThemGo) {

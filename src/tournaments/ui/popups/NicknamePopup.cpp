@@ -26,10 +26,6 @@ void NicknamePopup::OnInit() {
     _cross->OnClick.Add(*this, &NicknamePopup::Leave);
 }
 
-void NicknamePopup::OnSubscribe() {
-    Manager().SetOnEscape([this] { Leave(); });
-}
-
 void NicknamePopup::Open(NicknameData data) {
     _data = std::move(data);
     const ui::ContentPopupData look = _data->Frame.Data();

@@ -24,7 +24,7 @@ public:
 
 protected:
     void OnInit() override;
-    void OnSubscribe() override;
+    void OnBackKey() override { Leave(); }
 
 private:
     void Save();
