@@ -51,6 +51,8 @@ void MainMenuWindowController::OnInit() {
     view.RestartButton().OnClick.Add(*this, &MainMenuWindowController::OnRestartClick);
     SetUpBar();
     ShowProgress();
+    // A scene without windows shows the same air as the menu. So the air stays if the menu is the first one.
+    if (Manager().GetTop()) view.HideAir();
 }
 
 void MainMenuWindowController::ShowProgress() {

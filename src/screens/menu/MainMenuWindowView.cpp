@@ -31,7 +31,7 @@ void MainMenuWindowView::PlayShow(ui::Callback showLogic, ui::Callback onComplet
         // Not a part of `fades`, which ends when another window opens: the tabs would stay half transparent.
         engine::Fade(tabs, 1, seconds).From(0).Ease(ui::DefaultCurve);
     }
-    fades.Join(engine::Fade(*_air, 1, seconds).From(IsFirstVisit ? 1 : 0).Ease(ui::DefaultCurve));
+    fades.Join(engine::Fade(*_air, 1, seconds).Ease(ui::DefaultCurve));
     _animation = fades.OnComplete(std::move(onComplete));
 }
 

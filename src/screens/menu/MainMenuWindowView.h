@@ -26,9 +26,10 @@ public:
     /// Shows the tab bar. The menu has none before this call.
     ui::TabBarController& ShowTabs(const std::vector<ui::TabBarButtonType>& tabs);
 
-    /// The first time the tabs fade in with the rest, over the air of the splash. Later the tabs stay, and
-    /// the air comes out of the plain color in which the other screens end.
+    /// The first time the tabs fade in with the rest. Later they stay while the player goes from tab to tab.
     bool IsFirstVisit = false;
+    /// Lets the air appear out of the plain color in which the other screens end.
+    void HideAir() { _air->Alpha = 0; }
 
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete) override;
