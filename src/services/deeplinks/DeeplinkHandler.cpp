@@ -40,16 +40,18 @@ void DeeplinkHandler::Start(platform::IQuellAppController& app) {
             windows()->OpenNext(follow);  // after what the player has chosen in the popup
         });
     };
-    app.EngineFocusChanged.Add(*this, [this, follow](bool hasFocus) {
-        _isBackOnMenu = IsMainScreenOnTop();
-        if (hasFocus) follow();
-    });
-    // The address that opened the game comes as a plugin's message, a little after the game has come to the
-    // foreground. By then a popup may have opened above the menu.
-    _provider.Activated.Add(*this, [this, follow, followAfterPopup] {
-        if (_isBackOnMenu) return followAfterPopup();
+    // The address that opened the game comes as a plugin's message, a little before or after the game has the
+    // focus again. By then a popup may have opened above the menu.
+    const auto followBack = [this, follow, followAfterPopup] {
+        if (_provider.GetDeeplinkString().empty()) return;
+        if (_wasOnMenu) return followAfterPopup();
         follow();
+    };
+    app.EngineFocusChanged.Add(*this, [this, followBack](bool hasFocus) {
+        if (hasFocus) return followBack();
+        _wasOnMenu = IsMainScreenOnTop();
     });
+    _provider.Activated.Add(*this, followBack);
     // It also waits for the player's test groups. If they come after the menu, there may be a popup, too.
     core::ProjectContext::AddCallback<platform::IQuellAbController>(
         *this, [followAfterPopup](auto&) { followAfterPopup(); });

@@ -38,7 +38,7 @@ private:
 
     platform::IQuellDeeplinkProvider& _provider;
     std::vector<IDeeplinkController*> _features;
-    bool _isBackOnMenu = false;  // whether the main menu was on top when the player came back to the game
+    bool _wasOnMenu = false;  // whether the main menu was on top when the player left the game
 };
 
 }  // namespace services

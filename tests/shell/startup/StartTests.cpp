@@ -195,10 +195,12 @@ TEST_F(LaterStart, AnAddressOpensItsScreen) {
     follow(R"({"deeplink": "fletchwork://event"})");
     EXPECT_EQ(feature.Opened, "fletchwork://event") << "tapped while the game runs";
 
-    ASSERT_EQ(game.Play("settle\nbackground 5"), "");
+    ASSERT_EQ(game.Play("settle"), "");
+    game.App.Device().SetBackground(true);
     core::ProjectContext::GetInstance<ui::IWindowsManager>()->Open<ui::QuellPopupController>(
         services::PopupHelper::CreateNoInternetPopupData(), {.IsPopup = true});
     follow(R"({"deeplink": "fletchwork://map"})");
+    game.App.Device().SetBackground(false);
     EXPECT_EQ(feature.Opened, "fletchwork://event") << "a popup that was due came first";
     ASSERT_EQ(game.Play("settle\nback\nsettle"), "");
     EXPECT_EQ(feature.Opened, "fletchwork://map");
