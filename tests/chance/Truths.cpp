@@ -19,7 +19,7 @@
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/modes/ILevelOutcome.h"
 #include "gameplay/records/GameProfileManager.h"
-#include "gameplay/records/GameSaveRegistry.h"
+#include "gameplay/records/GameSaveDataManager.h"
 #include "screens/menu/MainMenuWindowController.h"
 #include "services/popups/PopupTurns.h"
 #include "tests/chance/Makers.h"
@@ -270,16 +270,13 @@ void ReadEventLevels(Lies& lies) {
         check(level->Request);
     for (const auto& event : Get<events::EventsController>().Events()) {
         const auto* map = event ? dynamic_cast<const events::map::MapProgress*>(&event->Progress()) : nullptr;
-        auto next = map ? map->NextLevel() : std::nullopt;
+        const auto next = map ? map->NextLevel() : std::nullopt;
         if (!next) continue;
         check(*next);
-        next->EventId = event->Id();
         // In a level, the last arrow has left some seconds before the win counts.
         const auto* played = core::ProjectContext::TryGetInstance<gameplay::GameSaveDataManager>();
         if (next->Progress == 0 || (played && played->Model())) continue;
-        const events::EventsCoreGameData level(event->Info().Mode, *next, {});
-        const auto& save = Get<gameplay::GameSaveRegistry>().GetManager(level.GameMode(), level.SaveName());
-        if (next->LevelMode == events::EventLevelMode::Self && !save.HasSavedGame())
+        if (next->LevelMode == events::EventLevelMode::Self && !IsSaved(*event, *next))
             lies.push_back(Format("level '{0}' looks begun, but nothing is saved", next->LevelId));
     }
 }

@@ -1,9 +1,7 @@
 #include "events/map/MapProgress.h"
 
-#include "core/container/ProjectContext.h"
 #include "events/core/levels/EventsCoreGameModeStrategy.h"
 #include "events/map/MapEvent.h"
-#include "gameplay/records/GameSaveRegistry.h"
 
 #include <algorithm>
 #include <utility>
@@ -50,14 +48,10 @@ void MapProgress::FitToBalance() {
             ClaimGifts(_event, _event.Offer().AwardOf(award.AwardValue));
         }
     }
-    if (auto next = NextLevel(); next && next->Progress > 0 && next->LevelMode == EventLevelMode::Self) {
-        next->EventId = _event.Id();
-        const EventsCoreGameData level(_event.Info().Mode, *next, {});
-        auto& saves = *core::ProjectContext::GetInstance<gameplay::GameSaveRegistry>();
-        // Another level may have the place of the begun one.
-        if (!saves.GetManager(level.GameMode(), level.SaveName()).HasSavedGame())
-            now.CurrentLevelProgress = 0;
-    }
+    const auto next = NextLevel();
+    // Another level may have the place of the begun one.
+    if (next && next->Progress > 0 && LevelMode() == EventLevelMode::Self && !IsSaved(_event, *next))
+        now.CurrentLevelProgress = 0;
     _data.SaveLater();
     if (now.IsCompleted) _event.Step();
 }

@@ -4,6 +4,7 @@
 #include "events/core/api/EventsController.h"
 #include "events/core/levels/LevelLooks.h"
 #include "events/core/ui/BeforeWin.h"
+#include "gameplay/records/GameSaveRegistry.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameScreens.h"
 #include "services/sound/GameMusic.h"
@@ -19,6 +20,13 @@ EventPlayRequest& RequestOf(gameplay::IGameData& game) {
 }
 
 }  // namespace
+
+bool IsSaved(const LiveEvent& event, EventPlayRequest level) {
+    level.EventId = event.Id();
+    const EventsCoreGameData game(event.Info().Mode, std::move(level), nullptr);
+    auto& saves = *core::ProjectContext::GetInstance<gameplay::GameSaveRegistry>();
+    return saves.GetManager(game.GameMode(), game.SaveName()).HasSavedGame();
+}
 
 /// The event of this level, or none if it has ended meanwhile.
 LiveEvent* EventsCoreGameModeStrategy::Event() const {

@@ -35,6 +35,9 @@ private:
     std::shared_ptr<gameplay::LevelData> _level;
 };
 
+/// Whether the event's level is saved, so that it goes on where the player left it.
+bool IsSaved(const LiveEvent& event, EventPlayRequest level);
+
 /// The game mode of a live event's own levels. It tells the event what happens in the level, and leads back
 /// to the event's screen.
 class EventsCoreGameModeStrategy final : public services::BaseGameModeStrategy {
