@@ -145,10 +145,9 @@ constexpr struct {
     {"counter/number", &ArrowsLeft},
     {"boosters/hint/face/badge", &Hints, 1},
     {"tournaments_calibration/frame/safe_area/body/texts/levels", &LevelsToGo, 2},
-    {"tournaments_calibration/frame/safe_area/panel/play/face/lines/note", &NextLevel},
-    {"standings/frame/safe_area/panel/play/face/lines/note", &NextLevel},
+    {"frame/safe_area/panel/play/face/lines/note", &NextLevel},  // of the tournament
     {"me/news_badge/pill/number", &NewAwards},
-    {"awards/news_badge/pill/number", &NewAwards},
+    {"awards/badge", &NewAwards},
 };
 
 void ReadNumbers(Lies& lies) {
