@@ -9,6 +9,7 @@
 #include "engine/debug/Memory.h"
 #include "engine/net/LocalServers.h"
 #include "engine/run/Frame.h"
+#include "events/core/api/EventsController.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "tests/chance/Disk.h"
 #include "tests/chance/Makers.h"
@@ -170,7 +171,7 @@ private:
 
     void WinInEvent(int levels, bool isSound = false) {
         _game.App.Run(5);  // the game may just have been started, with a late answer about consent
-        const std::string script = Format("event {0}\nwin {1}", _makers.FirstEvent().Kind, levels);
+        const std::string script = Format("event {0}\nwin {1}", KindOfEvent(), levels);
         _diary.Note(script);
         _game.Play(script);  // there may be none, or no way to it
         if (isSound && IsSomethingWrong()) {
@@ -180,6 +181,18 @@ private:
             if (IsSomethingWrong()) _diary.Fault("a sound event can't be opened");
         }
         if (!Device().HasQuit() && _dice.Happens(0.5f)) _monkey.AskForVideo();
+    }
+
+    /// The kind of an event that is on: that of the life's first event, or another one when it is over.
+    std::string_view KindOfEvent() {
+        const std::string_view first = _makers.FirstEvent().Kind;
+        std::string_view other = first;
+        for (const auto& event : _game.Get<events::EventsController>().Events()) {
+            if (!event || event->State() == events::GeneralState::Finished) continue;
+            if (_isFirst || event->Info().Target == first) return first;
+            other = event->Info().Target;
+        }
+        return other;
     }
 
     static bool IsSomethingWrong() {
