@@ -4,6 +4,7 @@
 #include <sys/mman.h>
 #include <unistd.h>
 
+#include <sstream>
 #include <stdexcept>
 
 namespace chance {
@@ -22,10 +23,30 @@ Ledger::~Ledger() {
     ::munmap(_page, sizeof(Page));
 }
 
-void Ledger::Set(const Possessions& latest) {
+Ledger::Entry Ledger::Read(int copy) const {
+    Entry entry;
+    std::istringstream lines(_page->Texts[copy]);
+    for (std::string name; std::getline(lines, name, '=');) {
+        if (name.starts_with("event ")) {
+            auto& [won, levels, edition, end] = entry.Events[name];
+            lines >> won >> levels >> edition >> end;
+        } else {
+            lines >> entry.Things[name];
+        }
+        lines.ignore();  // the end of the line
+    }
+    return entry;
+}
+
+void Ledger::Set(const Entry& latest) {
     int free = 0;
     while (free == _page->Safe || free == _page->Latest) ++free;
-    const std::string text = ToText(latest);
+    std::ostringstream lines;
+    for (const auto& [name, count] : latest.Things) lines << name << '=' << count << '\n';
+    for (const auto& [name, event] : latest.Events)
+        lines << name << '=' << event.Won << ' ' << event.Levels << ' ' << event.Edition << ' ' << event.End
+              << '\n';
+    const std::string text = lines.str();
     if (text.size() >= sizeof(_page->Texts[free])) throw std::length_error("the player has too much");
     text.copy(_page->Texts[free], text.size());
     _page->Texts[free][text.size()] = '\0';

@@ -17,13 +17,17 @@ public:
     Ledger(const Ledger&) = delete;
     Ledger& operator=(const Ledger&) = delete;
 
+    struct Entry {
+        Possessions Things;
+        PlayedEvents Events;
+    };
     /// The player's things as they are certainly on the disk: a new frame has begun since then, and frames
     /// wait for the disk.
-    Possessions Safe() const { return FromText(_page->Texts[_page->Safe]); }
+    Entry Safe() const { return Read(_page->Safe); }
     /// The player's things after the latest frame. The game may have been killed before they were on the
     /// disk.
-    Possessions Latest() const { return FromText(_page->Texts[_page->Latest]); }
-    void Set(const Possessions& latest);
+    Entry Latest() const { return Read(_page->Latest); }
+    void Set(const Entry& latest);
     void AllIsSafe() { _page->Safe = _page->Latest.load(); }
 
     struct Clock {
@@ -34,6 +38,8 @@ public:
     Clock& Time() { return _page->Time; }
 
 private:
+    Entry Read(int copy) const;
+
     static constexpr int Copies = 3;
     struct Page {
         Clock Time;

@@ -161,7 +161,7 @@ void Makers::Act() {
 
 bool Makers::MayHaveEnded(const std::string& event) const {
     return std::ranges::any_of(
-        _endedKinds, [&](const std::string& kind) { return event.find("event " + kind) != event.npos; });
+        _endedKinds, [&](const std::string& kind) { return event.starts_with("event " + kind); });
 }
 
 std::uint32_t Makers::NumberOf(const std::string& levelId) {

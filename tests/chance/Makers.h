@@ -41,8 +41,7 @@ public:
     const Event& FirstEvent() const;
     /// Each event comes for this time at least, in seconds.
     static constexpr long ShortestEvent = 7 * 24 * 3600;
-    /// Whether the makers have taken this event away in this run. The text may also be a fact about the
-    /// event.
+    /// Whether the makers have taken this event away in this run.
     bool MayHaveEnded(const std::string& event) const;
     /// Whether the packages of an event may lack something in this run.
     bool HaveSpoilt() const { return _haveSpoilt; }

@@ -17,7 +17,6 @@
 
 #include <algorithm>
 #include <array>
-#include <sstream>
 
 namespace chance {
 
@@ -84,29 +83,24 @@ Possessions WhatThePlayerHas() {
     return has;
 }
 
-Possessions EventsOfThePlayer() {
-    Possessions has;
+PlayedEvents EventsOfThePlayer() {
+    PlayedEvents played;
     for (const events::EventList* kind :
         core::ProjectContext::GetInstance<events::EventsController>()->Kinds()) {
         for (const auto& event : kind->Live()) {
             if (!event || !event->CanShowFullUi()) continue;
             const auto position = event->Progress().Position();
             if (position.LevelsWon == 0) continue;
-            const std::string name = NameOf(*kind) + std::to_string(event->Id());
-            has[name] = position.LevelsWon;
-            has["size of " + name] = position.Levels;
             const auto* levels =
                 events::FindPackage(event->Record().PackagesData.Current, events::EventPackageType::Levels);
-            has["edition of " + name] = levels ? levels->Crc : 0;
             const bool isOver = event->State() == events::GeneralState::Finished;
-            has["end of " + name] = isOver ? 0 : event->StartDate() + Makers::ShortestEvent;
+            played[NameOf(*kind) + std::to_string(event->Id())] = {.Won = position.LevelsWon,
+                .Levels = position.Levels,
+                .Edition = levels ? levels->Crc : 0,
+                .End = isOver ? 0 : event->StartDate() + Makers::ShortestEvent};
         }
     }
-    return has;
-}
-
-bool IsOfEvent(const std::string& name) {
-    return name.find("event ") != name.npos;
+    return played;
 }
 
 bool IsMissing(const std::string& name) {
@@ -129,22 +123,6 @@ bool MayGrow(const std::string& name) {
 
 bool ComesLater(const std::string& name) {
     return name.starts_with("points") || name == "level order";
-}
-
-std::string ToText(const Possessions& things) {
-    std::string text;
-    for (const auto& [name, count] : things) text += name + '=' + std::to_string(count) + '\n';
-    return text;
-}
-
-Possessions FromText(const char* text) {
-    Possessions things;
-    std::istringstream lines(text);
-    for (std::string line; std::getline(lines, line);) {
-        const std::size_t mark = line.rfind('=');
-        things[line.substr(0, mark)] = std::stol(line.substr(mark + 1));
-    }
-    return things;
 }
 
 }  // namespace chance

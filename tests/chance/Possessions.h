@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <map>
 #include <string>
 
@@ -21,15 +22,16 @@ bool MayGrow(const std::string& name);
 /// Whether things with this name are known only after servers or packages have answered.
 bool ComesLater(const std::string& name);
 
-/// The live events in which the player has won levels, as "event map 101". The number of all levels in it
-/// is "size of event map 101", the edition of its levels "edition of event map 101", the earliest time of its
-/// end "end of event map 101", or 0 if it has ended.
-Possessions EventsOfThePlayer();
-bool IsOfEvent(const std::string& name);
+/// A live event in which the player has won levels.
+struct PlayedEvent {
+    long Won = 0, Levels = 0;   // the won levels and all levels
+    std::uint32_t Edition = 0;  // changes with the levels
+    std::int64_t End = 0;       // the earliest time of its end; 0: it has ended
+    bool operator==(const PlayedEvent&) const = default;
+};
+using PlayedEvents = std::map<std::string, PlayedEvent>;  // by name: "event map 101"
+PlayedEvents EventsOfThePlayer();
 /// Whether the game lacks this event, though its kind is switched on.
 bool IsMissing(const std::string& event);
-
-std::string ToText(const Possessions& things);
-Possessions FromText(const char* text);
 
 }  // namespace chance

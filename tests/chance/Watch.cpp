@@ -18,15 +18,6 @@ using engine::Format;
 
 namespace {
 
-Possessions TakeEvents(Possessions& things) {
-    Possessions events;
-    for (const auto& thing : things) {
-        if (IsOfEvent(thing.first)) events.insert(thing);
-    }
-    std::erase_if(things, [](const auto& thing) { return IsOfEvent(thing.first); });
-    return events;
-}
-
 long LevelsWon(const Possessions& things) {
     long levels = 0;
     for (const auto& [name, count] : things) levels += name.starts_with("levels ") ? count : 0;
@@ -38,11 +29,11 @@ long LevelsWon(const Possessions& things) {
 Watch::Watch(Ledger& ledger, Diary& diary, const Makers& makers)
     : _ledger(ledger), _diary(diary), _makers(makers), _truths(diary) {
     if (ledger.Time().Utc) {
-        _safe = ledger.Safe();
-        _latest = ledger.Latest();
-        _events = TakeEvents(_safe);  // what was won last may be lost
-        const Possessions latest = TakeEvents(_latest);
-        std::erase_if(_events, [&](const auto& fact) { return !latest.contains(fact.first); });
+        const auto safe = ledger.Safe(), latest = ledger.Latest();
+        _safe = safe.Things;
+        _latest = latest.Things;
+        _events = safe.Events;  // what was won last may be lost
+        std::erase_if(_events, [&](const auto& event) { return !latest.Events.contains(event.first); });
     }
     engine::Frames().AttachFirst(engine::Step::Begin, "chance", [this] { Begin(); });
     engine::Frames().Attach(engine::Step::Free, "chance", [this] { End(); });
@@ -56,7 +47,8 @@ void Watch::Begin() {
 void Watch::End() {
     const auto& time = dynamic_cast<engine::ManualTime&>(*engine::Clock().Source());
     _isClockWrong = std::abs(Monkey::SecondsBehind(time)) > 1;
-    const Possessions now = WhatThePlayerHas(), events = _events;
+    const Possessions now = WhatThePlayerHas();
+    const PlayedEvents events = _events;
     _truths.AfterFrame(!now.empty());
     if (!now.empty()) FollowEvents(EventsOfThePlayer(), LevelsWon(now) - LevelsWon(_now));
     if (!now.empty() && (now != _now || events != _events || IsAnew())) {
@@ -68,9 +60,7 @@ void Watch::End() {
         ExpectNoMore(now, "stars", "levels DailyChallenge");
         ExpectNoMore(now, "main levels", "levels Default");
         _now = now;
-        Possessions all = now;
-        all.insert(_events.begin(), _events.end());
-        _ledger.Set(all);
+        _ledger.Set({now, _events});
         _changed = engine::Clock().UnscaledTime;
     }
     _ledger.Time() = {time.Seconds, time.Utc.Ticks(), _ledger.Time().Played + engine::Clock().UnscaledDt};
@@ -132,38 +122,36 @@ void Watch::Compare(const std::string& name, long count, long wins) {
     _diary.Fault(Format("{0} was {1}, then {2}, and is {3}", name, safe, latest, count));
 }
 
-void Watch::FollowEvents(const Possessions& seen, long wins) {
-    Possessions expected = seen;
-    for (const auto& [event, won] : _events) {
-        const std::string size = "size of " + event, edition = "edition of " + event, end = "end of " + event;
-        if (!_events.contains(end)) continue;  // it is one of these facts itself
-        const bool isForeseen = !_makers.MayHaveEnded(event) && !IsAnew();
-        const long lastSecond = _events.at(end);
-        const bool wasSeen = _seenEvents.contains(event);
-        if (!seen.contains(event)) {
-            if (lastSecond <= events::Now()) continue;
-            if (wasSeen && isForeseen) _diary.Fault(event + " is gone");
-            for (const std::string& fact : {event, size, edition, end}) expected[fact] = _events.at(fact);
+void Watch::FollowEvents(const PlayedEvents& seen, long wins) {
+    PlayedEvents expected = seen;
+    for (const auto& [name, was] : _events) {
+        const bool isForeseen = !_makers.MayHaveEnded(name) && !IsAnew();
+        const bool wasSeen = _seenEvents.contains(name), isInTime = was.End > events::Now();
+        if (!seen.contains(name)) {
+            if (!isInTime) continue;
+            if (wasSeen && isForeseen) _diary.Fault(name + " is gone");
+            expected[name] = was;
             continue;
         }
-        const long is = seen.at(event), all = seen.at(size);
-        if (is != won) _diary.Note(Format("  {0}: {1} -> {2} of {3}", event, won, is, all));
-        const bool hasSameLevels = seen.at(edition) == _events.at(edition);
-        const bool isPossible = is >= won && (!wasSeen || is <= won + wins);
-        if (isForeseen && hasSameLevels && !isPossible) _diary.Fault(event + ": nobody won or lost that");
-        const bool isOver = seen.at(end) == 0;
-        if (is >= all && !isOver) _diary.Fault(event + " goes on, though all is won");
-        if (is < all && isOver && isForeseen && lastSecond > events::Now())
-            _diary.Fault(event + " ends too early");
+        const PlayedEvent& is = seen.at(name);
+        if (is.Won != was.Won)
+            _diary.Note(Format("  {0}: {1} -> {2} of {3}", name, was.Won, is.Won, is.Levels));
+        const bool isPossible = is.Won >= was.Won && (!wasSeen || is.Won <= was.Won + wins);
+        if (isForeseen && is.Edition == was.Edition && !isPossible)
+            _diary.Fault(name + ": nobody won or lost that");
+        const bool isWon = is.Won >= is.Levels, isOver = is.End == 0;
+        if (isWon && !isOver) _diary.Fault(name + " goes on, though all is won");
+        if (!isWon && isOver && isForeseen && isInTime) _diary.Fault(name + " ends too early");
     }
-    std::erase_if(expected, [&](const auto& fact) { return IsAnew() || _makers.MayHaveEnded(fact.first); });
+    std::erase_if(expected, [&](const auto& event) { return IsAnew() || _makers.MayHaveEnded(event.first); });
     _events = std::move(expected);
     _seenEvents = seen;
 }
 
 void Watch::ExpectEvents() const {
-    for (const auto& [name, won] : _events) {
-        if (IsMissing(name)) _diary.Fault(Format("{0} with {1} won levels doesn't come back", name, won));
+    for (const auto& [name, event] : _events) {
+        if (IsMissing(name))
+            _diary.Fault(Format("{0} with {1} won levels doesn't come back", name, event.Won));
     }
 }
 

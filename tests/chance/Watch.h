@@ -31,7 +31,7 @@ private:
     /// `wins`: the levels won since the start. They may count already.
     void Compare(const std::string& name, long count, long wins = 0);
     /// Checks that events go on with all that was won in them, until they are over.
-    void FollowEvents(const Possessions& seen, long wins);
+    void FollowEvents(const PlayedEvents& seen, long wins);
     /// Whether these things may change without a fault, because the device's clock was set: nobody knows then
     /// whether a level was won before or after the end of a tournament.
     bool MayBeDatedAnew(const std::string& name) const;
@@ -48,8 +48,8 @@ private:
     Truths _truths;
     Possessions _safe, _latest;  // the player's things in the earlier run
     Possessions _now;
-    Possessions _events;      // those that the player should have, though the game may not show them now
-    Possessions _seenEvents;  // those that the game has shown in the last frame
+    PlayedEvents _events;      // those that the player should have, though the game may not show them now
+    PlayedEvents _seenEvents;  // those that the game has shown in the last frame
     double _changed = 0, _patience = 0;
     std::optional<std::int64_t> _removed;  // the frame in which all data were removed
     bool _isClockWrong = false;
