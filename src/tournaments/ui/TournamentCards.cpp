@@ -51,12 +51,13 @@ void TournamentCards::FollowTournament() {
     TerminationRequest.Raise(_card);
 }
 
-std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameMode mode) {
+std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameMode) {
     const StandingsState standings = _tournaments.Standings();
     if (!standings.IsOn()) return {};
     const PlayerRowState* player = standings.Player();
     const TournamentsSettings& settings = _tournaments.Settings();
-    const auto type = settings.Card.GetWidgetType(mode, player && player->Points > 0);
+    // Levels of all modes give points. So the rule for the main levels is used in every mode.
+    const auto type = settings.Card.GetWidgetType(gameplay::GameMode::Default, player && player->Points > 0);
     if (type == banners::WidgetType::None) return {};
 
     const CardKind kind = type == banners::WidgetType::Progress ? CardKind::progress : CardKind::promo;
