@@ -8,15 +8,11 @@
 
 namespace core {
 
-/// The text for a key, first from the feature's package, if there is one, then from the game. If neither has
-/// it in the player's language, another translation of the package is used.
+/// The text for a key, first from the feature's package, if there is one, then from the game.
 inline std::string TextIn(
     const FeatureContent* feature, const LocalizationController& texts, const engine::TextKey& key) {
     const std::string* own = feature ? feature->FindText(key, texts.GetActual()) : nullptr;
-    if (own) return *own;
-    const std::string text = texts.GetValueByKey(key);
-    if (text.empty() && feature && feature->Texts) own = feature->Texts->Find(key, {});
-    return own ? *own : text;
+    return own ? *own : texts.GetValueByKey(key);
 }
 /// The text for a key, first from the package of a `FeatureScope`, if there is one, then from the game.
 inline std::string TextIn(

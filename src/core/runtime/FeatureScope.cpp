@@ -10,19 +10,12 @@ namespace core {
 const std::string* FeatureContent::FindText(std::string_view key, std::string_view language) const {
     if (!Texts) return nullptr;
     if (!Language.empty()) language = Language;
-    const auto find = [&](std::string_view name) -> const std::string* {
-        const auto text = Texts->All().find(name);
-        if (text == Texts->All().end()) return nullptr;
-        const auto& translations = text->second.ByLanguage;  // none if the text is for every language
-        return translations.empty() || translations.contains(language) ? Texts->Find(name, language)
-                                                                       : nullptr;
-    };
     constexpr std::string_view common = "um_";
     if (!TextPrefix.empty() && key.starts_with(common)) {
-        const auto* own = find(TextPrefix + std::string(key.substr(common.size())));
+        const auto* own = Texts->Find(TextPrefix + std::string(key.substr(common.size())), language);
         if (own && !own->empty()) return own;
     }
-    return find(key);
+    return Texts->Find(key, language);
 }
 
 const FeatureScope* FeatureScope::Of(const engine::Node& node) {

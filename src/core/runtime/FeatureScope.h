@@ -24,7 +24,7 @@ struct ColorName {
 /// package is read, and then shared: so an open window keeps its texts and colors when the package is
 /// removed.
 struct FeatureContent {
-    /// The feature's text that replaces the game's text with this key. Null if it has none in this language.
+    /// The feature's text that replaces the game's text with this key. Null if the feature has none.
     const std::string* FindText(std::string_view key, std::string_view language) const;
 
     std::shared_ptr<const TextTable> Texts;  // none if the package has no texts

@@ -123,14 +123,10 @@ TEST_F(ContentPopupTest, RewardsAreTakenOneByOne) {
 
 TEST_F(ContentPopupTest, AFeatureSpeaksAndLooksAsItsPackageSays) {
     auto package = std::make_shared<core::FeatureContent>();
-    package->Texts = std::make_shared<core::TextTable>(
-        *core::TextTable::Read("<Texts><text key=\"restart_popup_title\"><en>Once more?</en></text>"
-                               "<text key=\"common_ok\"><fr>D’accord</fr></text>"
-                               "<text key=\"ours\"><fr>Bonjour</fr></text></Texts>",
-            "package.xml"));
+    package->Texts = std::make_shared<core::TextTable>(*core::TextTable::Read(
+        "<Texts><text key=\"restart_popup_title\"><en>Once more?</en></text></Texts>", "package.xml"));
     package->Colors = {{"popup_title", {{"day", {1, 0, 0, 1}}}}};
     auto popup = Popup("event");
-    popup.TextKey = std::string("ours");
     popup.Feature = package;
     Show<PromoPopup>({popup});
     const auto color = [] { return engine::FindShown("panel/title")->Get<engine::Label>()->Color.ToHex(); };
@@ -139,8 +135,6 @@ TEST_F(ContentPopupTest, AFeatureSpeaksAndLooksAsItsPackageSays) {
     Themes().SetTheme(1);
     EXPECT_EQ(color(), "#F1F4FC") << "the package has this color for the day only";
     Themes().SetTheme(0);
-    EXPECT_EQ(TextOf("buttons/first/face/lines/text"), "OK") << "the game has it in the player's language";
-    EXPECT_EQ(TextOf("panel/text"), "Bonjour") << "nobody has it in the player's language";
     TapButton();
     Show<PromoPopup>({Popup("ours")});
     EXPECT_EQ(TextOf("panel/title"), "Start over?");

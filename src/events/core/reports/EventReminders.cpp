@@ -1,7 +1,7 @@
 #include "events/core/reports/EventReminders.h"
 
 #include "core/container/ProjectContext.h"
-#include "core/localization/TextIn.h"
+#include "core/localization/LocalizationController.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/life/EventTime.h"
 
@@ -73,7 +73,8 @@ std::string TextOf(const LiveEvent& event, std::string_view name, std::string_vi
     const auto& game = *core::ProjectContext::GetInstance<core::LocalizationController>();
     const std::string key =
         std::string(event.Info().TextPrefix).append("notiffication_").append(name).append(end);
-    return core::TextIn(event.Content().Feature().get(), game, key);
+    const std::string* text = event.Content().Feature()->FindText(key, game.GetActual());
+    return text ? *text : std::string();
 }
 
 }  // namespace
