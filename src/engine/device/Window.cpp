@@ -101,9 +101,13 @@ void Window::SetIcon(const std::string& file) {
 }
 
 void Window::FitToDevice() {
-    // A desktop doesn't resize a maximized window, but SDL would believe that it did.
-    if (SDL_GetWindowFlags(_window) & SDL_WINDOW_MAXIMIZED) return;
     const SDL_Rect place = PlaceFor(_device, std::max(0, SDL_GetWindowDisplayIndex(_window)));
+    int width = 0, height = 0;
+    SDL_GetWindowSize(_window, &width, &height);
+    // A desktop doesn't resize a maximized window, but SDL would believe that it did. SDL's flag for such a
+    // window is of no use, because it gets lost when the window is minimized.
+    if (width > place.w && height > place.h) return;
+    _fitsTo = _device.Size();
     SDL_SetWindowSize(_window, place.w, place.h);
     // SDL keeps the upper left corner in its place when a window grows, so the window could reach beyond the
     // screen. That is why it is placed anew.
@@ -149,7 +153,7 @@ void Window::Pump() {
     }
     SDL_Event event;
     while (!_device.HasQuit() && SDL_PollEvent(&event)) Handle(event);
-    if (std::exchange(_fitsTo, _device.Size()) != _device.Size()) FitToDevice();
+    if (_fitsTo != _device.Size()) FitToDevice();
     const bool isAway = _device.InBackground() && !_device.HasQuit();
     if (!std::exchange(_isAway, isAway) && isAway) SDL_MinimizeWindow(_window);
 }

@@ -46,7 +46,7 @@ public:
 private:
     void Handle(const SDL_Event& event);
     void HandleMouse(const SDL_Event& event);
-    void FitToDevice();
+    void FitToDevice();                     // if the window isn't larger already, as a maximized one is
     Vec2 ToDevice(float x, float y) const;  // converts points of the window, which count from the top
 
     DesktopDevice& _device;

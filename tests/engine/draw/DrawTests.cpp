@@ -371,6 +371,16 @@ TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
         Frames().Run(0.1, true);
         EXPECT_LT(window.Pixels().X, window.Pixels().Y);
 
+        SDL_Rect display{};
+        SDL_GetDisplayUsableBounds(0, &display);
+        SDL_SetWindowSize(SDL_GetWindowFromID(1), display.w, display.h);
+        app.Device().Turn();
+        Frames().Run(0.1, true);
+        EXPECT_EQ(window.Pixels().Y, display.h) << "a maximized window stays as it is";
+        SDL_SetWindowSize(SDL_GetWindowFromID(1), width, height);
+        Frames().Run(0.1, true);
+        EXPECT_GT(window.Pixels().X, window.Pixels().Y) << "a restored one is turned, too";
+
         SDL_Event close{};
         close.type = SDL_QUIT;
         SDL_PushEvent(&close);
