@@ -123,9 +123,13 @@ double SleepUntilNeeded(Window& window, double moment, double frame) {
 void ShowNotification() {
     const std::vector<Notification> due = Notifications().TakeDue();
     if (due.empty()) return;
-    Tasks().Run([latest = due.back()] {
-        RunProcess({"notify-send", "--app-name=Fletchwork", "--", latest.Title, latest.Text});
-    });
+    // The shell doesn't wait for the desktop's answer, or the end of the game would have to.
+    RunProcess({"sh",
+        "-c",
+        "notify-send --app-name=Fletchwork -- \"$@\" >/dev/null 2>&1 &",
+        "sh",
+        due.back().Title,
+        due.back().Text});
 }
 
 }  // namespace
