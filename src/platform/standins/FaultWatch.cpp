@@ -33,10 +33,19 @@ constexpr int Overwork = SIGVTALRM;
 // variables.
 const char* CrashFile = nullptr;  // null once the crash is written
 volatile std::sig_atomic_t isOverworked = 0;
+volatile std::sig_atomic_t wasStopped = 0;  // by Ctrl+Z, for example
 std::terminate_handler terminateBefore = nullptr;
 
 std::int64_t Now() {
     return engine::Clock().UtcNow().ToUnix();
+}
+
+/// The game's clock in seconds, but it stands still while the machine sleeps.
+double Awake() {
+    timespec all{}, awake{};
+    ::clock_gettime(CLOCK_BOOTTIME, &all);
+    ::clock_gettime(CLOCK_MONOTONIC, &awake);
+    return engine::Clock().Real() - std::difftime(all.tv_sec, awake.tv_sec);
 }
 
 bool WriteTo(int file, std::string_view text) {
@@ -138,6 +147,7 @@ FaultWatch::FaultWatch()
     overwork.sa_handler = &OnOverwork;
     overwork.sa_flags = SA_RESTART;
     ::sigaction(Overwork, &overwork, nullptr);
+    ::signal(SIGCONT, [](int) { wasStopped = 1; });
     sigevent event{};
     event.sigev_notify = SIGEV_SIGNAL;
     event.sigev_signo = Overwork;
@@ -183,7 +193,8 @@ void FaultWatch::WatchFrames() {
         engine::Step::Begin,
         "hang watch",
         [this] {
-            _frameBegan = engine::Clock().Real();
+            _frameBegan = Awake();
+            wasStopped = 0;
             ExpectAnswer();
         },
         engine::Follows);
@@ -191,8 +202,8 @@ void FaultWatch::WatchFrames() {
         engine::Step::Free,
         "hang watch",
         [this] {
-            const double seconds = engine::Clock().Real() - _frameBegan;
-            if (seconds < longest) return;
+            const double seconds = Awake() - _frameBegan;
+            if (seconds < longest || wasStopped) return;
             const auto written = engine::Files().Write(
                 NewOf(Fault::Hang), engine::Format("{0} no answer for {1:0.0} s", Now(), seconds));
             if (!written) engine::Log().Error(written.Fault());

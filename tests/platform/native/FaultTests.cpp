@@ -30,6 +30,11 @@ TEST(Faults, WhatEndedARunIsReportedAtTheNextStart) {
         core::AddFaultTools();
         engine::Post([&] { game.App.Time().Advance(7); });
         game.App.Step();
+        engine::Post([&] {
+            game.App.Time().Advance(9);
+            ::raise(SIGCONT);  // the process was stopped meanwhile, which is no hang
+        });
+        game.App.Step();
         (void)engine::Scripts().Play("crash", "fault");
     };
     EXPECT_EXIT(hangAndCrash(), testing::KilledBySignal(SIGABRT), "This is a test crash, ignore.");
@@ -42,7 +47,7 @@ TEST(Faults, WhatEndedARunIsReportedAtTheNextStart) {
         EXPECT_NE(crash, log.npos) << log;
         EXPECT_EQ(log.rfind("test crash"), log.find("test crash")) << "told once";
         EXPECT_NE(log.find(" no answer for 7.0 s\n"), log.npos) << log;
-        game.App.Time().Advance(100);
+        game.App.Time().Advance(110);
         const QuellUtils utils;
         EXPECT_GE(utils.SecondsFromLastCrash(), 90);
         EXPECT_GE(utils.SecondsFromLastAnr(), 90);
