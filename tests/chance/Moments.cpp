@@ -20,8 +20,7 @@ namespace {
 /// What happened, if it ended badly.
 std::string Meet(const std::string& screenId, std::uint64_t seed, const std::string& servers) {
     Dice dice(seed);
-    constexpr const char* devices[] = {"phone", "phone", "tablet"};
-    shell::StartedGame game({.Device = dice.OneOf(devices), .Seed = seed}, {}, [&](engine::TestApp& app) {
+    shell::StartedGame game(Monkey::AnyDevice(dice, seed), {}, [&](engine::TestApp& app) {
         engine::UseLocalServers(servers);
         Monkey::TellAll("fine");
         app.Time() = Monkey::Birth();

@@ -276,6 +276,14 @@ void Monkey::SpoilAds() {
     SetAds(answer);
 }
 
+engine::TestApp::Options Monkey::AnyDevice(Dice& dice, std::uint64_t seed, std::string data) {
+    constexpr const char* devices[] = {"phone", "tall", "narrow", "tablet"};
+    constexpr const char* languages[] = {"en-US", "de-DE", "ar-SA", "pt-BR", "ja-JP"};
+    const char* device = dice.OneOf(devices);
+    const char* language = dice.OneOf(languages);
+    return {device, dice.Happens(0.25f), language, seed, std::move(data)};
+}
+
 void Monkey::TellAll(const std::string& fault) {
     for (const char* path : Servers) (void)engine::TellLocalServers(Format("{0} {1}", path, fault));
 }

@@ -22,6 +22,7 @@ public:
     Monkey(engine::TestApp& app, std::uint64_t seed, std::function<void(const std::string&)> tell)
         : _app(app), _dice(seed), _tell(std::move(tell)) {}
 
+    static engine::TestApp::Options AnyDevice(Dice& dice, std::uint64_t seed, std::string data = {});
     static void TellAll(const std::string& fault);  // all servers have this fault from now on
     /// Makes the tournament server answer in an unusual way, or in the usual way again.
     void ChangeTournaments();

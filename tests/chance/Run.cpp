@@ -42,14 +42,6 @@ enum class End {
 constexpr End Ends[] = {
     End::OnDisk, End::OnDisk, End::OnSlowDisk, End::BetweenFrames, End::Quit, End::Proof, End::Proof};
 
-engine::TestApp::Options AnyDevice(Dice& dice, std::uint64_t seed, const std::string& data) {
-    constexpr const char* devices[] = {"phone", "tall", "narrow", "tablet"};
-    constexpr const char* languages[] = {"en-US", "de-DE", "ar-SA", "pt-BR", "ja-JP"};
-    const char* device = dice.OneOf(devices);
-    const char* language = dice.OneOf(languages);
-    return {device, dice.Happens(0.25f), language, seed, data};
-}
-
 engine::Path MakersOf(const engine::Path& run) {
     return run.parent_path() / "makers";
 }
@@ -58,7 +50,7 @@ class Run {
 public:
     Run(const std::string& folder, std::uint64_t seed, const std::string& servers)
         : _dice(seed), _ledger(folder + "/ledger"), _isFirst(_ledger.Time().Utc == 0),
-          _game(AnyDevice(_dice, seed, folder + "/data"),
+          _game(Monkey::AnyDevice(_dice, seed, folder + "/data"),
               {.Open = {}, .Theme = _dice.OneOf(themes)},
               [&](engine::TestApp& app) {
                   engine::Paths().ShippedFirst = MakersOf(folder) / "update";
