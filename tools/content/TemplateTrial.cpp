@@ -38,10 +38,6 @@ std::vector<std::string> TemplatesIn(const engine::Path& package) {
     return templates;
 }
 
-void AddName(std::string& list, const std::string& name) {
-    list += (list.empty() ? "`" : ", `") + name + "`";
-}
-
 /// Ends this program when it has worked for too long. Only processor time counts, because the machine may be
 /// busy with other programs.
 void EndAfterMuchWork() {
@@ -131,14 +127,8 @@ void CheckTemplatesAlive(const engine::Path& package, Findings& findings) {
 std::string AllowedComponents() {
     std::string list;
     for (const engine::TypeInfo* type : engine::Types().All()) {
-        if (type->Class && type->IsForPackages) AddName(list, type->Name);
+        if (type->Class && type->IsForPackages) list += (list.empty() ? "`" : ", `") + type->Name + "`";
     }
-    return list;
-}
-
-std::string AllowedTemplates() {
-    std::string list;
-    for (const std::string& name : engine::Types().TemplatesForPackages()) AddName(list, name);
     return list;
 }
 

@@ -12,10 +12,8 @@ namespace tools {
 /// read without a fault, but crash the game that shows them.
 void CheckTemplatesAlive(const engine::Path& package, Findings& findings);
 
-/// The components that a package may use, and the game's templates with which its own may begin: lists for
-/// content/events/README.md.
+/// The components that a package may use: a list for content/events/README.md.
 std::string AllowedComponents();
-std::string AllowedTemplates();
 
 /// The program that shows the templates: `FILE TEMPLATE...`. It prints the name of each template before it
 /// starts, and each fault.

@@ -199,8 +199,8 @@ TEST_F(EventFiles, TheAuthorsPageSaysWhatTheGameAsksFor) {
     page << std::ifstream(_real / "content/events/README.md").rdbuf();
     EXPECT_NE(page.str().find(FilesOfEvents()), std::string::npos) << "it should have\n" << FilesOfEvents();
     shell::RegisterAllTypes();
-    for (const std::string& list : {AllowedComponents(), AllowedTemplates()})
-        EXPECT_NE(page.str().find(list), std::string::npos) << "it should have\n" << list;
+    const std::string components = AllowedComponents();
+    EXPECT_NE(page.str().find(components), std::string::npos) << "it should have\n" << components;
     for (const std::string& name : engine::Types().TemplatesForPackages())
         EXPECT_TRUE(engine::Assets().Exists(name + ".xml")) << name;
 }
