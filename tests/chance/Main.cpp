@@ -5,6 +5,10 @@
 //   chance_test SEED [RUNS]         ends with the first fault and names the folder with its diary
 //   chance_test SEED RUN RUN        plays this run once more
 //   chance_test moments SEED [SCREEN]    opens each screen, while something unexpected happens
+// For a month and a thousand kills:
+//   seq 60 | xargs -P 8 -n 1 build/release/tests/chance_test
+// This is three times as fast with a copy of the program in a folder in /dev/shm, beside links to `assets`,
+// `content` and `servers`.
 #include "engine/base/Format.h"
 #include "engine/base/Singletons.h"
 #include "engine/data/Files.h"
