@@ -11,6 +11,7 @@
 #include "events/core/life/StagesBalance.h"
 #include "events/map/MapEvent.h"
 #include "events/postcard/PostcardEvent.h"
+#include "events/preparation/PreparationEvent.h"
 #include "events/preparation/balance/Balance.h"
 #include "platform/packed/HashValue.h"
 #include "platform/packed/RPKDataPacker.h"
@@ -31,9 +32,9 @@ using engine::Format;
 using events::EventPackageType;
 using platform::AndroidModule;
 
-constexpr Makers::Event Events[] = {{"lantern_road", "map", "events_map_simple_enabled"},
-    {"sea_mail", "postcard", "events_postcard_enabled"},
-    {"garden_party", "preparation", "events_preparation_enabled"}};
+constexpr Makers::Event Events[] = {{"lantern_road", &events::map::MapInfo},
+    {"sea_mail", &events::postcard::PostcardInfo},
+    {"garden_party", &events::preparation::PreparationInfo}};
 /// The makers' deeds stay for so many starts of the game.
 constexpr int Starts = 2;
 constexpr const char* Calendar = "content/events/calendar.xml";
@@ -179,7 +180,7 @@ const Makers::Event& Makers::AnyEvent() {
 // ---- Settings and plugins
 
 void Makers::SwitchOff() {
-    Set(_dice.Happens(0.3f) ? AnyEvent().Switch : _dice.OneOf(Switches), 0);
+    Set(std::string(_dice.Happens(0.3f) ? AnyEvent().Kind().Switch : _dice.OneOf(Switches)), 0);
 }
 
 void Makers::ChangeNumber() {
@@ -263,7 +264,7 @@ void Makers::TakeEvent() {
     const Event& event = AnyEvent();
     const std::string words = _dice.Happens(0.5f) ? "all" : std::string("remove ") + event.Name;
     _tell("the makers' events: " + words);
-    if (words != "all") _endedKinds.insert(event.Kind);
+    if (words != "all") _endedKinds.emplace(event.Kind().Target);
     (void)engine::TellLocalServers("/liveops " + words);
 }
 
@@ -276,45 +277,45 @@ void Makers::RenewPackages() {
 
 /// The levels of an event come in other stages. Some have words as names.
 void Makers::ShareLevels() {
-    const std::string event = AnyEvent().Name;
+    const auto& [name, kind] = AnyEvent();
+    const std::string event = name, balanceName(kind().Balance);
     platform::RPKPackageParser package;
     if (!package.Initialize(Read(Networks + event + "/levels"))) return;
-    if (package.ContainsHash(platform::HashValue::Hash("segment0"))) return AddThing(event, package);
-    for (const auto* kind : {&events::map::MapInfo(), &events::postcard::PostcardInfo()}) {
-        const auto bytes = package.ResourceBytes(platform::HashValue::Hash(kind->Balance));
-        if (!bytes) continue;
-        auto balance = *core::ReadRecord<events::StagesBalance>(*bytes);
-        std::vector<events::StagesBalance::Level> levels;
-        for (const auto& stage : balance.Stages) std::ranges::copy(stage.Levels, std::back_inserter(levels));
-        const int most = _dice.Happens(0.5f) ? 4 : 16;
-        const bool isMap = kind == &events::map::MapInfo(), areAllLeft = _dice.Happens(0.5f);
-        const bool hasWords = _dice.Happens(0.5f);
-        std::vector<platform::RpkResource> resources;
-        std::string lengths;
-        std::size_t stages = balance.Awards.size();  // a running event keeps its number of postcards
-        if (isMap) stages = static_cast<std::size_t>(_dice.Int(1, static_cast<int>(stages) + 1));
-        balance.Stages.assign(stages, {});
-        balance.Awards.resize(stages);
-        for (std::size_t i = 0; i < stages; ++i) {
-            constexpr int squares[] = {9, 9, 16, 25};
-            int count = isMap ? _dice.Int(1, most) : _dice.OneOf(squares);
-            if (isMap && areAllLeft && i + 1 == stages)
-                count = std::max(count, static_cast<int>(levels.size()) - static_cast<int>(resources.size()));
-            lengths += Format(" {0}", count);
-            for (int n = 0; n < count; ++n) {
-                const std::size_t number = resources.size();
-                auto level = levels[number % levels.size()];
-                const std::string content = *package.ResourceBytes(platform::HashValue::Hash(level.LevelId));
-                if (hasWords || number >= levels.size()) level.LevelId += Format(" as {0}", number + 1);
-                resources.push_back({level.LevelId, content});
-                balance.Stages[i].Levels.push_back(level);
-            }
-            balance.Awards[i].Level = static_cast<std::uint32_t>(resources.size());
+    if (balanceName.empty()) return AddThing(event, package);
+    const auto read = [&](const std::string& file) {
+        return *package.ResourceBytes(platform::HashValue::Hash(file));
+    };
+    auto balance = *core::ReadRecord<events::StagesBalance>(read(balanceName));
+    std::vector<events::StagesBalance::Level> levels;
+    for (const auto& stage : balance.Stages) std::ranges::copy(stage.Levels, std::back_inserter(levels));
+    const int most = _dice.Happens(0.5f) ? 4 : 16;
+    const bool isMap = kind == &events::map::MapInfo, areAllLeft = _dice.Happens(0.5f);
+    const bool hasWords = _dice.Happens(0.5f);
+    std::vector<platform::RpkResource> resources;
+    std::string lengths;
+    std::size_t stages = balance.Awards.size();  // a running event keeps its number of postcards
+    if (isMap) stages = static_cast<std::size_t>(_dice.Int(1, static_cast<int>(stages) + 1));
+    balance.Stages.assign(stages, {});
+    balance.Awards.resize(stages);
+    for (std::size_t i = 0; i < stages; ++i) {
+        constexpr int squares[] = {9, 9, 16, 25};
+        int count = isMap ? _dice.Int(1, most) : _dice.OneOf(squares);
+        if (isMap && areAllLeft && i + 1 == stages)
+            count = std::max(count, static_cast<int>(levels.size()) - static_cast<int>(resources.size()));
+        lengths += Format(" {0}", count);
+        for (int n = 0; n < count; ++n) {
+            const std::size_t number = resources.size();
+            auto level = levels[number % levels.size()];
+            const std::string content = read(level.LevelId);
+            if (hasWords || number >= levels.size()) level.LevelId += Format(" as {0}", number + 1);
+            resources.push_back({level.LevelId, content});
+            balance.Stages[i].Levels.push_back(level);
         }
-        _tell("the makers share out the levels of " + event + ":" + lengths + (hasWords ? ", in words" : ""));
-        resources.push_back({std::string(kind->Balance), *core::WriteRecord(balance)});
-        Publish(event, EventPackageType::Levels, *platform::WritePackage(resources));
+        balance.Awards[i].Level = static_cast<std::uint32_t>(resources.size());
     }
+    _tell("the makers share out the levels of " + event + ":" + lengths + (hasWords ? ", in words" : ""));
+    resources.push_back({balanceName, *core::WriteRecord(balance)});
+    Publish(event, EventPackageType::Levels, *platform::WritePackage(resources));
 }
 
 /// The last level of a party brings one thing more. The networks may have the field with this thing only at

@@ -3,6 +3,7 @@
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
 #include "events/core/config/MasterConfig.h"
+#include "events/core/life/EventType.h"
 #include "tests/chance/Dice.h"
 
 #include <cstdint>
@@ -35,7 +36,8 @@ public:
     void Act();
 
     struct Event {
-        const char *Name, *Kind, *Switch;
+        const char* Name;
+        const events::EventTypeInfo& (*Kind)();
     };
     /// The event in which this life begins. The makers mostly change that one.
     const Event& FirstEvent() const;

@@ -10,12 +10,10 @@
 #include "engine/net/Http.h"
 #include "engine/net/LocalServers.h"
 #include "engine/net/Reachability.h"
-#include "engine/plugins/Bridge.h"
-#include "engine/plugins/Plugin.h"
 #include "engine/scene/Scenes.h"
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/records/GameProfileManager.h"
-#include "platform/native/AndroidInvoker.h"
+#include "tests/shell/StartedGame.h"
 #include "ui/windows/IWindowsManager.h"
 
 #include <algorithm>
@@ -73,9 +71,7 @@ bool CanPlay() {
 }
 
 void SetAds(const std::string& answers) {
-    engine::Bridge()
-        .Find(std::string(engine::NameOf(platform::AndroidModule::Ads)))
-        ->SetAnswers(*engine::Json::Parse(answers));
+    shell::StartedGame::Answer(platform::AndroidModule::Ads, answers);
 }
 
 }  // namespace

@@ -177,7 +177,7 @@ private:
 
     /// The kind of an event that is on: that of the life's first event, or another one when it is over.
     std::string_view KindOfEvent() {
-        const std::string_view first = _makers.FirstEvent().Kind;
+        const std::string_view first = _makers.FirstEvent().Kind().Target;
         std::string_view other = first;
         for (const auto& event : _game.Get<events::EventsController>().Events()) {
             if (!event || event->State() == events::GeneralState::Finished) continue;
