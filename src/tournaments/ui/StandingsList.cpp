@@ -153,16 +153,16 @@ void StandingsList::Update(BoardState board, const OwnLook& own) {
 void StandingsList::SetIsPodiumBeside(bool isBeside) {
     _podium->GetNode().SetActive(isBeside);
     _list->Padding.X = isBeside ? 12.0f : 0.0f;  // keeps the first row clear of the paper's round corners
-    // The list stays where the player reads it, if that is away from the own row.
-    const bool isAway = !IsMoving() && !_list->NodeOf(std::max(RowOf(OwnPlace()), 0));
+    // The list stays where the player reads it.
+    const bool isRead = !IsMoving();
     int row = 0;
-    while (isAway && row + 1 < RowCount() && !_list->IsInView(row)) ++row;
+    while (isRead && row + 1 < RowCount() && !_list->IsInView(row)) ++row;
     const int first = row > 0 ? PlaceOf(row) : 0;  // from the top of the list, the podium is seen again
     if (std::exchange(_isPodiumBeside, isBeside) == isBeside || _rows.empty()) return;
     BoardState board = _board;
     board.SeenPlace = board.PlayerRow + 1;  // turning the device doesn't repeat the climb
     Open(std::move(board), OwnLook(_own));
-    if (isAway) _list->GoTo(std::max(RowOf(first), 0), ListPlace::Start);
+    if (isRead && RowCount() > 0) _list->GoTo(std::max(RowOf(first), 0), ListPlace::Start);
 }
 
 /// Puts the rows back to where the player saw them last. Returns the places between which the player's own

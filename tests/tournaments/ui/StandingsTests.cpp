@@ -109,8 +109,8 @@ TEST_F(Standings, AllPlayersMayHaveRoomOnThePodium) {
 
 TEST_F(Standings, ATurnedTabletShowsTheSamePlaces) {
     Start({.Device = "tablet"});
-    Settle();
-    Win(3);
+    ASSERT_EQ(Play("server /tournaments rivals 80\nsettle"), "");
+    Win(5);
     KnowAll();
     Look();
     const std::string toTheTop = "drag 400 700 400 100 0.1\nwait 3\n";
