@@ -45,7 +45,7 @@ private:
     bool IsZooming() const;
     bool IsLocalPointVisible(engine::Vec2 point) const;
 
-    /// Half of the board's height that shows all of a field.
+    /// Half of the picture's height that shows all of a field.
     float HalfHeightFor(engine::Vec2 field) const;
     float FirstHalfHeight() const { return _rectTransform->Height() / (2 * _placement.FirstDistance()); }
     float DotsPerUnit() const { return 2 * _camera->HalfHeight / _rectTransform->Height(); }
@@ -60,8 +60,8 @@ private:
     engine::Ref<GestureHandler> _gestureHandler;
     float _elasticity = 0.3f;       // the part of the way to a limit that a zoom beyond it still goes
     float _inertiaDamping = 0.95f;  // the part of its speed that a gliding field keeps in each frame
-    // Half of the board's height, when the player has zoomed in or out as far as possible. The size in which
-    // a field begins is always within reach.
+    // Half of the picture's height, when the player has zoomed in or out as far as possible. The size in
+    // which a field begins is always within reach.
     float _zoomInMax = 9.3f, _zoomOutMax = 17.17f;
 
     BoardPlacement _placement;

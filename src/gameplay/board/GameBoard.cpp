@@ -61,8 +61,9 @@ void GameBoard::Fields(engine::Visitor& visit) {
 
 void GameBoard::KeepPictureSquare() {
     if (auto* image = _rawImage.Get()) {
-        const float height = engine::RectOf(GetNode()).Height();
-        engine::RectOf(image->GetNode()).SetSize({height, height});
+        const engine::Box board = engine::RectOf(GetNode()).Box();
+        const float side = std::max(board.Width, board.Height);
+        engine::RectOf(image->GetNode()).SetSize({side, side});
     }
 }
 
@@ -205,7 +206,7 @@ void GameBoard::Unsubscribe() {
 
 void GameBoard::OnInputClick(Vec2 localPosition) {
     if (!Rules()) return;
-    const float unit = 2 * _renderCamera->HalfHeight / engine::RectOf(GetNode()).Height();
+    const float unit = 2 * _renderCamera->HalfHeight / engine::RectOf(_rawImage->GetNode()).Height();
     const Vec2 middle = engine::RectOf(GetNode()).Box().Center();
     const Vec2 point = (localPosition - middle) * unit + _renderCamera->GetNode().Position();
     const Vec2 first = PositionOf({0, 0});

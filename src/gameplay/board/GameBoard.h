@@ -19,8 +19,8 @@ namespace gameplay {
 /// Shows a level in play. Fingers play it: a tap becomes a release or a bounce, as `LevelPlay` decides.
 ///
 /// The level has a space of its own, with one unit between neighbouring dots and the field's middle at the
-/// origin. A camera films it into a square texture that is as high as the board; the board cuts off the
-/// sides.
+/// origin. A camera films it into a square texture as large as the board's longer side; the board cuts off
+/// the rest.
 class GameBoard final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);

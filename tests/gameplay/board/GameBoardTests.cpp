@@ -159,6 +159,9 @@ TEST(GameBoard, ATurnedTabletShowsWhatThePlayerLookedAt) {
     for (int i = 0; i < 2; ++i) {
         play.App.Device().Turn();
         play.App.Run(0.5);
+        const float board = engine::RectOf(play.Board->GetNode()).Width();
+        EXPECT_GE(engine::RectOf(*engine::FindShown("board/picture")).Width(), board)
+            << "cut off at its sides";
     }
     EXPECT_NEAR((play.PointOf({3, 3}) - before).Length(), 0, 1);
 }
