@@ -159,7 +159,9 @@ void Window::Pump() {
 }
 
 bool Window::Sleep(double seconds) {
-    constexpr double longest = 3600;
+    // SDL doesn't count the time for which the machine sleeps. What was due meanwhile must not come much
+    // later.
+    constexpr double longest = 60;
     return SDL_WaitEventTimeout(nullptr, static_cast<int>(std::ceil(std::min(seconds, longest) * 1000))) != 0;
 }
 
