@@ -13,12 +13,13 @@ export SDL_VIDEODRIVER=x11 SDL_AUDIODRIVER=disk SDL_DISKAUDIOFILE="$home/sound"
 
 # Tries something until it succeeds. That takes long on a busy machine.
 soon() {
-  latest=$(($(date +%s) + 60))
+  latest=$(($(seconds) + 180))
   until "$@"; do
-    [ "$(date +%s)" -lt $latest ] || { echo "In vain for a minute: $*" >&2; exit 1; }
+    [ "$(seconds)" -lt $latest ] || { echo "In vain for three minutes: $*" >&2; exit 1; }
     sleep 0.05
   done
 }
+seconds() { cut -d. -f1 /proc/uptime; }  # the date jumps when a machine that has just started asks for the time
 has_window() { window=$(xdotool search --onlyvisible --name '^Fletchwork$'); }
 has_ended() { ! kill -0 "$game" 2>/dev/null; }
 notes() { grep -qs "$1" "$home/data/events.log"; }
@@ -32,9 +33,15 @@ tap() {
   xdotool mousemove --window "$window" $((WIDTH * $1 / 100)) $((HEIGHT * $2 / 100)) \
     mousedown 1 sleep 0.1 mouseup 1 sleep 0.3
 }
-taps_arrow() { tap 50 45; notes g_tutorial_action; }
+# Above the arrow's head, where no later tap can mean another arrow.
+taps_arrow() { tap 50 22; notes g_tutorial_action; }
 opens_link() { tap 50 47; grep -q https:// "$home/opened"; }
-sends_pasted_letter() { tap 50 40; xdotool key ctrl+v; tap 59 50; grep -q "ticket for the support desk" "$home/log"; }
+# If the clipboard's owner is slow to answer, SDL empties the clipboard. So each time the text is copied again.
+sends_pasted_letter() {
+  echo "More arrows, please" | xsel --input --clipboard
+  tap 50 40; xdotool key ctrl+v; tap 59 50
+  grep -q "ticket for the support desk" "$home/log"
+}
 
 start() {
   "$@" --device small_tablet --data "$home/data" >"$home/log" 2>&1 &
@@ -64,10 +71,11 @@ start "$@"
 soon notes g_tutorial_display
 soon taps_arrow
 soon plays_music
-xdotool windowminimize "$window"
+xdotool windowminimize --sync "$window"
 soon rests
 wmctrl -a Fletchwork
 soon plays_music
+soon xdotool windowfocus --sync "$window"
 xdotool key F2
 soon is_wide
 xdotool windowminimize "$window"
@@ -83,6 +91,5 @@ soon opens_link
 close
 
 start "$@" --open rate_us_feedback
-echo "More arrows, please" | xsel --input --clipboard
 soon sends_pasted_letter
 close
