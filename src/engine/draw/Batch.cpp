@@ -167,6 +167,10 @@ std::optional<Vec2> Batch::TakeWhite(DrawCall& call) const {
     return Vec2{WhitePixel, WhitePixel} / last->Size();
 }
 
+float Batch::Scale() const {
+    return std::sqrt(std::abs(_place.Determinant())) / _sharpScale;
+}
+
 bool Batch::Sees(const Box& box) const {
     Vec2 min{1e9f, 1e9f}, max{-1e9f, -1e9f};
     for (const Vec2 corner : {box.Min(), {box.Min().X, box.Max().Y}, box.Max(), {box.Max().X, box.Min().Y}}) {

@@ -84,6 +84,8 @@ public:
     /// Adds the visuals as a camera with this view would show them, scaled to the height of the box.
     void AddView(const View& view, Box box, const std::vector<WalkedVisual>& visuals);
     float Alpha() const { return _alpha; }
+    /// How much larger the current visual is shown than its rectangle says.
+    float Scale() const;
     /// Whether any of a box would be visible. The box is in the space of the current visual.
     bool Sees(const Box& box) const;
 

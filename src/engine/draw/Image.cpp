@@ -4,7 +4,9 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Sharpness.h"
 
+#include <algorithm>
 #include <array>
+#include <utility>
 
 namespace engine {
 
@@ -53,7 +55,23 @@ void Image::SetNativeSize() {
 void Image::DrawInto(Batch& batch) {
     const bool isWaiting = Sprite && !_shown.Texture;
     if (isWaiting && !batch.Sees(RectNow().Box()) && !Get<MeshEffect>()) return;
+    if (Sprite) FollowScale(batch.Scale());
     Graphic::DrawInto(batch);
+}
+
+/// A picture that its nodes enlarge needs more pixels. It gets them when its size rests, because loading it in
+/// each size of an animation takes too long.
+void Image::FollowScale(float scale) {
+    constexpr float visible = 1.05f;  // a smaller difference can't be seen
+    scale = std::max(1.0f, scale);
+    const bool isResting = std::exchange(_scale, scale) == scale || Sharpness().IsFull();
+    if (!isResting || std::max(scale / _drawnScale, _drawnScale / scale) < visible) return;
+    _drawnScale = scale;
+    MarkDirty();
+}
+
+float Image::PixelsPerUnit() const {
+    return Sharpness().PixelsPerUnit() * _drawnScale;
 }
 
 float Image::Unit() const {
@@ -85,7 +103,7 @@ void Image::BuildMesh(MeshBuilder& mesh) {
             box = Box(-(RectNow().Pivot * size), size);
         }
         const float largest = std::max(std::abs(shares.X), std::abs(shares.Y));
-        _shown = Sprite->At((PreserveAspect ? scale : largest) * Sharpness().PixelsPerUnit());
+        _shown = Sprite->At((PreserveAspect ? scale : largest) * PixelsPerUnit());
         if (Kind == ImageKind::Radial) {
             BuildRadial(mesh, box);
         } else {
@@ -104,7 +122,7 @@ void Image::BuildSliced(MeshBuilder& mesh, Box box) {
     // button stay round.
     if (border.Width() > 0) unit = std::min(unit, size.X / border.Width());
     if (border.Height() > 0) unit = std::min(unit, size.Y / border.Height());
-    _shown = Sprite->At(unit * Sharpness().PixelsPerUnit());
+    _shown = Sprite->At(unit * PixelsPerUnit());
     if (size.X == 0 || size.Y == 0) return;
 
     const Vec2 corner = Vec2{border.Left, border.Bottom} * unit / size;
@@ -134,7 +152,7 @@ void Image::BuildSliced(MeshBuilder& mesh, Box box) {
 
 void Image::BuildTiled(MeshBuilder& mesh, Box box) {
     const float unit = Unit();
-    _shown = Sprite->At(unit * Sharpness().PixelsPerUnit());
+    _shown = Sprite->At(unit * PixelsPerUnit());
     const Vec2 tile =
         // The size of a tile, as a share of the box.
         Sprite->Size * unit / Vec2{std::abs(box.Width), std::abs(box.Height)};

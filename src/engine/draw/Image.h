@@ -40,12 +40,16 @@ public:
     bool IsSharp() const override { return Kind != ImageKind::Radial; }
 
 private:
+    void FollowScale(float scale);
+    float PixelsPerUnit() const;
     float Unit() const;  // for `Sliced` and `Tiled`: units for each pixel of the sprite
     void BuildSliced(MeshBuilder& mesh, Box box);
     void BuildTiled(MeshBuilder& mesh, Box box);
     void BuildRadial(MeshBuilder& mesh, Box box);
 
     SpriteImage _shown;
+    float _scale = 1;       // how much the node and those above it enlarge the picture, but at least 1
+    float _drawnScale = 1;  // the scale for which `_shown` was loaded
 };
 
 /// Shows this picture in the image. If there is none, hides the image, which would be a white box.

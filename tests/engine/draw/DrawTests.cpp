@@ -154,15 +154,18 @@ TEST_F(DrawTest, PicturesAreSharpWhereverTheLayoutPutsThem) {
         Vec2 Size;
         Vec2 Pos;
         ImageKind Kind;
+        float Scale = 1;
     } cases[] = {
         {"whole pixels", {40, 40}, {0, 0}, ImageKind::Simple},
         {"between two pixels", {40, 40}, {0.25f, 0.25f}, ImageKind::Simple},
         {"a third of a pixel too wide", {40.17f, 40}, {0.1f, 0}, ImageKind::Sliced},
         {"repeated", {48, 48}, {0.2f, 0.2f}, ImageKind::Tiled},
+        {"enlarged", {20, 20}, {0, 0}, ImageKind::Simple, 2},
     };
-    for (const auto& [name, size, pos, kind] : cases) {
+    for (const auto& [name, size, pos, kind, scale] : cases) {
         SCOPED_TRACE(name);
         Node& node = AddBox(*_root, {pos, size}, White, "gallery/square.svg");
+        node.Scale = {scale, scale};
         node.Get<Image>()->Kind = kind;
         Draw();
         // Only the two colours of the picture: whatever was blurred would lie between them.
