@@ -123,6 +123,8 @@ private:
             app.Time().Utc = engine::Date(_ledger.Time().Utc, engine::DateKind::Utc);
             app.Time().Utc = app.Time().Utc + engine::Duration::Seconds(pause);
         }
+        constexpr double zones[] = {11, 11, 11, -8, 0, 5.5, 13};
+        app.Time().Offset = engine::Duration::Hours(_dice.OneOf(zones));  // the player travels
         Monkey::TellTime(app.Time());
         if (_dice.Happens(0.3f)) BeUpdated();
     }
