@@ -179,14 +179,19 @@ bool PlayLife(std::uint64_t seed, int first, int last) {
 
 int main(int count, char** words) {
     constexpr int usual = 25;
-    if (count > 2 && std::string(words[1]) == "moments")
-        return chance::PlayMoments(std::stoull(words[2]), count > 3 ? words[3] : "") ? 0 : 1;
-    if (count < 2) {
-        std::cerr << "chance_test SEED [RUNS]\n";
+    const bool playsMoments = count > 1 && std::string(words[1]) == "moments";
+    if (count < (playsMoments ? 3 : 2)) {
+        std::cerr << "chance_test SEED [RUNS]\nchance_test moments SEED [SCREEN]\n";
         return 2;
     }
+    if (playsMoments) return chance::PlayMoments(std::stoull(words[2]), count > 3 ? words[3] : "") ? 0 : 1;
     if (count == 6) return chance::PlayOnce(words[2], std::stoull(words[3]), words[5]) ? 0 : 1;
     const int first = count > 3 ? std::stoi(words[2]) : 1;
     const int last = count > 2 ? std::stoi(words[count - 1]) : usual;
-    return chance::PlayLife(std::stoull(words[1]), first, last) ? 0 : 1;
+    try {
+        return chance::PlayLife(std::stoull(words[1]), first, last) ? 0 : 1;
+    } catch (const std::exception& fault) {  // such as a full disk, which is no fault of the game
+        std::cerr << "seed " << words[1] << " can't be played on: " << fault.what() << std::endl;
+        return 2;
+    }
 }
