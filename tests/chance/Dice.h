@@ -3,6 +3,7 @@
 #include "engine/base/Random.h"
 
 #include <cstddef>
+#include <iterator>
 
 namespace chance {
 
@@ -11,9 +12,10 @@ public:
     using engine::RandomSource::RandomSource;
 
     bool Happens(float share) { return Float() < share; }
-    template <class T, std::size_t N>
-    const T& OneOf(const T (&things)[N]) {
-        return things[Int(0, static_cast<int>(N))];
+    /// One of these things. There must be at least one.
+    template <class Things>
+    const auto& OneOf(const Things& things) {
+        return things[static_cast<std::size_t>(Int(0, static_cast<int>(std::size(things))))];
     }
     /// One of these things, by their `Weight`.
     template <class T, std::size_t N>

@@ -109,7 +109,7 @@ std::string SpoilFile(const std::filesystem::path& data, Dice& dice) {
     }
     if (files.empty()) return "no file is lost";
     std::ranges::sort(files);
-    const auto& file = files[static_cast<std::size_t>(dice.Int(0, static_cast<int>(files.size())))];
+    const auto& file = dice.OneOf(files);
     const std::string name = file.lexically_relative(data).string();
     // A copy only loses its content: their names tell which is the newest one.
     if (dice.Happens(0.5f) && name.find("_back") == name.npos) {

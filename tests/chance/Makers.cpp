@@ -349,11 +349,11 @@ void Makers::SpoilPackage() {
     const std::string event = AnyEvent().Name;
     const auto offers = *core::ReadRecord<events::MasterConfig>(Read(OfferOf(event)));
     const auto& packages = offers.Content.front().Packages;
-    const auto& offered = packages[static_cast<std::size_t>(_dice.Int(0, static_cast<int>(packages.size())))];
+    const auto& offered = _dice.OneOf(packages);
     const auto package = engine::ZipReader::Open(Read(Networks + offered.Url));
     if (!package) return;  // these are levels
     const auto names = package->Names();
-    const auto& name = names[static_cast<std::size_t>(_dice.Int(0, static_cast<int>(names.size())))];
+    const auto& name = _dice.OneOf(names);
     std::string content = *package->Read(name);
     const std::size_t start = content.find('<', _dice.Next() % content.size());
     const std::size_t end = content.find("/>", start);

@@ -3,6 +3,7 @@
 #include "core/container/ProjectContext.h"
 #include "engine/base/Format.h"
 #include "engine/debug/Script.h"
+#include "engine/device/Profiles.h"
 #include "engine/device/RawInput.h"
 #include "engine/input/HitTest.h"
 #include "engine/input/PointerEvents.h"
@@ -115,7 +116,7 @@ const Node* Monkey::SomethingToTap() {
     std::vector<const Node*> found;
     for (const Node* top : engine::Scenes().Tops()) AddClickable(*top, found);
     for (int tries = 0; tries < 10 && !found.empty(); ++tries) {
-        const Node* node = found[_dice.Int(0, static_cast<int>(found.size()))];
+        const Node* node = _dice.OneOf(found);
         if (IsInReach(*node)) return node;
     }
     return nullptr;
@@ -273,9 +274,8 @@ void Monkey::SpoilAds() {
 }
 
 engine::TestApp::Options Monkey::AnyDevice(Dice& dice, std::uint64_t seed, std::string data) {
-    constexpr const char* devices[] = {"phone", "tall", "narrow", "tablet"};
-    constexpr const char* languages[] = {"en-US", "de-DE", "ar-SA", "pt-BR", "ja-JP"};
-    const char* device = dice.OneOf(devices);
+    constexpr const char* languages[] = {"en-US", "de-DE", "es-ES", "pt-BR", "zh-CN", "ar-SA", "ja-JP"};
+    const std::string device(dice.OneOf(engine::DeviceProfiles()).Name);
     const char* language = dice.OneOf(languages);
     return {device, dice.Happens(0.25f), language, seed, std::move(data)};
 }
