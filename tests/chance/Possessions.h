@@ -12,8 +12,8 @@ using Possessions = std::map<std::string, long>;
 /// The player's things now. Empty while services still start.
 Possessions WhatThePlayerHas();
 
-/// Whether things with this name may become fewer or vanish without a fault: hints are spent, settings are
-/// switched, events end.
+/// Whether things with this name may become fewer or vanish without a fault: hints are spent, and settings
+/// are switched.
 bool MayShrink(const std::string& name);
 
 /// Whether things with this name may become more between two runs.
