@@ -46,7 +46,7 @@ protected:
     void OnInit() override;
     void OnSubscribe() override;
     void OnUnsubscribe() override;
-    void OnBackKey() override {}  // the player already has the gifts, so there is nothing to cancel
+    void OnEscape() override {}  // the player already has the gifts, so there is nothing to cancel
 
 private:
     static bool MayBeDoubled(const CollectedGift& gift);

@@ -36,7 +36,7 @@ protected:
     void OnSubscribe() override;
     void OnUnsubscribe() override;
     void AfterHide() override;
-    void OnBackKey() override { Leave(ui::TabBarButtonType::Main); }
+    void OnEscape() override { Leave(ui::TabBarButtonType::Main); }
 
 private:
     // ---- The pages of the months

@@ -35,7 +35,7 @@ protected:
     void OnInit() override;
     void OnSubscribe() override;
     void OnUnsubscribe() override;
-    void OnBackKey() override { Close(); }
+    void OnEscape() override { Close(); }
 
 private:
     void Close();

@@ -229,7 +229,7 @@ void PostcardScreen::OnSubscribe() {
     Begin();
 }
 
-void PostcardScreen::OnBackKey() {
+void PostcardScreen::OnEscape() {
     if (!_cover->Active()) GoBack();
 }
 

@@ -46,7 +46,7 @@ public:
 protected:
     void OnInit() override;
     void OnSubscribe() override;
-    void OnBackKey() override;
+    void OnEscape() override;
 
 private:
     // ---- Cards

@@ -36,7 +36,7 @@ protected:
     void OnSubscribe() override;
     void OnUnsubscribe() override;
     void OnUnload() override;
-    void OnBackKey() override { Back(); }
+    void OnEscape() override { Back(); }
 
 private:
     bool IsLosing() const;

@@ -123,7 +123,7 @@ void MainMenuWindowController::OnSubscribe() {
     _offers = core::DelayFrames(*this, [this] { ShowPopUps(); });
 }
 
-void MainMenuWindowController::OnBackKey() {
+void MainMenuWindowController::OnEscape() {
     engine::Device().SetBackground(true);
 }
 

@@ -24,7 +24,7 @@ protected:
 
     /// In an Arabic game, a window with texts in another language isn't mirrored.
     void OnLanguageChanged(const std::string& game) override;
-    void OnBackKey() override {}
+    void OnEscape() override {}
     static services::RateUsController& RateUs();
 
     /// Sends the player's choice to analytics and closes the window.

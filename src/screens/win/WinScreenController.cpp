@@ -53,7 +53,7 @@ void WinScreenController::Go(services::WinScreenButtonType way) {
     }
 }
 
-void WinScreenController::OnBackKey() {
+void WinScreenController::OnEscape() {
     if (_look.Back) ui::LockedClick(*this, Constants::ScreenId::WinScreen, _look.Back);
 }
 

@@ -24,7 +24,7 @@ protected:
     void OnSubscribe() override;
     void OnUnsubscribe() override;
     void OnHide(bool playAnimation, ui::Callback onComplete) override;
-    void OnBackKey() override;
+    void OnEscape() override;
 
 private:
     void Go(services::WinScreenButtonType way);

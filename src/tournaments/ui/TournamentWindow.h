@@ -34,7 +34,7 @@ protected:
     virtual void OnClosed() = 0;
 
     void OnInit() override;
-    void OnBackKey() override { GoBack(); }
+    void OnEscape() override { GoBack(); }
     void AfterHide() final;
 
     /// How the window closes when the player goes back to the screen after a level.

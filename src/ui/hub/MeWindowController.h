@@ -47,7 +47,7 @@ protected:
     void OnShow(bool playAnimation, Callback onComplete) override;
     void OnHide(bool playAnimation, Callback onComplete) override;
     void OnOrientationChanged(QuellScreenOrientation) override;
-    void OnBackKey() override { GoBack(); }
+    void OnEscape() override { GoBack(); }
 
 private:
     struct MeWindowElementModel {

@@ -21,7 +21,7 @@ protected:
             Manager().Close<BusyOverlayWindowController>();
         });
     }
-    void OnBackKey() override {}
+    void OnEscape() override {}
 };
 
 }  // namespace ui

@@ -109,7 +109,7 @@ void ContentPopup::OnInit() {
     _cross->OnClick.Add(*this, [this] { CloseBy(*_popup.Cross); });
 }
 
-void ContentPopup::OnBackKey() {
+void ContentPopup::OnEscape() {
     if (!_popup.IsClosedByBackKey) return;
     if (_popup.BackKey) return CloseBy(*_popup.BackKey);
     if (_popup.Cross) return CloseBy(*_popup.Cross);

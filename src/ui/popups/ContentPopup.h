@@ -92,7 +92,7 @@ protected:
     void AfterHide() override;
     virtual void OnButton() { CloseBy(_popup.Button.Click); }
     virtual void OnSecondButton() { CloseBy(_popup.SecondButton->Click); }
-    void OnBackKey() override;
+    void OnEscape() override;
     /// False once the popup is closed. A popup that is covered by a screen is still open.
     virtual bool IsOpen() const = 0;
 

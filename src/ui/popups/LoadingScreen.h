@@ -38,7 +38,7 @@ protected:
     void OnUnsubscribe() override;
     void AfterShow() override;
     void HideLogic(const Callback& onComplete) override;
-    void OnBackKey() override { GoBack(); }
+    void OnEscape() override { GoBack(); }
 
 private:
     void GoBack();

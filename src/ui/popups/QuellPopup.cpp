@@ -51,7 +51,7 @@ void QuellPopupController::OnSubscribe() {
     GetWindowView().Follow(*_data);
 }
 
-void QuellPopupController::OnBackKey() {
+void QuellPopupController::OnEscape() {
     if (!_data) return;
     const Callback back = _data->BackButtonClick.value_or(_data->Button1Data.ButtonClick);
     if (back) back();

@@ -67,7 +67,7 @@ protected:
     void OnUnsubscribe() override;
     void OnShow(bool playAnimation, Callback onComplete) override;
     void OnHide(bool playAnimation, Callback onComplete) override;
-    void OnBackKey() override;
+    void OnEscape() override;
 
 private:
     // The present message. It is dropped when the popup closes, because the actions of its buttons must not

@@ -110,7 +110,7 @@ void RewardPopup::GoOn(const Callback& action, const Callback& closing) {
     CloseBy(closing);
 }
 
-void RewardPopup::OnBackKey() {
+void RewardPopup::OnEscape() {
     const int from = _pages->CurrentPage();
     if (_pages->TurnTo(from - 1)) OnTurned(from - 1, from);
 }

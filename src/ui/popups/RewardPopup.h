@@ -75,7 +75,7 @@ protected:
     void OnInit() override;
     void OnButton() override;
     void OnSecondButton() override;
-    void OnBackKey() override;
+    void OnEscape() override;
 
 private:
     void GoOn(const Callback& action, const Callback& closing);

@@ -61,7 +61,7 @@ protected:
     virtual void ClosePopUp() { Manager().Back(); }
 
     void OnInit() override;
-    void OnBackKey() override { Turn(-1); }
+    void OnEscape() override { Turn(-1); }
     void ShowLogic(const Callback& onComplete) override;
 
 private:

@@ -38,7 +38,7 @@ protected:
 
     /// Called for a tap on a button of the bar: back, Done, or one that the page has added.
     virtual void OnBarButton(NavBarButtonType type);
-    void OnBackKey() override { OnBarButton(NavBarButtonType::LeftArrowBack); }
+    void OnEscape() override { OnBarButton(NavBarButtonType::LeftArrowBack); }
 };
 
 }  // namespace ui

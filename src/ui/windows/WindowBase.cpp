@@ -98,7 +98,7 @@ void WindowBase::Unload() {
     engine::Destroy(_view->GetNode());
 }
 
-void WindowBase::OnBackKey() {
+void WindowBase::OnEscape() {
     if (_manager->HasOneBelow()) _manager->Back();
 }
 

@@ -46,7 +46,7 @@ protected:
     /// the new orientation.
     virtual void OnViewChange(AbstractWindowView&, AbstractWindowView&) {}
     virtual void OnUnload() {}
-    void OnBackKey() override;  // goes one step back
+    void OnEscape() override;  // goes one step back
 
     IWindowsManager& Manager() const { return *_manager; }
     core::LocalizationController* Localization() const { return _localization.Get(); }

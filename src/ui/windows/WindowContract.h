@@ -103,7 +103,7 @@ public:
     virtual void Unload() = 0;
 
     /// What the back key does while the window takes input.
-    virtual void OnBackKey() = 0;
+    virtual void OnEscape() = 0;
 };
 
 /// A function that is called exactly once, even if the animation that should call it is dropped: then it is

@@ -242,7 +242,7 @@ void WindowsManager::OnFrame(float) {
     _ended.clear();
     if (!_isInitialized) return;
     IWindowController* top = GetTop();
-    if (top && engine::Input().BackPressed() && TakesPresses()) top->OnBackKey();
+    if (top && engine::Input().BackPressed() && TakesPresses()) top->OnEscape();
 }
 
 double WindowsManager::RestsFor() const {

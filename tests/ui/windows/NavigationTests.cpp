@@ -60,8 +60,8 @@ public:
     int Hints = 0;
 
 protected:
-    void OnBackKey() override {
-        if (Hints == 0) return AbstractWindowController::OnBackKey();
+    void OnEscape() override {
+        if (Hints == 0) return AbstractWindowController::OnEscape();
         --Hints;
     }
 };

@@ -42,7 +42,7 @@ protected:
 
     void OnInit() override;
     void OnUnload() override;
-    void OnBackKey() override { GoBack(); }
+    void OnEscape() override { GoBack(); }
 
     /// Shows the title, the time that is left, and all else that the screens of all events have. Must be
     /// called first when the screen opens.

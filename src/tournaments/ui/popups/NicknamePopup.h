@@ -24,7 +24,7 @@ public:
 
 protected:
     void OnInit() override;
-    void OnBackKey() override { Leave(); }
+    void OnEscape() override { Leave(); }
 
 private:
     void Save();
