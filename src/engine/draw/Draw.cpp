@@ -16,6 +16,7 @@
 #include "engine/draw/Sharpness.h"
 #include "engine/draw/StatusBar.h"
 #include "engine/run/Frame.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/TemplateDefaults.h"
 
 #include <algorithm>
@@ -61,7 +62,12 @@ void StartDraw() {
         Step::Cameras, "sharpness", [] { Sharpness().Update(); }, Follows);
     Frames().Attach(Step::Cameras, "cameras", RenderCameras, Follows);
     Frames().Attach(
-        Step::Canvases, "screen", [] { Screen().Draw(); }, [] { return Screen().RestsFor(); });
+        Step::Canvases,
+        "screen",
+        [] {
+            if (!Scenes().IsChanging()) Screen().Draw();
+        },
+        [] { return Screen().RestsFor(); });
 }
 
 }  // namespace engine

@@ -17,6 +17,9 @@ public:
 
     /// Replaces the scene by this template at the start of the next frame, then calls `done`.
     void Load(std::string name, std::function<void()> done = {});
+    /// Whether another scene was requested. Until it is there, the player sees the last picture, because much
+    /// of the old scene may be gone already.
+    bool IsChanging() const { return !_requested.empty(); }
     Event<const std::string&> Loaded;
     const std::string& Current() const { return _name; }
 

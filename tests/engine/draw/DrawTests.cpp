@@ -22,6 +22,7 @@
 #include "engine/run/Tasks.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
+#include "engine/tween/Tween.h"
 
 #include <SDL.h>
 #include <gtest/gtest.h>
@@ -282,6 +283,18 @@ TEST_F(DrawTest, AStillPictureIsNotDrawnAgain) {
     box.Get<Image>()->CrossFade(Blue, 0.5f, false, true);
     _app.Run(0.25);
     EXPECT_TRUE(Screen().Draw());
+}
+
+TEST_F(DrawTest, TheLastPictureStaysUntilTheNextSceneIsThere) {
+    AddBox(*_root, {0, 0, 20, 20}, Red);
+    Screen().Draw();
+    After(App::Current(), 0.01f, [this] {
+        Scenes().Load("gallery/scene");
+        Destroy(*_root);
+    });
+    Frames().Run(0.02, true);
+    ASSERT_TRUE(Scenes().IsChanging());
+    EXPECT_TRUE(Screen().Draw()) << "the screen was empty for a moment";
 }
 
 TEST_F(DrawTest, WhatACoverHidesIsNotDrawn) {
