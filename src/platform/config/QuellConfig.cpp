@@ -77,13 +77,11 @@ bool Convert(const engine::ValueType& type, void* value, const Json& json) {
         engine::TextValue::Get(value) = PlainText(json);
         return true;
     case ValueKind::List: {
-        // A list of numbers may also be a single number, or a text: "1, 40".
-        const Json list = json.IsList() ? json : Json::Parse("[" + PlainText(json) + "]").ValueOr({});
-        if (!list.IsList() || (!json.IsList() && list.Items().empty())) return false;
         const auto& items = type.As<engine::ListValue>();
         items.Clear(value);
-        return std::ranges::all_of(
-            list.Items(), [&](const Json& item) { return Convert(items.Item(), items.Append(value), item); });
+        return json.IsList() && std::ranges::all_of(json.Items(), [&](const Json& item) {
+            return Convert(items.Item(), items.Append(value), item);
+        });
     }
     case ValueKind::Record: {
         MemberReader members(json);

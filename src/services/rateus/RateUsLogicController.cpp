@@ -3,6 +3,7 @@
 #include "core/storage/OldData.h"
 #include "engine/base/Clock.h"
 #include "engine/data/Json.h"
+#include "engine/data/ValueText.h"
 #include "engine/net/Reachability.h"
 #include "platform/config/IConfigController.h"
 #include "platform/native/IQuellUtils.h"
@@ -31,6 +32,17 @@ bool IsTooSoon(int days, std::optional<Duration> since) {
 std::optional<Duration> SinceSeconds(std::int64_t seconds) {
     if (seconds <= 0) return std::nullopt;
     return Duration::Seconds(static_cast<double>(seconds));
+}
+
+/// The numbers in a text such as "3, 10". None if anything else is in it.
+std::vector<int> NumbersIn(std::string text) {
+    std::vector<int> numbers;
+    text += ',';
+    for (std::string_view rest = text; !rest.empty();) {
+        const std::string_view number = engine::Trim(engine::TakeUntil(',', rest));
+        if (!engine::ParseWhole(number, numbers.emplace_back())) return {};
+    }
+    return numbers;
 }
 
 }  // namespace
@@ -88,7 +100,9 @@ RateUsConfig RateUsLogicController::GetConfig() const {
     int enabled = config.IsEnabled ? 1 : 0;
     read("rate_us_enabled", enabled);
     config.IsEnabled = enabled > 0;
-    config.Impressions = _remote.GetConfigValue("rate_us_impression", config.Impressions);
+    // The makers may leave this text empty. Then the game's own numbers stay.
+    const auto impressions = NumbersIn(_remote.GetConfigValue("rate_us_impression", std::string()));
+    if (!impressions.empty()) config.Impressions = impressions;
     std::sort(config.Impressions.begin(), config.Impressions.end());
     read("rate_us_interval", config.Interval);
     read("rate_us_prev_level_counted", config.PrevLevelCounted);

@@ -86,7 +86,7 @@ struct Zoom {
 
 TEST_F(BridgeTest, RemoteValuesAreReadByKind) {
     Answer(AndroidModule::Config, R"({"config":{"delay":5,"on":true,"word":"abc","big":4294967295,
-        "list":[3,1],"text":"1, 40","odd":"1, soon","zoom":{"steps":[2,3],"speed":null,"name":"remote"},
+        "list":[3,1],"odd":[1,"soon"],"zoom":{"steps":[2,3],"speed":null,"name":"remote"},
         "typo":{"speed":"fast","name":"remote"}}})");
     auto& config = Services->Bind<IConfigController, QuellConfig>(std::make_unique<QuellConfig>());
     EXPECT_THROW(config.GetConfigValue("delay", 1), QuellInitializationException);
@@ -99,8 +99,6 @@ TEST_F(BridgeTest, RemoteValuesAreReadByKind) {
     EXPECT_EQ(config.TryGetValue<std::string>("delay"), "5");
     EXPECT_EQ(config.TryGetValue<bool>("on"), true);
     EXPECT_EQ(config.TryGetValue<std::vector<int>>("list"), (std::vector{3, 1}));
-    EXPECT_EQ(config.TryGetValue<std::vector<int>>("text"), (std::vector{1, 40}));
-    EXPECT_EQ(config.TryGetValue<std::vector<int>>("delay"), std::vector{5});
     EXPECT_EQ(EventLog(), "") << "all of this was in order";
     EXPECT_EQ(config.TryGetValue<std::vector<int>>("odd"), std::nullopt);
     EXPECT_NE(EventLog().find("reason=\"parse_error\" object=\"odd\""), std::string::npos);

@@ -101,13 +101,16 @@ TEST(RateUs, TheScheduleCanBeChangedFromAfar) {
     } cases[] = {
         {"as it stands", "{}", "wwWwwwwwwWwwwwWwwwwW"},
         {"out of order", R"({"rate_us_impression":"4, 2","rate_us_interval":0})", "wWwWwwwwwwwwwwwwwwww"},
+        {"left empty", R"({"rate_us_impression":""})", "wwWwwwwwwWwwwwWwwwwW"},
         {"unreadable", R"({"rate_us_impression":"4,soon"})", "wwWwwwwwwWwwwwWwwwwW"},
         {"off", R"({"rate_us_enabled":0})", "wwwwwwwwwwwwwwwwwwww"},
         {"a break after each question", R"({"rate_us_days_after_rate":1})", "wwWwwwwwwwwwwwwwwwww"},
     };
     for (const auto& [name, remote, levels] : cases) {
         SCOPED_TRACE(name);
-        EXPECT_EQ(RateUsRun(Schedule(), remote).Play(std::string(20, 'w')), levels);
+        RateUsRun run(Schedule(), remote);
+        EXPECT_EQ(run.Play(std::string(20, 'w')), levels);
+        EXPECT_EQ(run.EventLog().find("game_handled_exception"), std::string::npos) << run.LastEvent();
     }
 }
 
