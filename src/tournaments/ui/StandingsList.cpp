@@ -103,9 +103,7 @@ void StandingsList::Prepare(BoardState board, const OwnLook& own) {
 /// Returns the places between which the player's own row must move: where the player saw it last, and where
 /// it is now.
 std::optional<StandingsList::Travel> StandingsList::Begin(BoardState board, const OwnLook& own) {
-    _travel.Stop();
-    _search.Stop();
-    engine::Kill(_change);
+    Stop();
     const bool isFirstVisit = board.SeenPlace == 0;
     const auto travel = Show(std::move(board), own);
     _list->SetSource(this);
@@ -128,6 +126,12 @@ void StandingsList::Open(BoardState board, const OwnLook& own) {
         GoTo(OwnPlace(), SearchTime);
         co_await engine::Seconds(SearchTime);
     });
+}
+
+void StandingsList::Stop() {
+    _travel.Stop();
+    _search.Stop();
+    engine::Kill(_change);
 }
 
 void StandingsList::FindPlayer() {

@@ -28,6 +28,8 @@ public:
     void FindPlayer();
     /// Whether the own row is moving, or the list scrolls to it.
     bool IsMoving() const { return _travel.Running() || _search.Running(); }
+    /// Stops both. `Open` then shows the own row in its place.
+    void Stop();
     /// The visible share of the picture behind the podium, while the paper moves up.
     float SkyAlpha = 1;
     /// On turned tablets the podium is beside the list.

@@ -150,6 +150,9 @@ void StandingsWindow::OnTurned() {
     const StandingsState standings = Tournaments().Standings();
     if (standings.Boards.size() != _boards.size()) return;
     _tabs->SelectControl(_pages->CurrentPage(), true);
+    for (const Board& board : _boards) {
+        if (board.List) board.List->Stop();  // else confetti would still fly on the board that is left
+    }
     ShowBoard(standings, true);
     ShowNews(standings);
     Explain();
