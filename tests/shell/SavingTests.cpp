@@ -64,7 +64,7 @@ TEST(Saving, WhoDeletesTheirDataInTheOptionsOfALevelBeginsAnewAlsoAfterAKill) {
         ASSERT_EQ(
             game.Play("wait @game_window\nwait 4\nsolve\nwait @buttons/next\nwait 3\ntap @buttons/next\n"
                       "wait @game_window\nwait 4\nrelease\ntap @right/settings\nwait 1\n"
-                      "tap @privacy_rights\nwait 1\ntap @native_screen/card/third\nwait 1"),
+                      "tap @privacy_rights\nwait 1\ntap @native_screen/card/second\nwait 1"),
             "");
     }
     StartedGame game({.Data = folder.Path()});

@@ -79,7 +79,7 @@ TEST_F(Settings, AnAnswerFromTheMakersIsFoundWhenThePlayerComesBack) {
     EXPECT_TRUE(engine::FindShown("native_screen"));
 
     ASSERT_EQ(Play("tap @native_screen/card/first\nwait 1\ntap @privacy_rights\nwait 1\n"
-                   "tap @native_screen/card/third\nwait 1\ngone @messages\nback\nwait 6\n"
+                   "tap @native_screen/card/second\nwait 1\ngone @messages\nback\nwait 6\n"
                    "solve\nwait @buttons/main\nwait 3\ntap @buttons/main\nwait @main_screen\nwait 1"),
         "");
     EXPECT_EQ(Play("gone @news_badge/pill"), "") << "the player's data are deleted, and the row is gone";
@@ -120,7 +120,7 @@ TEST_F(Settings, WhoDeletesTheirDataIsANewPlayer) {
     ASSERT_EQ(Play("release"), "");
     OpenSettings();
     ASSERT_EQ(
-        Play("tap @sound\nwait 0.5\nback\nwait 1\ntap @privacy_rights\nwait 1\ntap @card/third\nwait 1"), "");
+        Play("tap @sound\nwait 0.5\nback\nwait 1\ntap @privacy_rights\nwait 1\ntap @card/second\nwait 1"), "");
     EXPECT_FALSE(ui::Playback().SoundMute()) << "as at the first start";
     EXPECT_EQ(
         Play("back\nwait 5\nexpect @header/title \"Level 1\"\nrelease\nsolve\nwait @buttons/next\nwait 3\n"

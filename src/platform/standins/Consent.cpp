@@ -17,8 +17,8 @@ public:
         Method("SubscribeOnDeleteUserData", [] {});
         Method("HasConsent", [this] { return HasConsent(); });
         Method("GetApplies", [this] { return static_cast<int>(Answers()["region"].Whole()); });
-        Method("ShowPrivacySettings", [this] { ShowPrivacy("options_privacy_rights"_text); });
-        Method("ShowPrivacyPreferences", [this] { ShowPrivacy("options_privacy_preferences"_text); });
+        Method("ShowPrivacySettings", [this] { ShowRights(); });
+        Method("ShowPrivacyPreferences", [this] { ShowPreferences(); });
         Method("ShowPrivacyPolicy", [this] { OpenPage("privacyPolicy"); });
         Method("ShowTerms", [this] { OpenPage("terms"); });
         Method("DeleteUserDataFinished", [] {
@@ -41,8 +41,16 @@ private:
         Tell("VConsent", data);
     }
     void OpenPage(const char* answer) { engine::Device().OpenUrl(Answers()[answer].Text()); }
-    void ShowPrivacy(const engine::TextKey& titleKey) {
-        if (_screen) return;
+    void ShowRights() {
+        const auto deleteData = [this] {
+            _screen->Close();
+            Tell("VDeleteUserData", std::string());
+        };
+        Show("options_privacy_rights"_text,
+            "native_privacy_delete_text"_text,
+            {Closing(), {"native_privacy_delete"_text, deleteData}});
+    }
+    void ShowPreferences() {
         const auto choose = [this](bool isAllowed) {
             return [this, isAllowed] {
                 Memory().Set("consent", isAllowed);
@@ -51,15 +59,21 @@ private:
                 TellConsent();
             };
         };
-        const auto deleteData = [this] {
-            _screen->Close();
-            Tell("VDeleteUserData", std::string());
-        };
-        _screen = NativeScreen::Open(titleKey,
+        Show("options_privacy_preferences"_text,
+            "native_privacy_text"_text,
             {{"native_privacy_allow"_text, choose(true)},
                 {"native_privacy_refuse"_text, choose(false)},
-                {"native_privacy_delete"_text, deleteData}});
-        _screen->SetText("native_privacy_text"_text);
+                Closing()});
+    }
+    void Show(const engine::TextKey& title,
+        const engine::TextKey& text,
+        std::vector<NativeScreen::Choice> choices) {
+        if (_screen) return;
+        _screen = NativeScreen::Open(title, std::move(choices));
+        _screen->SetText(text);
+    }
+    NativeScreen::Choice Closing() {
+        return {"native_close"_text, [this] { _screen->Close(); }};
     }
 
     engine::Ref<NativeScreen> _screen;

@@ -179,7 +179,7 @@ TEST_F(BridgeTest, TheAppControllerTellsWhatHappensToTheApp) {
 TEST_F(BridgeTest, AfterANoNothingIsCollected) {
     auto& app = Start<IQuellAppController, QuellAppController>();
     for (const char* choice : {"second", "first"}) {
-        app.ShowPrivacyRights();
+        app.ShowPrivacyPreferences();
         App.Step();
         App.Tap(std::string("native_screen/card/") + choice);
         QuellMoorAnalytics::Create(choice).Send();
@@ -195,7 +195,7 @@ TEST_F(BridgeTest, ThePluginHearsOnceThatAllDataIsDeleted) {
     }
     app.ShowPrivacyRights();
     App.Step();
-    App.Tap("native_screen/card/third");
+    App.Tap("native_screen/card/second");
     App.Run(0.1);
     ASSERT_EQ(erasing.size(), 3u);
     const auto answered = [] { return engine::Bridge().Calls().back().Method == "DeleteUserDataFinished"; };
