@@ -25,6 +25,7 @@ private:
     void Open(const engine::TextKey& titleKey) {
         if (_screen) return;
         _screen = NativeScreen::Open(titleKey, {{"native_close"_text, [this] { _screen->Close(); }}});
+        _screen->SetText("native_support"_text);
     }
     engine::Ref<NativeScreen> _screen;
 };
