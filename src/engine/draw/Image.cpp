@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <utility>
 
 namespace engine {
@@ -16,6 +17,13 @@ constexpr int MostTiles = 10'000;
 
 Box Part(Box whole, Vec2 from, Vec2 to) {
     return Box::FromMinMax(whole.Min() + whole.Size() * from, whole.Min() + whole.Size() * to);
+}
+
+// A line as thin as a pixel is drawn in whole pixels. In a small window some lines of a list would be
+// missing, or twice as thick as their neighbours.
+float WholePixels(float size) {
+    const float scale = Sharpness().PixelsPerUnit(), pixels = size * scale;
+    return pixels > 0 && pixels < 2 ? std::max(1.0f, std::round(pixels)) / scale : size;
 }
 
 // Adds to each vertex its place in the rectangle, from 0 to 1. Some shaders blend colors by it.
@@ -85,7 +93,8 @@ void Image::BuildMesh(MeshBuilder& mesh) {
         if (Kind == ImageKind::Radial) {
             BuildRadial(mesh, box);
         } else {
-            mesh.AddBox(box, Color, {0, 0, 1, 1});
+            const Vec2 size{WholePixels(box.Width), WholePixels(box.Height)};
+            mesh.AddBox(Box(box.Center() - size / 2, size), Color, {0, 0, 1, 1});
         }
         AddPlaces(mesh, box);
         return;
