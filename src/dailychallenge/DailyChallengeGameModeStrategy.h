@@ -28,6 +28,9 @@ public:
 
     void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
     services::ResultLook GetResultLook() override;
+    void OnWinScreenOpened() override {
+        if (IsWon()) BaseGameModeStrategy::OnWinScreenOpened();  // nobody rates a game that they just lost
+    }
 
 protected:
     void OnLost(Game& game, Window& window) override;
