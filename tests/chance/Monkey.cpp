@@ -257,7 +257,7 @@ void Monkey::ChangeTournaments() {
 /// An award of an earlier month, from the player's other device.
 void Monkey::SendAward() {
     constexpr const char* awards[] = {"202605", "202606", "202607", "202607042 silver 2", "202607181 gold 1"};
-    (void)Play(Format("server /awards give {0}", _dice.OneOf(awards)));
+    (void)Play(Format("server /awards \"give {0}\"", _dice.OneOf(awards)));
 }
 
 void Monkey::SpoilAds() {
