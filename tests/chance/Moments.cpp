@@ -10,6 +10,7 @@
 #include "tests/chance/Monkey.h"
 #include "tests/shell/StartedGame.h"
 
+#include <functional>
 #include <iostream>
 #include <vector>
 
@@ -19,8 +20,10 @@ namespace {
 
 /// What happened, if it ended badly.
 std::string Meet(const std::string& screenId, std::uint64_t seed, const std::string& servers) {
-    Dice dice(seed);
-    shell::StartedGame game(Monkey::AnyDevice(dice, seed), {}, [&](engine::TestApp& app) {
+    // On each screen something else happens, on another device.
+    const std::uint64_t chance = seed + std::hash<std::string>()(screenId);
+    Dice dice(chance);
+    shell::StartedGame game(Monkey::AnyDevice(dice, chance), {}, [&](engine::TestApp& app) {
         engine::UseLocalServers(servers);
         Monkey::TellAll("fine");
         app.Time() = Monkey::Birth();
@@ -31,7 +34,7 @@ std::string Meet(const std::string& screenId, std::uint64_t seed, const std::str
         engine::App::Current(), [&](engine::LogKind kind, const std::string& text, const std::string&) {
             if (kind == engine::LogKind::Error) fault += text + "\n";
         });
-    Monkey monkey(game.App, seed, [&](const std::string& deed) {
+    Monkey monkey(game.App, chance, [&](const std::string& deed) {
         if (!story.ends_with("\n" + deed + "\n")) story += deed + "\n";
     });
     (void)game.Play("wait @game_window\nwait 1\nlevel 15\nwait 1");
