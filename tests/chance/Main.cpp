@@ -51,6 +51,11 @@ std::filesystem::path FolderOf(std::uint64_t seed) {
     return std::filesystem::read_symlink(Self).parent_path() / Format("chance.{0}", seed);
 }
 
+/// The folder of a life until its end. Another program may play the same life.
+std::filesystem::path FolderUntilEnd(std::uint64_t seed) {
+    return FolderOf(seed) += Format(".{0}", ::getpid());
+}
+
 /// Runs the game in a process of its own, so that the servers stay when the game is killed.
 Ended RunGame(const std::string& folder, std::uint64_t seed, const std::string& servers) {
     std::string words[] = {Self, "--once", folder, std::to_string(seed), "--servers", servers};
@@ -129,9 +134,7 @@ void CopyWithTimes(const std::filesystem::path& from, const std::filesystem::pat
 
 bool PlayLife(std::uint64_t seed, int first, int last) {
     const engine::Singletons singletons;
-    const std::filesystem::path kept = FolderOf(seed);
-    std::filesystem::path life = kept;
-    if (first == 1) life += Format(".{0}", ::getpid());  // another program may play the same life
+    const std::filesystem::path kept = FolderOf(seed), life = first == 1 ? FolderUntilEnd(seed) : kept;
     const auto folderOf = [&](int run) { return life / std::to_string(run); };
     servers::LocalServer server;
     const std::filesystem::path project = engine::Paths().Shipped.parent_path(), makers = life / "makers";
@@ -188,10 +191,12 @@ int main(int count, char** words) {
     if (count == 6) return chance::PlayOnce(words[2], std::stoull(words[3]), words[5]) ? 0 : 1;
     const int first = count > 3 ? std::stoi(words[2]) : 1;
     const int last = count > 2 ? std::stoi(words[count - 1]) : usual;
+    const std::uint64_t seed = std::stoull(words[1]);
     try {
-        return chance::PlayLife(std::stoull(words[1]), first, last) ? 0 : 1;
+        return chance::PlayLife(seed, first, last) ? 0 : 1;
     } catch (const std::exception& fault) {  // such as a full disk, which is no fault of the game
-        std::cerr << "seed " << words[1] << " can't be played on: " << fault.what() << std::endl;
+        std::cerr << "seed " << seed << " can't be played on: " << fault.what() << std::endl;
+        std::filesystem::remove_all(chance::FolderUntilEnd(seed));  // other lives need the room
         return 2;
     }
 }
