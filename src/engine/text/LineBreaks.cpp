@@ -44,4 +44,8 @@ bool MayBreakBetween(char32_t before, char32_t last, char32_t next) {
     return (IsIdeograph(last) || IsIdeograph(next)) && !Has(Opening, last) && !Has(Closing, next);
 }
 
+bool EndsClause(char32_t last) {
+    return Has(U"、。，：；？！…", last);
+}
+
 }  // namespace engine

@@ -9,4 +9,7 @@ bool IsSpace(char32_t character);
 /// and similar languages write no spaces: their texts carry U+200B between words.
 bool MayBreakBetween(char32_t before, char32_t last, char32_t next);
 
+/// Whether a part of a Chinese sentence ends with this mark. It has no space behind it.
+bool EndsClause(char32_t last);
+
 }  // namespace engine

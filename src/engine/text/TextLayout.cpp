@@ -147,7 +147,7 @@ TextLayout::Row TextLayout::MakeRow(std::size_t first, std::size_t end) const {
     return row;
 }
 
-std::vector<TextLayout::Row> TextLayout::Break(float width) const {
+std::vector<TextLayout::Row> TextLayout::Break(float width, bool atClauses) const {
     std::vector<Row> rows;
     if (_glyphs.empty()) return rows;
     const float spacing = _style.CharSpacing / 100;
@@ -168,7 +168,8 @@ std::vector<TextLayout::Row> TextLayout::Break(float width) const {
         if (i > first && _glyphs[i - 1].Character != _glyphs[i].Character) {
             const std::size_t next = _glyphs[i].Character;
             const char32_t before = next > 1 ? _text.Characters[next - 2] : ' ';
-            if (MayBreakBetween(before, _text.Characters[next - 1], character)) wordStart = i;
+            const char32_t last = _text.Characters[next - 1];
+            if (MayBreakBetween(before, last, character) && (!atClauses || EndsClause(last))) wordStart = i;
         }
         if (used + _glyphs[i].Advance > width && !IsSpace(character) && i > first) {
             std::size_t end = wordStart;
@@ -193,15 +194,20 @@ std::vector<TextLayout::Row> TextLayout::Break(float width) const {
 std::vector<TextLayout::Row> TextLayout::BreakEvenly(float width) const {
     std::vector<Row> rows = Break(width);
     if (rows.size() < 2) return rows;
+    const auto isAsGood = [count = rows.size()](const std::vector<Row>& others) {
+        return others.size() == count && std::ranges::none_of(others, &Row::CutsWord);
+    };
+    std::vector<Row> clauses = Break(width, true);
+    const bool atClauses = isAsGood(clauses);
+    if (atClauses) rows = std::move(clauses);
     constexpr float exact = 0.25f;
     float tooNarrow = 0, enough = width;
     while (enough - tooNarrow > std::max(exact, enough * Finest)) {
         const float middle = (tooNarrow + enough) / 2;
-        std::vector<Row> narrower = Break(middle);
-        const bool isAsGood =
-            narrower.size() == rows.size() && std::ranges::none_of(narrower, &Row::CutsWord);
-        (isAsGood ? enough : tooNarrow) = middle;
-        if (isAsGood) rows = std::move(narrower);
+        std::vector<Row> narrower = Break(middle, atClauses);
+        const bool isEnough = isAsGood(narrower);
+        (isEnough ? enough : tooNarrow) = middle;
+        if (isEnough) rows = std::move(narrower);
     }
     return rows;
 }

@@ -125,9 +125,10 @@ private:
 
     void Shape(const Font& font);
     char32_t CharacterOf(const Letter& glyph) const { return _text.Characters[glyph.Character]; }
-    std::vector<Row> Break(float width) const;
+    std::vector<Row> Break(float width, bool atClauses = false) const;
     /// Breaks the text into as few lines as `Break` does, but of about the same length: centered text with a
-    /// single word in its last line looks unfinished.
+    /// single word in its last line looks unfinished. Chinese, whose words have no spaces between them, is
+    /// broken at its marks if it then needs no more lines.
     std::vector<Row> BreakEvenly(float width) const;
     Row MakeRow(std::size_t first, std::size_t end) const;
     std::size_t VisibleEnd(std::size_t first, std::size_t end) const;

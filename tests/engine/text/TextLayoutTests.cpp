@@ -77,6 +77,10 @@ TEST_F(TextLayoutTest, LinesAreAboutEquallyLongIfCenteredOrAsked) {
     EXPECT_EQ(first({.Align = TextAlign::Left}), std::string_view("one two three ").size());
     EXPECT_EQ(first({.Align = TextAlign::Center}), std::string_view("one two ").size());
     EXPECT_EQ(first({.EvenLines = true}), std::string_view("one two ").size());
+
+    const TextLayout chinese = LayOut("锦标赛没有回应。稍等片刻，再试一次。", {.EvenLines = true});
+    const Box wide{0, 0, WidthOf("锦标赛没有回应。稍等片刻"), 100};
+    EXPECT_EQ(chinese.Place(wide).Lines.at(0).Count, FromUtf8("锦标赛没有回应。").size()) << "a word was cut";
 }
 
 TEST_F(TextLayoutTest, HeightsFollowTheStyle) {
