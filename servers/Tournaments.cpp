@@ -181,7 +181,7 @@ constexpr std::array PlayerNames{"Maren",
     "ภูมิ"};
 
 /// A rival wins levels hour by hour. A player with the same pace as in the last tournament wins a medal; the
-/// first place needs a fifth more.
+/// first place needs a fifth more. Whoever wins far more than that brings the rivals along.
 TournamentsResponseTournamentLeaderboardData Rival(const Player& player, int index, std::int64_t now) {
     const Round& round = player.Joined;
     const auto seed = static_cast<std::uint64_t>(round.Number) * 1000 + static_cast<std::uint64_t>(index);
@@ -200,6 +200,7 @@ TournamentsResponseTournamentLeaderboardData Rival(const Player& player, int ind
         row.Sum = static_cast<int>(points);
         row.SumSince = time;
     }
+    row.Sum = static_cast<int>(std::max(points, points / 3 + strength * player.Points / 2));
     constexpr int avatars = 16;  // avatars that are free for every player; some rivals have none
     row.AvatarId = static_cast<std::uint32_t>(Mixed(seed + 7) % (avatars + 4));
     if (row.AvatarId > avatars) row.AvatarId = 0;
