@@ -1,3 +1,4 @@
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Singletons.h"
 #include "engine/device/Device.h"
@@ -42,7 +43,9 @@ private:
     }
     void OpenPage(const char* answer) { engine::Device().OpenUrl(Answers()[answer].Text()); }
     void ShowRights() {
-        const auto deleteData = [this] {
+        const auto deleteData = [this, opened = engine::Clock().Real()] {
+            // On a narrow phone, the second of two slow taps on the row that leads here falls on this button.
+            if (engine::Clock().Real() < opened + 0.7) return;
             _screen->Close();
             Tell("VDeleteUserData", std::string());
         };

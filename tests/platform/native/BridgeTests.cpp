@@ -195,6 +195,9 @@ TEST_F(BridgeTest, ThePluginHearsOnceThatAllDataIsDeleted) {
     }
     app.ShowPrivacyRights();
     App.Step();
+    App.Tap("native_screen/card/second");  // the second tap of two on the row that leads here
+    App.Run(1);
+    ASSERT_EQ(erasing.size(), 0u);
     App.Tap("native_screen/card/second");
     App.Run(0.1);
     ASSERT_EQ(erasing.size(), 3u);
