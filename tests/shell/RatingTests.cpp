@@ -49,7 +49,7 @@ TEST_F(Rating, WhoHurriesOnIsAskedOnTheWay) {
     Start();
     Game->Answer(platform::AndroidModule::Config, R"({"config":{"rate_us_impression":"1"}})");
     EXPECT_EQ(Play("wait @game_window\nwait 4\nsolve\nwait @win_screen\nwait 1.6\n"
-                   "tap @buttons/next\nwait @native_screen\ntap @card/second\nwait @game_window\nwait 4\n"
+                   "tap @buttons/next\nwait @native_screen\nback\nwait @game_window\nwait 4\n"
                    "solve\nwait @buttons/next\nwait 3\ngone @native_screen"),
         "");
 }

@@ -24,8 +24,8 @@ private:
                 TellState("VRDialogStateChanged", "closed");
             };
         };
-        _screen = NativeScreen::Open(
-            "rate_us_title"_text, {{"rate_us_yes"_text, end("rated")}, {"rate_us_no"_text, end("canceled")}});
+        _screen = NativeScreen::Open("rate_us_title"_text,
+            {{"rate_us_yes"_text, end("rated")}, {"native_close"_text, end("canceled")}});
         TellState("VRDialogStateChanged", "shown");
     }
 

@@ -13,7 +13,7 @@ public:
             if (!Answers()["shows"].Bool(true) || _screen) return;
             const auto close = [this] { _screen->Close(); };
             _screen = NativeScreen::Open(
-                "native_rate"_text, {{"rate_us_yes"_text, close}, {"rate_us_no"_text, close}});
+                "native_rate"_text, {{"rate_us_yes"_text, close}, {"native_close"_text, close}});
         });
         Method("OpenAppInPlayStore", [this](std::string packageId) {
             if (!Answers()["hasStore"].Bool(true)) throw engine::BridgeError("the device has no store");
