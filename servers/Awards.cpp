@@ -143,13 +143,15 @@ private:
         _shelves.push_back({std::move(*book), std::move(pictures), std::move(prefix)});
     }
 
-    /// Repeats an event's awards for each past time of the event and for the next one.
+    /// Repeats an event's awards for each past time of the event and for those of the coming year: a game asks
+    /// for the catalog only when it starts, and may stay open for long.
     template <class T>
     static void AddRounds(std::vector<T>& awards, std::int64_t now) {
         const std::vector<T> first = awards;
         awards.clear();
-        const std::uint32_t next = std::max(EventRounds::At(now) + 1, EventRounds::First());
-        for (std::uint32_t round = EventRounds::First(); round <= next; ++round) {
+        constexpr std::uint32_t year = 18;  // in rounds
+        const std::uint32_t last = std::max(EventRounds::At(now) + year, EventRounds::First());
+        for (std::uint32_t round = EventRounds::First(); round <= last; ++round) {
             for (T award : first) {
                 award.meta.award_id = EventRounds::AwardIn(round, award.meta.award_id);
                 awards.push_back(std::move(award));
