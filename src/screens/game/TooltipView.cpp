@@ -12,7 +12,8 @@ namespace screens {
 
 namespace {
 
-constexpr float TipGap = 8;  // units between a dot of the board and the tooltip's tip below it
+constexpr float TipGap = 8;   // units between a dot of the board and the tooltip's tip below it
+constexpr float EdgeGap = 4;  // at least so much is free below the tooltip
 constexpr float Shift = 8;
 constexpr float SlideTime = 0.3f;
 
@@ -47,9 +48,11 @@ void TooltipView::Show(engine::Vec2 world, AppearSettings settings) {
     if (settings.OnTap) _button->OnClick.Add(*this, std::move(settings.OnTap));
 
     auto& rect = engine::RectOf(GetNode());
-    const float y = GetNode().Parent()->ToLocal(world).Y;
+    const engine::Node& parent = *GetNode().Parent();
+    const float below = parent.ToLocal(world).Y - (settings.ShowTip ? _tip->Height() + TipGap : 0);
+    const float lowest = engine::RectOf(parent).Box().Min().Y + rect.Height() + EdgeGap;
     rect.Pos.Y = 0;
-    rect.Pos.Y = y - (settings.ShowTip ? _tip->Height() + TipGap : 0) - GetNode().Position().Y;
+    rect.Pos.Y = std::max(below, lowest) - GetNode().Position().Y;
     _motion = engine::Sequence(*this)
                   .Delay(settings.Delay)
                   .Join(engine::MoveY(rect, rect.Pos.Y, SlideTime).From(rect.Pos.Y + Shift).Ease(ui::Pop))

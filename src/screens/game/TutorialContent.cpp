@@ -20,6 +20,8 @@ constexpr float TooltipDelayFirst = 0.4f;
 constexpr float CursorDelaySecond = 0.9f;
 constexpr float TooltipDelaySecond = 0.2f;
 
+constexpr float MostShift = 4;  // units; when the board has moved further, a lesson begins again
+
 // The numbers of the lessons in analytics.
 constexpr int TapStage = 1;
 constexpr int GoOnStage = 2;
@@ -54,11 +56,21 @@ void GameWindowTutorialContentView::ShowZoomLesson(std::function<void()> onToolt
 
 void GameWindowTutorialContentView::Show(std::function<void()> lesson) {
     _lesson = std::move(lesson);
+    _boardEnd = BoardEnd();
     _lesson();
 }
 
+engine::Vec2 GameWindowTutorialContentView::BoardEnd() const {
+    return GetNode().ToLocal(_gameBoard->GetLowestPartOnGrid());
+}
+
 void GameWindowTutorialContentView::ShowAgain() {
-    if (_lesson) _lesson();
+    if (_lesson) Show(std::move(_lesson));
+}
+
+void GameWindowTutorialContentView::OnLate(float) {
+    // The words would cover a board that was dragged.
+    if (_lesson && (BoardEnd() - _boardEnd).Length() > MostShift) ShowAgain();
 }
 
 void GameWindowTutorialContentView::HideLesson() {

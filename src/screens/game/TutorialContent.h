@@ -33,8 +33,11 @@ public:
     /// Hides the buttons and other parts around the board, for the first level.
     void HideOtherUi();
 
+    void OnLate(float) override;
+
 private:
     void Show(std::function<void()> lesson);
+    engine::Vec2 BoardEnd() const;
 
     engine::Ref<gameplay::GameBoard> _gameBoard;
     engine::Ref<CursorView> _cursor, _leftHand, _rightHand;
@@ -44,6 +47,7 @@ private:
     std::vector<engine::Ref<engine::Node>> _disabledUi;
 
     std::function<void()> _lesson;  // shows the present lesson; empty if there is none
+    engine::Vec2 _boardEnd;         // where the board ended when the lesson was shown
 };
 
 /// Teaches to tap in the first main level, and to zoom in the sixth.

@@ -262,15 +262,17 @@ TEST(GameWindow, BoostersLieWholeOnTheScreenAndBesideTheSheetOfATurnedTablet) {
     }
 }
 
-TEST(GameWindow, ALessonStaysBelowTheBoardWhenATabletIsTurned) {
+TEST(GameWindow, ALessonStaysBelowTheBoardWhenItIsDraggedOrATabletIsTurned) {
     PlayedWindow play({.App = {.Device = "tablet"}, .LevelsCompleted = 0});
     const auto gap = [&] {
-        play.App.Run(1);
+        play.App.Run(3);
         const engine::Node& tooltip = *engine::FindShown("tutorial/tooltip");
         const engine::Vec2 top = tooltip.ToWorld({0, engine::RectOf(tooltip).Box().Max().Y});
         return engine::WorldToScreen(play.Board().GetLowestPartOnGrid()).Y - engine::WorldToScreen(top).Y;
     };
     const float upright = gap();
+    play.App.Drag({400, 500}, {400, 600});
+    EXPECT_NEAR(gap(), upright, 8);
     play.App.Device().Turn();
     EXPECT_NEAR(gap(), upright, 2);
 }
