@@ -5,6 +5,8 @@
 
 namespace gameplay {
 
+constexpr double DoubleTapTime = 0.3;  // the most seconds between the two taps of a double tap
+
 /// The place of a tap on the field.
 struct Aim {
     engine::Vec2 Point;  // in columns and rows, as a GridIndex counts them

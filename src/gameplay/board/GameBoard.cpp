@@ -32,8 +32,7 @@ constexpr engine::Vec2 OwnSpace{1000, 1000};  // far from everything that the sc
 
 constexpr float AppearDelay = 0.3f;
 constexpr float DotRadius = 0.08f;
-constexpr double DoubleTapTime = 0.3;  // the most seconds between the two taps of a double tap
-constexpr float FarAway = 100;         // the length of a guide line in dots, which leads out of the field
+constexpr float FarAway = 100;  // the length of a guide line in dots, which leads out of the field
 
 engine::Color BoardColor(const engine::ColorKey& key) {
     return ui::Themes().GetColor(key).value_or(engine::Color::Clear());

@@ -2,7 +2,9 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/storage/Deed.h"
+#include "engine/base/Clock.h"
 #include "gameplay/HapticController.h"
+#include "gameplay/board/Aim.h"
 #include "gameplay/board/GameController.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/UserProfileManager.h"
@@ -12,6 +14,7 @@
 #include "services/rewarded/RewardedFacade.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace screens {
 
@@ -44,6 +47,9 @@ void GameWindowHintController::UpdateAmount() {
 }
 
 void GameWindowHintController::OnClick() {
+    const double now = engine::Clock().UnscaledTime;
+    // The second tap of a double tap neither uses a hint nor offers a video.
+    if (now - std::exchange(_lastTap, now) < gameplay::DoubleTapTime) return;
     ProjectContext::GetInstance<gameplay::HapticController>()->Play(engine::HapticPattern::Selection);
     if (!_settings->IsAdsEnabled()) {
         _game->ShowHint();

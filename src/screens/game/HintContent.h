@@ -28,6 +28,7 @@ private:
     gameplay::GameController* _game = nullptr;
     gameplay::GameProfileManager* _profile = nullptr;
     gameplay::UserProfileManager* _settings = nullptr;
+    double _lastTap = -1;
 };
 
 }  // namespace screens

@@ -152,6 +152,7 @@ TEST(GameWindow, AHintCostsOneOnlyWhenItShowsSomething) {
         play.App.Run(5);
         EXPECT_EQ(IsShown("hint/face/badge"), hasAds);
         play.App.Tap("boosters/hint");
+        play.App.Tap("boosters/hint");  // a double tap counts once
         EXPECT_EQ(play.Profile.HintsCount(), hintsAfter);
         EXPECT_EQ(play.Save.HintsUsed(), shown);
     }
