@@ -46,8 +46,10 @@ Difference Between(const engine::Pixels& a, const engine::Pixels& b) {
 int ComparePictures(Arguments arguments) {
     if (arguments.size() != 2) return 2;
     const engine::Path before = arguments[0], after = arguments[1];
+    const auto files = engine::Files().List(before, "*.png");
+    if (files.empty()) throw std::runtime_error(before.string() + ": no pictures");
     bool areSame = true;
-    for (const std::string& file : engine::Files().List(before, "*.png")) {
+    for (const std::string& file : files) {
         const engine::Pixels a = Read(before / file), b = Read(after / file);
         if (a.Width != b.Width || a.Height != b.Height) throw std::runtime_error(file + " has another size");
         const Difference found = Between(a, b);
