@@ -56,7 +56,9 @@ int RunOneOf(std::span<const Verb> verbs, Arguments arguments, const std::string
         if (name != verb.Name) continue;
         if (verb.IsForProject && !std::filesystem::exists("assets/languages.xml"))
             throw std::runtime_error("call it in the project's folder, where assets/ is");
-        if (const int code = verb.Run(arguments.subspan(1)); code != 2) return code;
+        const int code = verb.Run(arguments.subspan(1));
+        if (code == 2) std::printf("%s %s %s\n", program.c_str(), verb.Name, verb.Help);
+        return code;
     }
     for (const Verb& verb : verbs) std::printf("%s %s %s\n", program.c_str(), verb.Name, verb.Help);
     return name == "help" ? 0 : 2;

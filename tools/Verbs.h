@@ -26,8 +26,8 @@ struct Verb {
 /// Each command has a folder in tools/ and a row in Verbs.cpp.
 std::span<const Verb> AllVerbs();
 
-/// Runs the command that the first argument names. If there is none, or if its arguments are wrong, prints
-/// all commands. `program` is printed before their names.
+/// Runs the command that the first argument names. If there is none, prints all commands; if its arguments are
+/// wrong, what it takes. `program` is printed before their names.
 int RunOneOf(std::span<const Verb> verbs, Arguments arguments, const std::string& program);
 
 /// Removes an option such as `--lang de` from the words and sets its value: `TakeOption(words, "--lang",
