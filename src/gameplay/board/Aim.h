@@ -5,7 +5,9 @@
 
 namespace gameplay {
 
-constexpr double DoubleTapTime = 0.3;  // the most seconds between the two taps of a double tap
+// The two taps of a double tap are at most so many seconds and units apart.
+constexpr double DoubleTapTime = 0.5;
+constexpr float DoubleTapDistance = 15;
 
 /// The place of a tap on the field.
 struct Aim {

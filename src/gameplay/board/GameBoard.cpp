@@ -209,9 +209,11 @@ void GameBoard::OnInputClick(Vec2 localPosition) {
     const Vec2 middle = engine::RectOf(GetNode()).Box().Center();
     const Vec2 point = (localPosition - middle) * unit + _renderCamera->GetNode().Position();
     const Vec2 first = PositionOf({0, 0});
-    const bool isSoon = engine::Clock().UnscaledTime - _lastReleaseTime < DoubleTapTime;
+    const float way = (localPosition - std::exchange(_lastTap, localPosition)).Length();
+    const bool isSecondTap =
+        way < DoubleTapDistance && engine::Clock().UnscaledTime - _lastReleaseTime < DoubleTapTime;
     const int meant = FindMeantArrow(
-        *Rules(), {{point.X - first.X, first.Y - point.Y}, 1 / unit, isSoon ? _lastReleased : -1});
+        *Rules(), {{point.X - first.X, first.Y - point.Y}, 1 / unit, isSecondTap ? _lastReleased : -1});
     if (meant >= 0 && Rules()->IsOnField(meant)) TryReleaseArrow(meant);
 }
 

@@ -90,6 +90,7 @@ private:
     std::shared_ptr<LevelPlay> _play;
     int _lastReleased = -1;
     double _lastReleaseTime = 0;
+    engine::Vec2 _lastTap;
     // The arrows by their numbers; null for an arrow that couldn't be placed.
     std::vector<std::unique_ptr<ArrowController>> _arrows;
 };

@@ -255,7 +255,7 @@ TEST(GameBoard, ASecondTapOnAnArrowThatHasJustLeftCostsNothing) {
     PlayedLevel play({.Level = MakeLevel(9, 9, {{3, 4, 5, 4}, {3, 5, 5, 5}, {7, 5, 7, 9}})});
     const Vec2 between = play.PointOf({3, 3}) * 0.6f + play.PointOf({3, 4}) * 0.4f;
     play.App.Tap(between);
-    play.App.Run(0.1);
+    play.App.Run(0.4);
     play.App.Tap(between);
     EXPECT_FALSE(play.Board->Rules()->IsOnField(0));
     EXPECT_EQ(play.Save.LivesRemaining(), 3);
