@@ -1,5 +1,7 @@
 #include "engine/input/Button.h"
 
+#include "engine/input/Input.h"
+
 namespace engine {
 
 void ButtonColors::Fields(Visitor& visit) {
@@ -67,8 +69,10 @@ void Button::OnPointerUp(PointerEvent&) {
 void Button::OnPointerExit(PointerEvent&) {
     SetPressed(false);
 }
-void Button::OnPointerClick(PointerEvent&) {
-    if (_isInteractable) OnClick.Raise();
+void Button::OnPointerClick(PointerEvent& event) {
+    if (!_isInteractable || OnClick.Empty()) return;
+    Input().SetClicked(GetNode(), event.Position);
+    OnClick.Raise();
 }
 
 }  // namespace engine

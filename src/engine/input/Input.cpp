@@ -88,6 +88,20 @@ void PlayerInput::End(int id) {
     if (press) press->Cancel();
 }
 
+void PlayerInput::SetClicked(Node& button, Vec2 position) {
+    _clicked = button;
+    _clickedAt = position;
+    _clickTime = Clock().UnscaledTime;
+}
+
+bool PlayerInput::IsStray(const Node* button, Vec2 position) const {
+    constexpr double longest = 0.4;  // seconds between the two taps
+    constexpr float farthest = 20;   // units
+    if (button && _clicked == button) return false;
+    return Clock().UnscaledTime - _clickTime < longest &&
+           (position - _clickedAt).Length() < farthest * Device().Scale();
+}
+
 void PlayerInput::CancelAll() {
     while (!_presses.empty()) End(_presses.back()->Id());
 }

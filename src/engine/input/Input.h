@@ -35,6 +35,11 @@ public:
     Node* Focused() const { return _focused.Get(); }
     Event<> FocusChanged;
 
+    /// Remembers a click on a button. Many people tap everything twice. The second tap isn't meant for what the
+    /// first one has opened or uncovered under the finger, so it only clicks the same button.
+    void SetClicked(Node& button, Vec2 position);
+    bool IsStray(const Node* button, Vec2 position) const;
+
     /// Ends all touches without a click, for example when the player leaves the game.
     void CancelAll();
 
@@ -54,6 +59,9 @@ private:
     bool _isAnyPressed = false;
     bool _isBackPressed = false;
     Ref<Node> _focused;
+    Ref<Node> _clicked;
+    Vec2 _clickedAt;
+    double _clickTime = -1;
 };
 
 PlayerInput& Input();

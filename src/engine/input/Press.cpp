@@ -3,6 +3,7 @@
 #include "engine/device/Device.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/input/HitTest.h"
+#include "engine/input/Input.h"
 #include "engine/input/Notify.h"
 
 #include <algorithm>
@@ -42,6 +43,7 @@ void Press::Begin() {
         _exit = Nearest<PointerExit>(hit);
     }
     _event.Pressed = down ? Ref<Node>(down) : _click;
+    _event.MayClick = !Input().IsStray(_click.Get(), _event.Position);
     const Ref<Node> potential = Nearest<PotentialDrag>(hit);
     Notify(down, &PointerDown::OnPointerDown, _event);
     Notify(potential.Get(), &PotentialDrag::OnPotentialDrag, _event);

@@ -32,7 +32,8 @@ void GestureHandler::OnPointerUp(engine::PointerEvent& event) {
     if (event.Id != _finger) return;
     const bool isSoon = engine::Clock().UnscaledTime - _pressTime < _holdTime;
     const float way = (event.Position - _pressedAt).Length() / engine::Device().Scale();
-    if (_does == Taps && isSoon && way < _minDragDistance) OnClick.Raise(ToLocal(event.Position));
+    if (_does == Taps && event.MayClick && isSoon && way < _minDragDistance)
+        OnClick.Raise(ToLocal(event.Position));
     EndInteraction();
 }
 

@@ -44,8 +44,8 @@ void QuellSwitch::OnState(engine::ButtonState, bool) {
     Paint();
 }
 
-void QuellSwitch::OnPointerDown(engine::PointerEvent&) {
-    if (!Interactable() || _move.Active()) return;
+void QuellSwitch::OnPointerDown(engine::PointerEvent& event) {
+    if (!Interactable() || _move.Active() || !event.MayClick) return;
     if (_selfSwitchOnClick) SetValue(!_value, true);
     OnClick.Raise();
 }

@@ -265,5 +265,25 @@ TEST_F(PointerTest, ButtonsShowTheirStates) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(PointerTest, TheSecondTapOfADoubleTapClicksNoOtherButton) {
+    // The first tap closes the popup above the menu.
+    Node& root = Make("<Node name='menu'><Rect size='100 100'/><TouchArea/><Button/></Node>"
+                      "<Node name='popup'><Rect size='100 100'/><TouchArea/><Button/></Node>");
+    for (Button* button : root.AllBelow<Button>()) {
+        button->OnClick.Add(*button, [button] {
+            story += button->GetNode().Name + " ";
+            if (button->GetNode().Name == "popup") button->GetNode().SetActive(false);
+        });
+    }
+    _app.Tap(Vec2{187, 406});
+    _app.Run(0.3);
+    _app.Tap(Vec2{190, 403});
+    EXPECT_EQ(TakeStory(), "popup");
+    _app.Tap(Vec2{220, 430});
+    EXPECT_EQ(TakeStory(), "menu") << "this one is meant for another place";
+    _app.Tap(Vec2{220, 430});
+    EXPECT_EQ(TakeStory(), "menu") << "and this one for the same button";
+}
+
 }  // namespace
 }  // namespace engine

@@ -43,7 +43,7 @@ TEST_F(NavBarTest, HasEveryButtonThatAWindowCanAskFor) {
     for (const auto& [type, name] : engine::NamesOf<NavBarButtonType>()) {
         if (type == Undefined) continue;
         bar.SetButtons({type});
-        _app.Step();
+        _app.Run(0.5);
         _app.Tap("left/" + std::string(name));
         EXPECT_EQ(told, name);
     }
