@@ -104,6 +104,7 @@ void RewardPopup::OnSecondButton() {
 }
 
 void RewardPopup::GoOn(const Callback& action, const Callback& closing) {
+    if (_pages->IsTurning()) return;  // the second tap of two isn't meant for the next reward
     if (action) action();
     const int from = _pages->CurrentPage();
     if (_pages->TurnTo(from + 1)) return OnTurned(from + 1, from);

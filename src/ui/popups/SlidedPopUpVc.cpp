@@ -27,6 +27,7 @@ void SlidedPopUp::Fields(engine::Visitor& visit) {
 void SlidedPopUp::OnInit() {
     _slides->Turned.Add(*this, &SlidedPopUp::OnTurned);
     _activeButton->OnClick.Add(*this, [this] {
+        if (_slides->IsTurning()) return;  // the second tap of two isn't meant for the next page
         const bool isLastPage = _slides->CurrentPage() + 1 >= _slides->PageCount();
         OnButton(isLastPage);
         if (!isLastPage) return Turn(1);
