@@ -171,11 +171,11 @@ int fsync(int file) {
 int rename(const char* from, const char* to) noexcept {
     if (IsRefused(to)) return -1;
     if (!IsOfDevice(to) && IsLast()) Die();
-    return static_cast<int>(::syscall(SYS_rename, from, to));
+    return ::renameat(AT_FDCWD, from, AT_FDCWD, to);
 }
 int unlink(const char* path) noexcept {
     if (!IsOfDevice(path) && IsLast()) Die();
-    return static_cast<int>(::syscall(SYS_unlink, path));
+    return ::unlinkat(AT_FDCWD, path, 0);
 }
 
 }  // extern "C"
