@@ -218,7 +218,7 @@ TEST_F(Sounds, FindADeviceThatComesLateAndOneThatComesBack) {
         std::filesystem::remove(device);
         std::filesystem::create_symlink(other, device);
     };
-    replaceBy("/dev/full");  // takes nothing: it goes away as soon as it plays
+    replaceBy("/proc/self/oom_score_adj");  // takes no sound: it goes away as soon as it plays
     EXPECT_TRUE(waitUntil([&] { return speakers.AreRunning(); })) << "it came late";
     EXPECT_TRUE(waitUntil([&] { return !speakers.AreRunning(); })) << "it went away";
     replaceBy(heard);
