@@ -1,4 +1,4 @@
-# Installs what a plain Debian 12 lacks, and builds.
+# Installs what a plain Debian lacks, and builds.
 # ./play, ./test and ./fletch read this with $project, the folder they stand in.
 
 export PATH  # without one, as in `env -i`, the shell has its own and would keep it to itself
