@@ -10,7 +10,6 @@
 #include <algorithm>
 #include <cmath>
 #include <stdexcept>
-#include <string_view>
 
 namespace engine {
 
@@ -60,14 +59,10 @@ Window& OpenWindow(DesktopDevice& device, const std::string& title) {
 Window::Window(DesktopDevice& device, const std::string& title) : _device(device), _fitsTo(device.Size()) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // so that a touch isn't reported as a mouse click, too
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());  // the desktop's volume control shows it
+    // Wayland doesn't say that a window was minimized, so X11 comes first. Only drivers that show something
+    // are listed: without a display, SDL would choose another.
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland,kmsdrm");
     if (SDL_Init(SDL_INIT_VIDEO) != 0) FailInSdl("no display");
-    // Without a display, SDL chooses a driver that shows nothing. The game uses such a driver only if it was
-    // asked for.
-    const std::string_view driver = SDL_GetCurrentVideoDriver();
-    if ((driver == "offscreen" || driver == "dummy") && !SDL_getenv("SDL_VIDEODRIVER")) {
-        SDL_QuitSubSystem(SDL_INIT_VIDEO);
-        throw std::runtime_error("no display");
-    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
