@@ -83,6 +83,7 @@ bool Speakers::PlayUntilSilent() {
     wanted.samples = BlockFrames;
     wanted.callback = &Fill;
     wanted.userdata = &_mix;
+    const bool isListed = SDL_GetNumAudioDevices(0) != 0;  // not if only the settings of ALSA name it
     const SDL_AudioDeviceID device = _isEnding ? 0 : SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (device == 0) return false;
     _areRunning = true;
@@ -92,7 +93,9 @@ bool Speakers::PlayUntilSilent() {
         Wait(DeviceLook);
         if (_mix.StandsStill()) break;
         silent = _mix.IsSilent() ? silent + DeviceLook : 0;
-        isThere = SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_PLAYING;
+        // An SDL2 that stands on SDL3 goes on playing without a device. Only the list shows that it is gone.
+        isThere = SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_PLAYING &&
+                  (!isListed || SDL_GetNumAudioDevices(0) != 0);
     }
     SDL_CloseAudioDevice(device);
     return isThere && !_isEnding;
