@@ -360,7 +360,7 @@ TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
         EXPECT_FALSE(SDL_IsScreenSaverEnabled());
 
         int width = 0, height = 0;
-        SDL_GetWindowSize(SDL_GetWindowFromID(1), &width, &height);
+        SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &width, &height);
         SDL_Event press{};
         press.type = SDL_MOUSEBUTTONDOWN;
         press.button.button = SDL_BUTTON_LEFT;
@@ -389,11 +389,11 @@ TEST(Window, ShowsTheDeviceAndHandsOnWhatThePlayerDoes) {
 
         SDL_Rect display{};
         SDL_GetDisplayUsableBounds(0, &display);
-        SDL_SetWindowSize(SDL_GetWindowFromID(1), display.w, display.h);
+        SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), display.w, display.h);
         app.Device().Turn();
         Frames().Run(0.1, true);
         EXPECT_EQ(window.Pixels().Y, display.h) << "a maximized window stays as it is";
-        SDL_SetWindowSize(SDL_GetWindowFromID(1), width, height);
+        SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), width, height);
         Frames().Run(0.1, true);
         EXPECT_GT(window.Pixels().X, window.Pixels().Y) << "a restored one is turned, too";
 
