@@ -5,6 +5,7 @@
 
 #include <GLES3/gl3.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace engine {
@@ -29,8 +30,10 @@ void RenderTexture::Prepare(Surface& surface, int samples, bool withStencil) {
     const auto attach = [&](GlObject& buffer, unsigned format, unsigned place) {
         buffer = GlObject(GlKind::Renderbuffer);
         glBindRenderbuffer(GL_RENDERBUFFER, buffer.Id());
+        int most = 0;  // virtual machines often have only one sample per pixel
+        glGetIntegerv(GL_MAX_SAMPLES, &most);
         glRenderbufferStorageMultisample(
-            GL_RENDERBUFFER, samples > 1 ? samples : 0, format, StoredWidth(), StoredHeight());
+            GL_RENDERBUFFER, std::min(samples, most), format, StoredWidth(), StoredHeight());
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer.Id());
     };
     if (isNew && samples > 1) attach(surface.Color, GL_RGBA8, GL_COLOR_ATTACHMENT0);
