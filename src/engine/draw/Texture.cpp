@@ -71,7 +71,8 @@ void Texture::SendNothing() const {
 unsigned Texture::Id() const {
     if (!_texture) {
         Create();
-        if (_waiting.empty()) SendNothing();
+        const std::size_t whole = _format.BytesFor(StoredWidth(), StoredHeight());
+        if (_waiting.empty() || _waiting.front().Pixels.size() < whole) SendNothing();
     }
     if (_waiting.empty()) return _texture.Id();
     glBindTexture(GL_TEXTURE_2D, _texture.Id());

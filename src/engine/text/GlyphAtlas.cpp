@@ -46,20 +46,15 @@ void GlyphAtlas::Add(GlyphKey key, const GlyphDrawing& drawing) {
         _slots[key] = {};
         return;
     }
-    // The gap around the glyph is written, too, because parts of the texture that were never written may hold
-    // anything. Neighboring glyphs share their gaps.
-    GreyPicture framed(field.Width + 2 * Gap, field.Height + 2 * Gap);
-    for (int y = 0; y < field.Height; ++y) {
-        std::copy_n(field.Row(y), field.Width, framed.Row(y + Gap) + Gap);
+    MakeRoom(field.Width + 2 * Gap, field.Height + 2 * Gap);
+    const int x = _rowX + Gap, y = _rowY + Gap;
+    for (int row = 0; row < field.Height; ++row) {
+        std::copy_n(field.Row(row), field.Width, _pixels.Row(y + row) + x);
     }
-    MakeRoom(framed.Width, framed.Height);
-    for (int y = 0; y < framed.Height; ++y) {
-        std::copy_n(framed.Row(y), framed.Width, _pixels.Row(_rowY + y) + _rowX);
-    }
-    _texture->Write(_rowX, _rowY, framed.Width, framed.Height, framed.Pixels.data());
+    _texture->Write(x, y, field.Width, field.Height, field.Pixels.data());
     _slots[key] = {drawing.Place,
-        {static_cast<float>(_rowX + Gap),
-            static_cast<float>(_rowY + Gap),
+        {static_cast<float>(x),
+            static_cast<float>(y),
             static_cast<float>(field.Width),
             static_cast<float>(field.Height)}};
     _rowX += field.Width + Gap;
