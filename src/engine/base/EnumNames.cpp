@@ -15,8 +15,8 @@ std::vector<Named<int>> ReadMembers(std::string_view written, bool isCamelCase) 
     const std::lock_guard lock(mutex);
 
     std::vector<Named<int>> members;
-    written.remove_prefix(written.find("V = {") + 5);
-    written = written.substr(0, written.find('}'));
+    written.remove_prefix(written.find("V = ") + 5);
+    written = written.substr(0, std::min(written.find('}'), written.find(">]")));
     for (int value = 0; !written.empty(); ++value) {
         const std::string_view member = written.substr(0, written.find(','));
         if (member[0] != '(') {

@@ -42,7 +42,7 @@ inline constexpr bool IsFlagsEnum = requires(E e) {
 namespace detail {
 
 /// Lets the compiler write the names of enum members. Its text for this function contains, for example,
-/// `V = {ui::Move::Left, (ui::Move)1, …}`. A value without a name appears there as a number.
+/// `V = {ui::Move::Left, (ui::Move)1, …}`; Clang writes <…>. A value without a name appears as a number.
 template <auto... V>
 std::string_view WrittenValues() {
     return __PRETTY_FUNCTION__;
