@@ -185,7 +185,8 @@ void Makers::SwitchOff() {
 
 void Makers::ChangeNumber() {
     constexpr int values[] = {0, 1, 2, 30, -1, 2'000'000'000};
-    Set(_dice.OneOf(Numbers), _dice.OneOf(values));
+    const int value = _dice.OneOf(values);
+    Set(_dice.OneOf(Numbers), value);
 }
 
 void Makers::Set(const std::string& key, int value) {

@@ -233,7 +233,8 @@ void Monkey::SpoilServer() {
     } else if (_dice.Happens(0.2f)) {
         ChangeTournaments();
     } else {
-        (void)Play(Format("server {0} {1}", _dice.OneOf(Servers), _dice.OneOf(faults)));
+        const std::string fault = _dice.OneOf(faults);
+        (void)Play(Format("server {0} {1}", _dice.OneOf(Servers), fault));
     }
 }
 

@@ -69,8 +69,9 @@ engine::Result<void> Fumble(const Call& call) {
         } else {
             const float from = chance.Range(40, 260);
             const float to = chance.Int(0, 3) ? chance.Range(40, 260) : from + 2;
+            const float seconds = chance.Range(0.1f, 0.4f);
             // The two fingers of a pinch may also touch the screen beside the board.
-            call.Hands.Pinch(anywhere(), from, to, chance.Range(0.1f, 0.4f));
+            call.Hands.Pinch(anywhere(), from, to, seconds);
         }
         if (chance.Int(0, 2)) call.Hands.Run(chance.Range(0, 0.2f));
     }
