@@ -8,6 +8,7 @@
 
 #include <cstdlib>
 #include <stdexcept>
+#include <thread>
 
 // These functions stand outside the unnamed namespace, so their names are known when the program runs.
 [[noreturn, gnu::noinline]] void EndInAFault();
@@ -56,9 +57,9 @@ TEST(Faults, WhatEndedARunIsReportedAtTheNextStart) {
 
 TEST(Faults, TheReportOfACrashNamesTheFunction) {
     const TempFolder folder;
-    const auto crash = [&](bool throws) noexcept {  // so nobody can catch it
+    const auto crash = [&](bool throws) {
         const PlatformApp game({.Data = folder.Path()});
-        if (throws) ThrowToNobody();
+        if (throws) std::thread(ThrowToNobody).join();  // nobody can catch it there
         EndInAFault();
     };
     for (const bool throws : {false, true}) {
