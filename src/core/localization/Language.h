@@ -28,8 +28,8 @@ struct Language {
     bool IsArabic = false;            // written from right to left, with joined letters
     bool UseHindu = false;            // uses the digits ٠١٢٣٤٥٦٧٨٩
     bool UseHijriCalendar = false;
-    std::string NumberGroupSeparator;
-    std::string NumberDecimalSeparator;
+    std::string NumberGroupSeparator = ",";
+    std::string NumberDecimalSeparator = ".";
 };
 
 struct Languages {
