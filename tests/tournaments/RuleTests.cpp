@@ -11,6 +11,8 @@
 
 #include <gtest/gtest.h>
 
+#include <limits>
+
 namespace tournaments {
 namespace {
 
@@ -198,6 +200,23 @@ TEST_F(TournamentFiles, ANewTournamentComesOnlyWithTheEndOfTheOldOne) {
     }
     EXPECT_EQ(unseen, 3) << "the prizes of each end are still given, also of what the server has lost";
     EXPECT_EQ(LatestReply(Storage)->Running->Uuid, "d") << "it is kept";
+}
+
+/// The standings move the player's row from that place, so it must be one of theirs.
+TEST_F(TournamentFiles, ADamagedPlaceIsStillOnTheBoard) {
+    auto told = Told("a");
+    told.Info->HasTotalScore = true;
+    told.Scores = {{.Name = "first", .Sum = 2}, {.Name = "me", .IsPlayer = true, .Sum = 1}};
+    constexpr int farthest = std::numeric_limits<int>::max();
+    for (const auto& [saved, seen] : {std::pair(1, 2), {-1, 0}, {-5, 0}, {farthest, 2}}) {
+        core::SavedRecord<TournamentsEventProgressData> progress(Storage, ModuleFolder, "events_progress");
+        *progress = {.SeenPlayerRanks = {saved}, .TournamentId = "a"};
+        progress.SaveLater();
+        const TournamentClock clock;
+        Tournament tournament(Storage, clock, told);
+        tournament.Update(told, true, 0);
+        EXPECT_EQ(tournament.ToState().Boards.front().SeenPlace, seen) << saved;
+    }
 }
 
 TEST_F(TournamentFiles, LevelsAreDatedByTheServersClock) {

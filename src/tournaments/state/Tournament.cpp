@@ -193,7 +193,9 @@ StandingsState Tournament::ToState() const {
         .PointsOnTheirWay = _progress->PendingScore,
         .Boards = _boards};
     for (std::size_t i = 0; i < std::min(_boards.size(), _progress->SeenPlayerRanks.size()); ++i) {
-        state.Boards[i].SeenPlace = _progress->SeenPlayerRanks[i] + 1;
+        // In a damaged file, the place may be none of the board's.
+        const int last = static_cast<int>(_boards[i].Rows.size()) - 1;
+        state.Boards[i].SeenPlace = std::clamp(_progress->SeenPlayerRanks[i], -1, last) + 1;
         state.Boards[i].SeenPoints = std::max(0, _progress->SeenPlayerScores[i]);
     }
     return state;
