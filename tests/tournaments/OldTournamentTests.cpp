@@ -89,13 +89,20 @@ TEST_F(OldGame, VersionsBeforeTheSecondBoardAreUpgraded) {
     const struct {
         const char* Version;
         bool IsUpgraded;
-    } cases[] = {
-        {"", true}, {"2.1", true}, {"2.1.7", true}, {"2.1.8", false}, {"2.0.5", false}, {"2.6.0", false}};
+    } cases[] = {{nullptr, true},  // there was no such file
+        {"2.1", true},
+        {"2.1.7", true},
+        {"2.1.8", false},
+        {"2.0.5", false},
+        {"2.6.0", false},
+        {"", false}};  // the file is damaged
     for (const auto& [version, isUpgraded] : cases) {
         SCOPED_TRACE(version);
-        auto common = File<CommonPersistentData>("persistent_data");
-        *common = {.ModuleVersion = version};
-        common.SaveLater();
+        if (version) {
+            auto common = File<CommonPersistentData>("persistent_data");
+            *common = {.ModuleVersion = version};
+            common.SaveLater();
+        }
         auto last = File<LastRequestData>("last_request");
         last->ServerState = "points";
         last.SaveLater();

@@ -260,11 +260,13 @@ void TakeOverValues(core::LocalStorage& storage, core::IDataProvider& values) {
 /// asked.
 void Upgrade(core::LocalStorage& storage) {
     auto common = Open<CommonPersistentData>(storage, "persistent_data");
+    // Games before 2.1 had no such file. A damaged one has no version either, but isn't older.
+    const bool isBefore21 = !common.IsOnDisk();
     if (common->ModuleVersion == ModuleVersion) return;
     const auto saved = core::Version::Parse(common->ModuleVersion);
     const bool isFrom21 =
         saved && saved->Major() == 2 && saved->Minor() == 1 && *saved < core::Version(2, 1, 8);
-    if (common->ModuleVersion.empty() || isFrom21) {
+    if (isBefore21 || isFrom21) {
         auto last = Open<LastRequestData>(storage, "last_request");
         if (last.IsOnDisk()) {
             last->ServerState.clear();
