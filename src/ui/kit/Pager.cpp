@@ -1,6 +1,7 @@
 #include "ui/kit/Pager.h"
 
 #include "core/runtime/Delays.h"
+#include "engine/draw/Camera.h"
 #include "engine/input/Button.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/scene/Clone.h"
@@ -14,7 +15,7 @@ namespace ui {
 
 namespace {
 
-constexpr float ShortestSwipe = 5;  // units; after a shorter swipe the page goes back
+constexpr float ShortestSwipe = 15;  // units; after a shorter swipe the page goes back
 
 }  // namespace
 
@@ -88,7 +89,7 @@ void Pager::Place() {
     // When the screen becomes narrower, the row of pages is at first too far to the side. The scroll view
     // then starts to move the row back, and this movement is stopped here.
     Get<engine::ScrollView>()->StopMovement();
-    Row().Pos.X = _pullStart = PlaceOf(_current);  // a finger may hold the page
+    Row().Pos.X = PlaceOf(_current);
 }
 
 // ---- Turning the pages
@@ -127,13 +128,15 @@ void Pager::OnBeginDrag(engine::PointerEvent&) {
     if (!_isPulled) return;
     _isCaught = _slide.Playing();
     engine::Kill(_slide);
-    _pullStart = Row().Pos.X;
     MakeNeighbours();
 }
 
-void Pager::OnEndDrag(engine::PointerEvent&) {
+void Pager::OnEndDrag(engine::PointerEvent& event) {
     if (!std::exchange(_isPulled, false)) return;
-    const float way = Row().Pos.X - _pullStart;
+    // The finger's way, not that of the row, which begins to move later and lags behind beyond its ends.
+    const engine::Rect& view = *Get<engine::Rect>();
+    const float way =
+        engine::FromScreen(view, event.Position).X - engine::FromScreen(view, event.PressPosition).X;
     const int step = way > 0 ? -1 : 1;
     TurnByPlayer(std::abs(way) < ShortestSwipe ? _current : _current + step);
 }

@@ -80,7 +80,6 @@ private:
     engine::Tween _slide;
     bool _isPulled = false;
     bool _isCaught = false;  // a finger has stopped the moving page
-    float _pullStart = 0;
 };
 
 }  // namespace ui

@@ -94,6 +94,16 @@ TEST_F(PagerTest, SwipesTurnOnePageOrNone) {
     EXPECT_EQ(Shown(), "1");
     Swipe(-13);
     EXPECT_EQ(Shown(), "1") << "that was hardly a swipe";
+    const engine::Vec2 thumb{200, 200};
+    for (const int page : {0, 1}) {
+        _pager->TurnTo(page, false);
+        _app.Press(thumb);
+        for (const float way : {-60.0f, 0.0f}) _app.Move(thumb + engine::Vec2{way, 0});
+        _app.Run(0.2);
+        _app.Release(thumb);
+        _app.Run(0.5);
+        EXPECT_EQ(Shown(), std::to_string(page)) << "a swipe that was taken back";
+    }
     _app.Wheel(engine::MiddleOf(_pager->GetNode()), -1);
     EXPECT_EQ(Shown(), "1") << "a mouse wheel leaves no page between two places";
     Swipe(60);
