@@ -44,6 +44,10 @@ PlayerInput::PlayerInput() {
     Device().Pause.Add(*this, [this](bool isPaused) {
         if (isPaused) CancelAll();
     });
+    Device().Resized.Add(*this, [this, size = Device().Size()]() mutable {
+        // What a turned screen brings below a resting finger isn't what the finger has pressed.
+        if (std::exchange(size, Device().Size()) != Device().Size()) CancelAll();
+    });
     Frames().Attach(
         Step::Pointers,
         "pointers",

@@ -120,6 +120,7 @@ void Press::Release(Vec2 position) {
 
 void Press::Cancel() {
     LetGo();
+    Follow(_event.PressPosition);  // a drag that is broken off leads nowhere
     EndDrag();
 }
 

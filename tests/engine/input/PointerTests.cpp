@@ -195,6 +195,7 @@ TEST_F(PointerTest, APressEndsWithExitWhenItsNodeIsTakenAway) {
             [](Node& window) { window.Get<TouchReceiver>()->SetEnabled(false); },
             "a.down a.exit"},
         {"the game leaves the screen", [this](Node&) { _app.Device().SetBackground(true); }, "a.down a.exit"},
+        {"the screen turns", [this](Node&) { _app.Device().Turn(); }, "a.down a.exit"},
     };
     for (const auto& [name, act, expected] : cases) {
         SCOPED_TRACE(name);

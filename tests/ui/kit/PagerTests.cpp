@@ -65,7 +65,7 @@ TEST_F(PagerTest, AThumbThatRestsOnThePageWhileTheDeviceTurnsIsNoSwipe) {
     _pager->TurnTo(1, false);
     const engine::Vec2 thumb{200, 200};
     _app.Press(thumb);
-    for (const float way : {30.0f, 0.0f}) _app.Move(thumb + engine::Vec2{way, 0});
+    for (const float way : {30.0f, 20.0f}) _app.Move(thumb + engine::Vec2{way, 0});
     _app.Device().Turn();
     _app.Run(0.1);
     _app.Release(thumb);
