@@ -118,6 +118,7 @@ void ScrollView::OnDisable() {
     std::erase_if(Singleton<ScrollViews>().All, [this](const auto& view) { return !view || view == this; });
     _velocity = {};
     _isDragged = false;
+    _outer = {};
 }
 
 ScrollView* ScrollView::Outer(bool isHorizontal) const {
@@ -165,18 +166,21 @@ void ScrollView::FollowContent() {
 void ScrollView::OnBeginDrag(PointerEvent& event) {
     const Vec2 way = event.Position - event.PressPosition;
     const bool isHorizontal = std::abs(way.X) > std::abs(way.Y);
-    const ScrollView* outer = (isHorizontal ? Horizontal : Vertical) ? nullptr : Outer(isHorizontal);
-    _outer = outer ? &outer->GetNode() : nullptr;
-    if (outer) return Notify<Drag>(_outer.Get(), &BeginDrag::OnBeginDrag, event);
+    if (const ScrollView* outer = (isHorizontal ? Horizontal : Vertical) ? nullptr : Outer(isHorizontal)) {
+        _outer = outer->GetNode();
+        _outerFinger = event.Id;
+        return Notify<Drag>(_outer.Get(), &BeginDrag::OnBeginDrag, event);
+    }
     if (!Content) return;
     _isDragged = true;
+    _holder = event.Id;
     _velocity = {};
     Grab(FromScreen(View(), event.Position));
 }
 
 void ScrollView::OnDrag(PointerEvent& event) {
-    if (_outer) return Notify(_outer.Get(), &Drag::OnDrag, event);
-    if (!_isDragged || !Content) return;
+    if (_outer && event.Id == _outerFinger) return Notify(_outer.Get(), &Drag::OnDrag, event);
+    if (!_isDragged || event.Id != _holder || !Content) return;
     // While the view can't scroll, the finger slides over the content.
     if (!Horizontal && !Vertical) return HoldAt(FromScreen(View(), event.Position));
     FollowContent();
@@ -217,8 +221,10 @@ Vec2 ScrollView::Velocity() const {
 }
 
 void ScrollView::OnEndDrag(PointerEvent& event) {
-    if (_outer) return Notify<Drag>(std::exchange(_outer, {}).Get(), &EndDrag::OnEndDrag, event);
-    if (!_isDragged) return;
+    if (_outer && event.Id == _outerFinger) {
+        return Notify<Drag>(std::exchange(_outer, {}).Get(), &EndDrag::OnEndDrag, event);
+    }
+    if (!_isDragged || event.Id != _holder) return;
     if (Content) FollowContent();
     const Vec2 velocity = Velocity();
     _isDragged = false;

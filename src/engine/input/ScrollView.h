@@ -81,7 +81,9 @@ private:
 
     Vec2 _velocity;
     bool _isDragged = false;
-    Ref<Node> _outer;              // the scroll view around this one, if it gets the drag instead
+    int _holder = 0;               // the finger that drags; a further one takes the content over
+    Ref<Node> _outer;              // the scroll view around this one, if it gets a finger's drag instead
+    int _outerFinger = 0;
     bool _isJustReleased = false;  // the finger has already moved the content in this frame
     Vec2 _finger;                  // the finger's place in the viewport's space
     Vec2 _grabFinger, _grabAt;

@@ -132,6 +132,7 @@ void Pager::OnBeginDrag(engine::PointerEvent&) {
 }
 
 void Pager::OnEndDrag(engine::PointerEvent& event) {
+    if (Get<engine::ScrollView>()->IsDragged()) return;  // another finger has taken the pages over
     if (!std::exchange(_isPulled, false)) return;
     // The finger's way, not that of the row, which begins to move later and lags behind beyond its ends.
     const engine::Rect& view = *Get<engine::Rect>();

@@ -114,6 +114,19 @@ TEST_F(ScrollTest, AFingerThatRestsBeforeItLetsGoFlingsNothing) {
     EXPECT_EQ(List.Velocity(), Vec2{});
 }
 
+TEST_F(ScrollTest, ThumbsMayTakeTurns) {
+    _app.Press({100, 300}, 1);
+    for (const float way : {12, 40}) _app.Move({100, 300 + way}, 1);
+    _app.Press({250, 250}, 2);
+    _app.Move({250, 262}, 2);
+    const float before = At();
+    _app.Move({100, 350}, 1);
+    _app.Release({100, 350}, 1);
+    EXPECT_EQ(At(), before) << "the second one holds the list now";
+    _app.Move({250, 312}, 2);
+    EXPECT_NEAR(At(), before + 50, 0.1);
+}
+
 TEST_F(ScrollTest, PulledBeyondItsEndItComesBack) {
     _app.Press({187, 500});
     for (int i = 1; i <= 20; ++i) _app.Move({187, 500 - 10 * static_cast<float>(i)});
@@ -270,6 +283,20 @@ TEST_F(NestedScrollTest, ADragAcrossBelongsToTheListAround) {
     _root->Find("pages")->Get<ScrollView>()->SetEnabled(false);
     _app.Drag(onList, onList + Vec2{-80, 40});
     EXPECT_EQ(Gone(), "pages- list^ row- ") << "nobody else wants it";
+}
+
+TEST_F(NestedScrollTest, OfTwoFingersEachMovesWhatItHasPulled) {
+    const Vec2 one{187, 600}, other{187, 500};
+    _app.Press(one, 1);
+    _app.Move(one - Vec2{12, 0}, 1);
+    _app.Press(other, 2);
+    _app.Move(other + Vec2{0, 12}, 2);
+    _app.Move(one - Vec2{50, 0}, 1);
+    _app.Move(other + Vec2{0, 50}, 2);
+    _app.Release(one - Vec2{50, 0}, 1);
+    _app.Release(other + Vec2{0, 50}, 2);
+    for (auto* view : _root->AllBelow<ScrollView>()) EXPECT_FALSE(view->IsDragged()) << view->GetNode().Name;
+    EXPECT_EQ(Gone(), "pages< list^ row- ");
 }
 
 TEST(Sliders, FollowTheFinger) {
