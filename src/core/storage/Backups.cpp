@@ -9,10 +9,6 @@ namespace core {
 
 namespace {
 
-bool IsUnbroken(const std::vector<int>& indices) {
-    return !indices.empty() && indices.back() == indices.front() + static_cast<int>(indices.size()) - 1;
-}
-
 std::optional<int> TwoDigits(std::string_view text) {
     const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
     if (!isDigit(text[0]) || !isDigit(text[1])) return std::nullopt;
@@ -27,7 +23,6 @@ engine::Date ModifiedOrNever(const engine::Path& file) {
 
 std::vector<int> SortByAge(std::vector<int> indices) {
     std::sort(indices.begin(), indices.end());
-    if (IsUnbroken(indices)) return indices;
     const auto gap =
         std::adjacent_find(indices.begin(), indices.end(), [](int a, int b) { return b != a + 1; });
     if (gap != indices.end()) std::rotate(indices.begin(), gap + 1, indices.end());
@@ -35,10 +30,7 @@ std::vector<int> SortByAge(std::vector<int> indices) {
 }
 
 int NextWriteIndex(const std::vector<int>& byAge, int saveFilesCount) {
-    if (byAge.empty()) return 0;
-    const int count = static_cast<int>(byAge.size());
-    const int last = count < saveFilesCount && !IsUnbroken(byAge) ? count : saveFilesCount;
-    return byAge.back() + 1 > last ? 0 : byAge.back() + 1;
+    return byAge.empty() || byAge.back() >= saveFilesCount ? 0 : byAge.back() + 1;
 }
 
 engine::Path Backups::PathOf(const engine::Path& file, int index) {
@@ -82,6 +74,8 @@ Backups Backups::Find(const engine::Path& file, int saveFilesCount) {
         indices.erase(indices.begin());
     }
     for (const int index : indices) found.Files.push_back(pathOf(index));
+    // A ring with a gap doesn't grow: new copies would fill the gap, which shows which copy is the newest.
+    if (indices.size() == kept || !std::ranges::is_sorted(indices)) found.Outdated = found.Files.front();
     found.Next = pathOf(NextWriteIndex(indices, saveFilesCount));
     return found;
 }

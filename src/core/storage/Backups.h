@@ -22,7 +22,8 @@ struct Backups {
     // Files that are named like copies, but without a number at the end. They are never read, and are deleted
     // only together with all copies.
     std::vector<engine::Path> Misnamed;
-    engine::Path Next;  // the file for the next copy
+    engine::Path Next;      // the file for the next copy
+    engine::Path Outdated;  // the copy to delete once the next one is written; empty: none
 
     static engine::Path PathOf(const engine::Path& file, int index);
     /// Finds the copies of a saved file. Throws if the folder can't be read: if there seemed to be no copies,

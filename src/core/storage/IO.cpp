@@ -330,7 +330,7 @@ engine::Result<void, WriteFault> IO::AddCopy(const Path& file, std::string_view 
         isAgain && !ring.Files.empty() && engine::Files().Read(ring.Files.back()).ValueOr({}) == bytes;
     if (isThere) return {};
     auto written = WriteFile(ring.Next, bytes, TimeOfNext(ring));
-    if (written && ring.Files.size() == static_cast<std::size_t>(_saveFilesCount)) Delete(ring.Files.front());
+    if (written && !ring.Outdated.empty()) Delete(ring.Outdated);
     return written;
 } catch (const std::filesystem::filesystem_error& error) {  // thrown if the folder can't be listed
     return WriteFault{WriteFailureReason::Undefined, error.what()};

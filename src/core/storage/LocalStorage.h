@@ -10,9 +10,7 @@
 namespace core {
 
 struct LocalStorageConfig {
-    /// The number of older copies of each file, from 0 to 10. An update must never raise it: the new names
-    /// would close the gap that shows which copy is the newest.
-    int BackupsToKeep = 2;
+    int BackupsToKeep = 2;  // the number of older copies of each file, from 0 to 10
 };
 
 /// Keeps the game's records on the disk. It must be made on the main thread, before anything is read: it

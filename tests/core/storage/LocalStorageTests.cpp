@@ -120,6 +120,20 @@ TEST_F(LocalStorageTest, FindsTheNewestCopyAndTheNextName) {
     }
 }
 
+TEST_F(LocalStorageTest, TheNewestCopyStaysTheNewestWhenAnUpdateKeepsMoreOrFewer) {
+    std::int32_t level = 0;
+    for (const int older : {2, 5, 1, 3, 10, 0, 4}) {
+        SCOPED_TRACE(older);
+        core::LocalStorage storage({.BackupsToKeep = older});
+        for (int i = 0; i < 2 * older + 3; ++i) {
+            Save save = Open(storage);
+            ASSERT_EQ(save->Level, level);
+            save->Level = ++level;
+            EXPECT_TRUE(save.Save());
+        }
+    }
+}
+
 TEST_F(LocalStorageTest, TellsTheNewestByTimeWhenADeletionWasMissed) {
     // The ring had gone round: 02, 03, 00, and then 01 was written.
     Put("save_back02", Saved(12), 30);
