@@ -2,7 +2,6 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
-#include "engine/base/Format.h"
 #include "engine/device/Device.h"
 #include "engine/draw/Batch.h"
 #include "engine/draw/Sprite.h"
@@ -46,7 +45,7 @@ void DrawStatusBar(Batch& batch, const DesktopDevice& device, Vec2 pixels) {
     if (const float height = device.StatusBarHeight() * share; height > 0) {
         const float middle = pixels.Y - height / 2;
         float x = std::round(22 * unit);
-        for (const char c : Format("{0:00}:{1:00}", Clock().Now().Hour(), Clock().Now().Minute())) {
+        for (const char c : Clock().Now().Format("HH:mm")) {
             const float width = std::round((c == ':' ? 4.8f : 8.7f) * unit);
             pieces.Add(c == ':' ? "colon" : std::string(1, c), {x + width / 2, middle});
             x += width;
