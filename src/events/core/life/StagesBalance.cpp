@@ -77,16 +77,16 @@ std::optional<StagesBalance> StagesBalance::Read(const LevelsPackage& levels,
     std::string_view name,
     std::uint8_t& segment,
     const std::function<std::string(const StagesBalance&)>& faultsOf,
-    const std::function<void(const std::string& fault, bool isReadable)>& report) {
+    const std::function<void(const std::string& fault, bool isDamaged)>& report) {
     const auto read = [&](const std::string& path) -> std::optional<StagesBalance> {
-        const auto fail = [&](const std::string& fault, bool isReadable = true) {
-            report(fault, isReadable);
+        const auto fail = [&](const std::string& fault, bool isDamaged = false) {
+            report(fault, isDamaged);
             return std::nullopt;
         };
         const auto bytes = levels.Read(path);
         if (!bytes) return fail("balance bytes are null. path: " + path);
         auto balance = core::ReadRecord<StagesBalance>(*bytes);
-        if (!balance) return fail("cant deserialize. path: " + path + " e: " + balance.Fault().Reason, false);
+        if (!balance) return fail("cant deserialize. path: " + path + " e: " + balance.Fault().Reason, true);
         const std::string fault = faultsOf(*balance);
         if (!fault.empty()) return fail("path: " + path + ". error: " + fault);
         return std::move(*balance);

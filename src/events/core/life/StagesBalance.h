@@ -67,7 +67,7 @@ struct StagesBalance {
         std::string_view name,
         std::uint8_t& segment,
         const std::function<std::string(const StagesBalance&)>& faultsOf,
-        const std::function<void(const std::string& fault, bool isReadable)>& report);
+        const std::function<void(const std::string& fault, bool isDamaged)>& report);
 };
 
 }  // namespace events

@@ -72,14 +72,14 @@ std::optional<std::uint8_t> StagesProgress<Data>::Use(const LevelsPackage& level
             const std::string faults = _event.Info().FaultsOfBalance(read);
             return faults.empty() ? FaultsNow(read) : faults;
         },
-        [this](const std::string& fault, bool isReadable) {
+        [this](const std::string& fault, bool isDamaged) {
             const auto* package = FindPackage(_event.Offer().Packages, EventPackageType::Levels);
             const std::string name = "levels_" + std::to_string(package ? package->PackageId : 0);
-            if (isReadable) {
-                _event.Meta().Send("lo_validation_error", {"package_" + name, fault});
-            } else {
+            if (isDamaged) {
                 _event.Meta().Failures().Report(
                     "packages", "parse_error", "ev_" + std::to_string(_event.Id()) + "_" + name, fault);
+            } else {
+                _event.Meta().Send("lo_validation_error", {"package_" + name, fault});
             }
         });
     if (!balance) return std::nullopt;
