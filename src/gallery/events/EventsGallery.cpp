@@ -87,9 +87,7 @@ void EventsGallery::AddPopups() {
     const auto add = [this](const char* name, std::function<void(const events::EventPopups&)> show) {
         AddButton(name, [this, show = std::move(show)] { show(events::EventPopups(Face())); });
     };
-    const auto award = [this] {
-        return events::UnseenStep{.HasStep = true, .Award = Face().Awards.front().AwardId};
-    };
+    const auto award = [this] { return events::UnseenStep{.Award = Face().Awards.front().AwardId}; };
     const events::EventsReward hints{events::EventsRewardType::Hints, 3};
 
     // Promo popups have several forms. Each tap on this button shows the next one.

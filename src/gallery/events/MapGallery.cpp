@@ -48,8 +48,7 @@ void MapGallery::Open(events::map::MapNews news) {
                     const std::uint32_t stage =
                         _state.IsCompleted() ? Stages() : _state.StageOf(_state.LevelsWon);
                     return events::EventPopups(Face()).ShowReward(
-                        {.HasStep = true, .IsStageChange = true, .Award = stage, .Rewards = {}},
-                        static_cast<int>(stage));
+                        {.IsStageChange = true, .Award = stage, .Rewards = {}}, static_cast<int>(stage));
                 }});
 }
 

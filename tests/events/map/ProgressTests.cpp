@@ -29,7 +29,7 @@ protected:
         return std::to_string(position.Stage + 1) + "/" + std::to_string(position.Stages) + " " +
                (next ? next->LevelId : "complete") + (step.IsStageChange ? " stage" : "") +
                (step.Award ? " award" + std::to_string(*step.Award) : "") +
-               (step.Rewards.empty() ? "" : " hints") + (step.HasStep ? "" : " seen");
+               (step.Rewards.empty() ? "" : " hints");
     }
 };
 
@@ -38,7 +38,7 @@ protected:
 TEST_F(MapEventTest, LevelsAreWonInOrderAndWhatTheyGiveIsThereAtOnce) {
     _levels.Set("map_simple_balance", {2, 3, 1}, 3);
     Begin();
-    EXPECT_EQ(Now(), "1/3 level0 seen");
+    EXPECT_EQ(Now(), "1/3 level0");
     const auto hints = Game->Get<gameplay::GameProfileManager>().HintsCount();
     const struct {
         const char* Name;
@@ -62,7 +62,7 @@ TEST_F(MapEventTest, LevelsAreWonInOrderAndWhatTheyGiveIsThereAtOnce) {
     EXPECT_EQ(Event().FinishReason(), FinishReason::Complete);
     EXPECT_EQ(Progress().State().CurrentLevel(), 5u);
     Progress().ApplyWatchedStep();
-    EXPECT_EQ(Now(), "3/3 complete seen");
+    EXPECT_EQ(Now(), "3/3 complete");
 }
 
 TEST_F(MapEventTest, AnotherBalanceLeavesThePlayerWhereTheyStood) {
@@ -72,12 +72,12 @@ TEST_F(MapEventTest, AnotherBalanceLeavesThePlayerWhereTheyStood) {
         const char* Then;
         std::size_t Awards;
     } cases[] = {
-        {"shorter stages", {{2, 2, 4}}, "3/3 level6 seen", 2},
-        {"a longer first stage", {{7, 5}}, "2/2 level8 seen", 1},
-        {"one that was longer for a while", {{9, 5}, {5, 5}}, "2/2 level6 seen", 1},
-        {"one that was shorter for a while", {{3, 5}, {5, 5}}, "2/2 level6 seen", 1},
-        {"a single stage", {{9}}, "1/1 level6 seen", 1},
-        {"as many levels as were won", {{3, 3}}, "2/2 complete seen", 2},
+        {"shorter stages", {{2, 2, 4}}, "3/3 level6", 2},
+        {"a longer first stage", {{7, 5}}, "2/2 level8", 1},
+        {"one that was longer for a while", {{9, 5}, {5, 5}}, "2/2 level6", 1},
+        {"one that was shorter for a while", {{3, 5}, {5, 5}}, "2/2 level6", 1},
+        {"a single stage", {{9}}, "1/1 level6", 1},
+        {"as many levels as were won", {{3, 3}}, "2/2 complete", 2},
     };
     for (const auto& [name, balances, then, awards] : cases) {
         SCOPED_TRACE(name);

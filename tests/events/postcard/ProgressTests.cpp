@@ -33,7 +33,7 @@ protected:
                std::to_string(Progress().State().Cards[position.Stage].Won()) +
                (position.IsComplete ? " complete" : "") + (step.IsStageChange ? " stage" : "") +
                (step.Award ? " award" + std::to_string(*step.Award) : "") +
-               (step.Rewards.empty() ? "" : " hints") + (step.HasStep ? "" : " seen");
+               (step.Rewards.empty() ? "" : " hints");
     }
 };
 
@@ -42,7 +42,7 @@ protected:
 TEST_F(PostcardEventTest, CellsAreWonInAnyOrderAndWhatTheyGiveIsThereAtOnce) {
     _levels.Set("postcard_balance", {9, 16, 9}, 3);
     Begin();
-    EXPECT_EQ(Now(), "1/3 0 seen");
+    EXPECT_EQ(Now(), "1/3 0");
     const auto hints = Game->Get<gameplay::GameProfileManager>().HintsCount();
     const struct {
         const char* Name;
@@ -70,7 +70,7 @@ TEST_F(PostcardEventTest, CellsAreWonInAnyOrderAndWhatTheyGiveIsThereAtOnce) {
     EXPECT_EQ(Game->Get<gameplay::GameProfileManager>().HintsCount(), hints + 2);
     EXPECT_EQ(Event().FinishReason(), FinishReason::Complete);
     Progress().ApplyWatchedStep();
-    EXPECT_EQ(Now(), "3/3 9 complete seen");
+    EXPECT_EQ(Now(), "3/3 9 complete");
 }
 
 TEST_F(PostcardEventTest, TheLogNamesAllThatALevelGave) {

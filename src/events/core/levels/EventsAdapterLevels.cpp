@@ -83,7 +83,6 @@ void EventsAdapterLevels::Tell(const gameplay::IGameData& game, LevelMoment mome
 
 AnyLevel EventsAdapterLevels::LevelOf(const gameplay::IGameData& game) const {
     return {.Id = game.LevelId(),
-        .Mode = static_cast<std::int32_t>(game.GameMode()),
         .Difficulty = static_cast<std::int32_t>(game.Difficulty()),
         .TimeSec = static_cast<std::uint32_t>(game.LevelTime),
         .Score = _score,

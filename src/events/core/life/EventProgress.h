@@ -21,7 +21,6 @@ enum class LevelMoment { Started, Moved, Won, Lost };
 /// A level that isn't the event's own. Some events count those, too.
 struct AnyLevel {
     std::string Id;
-    std::int32_t Mode = 0;  // a gameplay::GameMode
     std::int32_t Difficulty = 0;
     std::uint32_t TimeSec = 0;
     std::uint32_t Score = 0;  // points in this level since the player opened it
@@ -37,7 +36,6 @@ struct EventPosition {
 /// What the latest win brought. The player got it when the level was won, but hasn't yet seen it on the
 /// event's screen.
 struct UnseenStep {
-    bool HasStep = false;
     bool IsStageChange = false;
     std::optional<std::uint32_t> Award;  // the award's id in the awards' catalog
     std::vector<EventsReward> Rewards;

@@ -106,8 +106,7 @@ void StagesProgress<Data>::OnLevel(
 template <class Data>
 UnseenStep StagesProgress<Data>::Unseen() const {
     if (!Now().HasUnwatchedStep || !_balance) return {};
-    UnseenStep step{.HasStep = true,
-        .IsStageChange = !Now().IsCompleted && IsAtStageStart(),
+    UnseenStep step{.IsStageChange = !Now().IsCompleted && IsAtStageStart(),
         .Award = std::nullopt,
         .Rewards = _balance->RewardsAt(LevelsWon())};
     if (const auto value = _balance->AwardValueAt(LevelsWon())) step.Award = _event.Offer().AwardOf(*value);
