@@ -9,8 +9,8 @@
 namespace core {
 
 /// Encrypts texts with a password, in the form that other builds of the game read and write. Equal texts give
-/// equal bytes, so that a value can be found by its encrypted key. Decrypting notices another password, and
-/// most damages, but not all: for what players must not change, this isn't enough.
+/// equal bytes, so that a value can be found by its encrypted key. Decrypting fails with nearly every other
+/// password, but notices changes only near the end of the bytes: what players must not change needs more.
 class CryptoProvider {
 public:
     static constexpr std::string_view DefaultSalt = "\x5a\x1e\x97\xc0\x3b\xd2\x48\x0f\x6e\x1a\xb3\x7c\x9d";

@@ -8,8 +8,7 @@
 
 namespace core {
 
-/// A date as one number with the digits yyyyMMddHHmmss. Servers and saved records use it for the times of
-/// awards.
+/// A date as one number with the digits yyyyMMddHHmmss. Older games saved the times of awards in this form.
 std::int64_t ToSecondsPrecision(engine::Date date);
 /// Reads a date from such a number. Returns `otherwise` if the digits aren't a valid date.
 engine::Date FromSecondsPrecision(std::int64_t digits, engine::Date otherwise);

@@ -26,7 +26,7 @@ struct CachedResourcesData {
 
 /// The file "last_request": values that the server already has.
 struct LastRequestData {
-    std::int32_t TimeZone = 0;
+    std::int32_t TimeZone = 0;  // see TournamentsRequestData
     std::int32_t ScoreGroup = -1;
     std::string ServerState;              // a text from the server that is sent back with the next request
     std::vector<std::int64_t> Delivered;  // the won levels that were sent last
@@ -68,12 +68,13 @@ struct TournamentsEventProgressData {
     std::vector<std::int32_t> SeenPlayerScores;  // for each board the last seen points
     bool VisitedTournamentScreen = false;
     bool VisitedLeaderboards = false;
-    std::int32_t InitialGamesToCalibrate = 0;
-    std::int32_t PendingScore = 0;  // points won since the present standings were made
+    std::int32_t InitialGamesToCalibrate = 0;  // how many levels had to be won before the standings opened
+    std::int32_t PendingScore = 0;             // points won since the present standings were made
+    // Whether analytics were told that the player has standings, that the tournament is new, and its end.
     bool CalibrationEventSend = false;
     bool NewTournamentEventSend = false;
     bool FinishEventSend = false;
-    std::map<std::string, std::string> CustomValues;
+    std::map<std::string, std::string> CustomValues;  // most keys are an OncePerTournament
     std::string TournamentId;
 };
 
