@@ -1,9 +1,7 @@
 #include "awards/AwardsFacade.h"
 
-#include "awards/Reports.h"
 #include "awards/ui/AwardsPane.h"
 #include "core/container/ProjectContext.h"
-#include "core/data/ApplicationUtils.h"
 #include "core/localization/LocalizationController.h"
 #include "core/runtime/ScreenUtils.h"
 #include "engine/assets/Assets.h"
