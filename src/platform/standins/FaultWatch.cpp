@@ -45,7 +45,9 @@ double Awake() {
     timespec all{}, awake{};
     ::clock_gettime(CLOCK_BOOTTIME, &all);
     ::clock_gettime(CLOCK_MONOTONIC, &awake);
-    return engine::Clock().Real() - std::difftime(all.tv_sec, awake.tv_sec);
+    const double asleep =
+        std::difftime(all.tv_sec, awake.tv_sec) + 1e-9 * static_cast<double>(all.tv_nsec - awake.tv_nsec);
+    return engine::Clock().Real() - asleep;
 }
 
 bool WriteTo(int file, std::string_view text) {
