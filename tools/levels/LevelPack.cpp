@@ -21,7 +21,9 @@ std::int32_t VersionOf(const LevelFolder& folder) {
 
 engine::Result<std::int32_t> ReadVersion(std::string_view text) {
     int major = 0, minor = 0, patch = 0;
-    const bool isRead = std::sscanf(std::string(text).c_str(), "%d.%d.%d", &major, &minor, &patch) == 3;
+    char rest = 0;
+    const bool isRead =
+        std::sscanf(std::string(text).c_str(), "%d.%d.%d %c", &major, &minor, &patch, &rest) == 3;
     if (!isRead || major < 0 || major > 9999 || minor < 0 || minor > 99 || patch < 0 || patch > 99) {
         return engine::Fail("a version looks like 1.2.3, the last two below 100");
     }

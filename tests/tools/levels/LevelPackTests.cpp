@@ -43,7 +43,8 @@ TEST(LevelPack, IsCheckedLevelByLevel) {
 TEST(LevelPack, OrderHoldsTheVersionAndTheNumbers) {
     EXPECT_EQ(WriteLevelOrder(TwoLevels(), ReadVersion("1.2.3\n").Value()),
         std::string("\xDB\x27\0\0\x11\0\0\0\x04\0\0\0", 12));
-    for (const char* text : {"", "1.2", "1.2.100", "-1.0.0", "x"}) EXPECT_FALSE(ReadVersion(text)) << text;
+    for (const char* text : {"", "1.2", "1.2.3.4", "1.2.100", "-1.0.0", "x"})
+        EXPECT_FALSE(ReadVersion(text)) << text;
 }
 
 }  // namespace
