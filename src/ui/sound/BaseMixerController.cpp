@@ -9,7 +9,6 @@
 #include "ui/sound/SoundSettings.h"
 
 #include <algorithm>
-#include <set>
 #include <utility>
 
 namespace ui {
@@ -75,11 +74,10 @@ void BaseMixerController::StopAll(
 }
 
 void BaseMixerController::StopAll(AudioCategory category) {
-    std::set<std::string> ids;
-    for (const auto& play : _playingSounds) {
-        if (play->Category == category) ids.insert(play->SoundId);
+    if (!_node) return;
+    for (const auto& play : Plays(_playingSounds)) {
+        if (play->Category == category) Stop(play);
     }
-    for (const std::string& id : ids) StopAll(id);
 }
 
 int BaseMixerController::GetPlayingSounds(std::string_view soundId) const {
