@@ -6,20 +6,6 @@
 
 namespace ui {
 
-namespace {
-
-// Whether the device's safe area or the size of the screen has changed. Both components here depend only on
-// these.
-bool HasChanged(engine::Box& area, engine::Vec2& size, engine::Vec2 sizeNow) {
-    const engine::Box areaNow = core::ScreenUtils::SafeArea();
-    if (area == areaNow && size == sizeNow) return false;
-    area = areaNow;
-    size = sizeNow;
-    return true;
-}
-
-}  // namespace
-
 void SafeAreaContent::Fields(engine::Visitor& visit) {
     VISIT(_manualApply, _ignoreTop, _ignoreBottom, _leastBottom);
 }
@@ -27,8 +13,9 @@ void SafeAreaContent::Fields(engine::Visitor& visit) {
 void SafeAreaContent::Apply() {
     auto& rect = *Get<engine::Rect>();
     const engine::Vec2 full = rect.ParentSize();
-    HasChanged(_lastArea, _lastSize, full);
     const engine::Box area = core::ScreenUtils::ScaledSafeArea(full);
+    _lastArea = core::ScreenUtils::SafeArea();
+    _lastSize = full;
     _bottom = area.Y;
     _top = full.Y - area.Height - area.Y;
     const float bottom = _ignoreBottom ? 0 : std::max(_bottom, _leastBottom.Value());
@@ -42,7 +29,10 @@ void SafeAreaContent::OnStart() {
 }
 
 void SafeAreaContent::OnLate(float) {
-    if (IsApplied() && HasChanged(_lastArea, _lastSize, Get<engine::Rect>()->ParentSize())) Apply();
+    if (!IsApplied()) return;
+    const bool isSame =
+        _lastArea == core::ScreenUtils::SafeArea() && _lastSize == Get<engine::Rect>()->ParentSize();
+    if (!isSame) Apply();
 }
 
 void SafeAreaBorders::Fields(engine::Visitor& visit) {
@@ -53,8 +43,9 @@ void SafeAreaBorders::Apply() {
     const engine::Rect* reference = _fullScreen.Get();
     if (!reference) return;
     const engine::Vec2 full = reference->Size();
-    HasChanged(_lastArea, _lastSize, full);
     const engine::Box area = core::ScreenUtils::ScaledSafeArea(full);
+    _lastArea = core::ScreenUtils::SafeArea();
+    _lastSize = full;
     if (auto* top = _top.Get()) top->SetHeight(full.Y - area.Y - area.Height);
     if (auto* bottom = _bottom.Get()) bottom->SetHeight(area.Y);
     if (auto* left = _left.Get()) left->SetWidth(area.X);
@@ -68,7 +59,9 @@ void SafeAreaBorders::OnStart() {
 
 void SafeAreaBorders::OnLate(float) {
     const engine::Rect* reference = _fullScreen.Get();
-    if (IsApplied() && reference && HasChanged(_lastArea, _lastSize, reference->Size())) Apply();
+    if (!IsApplied() || !reference) return;
+    const bool isSame = _lastArea == core::ScreenUtils::SafeArea() && _lastSize == reference->Size();
+    if (!isSame) Apply();
 }
 
 }  // namespace ui
