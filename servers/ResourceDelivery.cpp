@@ -10,7 +10,6 @@
 #include <cstdio>
 #include <cstring>
 #include <optional>
-#include <stdexcept>
 
 namespace servers {
 
@@ -39,13 +38,11 @@ std::optional<std::string> FileIn(const std::filesystem::path& folder, const std
                                                                        : ReadFile(folder / path);
 }
 
-/// The game's files that have a newer version here. Throws if the request can't be read.
-std::string ContentAnswer(const std::filesystem::path& folder, const std::string& body) {
+/// The game's files that have a newer version here.
+std::string ContentAnswer(const std::filesystem::path& folder, const platform::ResourcesRequest& request) {
     constexpr std::int32_t lifetime = 7 * 24 * 3600;
-    const auto request = core::ReadRecord<platform::ResourcesRequest>(body);
-    if (!request) throw std::runtime_error(request.Fault().Reason);
     platform::ResourcesResponseModelV2 answer;
-    for (const auto& [id, tag] : request->Resources) {
+    for (const auto& [id, tag] : request.Resources) {
         const auto file = FileIn(folder, id);
         const std::string mark = MarkOf(file.value_or(""));
         if (file && tag != mark)
@@ -64,11 +61,9 @@ void AddResourceDelivery(LocalServer& server, const std::filesystem::path& folde
         Answer(response, *core::WriteRecord(answer));
     });
     server.Post(root + "content", [folder](const httplib::Request& request, httplib::Response& response) {
-        try {
-            Answer(response, ContentAnswer(folder, request.body));
-        } catch (const std::runtime_error&) {
-            response.status = 400;
-        }
+        const auto known = core::ReadRecord<platform::ResourcesRequest>(request.body);
+        if (!known) return void(response.status = 400);
+        Answer(response, ContentAnswer(folder, *known));
     });
     for (const std::string network : DeliveryNetworks) {
         server.Get(network + "/(.+)", [folder](const httplib::Request& request, httplib::Response& response) {
