@@ -4,6 +4,7 @@
 #include "core/serializer/Records.h"
 #include "dailychallenge/state/Dates.h"
 #include "engine/data/Files.h"
+#include "engine/data/Json.h"
 #include "platform/packed/RPKDataPacker.h"
 
 #include <algorithm>
@@ -19,20 +20,20 @@ namespace {
 constexpr int FirstYear = 1971, LastYear = 2105;
 
 std::string ToJson(const gameplay::LevelData& level) {
-    std::string json = "{\"width\":" + std::to_string(level.FieldWidth) +
-                       ",\"height\":" + std::to_string(level.FieldHeight) + ",\"difficulty\":\"" +
-                       std::string(engine::NameOf<gameplay::LevelDifficulty>(level.Difficulty)) +
-                       "\",\"arrows\":[";
-    const char* between = "";
+    using engine::Json;
+    Json::List arrows;
     for (const gameplay::ArrowData& arrow : level.Arrows) {
-        json += std::exchange(between, ",") + std::string("{\"nodalPoints\":[");
+        Json::List points;
         for (std::size_t i = 0; i + 1 < arrow.Positions.size(); i += 2) {
-            json += std::string(i > 0 ? "," : "") + "{\"column\":" + std::to_string(arrow.Positions[i]) +
-                    ",\"row\":" + std::to_string(arrow.Positions[i + 1]) + "}";
+            points.push_back(Json::Object{{"column", arrow.Positions[i]}, {"row", arrow.Positions[i + 1]}});
         }
-        json += "]}";
+        arrows.push_back(Json::Object{{"nodalPoints", std::move(points)}});
     }
-    return json + "]}";
+    const Json json = Json::Object{{"width", level.FieldWidth},
+        {"height", level.FieldHeight},
+        {"difficulty", engine::NameOf<gameplay::LevelDifficulty>(level.Difficulty)},
+        {"arrows", std::move(arrows)}};
+    return json.Write();
 }
 
 }  // namespace
