@@ -26,20 +26,17 @@ const Header* FindByHash(const std::vector<Header>& headers, std::uint32_t hash)
 
 }  // namespace
 
-engine::Result<void, RpkFailMessage> RPKPackageParser::Initialize(const engine::Path& package) {
-    if (package.empty()) return RpkFailMessage{RpkFailReason::InvalidPackageName, {}};
-    if (!engine::Files().Exists(package)) {
-        engine::Log().Error(package.string() + ": there is no such package");
-        return RpkFailMessage{RpkFailReason::PackageNotFound, {}};
-    }
-    auto bytes = engine::Files().Read(package);
+engine::Result<void, RpkFailMessage> RPKPackageParser::Initialize(const engine::Path& file) {
+    auto bytes = engine::Files().Read(file);
     if (bytes) return Initialize(std::move(*bytes));
-    engine::Log().Error(bytes.Fault());
+    engine::Log().Error("no package: " + bytes.Fault());
+    if (file.empty()) return RpkFailMessage{RpkFailReason::InvalidPackageName, {}};
+    if (!engine::Files().Exists(file)) return RpkFailMessage{RpkFailReason::PackageNotFound, {}};
     return Because(bytes.Fault());
 }
 
-engine::Result<void, RpkFailMessage> RPKPackageParser::Initialize(std::string package) {
-    _package = std::move(package);
+engine::Result<void, RpkFailMessage> RPKPackageParser::Initialize(std::string bytes) {
+    _package = std::move(bytes);
     const RpkFailMessage failure =
         _package.empty() ? RpkFailMessage{RpkFailReason::PackageBytesAreNull, {}} : ReadTables();
     if (failure.Reason == RpkFailReason::None) return {};

@@ -15,9 +15,10 @@ namespace platform {
 /// one is used.
 class RPKPackageParser {
 public:
-    /// Reads a package. Call this once. After a failure, which is logged, no resource is found.
-    engine::Result<void, RpkFailMessage> Initialize(const engine::Path& package);
-    engine::Result<void, RpkFailMessage> Initialize(std::string package);
+    /// Reads a package from its file, or from its bytes. Call this once. After a failure, which is logged, no
+    /// resource is found.
+    engine::Result<void, RpkFailMessage> Initialize(const engine::Path& file);
+    engine::Result<void, RpkFailMessage> Initialize(std::string bytes);
 
     /// The bytes of a resource, or the exact reason why it can't be read.
     engine::Result<std::string, RpkFailMessage> Read(const RpkKey& key) const;
