@@ -47,6 +47,9 @@ public:
     void ResultClosed();
 
 private:
+    /// Goes on with the tournament of the latest reply. `isFresh`: the reply has just come, or another
+    /// tournament has just ended. Levels that were won meanwhile then count for this one at once, though the
+    /// server doesn't have them yet.
     void Follow(bool isFresh);
     void Apply(bool isFresh);
     void FollowClock();

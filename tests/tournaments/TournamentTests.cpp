@@ -242,10 +242,11 @@ TEST_F(Tournaments, WhatNobodyHasSeenIsStillWon) {
 
     ASSERT_EQ(Play("server /tournaments status 502"), "");
     StartAnew();
-    ASSERT_EQ(Play("server /tournaments fine"), "");
+    Win(1, 5);
     const std::size_t known = Server.Requests().size();
     EXPECT_EQ(NextPopup(), "won gold");
-    EXPECT_EQ(AskedSince(known), 1) << "there may be a new tournament";
+    EXPECT_GT(AskedSince(known), 0) << "there may be a new tournament";
+    EXPECT_EQ(Told(), "weekend running: 200 + 5") << "also what was won while the result waited";
 }
 
 /// Eight levels each evening, for three weeks.
