@@ -50,7 +50,7 @@ std::optional<OggHead> ReadOggHead(std::string_view bytes) {
 
 Result<Clip> ReadClip(const std::string& bytes) {
     SoundFile file(bytes);
-    const auto format = file.Open();
+    const auto format = file.Check();
     if (!format) return Fail(format.Fault());
     Clip clip{format->Rate, format->Channels, {}};
     for (auto samples = file.Next(); !samples.empty(); samples = file.Next()) {

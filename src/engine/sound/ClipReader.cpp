@@ -39,7 +39,7 @@ void ClipReader::ReadPiece() {
     _from += _frames - kept;
     _piece.erase(_piece.begin(), _piece.end() - static_cast<std::ptrdiff_t>(kept * _channels));
 
-    const auto format = _file->Open();
+    const auto format = _file->Check();
     const bool isReadable = format && format->Channels == _clip->Channels;
     const auto next = isReadable ? _file->Next() : std::span<const std::int16_t>();
     constexpr std::size_t silentFrames = 1024;

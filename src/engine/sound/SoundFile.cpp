@@ -12,7 +12,7 @@ SoundFile::SoundFile(std::string_view bytes) : _bytes(bytes) {
     _sound.reset(sf_open_virtual(&access, SFM_READ, &_info, this));
 }
 
-Result<SoundFile::Format> SoundFile::Open() const {
+Result<SoundFile::Format> SoundFile::Check() const {
     if (!_sound) return Fail(std::string("no sound: ") + sf_strerror(nullptr));
     if (_info.channels < 1 || _info.channels > 2) return Fail("a sound has one or two channels");
     if (_info.samplerate < 8000 || _info.samplerate > 192'000) return Fail("a sound of an unlikely rate");
@@ -21,6 +21,7 @@ Result<SoundFile::Format> SoundFile::Open() const {
 
 std::span<const std::int16_t> SoundFile::Next() {
     constexpr sf_count_t pieceFrames = 2048;
+    // The library's own 16-bit samples would overflow in loud Ogg files, and be silent in files of floats.
     _heard.resize(static_cast<std::size_t>(pieceFrames * _info.channels));
     const sf_count_t frames =
         std::max<sf_count_t>(0, sf_readf_float(_sound.get(), _heard.data(), pieceFrames));

@@ -26,7 +26,7 @@ public:
     SoundFile& operator=(const SoundFile&) = delete;
 
     /// The format of the file, or a fault if it is no sound that the game can play.
-    Result<Format> Open() const;
+    Result<Format> Check() const;
     /// Returns the next samples, for about a twentieth of a second. None at the end.
     std::span<const std::int16_t> Next();
     /// Goes back to the start. Seeking any other place isn't exact.
