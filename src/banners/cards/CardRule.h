@@ -18,6 +18,7 @@ enum class WidgetProviderMode {
 engine::InCamelCase Names(WidgetProviderMode);
 
 enum class WidgetType { None, Progress, Promo };
+engine::InCamelCase Names(WidgetType);
 
 /// Decides after which levels a feature shows a card, and which one. A part of the feature's settings:
 ///   <card widgetProviderMode="checkEventProgress" gameModeForPromoWidget="Default; DailyChallenge"/>

@@ -9,15 +9,6 @@
 
 namespace events {
 
-namespace {
-
-/// The card's type in analytics.
-std::string_view NameOf(banners::WidgetType type) {
-    return type == banners::WidgetType::Promo ? "promo" : "progress";
-}
-
-}  // namespace
-
 std::vector<banners::WidgetData> LiveCards::GetWidgetsData(gameplay::GameMode mode) {
     std::vector<banners::WidgetData> cards;
     for (const auto& each : _events.Events()) {
@@ -42,7 +33,7 @@ void LiveCards::AddCard(
     const auto position = std::make_shared<int>(0);
     const auto open = [this, ref = engine::Ref<LiveEvent>(event), type, position] {
         if (!ref) return;
-        ReportCard(*ref, NameOf(type), *position, "open");
+        ReportCard(*ref, engine::NameOf(type), *position, "open");
         _open(*ref);
     };
     std::optional<banners::WidgetData> card;
@@ -53,7 +44,7 @@ void LiveCards::AddCard(
     card->Position = position;
     card->Shown = [shown = std::move(card->Shown), ref = engine::Ref<LiveEvent>(event), type, position] {
         if (shown) shown();
-        if (ref) ReportCard(*ref, NameOf(type), *position);
+        if (ref) ReportCard(*ref, engine::NameOf(type), *position);
     };
     cards.push_back(std::move(*card));
 }
