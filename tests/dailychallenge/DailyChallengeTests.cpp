@@ -99,20 +99,16 @@ TEST(DailyDates, WhoWaitsForTomorrowSleepsUntilItBegins) {
     engine::TestApp app;
     const struct {
         const char* Name;
-        double Begins, Now;  // hours after midnight
-        int Today;
-        double Left;  // hours
+        double Now, Left;  // hours
     } cases[] = {
-        {"at midnight", 0, 3, 14, 21},
-        {"at six, and the night still belongs to yesterday", 6, 3, 13, 3},
-        {"at six, just begun", 6, 6, 14, 24},
+        {"in the night", 3, 21},
+        {"the day has just begun", 0, 24},
     };
-    for (const auto& [name, begins, now, today, left] : cases) {
+    for (const auto& [name, now, left] : cases) {
         SCOPED_TRACE(name);
-        const auto beginning = engine::Duration::Hours(begins);
         app.Time().Utc = engine::Date::Of(2026, 8, 14) + engine::Duration::Hours(now) - app.Time().Offset;
-        EXPECT_EQ(Today(beginning), engine::Date::Of(2026, 8, today));
-        EXPECT_EQ(UntilTomorrow(beginning).TotalHours(), left);
+        EXPECT_EQ(Today(), engine::Date::Of(2026, 8, 14));
+        EXPECT_EQ(UntilTomorrow().TotalHours(), left);
     }
 }
 

@@ -23,15 +23,13 @@ inline int DaysIn(engine::Date month) {
 inline int MonthsBetween(engine::Date from, engine::Date to) {
     return 12 * (to.Year() - from.Year()) + to.Month() - from.Month();
 }
-/// The time after midnight at which a new day begins on the player's clock.
-constexpr engine::Duration DayBegins;
-/// The present day, at midnight.
-inline engine::Date Today(engine::Duration begins = DayBegins) {
-    return (engine::Clock().Now() - begins).Midnight();
+/// The present day on the player's clock, at midnight.
+inline engine::Date Today() {
+    return engine::Clock().Now().Midnight();
 }
 /// The time until the next day begins. Never zero, so that a new day has begun after this time.
-inline engine::Duration UntilTomorrow(engine::Duration begins = DayBegins) {
-    return Today(begins).AddDays(1) + begins - engine::Clock().Now();
+inline engine::Duration UntilTomorrow() {
+    return Today().AddDays(1) - engine::Clock().Now();
 }
 
 /// The numbers of a day's two possible levels, which are the same each year. A special date has its own
