@@ -43,14 +43,12 @@ std::optional<std::string> QuellAbController::TryGetGroup(std::string_view test)
     if (!IsInitialized()) {
         throw QuellInitializationException("Application needs to wait for event AllTestsStarted");
     }
-    const auto at =
-        std::find_if(_groups.begin(), _groups.end(), [&](const auto& g) { return g.first == test; });
+    const auto at = std::ranges::find(_groups, test, &Groups::value_type::first);
     return at == _groups.end() ? std::nullopt : std::optional(at->second);
 }
 
 bool QuellAbController::Update(const std::string& test, const std::string& group) {
-    const auto at =
-        std::find_if(_groups.begin(), _groups.end(), [&](const auto& g) { return g.first == test; });
+    const auto at = std::ranges::find(_groups, test, &Groups::value_type::first);
     if (at == _groups.end()) {
         _groups.emplace_back(test, group);
     } else if (at->second != group) {

@@ -5,7 +5,7 @@
 
 namespace platform {
 
-/// Keeps the player's group in each A/B test, even after the test has ended.
+/// Keeps the player's group in each A/B test until the game is closed, even if the test ends meanwhile.
 class QuellAbController final : public core::VInitializeBase, public IQuellAbController {
 public:
     using IQuellAbController::TryGetGroup;
