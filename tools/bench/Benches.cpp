@@ -11,7 +11,7 @@ namespace {
 const struct {
     const char* Name;
     void (*Run)();
-} benches[] = {
+} Benches[] = {
     {"board", &BenchBoard},
     {"check", &BenchCheck},
     {"counts", &BenchCounts},
@@ -35,14 +35,14 @@ void Figure(const char* name, double value, const char* unit) {
 
 int Bench(Arguments arguments) {
     bool isKnown = false;
-    for (const auto& [name, run] : benches) {
+    for (const auto& [name, run] : Benches) {
         if (!arguments.empty() && arguments[0] != name) continue;
         isKnown = true;
         run();
     }
     if (isKnown) return 0;
     std::fprintf(stderr, "fletch bench: there is");
-    for (const auto& bench : benches) std::fprintf(stderr, " %s", bench.Name);
+    for (const auto& bench : Benches) std::fprintf(stderr, " %s", bench.Name);
     std::fprintf(stderr, "\n");
     return 2;
 }

@@ -142,7 +142,7 @@ void ReadXml(const std::string& file) {
 constexpr struct {
     std::string_view Ending;
     void (*Read)(const std::string& file);
-} readers[] = {
+} Readers[] = {
     {".xml", &ReadXml},
     {".json", &ReadJson},
     {".svg", &ReadSvg},
@@ -156,7 +156,7 @@ constexpr struct {
 
 void CheckFiles(Findings& findings) {
     const engine::Path package = engine::Paths().ShippedFirst;
-    for (const auto& [ending, read] : readers) {
+    for (const auto& [ending, read] : Readers) {
         for (const std::string& file : engine::Assets().List("", ending)) {
             // When a package is checked, the game's own files are only read for the keys in them.
             if (!package.empty() && ending != ".xml" && !engine::Files().Exists(package / file)) continue;
@@ -187,7 +187,7 @@ void CheckUse(Findings& findings) {
 
     // For a file with another fault, that one is enough.
     const std::vector<std::string> faults = findings.Faults();
-    for (const auto& [ending, read] : readers) {
+    for (const auto& [ending, read] : Readers) {
         for (const std::string& file : engine::Assets().List("", ending)) {
             const std::string name = file.substr(0, file.rfind('.'));
             const auto isMeant = [&](const std::string& text) {

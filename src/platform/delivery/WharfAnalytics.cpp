@@ -11,12 +11,12 @@ namespace platform {
 
 namespace {
 constexpr auto WharfVersion = "1.7.2";
-constexpr FailureReports failures("Wharf", WharfVersion);
+constexpr FailureReports WharfFailures("Wharf", WharfVersion);
 }  // namespace
 
 void ReportWharfFault(HandledExceptionReason reason, const std::string& object, const std::string& message) {
     engine::Log().Warning("resource " + object + ": " + message);
-    failures.Report("Wharf", reason, object, message);
+    WharfFailures.Report("Wharf", reason, object, message);
 }
 
 void SendResourceState(std::string resourceId, ResourceState state) {

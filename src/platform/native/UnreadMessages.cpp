@@ -7,13 +7,13 @@ namespace platform {
 
 namespace {
 constexpr auto SavedKey = "LastZendeskOpened";
-const WrapperSaveHelper store(1);
+const WrapperSaveHelper DeskStore(1);
 }  // namespace
 
 std::optional<engine::Date> UnreadMessages::LastOpened() {
     if (!_isLastOpenedRead) {
         _isLastOpenedRead = true;
-        _lastOpened = store.TryToReadDate(SavedKey);
+        _lastOpened = DeskStore.TryToReadDate(SavedKey);
     }
     return _lastOpened;
 }
@@ -37,7 +37,7 @@ void UnreadMessages::OnAnswer(std::optional<int> count) {
 }
 
 void UnreadMessages::Forget() {
-    if (LastOpened()) store.Delete(SavedKey);
+    if (LastOpened()) DeskStore.Delete(SavedKey);
     _lastOpened.reset();
     _areKnown = false;
     _count = 0;
@@ -47,7 +47,7 @@ void UnreadMessages::OnDeskOpened() {
     _areKnown = false;
     _isLastOpenedRead = true;
     _lastOpened = engine::Clock().UtcNow();
-    store.Save(SavedKey, *_lastOpened);
+    DeskStore.Save(SavedKey, *_lastOpened);
 }
 
 void UnreadMessages::OnDeskClosed() {

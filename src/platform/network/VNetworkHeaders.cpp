@@ -8,11 +8,11 @@ namespace platform {
 
 namespace {
 
-constexpr core::FailureReports failures("vnetwork", "2.1.1");
+constexpr core::FailureReports NetworkFailures("vnetwork", "2.1.1");
 
 bool Set(engine::HttpRequest& request, const std::string& name, const std::string& value, const char* fault) {
     if (request.SetHeader(name, value)) return true;
-    failures.Report(
+    NetworkFailures.Report(
         request.Url(), HandledExceptionReason::invalid_value, "'" + name + "':'" + value + "'", fault);
     return false;
 }

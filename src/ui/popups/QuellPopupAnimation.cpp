@@ -14,7 +14,7 @@ struct Way {
     float Seconds;
     engine::Curve Curve;
 };
-constexpr engine::Curve spring(engine::Ease::OutBack, 2);
+constexpr engine::Curve SpringCurve(engine::Ease::OutBack, 2);
 
 /// The values of one kind of popup animation.
 struct Motion {
@@ -26,8 +26,8 @@ constexpr Motion Motions[] = {
     // How popups of the kind `Spring` move.
     {0.785f,
         {0.3f, engine::Ease::InOutCirc},
-        {0.4f, spring},
-        {0.4f, spring},
+        {0.4f, SpringCurve},
+        {0.4f, SpringCurve},
         {0.2f, engine::Ease::OutCubic},
         {0.2f, engine::Ease::OutCubic},
         {0.2f, engine::Ease::OutCubic}},

@@ -29,7 +29,7 @@ constexpr struct {
     AndroidModule Plugin;
     const char* Message;
     bool MayStaySilent;
-} plugins[] = {
+} Plugins[] = {
     {AndroidModule::Consent, "VConsent", false},  // without a consent nobody may play
     {AndroidModule::Config, "VConfigReceived", true},
     {AndroidModule::Ab, "VABTestUpdated", true},
@@ -41,7 +41,7 @@ TEST(Start, ThePlayerComesInHoweverLateAndInWhateverOrderThePluginsAnswer) {
     for (int run = 0; run < 24; ++run) {
         StartedGame game;
         std::string story;
-        for (const auto& [plugin, message, mayStaySilent] : plugins) {
+        for (const auto& [plugin, message, mayStaySilent] : Plugins) {
             const bool isSilent = mayStaySilent && chance.Int(0, 4) == 0;
             const std::string delay = isSilent ? "\"never\"" : std::to_string(chance.Range(0.f, 6.f));
             StartedGame::Answer(plugin, R"({"delays": {")" + std::string(message) + "\": " + delay + "}}");

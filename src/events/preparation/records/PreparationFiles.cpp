@@ -25,7 +25,7 @@ core::SavedRecord<T> Open(core::LocalStorage& storage, const engine::Path& file)
 constexpr struct {
     EventFlag Flag;
     PreparationEventFlag Stored;
-} flags[] = {
+} SeenFlags[] = {
     {EventFlag::SegmentSelected, PreparationEventFlag::IsSegmentSet},
     {EventFlag::BannerDisappearShown, PreparationEventFlag::IsBannerHidden},
     {EventFlag::AvatarPromotionShown, PreparationEventFlag::IsAvatarPromotionPopupShown},
@@ -112,7 +112,7 @@ EventRecord PreparationFiles::ReadEvent(const CachedEventPersistantData& event) 
     record.SetFlag(EventFlag::BannerShown, stored.IsBannerShown);
     record.SetFlag(EventFlag::ScreenShown, stored.IsEventScreenShown);
     record.SetFlag(EventFlag::FinishPopupShown, stored.NeedSkipFinishPopup);
-    for (const auto& [flag, bit] : flags) record.SetFlag(flag, stored.Has(bit));
+    for (const auto& [flag, bit] : SeenFlags) record.SetFlag(flag, stored.Has(bit));
     if (stored.StartTime != 0) record.SetFlag(EventFlag::SegmentSelected);
     const MasterConfigEvent& offer = files.Config->Config;
     record.AnalyticsId = offer.Meta.AnalyticsId;
@@ -154,7 +154,7 @@ void PreparationFiles::SaveEvent(const EventRecord& event) {
         stored.IsBannerShown = event.HasFlag(EventFlag::BannerShown);
         stored.IsEventScreenShown = event.HasFlag(EventFlag::ScreenShown);
         stored.NeedSkipFinishPopup = event.HasFlag(EventFlag::FinishPopupShown);
-        for (const auto& [flag, bit] : flags) stored.Set(bit, event.HasFlag(flag));
+        for (const auto& [flag, bit] : SeenFlags) stored.Set(bit, event.HasFlag(flag));
     });
     Change(files.Packages, [&](EventPackagesPersistantData& stored) {
         stored.PackagesCurrent = event.PackagesData.Current;
