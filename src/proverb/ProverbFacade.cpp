@@ -81,7 +81,7 @@ bool ProverbFacade::OpenWindow() {
     if (!windows.Open<ProverbWindow>(data.Text, {.IsPopup = true})) return false;
     if (HasNew()) Analytics.Send("proverb_show", {data.Number});
     data.SeenNumber = data.Number;
-    _data->Save();
+    _data->SaveLater();
     return true;
 }
 
