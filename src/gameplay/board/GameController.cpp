@@ -87,10 +87,7 @@ void GameController::HandleLevelCompletion() {
     _outcome.OnLevelCompleted(*_gameData, *_window);
     _gameSave.Clear();
     _timeSave.Clear();
-    if (auto* gestures = _board->Get<GestureHandler>()) {
-        gestures->OnZoomFinished.RemoveAll(*this);
-        gestures->SetEnabled(false);
-    }
+    if (auto* gestures = _board->Get<GestureHandler>()) gestures->SetEnabled(false);
     _window->CloseLevel();
     OpenWinScreenOnceClosed();
     ui::Playback().PlaySound(ui::SoundType::win);
