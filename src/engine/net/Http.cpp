@@ -108,7 +108,6 @@ void HttpRequest::Prepare() {
     const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(_easy, option, value); };
     set(CURLOPT_PRIVATE, this);
     set(CURLOPT_HTTP_VERSION, static_cast<long>(CURL_HTTP_VERSION_1_1));
-    set(CURLOPT_NOPROXY, "localhost,127.0.0.1,::1,servers.test");
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_QUICK_EXIT, 1L);  // so that an abort doesn't wait for a name server
     set(CURLOPT_HEADERFUNCTION, &HttpRequest::OnHeader);
@@ -136,7 +135,9 @@ void HttpRequest::Prepare() {
 }
 
 void HttpRequest::Address(const std::string& url) {
-    const bool mayBePlain = IsOnThisMachine(url) && !_url.starts_with("https");
+    const bool isHere = IsOnThisMachine(url), mayBePlain = isHere && !_url.starts_with("https");
+    // No proxy stands before this machine's own servers. For others, the player's `no_proxy` says so.
+    curl_easy_setopt(_easy, CURLOPT_NOPROXY, isHere ? "*" : nullptr);
     curl_easy_setopt(_easy, CURLOPT_PROTOCOLS_STR, mayBePlain ? "http,https" : "https");
     curl_easy_setopt(_easy, CURLOPT_URL, url.c_str());
     _visited.push_back(url);
