@@ -57,7 +57,7 @@ void TournamentsGallery::Fields(engine::Visitor& visit) {
 void TournamentsGallery::OnStart() {
     BindServices();
     AddButton("Medals", [this] { ShowNextPopup(); });
-    AddButton("Places", [this] { TogglePage(); });
+    AddButton("Places", [this] { ShowPage(); });
 }
 
 void TournamentsGallery::OnDestroy() {
@@ -90,14 +90,13 @@ void TournamentsGallery::ShowNextPopup() {
     tournaments::ShowSample(_tournaments, _nextPopup++, std::move(standings));
 }
 
-void TournamentsGallery::TogglePage() {
-    if (_shown) return engine::Destroy(*_shown);
+void TournamentsGallery::ShowPage() {
     engine::Node& page = engine::Instantiate(*_page, &GetNode());
-    _shown = page;
     const tournaments::StandingsState standings = MadeUp();
     auto& banner = *page.Below<banners::BannerFrame>();
     banner.SetButton("tournaments_widget_see_all"_text);
     banner.SetEnd(standings.End);
+    banner.Clicked.Add(*this, [&page] { engine::Destroy(page); });
     banner.Own<tournaments::BannerArt>().Show(standings, tournaments::BannerArt::Look::Place);
     page.Below<tournaments::StandingsCard>()->Fill(standings, *_settings);
     page.Below<tournaments::StandingsList>()->Open(standings.Boards.front(), {.PlacesRisen = 3});

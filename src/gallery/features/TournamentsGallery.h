@@ -12,7 +12,7 @@
 namespace gallery {
 
 /// Tournaments in `./play --open features_gallery`, on made-up records. One button shows banner, card and
-/// standings and takes them away, the other shows the next popup at each tap.
+/// standings, until a tap on the banner. The other shows the next popup at each tap.
 class TournamentsGallery final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
@@ -24,7 +24,7 @@ private:
     void BindServices();
     void AddButton(const std::string& text, std::function<void()> action);
     void ShowNextPopup();
-    void TogglePage();
+    void ShowPage();
 
     engine::Ref<engine::Node> _buttons;
     std::shared_ptr<const engine::Template> _button, _page;
@@ -34,7 +34,6 @@ private:
         std::make_shared<tournaments::TournamentsSettings>();
     tournaments::TournamentsFacade _tournaments{{_settings}};
     std::size_t _nextPopup = 0;
-    engine::Ref<engine::Node> _shown;
 };
 
 }  // namespace gallery
