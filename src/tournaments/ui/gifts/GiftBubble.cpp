@@ -54,7 +54,8 @@ void GiftBubble::PointAt(engine::Vec2 gift) {
     const float wished = gift.X - (_medalPlace->Active() ? LeftOfGift : 0);
     const float x = std::clamp(wished, room.Min().X + FromEdge + half, room.Max().X - FromEdge - half);
     GetNode().SetPosition({x, gift.Y + AboveGift - Way * (1 - _risen)});
-    _tip->Pos.X = std::clamp(gift.X - x, TipFromCorner - half, half - TipFromCorner);
+    const float aside = std::max(half - TipFromCorner, 0.0f);  // the card gets its width a frame later
+    _tip->Pos.X = std::clamp(gift.X - x, -aside, aside);
 }
 
 }  // namespace tournaments
