@@ -17,7 +17,7 @@ struct QuellLoadingScreenData {
     Callback OnSubscribe = {};
     Callback OnUnsubscribe = {};
     std::string ScreenId = "loading_screen";
-    // Windows with a higher number are drawn above this screen. None: the number in the template.
+    // Windows with a higher number are drawn above this screen. None: the last opening's number stays.
     std::optional<int> SortingOrder = {};
     // Closes the screen when the player goes back, before `OnBackButtonClick` is called.
     bool NeedBackInvokeOnBackButtonClick = true;
