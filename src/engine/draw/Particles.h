@@ -59,7 +59,7 @@ public:
     // ---- Values of each new particle
     Range Lifetime{1, 1};
     Range Speed{0, 0};
-    Range Direction{90, 90};  // the direction of flight in degrees; for a circle, 0 is straight outwards
+    Range Direction{90, 90};  // of the flight, in degrees; from a circle or frame, 0 is straight outwards
     Range Size{8, 8};
     Range Angle{0, 0};          // the angle of the particle at its start, in degrees
     Range Spin{0, 0};           // how far the particle turns each second, in degrees
