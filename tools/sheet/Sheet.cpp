@@ -45,13 +45,13 @@ std::string GameProgram() {
     return tools.parent_path() / "src" / "fletchwork";
 }
 
-/// One sheet with the window on all devices.
-struct Row {
+/// A look of the window. Each has a sheet with all devices; turned tablets have one for all looks.
+struct Look {
     std::string Language, Theme;
     std::string Name() const { return Language + "-" + Theme; }
 };
 
-/// Takes pictures of the window for each device and row of the sheet, several at the same time.
+/// Takes pictures of the window for each look and device, several at the same time.
 class Photographer {
 public:
     Photographer(std::string what, std::vector<std::string> options, Path folder)
@@ -59,11 +59,11 @@ public:
         _options.insert(_options.begin(), {engine::Files().Exists(what) ? "--script" : "--open", what});
     }
 
-    bool TakeAll(const std::vector<Row>& rows) {
+    bool TakeAll(const std::vector<Look>& looks) {
         std::atomic<std::size_t> next = 0;
         const auto work = [&] {
-            for (std::size_t i = next++; i < rows.size() * Devices().size(); i = next++) {
-                Take(rows[i / Devices().size()], Devices()[i % Devices().size()]);
+            for (std::size_t i = next++; i < looks.size() * Devices().size(); i = next++) {
+                Take(looks[i / Devices().size()], Devices()[i % Devices().size()]);
             }
         };
         std::vector<std::jthread> helpers;
@@ -74,23 +74,23 @@ public:
         helpers.clear();
         return !_hasFailed;
     }
-    Path FileOf(const Row& row, const Device& device) const {
-        return _folder / (row.Name() + "-" + device.Name + ".png");
+    Path FileOf(const Look& look, const Device& device) const {
+        return _folder / (look.Name() + "-" + device.Name + ".png");
     }
 
 private:
-    void Take(const Row& row, const Device& device) {
-        const std::string data = (_folder / ("data-" + row.Name() + "-" + device.Name)).string();
+    void Take(const Look& look, const Device& device) {
+        const std::string data = (_folder / ("data-" + look.Name() + "-" + device.Name)).string();
         std::vector<std::string> words{GameProgram(),
             "--headless",
             "--lang",
-            row.Language,
+            look.Language,
             "--theme",
-            row.Theme,
+            look.Theme,
             "--data",
             data,
             "--shot",
-            FileOf(row, device).string()};
+            FileOf(look, device).string()};
         words.insert(words.end(), device.Options.begin(), device.Options.end());
         words.insert(words.end(), _options.begin(), _options.end());
         const engine::ProcessResult end = engine::RunProcess(words);
@@ -100,7 +100,7 @@ private:
             const std::string_view line = engine::TakeUntil('\n', left);
             const bool isOfInterest = end.ExitCode != 0 || line.find("text: ") != line.npos;
             if (!isOfInterest) continue;
-            std::printf("%s %s: %s\n", row.Name().c_str(), device.Name.c_str(), std::string(line).c_str());
+            std::printf("%s %s: %s\n", look.Name().c_str(), device.Name.c_str(), std::string(line).c_str());
         }
         if (end.ExitCode != 0) _hasFailed = true;
     }
@@ -112,20 +112,21 @@ private:
 };
 
 /// Puts the pictures on sheets that fit on a screen and can still be read.
-std::vector<std::pair<Path, Pixels>> Sheets(const Photographer& photographer, const std::vector<Row>& rows) {
+std::vector<std::pair<Path, Pixels>> Sheets(
+    const Photographer& photographer, const std::vector<Look>& looks) {
     constexpr int uprightHeight = 900, turnedHeight = 470;
     std::vector<std::pair<Path, Pixels>> sheets;
     std::vector<Pixels> turned;
-    for (const Row& row : rows) {
+    for (const Look& look : looks) {
         std::vector<Pixels> upright;
         for (const Device& device : Devices()) {
-            auto png = engine::Files().Read(photographer.FileOf(row, device));
+            auto png = engine::Files().Read(photographer.FileOf(look, device));
             const auto picture = engine::ReadPng(std::move(png).ValueOr(""));
             if (!picture) continue;
             const bool isTurned = picture->Width > picture->Height;
             (isTurned ? turned : upright).push_back(picture->Shrunk(isTurned ? turnedHeight : uprightHeight));
         }
-        if (!upright.empty()) sheets.emplace_back(row.Name() + ".png", Grid(upright, upright.size()));
+        if (!upright.empty()) sheets.emplace_back(look.Name() + ".png", Grid(upright, upright.size()));
     }
     if (!turned.empty()) sheets.emplace_back("turned.png", Grid(turned, 2));
     return sheets;
@@ -152,16 +153,16 @@ int Sheet(Arguments arguments) {
     TakeOption(options, "--lang", languageList);
     TakeOption(options, "--themes", themeList);
     const auto languages = PartsOf(languageList), themes = PartsOf(themeList);
-    std::vector<Row> rows;
-    for (const std::string& theme : themes) rows.push_back({languages.at(0), theme});
-    for (std::size_t i = 1; i < languages.size(); ++i) rows.push_back({languages[i], themes.at(0)});
+    std::vector<Look> looks;
+    for (const std::string& theme : themes) looks.push_back({languages.at(0), theme});
+    for (std::size_t i = 1; i < languages.size(); ++i) looks.push_back({languages[i], themes.at(0)});
 
     const Path folder =
         engine::Paths().Shipped.parent_path() / "build" / "sheets" / Path(arguments[0]).stem();
     OrStop(engine::Files().Remove(folder));
     Photographer photographer(arguments[0], options, folder);
-    const bool isComplete = photographer.TakeAll(rows);
-    for (const auto& [name, sheet] : Sheets(photographer, rows)) {
+    const bool isComplete = photographer.TakeAll(looks);
+    for (const auto& [name, sheet] : Sheets(photographer, looks)) {
         const Path file = folder / name;
         OrStop(engine::Files().Write(file, engine::ToPng(sheet)));
         std::printf("%s\n", file.lexically_normal().string().c_str());
