@@ -171,11 +171,11 @@ constexpr std::pair<std::string_view, LevelsMode> Modes[] = {
 class FieldNames {
 public:
     FieldNames(const PlanReader& read, const XmlElement& screen) : _read(read) {
-        for (const char* list : {"items", "lighting"}) {
+        for (const std::string_view list : {"items", "lighting"}) {
             const XmlElement* things = screen.Child(list);
             for (const XmlElement& thing : things ? things->Children : std::vector<XmlElement>()) {
                 const std::string *name = thing.Attribute("name"), *animation = thing.Attribute("animation");
-                const bool isLight = *list == 'l' || (animation && *animation == "lighting");
+                const bool isLight = list == "lighting" || (animation && *animation == "lighting");
                 if (name) _ids.emplace(std::pair(*name, isLight), _read.Number(thing, "id"));
             }
         }

@@ -35,8 +35,8 @@ struct EventPlan {
 /// game.
 std::vector<std::string> WaysToCount(const EventPlan& plan);
 
-/// The balance in the form that the game reads for this kind of event, such as the stages of a map. Throws if
-/// the plan has a fault.
-std::vector<platform::RpkResource> MakeBalance(const EventPlan& plan, const std::string& counts = {});
+/// The balance in the form that the game reads for this kind of event, such as the stages of a map. `counts`
+/// is one of `WaysToCount`. Throws if the plan has a fault.
+std::vector<platform::RpkResource> MakeBalance(const EventPlan& plan, const std::string& counts);
 
 }  // namespace tools

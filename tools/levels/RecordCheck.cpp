@@ -41,9 +41,10 @@ std::vector<std::string> FindKnots(gameplay::ReleaseRules rules) {
 std::vector<std::string> CheckRecord(const gameplay::LevelData& level) {
     const std::vector<std::string> faults = gameplay::LevelDataValidator::Validate(&level);
     const gameplay::ReleaseRules rules(level);
-    bool isDrawn = !faults.empty() && !rules.HasOverlaps();
-    for (int i = 0; i < rules.ArrowCount(); ++i) isDrawn &= rules.IsPlaced(i);
-    const std::vector<std::string> knots = isDrawn ? FindKnots(rules) : std::vector<std::string>();
+    bool isLaidOut = !rules.HasOverlaps();  // each arrow lies on the field, and on no other arrow
+    for (int i = 0; i < rules.ArrowCount(); ++i) isLaidOut &= rules.IsPlaced(i);
+    if (faults.empty() || !isLaidOut) return faults;
+    const std::vector<std::string> knots = FindKnots(rules);
     return knots.empty() ? faults : knots;
 }
 
