@@ -26,4 +26,5 @@ endif()
 if(FLETCH_SANITIZE)
   add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
   add_link_options(-fsanitize=address,undefined)
+  add_compile_definitions(_GLIBCXX_ASSERTIONS)  # also checks, for example, that a std::clamp has its limits in order
 endif()
