@@ -1,16 +1,11 @@
 #include "engine/text/Font.h"
 
-#include "engine/base/Utf8.h"
 #include "engine/data/Types.h"
-#include "engine/run/Tasks.h"
-#include "engine/text/GlyphAtlas.h"
-#include "engine/text/ReadingOrder.h"
 
 #include <hb.h>
 
 #include <algorithm>
 #include <iterator>
-#include <map>
 #include <stdexcept>
 
 namespace engine {
@@ -185,30 +180,6 @@ std::vector<ShapedGlyph> Font::Shape(
         ShapeRun(text, run, run.File < _files.size() ? *_files[run.File] : Main(), hasEvenDigits, glyphs);
     }
     return glyphs;
-}
-
-void Font::Prepare(std::string_view text) const {
-    GlyphAtlas& atlas = Glyphs();
-    std::map<GlyphKey, const FontFile*> missing;
-    const std::u32string characters = FromUtf8(text);
-    const std::vector<std::uint8_t> levels = LevelsOf(characters, false);
-    for (const bool hasEvenDigits : {false, true}) {
-        for (const ShapedGlyph& glyph : Shape(characters, hasEvenDigits, levels)) {
-            const GlyphKey key{glyph.File->Id, glyph.Glyph};
-            if (!atlas.Has(key)) missing.emplace(key, glyph.File);
-        }
-    }
-    if (missing.empty()) return;
-    using Drawings = std::vector<std::pair<GlyphKey, GlyphDrawing>>;
-    Tasks()
-        .Run([owned = _files, missing = std::move(missing)] {
-            Drawings drawings;
-            for (const auto& [key, file] : missing) drawings.emplace_back(key, file->Draw(key.Glyph));
-            return drawings;
-        })
-        .Then(atlas, [&atlas](const Drawings& drawings) {
-            for (const auto& [key, drawing] : drawings) atlas.Add(key, drawing);
-        });
 }
 
 void StartFonts() {

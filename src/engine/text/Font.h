@@ -55,9 +55,6 @@ public:
     std::vector<ShapedGlyph> Shape(
         std::u32string_view text, bool hasEvenDigits, std::span<const std::uint8_t> levels = {}) const;
 
-    /// Draws the glyphs of a text on another thread, so that they are ready when it shows.
-    void Prepare(std::string_view text) const;
-
 private:
     // The index of the first font file that has this character. If none has it, the number of files.
     std::size_t FileFor(char32_t character) const;

@@ -25,8 +25,6 @@ GlyphAtlas::GlyphAtlas() {
     Clear();
 }
 
-GlyphAtlas::~GlyphAtlas() = default;
-
 GlyphAtlas::Entry GlyphAtlas::Get(const FontFile& file, std::uint32_t glyph) {
     const GlyphKey key{file.Id, glyph};
     auto found = _slots.find(key);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/Ref.h"
 #include "engine/text/FontFile.h"
 
 #include <cstdint>
@@ -20,10 +19,9 @@ struct GlyphKey {
 /// The glyphs of all fonts in one texture, so that texts of any font and size are drawn together. It grows
 /// when it is full, and is emptied when it can't grow any more. Both change the places of glyphs and the
 /// `Version`, so compare that before using places again.
-class GlyphAtlas final : public Tracked {
+class GlyphAtlas final {
 public:
     GlyphAtlas();
-    ~GlyphAtlas() override;
 
     struct Entry {
         Box Place;    // the box around the glyph's origin, in font sizes; empty for spaces

@@ -6,7 +6,6 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
 #include "engine/layout/LayoutPass.h"
-#include "engine/run/Tasks.h"
 #include "engine/scene/Template.h"
 #include "engine/text/GlyphAtlas.h"
 
@@ -91,16 +90,6 @@ TEST_F(LabelTest, GroupsGiveItTheRoomItAsksFor) {
     EXPECT_FLOAT_EQ(text.Measure("Some words that need several lines", 1000).Size.Y, 20);
     LayOutNow(text.RectNow());
     EXPECT_FLOAT_EQ(text.RectNow().Height(), 20);
-}
-
-TEST_F(LabelTest, GlyphsPreparedAheadAreThereWhenNeeded) {
-    const auto font = Assets().Get<Font>("fonts/bold");
-    const GlyphKey key{font->Main().Id, font->Main().GlyphOf('Q')};
-    EXPECT_FALSE(Glyphs().Has(key));
-    font->Prepare("Quick");
-    Tasks().Wait();
-    _app.Step();
-    EXPECT_TRUE(Glyphs().Has(key));
 }
 
 // More characters than the atlas can hold, as a player's language may bring in an hour.
