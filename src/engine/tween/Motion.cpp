@@ -6,12 +6,6 @@
 
 namespace engine {
 
-namespace {
-
-enum { AtComplete, AtKill };
-
-}  // namespace
-
 double Motion::Total() const {
     return IsEndless() ? Never : Delay + Length * Loops;
 }
@@ -47,8 +41,8 @@ void Motion::Run(std::function<void()>& function) {
 }
 
 void Motion::RunLast() {
-    Run(AtKill);
-    for (auto& callback : Callbacks) callback = nullptr;
+    Run(OnKill);
+    OnComplete = OnKill = nullptr;
 }
 
 void Motion::Seek(double time, Way way) {
@@ -74,11 +68,11 @@ double Motion::RestsFor() const {
 
 void Motion::Arrive() {
     if (_isOver) return;
-    if (IsInLoop()) return Run(AtComplete);
+    if (IsInLoop()) return Run(OnComplete);
     _isOver = true;
     EndParts();
     if (!Parent) _isStopped = true;
-    Run(AtComplete);
+    Run(OnComplete);
     RunLast();
 }
 
@@ -99,7 +93,7 @@ void Motion::Kill(Finish how) {
     if (isCompleted) Seek(Total(), Way::Complete);
     _isStopped = true;
     for (const auto& part : Parts()) part->Kill(Finish::None);
-    if (isCompleted) Run(AtComplete);
+    if (isCompleted) Run(OnComplete);
     RunLast();
 }
 

@@ -33,8 +33,8 @@ public:
     const void* Tag = nullptr;
     std::shared_ptr<Life> Owner;
     const std::type_info* OwnerType = nullptr;
-    std::array<std::function<void()>, 2> Callbacks;  // one for each `Moment`
-    Motion* Parent = nullptr;                        // the sequence that contains it
+    std::function<void()> OnComplete, OnKill;
+    Motion* Parent = nullptr;  // the sequence that contains it
 
     // These values are used only if the motion isn't part of a sequence.
     bool IsUnscaled = false;
@@ -77,7 +77,6 @@ protected:
     static void Run(std::function<void()>& function);
 
 private:
-    void Run(int moment) { Run(Callbacks[moment]); }
     void RunLast();
     void EndParts();  // runs the kill callbacks of parts that were repeated
     bool IsInLoop() const;

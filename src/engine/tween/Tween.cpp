@@ -75,10 +75,11 @@ void TweenHandle::SetUnscaled() {
 void TweenHandle::SetTag(const void* tag) {
     if (const auto motion = _motion.lock()) motion->Tag = tag;
 }
-void TweenHandle::SetCallback(Moment moment, std::function<void()> function) {
-    if (const auto motion = _motion.lock()) {
-        motion->Callbacks[static_cast<std::size_t>(moment)] = std::move(function);
-    }
+void TweenHandle::SetOnComplete(std::function<void()> function) {
+    if (const auto motion = _motion.lock()) motion->OnComplete = std::move(function);
+}
+void TweenHandle::SetOnKill(std::function<void()> function) {
+    if (const auto motion = _motion.lock()) motion->OnKill = std::move(function);
 }
 
 Tween& Tween::From(const TweenValue& value) {

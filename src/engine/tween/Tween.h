@@ -67,8 +67,8 @@ protected:
     void SetLoops(int count, Loop kind);
     void SetUnscaled();
     void SetTag(const void* tag);
-    enum class Moment { Complete, Kill };
-    void SetCallback(Moment moment, std::function<void()> function);
+    void SetOnComplete(std::function<void()> function);
+    void SetOnKill(std::function<void()> function);
 
     std::weak_ptr<Motion> _motion;
 
@@ -91,9 +91,9 @@ public:
     Self& Tag(const void* tag) { return SetTag(tag), Me(); }
 
     // The tween has one callback for each of these events. A new one replaces the older one.
-    Self& OnComplete(std::function<void()> f) { return SetCallback(Moment::Complete, std::move(f)), Me(); }
+    Self& OnComplete(std::function<void()> f) { return SetOnComplete(std::move(f)), Me(); }
     /// Called at the end in any case: after completion, after `Kill`, and when the owner is gone.
-    Self& OnKill(std::function<void()> f) { return SetCallback(Moment::Kill, std::move(f)), Me(); }
+    Self& OnKill(std::function<void()> f) { return SetOnKill(std::move(f)), Me(); }
 
 protected:
     TweenOptions() = default;
