@@ -226,7 +226,7 @@ void HttpRequest::Finish(int code) {
     }
     if (_isTooLarge) return Finish(HttpOutcome::DataError, "The answer is too large");
     if (code == CURLE_OK) return Finish(HttpOutcome::Success, {});
-    if (_sink->Closed() || !_sink->Error().empty()) return Finish(HttpOutcome::DataError, _sink->Error());
+    if (!_sink->Error().empty()) return Finish(HttpOutcome::DataError, _sink->Error());
     Finish(HttpOutcome::ConnectionError, curl_easy_strerror(static_cast<CURLcode>(code)));
 }
 

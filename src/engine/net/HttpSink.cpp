@@ -13,14 +13,8 @@ HttpSink::~HttpSink() {
     End(false);
 }
 
-void HttpSink::Close() {
-    End(false);
-    _body = {};
-    _isClosed = true;
-}
-
 void HttpSink::Begin() {
-    if (!IsFile() || _isClosed) return;
+    if (!IsFile()) return;
     _partial = Files().Unfinished(_path);
     std::error_code fault;
     std::filesystem::create_directories(_path.parent_path(), fault);
@@ -33,7 +27,7 @@ void HttpSink::Refuse() {
 }
 
 bool HttpSink::Write(std::string_view bytes) {
-    if (_isClosed || !_error.empty()) return false;
+    if (!_error.empty()) return false;
     _size += bytes.size();
     _crc = static_cast<std::uint32_t>(
         ::crc32_z(_crc, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
@@ -66,7 +60,7 @@ bool HttpSink::End(bool isWhole) {
         // The unfinished file is still there only if something went wrong.
         std::filesystem::remove(_partial, gone);
     }
-    return _error.empty() && !_isClosed && !IsOther();
+    return _error.empty() && !IsOther();
 }
 
 }  // namespace engine

@@ -31,9 +31,6 @@ public:
     bool IsOther() const { return !_difference.empty(); }
     const std::string& Difference() const { return _difference; }
     std::uint32_t Crc() const { return _crc; }  // the checksum of all received bytes
-    /// Deletes the stored body of the answer. If a request is still writing to it, that request fails.
-    void Close();
-    bool Closed() const { return _isClosed; }
 
     // ---- Used by `HttpRequest`
     void Begin();
@@ -53,7 +50,6 @@ private:
     std::uint64_t _wantedSize = 0, _size = 0;
     std::uint32_t _wantedCrc = 0, _crc = 0;
     std::string _difference;
-    bool _isClosed = false;
 };
 
 }  // namespace engine

@@ -291,12 +291,6 @@ TEST_F(HttpTest, ARequestEndsByItsLimitAndWithTheNetwork) {
     WaitFor(large);
     EXPECT_EQ(large.Outcome(), HttpOutcome::DataError);
 
-    HttpRequest closed(HttpMethod::Get, At("/hello"));
-    closed.Send();
-    closed.Sink()->Close();
-    WaitFor(closed);
-    EXPECT_EQ(closed.Outcome(), HttpOutcome::DataError);
-
     HttpRequest cutOff(HttpMethod::Get, At("/never"));
     cutOff.Send();
     SetReachability(Reach::None);
