@@ -54,7 +54,7 @@ const TextLayout& Label::Layout() {
     return _layout;
 }
 
-Vec2 Label::MeasuredSize(float maxWidth) {
+Vec2 Label::PreferredSize(float maxWidth) {
     const TextLayout& layout = Layout();
     KnownSize& known = _sizes[maxWidth == Unlimited ? 0 : 1];
     if (known.MaxWidth != maxWidth) known = {maxWidth, layout.Measure(maxWidth).Size};
@@ -62,15 +62,11 @@ Vec2 Label::MeasuredSize(float maxWidth) {
 }
 
 float Label::PreferredWidth() {
-    return MeasuredSize(Unlimited).X;
+    return PreferredSize(Unlimited).X;
 }
 
 float Label::PreferredHeight() {
-    return MeasuredSize(RectNow().Width()).Y;
-}
-
-Vec2 Label::PreferredSize(float maxWidth) {
-    return MeasuredSize(maxWidth);
+    return PreferredSize(RectNow().Width()).Y;
 }
 
 TextMeasure Label::Measure(std::string_view otherText, float maxWidth) {
@@ -97,7 +93,6 @@ const PlacedText& Label::Placed() {
 void Label::BuildMesh(MeshBuilder& mesh) {
     const PlacedText& placed = Placed();
     AddText(mesh, _layout, placed, Color);
-    _drawnColor = Color;
     _drawnGlyphs = Glyphs().Version();
 }
 
@@ -111,7 +106,7 @@ std::shared_ptr<const Material> Label::DefaultMaterial() const {
 
 void Label::DrawInto(Batch& batch) {
     Layout();
-    if (_drawnColor != Color || _drawnGlyphs != Glyphs().Version()) MarkDirty();
+    if (_drawnGlyphs != Glyphs().Version()) MarkDirty();
     Graphic::DrawInto(batch);
 }
 

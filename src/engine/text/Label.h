@@ -43,7 +43,6 @@ public:
 private:
     const engine::Font& FontNow();
     const TextLayout& Layout();
-    Vec2 MeasuredSize(float maxWidth);
 
     // The text, style and fonts of the last layout. If one of them has changed, the text is laid out again.
     std::string _knownText;
@@ -64,7 +63,6 @@ private:
     PlacedText _placed;
     bool _isPlaced = false;
 
-    engine::Color _drawnColor;
     std::uint32_t _drawnGlyphs = 0;  // the atlas version of the last drawing
 };
 
