@@ -128,8 +128,8 @@ Box Outline::Bounds() const {
     return Box::FromMinMax(min, max);
 }
 
-GreyPicture DistanceFieldOf(const Outline& outline, Box box, float spread) {
-    GreyPicture field(static_cast<int>(box.Width), static_cast<int>(box.Height));
+GrayPicture DistanceFieldOf(const Outline& outline, Box box, float spread) {
+    GrayPicture field(static_cast<int>(box.Width), static_cast<int>(box.Height));
     std::vector<Outline::Piece> pieces = outline.Pieces();
     for (Outline::Piece& piece : pieces) piece.From -= {box.X, box.Y}, piece.To -= {box.X, box.Y};
     const std::vector<int> turns = TurnsAround(pieces, field.Width, field.Height);

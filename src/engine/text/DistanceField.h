@@ -8,19 +8,19 @@
 namespace engine {
 
 /// A picture in shades of gray, the lowest row first.
-struct GreyPicture {
+struct GrayPicture {
     int Width = 0;
     int Height = 0;
     std::vector<std::uint8_t> Pixels;
 
-    GreyPicture() = default;
-    GreyPicture(int width, int height)
+    GrayPicture() = default;
+    GrayPicture(int width, int height)
         : Width(width), Height(height),
           Pixels(static_cast<std::size_t>(width) * static_cast<std::size_t>(height)) {}
     std::uint8_t* Row(int y) {
         return &Pixels[static_cast<std::size_t>(y) * static_cast<std::size_t>(Width)];
     }
-    const std::uint8_t* Row(int y) const { return const_cast<GreyPicture*>(this)->Row(y); }
+    const std::uint8_t* Row(int y) const { return const_cast<GrayPicture*>(this)->Row(y); }
 };
 
 /// Closed lines around a shape. Curves are stored as short straight pieces.
@@ -46,6 +46,6 @@ private:
 
 /// Draws how far each pixel is from the outline. Pixels on the outline are half gray. They are white from
 /// `spread` pixels inside on, and black from `spread` pixels outside on. One unit of the box is a pixel.
-GreyPicture DistanceFieldOf(const Outline& outline, Box box, float spread);
+GrayPicture DistanceFieldOf(const Outline& outline, Box box, float spread);
 
 }  // namespace engine

@@ -105,7 +105,7 @@ std::optional<GlyphDrawing> UnpackLetter(std::string_view bytes) {
     constexpr int largest = static_cast<int>(LargestGlyph + 1) * FontFile::FieldSize;
     const auto isSide = [](int side) { return side > 0 && side <= largest; };
     if (!isSide(head.Width) || !isSide(head.Height)) return std::nullopt;
-    GlyphDrawing drawing{GreyPicture(head.Width, head.Height), head.Place};
+    GlyphDrawing drawing{GrayPicture(head.Width, head.Height), head.Place};
     if (bytes.size() != drawing.Field.Pixels.size()) return std::nullopt;
     std::copy(bytes.begin(), bytes.end(), drawing.Field.Pixels.begin());
     return drawing;

@@ -12,7 +12,7 @@ namespace engine {
 
 /// A drawn glyph for the atlas, with its box around the glyph's origin in font sizes.
 struct GlyphDrawing {
-    GreyPicture Field;  // empty for spaces
+    GrayPicture Field;  // empty for spaces
     Box Place;
 };
 

@@ -39,7 +39,7 @@ GlyphAtlas::Entry GlyphAtlas::Get(const FontFile& file, std::uint32_t glyph) {
 
 void GlyphAtlas::Add(GlyphKey key, const GlyphDrawing& drawing) {
     if (Has(key)) return;
-    const GreyPicture& field = drawing.Field;
+    const GrayPicture& field = drawing.Field;
     if (field.Pixels.empty() || field.Width + 2 * Gap > Side || field.Height + 2 * Gap > FirstHeight) {
         _slots[key] = {};
         return;
@@ -85,7 +85,7 @@ void GlyphAtlas::MakeTexture(int height) {
 
 void GlyphAtlas::Clear() {
     _slots.clear();
-    _pixels = GreyPicture(Side, 0);
+    _pixels = GrayPicture(Side, 0);
     _rowX = _rowY = _rowHeight = 0;
     MakeTexture(FirstHeight);
 }

@@ -47,7 +47,7 @@ private:
     std::map<GlyphKey, Slot> _slots;
     // A copy of the texture's rows that have glyphs. It fills the larger texture when the atlas grows,
     // because drawing all glyphs again would take too long.
-    GreyPicture _pixels;
+    GrayPicture _pixels;
     std::shared_ptr<Texture> _texture;
     std::uint32_t _version = 1;
     // Glyphs are placed in rows. Each row is as high as its highest glyph.

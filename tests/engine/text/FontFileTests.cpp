@@ -41,7 +41,7 @@ TEST(DistanceField, TellsHowFarTheEdgeIs) {
     };
     for (const auto& [name, shape, x, y, distance] : cases) {
         SCOPED_TRACE(name);
-        const GreyPicture field = DistanceFieldOf(shape, {0, 0, 32, 32}, 4);
+        const GrayPicture field = DistanceFieldOf(shape, {0, 0, 32, 32}, 4);
         EXPECT_NEAR((static_cast<float>(field.Row(y)[x]) / 127.5f - 1) * 4, distance, 0.05);
     }
 }

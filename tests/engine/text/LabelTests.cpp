@@ -95,7 +95,7 @@ TEST_F(LabelTest, GroupsGiveItTheRoomItAsksFor) {
 // More characters than the atlas can hold, as a player's language may bring in an hour.
 TEST_F(LabelTest, AFullAtlasStartsAnew) {
     const auto font = Assets().Get<Font>("fonts/bold");
-    GlyphDrawing large{GreyPicture(500, 500), {0, 0, 1, 1}};
+    GlyphDrawing large{GrayPicture(500, 500), {0, 0, 1, 1}};
     const std::uint32_t version = Glyphs().Version();
     for (std::uint32_t glyph = 0; glyph < 100; ++glyph) Glyphs().Add({1, glyph}, large);
     EXPECT_GT(Glyphs().Version(), version);
@@ -123,7 +123,7 @@ TEST_F(LabelTest, ALongTextAcrossTheEndOfTheAtlasShowsItsGlyphs) {
     };
     std::uint32_t large = 0;
     const auto add = [&] {
-        Glyphs().Add({1, large}, {GreyPicture(500, 500), {0, 0, 1, 1}});
+        Glyphs().Add({1, large}, {GrayPicture(500, 500), {0, 0, 1, 1}});
         return large++;
     };
     for (std::size_t length = 230; length < 280; length += 10) {
