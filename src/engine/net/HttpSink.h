@@ -23,7 +23,7 @@ public:
     bool IsFile() const { return !_path.empty(); }
     const std::string& Body() const { return _body; }    // empty if stored in a file
     const std::string& Error() const { return _error; }  // why the body couldn't be stored
-    /// Sets the size and checksum that the answer's body must have; 0 means any. A body that differs isn't
+    /// Sets the size and checksum that the answer's body must have; 0 means any. A file that differs isn't
     /// kept.
     void Expect(std::uint64_t size, std::uint32_t crc) { _wantedSize = size, _wantedCrc = crc; }
     /// Whether the answer's body was complete, but its size or checksum was wrong. `Difference` says which,
@@ -35,8 +35,9 @@ public:
     // ---- Used by `HttpRequest`
     void Begin();
     bool Write(std::string_view bytes);
-    /// Called when the body of the answer ends. Keeps the body if `isWhole`, and deletes it otherwise.
-    /// Returns false if it wasn't kept.
+    /// Called when the body of the answer ends. A file is kept only if `isWhole`. A body in memory stays in
+    /// any case, because it may say why a request failed. Returns false if the body couldn't be stored or
+    /// differs.
     bool End(bool isWhole);
 
 private:

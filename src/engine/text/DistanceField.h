@@ -44,8 +44,8 @@ private:
     Vec2 _start, _at;
 };
 
-/// Draws how far each pixel is from the outline. Pixels on the outline are half gray. They are white from
-/// `spread` pixels inside on, and black from `spread` pixels outside on. One unit of the box is a pixel.
+/// Draws how far each pixel is from the outline: half gray on it, white from `spread` pixels inside on, and
+/// black from `spread` pixels outside on. One unit of the box is a pixel.
 GrayPicture DistanceFieldOf(const Outline& outline, Box box, float spread);
 
 }  // namespace engine

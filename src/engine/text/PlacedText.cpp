@@ -42,7 +42,7 @@ std::size_t PlacedText::CharacterAt(Vec2 point) const {
     const auto below = std::find_if(
         Lines.begin(), Lines.end(), [&](const PlacedLine& line) { return point.Y > line.Top - line.Height; });
     const PlacedLine& line = below == Lines.end() ? Lines.back() : *below;
-    // The place after a line's last space or line break belongs to the next line.
+    // The place after a line's last character belongs to the next line.
     const bool isLast = &line == &Lines.back();
     const std::size_t end = line.First + line.Count - (isLast || line.Count == 0 ? 0 : 1);
     const auto distance = [&](std::size_t character) { return std::abs(CaretAt(character).X - point.X); };

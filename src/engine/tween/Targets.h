@@ -24,9 +24,9 @@ Tween MoveX(Rect& rect, float to, float seconds);
 Tween MoveY(Rect& rect, float to, float seconds);
 Tween MoveWorld(Node& node, Vec2 to, float seconds);
 
+enum class Space { Local, World };
 /// Moves a node along Bezier curves. With a linear ease, the speed is even. Each curve has three points: its
 /// end, then its two control points.
-enum class Space { Local, World };
 Tween MoveAlong(Node& node, const std::vector<Vec2>& points, float seconds, Space space = Space::Local);
 /// Moves a node from side to side, less and less, until it is back at its place.
 Tween Shake(Node& node, float seconds, float strength = 10, int swings = 5);
