@@ -164,8 +164,9 @@ TypedLook* TextInput::Look() const {
 
 void TextInput::Show() {
     if (!_label) return;
-    // An invisible character gives an empty line its height, which the caret needs.
-    const std::string shown = _value.empty() ? "\u200B" : _value;
+    // An invisible character gives an empty line its height, which the caret needs. The first file of the
+    // game's fonts has this one. For another one, all files would be read in vain.
+    const std::string shown = _value.empty() ? "\u2060" : _value;
     if (TypedLook* look = Look()) {
         look->ShowTyped(shown);
     } else {
