@@ -35,9 +35,9 @@ struct Picture {
     void Fields(Visitor& visit) { VISIT(Border, PixelsPerUnit, Parts); }
 };
 
-// A vector picture is drawn in at most this many sizes. After that, the nearest size is used: otherwise a
-// picture whose size is animated would be drawn anew in every frame.
-constexpr std::size_t MostImages = 12;
+// A vector picture is drawn in this many sizes exactly. After that, sizes that look the same share a drawing:
+// otherwise a picture whose size is animated would be drawn anew in every frame.
+constexpr std::size_t ExactImages = 12;
 // The largest side of a drawn sheet, in pixels. A part that would need a larger one is a little blurred.
 constexpr float LargestSheet = 4096;
 
@@ -200,8 +200,9 @@ SpriteImage Sprite::At(float scale) const {
     const auto nearest = std::min_element(_images.begin(),
         _images.end(),
         [&](const Drawn& a, const Drawn& b) { return difference(a) < difference(b); });
-    const bool isFound = nearest != _images.end() && difference(*nearest) < 1e-3f * scale;
-    if (isFound || !_draw || _images.size() >= MostImages) return nearest->Image;
+    const float tolerance = _images.size() < ExactImages ? 1e-3f : 0.05f;
+    const bool isFound = nearest != _images.end() && difference(*nearest) < tolerance * scale;
+    if (isFound || !_draw) return nearest->Image;
 
     _images.push_back({scale, Singleton<SpritePages>().Add(_draw(scale))});
     return _images.back().Image;

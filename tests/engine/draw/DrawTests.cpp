@@ -241,13 +241,16 @@ TEST_F(DrawTest, APartFarIntoAVectorSheetIsFoundInEverySize) {
     EXPECT_EQ(At(7, 7), "#FF0000");
 }
 
-TEST_F(DrawTest, APictureThatHadNoSizeForLongIsSharpOnceItHasOne) {
+TEST_F(DrawTest, APictureIsSharpWhateverSizesItHadBefore) {
     Paths().Shipped = _app.Data() + "/assets";
     ASSERT_TRUE(Files().Write(Paths().Shipped / "ui/halves.svg",
         "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 10 10'>"
         "<path fill='#0f0' d='M0 0h10v10H0z'/><path fill='#f00' d='M0 0h5v10H0z'/></svg>"));
     const auto sprite = Assets().Get<Sprite>("ui/halves.svg");
-    for (int i = 0; i < 20; ++i) (void)sprite->At(0);  // a bar that stands at nothing while its color changes
+    for (int i = 0; i < 20; ++i) {
+        (void)sprite->At(0);  // a bar that stands at nothing while its color changes
+        (void)sprite->At(1 + static_cast<float>(i) / 20);  // a window that is dragged larger
+    }
     EXPECT_EQ(sprite->At(4).Texture->Width() * sprite->At(4).Uv.Width, 40);
 }
 
