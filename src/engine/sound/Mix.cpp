@@ -56,6 +56,7 @@ void Mix::Stop(TrackId id) {
 void Mix::SetPaused(bool isPaused) {
     const std::lock_guard lock(_lock);
     _isPaused = isPaused;
+    if (isPaused && _tracks.empty()) _master = 0;  // there is nothing to fade out
     _woken.notify_all();
 }
 

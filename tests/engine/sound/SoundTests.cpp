@@ -247,6 +247,9 @@ TEST_F(Sounds, LeaveTheDeviceAloneInTheBackground) {
     EXPECT_TRUE(comesTo(false)) << "an open device keeps a phone awake";
     mix.SetPaused(false);
     EXPECT_TRUE(comesTo(true));
+    Mix silent;
+    silent.SetPaused(true);
+    EXPECT_TRUE(silent.StandsStill()) << "a device would be opened to fade out nothing";
 }
 
 // ---- Files ---------------------------------------------------------------------------------------------
