@@ -92,11 +92,12 @@ void SoundMixer::Step() {
     const double seconds = now - std::exchange(_lastTime, now);
     if (!_isPaused) {
         for (const Ref<Voice>& handle : _voices) {
-            Voice& voice = *handle;
-            _mix.Change(voice._track, SettingsOf(voice));
-            voice.Advance(seconds);
+            Voice* voice = handle.Get();
+            if (!voice) continue;  // its node was destroyed a moment ago
+            _mix.Change(voice->_track, SettingsOf(*voice));
+            voice->Advance(seconds);
         }
-        std::erase_if(_voices, [](const Ref<Voice>& voice) { return !voice->Playing(); });
+        std::erase_if(_voices, [](const Ref<Voice>& voice) { return !voice || !voice->Playing(); });
     }
     if (_speakers) {
         if (!_speakers->AreRunning()) _mix.Skip(seconds);  // sounds must end on time, even without a device

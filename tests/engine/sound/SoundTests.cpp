@@ -166,9 +166,12 @@ TEST_F(Sounds, StopWithANodeThatEndsWhileItIsMade) {
     node.Add<Hasty>();
     node.Add<Voice>().Clip = _voice.Clip;
     node.SetActive(true);
+    _voice.Mute = true;
+    _voice.Play();
     Listen(0.1);
-    EXPECT_NO_THROW(Frames().RestsFor());
     EXPECT_EQ(Loudest(Mixer().LastMix()), 0);
+    Listen(0.4);
+    EXPECT_FALSE(_voice.Playing()) << "the others lose no time by it";
 }
 
 TEST_F(Sounds, ReachTheDevice) {
