@@ -165,7 +165,7 @@ void Image::BuildTiled(MeshBuilder& mesh, Box box) {
     const Vec2 tile =
         // The size of a tile, as a share of the box.
         Sprite->Size * unit / Vec2{std::abs(box.Width), std::abs(box.Height)};
-    if (!(tile.X > 0 && tile.Y > 0) || 1 / tile.X / tile.Y > MostTiles) return;
+    if (!(tile.X > 0 && tile.Y > 0) || std::ceil(1 / tile.X) * std::ceil(1 / tile.Y) > MostTiles) return;
     for (float y = 0; y < 1 - 1e-4f; y += tile.Y) {
         for (float x = 0; x < 1 - 1e-4f; x += tile.X) {
             const Vec2 end{std::min(1.0f, x + tile.X), std::min(1.0f, y + tile.Y)};
