@@ -63,7 +63,7 @@ public:
     // When the player leaves the game, these events are raised in the order `Focus`, `Pause`, `Quitting`.
     Event<bool> Focus;
     Event<bool> Pause;
-    Event<> Resized;  // the size, the orientation or the safe area has changed
+    Event<> Resized;  // the size, the orientation or the keyboard's area has changed
     Event<> Quitting;
 
 private:

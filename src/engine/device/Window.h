@@ -28,8 +28,8 @@ public:
     /// Raises the events that have happened since the last call. Called in the first step of a frame.
     void Pump();
 
-    /// Sleeps until something happens to the window or `Wake` is called. Returns false if `seconds` have
-    /// passed without that.
+    /// Sleeps until something happens to the window or `Wake` is called. Returns false if `seconds`, or a
+    /// whole minute, have passed without that.
     bool Sleep(double seconds);
     static void Wake();  // for any thread
 

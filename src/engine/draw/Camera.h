@@ -11,9 +11,9 @@ class Rect;
 class RenderTexture;
 
 /// A camera looks straight at the world around its node. The main camera, which has no target, shows the
-/// screen, with the interface in front. The others draw into textures: in each frame while enabled, and
-/// otherwise when `RenderNow` is called. A camera draws everything inside its box, so things for a texture
-/// are placed far away.
+/// screen: the interface, and in front of it all that lies outside of canvases. The others draw into
+/// textures: in each frame while enabled, and otherwise when `RenderNow` is called. A camera draws everything
+/// inside its box, so things for a texture are placed far away.
 class Camera final : public Component {
 public:
     void Fields(Visitor& visit);

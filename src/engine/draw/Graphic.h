@@ -13,7 +13,7 @@ class Material;
 class Texture;
 
 /// Something in the interface that is drawn and can be touched: a picture, a text, a plain color. Its mesh is
-/// built again only after `MarkDirty` or when its rectangle has changed.
+/// built again only after `MarkDirty` or when its color or rectangle has changed.
 class Graphic : public Visual {
 public:
     using Needs = With<Rect>;

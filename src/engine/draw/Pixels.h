@@ -29,7 +29,7 @@ struct Pixels {
     Pixels Shrunk(int height) const;
 };
 
-/// Reads PNG pictures up to 4096 by 4096. Larger and broken ones are refused before memory is allocated.
+/// Reads PNG pictures up to 4096 by 4096. Larger ones are refused before memory is allocated.
 Result<Pixels> ReadPng(std::string_view bytes);
 std::string ToPng(const Pixels& pixels);
 /// Draws vectors into pixels. `scale` is the number of pixels for one unit of the drawing. Supports shapes,

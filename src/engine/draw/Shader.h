@@ -17,6 +17,7 @@ namespace engine {
 ///             top left, top right, bottom left and bottom right
 ///   overlay   a picture multiplied by `color1`, then overlaid with `color2` and `color3`; their alpha is
 ///             the strength
+///   mask      the shape of a mask, which is never shown itself
 ///   pvr       the pixels of a packed picture: see PvrShader.h
 class Shader {
 public:

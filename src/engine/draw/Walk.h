@@ -28,7 +28,7 @@ std::vector<WalkedVisual> WalkVisuals();
 /// The visuals of one node and all below it.
 std::vector<WalkedVisual> WalkVisuals(const Node& top);
 
-/// All visible graphics, without other visuals. Touches use the same list as drawing, so players touch what
+/// All active graphics, without other visuals. Touches use the same list as drawing, so players touch what
 /// they see.
 std::vector<WalkedVisual> WalkInterface();
 
