@@ -223,13 +223,14 @@ void TextureImage::SetTexture(std::shared_ptr<const engine::Texture> texture) {
 void TextureImage::DrawInto(Batch& batch) {
     Camera* camera = Live.Get();
     if (camera && !camera->Enabled()) {
+        const Node& filmed = *camera->GetNode().Parent();
         // If the camera's picture is tinted or transparent, it must first be drawn into a texture: otherwise
         // its parts would shine through each other.
         if (batch.Alpha() == 1 && Color == Color::White() && Tint() == Color::White()) {
-            batch.AddView(camera->View(), RectNow().Box(), WalkVisuals(*camera->GetNode().Parent()));
+            batch.AddView(camera->View(), RectNow().Box(), WalkVisuals(filmed));
             return;
         }
-        camera->RenderNow();
+        camera->RenderNow(filmed);
     }
     Graphic::DrawInto(batch);
 }

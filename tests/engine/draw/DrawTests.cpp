@@ -137,16 +137,25 @@ TEST_F(DrawTest, AlphaMultipliesDownAndColoursStayTrueOnTransparentTextures) {
     Node& far = Scenes().Top().Add("far");
     far.SetPosition({1000, 0});
     AddBox(far, {-5, -5, 10, 10}, Red.WithAlpha(0.5f));
-    Camera& camera = far.Add<Camera>();
+    Camera& camera = far.Add("camera").Add<Camera>();
     camera.Target = RenderTexture::Make(16, 16, {.Samples = 4});
     Node& screen = _root->Add("screen");
-    screen.Add<TextureImage>().SetTexture(camera.Target);
+    auto& picture = screen.Add<TextureImage>();
+    picture.SetTexture(camera.Target);
     RectOf(screen).SizeDelta = {20, 20};
     RectOf(screen).Pos = {-50, 0};
     Draw();
     EXPECT_EQ(At(10, 10), "#808080");
     EXPECT_EQ(At(40, 10), "#400000");
     EXPECT_EQ(At(-50, 0), "#800000");
+
+    camera.SetEnabled(false);
+    picture.Live = camera;
+    Draw();
+    EXPECT_EQ(At(-50, 0), "#800000");
+    screen.Add<CanvasGroup>().Alpha = 0.5f;
+    Draw();
+    EXPECT_EQ(At(-50, 0), "#400000");
 }
 
 TEST_F(DrawTest, PicturesAreSharpWhereverTheLayoutPutsThem) {
