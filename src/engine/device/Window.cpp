@@ -157,7 +157,8 @@ bool Window::Sleep(double seconds) {
     // SDL doesn't count the time for which the machine sleeps. What was due meanwhile must not come much
     // later.
     constexpr double longest = 60;
-    return SDL_WaitEventTimeout(nullptr, static_cast<int>(std::ceil(std::min(seconds, longest) * 1000))) != 0;
+    seconds = std::clamp(seconds, 0.0, longest);  // SDL would take a negative time for an endless one
+    return SDL_WaitEventTimeout(nullptr, static_cast<int>(std::ceil(seconds * 1000))) != 0;
 }
 
 void Window::Wake() {
