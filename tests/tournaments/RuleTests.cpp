@@ -3,6 +3,7 @@
 #include "engine/debug/TestApp.h"
 #include "tests/TempFolder.h"
 #include "tournaments/records/StoredRecords.h"
+#include "tournaments/reports/TournamentReports.h"
 #include "tournaments/server/NextRequest.h"
 #include "tournaments/state/LatestReply.h"
 #include "tournaments/state/Tournament.h"
