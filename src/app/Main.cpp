@@ -94,6 +94,7 @@ int Run(const Options& options) {
     if (playsByItself) engine::Clock().SetSource(std::make_shared<engine::ManualTime>());
     if (options.Seed || playsByItself) engine::Random().Seed(options.Seed.value_or(1));
     if (!options.Data.empty()) engine::Paths().UseData(options.Data);
+    engine::Paths().MakeDataFolder();  // before the lock, which would make a folder that others can read
     if (const engine::Path data = engine::Paths().Persistent.parent_path(); !lock.Take(data)) {
         std::fprintf(stderr,
             "Another game is saving to %s: give this one a folder of its own with --data DIR.\n",

@@ -93,6 +93,7 @@ TEST(Saving, AFolderTakesOneGameAtATimeWhateverBecomesOfIt) {
     };
     EXPECT_EQ(play("win_and_die 0").ExitCode, -1);
     EXPECT_EQ(play("wait 1").ExitCode, 0) << "a killed game leaves no lock";
+    EXPECT_EQ(std::filesystem::status(data).permissions(), std::filesystem::perms::owner_all);
     engine::FolderLock lock;
     ASSERT_TRUE(lock.Take(data));
     const auto second = play("wait 1");
