@@ -281,6 +281,8 @@ void XmlFieldReader::ReadElement(const ValueType& type, void* field, const XmlEl
     case ValueKind::List:
     case ValueKind::Map: {
         if (element.Children.size() > MaxItems) Fail(element.Line, "more than 10,000 items");
+        if (!element.Attributes.empty() || !element.Text.empty())
+            Fail(element.Line, Format("<{0}> holds only <item>", element.Name));
         for (const XmlElement& item : element.Children) {
             if (item.Name != "item") Fail(item.Line, Format("<{0}> holds only <item>", element.Name));
         }
@@ -308,12 +310,10 @@ void XmlFieldReader::ReadElement(const ValueType& type, void* field, const XmlEl
         return;
     }
     default:
-        if (!element.Children.empty()) Fail(element.Line, Format("<{0}> holds one value", element.Name));
-        if (const std::string* value = element.Attribute("value")) {
-            ReadText(type, field, *value, element.Line);
-        } else {
-            ReadText(type, field, element.Text, element.Line);
-        }
+        const std::string* value = element.Attribute("value");
+        if (!element.Children.empty() || element.Attributes.size() > (value ? 1u : 0u))
+            Fail(element.Line, Format("<{0}> holds one value", element.Name));
+        ReadText(type, field, value ? *value : element.Text, element.Line);
     }
 }
 
