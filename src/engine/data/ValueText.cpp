@@ -36,17 +36,12 @@ bool ReadFloats(float* to, int count, std::string_view text) {
 bool ReadEnum(const EnumValue& type, void* field, std::string_view text) {
     const auto names = type.Names();
     std::int64_t value = 0;
-    while (true) {
-        const std::size_t bar = type.AreFlags() ? std::min(text.find('|'), text.size()) : text.size();
-        const std::string_view name = Trim(text.substr(0, bar));
+    while (!text.empty() || !type.AreFlags()) {  // an empty text means no flags
+        const std::string_view name = Trim(type.AreFlags() ? TakeUntil('|', text) : text);
         const auto row = std::find_if(names.begin(), names.end(), [&](auto& n) { return n.second == name; });
-        if (row == names.end())
-            return type.AreFlags() && name.empty() && bar == text.size() && value == 0
-                       ? (type.Set(field, 0), true)
-                       : false;
+        if (row == names.end()) return false;
         value |= row->first;
-        if (bar == text.size()) break;
-        text.remove_prefix(bar + 1);
+        if (!type.AreFlags()) break;
     }
     type.Set(field, value);
     return true;
@@ -176,8 +171,6 @@ bool ValueFromText(const ValueType& type, void* field, std::string_view text) {
         return ReadFloats(static_cast<float*>(field), type.As<FloatsValue>().Count, text);
     case ValueKind::Curve:
         return ReadCurve(CurveValue::Get(field), text);
-    case ValueKind::Optional:
-        return ValueFromText(type.As<OptionalValue>().Item(), type.As<OptionalValue>().Make(field), text);
     default:
         return false;
     }

@@ -10,7 +10,8 @@
 namespace engine {
 
 /// Reads a value that is written as one text: a number, name, vector, color or curve. Returns false if that
-/// fails, and leaves the field as it was. Lists, records, references and assets are read elsewhere.
+/// fails, and leaves the field as it was. Lists, records, optional values, references and assets are read
+/// elsewhere.
 bool ValueFromText(const ValueType& type, void* field, std::string_view text);
 
 /// Says why `ValueFromText` failed: "can't read 'blue'; it should be a color such as #2E6FD0".
