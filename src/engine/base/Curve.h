@@ -6,6 +6,7 @@
 
 namespace engine {
 
+/// After `Linear` come three members for each kind: in, out and both. `Curve` relies on this order.
 enum class Ease {
     Linear,
     InSine,

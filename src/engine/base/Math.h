@@ -62,7 +62,7 @@ struct Box {
         return p.X >= Min().X && p.X <= Max().X && p.Y >= Min().Y && p.Y <= Max().Y;
     }
     constexpr bool operator==(const Box&) const = default;
-    /// The part that two boxes share. Width and height are 0 if they don't meet.
+    /// The part that two boxes share. Width or height is 0 if they don't meet.
     constexpr Box Overlap(const Box& o) const {
         const Vec2 min{std::max(Min().X, o.Min().X), std::max(Min().Y, o.Min().Y)};
         const Vec2 max{std::min(Max().X, o.Max().X), std::min(Max().Y, o.Max().Y)};

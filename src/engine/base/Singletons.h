@@ -8,9 +8,9 @@
 
 namespace engine {
 
-/// All singletons of one running engine, found by their type. Each is made at its first use. They are
-/// destroyed in reverse order. `App` owns this object; short functions such as `Log()` return the current
-/// singletons.
+/// All singletons of one running engine, found by their type. Each is made at its first use, which must be on
+/// the main thread. They are destroyed in reverse order. `App` owns this object; short functions such as
+/// `Log()` return the current singletons.
 class Singletons {
 public:
     Singletons();

@@ -19,7 +19,8 @@ public:
     /// Puts all written files below this folder. The path is made absolute, because paths are joined and
     /// compared.
     void UseData(const Path& folder);
-    /// Makes the folder for saved files. Other users of the machine can't read it.
+    /// Makes the folder for saved files. Other users of the machine can't read it. If `UseData` named a
+    /// folder that exists already, its permissions stay.
     void MakeDataFolder() const;
 };
 

@@ -38,8 +38,8 @@ public:
     ContentError(std::string_view file, int line, std::string_view text);
 };
 
-/// Sets an object's fields from an element: first from its attributes, then from the elements in it. Throws a
-/// `ContentError` for anything unknown or unreadable.
+/// Sets an object's fields from an element's attributes and from the elements in it. Throws a `ContentError`
+/// for anything unknown or unreadable, and for a field that is set twice.
 class XmlFieldReader {
 public:
     XmlFieldReader(std::string_view file, const AssetScope* scope) : _file(file), _scope(scope) {}

@@ -28,7 +28,8 @@ ReportBook& Reports();
 /// that differ from their defaults.
 std::string Dump();
 
-/// Adds the engine's own reports.
+/// Adds the engine's own reports. If the screen is still empty some seconds after the start, the log gets all
+/// reports.
 void StartDebug();
 
 }  // namespace engine

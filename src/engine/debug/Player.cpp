@@ -40,7 +40,7 @@ void Raise(int finger, PointerPhase phase, Vec2 at, Vec2 wheel = {}) {
 }
 
 /// Runs frames for some seconds. Calls the function before each, with the part of the time that is over, from
-/// 0 to 1.
+/// 0 to 1. The caller runs the last frame, in which it also lifts the finger.
 template <class F>
 void ForFrames(Player& player, double seconds, F&& function) {
     const int frames = std::max(1, static_cast<int>(std::lround(seconds / FrameTime)));

@@ -21,9 +21,9 @@ public:
     void Run(double seconds);
 
     void Tap(Vec2 at);
-    /// Taps the middle of a node, even if something covers it. Throws if the node isn't shown.
+    /// Taps the middle of a node, even if something covers it.
     void Tap(const Node& node);
-    void Tap(std::string_view path);
+    void Tap(std::string_view path);  // throws if no such node is shown
     void Press(Vec2 at, int finger = 1);
     void Move(Vec2 to, int finger = 1);
     void Release(Vec2 at, int finger = 1);
