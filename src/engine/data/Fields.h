@@ -362,7 +362,7 @@ class RecordValueOf final : public RecordValue {
 public:
     constexpr RecordValueOf() : RecordValue(ValueKind::Record) {}
     void Copy(void* to, const void* from) const override {
-        if constexpr (std::is_copy_assignable_v<T>) *static_cast<T*>(to) = *static_cast<const T*>(from);
+        *static_cast<T*>(to) = *static_cast<const T*>(from);
     }
     void Visit(void* record, Visitor& visit) const override { static_cast<T*>(record)->Fields(visit); }
 };
