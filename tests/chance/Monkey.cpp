@@ -56,8 +56,8 @@ void AddClickable(const Node& node, std::vector<const Node*>& found) {
 }
 
 bool IsInReach(const Node& node) {
-    const auto hits = engine::HitTest(engine::MiddleOf(node) * engine::Device().Scale());
-    for (const Node* hit = hits.empty() ? nullptr : hits.front().Node; hit; hit = hit->Parent()) {
+    const engine::Vec2 middle = engine::MiddleOf(node) * engine::Device().Scale();
+    for (const Node* hit = engine::HitTest(middle).Node; hit; hit = hit->Parent()) {
         if (hit == &node) return true;
     }
     return false;
@@ -67,8 +67,8 @@ bool IsInReach(const Node& node) {
 bool CanPlay() {
     const auto* board = engine::FindFirst<gameplay::GameBoard>();
     if (!board || !board->Rules() || board->NoArrowsLeft()) return false;
-    const auto hits = engine::HitTest(engine::MiddleOf(board->GetNode()) * engine::Device().Scale());
-    return !hits.empty() && hits.front().Node->InParents<gameplay::GameBoard>() == board;
+    const Node* hit = engine::HitTest(engine::MiddleOf(board->GetNode()) * engine::Device().Scale()).Node;
+    return hit && hit->InParents<gameplay::GameBoard>() == board;
 }
 
 void SetAds(const std::string& answers) {
@@ -347,7 +347,7 @@ void Monkey::LookAround() {
         for (int awards = 3; awards > 0; --awards) SendAward();
         (void)Play("server /awards fine\nserver /awards/api/v1 late 15");
         _app.Background(60);  // a new session, in which the game asks for them
-    } else if (hasNews) {  // the server counts the latest levels while the player looks
+    } else if (hasNews) {     // the server counts the latest levels while the player looks
         (void)Play(Format("server /tournaments late 15\nwin_next {0}", _dice.Int(1, 4)));
     }
     const char* way = isToAwards ? "tab_bar/buttons/me" : "slots/tournament_banner";

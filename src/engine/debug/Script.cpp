@@ -135,9 +135,7 @@ std::string OthersToTap() {
             const Node& node = component.GetNode();
             const Rect* rect = node.Get<Rect>();
             if (!component.Effective() || !rect || !IsOnScreen(*rect)) continue;
-            const auto hits = HitTest(MiddleOf(node) * Device().Scale());
-            if (hits.empty()) continue;
-            const Node* under = hits.front().Node;
+            const Node* under = HitTest(MiddleOf(node) * Device().Scale()).Node;
             while (under && under != &node) under = under->Parent();
             if (!under || ++count > most) continue;
             const std::string parent = node.Parent() ? node.Parent()->Name + "/" : "";
@@ -152,17 +150,17 @@ Result<void> Tap(const ScriptBook::Call& call) {
         const auto found = FindNode(call.Words);
         if (!found) return Fail(found.Fault() + (call.Words.size() == 1 ? OthersToTap() : ""));
         const auto& [node, middle] = *found;
-        const auto hits = HitTest(middle * Device().Scale());
-        if (hits.empty()) return Fail("nothing takes touches there now");
-        const Node* below = hits.front().Node;
+        const Node* hit = HitTest(middle * Device().Scale()).Node;
+        if (!hit) return Fail("nothing takes touches there now");
+        const Node* below = hit;
         while (below && below != node) below = below->Parent();
         // A tap on a node without a graphic hits the graphic of a node around it. Then the node doesn't count
         // as covered.
         bool isOnTop = below != nullptr;
         for (const Node* above = node; above && !isOnTop; above = above->Parent()) {
-            isOnTop = above == hits.front().Node;
+            isOnTop = above == hit;
         }
-        if (!isOnTop) return Fail("it is covered by " + hits.front().Node->Path());
+        if (!isOnTop) return Fail("it is covered by " + hit->Path());
         call.Hands.Tap(middle);
         return {};
     }

@@ -22,9 +22,8 @@ bool LetsThrough(const ShapeMask& mask, Vec2 point) {
 
 }  // namespace
 
-std::vector<Hit> HitTest(Vec2 pixels) {
+Hit HitTest(Vec2 pixels) {
     const Vec2 point = ScreenToWorld(pixels);
-    std::vector<Hit> hits;
     const auto drawn = WalkInterface();
     for (auto at = drawn.rbegin(); at != drawn.rend(); ++at) {
         if (!at->Graphic->Touchable || !at->TakesTouches) continue;
@@ -33,9 +32,9 @@ std::vector<Hit> HitTest(Vec2 pixels) {
         const bool isMasked = std::any_of(at->Masks.begin(), at->Masks.end(), [&](const ShapeMask* mask) {
             return !LetsThrough(*mask, point);
         });
-        if (!isMasked) hits.push_back({&at->Graphic->GetNode(), at->IsInteractable});
+        if (!isMasked) return {&at->Graphic->GetNode(), at->IsInteractable};
     }
-    return hits;
+    return {};
 }
 
 }  // namespace engine

@@ -133,8 +133,7 @@ void PlayerInput::Take(const RawPointer& pointer) {
         event.Id = pointer.Id;
         event.Position = event.PressPosition = pointer.Position;
         event.Wheel = pointer.Wheel;
-        const auto hits = HitTest(pointer.Position);
-        if (!hits.empty()) Notify(Nearest<Wheel>(hits.front().Node), &Wheel::OnWheel, event);
+        Notify(Nearest<Wheel>(HitTest(pointer.Position).Node), &Wheel::OnWheel, event);
         break;
     }
     }

@@ -31,12 +31,11 @@ Press::Press(int id, Vec2 position) {
 }
 
 void Press::Begin() {
-    const auto hits = HitTest(_event.Position);
-    if (hits.empty()) return;
-    Node* hit = hits.front().Node;
+    const auto [hit, isInteractable] = HitTest(_event.Position);
+    if (!hit) return;
     _drag = Nearest<Drag>(hit);
     Node* down = nullptr;
-    if (hits.front().IsInteractable) {
+    if (isInteractable) {
         down = Nearest<PointerDown>(hit);
         _up = Nearest<PointerUp>(hit);
         _click = Nearest<PointerClick>(hit);
@@ -63,8 +62,7 @@ void Press::Move(Vec2 position) {
     if (_event.IsDragging) Notify(_drag.Get(), &Drag::OnDrag, _event);
 
     if (!_isOver || !_event.Pressed) return;
-    const auto hits = HitTest(position);
-    for (Node* node = hits.empty() ? nullptr : hits.front().Node; node; node = node->Parent()) {
+    for (const Node* node = HitTest(position).Node; node; node = node->Parent()) {
         if (_event.Pressed == node) return;
     }
     Leave();
@@ -109,9 +107,8 @@ void Press::Release(Vec2 position) {
     Move(position);
     Notify(_up.Get(), &PointerUp::OnPointerUp, _event);
     if (_click && _event.MayClick) {
-        const auto hits = HitTest(position);
-        const bool isOpen = !hits.empty() && hits.front().IsInteractable;
-        Node* below = isOpen ? Nearest<PointerClick>(hits.front().Node) : nullptr;
+        const auto [hit, isInteractable] = HitTest(position);
+        Node* below = isInteractable ? Nearest<PointerClick>(hit) : nullptr;
         if (_click == below) Notify(below, &PointerClick::OnPointerClick, _event);
     }
     EndDrag();

@@ -75,8 +75,7 @@ void GestureHandler::OnFrame(float) {
 }
 
 bool GestureHandler::IsOverBoard(const engine::Touch& touch) const {
-    const auto hits = engine::HitTest(touch.Position);
-    return !hits.empty() && hits.front().Node == &GetNode();
+    return engine::HitTest(touch.Position).Node == &GetNode();
 }
 
 void GestureHandler::Pinch(const engine::Touch& one, const engine::Touch& other) {

@@ -39,8 +39,8 @@ constexpr double BetweenTaps = 0.4;  // seconds between two taps
 std::optional<engine::Vec2> PointOf(const GameBoard& board, int arrow) {
     for (const auto dot : board.Rules()->Dots(arrow)) {
         const engine::Vec2 point = board.ScreenPointOf(dot);
-        const auto hits = engine::HitTest(point);
-        if (!hits.empty() && hits.front().Node->InParents<GameBoard>() == &board) return point;
+        const engine::Node* hit = engine::HitTest(point).Node;
+        if (hit && hit->InParents<GameBoard>() == &board) return point;
     }
     return std::nullopt;
 }
