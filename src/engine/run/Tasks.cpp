@@ -11,7 +11,6 @@
 
 #include <algorithm>
 #include <array>
-#include <atomic>
 #include <cerrno>
 
 namespace engine {
@@ -19,7 +18,6 @@ namespace engine {
 struct TaskState {
     std::string Key;
     std::function<void()> Work;
-    std::atomic<bool> IsCancelled = false;
     std::mutex Lock;
     std::condition_variable Ended;
     bool IsDone = false;
@@ -36,18 +34,10 @@ void Task::Wait() const {
     std::unique_lock lock(_state->Lock);
     _state->Ended.wait(lock, [this] { return _state->IsDone; });
 }
-bool Task::Done() const {
-    if (!_state) return true;
-    const std::lock_guard lock(_state->Lock);
-    return _state->IsDone;
-}
-void Task::Cancel() {
-    if (_state) _state->IsCancelled = true;
-}
 
 void detail::After(const std::shared_ptr<TaskState>& task, const Tracked& owner, std::function<void()> next) {
     auto answer = [task, next = Guard(owner, std::move(next))]() mutable {
-        if (!task->IsCancelled && !task->HasFailed) next();
+        if (!task->HasFailed) next();
     };
     {
         const std::lock_guard lock(task->Lock);
@@ -102,14 +92,12 @@ void TaskPool::Work() {
             _waiting.pop_front();
             ++_running;
         }
-        if (!task->IsCancelled) {
-            try {
-                task->Work();
-            } catch (...) {
-                task->HasFailed = true;
-                const std::exception_ptr thrown = std::current_exception();
-                Post([thrown] { std::rethrow_exception(thrown); });
-            }
+        try {
+            task->Work();
+        } catch (...) {
+            task->HasFailed = true;
+            const std::exception_ptr thrown = std::current_exception();
+            Post([thrown] { std::rethrow_exception(thrown); });
         }
         task->Work = nullptr;
         std::vector<std::function<void()>> following;

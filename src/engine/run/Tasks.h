@@ -22,9 +22,6 @@ public:
     Task() = default;
     /// Blocks until the task is done. Calls given to `Then` may still be waiting.
     void Wait() const;
-    bool Done() const;
-    /// Cancels the task if it hasn't begun. Calls given to `Then` don't run.
-    void Cancel();
 
 protected:
     friend class TaskPool;
