@@ -154,12 +154,12 @@ private:
         routine.IsInStep = true;
         const auto handle = routine.Steps->_handle;
         handle.resume();
-        routine.IsInStep = false;
         routine.LastFrame = Clock().Frame;
         routine.LastStep = Clock().Real();
         if (handle.promise().Thrown) {
             Guarded("routine", [&] { std::rethrow_exception(handle.promise().Thrown); });
         }
+        routine.IsInStep = false;
         if (handle.done()) routine.IsStopped = true;
         if (routine.IsStopped) Drop(routine);
     }

@@ -216,7 +216,10 @@ TEST_F(HookTest, RoutinesWaitByTheClock) {
     });
     Log().Silent = true;
     int failures = 0;
-    App::Current().Failed.Add(owner, [&](const std::string&, const std::string&) { ++failures; });
+    App::Current().Failed.Add(owner, [&](const std::string&, const std::string&) {
+        ++failures;
+        StopAll(owner);  // a part that hears of the fault may end the routine's owner
+    });
     _app.Step();
     EXPECT_EQ(order, "e");
     _app.Run(0.45);
