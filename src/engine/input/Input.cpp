@@ -107,6 +107,7 @@ bool PlayerInput::IsStray(const Node* button, Vec2 position) const {
 }
 
 void PlayerInput::CancelAll() {
+    _waiting.clear();
     while (!_presses.empty()) End(_presses.back()->Id());
 }
 
