@@ -237,6 +237,7 @@ void LayoutPass::Settle(const Node* within, F&& layOut) {
 
 void LayoutPass::Run() {
     Settle(nullptr, [this] {
+        Hooks().RunStarts();  // `OnResized` may have created components, too
         for (Node* top : Scenes().Tops()) Visit(*top);
     });
 }

@@ -19,8 +19,8 @@ enum class Step {
     Frame,       // `OnFrame`
     Routines,    // routines that are due
     Tweens,      // all running tweens
-    Late,        // scroll views, then `OnLate`, then `OnStart` of components that became active since
-    Layout,      // places and sizes, with `OnResized`
+    Late,        // scroll views, then `OnLate`
+    Layout,      // `OnStart` of components that became active since, then places and sizes, with `OnResized`
     Cameras,     // cameras draw into textures; only in frames that are drawn
     Canvases,    // the interface is drawn to the screen; only in frames that are drawn
     EndOfFrame,  // routines that wait for the end of the frame

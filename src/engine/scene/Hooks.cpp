@@ -49,13 +49,7 @@ HookRunner::HookRunner() {
     Frames().Attach(
         Step::Frame, "OnFrame", [this] { RunFrame(Hook::Frame); }, [this] { return RestsFor(Hook::Frame); });
     Frames().Attach(
-        Step::Late,
-        "OnLate",
-        [this] {
-            RunFrame(Hook::Late);
-            RunStarts();
-        },
-        [this] { return RestsFor(Hook::Late); });
+        Step::Late, "OnLate", [this] { RunFrame(Hook::Late); }, [this] { return RestsFor(Hook::Late); });
     Frames().Attach(
         Step::Free, "freeing", [this] { Free(); }, Follows);
 }
