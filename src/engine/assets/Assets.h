@@ -43,8 +43,8 @@ struct AssetRequest {
 /// uses it and `Sweep` is called.
 class AssetCache {
 public:
-    /// Loads an asset, or returns the loaded one. Throws `AssetError` with file and line if it is missing or
-    /// faulty.
+    /// Loads an asset, or returns the loaded one. Throws a `std::runtime_error` with file and line if it is
+    /// missing or faulty.
     template <class T>
     std::shared_ptr<const T> Get(std::string_view name, const AssetScope* scope = nullptr) {
         return std::static_pointer_cast<const T>(Load(typeid(T), name, scope));
