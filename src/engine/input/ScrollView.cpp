@@ -118,7 +118,8 @@ void ScrollView::OnDisable() {
     std::erase_if(Singleton<ScrollViews>().All, [this](const auto& view) { return !view || view == this; });
     _velocity = {};
     _isDragged = false;
-    _outer = {};
+    PointerEvent end{.Id = _outerFinger};
+    if (_outer) OnEndDrag(end);  // otherwise the view around this one would wait for the finger forever
 }
 
 ScrollView* ScrollView::Outer(bool isHorizontal) const {

@@ -25,6 +25,7 @@ void Pager::Fields(engine::Visitor& visit) {
 
 void Pager::SetPages(int count, MakePage make, int first) {
     engine::Kill(_slide);
+    _isPulled = false;  // a finger that holds an old page turns none of the new ones
     for (const Page& page : std::exchange(_pages, {})) {
         if (page.Parent) engine::Destroy(*page.Parent);
     }

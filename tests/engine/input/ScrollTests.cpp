@@ -285,6 +285,15 @@ TEST_F(NestedScrollTest, ADragAcrossBelongsToTheListAround) {
     EXPECT_EQ(Gone(), "pages- list^ row- ") << "nobody else wants it";
 }
 
+TEST_F(NestedScrollTest, NoFingerHoldsThePagesThroughAListThatIsGone) {
+    _app.Press({187, 600});
+    _app.Move({167, 600});
+    const ScrollView& pages = *_root->Find("pages")->Get<ScrollView>();
+    EXPECT_TRUE(pages.IsDragged());
+    _root->Find("pages/content/list")->SetActive(false);
+    EXPECT_FALSE(pages.IsDragged());
+}
+
 TEST_F(NestedScrollTest, OfTwoFingersEachMovesWhatItHasPulled) {
     const Vec2 one{187, 600}, other{187, 500};
     _app.Press(one, 1);
