@@ -13,8 +13,8 @@ class IQuellAppController;
 
 namespace services {
 
-/// Counts the seconds of play since the present level began, or began anew after a loss. The count goes on if
-/// the player left the level or closed the game in between. Time outside the game doesn't count.
+/// Counts the seconds of play since the present level began. A level that was lost, or left before the first
+/// move, begins anew. Any other level goes on, also after a restart. Time outside the game doesn't count.
 class GameAnalyticsTimeController final : public engine::Tracked, public core::IVUnload {
 public:
     GameAnalyticsTimeController(gameplay::GameSaveDataManager& save,
