@@ -56,6 +56,7 @@ std::vector<std::string> SystemLanguages() {
 // English unless another one is given, so that each run is the same on every machine.
 int PlayByItself(const Options& options) {
     if (!options.Script.empty()) {
+        if (options.IsDrawn) engine::Player::DrawFrames();
         const auto played = engine::Scripts().PlayFile(options.Script);
         if (!played) {
             std::fprintf(stderr, "%s\n", played.Fault().c_str());
@@ -90,7 +91,10 @@ int Run(const Options& options) {
         return 2;
     }
     engine::FolderLock lock;  // no other game may save to the same folder until this one has saved everything
+    std::string thrown;  // by the last callback that threw; the game goes on, but a test has found a fault
     engine::App app;
+    app.Failed.Add(
+        app, [&thrown](const std::string& where, const std::string& text) { thrown = where + ": " + text; });
     if (playsByItself) engine::Clock().SetSource(std::make_shared<engine::ManualTime>());
     if (options.Seed || playsByItself) engine::Random().Seed(options.Seed.value_or(1));
     if (!options.Data.empty()) engine::Paths().UseData(options.Data);
@@ -122,7 +126,12 @@ int Run(const Options& options) {
     engine::StartEngine();
     if (options.IsOffline) engine::SetReachability(engine::Reach::None);
     shell::StartGame({.Open = options.Open, .Theme = options.Theme});
-    if (playsByItself) return PlayByItself(options);
+    if (playsByItself) {
+        const int result = PlayByItself(options);
+        if (result != 0 || thrown.empty()) return result;
+        std::fprintf(stderr, "A callback threw: %s\n", thrown.c_str());
+        return 1;
+    }
     engine::Mixer().OpenSpeakers();  // a game without a window has no sound
     engine::RunUntilQuit(device);
     return 0;

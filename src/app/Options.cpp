@@ -76,6 +76,7 @@ const auto& Rows() {
         Row{"--offline", "", "without a network", Switch(&Options::IsOffline)},
         Row{"--headless", "", "without a window or a sound device", Switch(&Options::IsHeadless)},
         Row{"--script", "FILE", "plays by itself, on a clock of its own", Text(&Options::Script)},
+        Row{"--drawn", "", "a script's frames are drawn, too; that is slow", Switch(&Options::IsDrawn)},
         Row{"--shot", "FILE", "takes a picture of the first screen and ends", Text(&Options::Shot)},
         Row{"--help", "", "this list", Switch(&Options::WantsHelp)},
     };

@@ -21,6 +21,7 @@ struct Options {
     bool IsOffline = false;
     bool IsHeadless = false;
     std::string Script;  // the game plays this script and ends
+    bool IsDrawn = false;
     std::string Shot;    // the game takes this picture and ends
     std::string Theme;
     std::string Open;

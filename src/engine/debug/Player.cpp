@@ -1,6 +1,7 @@
 #include "engine/debug/Player.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Singletons.h"
 #include "engine/data/ValueText.h"
 #include "engine/device/Device.h"
 #include "engine/device/RawInput.h"
@@ -22,6 +23,10 @@ namespace engine {
 namespace {
 
 constexpr double FrameTime = 1.0 / 60;
+
+struct Drawing {
+    bool IsOn = false;
+};
 
 ManualTime& HandClock() {
     if (auto* time = dynamic_cast<ManualTime*>(Clock().Source().get())) return *time;
@@ -92,9 +97,13 @@ Vec2 MiddleOf(const Node& node) {
     return WorldToScreen(world) / Device().Scale();
 }
 
+void Player::DrawFrames() {
+    Singleton<Drawing>().IsOn = true;
+}
+
 void Player::Step(double seconds) {
     HandClock().Advance(seconds);
-    Frames().Run(seconds, false);
+    Frames().Run(seconds, Singleton<Drawing>().IsOn);
     Tasks().Wait();  // other threads finish first, so that a script always gives the same result
 }
 

@@ -15,8 +15,10 @@ class Node;
 /// corner of the screen.
 class Player {
 public:
-    /// Runs one frame of this length without drawing it.
+    /// Runs one frame of this length. It is drawn only after `DrawFrames`.
     void Step(double seconds = 1.0 / 60);
+    /// Draws all frames from now on, as a window does, until the app ends. This takes much longer.
+    static void DrawFrames();
     /// Runs frames of a sixtieth of a second, and a shorter one at the end, until the time is over.
     void Run(double seconds);
 
