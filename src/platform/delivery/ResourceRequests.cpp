@@ -4,7 +4,6 @@
 #include "engine/data/ValueText.h"
 #include "engine/net/Reachability.h"
 #include "platform/delivery/WharfAnalytics.h"
-#include "platform/delivery/WharfHeaders.h"
 #include "platform/network/Download.h"
 
 #include <algorithm>
@@ -35,9 +34,14 @@ struct ResourceRequests::Job {
     std::vector<std::string> MayCome = {};  // resources that failed, but may come in a later attempt
 };
 
-ResourceRequests::ResourceRequests(
-    const ServerLink& link, CacheController& cache, CoordController& coord, VNetwork& network, int limit)
-    : _link(link), _cache(cache), _coord(coord), _network(network), _content(*this, network), _limit(limit) {}
+ResourceRequests::ResourceRequests(const ServerLink& link,
+    const WharfBuild& build,
+    CacheController& cache,
+    CoordController& coord,
+    VNetwork& network,
+    int limit)
+    : _link(link), _build(build), _cache(cache), _coord(coord), _network(network), _content(*this, network),
+      _limit(limit) {}
 
 void ResourceRequests::RequestResource(ResourceRequest request) {
     // A new request replaces the background attempts for the same resources.
@@ -97,7 +101,7 @@ engine::Routine ResourceRequests::Work(JobPtr job) {
 
     const Slot slot(_running);
     const Question question{.Url = _link.Link + "content",
-        .Headers = WharfHeaders(),
+        .Headers = WharfHeaders(_build),
         .TimeOutSeconds = static_cast<float>(_link.Timeout),
         .RetryDelays = {},
         .Priority = wanted.Priority};

@@ -3,6 +3,7 @@
 #include "engine/base/Result.h"
 #include "engine/run/Routine.h"
 #include "platform/delivery/CoordController.h"
+#include "platform/delivery/WharfHeaders.h"
 
 #include <functional>
 #include <map>
@@ -28,8 +29,12 @@ struct ResourceRequest {
 /// cache. If that fails, further attempts follow in the background.
 class ResourceRequests final : public engine::Tracked {
 public:
-    ResourceRequests(
-        const ServerLink& link, CacheController& cache, CoordController& coord, VNetwork& network, int limit);
+    ResourceRequests(const ServerLink& link,
+        const WharfBuild& build,
+        CacheController& cache,
+        CoordController& coord,
+        VNetwork& network,
+        int limit);
 
     void RequestResource(ResourceRequest request);
 
@@ -47,6 +52,7 @@ private:
     void GiveUp(Job& job, const std::vector<std::string>& ids, bool mayCome);
 
     const ServerLink& _link;
+    const WharfBuild& _build;
     CacheController& _cache;
     CoordController& _coord;
     VNetwork& _network;

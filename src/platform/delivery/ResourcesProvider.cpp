@@ -7,12 +7,12 @@
 
 namespace platform {
 
-ResourcesProvider::ResourcesProvider(ServerLink link, int requestsQueueSize)
-    : _link(std::move(link)), _queueSize(requestsQueueSize) {}
+ResourcesProvider::ResourcesProvider(ServerLink link, WharfBuild build, int requestsQueueSize)
+    : _link(std::move(link)), _build(std::move(build)), _queueSize(requestsQueueSize) {}
 
 void ResourcesProvider::Start(VNetwork& network) {
     _coord = std::make_unique<CoordController>(_link, _cache, network);
-    _requests = std::make_unique<ResourceRequests>(_link, _cache, *_coord, network, _queueSize);
+    _requests = std::make_unique<ResourceRequests>(_link, _build, _cache, *_coord, network, _queueSize);
     for (ResourceRequest& request : std::exchange(_early, {})) Request(std::move(request));
     SetInitialized();
 }

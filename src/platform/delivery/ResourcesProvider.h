@@ -45,7 +45,7 @@ public:
     using BytesCallback = std::function<void(const std::string&)>;
 
     /// `requestsQueueSize` is the number of requests that may run at once; 0 means no limit.
-    explicit ResourcesProvider(ServerLink link, int requestsQueueSize = 4);
+    explicit ResourcesProvider(ServerLink link, WharfBuild build = {}, int requestsQueueSize = 4);
 
     bool IsResourceCached(const std::string& resourceId) const { return _cache.IsResourceCached(resourceId); }
     /// The path of a cached file. None if the resource isn't cached; then it is downloaded for the next time.
@@ -83,6 +83,7 @@ private:
     void Fetch(const std::shared_ptr<Gathering<V>>& gathering);
 
     ServerLink _link;
+    WharfBuild _build;
     int _queueSize;
     CacheController _cache;
     std::unique_ptr<CoordController> _coord;

@@ -90,11 +90,11 @@ void VNetworkContext::InitContainer(core::ContextBase& services) {
 }
 
 void WharfContext::Fields(engine::Visitor& visit) {
-    VISIT(_wharfServerLink);
+    VISIT(_wharfServerLink, _build);
 }
 
 void WharfContext::InitContainer(core::ContextBase& services) {
-    auto& resources = services.Bind(std::make_unique<platform::ResourcesProvider>(*_wharfServerLink));
+    auto& resources = services.Bind(std::make_unique<platform::ResourcesProvider>(*_wharfServerLink, _build));
     services.Bind<core::IFontPackages>(std::make_unique<platform::FontPackages>(resources));
 }
 

@@ -5,6 +5,7 @@
 #include "engine/scene/Template.h"
 #include "gameplay/levels/IRemoteFiles.h"
 #include "gameplay/levels/LevelDataConfig.h"
+#include "platform/delivery/WharfHeaders.h"
 #include "platform/network/ServerLink.h"
 #include "ui/sound/SoundSettings.h"
 
@@ -78,6 +79,7 @@ private:
     void InitContainer(core::ContextBase& services) override;
 
     std::shared_ptr<const platform::ServerLink> _wharfServerLink;
+    platform::WharfBuild _build;
 };
 
 /// The main levels. They are loaded last: then everything that a level needs is ready, and the splash may

@@ -30,12 +30,13 @@ protected:
     engine::Path Cache() const { return engine::Path(World.App.Data()) / "files/wharf_cache"; }
 
     ResourcesProvider& Start(int timeout = 0) { return StartWith(Server, timeout); }
-    ResourcesProvider& StartWith(const servers::LocalServer& server, int timeout = 0) {
+    ResourcesProvider& StartWith(
+        const servers::LocalServer& server, int timeout = 0, const WharfBuild& build = {}) {
         World.Services->Bind<IQuellAppController>(std::make_unique<QuellAppController>());
         World.Services->Bind<IConfigController>(std::make_unique<QuellConfig>());
         World.Services->Bind(std::make_unique<VNetwork>());
         const ServerLink link{server.Url() + servers::ResourceDeliveryRoot, timeout, {30, 60}};
-        auto& provider = World.Services->Bind(std::make_unique<ResourcesProvider>(link));
+        auto& provider = World.Services->Bind(std::make_unique<ResourcesProvider>(link, build));
         World.App.Run(0.1);
         return provider;
     }
@@ -252,6 +253,23 @@ TEST_F(DeliveryTest, TheServiceCannotSlipInOtherFiles) {
     EXPECT_EQ(engine::Files().List(Cache()),
         (std::vector<std::string>{"coord", "levels.rpk", "levels.rpk.vbm", "migrated_to_binary.vbm"}));
     EXPECT_FALSE(engine::Files().Exists(Cache().parent_path() / "victim"));
+}
+
+TEST_F(DeliveryTest, ATestBuildGetsWhatIsNotPublishedYet) {
+    const std::string root = servers::ResourceDeliveryRoot;
+    Evil.Get(root + "coord", [](const httplib::Request&, httplib::Response& response) {
+        response.set_content(*core::WriteRecord(CoordResponseModelV2{{}, true, {{"http://cdn"}}}), "a/b");
+    });
+    std::string asked;
+    Evil.Post(root + "content", [&asked](const httplib::Request& request, httplib::Response& response) {
+        asked =
+            request.get_header_value("x-quell-status") + " " + request.get_header_value("x-quell-platform");
+        response.status = 404;
+    });
+    Evil.Start();
+    Ask(StartWith(Evil, 0, {.Status = StatusEnum::testing}), "levels.rpk");
+    EXPECT_EQ(After(0.5), "failed; ");
+    EXPECT_EQ(asked, "testing android");
 }
 
 TEST_F(DeliveryTest, AnEmptyListOfNetworksStopsDownloadsUntilTheNextStart) {
