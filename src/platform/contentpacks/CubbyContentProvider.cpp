@@ -59,12 +59,17 @@ bool CubbyContentProvider::IsCached(const std::string& path) const {
     return std::find(_cached.CachedData.begin(), _cached.CachedData.end(), path) != _cached.CachedData.end();
 }
 
-ContentPack CubbyContentProvider::OpenCached(const std::string& path) {
+bool CubbyContentProvider::ContentCached(const std::string& path) const {
     const auto file = _files.GetSaveKey(path);
-    if (!file || !IsCached(path) || !engine::Files().Exists(*file)) return nullptr;
-    const auto pack = engine::Pack::Open(*file);
+    return file && IsCached(path) && engine::Files().Exists(*file);
+}
+
+ContentPack CubbyContentProvider::OpenCached(const std::string& path) {
+    if (!ContentCached(path)) return nullptr;
+    const engine::Path file = *_files.GetSaveKey(path);
+    const auto pack = engine::Pack::Open(file);
     if (pack) return *pack;
-    ReportUnreadable(file->string(), pack.Fault());
+    ReportUnreadable(file.string(), pack.Fault());
     InvalidateContent(path);
     return nullptr;
 }
@@ -111,7 +116,7 @@ void CubbyContentProvider::Start(Shared& download) {
         const bool isWantedInCache = std::any_of(download.Waiting.begin(),
             download.Waiting.end(),
             [](const ContentPackRequest& waiting) { return waiting.CacheAvailable; });
-        if (result && isWantedInCache) Keep(download.First.Path, result->Body());
+        if (result && isWantedInCache) Keep(download, result->Body());
         Finish(download);
     });
     download.Running->NetworkFailed.Add(*this, [&download](const DownloadFailure& failure) {
@@ -135,18 +140,32 @@ void CubbyContentProvider::Finish(const Shared& download) {
 }
 
 /// Writes a file to the cache. The cache's record names the file only after the whole file is written.
-void CubbyContentProvider::Keep(const std::string& path, const std::string& bytes) {
+void CubbyContentProvider::Keep(const Shared& download, const std::string& bytes) {
+    const std::string& path = download.First.Path;
+    const auto tell = [waiting = download.Waiting](bool isWritten) {
+        for (const ContentPackRequest& request : waiting) {
+            // If the file can't be written, those requests have failed that only wanted it in the cache.
+            const bool hasFailed = !isWritten && !request.OnSuccess;
+            if (isWritten && request.OnCached) engine::Guarded("answer about the cache", request.OnCached);
+            if (hasFailed && request.OnFailed) engine::Guarded("answer about the cache", request.OnFailed);
+        }
+    };
     const auto file = _files.GetSaveKey(path);
     if (!file || path == RecordFile) {
-        return Report(HandledExceptionReason::invalid_value, path, "the path leaves the cache's folder");
+        Report(HandledExceptionReason::invalid_value, path, "the path leaves the cache's folder");
+        return tell(false);
     }
     engine::Tasks()
         .Queue(file->string())
         .Run([file = *file, bytes] { return engine::Files().Write(file, bytes); })
-        .Then(*this, [this, path](const engine::Result<void>& written) {
-            if (!written) return Report(HandledExceptionReason::write_exception, path, written.Fault());
-            if (!IsCached(path)) _cached.CachedData.push_back(path);
-            SaveRecord();  // saved even if nothing is new in it, because the player may have deleted its file
+        .Then(*this, [this, path, tell](const engine::Result<void>& written) {
+            if (written) {
+                if (!IsCached(path)) _cached.CachedData.push_back(path);
+                SaveRecord();  // even if nothing is new in it, because the player may have deleted its file
+            } else {
+                Report(HandledExceptionReason::write_exception, path, written.Fault());
+            }
+            tell(written.Ok());
         });
 }
 

@@ -25,6 +25,8 @@ struct ContentPackRequest {
     std::vector<std::string> Cdns;  // asked one after the other; the path is added directly to each
     std::function<void(const ContentPack&)> OnSuccess;  // empty: the file is only cached
     std::function<void()> OnFailed;
+    // Called when the downloaded file is in the cache; not if it was there before.
+    std::function<void()> OnCached;
     int Priority = 0;
     float TimeOutSeconds = 0;
     std::vector<int> RetryDelays = {60, 120, 240, 300};  // seconds between the attempts of each network
@@ -41,6 +43,8 @@ public:
     /// Gets a package from the cache or from a network. Its callbacks may be called before this function
     /// returns.
     void RequestContent(ContentPackRequest request);
+    /// Whether a package is in the cache. Doesn't open it.
+    bool ContentCached(const std::string& path) const;
     /// Call this when the player waits for a package: its present network and those that follow then have one
     /// more attempt each.
     void ForceUseLastAttemptRequestContent(const std::string& path);
@@ -61,7 +65,7 @@ private:
     ContentPack OpenCached(const std::string& path);
     void Start(Shared& download);
     void Finish(const Shared& download);
-    void Keep(const std::string& path, const std::string& bytes);
+    void Keep(const Shared& download, const std::string& bytes);
     void SaveRecord() const;
 
     VNetwork& _network;

@@ -6,6 +6,7 @@
 #include "platform/contentpacks/CubbyContentProvider.h"
 #include "platform/native/QuellAppController.h"
 #include "servers/LocalServer.h"
+#include "tests/FullDisk.h"
 #include "tests/platform/PlatformTest.h"
 
 #include <algorithm>
@@ -82,6 +83,32 @@ TEST_F(ContentPackTest, OneDownloadServesAllAndStays) {
     Ask("a/b/cup.pack");
     EXPECT_EQ(Wait(), "hello ");
     EXPECT_EQ(Server.Requests().size(), 3u) << "what comes again stays again";
+}
+
+TEST_F(ContentPackTest, WhoLoadsAheadHearsWhenThePackIsOnTheDisk) {
+    const engine::Path cache = core::ApplicationUtils::OpsResources() / "com.quellmoor.cubby/awards";
+    const auto loadAhead = [&](const std::string& path) {
+        Provider->RequestContent({.Path = path,
+            .Cdns = {Server.Url() + "/one/"},
+            .OnFailed = [this] { Story += "failed "; },
+            .OnCached = [this, path] { Story += Provider->ContentCached(path) ? "cached " : "too early "; }});
+    };
+    EXPECT_FALSE(Provider->ContentCached("cup.pack"));
+    loadAhead("cup.pack");
+    Ask("cup.pack", {.OnCached = [this] { Story += "cached, too "; }});
+    EXPECT_EQ(Wait(), "hello cached cached, too ");
+    loadAhead("cup.pack");
+    EXPECT_EQ(Wait(), "") << "it was there";
+    EXPECT_EQ(Server.Requests().size(), 1u);
+    ASSERT_TRUE(engine::Files().Remove(cache / "cup.pack"));
+    EXPECT_FALSE(Provider->ContentCached("cup.pack"));
+
+    const FullDisk full(cache / "medal.pack");
+    loadAhead("medal.pack");
+    Ask("medal.pack", {.OnCached = [this] { Story += "cached "; }});
+    EXPECT_EQ(Wait(), "hello failed ");
+    loadAhead("../outside.pack");
+    EXPECT_EQ(Wait(), "failed ");
 }
 
 TEST_F(ContentPackTest, WhatIsDamagedComesFromTheNextNetwork) {
