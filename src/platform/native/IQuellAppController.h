@@ -46,6 +46,7 @@ public:
     virtual void AppSettingsPressed() = 0;
     virtual void AppSettingsAboutPressed() = 0;
 
+    engine::Event<> ConsentShown;  // raised once at each start, even if the player sees no question
     engine::Event<bool> ConsentAccepted;
     engine::Event<QuellAppState> AppStateChanged;
     engine::Event<QuellSessionState> SessionStateChanged;

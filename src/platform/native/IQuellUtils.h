@@ -14,6 +14,13 @@ namespace platform {
 enum class RateDialogState { shown, closed, rated, canceled };
 engine::AsWritten Names(RateDialogState);
 
+/// A language that the player prefers, such as "zh", "CN", "", "Hans". All but the code may be empty.
+struct Language {
+    std::string Code, Country, Variant, Script;
+
+    std::string ToString() const;  // such as "pt_BR" and "zh_CN_Hans"
+};
+
 /// Functions of the device and its plugins.
 class IQuellUtils {
 public:
@@ -40,8 +47,7 @@ public:
     virtual std::int64_t SecondsFromLastAnr() const = 0;  // seconds since the app hung last; -1: never
     virtual std::int64_t SecondsFromLastCrash() const = 0;
     virtual std::int64_t GetAvailableDiskMemoryBytes() const = 0;
-    virtual std::vector<std::string>
-    GetDevicePreferredLanguages() const = 0;  // codes such as "pt_BR" and "zh_CN_Hans"
+    virtual std::vector<Language> GetDevicePreferredLanguages() const = 0;
     virtual bool IsStreamMute(int streamType) const = 0;
     virtual int GetStreamVolume(int streamType) const = 0;
 };

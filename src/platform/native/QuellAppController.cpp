@@ -61,6 +61,7 @@ void QuellAppController::OnInitialize() {
     });
     engine::Device().Quitting.Add(*this, [this] { SessionStateChanged.Raise(QuellSessionState::stopped); });
 
+    ConsentShown.Raise();
     AndroidInvoker::CallStatic(Consent, "ConsentInit");
     AndroidInvoker::CallStatic(Lifecycle, "LifecycleInit");
     AndroidInvoker::CallStatic(Consent, "SubscribeOnConsentChanges");

@@ -9,13 +9,12 @@
 
 namespace platform {
 
-/// Reports failures in the game's code around the native plugins.
-inline constexpr core::FailureReports WrapperFailures("wrapper", "2.13.1");
-
 /// Receives the messages of native plugins. A message has a name and a text, usually JSON. Messages arrive on
 /// the main thread, in any order, and at least one frame after the call that caused them.
 class QuellDispatcher {
 public:
+    static constexpr std::string_view WrapperVersion = "2.13.1";  // of the game's code around the plugins
+
     QuellDispatcher();  // tells the plugins where to send their messages
 
     /// Calls a function for each message with this name, as long as the owner lives:
@@ -32,6 +31,9 @@ private:
     std::string _moduleVersion;
     std::map<std::string, engine::Event<const std::string&>, std::less<>> _listeners;
 };
+
+/// Reports failures in the game's code around the native plugins.
+inline constexpr core::FailureReports WrapperFailures("wrapper", QuellDispatcher::WrapperVersion);
 
 /// The game's only receiver of messages from native plugins. It is made at its first use.
 QuellDispatcher& NativeMessages();

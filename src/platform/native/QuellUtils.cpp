@@ -6,6 +6,10 @@
 
 namespace platform {
 
+std::string Language::ToString() const {
+    return Code + "_" + Country + (Script.empty() ? "" : "_" + Script);
+}
+
 void QuellUtils::OnInitialize() {
     NativeMessages().Follow(*this, "VRDialogStateChanged", [this](const std::string& data) {
         if (const auto state = ReadState<RateDialogState>(data)) RateDialogStateChanged.Raise(*state);
@@ -74,14 +78,15 @@ std::int64_t QuellUtils::GetAvailableDiskMemoryBytes() const {
     return AndroidInvoker::CallStatic<std::int64_t>(AndroidModule::Stability, "GetAvailableDiskMemoryBytes");
 }
 
-std::vector<std::string> QuellUtils::GetDevicePreferredLanguages() const {
-    std::vector<std::string> languages;
+std::vector<Language> QuellUtils::GetDevicePreferredLanguages() const {
+    std::vector<Language> languages;
     const auto json = ReadMessage(
         AndroidInvoker::CallStatic<std::string>(AndroidModule::QuellUtils, "GetPreferredLanguages"));
     for (const engine::Json& language : json["Languages"].Items()) {
-        const std::string script = language["Script"].Text();
-        languages.push_back(language["Code"].Text() + "_" + language["Country"].Text() +
-                            (script.empty() ? "" : "_" + script));
+        languages.push_back({language["Code"].Text(),
+            language["Country"].Text(),
+            language["Variant"].Text(),
+            language["Script"].Text()});
     }
     return languages;
 }

@@ -18,7 +18,7 @@ public:
     std::int64_t SecondsFromLastAnr() const override;
     std::int64_t SecondsFromLastCrash() const override;
     std::int64_t GetAvailableDiskMemoryBytes() const override;
-    std::vector<std::string> GetDevicePreferredLanguages() const override;
+    std::vector<Language> GetDevicePreferredLanguages() const override;
     bool IsStreamMute(int streamType) const override;
     int GetStreamVolume(int streamType) const override;
 

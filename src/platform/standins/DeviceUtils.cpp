@@ -18,7 +18,10 @@ public:
             return std::int64_t{Memory()["installed"].Whole()};
         });
         Method("SetStatusBarStyle", [](bool isLight) { engine::Device().HasLightStatusBar = isLight; });
-        Method("GetPreferredLanguages", [] { return Languages().Write(); });
+        Method("GetPreferredLanguages", [this] {
+            const Json& told = Answers()["preferredLanguages"];
+            return (told.IsObject() ? told : Languages()).Write();
+        });
         Method("RequestNotificationPermission", [this] {
             engine::Notifications().RequestPermission(engine::Guard(*this, [this](bool isAllowed) {
                 Json data;

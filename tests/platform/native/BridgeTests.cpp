@@ -6,6 +6,8 @@
 #include "platform/config/QuellConfig.h"
 #include "platform/native/QuellAppController.h"
 #include "platform/native/QuellDeeplinkProvider.h"
+#include "platform/native/QuellTextWithLinks.h"
+#include "platform/native/QuellUtils.h"
 #include "platform/native/WrapperSaveHelper.h"
 #include "tests/platform/PlatformTest.h"
 
@@ -174,6 +176,34 @@ TEST_F(BridgeTest, TheAppControllerTellsWhatHappensToTheApp) {
     EXPECT_EQ(story, "blur background may_stop stopped ") << "no frame follows in which to hear of it";
     EXPECT_EQ(app.Vaid().size(), 36u);
     EXPECT_EQ(app.Vuid(), "player-" + app.Vaid()) << "known a while after the start";
+}
+
+TEST_F(BridgeTest, TheConsentCountsAsShownAtEachStart) {
+    auto app = std::make_unique<QuellAppController>();
+    int shown = 0;
+    app->ConsentShown.Add(*app, [&] { ++shown; });
+    Services->Bind<IQuellAppController>(std::move(app));
+    App.Run(0.1);
+    EXPECT_EQ(shown, 1);
+}
+
+TEST_F(BridgeTest, AConsentTextMarksItsLinks) {
+    const auto text =
+        *engine::FromJson<QuellTextWithLinks>(R"({"message":"Read the terms and the rules. The terms!",
+        "urls":[{"key":"https://a","value":" terms "},{"key":"https://b","value":"rules"},{"key":"c"}]})");
+    EXPECT_EQ(text.Message(), "Read the <a>terms</a> and the <a>rules</a>. The terms!");
+    EXPECT_EQ(text.Urls(), (std::vector<std::string>{"https://a", "https://b", "c"}));
+    EXPECT_EQ(QuellTextWithLinks("No links").Message(), "No links");
+}
+
+TEST_F(BridgeTest, PreferredLanguagesHaveAllTheirParts) {
+    Answer(AndroidModule::QuellUtils, R"({"preferredLanguages":{"Languages":[
+        {"Code":"ca","Country":"ES","Variant":"VALENCIA"},{"Code":"zh","Country":"CN","Script":"Hans"}]}})");
+    const auto languages = Start<IQuellUtils, QuellUtils>().GetDevicePreferredLanguages();
+    ASSERT_EQ(languages.size(), 2u);
+    EXPECT_EQ(languages[0].Variant, "VALENCIA");
+    EXPECT_EQ(languages[0].ToString(), "ca_ES");
+    EXPECT_EQ(languages[1].ToString(), "zh_CN_Hans");
 }
 
 TEST_F(BridgeTest, AfterANoNothingIsCollected) {
