@@ -64,6 +64,14 @@ void LocalServer::Post(const std::string& path, Handler handler) {
     _server.Post(path, WithFaults(std::move(handler)));
 }
 
+void LocalServer::Put(const std::string& path, Handler handler) {
+    _server.Put(path, WithFaults(std::move(handler)));
+}
+
+void LocalServer::Delete(const std::string& path, Handler handler) {
+    _server.Delete(path, WithFaults(std::move(handler)));
+}
+
 void LocalServer::OnScript(const std::string& path, Command command) {
     _commands[path] = std::move(command);
 }

@@ -39,9 +39,12 @@ public:
     LocalServer(const LocalServer&) = delete;
     LocalServer& operator=(const LocalServer&) = delete;
 
-    /// Adds an address that the server answers. The path can be a regular expression.
+    /// Adds an address that the server answers. The path can be a regular expression. HEAD is answered like
+    /// GET.
     void Get(const std::string& path, Handler handler);
     void Post(const std::string& path, Handler handler);
+    void Put(const std::string& path, Handler handler);
+    void Delete(const std::string& path, Handler handler);
     /// Adds a command for scripts, besides the faults: `server /liveops remove lantern_road`. The function
     /// gets the words after the path. It returns what is wrong with them, or an empty text.
     using Command = std::function<std::string(const std::string& words)>;

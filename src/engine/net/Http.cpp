@@ -153,7 +153,11 @@ bool HttpRequest::Follow() {
     const bool isLeaving = HostOf(next) != HostOf(_url);
     if (!found || isCircle || _visited.size() > MaxRedirects || (isLeaving && !_mayLeaveHost)) return false;
     constexpr int seeOther = 303;  // the status that says: get the answer from the other address
-    if (_method == HttpMethod::Post && Heard() <= seeOther) curl_easy_setopt(_easy, CURLOPT_HTTPGET, 1L);
+    if ((_method == HttpMethod::Post && Heard() < seeOther) ||
+        (_method != HttpMethod::Head && Heard() == seeOther)) {
+        curl_easy_setopt(_easy, CURLOPT_CUSTOMREQUEST, nullptr);
+        curl_easy_setopt(_easy, CURLOPT_HTTPGET, 1L);
+    }
     if (isLeaving) curl_easy_setopt(_easy, CURLOPT_HTTPHEADER, nullptr);
     Address(next);
     return true;
@@ -355,6 +359,20 @@ void HttpRequest::Abort() {
     // If the engine has ended, its `HttpClient` has removed this request already.
     if (Singletons::Exist() && Singletons::Current().Has<HttpClient>()) Singleton<HttpClient>().Remove(*this);
     Finish(HttpOutcome::ConnectionError, "Request aborted");
+}
+
+float HttpRequest::UploadProgress() const {
+    if (_outcome == HttpOutcome::Success) return 1;
+    curl_off_t sent = 0;
+    if (_easy) curl_easy_getinfo(_easy, CURLINFO_SIZE_UPLOAD_T, &sent);
+    return _body.empty() ? 0 : static_cast<float>(sent) / static_cast<float>(_body.size());
+}
+
+float HttpRequest::DownloadProgress() const {
+    if (_outcome == HttpOutcome::Success) return 1;
+    curl_off_t size = 0;
+    if (_easy) curl_easy_getinfo(_easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &size);
+    return size > 0 ? static_cast<float>(_received) / static_cast<float>(size) : 0;
 }
 
 int RequestsUnderWay() {

@@ -71,6 +71,9 @@ public:
     const std::string& Url() const { return _url; }
     bool Done() const { return _outcome.has_value(); }
     std::uint64_t DownloadedBytes() const { return _received; }
+    // How much of the body is sent or received, from 0 to 1. While its size is unknown, 0.
+    float UploadProgress() const;
+    float DownloadProgress() const;
 
     // ---- Known after the end of the request
     HttpOutcome Outcome() const { return _outcome.value_or(HttpOutcome::ConnectionError); }

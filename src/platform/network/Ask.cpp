@@ -13,8 +13,11 @@ namespace {
 constexpr double Pause = 30;  // seconds between two equal questions
 
 /// A server's reply, with its tag and its unpacked body.
-engine::Result<AskBase::Reply> Unpacked(const VNetworkRequestSucceedResult& result, std::uint64_t mostBytes) {
-    AskBase::Reply reply{result, result.ResponseCode != result.NotModified};
+engine::Result<AskBase::Reply> Unpacked(
+    engine::HttpMethod method, const VNetworkRequestSucceedResult& result, std::uint64_t mostBytes) {
+    const bool needsBody = method == engine::HttpMethod::Get || method == engine::HttpMethod::Post;
+    const bool hasBody = needsBody || !result.Body().empty();
+    AskBase::Reply reply{result, hasBody && result.ResponseCode != result.NotModified};
     reply.Etag = result.Header("x-quell-etag").value_or(result.Header("ETag").value_or(""));
     if (!reply.IsNew) return reply;
     if (result.Header("Content-Encoding") != "gzip") {
@@ -120,6 +123,8 @@ void AskBase::Start(const AskedPtr& asked) {
         .Headers = what.Headers,
         .Data = std::move(asked->Body),
         .TimeOutSeconds = what.TimeOutSeconds,
+        .FirstByteDownloadedTimeOutSeconds = what.FirstByteDownloadedTimeOutSeconds,
+        .DownloadedBytesChangedTimeOutSeconds = what.DownloadedBytesChangedTimeOutSeconds,
         .RetryDelays = asked->IsHurried ? std::vector<int>() : what.RetryDelays,
         .HasOwnIds = what.HasOwnIds,
         .MostBytes = _rules.MostBytes,
@@ -131,12 +136,12 @@ void AskBase::Start(const AskedPtr& asked) {
         model.Headers.emplace_back("Accept-Encoding", "gzip, deflate");
     }
     model.OnSuccess = [asked, mostBytes = _rules.MostBytes](const VNetworkRequestSucceedResult& result) {
-        auto reply = Unpacked(result, mostBytes);
+        auto reply = Unpacked(asked->Method, result, mostBytes);
         if (!reply) {
             asked->End = Unreadable(result, reply.Fault());
             return;
         }
-        if (reply->Etag.empty() && !reply->IsNew) reply->Etag = asked->What.Etag;
+        if (reply->Etag.empty() && result.ResponseCode == result.NotModified) reply->Etag = asked->What.Etag;
         asked->End = std::move(*reply);
     };
     model.OnFailed = [asked, mostBytes = _rules.MostBytes](VNetworkRequestFailedResult result) {
@@ -148,8 +153,7 @@ void AskBase::Start(const AskedPtr& asked) {
         asked->End = std::move(result);
     };
     if (what.OnFailedAttempt) model.OnFailedAttempt = engine::Guard(*this, what.OnFailedAttempt);
-    asked->Request = asked->Method == engine::HttpMethod::Post ? _network->Post(std::move(model))
-                                                               : _network->Get(std::move(model));
+    asked->Request = _network->Add(asked->Method, std::move(model));
 }
 
 VNetworkRequestFailedResult AskBase::Unreadable(const VNetworkRequestSucceedResult& result, std::string why) {

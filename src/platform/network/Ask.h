@@ -24,6 +24,9 @@ struct Question {
     bool HasOwnIds = false;       // true: ids of player and install in Headers replace the usual ones
     std::string Etag;             // the tag of the reply that the module already has; sent as If-None-Match
     float TimeOutSeconds = 0;     // seconds for each attempt; 0: no limit
+    // Seconds until the first byte of the reply, and without further ones; 0: no such limit.
+    float FirstByteDownloadedTimeOutSeconds = 0;
+    float DownloadedBytesChangedTimeOutSeconds = 0;
     std::vector<int> RetryDelays = {60, 120, 240, 300};  // seconds between attempts; empty: a single attempt
     int Priority = 0;      // if the queue is full, larger priorities are sent first
     bool UseGzip = false;  // packs the body; packed replies are always unpacked
@@ -33,8 +36,10 @@ struct Question {
 
 template <class T>
 struct Answer {
-    std::optional<T> New;  // none: the reply that the module has is still current
-    std::string Etag;      // the tag for the next question
+    // None: the reply that the module has is still current, or Put, Delete or Head got an answer without a
+    // body.
+    std::optional<T> New;
+    std::string Etag;  // the tag for the next question
     engine::HttpHeaders Headers;
     int ResponseCode = 0;
 
@@ -42,8 +47,9 @@ struct Answer {
 };
 
 /// The answer, or the reason why there is none: NoInternet, ConnectionError (the server wasn't reached, or
-/// the connection broke), TimeOut, ResponseCode (the server refused; code, headers and body are there),
-/// DataProcessingError (the reply is unreadable or too large).
+/// the connection broke), TimeOut, ServerTimedOut, ClientTimedOut (see the limits of a question),
+/// ResponseCode (the server refused; code, headers and body are there), DataProcessingError (the reply is
+/// unreadable or too large).
 template <class T>
 using AskResult = engine::Result<Answer<T>, VNetworkRequestFailedResult>;
 
@@ -81,7 +87,7 @@ public:
     /// A server's reply with its unpacked body.
     struct Reply {
         VNetworkRequestSucceedResult Result;
-        bool IsNew = true;
+        bool IsNew = true;  // false: there is nothing to read
         std::string Etag;
         std::string Body;
     };
@@ -133,8 +139,8 @@ private:
 ///     _catalog.Get({.Url = link + "awards", .Etag = _known},
 ///         [this](const platform::AskResult<AwardsCatalog>& result) { … });
 ///
-/// Each question is answered by one call on the main thread, never inside Get or Post. If the owner or this
-/// object is gone by then, there is no call. A routine can wait for the answer instead:
+/// Each question is answered by one call on the main thread, never inside Get, Post and the others. If the
+/// owner or this object is gone by then, there is no call. A routine can wait for the answer instead:
 ///
 ///     const platform::AskResult<AwardsCatalog> catalog = co_await _catalog.Get(question);
 template <class T>
@@ -148,32 +154,54 @@ public:
     void Get(Question question, Done done) {
         Send(engine::HttpMethod::Get, std::move(question), {}, Reading(std::move(done)));
     }
+    void Head(Question question, Done done) {
+        Send(engine::HttpMethod::Head, std::move(question), {}, Reading(std::move(done)));
+    }
+    void Delete(Question question, Done done) {
+        Send(engine::HttpMethod::Delete, std::move(question), {}, Reading(std::move(done)));
+    }
     /// Sends a body: a record, an object with fields or a text. If it can't be written, nothing is sent.
     template <class Body>
     engine::Result<void> Post(Question question, const Body& body, Done done) {
-        engine::Result<std::string> bytes = Write(body);
-        if (!bytes) return engine::Fail(bytes.Fault());
-        Send(engine::HttpMethod::Post, std::move(question), std::move(*bytes), Reading(std::move(done)));
-        return {};
+        return SendBody(engine::HttpMethod::Post, std::move(question), body, std::move(done));
+    }
+    template <class Body>
+    engine::Result<void> Put(Question question, const Body& body, Done done) {
+        return SendBody(engine::HttpMethod::Put, std::move(question), body, std::move(done));
     }
 
-    Answering<T> Get(Question question) {
-        const auto answer = std::make_shared<std::optional<AskResult<T>>>();
-        Get(std::move(question), [answer](const AskResult<T>& result) { *answer = result; });
-        return Answering<T>(answer);
-    }
+    Answering<T> Get(Question question) { return Wait(engine::HttpMethod::Get, std::move(question)); }
+    Answering<T> Head(Question question) { return Wait(engine::HttpMethod::Head, std::move(question)); }
+    Answering<T> Delete(Question question) { return Wait(engine::HttpMethod::Delete, std::move(question)); }
     /// Sends a body, for a routine that waits for the answer. If the body can't be written, the answer is a
     /// fault with a message but no reason.
     template <class Body>
     Answering<T> Post(Question question, const Body& body) {
+        return Wait(engine::HttpMethod::Post, std::move(question), body);
+    }
+    template <class Body>
+    Answering<T> Put(Question question, const Body& body) {
+        return Wait(engine::HttpMethod::Put, std::move(question), body);
+    }
+
+private:
+    template <class Body>
+    engine::Result<void> SendBody(engine::HttpMethod method, Question question, const Body& body, Done done) {
+        engine::Result<std::string> bytes = Write(body);
+        if (!bytes) return engine::Fail(bytes.Fault());
+        Send(method, std::move(question), std::move(*bytes), Reading(std::move(done)));
+        return {};
+    }
+
+    template <class Body = std::string>
+    Answering<T> Wait(engine::HttpMethod method, Question question, const Body& body = {}) {
         const auto answer = std::make_shared<std::optional<AskResult<T>>>();
-        const auto sent =
-            Post(std::move(question), body, [answer](const AskResult<T>& result) { *answer = result; });
+        const auto sent = SendBody(
+            method, std::move(question), body, [answer](const AskResult<T>& result) { *answer = result; });
         if (!sent) *answer = VNetworkRequestFailedResult{.Message = sent.Fault()};
         return Answering<T>(answer);
     }
 
-private:
     template <class Body>
     static engine::Result<std::string> Write(const Body& body) {
         if constexpr (core::StoredRecord<Body>) {

@@ -49,23 +49,36 @@ struct VNetwork::Request {
     std::unique_ptr<engine::HttpRequest> Http;
     engine::RoutineHandle Watch;  // runs until the attempt is over
 
+    struct Lateness {
+        Reason Limit;
+        const char* Message;
+    };
     bool IsOver();
-    bool IsLate() const;
+    std::optional<Lateness> Late() const;  // none: the attempt may go on
     bool HasTries() const { return !IsLastAttempt && Attempt <= static_cast<int>(Model.RetryDelays.size()); }
 };
 
 bool VNetwork::Request::IsOver() {
     if (std::exchange(Arrived, Http->DownloadedBytes()) != Http->DownloadedBytes())
         NewsAt = engine::Clock().Time;
-    return Http->Done() || IsLate();
+    return Http->Done() || Late();
 }
 
-bool VNetwork::Request::IsLate() const {
+std::optional<VNetwork::Request::Lateness> VNetwork::Request::Late() const {
+    const double now = engine::Clock().Time;
+    const bool isForFirstByte = Arrived == 0 && Model.FirstByteDownloadedTimeOutSeconds > 0;
+    const float silence =
+        isForFirstByte ? Model.FirstByteDownloadedTimeOutSeconds : Model.DownloadedBytesChangedTimeOutSeconds;
+    if (silence > 0 && now - NewsAt > static_cast<double>(silence)) {
+        if (isForFirstByte) return Lateness{Reason::ServerTimedOut, "Server connection timeout"};
+        return Lateness{Reason::ClientTimedOut, "Client connection timeout"};
+    }
     constexpr float longestSilence = 60;  // seconds; a dead connection must not keep its place for ever
-    const float limit = Model.TimeOutSeconds > 0 ? Model.TimeOutSeconds : longestSilence;
+    const float limit = Model.TimeOutSeconds > 0 ? Model.TimeOutSeconds : std::max(silence, longestSilence);
     // On a slow line a large file takes longer than its limit, and a new attempt would begin it anew.
     const bool mayTakeItsTime = Model.File || Model.TimeOutSeconds <= 0;
-    return engine::Clock().Time - (mayTakeItsTime ? NewsAt : BeganAt) > static_cast<double>(limit);
+    if (now - (mayTakeItsTime ? NewsAt : BeganAt) <= static_cast<double>(limit)) return std::nullopt;
+    return Lateness{Reason::TimeOut, "timeout"};
 }
 
 VNetwork::VNetwork(int concurrentRequestsLimit, std::unique_ptr<VNetworkPing> ping)
@@ -82,14 +95,6 @@ void VNetwork::Start(IQuellAppController& app, IConfigController& config) {
     readSettings();
     config.ConfigUpdated.Add(*this, readSettings);
     SetInitialized();
-}
-
-VNetwork::RequestId VNetwork::Get(VNetworkRequestModel model) {
-    return Add(engine::HttpMethod::Get, std::move(model));
-}
-
-VNetwork::RequestId VNetwork::Post(VNetworkRequestModel model) {
-    return Add(engine::HttpMethod::Post, std::move(model));
 }
 
 VNetwork::RequestId VNetwork::Add(engine::HttpMethod method, VNetworkRequestModel model) {
@@ -115,6 +120,16 @@ int VNetwork::RequestsInProcessNow() const {
     }));
 }
 
+float VNetwork::UploadProgress(RequestId id) const {
+    const RequestPtr request = Find(id);
+    return request && request->Http ? request->Http->UploadProgress() : 0;
+}
+
+float VNetwork::DownloadProgress(RequestId id) const {
+    const RequestPtr request = Find(id);
+    return request && request->Http ? request->Http->DownloadProgress() : 0;
+}
+
 void VNetwork::Abort(RequestId id) {
     const RequestPtr request = Find(id);
     if (!request) return;
@@ -138,7 +153,7 @@ void VNetwork::TryAgain(RequestId id) {
 
 void VNetwork::TryExecute(Request& request) {
     engine::Kill(request.Pause);
-    if (RequestsInProcessNow() >= _limit) {
+    if (!IsCanAddNewRequest()) {
         request.Now = Request::Place::Waiting;
         request.WaitOrder = ++_waitOrder;
         return;
@@ -187,7 +202,7 @@ void VNetwork::Execute(Request& request) {
 /// Starts waiting requests up to the limit: those with the highest priority first, and among equals the
 /// newest.
 void VNetwork::StartWaiting() {
-    while (RequestsInProcessNow() < _limit) {
+    while (IsCanAddNewRequest()) {
         RequestPtr next;
         for (const RequestPtr& request : _requests) {
             if (request->Now != Request::Place::Waiting) continue;
@@ -201,7 +216,10 @@ void VNetwork::StartWaiting() {
 
 void VNetwork::Conclude(Request& request) {
     const engine::HttpRequest& http = *request.Http;
-    if (!http.Done()) return Fail(request, Reason::TimeOut, "timeout", true);
+    if (!http.Done()) {
+        const auto [limit, message] = *request.Late();
+        return Fail(request, limit, message, true);
+    }
     switch (http.Outcome()) {
     case engine::HttpOutcome::Success:
         return Succeed(request);

@@ -21,7 +21,9 @@ enum class VNetworkRequestFailedReason {
     MaxRetryAttemptsAchieved,
     ConnectionError,
     DataProcessingError,
-    InvalidHeaders
+    InvalidHeaders,
+    ServerTimedOut,  // the answer's body didn't begin in time
+    ClientTimedOut   // no further bytes of it came in time
 };
 engine::AsWritten Names(VNetworkRequestFailedReason);
 
@@ -70,6 +72,10 @@ struct VNetworkRequestModel {
     std::string Data;
     // Seconds for each attempt; for a file, seconds without new bytes. 0: as long as new bytes arrive.
     float TimeOutSeconds = 0;
+    // Seconds until the first byte of the answer's body, and without further ones. The second limit also
+    // counts before the first byte if it is the only one. 0: no such limit.
+    float FirstByteDownloadedTimeOutSeconds = 0;
+    float DownloadedBytesChangedTimeOutSeconds = 0;
     std::function<void(const VNetworkRequestSucceedResult&)> OnSuccess;
     std::function<void(const VNetworkRequestFailedResult&)> OnFailed;
     // Called after each failed attempt, also the last one.

@@ -100,6 +100,23 @@ TEST_F(HttpTest, EveryAnswerHasItsOutcome) {
     EXPECT_EQ(std::ranges::count(asked, "GET /round"), 1) << "nobody runs in circles";
 }
 
+TEST_F(HttpTest, AChangeArrivesOnceAndItsResultIsFetched) {
+    const auto seeOther = [](const httplib::Request&, httplib::Response& response) {
+        response.set_redirect("/echo", 303);
+    };
+    Server.Post("/change", seeOther);
+    Server.Put("/change", seeOther);
+    Server.Delete("/change", seeOther);
+    for (const HttpMethod method : {HttpMethod::Post, HttpMethod::Put, HttpMethod::Delete}) {
+        SCOPED_TRACE(NameOf(method));
+        HttpRequest request(method, At("/change"));
+        request.SetBody("new");
+        request.Send();
+        WaitFor(request);
+        EXPECT_EQ(request.Sink()->Body(), "GET |");
+    }
+}
+
 TEST_F(HttpTest, WhatTellsOfThePlayerStaysWithTheHostThatWasAsked) {
     const struct {
         const char* Path;

@@ -45,6 +45,11 @@ protected:
                                      request.get_header_value("X-Quell-Vuid") + "|" + request.body,
                 "text/plain");
         });
+        Server.Put("/greeting", [](const httplib::Request& request, httplib::Response& response) {
+            response.set_content(request.body.empty() ? "" : R"({"text":"thanks"})", "application/json");
+        });
+        Server.Delete(
+            "/greeting", [](const httplib::Request&, httplib::Response& response) { response.status = 204; });
         Server.Start();
         World.Services->Bind<IQuellAppController>(std::make_unique<QuellAppController>());
         World.Services->Bind<IConfigController>(std::make_unique<QuellConfig>());
@@ -119,6 +124,34 @@ TEST_F(AskTest, EachQuestionHasOneAnswer) {
     ask.Get({.Url = Server.Url() + "/greeting", .RetryDelays = {}}, Hear());
     EXPECT_EQ(Story, "");
     EXPECT_EQ(After(0.1), "NoInternet ");
+}
+
+TEST_F(AskTest, AnswersToChangesNeedNoBody) {
+    Ask<Greeting> ask(Owner, *Network);
+    const auto hear = [this](const AskResult<Greeting>& result) {
+        Story += std::to_string(result ? result->ResponseCode : -1) + ":" +
+                 (result && result->New ? result->New->Text : "") + result->Etag + " ";
+    };
+    const Question question{.Url = Server.Url() + "/greeting", .Etag = "v1", .RetryDelays = {}};
+    ASSERT_TRUE(ask.Put(question, Greeting{"hi"}, hear));
+    EXPECT_EQ(After(0.3), "200:thanks ");
+    ASSERT_TRUE(ask.Put(question, "", hear));
+    EXPECT_EQ(After(0.3), "200: ");
+    ask.Delete(question, hear);
+    EXPECT_EQ(After(0.3), "204: ");
+    ask.Head(question, hear);
+    EXPECT_EQ(After(0.3), "200:v2 ");
+    ask.Head({.Url = Server.Url() + "/packed", .RetryDelays = {}}, hear);
+    EXPECT_EQ(After(0.3), "200: ") << "the headers speak of a packed body that doesn't come";
+    engine::Run(Owner, [&]() -> engine::Routine {
+        const AskResult<Greeting> put = co_await ask.Put(question, "hi");
+        hear(put);
+        const AskResult<Greeting> gone = co_await ask.Delete(question);
+        hear(gone);
+        const AskResult<Greeting> head = co_await ask.Head(question);
+        hear(head);
+    });
+    EXPECT_EQ(After(0.6), "200:thanks 204: 200:v2 ");
 }
 
 TEST_F(AskTest, TheWordsOfARefusalAreUnpacked) {

@@ -8,14 +8,55 @@
 #include "servers/LocalServer.h"
 #include "tests/platform/PlatformTest.h"
 
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+
 namespace {
 
 using namespace platform;
 using servers::Fault;
 
+/// A server that takes every connection and never says a word.
+class SilentServer {
+public:
+    SilentServer() {
+        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        socklen_t size = sizeof address;
+        auto* at = reinterpret_cast<sockaddr*>(&address);
+        if (bind(_socket, at, size) || listen(_socket, 8) || getsockname(_socket, at, &size))
+            throw std::runtime_error("no port");
+        Url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/";
+    }
+    SilentServer(const SilentServer&) = delete;
+    SilentServer& operator=(const SilentServer&) = delete;
+    ~SilentServer() { HangUp(); }
+    void HangUp() {
+        if (_socket >= 0) close(std::exchange(_socket, -1));
+    }
+
+    std::string Url;
+
+private:
+    int _socket = socket(AF_INET, SOCK_STREAM, 0);
+};
+
 class VNetworkTest : public testing::Test {
 protected:
     VNetworkTest() {
+        const auto echo = [](const httplib::Request& request, httplib::Response& response) {
+            response.set_content(request.method + " " + request.body, "text/plain");
+        };
+        Server.Get("/echo", echo);
+        Server.Post("/echo", echo);
+        Server.Put("/echo", echo);
+        Server.Delete("/echo", echo);
+        Server.Put("/held", [echo](const httplib::Request& request, httplib::Response& response) {
+            echo(request, response);
+            response.set_header("X-Test-Late", "1");  // it ends a second after its last byte
+        });
         Server.Get("/headers", [](const httplib::Request& request, httplib::Response& response) {
             std::string text;
             for (const char* name : {"user-agent", "connection", "keep-alive", "content-type"}) {
@@ -39,7 +80,7 @@ protected:
     }
     /// Its story: ! for a failed attempt, then how it ended.
     VNetworkRequestModel Request(const std::string& name, VNetworkRequestModel model = {}) {
-        model.Url = Server.Url() + "/" + name;
+        if (model.Url.empty()) model.Url = Server.Url() + "/" + name;
         model.OnSuccess = [this, name](const VNetworkRequestSucceedResult& result) {
             Story += name + ":" + std::to_string(result.ResponseCode) + " ";
             Last = result;
@@ -105,6 +146,97 @@ TEST_F(VNetworkTest, ASlowAnswerCostsAnAttempt) {
     EXPECT_EQ(Last.RetriesDone, 1);
 }
 
+TEST_F(VNetworkTest, SilenceHasLimitsOfItsOwn) {
+    StartQueue();
+    SilentServer silent;
+    Server.SetFaults("/half", {{.IsStalled = true}}, true);
+    const auto ask = [&](const char* name, const std::string& url, float whole, float first, float further) {
+        Network->Get(Request(name,
+            {.Url = url,
+                .TimeOutSeconds = whole,
+                .FirstByteDownloadedTimeOutSeconds = first,
+                .DownloadedBytesChangedTimeOutSeconds = further,
+                .RetryDelays = {}}));
+    };
+    ask("silent", silent.Url, 0, 5, 3);
+    ask("only_further", silent.Url, 0, 0, 4);
+    ask("patient", silent.Url, 0, 70, 0);
+    ask("half", "", 0, 5, 2);
+    ask("half_whole", "", 6, 5, 0);
+    const std::pair<double, const char*> story[] = {
+        {1.9, ""},
+        {2.5, "half! half:ClientTimedOut "},
+        {3.9, ""},
+        {4.2, "only_further! only_further:ClientTimedOut "},
+        {4.9, ""},
+        {5.2, "silent! silent:ServerTimedOut "},
+        {5.9, ""},
+        {6.2, "half_whole! half_whole:TimeOut "},
+        {69, ""},
+        {71, "patient! patient:ServerTimedOut "},
+    };
+    double now = 0;
+    for (const auto& [until, told] : story) {
+        SCOPED_TRACE(until);
+        Run(until - now);
+        now = until;
+        EXPECT_EQ(Told(), told);
+    }
+    ask("hung_up", silent.Url, 0, 5, 3);
+    Run(0.1);
+    silent.HangUp();
+    Run(0.1);
+    EXPECT_EQ(Told(), "hung_up! hung_up:ConnectionError ");
+    Run(10);
+    EXPECT_EQ(Told(), "") << "each request ends once";
+}
+
+TEST_F(VNetworkTest, EachMethodTakesItsBodyAlong) {
+    StartQueue();
+    using engine::HttpMethod;
+    const struct {
+        HttpMethod Method;
+        const char* Body;
+        const char* Answer;
+    } cases[] = {
+        {HttpMethod::Get, "", "GET "},
+        {HttpMethod::Post, "new", "POST new"},
+        {HttpMethod::Put, "state", "PUT state"},
+        {HttpMethod::Put, "", "PUT "},
+        {HttpMethod::Delete, "which", "DELETE which"},
+        {HttpMethod::Delete, "", "DELETE "},
+        {HttpMethod::Head, "", ""},
+    };
+    for (const auto& [method, body, answer] : cases) {
+        SCOPED_TRACE(answer);
+        Network->Add(method, Request("echo", {.Data = body}));
+        Run(0.1);
+        EXPECT_EQ(Told(), "echo:200 ");
+        EXPECT_EQ(Last.Body(), answer);
+    }
+    EXPECT_EQ(Last.Header("Content-Length"), "5") << "HEAD tells of the body that GET would bring";
+}
+
+TEST_F(VNetworkTest, ProgressGrowsUntilTheEnd) {
+    StartQueue();
+    const auto id =
+        Network->Put(Request("held", {.Data = std::string(3'000'000, 'x'), .MostBytes = 4'000'000}));
+    std::vector<float> sent, received;
+    for (int i = 0; i < 10'000 && Story.empty(); ++i) {
+        sent.push_back(Network->UploadProgress(id));
+        received.push_back(Network->DownloadProgress(id));
+        World.App.Step();
+    }
+    EXPECT_EQ(Told(), "held:200 ");
+    for (const auto& progress : {sent, received}) {
+        EXPECT_TRUE(std::ranges::is_sorted(progress));
+        EXPECT_EQ(progress.front(), 0);
+        EXPECT_EQ(progress.back(), 1);
+        EXPECT_TRUE(std::ranges::any_of(progress, [](float part) { return part > 0 && part < 1; }));
+    }
+    EXPECT_EQ(Network->UploadProgress(id), 0) << "it runs no more";
+}
+
 TEST_F(VNetworkTest, TheQueueRunsTheMostUrgentAndAmongThemTheNewest) {
     StartQueue(1);
     Server.SetFaults("/first", {{.Seconds = 0.1}});
@@ -115,7 +247,9 @@ TEST_F(VNetworkTest, TheQueueRunsTheMostUrgentAndAmongThemTheNewest) {
     Network->Get(Request("c", {.Priority = 5}));
     Network->Abort(gone);
     EXPECT_EQ(Network->RequestsInProcessNow(), 1);
+    EXPECT_FALSE(Network->IsCanAddNewRequest());
     Run(1);
+    EXPECT_TRUE(Network->IsCanAddNewRequest());
     EXPECT_EQ(Told(), "first:200 c:200 a:200 idle:200 ");
 }
 
