@@ -563,6 +563,26 @@ TEST_F(Awards, AnEmptiedFileIsReportedOnce) {
         1);
 }
 
+TEST_F(Awards, ACupMayReplaceItsBlankOneAtOnce) {
+    for (const bool isAtOnce : {false, true}) {
+        SCOPED_TRACE(isAtOnce);
+        Author("awards/cup.xml",
+            "<Node name=\"cup\" from=\"awards/picture\"><AwardPicture isAwaited=\"true\" "
+            "skipFadeAnimations=\"" +
+                std::string(isAtOnce ? "true" : "false") + "\"/></Node>");
+        Begin({.Data = Data() + (isAtOnce ? "/at_once" : "/fading")});
+        ASSERT_EQ(Play("wait 3\nsettle\nserver /awards/pictures late 1"), "");
+        const auto cup = engine::Assets().Get<engine::Template>("awards/cup");
+        engine::Node& shown = engine::Instantiate(*cup, &engine::Scenes().Top());
+        auto& picture = *shown.Get<AwardPicture>();
+        picture.Show(AwardsManager::CupOf(2026, 7));
+        while (picture.GetState() != AwardPicture::State::Shown) Game->App.Run(0.01f);
+        EXPECT_EQ(shown.Find("blank")->Active(), !isAtOnce);
+        Game->App.Run(1);
+        EXPECT_FALSE(shown.Find("blank")->Active());
+    }
+}
+
 TEST(AwardRecords, AreWrittenAsServersAndOlderGamesKnowThem) {
     const auto hex = [](const std::string& bytes) {
         std::string text;

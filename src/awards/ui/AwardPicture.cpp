@@ -28,7 +28,8 @@ void ShowAward(ui::RewardPage& page, std::uint32_t award) {
 }
 
 void AwardPicture::Fields(engine::Visitor& visit) {
-    VISIT(_size, _isAwaited, _lockedColorKey, _wonColorKey, _blank, _failed, _light, _picture, _crown, _rank);
+    VISIT(_size, _isAwaited, _skipFadeAnimations, _lockedColorKey, _wonColorKey);
+    VISIT(_blank, _failed, _light, _picture, _crown, _rank);
 }
 
 void AwardPicture::OnCreate() {
@@ -130,7 +131,7 @@ void AwardPicture::SetState(State state) {
 /// first.
 void AwardPicture::Arrive() {
     constexpr float hardlySeen = 0.3f, fade = 0.3f;  // seconds
-    if (!_isAwaited || engine::Clock().Time - _askedAt < hardlySeen) return;
+    if (!_isAwaited || _skipFadeAnimations || engine::Clock().Time - _askedAt < hardlySeen) return;
     _blank->SetActive(true);
     engine::Sequence arrival(*this);
     arrival.Append(engine::Fade(*_blank->Get<engine::Image>(), 0, fade));

@@ -66,6 +66,7 @@ private:
 
     AwardResourceType _size = AwardResourceType::Thumbnail;
     bool _isAwaited = false;
+    bool _skipFadeAnimations = false;  // an awaited picture replaces the blank cup at once
     engine::ColorKey _lockedColorKey = "awards_dc_locked_cup"_color, _wonColorKey = "white"_color;
     engine::Ref<engine::Node> _blank, _failed;
     engine::Ref<engine::Rect> _light;  // a light that moves across the blank cup
