@@ -563,6 +563,26 @@ TEST_F(Awards, AnEmptiedFileIsReportedOnce) {
         1);
 }
 
+TEST_F(Awards, AFeatureMaySayWhenAnAwardWasWonAndThatItIsntNew) {
+    constexpr std::uint16_t ownKey = 12;
+    const Award regatta{.Id = AwardsManager::MedalOf(2026, 8, 13, 2),
+        .Kind = AwardType::Event,
+        .Received = 1'700'000'000,
+        .IsWatched = true,
+        .AdditionalParams = {{RankKey, 7}, {ownKey, 3}}};
+    Begin();
+    EXPECT_TRUE(Manager().ClaimAwards({regatta}));
+    EXPECT_FALSE(Manager().ClaimAwards({regatta}));
+    BeginAgain();
+    ASSERT_EQ(Manager().EventAwards().size(), 1u);
+    EXPECT_EQ(Manager().EventAwards()[0]->Received, regatta.Received);
+    EXPECT_EQ(Manager().EventAwards()[0]->AdditionalParams, regatta.AdditionalParams);
+    EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 0);
+    EXPECT_EQ(Count(post), 0) << "it isn't for the player's profile";
+    OpenShelves();
+    EXPECT_EQ(Seen(Events), Texts{"Tournament"});
+}
+
 TEST_F(Awards, ACupMayReplaceItsBlankOneAtOnce) {
     for (const bool isAtOnce : {false, true}) {
         SCOPED_TRACE(isAtOnce);

@@ -120,12 +120,22 @@ bool AwardsManager::Add(Award award) {
 }
 
 void AwardsManager::Claim(std::uint32_t id, AwardType kind, MedalSubType crown, std::uint32_t rank) {
-    Award award{.Id = id, .Kind = kind, .Received = Now()};
+    Award award{.Id = id, .Kind = kind};
     award.IsSyncRequired = kind == AwardType::Event;  // a cup is sent to the profile only when it's won
     if (crown != MedalSubType::None) {
         award.AdditionalParams = {{CrownKey, std::uint32_t(crown)}, {RankKey, rank}};
     }
-    if (Add(std::move(award))) TellChange();
+    ClaimAwards({std::move(award)});
+}
+
+bool AwardsManager::ClaimAwards(std::vector<Award> awards) {
+    bool isChanged = false;
+    for (Award& award : awards) {
+        if (award.Received == 0) award.Received = Now();
+        if (Add(std::move(award))) isChanged = true;
+    }
+    if (isChanged) TellChange();
+    return isChanged;
 }
 
 bool AwardsManager::Fill(std::uint32_t id, int days, int needed, bool isSeen) {

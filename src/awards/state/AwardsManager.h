@@ -37,6 +37,18 @@ public:
     void Claim(
         std::uint32_t id, AwardType kind, MedalSubType crown = MedalSubType::None, std::uint32_t rank = 0);
 
+    /// Gives awards of which the feature knows more than their numbers:
+    ///
+    ///     awards->ClaimAwards({{.Id = medal,
+    ///         .Kind = AwardType::Event,
+    ///         .Received = wonAt,       // 0: now
+    ///         .IsWatched = true,       // the player has seen it, so it isn't new
+    ///         .IsSyncRequired = true,  // false: it stays on this device, and isn't sent to the profile
+    ///         .AdditionalParams = {{RankKey, 7}, {ownKey, 12}}}});
+    ///
+    /// Returns false if this changed nothing, because the player has all of them.
+    bool ClaimAwards(std::vector<Award> awards);
+
     /// Sets how full a cup is, if it was given before. When all days are done, the cup is won for good. It
     /// then counts as new, unless it was full at the first call.
     void SetCup(std::uint32_t id, int days, int needed);
