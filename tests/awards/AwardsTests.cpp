@@ -583,6 +583,46 @@ TEST_F(Awards, AFeatureMaySayWhenAnAwardWasWonAndThatItIsntNew) {
     EXPECT_EQ(Seen(Events), Texts{"Tournament"});
 }
 
+TEST_F(Awards, WhatTheCatalogKnowsIsToldAtOnceOrAfterAnUpdate) {
+    constexpr std::uint32_t lantern = 10801, another = 10802, unknown = 999;
+    const struct {
+        const char* Name;
+        std::vector<std::uint32_t> Asked;
+        const char* Server;
+        std::string Told;
+    } cases[] = {
+        {"all are known", {another, lantern}, "fine", "10802 10801 "},
+        {"one stays unknown", {lantern, unknown}, "fine", "later 10801 "},
+        {"the update fails", {lantern, unknown}, "status 404", "later needs the internet"},
+    };
+    Begin();
+    ASSERT_EQ(Play("wait 3\nsettle"), "");
+    AwardsCatalog& known = Game->Get<AwardsFacade>().Catalog();
+    std::string told;
+    const auto ask = [&](const std::vector<std::uint32_t>& awards) {
+        told.clear();
+        const auto token = known.ProvideMetas(
+            awards,
+            [&](const AwardsCatalog::Entries& entries) {
+                for (const auto* entry : entries) told += std::to_string(entry->meta.award_id) + " ";
+            },
+            [&] { told += "needs the internet"; });
+        if (told.empty()) told = "later ";
+        return token;
+    };
+    for (const auto& [name, asked, server, expected] : cases) {
+        SCOPED_TRACE(name);
+        ASSERT_EQ(Play("server /awards/api/v1 " + std::string(server)), "");
+        ask(asked);
+        ASSERT_EQ(Play("wait 3\nsettle"), "");
+        EXPECT_EQ(told, expected);
+    }
+    auto token = ask({unknown});
+    known.Updated.Remove(token);
+    ASSERT_EQ(Play("server /awards/api/v1 fine\nwait 3\nsettle"), "");
+    EXPECT_EQ(told, "later ") << "it was cancelled";
+}
+
 TEST_F(Awards, ACupMayReplaceItsBlankOneAtOnce) {
     for (const bool isAtOnce : {false, true}) {
         SCOPED_TRACE(isAtOnce);

@@ -8,6 +8,7 @@
 #include "engine/data/ValueText.h"
 #include "platform/config/IQuellAbController.h"
 
+#include <memory>
 #include <utility>
 
 namespace awards {
@@ -59,6 +60,33 @@ void AwardsCatalog::Apply(AwardsCatalogResponseModel catalog) {
 const AwardsCatalogResponseAwardModel* AwardsCatalog::Find(std::uint32_t id) const {
     const auto found = _byId.find(id);
     return found == _byId.end() ? nullptr : found->second;
+}
+
+engine::Token AwardsCatalog::ProvideMetas(const std::vector<std::uint32_t>& ids,
+    std::function<void(const Entries&)> onSuccess,
+    std::function<void()> onInternetRequiredError) {
+    const auto known = [this, ids] {
+        Entries entries;
+        for (const std::uint32_t id : ids) {
+            if (const auto* entry = Find(id)) entries.push_back(entry);
+        }
+        return entries;
+    };
+    if (const Entries entries = known(); entries.size() == ids.size()) {
+        onSuccess(entries);
+        return {};
+    }
+    const auto token = std::make_shared<engine::Token>();
+    *token = Updated.Add(*this, [=, this](bool isOfUse) {
+        Updated.Remove(*token);
+        if (isOfUse) {
+            onSuccess(known());
+        } else if (onInternetRequiredError) {
+            onInternetRequiredError();
+        }
+    });
+    Update();
+    return *token;
 }
 
 void AwardsCatalog::FollowLanguage() {

@@ -5,6 +5,7 @@
 #include "engine/base/Event.h"
 #include "engine/run/Routine.h"
 
+#include <functional>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -22,6 +23,15 @@ public:
     const AwardsCatalogResponseAwardModel* Find(std::uint32_t id) const;
     bool IsLoaded() const { return !_byId.empty(); }
     const std::vector<std::string>& Cdns() const { return _catalog.cdn; }
+
+    /// Passes what the catalog knows of these awards to `onSuccess`, in their order. The pointers are valid
+    /// during that call. If the catalog lacks some awards, it is updated first, and those that it still lacks
+    /// are left out. If the update fails, `onInternetRequiredError` is called instead. If all awards are
+    /// known, the answer comes within this call. To cancel it, remove the token from `Updated`.
+    using Entries = std::vector<const AwardsCatalogResponseAwardModel*>;
+    engine::Token ProvideMetas(const std::vector<std::uint32_t>& ids,
+        std::function<void(const Entries&)> onSuccess,
+        std::function<void()> onInternetRequiredError = {});
 
     /// Asks the server for a newer catalog in the player's language, unless a question is already open.
     void Update();
