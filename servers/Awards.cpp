@@ -8,6 +8,7 @@
 #include "servers/EventRounds.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <functional>
 #include <iterator>
 #include <memory>
@@ -85,9 +86,16 @@ public:
 
     void Profile(const httplib::Request& request, httplib::Response& response) {
         const std::lock_guard lock(_lock);
-        UserAwardsResponseModel answer{.timestamp = LocalServer::Now(request)};
-        for (const auto* claims : {&_claims[""], &_claims[request.get_header_value("x-quell-vuid")]}) {
-            for (const auto& [id, award] : *claims) answer.awards.push_back(award);
+        // The game's clock gives the time. It may go back, but the times of answers must not.
+        _answeredAt = std::max(_answeredAt, LocalServer::Now(request));
+        UserAwardsResponseModel answer{.timestamp = _answeredAt};
+        // A game that has an earlier answer asks only for awards since then.
+        const std::int64_t from = std::atoll(request.get_header_value("x-quell-from").c_str());
+        for (auto* claims : {&_claims[""], &_claims[request.get_header_value("x-quell-vuid")]}) {
+            for (auto& [id, claim] : *claims) {
+                if (claim.FirstAsked == 0) claim.FirstAsked = answer.timestamp;
+                if (claim.FirstAsked >= from) answer.awards.push_back(claim.Award);
+            }
         }
         Answer(response, *core::WriteRecord(answer));
     }
@@ -176,15 +184,21 @@ private:
     /// Adds an award to those of the player. An award that the player already has stays as it is.
     void Keep(const std::string& player, std::uint32_t id, std::uint64_t time, AwardParams params) {
         const std::string type(engine::NameOf(AwardsManager::TypeOf(id)));
-        _claims[player].try_emplace(id, UserAwardsResponseAwardModel{id, type, time, std::move(params)});
+        _claims[player].try_emplace(id, Claimed{{id, type, time, std::move(params)}});
     }
+
+    struct Claimed {
+        UserAwardsResponseAwardModel Award;
+        std::int64_t FirstAsked = 0;  // the time of the first answer with the award; 0: there was none
+    };
 
     std::vector<Shelf> _shelves;
     std::mutex _packsLock;
     std::map<std::filesystem::path, std::string> _packs;  // packages with one picture, by the picture's file
     std::mutex _lock;
     // The awards that players have, by player and number. Those of the player "" count for all players.
-    std::map<std::string, std::map<std::uint32_t, UserAwardsResponseAwardModel>> _claims;
+    std::map<std::string, std::map<std::uint32_t, Claimed>> _claims;
+    std::int64_t _answeredAt = 0;  // the time of the latest answer with a player's awards
 };
 
 }  // namespace

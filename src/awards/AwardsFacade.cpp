@@ -15,17 +15,16 @@ namespace awards {
 
 using core::ProjectContext;
 
-AwardsFacade::Parts::Parts(core::LocalStorage& storage,
-    platform::VNetwork& network,
-    const std::shared_ptr<const AwardsManagerSettings>& settings)
-    : Server(network, settings), Catalog(storage, Server), Manager(storage, Catalog, settings),
-      Pictures(network, Catalog, settings), Sync(storage, Manager, Server) {}
+AwardsFacade::Parts::Parts(core::LocalStorage& storage, platform::VNetwork& network, const AwardsSetup& setup)
+    : Server(network, setup.Settings), Catalog(storage, Server, setup.DataProvider),
+      Manager(storage, Catalog, setup.Settings, setup.DataProvider),
+      Pictures(network, Catalog, setup.Settings), Sync(storage, Manager, Server) {}
 
 void AwardsFacade::Start(core::LocalStorage& storage,
     platform::VNetwork& network,
     services::NewsCounts& news,
     core::LocalizationController&) {
-    _parts = std::make_unique<Parts>(storage, network, _setup.Settings);
+    _parts = std::make_unique<Parts>(storage, network, _setup);
     _news = &news;
     Manager().NewCountChanged.Add(*this, &AwardsFacade::TellNews);
     Catalog().Updated.Add(*this, [this](bool) { Manager().CheckNew(); });

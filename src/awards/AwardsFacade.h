@@ -26,6 +26,9 @@ class AwardsFacade;
 struct AwardsSetup {
     std::shared_ptr<const AwardsManagerSettings> Settings;
     std::function<void(AwardsFacade&)> Started;  // called when other features may give awards
+    // Keeps what the servers answered last, so that the next start of the game asks only for news. It may
+    // also have awards of older games. Null: each start asks for everything.
+    std::shared_ptr<core::IDataProvider> DataProvider;
 };
 
 /// The service through which the rest of the game uses awards.
@@ -61,9 +64,7 @@ private:
     void TellNews();
 
     struct Parts {
-        Parts(core::LocalStorage& storage,
-            platform::VNetwork& network,
-            const std::shared_ptr<const AwardsManagerSettings>& settings);
+        Parts(core::LocalStorage& storage, platform::VNetwork& network, const AwardsSetup& setup);
         AwardsServer Server;
         AwardsCatalog Catalog;
         AwardsManager Manager;

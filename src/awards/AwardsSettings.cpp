@@ -9,8 +9,8 @@ void CrownSettings::Fields(engine::Visitor& visit) {
 }
 
 void AwardsManagerSettings::Fields(engine::Visitor& visit) {
-    VISIT(
-        Options, EnabledSwipes, ShowProgressOnZero, ShowNewAwardsBadges, AwardsServer, ProfileServer, Crowns);
+    VISIT(Options, EnabledSwipes, ShowProgressOnZero, ShowNewAwardsBadges, AwardsServer, ProfileServer);
+    VISIT(AsksOnlyForNews, Crowns);
 }
 
 const CrownSettings* AwardsManagerSettings::FindCrown(MedalSubType type) const {

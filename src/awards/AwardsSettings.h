@@ -25,6 +25,8 @@ struct AwardsManagerSettings {
     bool ShowProgressOnZero = true;               // whether the bar of a cup has a beginning at 0 days
     bool ShowNewAwardsBadges = false;             // whether awards that the player hasn't seen are marked
     std::string AwardsServer, ProfileServer;      // the address of the awards server ends with a slash
+    // Whether each start of the game asks the servers only for what is new since the last one.
+    bool AsksOnlyForNews = false;
     std::vector<CrownSettings> Crowns;
 
     const CrownSettings* FindCrown(MedalSubType type) const;

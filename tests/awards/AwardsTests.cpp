@@ -643,6 +643,110 @@ TEST_F(Awards, ACupMayReplaceItsBlankOneAtOnce) {
     }
 }
 
+/// The game keeps what the servers answered last. These servers note what it tells them about that.
+struct AwardsWithStore : Awards {
+    AwardsWithStore() {
+        UseServers("own/", "own/profile");
+        Server.Get("/own/profile", [this](const httplib::Request& request, httplib::Response& response) {
+            From = request.get_header_value("x-quell-from");
+            servers::Answer(response,
+                *core::WriteRecord(
+                    UserAwardsResponseModel{{{.id = lantern, .type = "liveops"}}, answeredAt}));
+        });
+        Server.Post("/own/awards", [this](const httplib::Request& request, httplib::Response& response) {
+            Etag = request.get_header_value("If-None-Match");
+            AwardsCatalogResponseModel catalog;
+            catalog.content.emplace_back().meta.award_id = lantern;
+            servers::AnswerOnce(request, response, *core::WriteRecord(catalog));
+        });
+        Server.Post("/own/migrate", [this](const httplib::Request& request, httplib::Response& response) {
+            const auto asked = core::ReadRecord<AwardsMigrationRequestModel>(request.body);
+            for (const std::string& name : asked->legacy_awards_ids) Names += name + " ";
+            servers::Answer(
+                response, *core::WriteRecord(AwardsMigrationResponseModel{{{lantern, "regatta"}}}));
+        });
+    }
+    void UseServers(const std::string& awards, const std::string& profile, bool hasStore = true) {
+        Author("awards/settings.xml",
+            "<AwardsManagerSettings options=\"all\" showNewAwardsBadges=\"true\" asksOnlyForNews=\"" +
+                std::string(hasStore ? "true" : "false") + "\" awardsServer=\"http://servers.test/" + awards +
+                "\" profileServer=\"http://servers.test/" + profile + "\"/>");
+    }
+
+    static constexpr std::uint32_t lantern = 10801;
+    static constexpr std::int64_t answeredAt = 42;
+    std::string From, Etag, Names;  // what the latest questions said
+};
+
+TEST_F(AwardsWithStore, TheNextStartAsksOnlyForNewsUnlessSomethingWasLost) {
+    const auto forAll = [](const char* start, auto change) {
+        const auto folder = core::ApplicationUtils::OpsResources() / Folder;
+        std::vector<std::filesystem::path> files;
+        for (const auto& file : std::filesystem::directory_iterator(folder)) {
+            if (file.path().filename().string().starts_with(start)) files.push_back(file.path());
+        }
+        EXPECT_FALSE(files.empty());
+        std::ranges::for_each(files, change);
+    };
+    const auto remove = [](const std::filesystem::path& file) { std::filesystem::remove(file); };
+    const auto cut = [](const std::filesystem::path& file) { std::filesystem::resize_file(file, 40); };
+    const struct {
+        const char* Name;
+        std::function<void()> Happens;
+        bool KnowsAwards, KnowsCatalog;
+    } cases[] = {
+        {"nothing is lost", [] {}, true, true},
+        {"the awards are gone", [&] { forAll("ModuleData", remove); }, false, true},
+        {"the awards are damaged", [&] { forAll("ModuleData", cut); }, false, true},
+        {"the catalog is gone", [&] { forAll("Catalog", remove); }, true, false},
+        {"the catalog is damaged", [&] { forAll("Catalog", cut); }, true, false},
+        {"the player deletes all data",
+            [&] { Game->Get<core::LocalStorage>().RemoveUserData(); },
+            false,
+            false},
+        {"the store is taken away", [&] { UseServers("own/", "own/profile", false); }, false, false},
+    };
+    for (const auto& [name, happens, knowsAwards, knowsCatalog] : cases) {
+        SCOPED_TRACE(name);
+        UseServers("own/", "own/profile");
+        Begin({.Data = Data() + "/" + name});
+        ASSERT_EQ(Play("wait 3\nsettle"), "");
+        EXPECT_EQ(From + Etag, "") << "the first start has nothing yet";
+        happens();
+        BeginAgain();
+        EXPECT_EQ(From, knowsAwards ? "42" : "");
+        EXPECT_EQ(!Etag.empty(), knowsCatalog);
+        EXPECT_EQ(Manager().EventAwards().size(), 1u);
+    }
+}
+
+TEST_F(AwardsWithStore, AnAnswerCountsOnlyWhenItsAwardsAreSaved) {
+    Server.SetFaults("/own/profile", {{.Seconds = 2}});
+    Start();
+    ASSERT_EQ(Play("wait 1"), "");
+    while (Manager().Data().EventModels.empty()) Game->App.Run(0.01f);
+    EXPECT_EQ(Manager().MergedUntil(), 0) << "if the game is killed now, it must ask again";
+    Settle();
+    EXPECT_EQ(Manager().MergedUntil(), answeredAt);
+}
+
+TEST_F(AwardsWithStore, AnAwardFromAnotherDeviceIsThereOnceWheneverTheGameIsKilled) {
+    UseServers("awards/api/v1/", "awards/api/v2/awards");
+    Begin();
+    ASSERT_EQ(Play("wait 3\nsettle"), "");
+    for (std::size_t given = 1; given <= 5; ++given) {
+        const std::string kill = engine::Format("wait {0:0.0}\ndie 0", 0.1 * double(given));
+        SCOPED_TRACE(kill);
+        const std::uint32_t medal = AwardsManager::MedalOf(2026, 8, int(given), 1);
+        ASSERT_EQ(Play("server /awards \"give " + std::to_string(medal) + " gold 1\""), "");
+        Quit();
+        DieInProgram(Data(), kill);
+        BeginAgain();
+        EXPECT_EQ(Manager().Data().EventModels.size(), given);
+        EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 0);
+    }
+}
+
 TEST(AwardRecords, AreWrittenAsServersAndOlderGamesKnowThem) {
     const auto hex = [](const std::string& bytes) {
         std::string text;

@@ -5,10 +5,10 @@
 #include "core/container/ProjectContext.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/localization/LocalizationController.h"
+#include "core/storage/Deed.h"
 #include "engine/data/ValueText.h"
 #include "platform/config/IQuellAbController.h"
 
-#include <memory>
 #include <utility>
 
 namespace awards {
@@ -31,21 +31,41 @@ int AwardsCatalogAwardMetaModel::Number(const std::string& param) const {
     return number;
 }
 
-AwardsCatalog::AwardsCatalog(core::LocalStorage& storage, AwardsServer& server)
-    : _server(server),
-      _file(
-          storage, core::ApplicationUtils::OpsResources() / Folder, "Catalog", [](core::WriteFailureReason) {
+AwardsCatalog::AwardsCatalog(
+    core::LocalStorage& storage, AwardsServer& server, std::shared_ptr<core::IDataProvider> values)
+    : _storage(storage), _server(server),
+      _file(storage,
+          core::ApplicationUtils::OpsResources() / Folder,
+          "Catalog",
+          [](core::WriteFailureReason) {
               Failures.Report("Catalog", HandledExceptionReason::write_exception);
-          }) {
-    if (_file.IsOnDisk()) {
-        const std::string bytes = _file.Read().ValueOr({});
-        if (bytes.empty()) {
-            Failures.Report("Catalog", HandledExceptionReason::read_exception);
-        } else if (auto saved = core::ReadRecord<AwardsCatalogResponseModel>(bytes)) {
-            Apply(std::move(*saved));
-        }
+          }),
+      _savedEtag(std::move(values), "Awards.CatalogEtag") {
+    if (ReadSaved()) {
+        _etag = _savedEtag.Get();
+    } else {
+        _savedEtag.Forget();
     }
     Texts().OnLanguageChange.Add(*this, &AwardsCatalog::FollowLanguage);
+}
+
+bool AwardsCatalog::ReadSaved() {
+    if (!_file.IsOnDisk()) return false;
+    const std::string bytes = _file.Read().ValueOr({});
+    if (bytes.empty()) {
+        Failures.Report("Catalog", HandledExceptionReason::read_exception);
+        return false;
+    }
+    auto saved = core::ReadRecord<AwardsCatalogResponseModel>(bytes);
+    if (saved) Apply(std::move(*saved));
+    return saved.Ok();
+}
+
+void AwardsCatalog::Save(const std::string& catalog, const std::string& etag) {
+    const core::Deed deed(_storage);
+    _file.SaveLater(catalog);
+    // With the tag of a catalog that isn't on the disk, the next start of the game would never get it.
+    if (!etag.empty()) deed.WhenSafe(*this, [this, etag] { _savedEtag.Set(etag); });
 }
 
 void AwardsCatalog::Apply(AwardsCatalogResponseModel catalog) {
@@ -112,7 +132,7 @@ engine::Routine AwardsCatalog::Ask() {
         auto newer = core::ReadRecord<AwardsCatalogResponseModel>(*result->New);
         isOfUse = newer.Ok();
         if (newer) {
-            _file.SaveLater(*result->New);
+            Save(*result->New, result->Etag);
             Apply(std::move(*newer));
             _etag = result->Etag;
         }

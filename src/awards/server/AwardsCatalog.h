@@ -1,11 +1,13 @@
 #pragma once
 
 #include "awards/server/AwardRecords.h"
+#include "awards/state/KeptValue.h"
 #include "core/storage/SavedBytes.h"
 #include "engine/base/Event.h"
 #include "engine/run/Routine.h"
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -18,7 +20,8 @@ class AwardsServer;
 /// knows no awards until there is one.
 class AwardsCatalog final : public engine::Tracked {
 public:
-    AwardsCatalog(core::LocalStorage& storage, AwardsServer& server);
+    AwardsCatalog(
+        core::LocalStorage& storage, AwardsServer& server, std::shared_ptr<core::IDataProvider> values);
 
     const AwardsCatalogResponseAwardModel* Find(std::uint32_t id) const;
     bool IsLoaded() const { return !_byId.empty(); }
@@ -43,17 +46,21 @@ public:
     engine::Event<bool> Updated;
 
 private:
+    bool ReadSaved();
+    void Save(const std::string& catalog, const std::string& etag);
     void Apply(AwardsCatalogResponseModel catalog);
     void FollowLanguage();
     engine::Routine Ask();
 
+    core::LocalStorage& _storage;
     AwardsServer& _server;
     core::SavedBytes _file;
+    KeptValue<std::string> _savedEtag;  // the tag of the catalog in the file
     AwardsCatalogResponseModel _catalog;
     std::unordered_map<std::uint32_t, const AwardsCatalogResponseAwardModel*> _byId;
     bool _isUpdating = false, _isHurried = false;
     std::string _askedLanguage;
-    std::string _etag;  // the tag of the answer in this run; empty: the next answer has the whole catalog
+    std::string _etag;  // the tag of the present catalog; empty: the next answer has the whole catalog
 };
 
 }  // namespace awards

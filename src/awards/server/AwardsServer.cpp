@@ -44,8 +44,10 @@ Answering<AwardsMigrationResponseModel> AwardsServer::Migrate(const std::vector<
         _migrate, QuestionTo(_settings->AwardsServer + "migrate"), AwardsMigrationRequestModel{names});
 }
 
-Answering<UserAwardsResponseModel> AwardsServer::AskUserAwards() {
-    return _userAwards.Get(QuestionTo(_settings->ProfileServer));
+Answering<UserAwardsResponseModel> AwardsServer::AskUserAwards(std::int64_t since) {
+    auto question = QuestionTo(_settings->ProfileServer);
+    if (since > 0) question.Headers.emplace_back("x-quell-from", std::to_string(since));
+    return _userAwards.Get(std::move(question));
 }
 
 Answering<UserClaimedAwardsModel> AwardsServer::Post(const UserClaimedAwardsModel& awards) {

@@ -27,8 +27,9 @@ public:
 
     /// Asks for the numbers of awards for which older games had only names.
     platform::Answering<AwardsMigrationResponseModel> Migrate(const std::vector<std::string>& names);
-    /// Asks for all awards in the player's profile.
-    platform::Answering<UserAwardsResponseModel> AskUserAwards();
+    /// Asks for the awards in the player's profile: for those since an earlier answer, if its `timestamp` is
+    /// given, else for all.
+    platform::Answering<UserAwardsResponseModel> AskUserAwards(std::int64_t since = 0);
     /// Sends awards to the player's profile. It answers with those that it confirms.
     platform::Answering<UserClaimedAwardsModel> Post(const UserClaimedAwardsModel& awards);
 

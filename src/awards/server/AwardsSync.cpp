@@ -36,9 +36,9 @@ engine::Routine AwardsSync::TakeOver() {
         _legacy.Move();
     }
     while (!IsPlayerKnown()) co_await engine::RealSeconds(1);
-    const auto remote = co_await _server.AskUserAwards();
+    const auto remote = co_await _server.AskUserAwards(_manager.MergedUntil());
     if (!remote) co_return;
-    if (remote->New) _manager.Merge(remote->New->awards);
+    if (remote->New) _manager.Merge(*remote->New);
     PostNews();
 }
 

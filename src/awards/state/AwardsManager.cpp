@@ -6,6 +6,7 @@
 #include "core/data/ApplicationUtils.h"
 #include "core/runtime/DateNumbers.h"
 #include "core/storage/Backups.h"
+#include "core/storage/Deed.h"
 #include "core/storage/OldData.h"
 #include "engine/base/Clock.h"
 #include "engine/run/Posted.h"
@@ -86,17 +87,33 @@ void Report(const core::SavedRecordFault& fault) {
 
 AwardsManager::AwardsManager(core::LocalStorage& storage,
     const AwardsCatalog& catalog,
-    std::shared_ptr<const AwardsManagerSettings> settings)
-    : _catalog(catalog), _settings(std::move(settings)),
+    std::shared_ptr<const AwardsManagerSettings> settings,
+    std::shared_ptr<core::IDataProvider> values)
+    : _storage(storage), _catalog(catalog), _settings(std::move(settings)),
+      _mergedUntil(std::move(values), "Awards.UserAwardsTimestamp"),
       _data(TakeOldFile(storage),
           FolderPath(),
           FileName,
-          {.Begin = [this] { return AwardsDataModel{.Options = _settings->Options}; },
+          {.Begin =
+                  [this] {
+                      ForgetMerged();
+                      return AwardsDataModel{.Options = _settings->Options};
+                  },
               .Mend =
                   [this](AwardsDataModel& data) {  // tabs of awards that were shown once stay
                       data.Options = ActiveOptions(int(data.Options) | int(_settings->Options));
                   },
-              .Report = &Report}) {}
+              .Report =
+                  [this](const core::SavedRecordFault& fault) {
+                      // An older copy may lack awards that the profile has sent.
+                      if (fault.What == core::SavedRecordFault::Kind::BadCopy) ForgetMerged();
+                      Report(fault);
+                  }}) {}
+
+void AwardsManager::ForgetMerged() {
+    _lastAnswer = 0;
+    _mergedUntil.Forget();
+}
 
 // ---- Giving awards
 
@@ -283,16 +300,22 @@ void AwardsManager::AddWonElsewhere(std::vector<Award> awards) {
     if (isChanged) TellChange();
 }
 
-void AwardsManager::Merge(const std::vector<UserAwardsResponseAwardModel>& remote) {
+void AwardsManager::Merge(const UserAwardsResponseModel& remote) {
     std::vector<Award> won;
-    for (const auto& [id, type, time, params] : remote) {
+    for (const auto& [id, type, time, params] : remote.awards) {
         if (type == engine::NameOf(AwardBackendType::dc)) {
             won.push_back({.Id = id, .Kind = AwardType::Challenge, .Received = time});
         } else {
             won.push_back({.Id = id, .Kind = AwardType::Event, .Received = time, .AdditionalParams = params});
         }
     }
+    const core::Deed deed(_storage);
     AddWonElsewhere(std::move(won));
+    // If the game is killed before the awards are saved, its next start must ask for them again.
+    _lastAnswer = remote.timestamp;
+    deed.WhenSafe(*this, [this] {
+        if (_lastAnswer > 0) _mergedUntil.Set(_lastAnswer);
+    });
 }
 
 AwardsSyncData AwardsManager::Export() const {

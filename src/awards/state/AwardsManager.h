@@ -3,6 +3,7 @@
 #include "awards/AwardsSettings.h"
 #include "awards/server/AwardRecords.h"
 #include "awards/state/AwardsData.h"
+#include "awards/state/KeptValue.h"
 #include "core/storage/SavedRecord.h"
 #include "engine/base/Event.h"
 
@@ -29,7 +30,8 @@ class AwardsManager final : public engine::Tracked {
 public:
     AwardsManager(core::LocalStorage& storage,
         const AwardsCatalog& catalog,
-        std::shared_ptr<const AwardsManagerSettings> settings);
+        std::shared_ptr<const AwardsManagerSettings> settings,
+        std::shared_ptr<core::IDataProvider> values);
 
     /// Gives the player an award. It counts only once, even if it's given again. 0 is no award. A cup is
     /// empty at first; `SetCup` fills it. An award may have a crown with the player's place, also by a later
@@ -94,7 +96,10 @@ public:
     UserClaimedAwardsModel Pending() const;
     void Confirm(const std::vector<UserClaimedAwardModel>& confirmed);
     /// Adds awards that the player has won on other devices.
-    void Merge(const std::vector<UserAwardsResponseAwardModel>& remote);
+    void Merge(const UserAwardsResponseModel& remote);
+    /// The `timestamp` of the profile's last answer whose awards are all saved here. 0: unknown, so all
+    /// awards are needed again.
+    std::int64_t MergedUntil() const { return _mergedUntil.Get(); }
 
     /// All won awards, to copy them to another machine. `Import` adds them there.
     AwardsSyncData Export() const;
@@ -104,6 +109,7 @@ public:
     void TellChange();  // call this after a change of `Data`: it is saved, and others hear of it
 
 private:
+    void ForgetMerged();
     bool Add(Award award);
     bool Fill(std::uint32_t cup, int days, int needed, bool isSeen);
     void AddWonElsewhere(std::vector<Award> awards);
@@ -112,8 +118,11 @@ private:
     std::vector<const Award*> Shown(ActiveOptions tab) const;
     std::vector<const Award*> Unseen(ActiveOptions tab) const;
 
+    core::LocalStorage& _storage;
     const AwardsCatalog& _catalog;
     std::shared_ptr<const AwardsManagerSettings> _settings;
+    KeptValue<std::int64_t> _mergedUntil;
+    std::int64_t _lastAnswer = 0;  // the latest `timestamp` for these awards; 0 after they were lost
     core::SavedRecord<AwardsDataModel> _data;
 };
 

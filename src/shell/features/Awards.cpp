@@ -1,4 +1,5 @@
 #include "awards/AwardsFacade.h"
+#include "core/data/StoredPrefsDataProvider.h"
 #include "services/features/DummyFeatures.h"
 #include "shell/features/Features.h"
 
@@ -18,6 +19,8 @@ void JoinAwards(core::ContextBase& game) {
                     game.Bind(facade.Manager());
                     game.Bind(facade.Pictures());
                 },
+            .DataProvider =
+                settings->AsksOnlyForNews ? std::make_shared<core::StoredPrefsDataProvider>() : nullptr,
         }));
 }
 
