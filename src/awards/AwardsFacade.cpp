@@ -18,7 +18,7 @@ using core::ProjectContext;
 AwardsFacade::Parts::Parts(core::LocalStorage& storage, platform::VNetwork& network, const AwardsSetup& setup)
     : Server(network, setup.Settings), Catalog(storage, Server, setup.DataProvider),
       Manager(storage, Catalog, setup.Settings, setup.DataProvider),
-      Pictures(network, Catalog, setup.Settings), Sync(storage, Manager, Server) {}
+      Pictures(network, Catalog, setup.Settings), Sync(storage, Manager, Server, setup.DataProvider) {}
 
 void AwardsFacade::Start(core::LocalStorage& storage,
     platform::VNetwork& network,

@@ -48,6 +48,7 @@ public:
     AwardsManager& Manager() { return _parts->Manager; }
     AwardsCatalog& Catalog() { return _parts->Catalog; }
     AwardPictures& Pictures() { return _parts->Pictures; }
+    AwardsSync& Sync() { return _parts->Sync; }
     const AwardsManagerSettings& Settings() const { return *_setup.Settings; }
 
     /// Asks the server for the catalog of awards again at once, because the player is looking at the awards.

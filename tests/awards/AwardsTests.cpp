@@ -747,6 +747,29 @@ TEST_F(AwardsWithStore, AnAwardFromAnotherDeviceIsThereOnceWheneverTheGameIsKill
     }
 }
 
+TEST_F(AwardsWithStore, AwardsThatAnOlderGameKnewByNameAreTakenOverWhileTheGameRuns) {
+    const auto wonAt = engine::Date::Of(2024, 3, 31, 20, 15);
+    const auto name = [&] {
+        Game->Get<AwardsFacade>().Sync().MigrateSyncEventAwardsData({{"regatta", wonAt}, {"", wonAt}});
+    };
+    Server.SetFaults("/own/profile", {{.Status = 404}}, true);
+    Begin();
+    ASSERT_EQ(Play("wait 3\nserver /own/migrate status 404"), "");
+    name();
+    ASSERT_EQ(Play("wait 3"), "");
+    EXPECT_TRUE(Manager().EventAwards().empty());
+    ASSERT_EQ(Play("server /own/migrate fine"), "");
+    BeginAgain();
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_EQ(Manager().EventAwards().size(), 1u);
+        EXPECT_EQ(Manager().EventAwards()[0]->Received, std::uint64_t(core::ToLocalSeconds(wonAt)));
+        EXPECT_EQ(Game->Get<services::NewsCounts>().Of("awards"), 0) << "the player knows it";
+        name();
+        ASSERT_EQ(Play("wait 3"), "");
+    }
+    EXPECT_EQ(Names, "regatta ") << "a name that is there isn't asked for again";
+}
+
 TEST(AwardRecords, AreWrittenAsServersAndOlderGamesKnowThem) {
     const auto hex = [](const std::string& bytes) {
         std::string text;

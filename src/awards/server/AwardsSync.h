@@ -2,7 +2,13 @@
 
 #include "awards/server/AwardsServer.h"
 #include "awards/state/LegacyAwards.h"
+#include "engine/base/Date.h"
 #include "engine/run/Routine.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
 
 namespace awards {
 
@@ -12,9 +18,19 @@ namespace awards {
 /// also when the daily levels are updated.
 class AwardsSync final : public engine::Tracked {
 public:
-    AwardsSync(core::LocalStorage& storage, AwardsManager& manager, AwardsServer& server);
+    AwardsSync(core::LocalStorage& storage,
+        AwardsManager& manager,
+        AwardsServer& server,
+        std::shared_ptr<core::IDataProvider> values);
+
+    /// Gives the player awards of events that an older game knew by name. The server is asked for their
+    /// numbers, after the next start of the game if it can't be reached. The player has seen them already.
+    void MigrateSyncEventAwardsData(const std::vector<AwardEvent>& awards);
+    /// The same for names with the time at which the player got each award.
+    void MigrateSyncEventAwardsData(const std::map<std::string, engine::Date>& awards);
 
 private:
+    engine::Routine Begin();
     engine::Routine TakeOver();
     void PostNews();
     engine::Routine Post();
@@ -22,8 +38,10 @@ private:
     AwardsManager& _manager;
     AwardsServer& _server;
     LegacyAwards _legacy;
-    engine::RoutineHandle _posting;
-    bool _hasMore = false;  // there are newer awards than those that are being sent
+    engine::RoutineHandle _takingOver, _posting;
+    bool _hasOlder = true;      // there may be awards of older games whose numbers weren't asked for
+    bool _isTakenOver = false;  // awards of older games were taken over once in this run
+    bool _hasMore = false;      // there are newer awards than those that are being sent
 };
 
 }  // namespace awards

@@ -2,6 +2,7 @@
 
 #include "awards/Reports.h"
 #include "awards/state/AwardsManager.h"
+#include "core/data/StoredPrefsDataProvider.h"
 #include "core/runtime/DateNumbers.h"
 #include "core/storage/Deed.h"
 #include "engine/base/Clock.h"
@@ -36,6 +37,7 @@ void ForAll(Old& old, F f) {
 
 void AwardsManagerData::Award::Fields(engine::Visitor& visit) {
     VISIT(Id, State);
+    visit("award_type", Type);
     visit("received_timestamp", ReceivedTimestamp);
     visit("is_watched", IsWatched);
     visit("award_id", AwardId);
@@ -53,12 +55,15 @@ void AwardsManagerData::Fields(engine::Visitor& visit) {
     visit("Options", Options);
 }
 
-LegacyAwards::LegacyAwards(core::LocalStorage& storage, AwardsManager& manager)
-    : _storage(storage), _manager(manager), _old(_values.GetValue(LegacyKey, AwardsManagerData())) {
+LegacyAwards::LegacyAwards(
+    core::LocalStorage& storage, AwardsManager& manager, std::shared_ptr<core::IDataProvider> values)
+    : _storage(storage), _manager(manager),
+      _values(values ? std::move(values) : std::make_shared<core::StoredPrefsDataProvider>()),
+      _old(_values->GetValue(LegacyKey, AwardsManagerData())) {
     storage.UserDataRemoved.Add(*this, [this] {
         _old = {};
-        _values.Delete(LegacyKey);
-        _values.ForceSave();
+        _values->Delete(LegacyKey);
+        _values->ForceSave();
     });
     if (!IsBefore160(_old.VersionStr)) return;
     for (auto& cup : _old.MedalsChallenges)
@@ -73,7 +78,29 @@ std::vector<std::string> LegacyAwards::Unresolved() const {
     return names;
 }
 
-void LegacyAwards::Move(const std::vector<AwardsMigrationResponseAwardModel>& numbers) {
+bool LegacyAwards::IsMoved() const {
+    bool isMoved = _manager.Data().IsDataMigratedToAwardsApi;
+    ForAll(_old, [&](const auto& award) { isMoved &= award.AwardId == 0 || award.IsMigrated; });
+    return isMoved;
+}
+
+bool LegacyAwards::Add(const std::vector<AwardEvent>& awards) {
+    auto& known = _old.MedalsEvents;
+    const std::size_t before = known.size();
+    for (const AwardEvent& award : awards) {
+        if (award.Id.empty() || std::ranges::count(known, award.Id, &AwardsManagerData::Award::Id)) continue;
+        known.push_back(award);
+        known.back().IsWatched = true;
+        known.back().IsMigrated = false;
+    }
+    if (known.size() == before) return false;
+    _values->SetValue(LegacyKey, _old);
+    _values->ForceSave();
+    return true;
+}
+
+void LegacyAwards::Move(
+    const std::vector<std::string>& asked, const std::vector<AwardsMigrationResponseAwardModel>& numbers) {
     using core::HandledExceptionReason;
     for (const auto& [number, name] : numbers) {
         bool isKnown = false;
@@ -86,9 +113,11 @@ void LegacyAwards::Move(const std::vector<AwardsMigrationResponseAwardModel>& nu
             Failures.Report(MigrationName, HandledExceptionReason::invalid_value, name, "unknown_award");
     }
     const auto left = Unresolved();
-    if (!left.empty())
+    // Awards that were added since the question aren't missing.
+    const auto missing = std::ranges::find_first_of(left, asked);
+    if (missing != left.end())
         Failures.Report(
-            MigrationName, HandledExceptionReason::invalid_value, {}, "missing award: " + left.front());
+            MigrationName, HandledExceptionReason::invalid_value, {}, "missing award: " + *missing);
 
     AwardsDataModel& data = _manager.Data();
     data.Options = ActiveOptions(int(data.Options) | (_old.Options & int(ActiveOptions::All)));
@@ -118,14 +147,14 @@ void LegacyAwards::Move(const std::vector<AwardsMigrationResponseAwardModel>& nu
 
     const core::Deed deed(_storage);
     _manager.TellChange();
-    if (!_values.HasKey(LegacyKey)) return;
-    deed.WhenSafe(*this, [this, isDone = left.empty()] {
-        if (isDone) {
-            _values.Delete(LegacyKey);
+    if (!_values->HasKey(LegacyKey)) return;
+    deed.WhenSafe(*this, [this] {
+        if (Unresolved().empty()) {
+            _values->Delete(LegacyKey);
         } else {
-            _values.SetValue(LegacyKey, _old);
+            _values->SetValue(LegacyKey, _old);
         }
-        _values.ForceSave();
+        _values->ForceSave();
     });
 }
 
