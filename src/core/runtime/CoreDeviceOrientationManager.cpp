@@ -1,6 +1,7 @@
 #include "core/runtime/CoreDeviceOrientationManager.h"
 
 #include "core/runtime/ScreenUtils.h"
+#include "engine/scene/Scenes.h"
 
 #include <algorithm>
 
@@ -29,6 +30,15 @@ void CoreDeviceOrientationManager::Apply() const {
     const auto& allowed = ScreenUtils::IsTablet() ? _tablet : _phone;
     const bool stays = !_lockers.empty() || allowed.empty();
     engine::Device().AllowOrientations(stays ? std::vector{engine::Device().GetOrientation()} : allowed);
+}
+
+KeptOrientation::KeptOrientation() {
+    if (auto* manager = engine::FindFirst<CoreDeviceOrientationManager>()) _manager = *manager;
+    if (_manager) _manager->LockOrientation(*this);
+}
+
+KeptOrientation::~KeptOrientation() {
+    if (_manager) _manager->UnlockOrientation(*this);
 }
 
 }  // namespace core

@@ -28,4 +28,14 @@ private:
     std::vector<const engine::Tracked*> _lockers;
 };
 
+/// Keeps the device from turning the screen for as long as this object exists.
+class KeptOrientation final : public engine::Tracked {
+public:
+    KeptOrientation();
+    ~KeptOrientation() override;
+
+private:
+    engine::Ref<CoreDeviceOrientationManager> _manager;
+};
+
 }  // namespace core

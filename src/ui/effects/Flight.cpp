@@ -1,6 +1,5 @@
 #include "ui/effects/Flight.h"
 
-#include "core/runtime/CoreDeviceOrientationManager.h"
 #include "engine/base/Singletons.h"
 #include "engine/scene/Clone.h"
 #include "engine/scene/Scenes.h"
@@ -88,18 +87,6 @@ void Flight::Follow(float share) {
     const float scale = engine::Lerp(_startScale, _goalScale, share);
     node.Scale = {std::copysign(scale, node.Scale.X), scale};
     node.SetWorldPosition(engine::Lerp(node.Parent()->ToWorld(_start), _goal, share));
-}
-
-void Flight::KeepScreen() {
-    auto* orientation = engine::FindFirst<core::CoreDeviceOrientationManager>();
-    if (!orientation) return;
-    orientation->LockOrientation(*this);
-    _keepsScreen = true;
-}
-
-void Flight::OnDestroy() {
-    auto* orientation = _keepsScreen ? engine::FindFirst<core::CoreDeviceOrientationManager>() : nullptr;
-    if (orientation) orientation->UnlockOrientation(*this);
 }
 
 }  // namespace ui

@@ -1,9 +1,12 @@
 #pragma once
 
+#include "core/runtime/CoreDeviceOrientationManager.h"
 #include "engine/base/Curve.h"
 #include "engine/layout/Rect.h"
 #include "engine/tween/Tween.h"
 #include "ui/windows/WindowContract.h"
+
+#include <optional>
 
 namespace ui {
 
@@ -31,9 +34,7 @@ public:
     /// its last place.
     void To(const engine::Rect& place, const FlightPath& path = {}, Callback onLanded = {});
     /// Keeps the device from turning the screen while the picture flies.
-    void KeepScreen();
-
-    void OnDestroy() override;
+    void KeepScreen() { _orientation.emplace(); }
 
 private:
     void Follow(float share);
@@ -45,7 +46,7 @@ private:
     float _startScale = 1, _goalScale = 1;
     float _size = 1;
     engine::Tween _way;
-    bool _keepsScreen = false;
+    std::optional<core::KeptOrientation> _orientation;
 };
 
 }  // namespace ui
