@@ -19,6 +19,7 @@
 #include "dailychallenge/ui/DailyBanner.h"
 #include "engine/base/Format.h"
 #include "ui/effects/Flight.h"
+#include "ui/sound/PlaybackController.h"
 #include "ui/windows/IWindowsManager.h"
 #include "ui/windows/UiSceneSettings.h"
 
@@ -64,6 +65,9 @@ void DailyChallengeFacade::Start(core::LocalStorage& storage,
         _parts->Cups.TellAll();  // a new month may have begun
         _parts->Delivery.Start();
     });
+    _parts->Progress.MonthCompleted.Add(*this, [this](engine::Date day) { OnCompletedMonth.Raise(day); });
+    _parts->Progress.Changed.Add(
+        *this, [this](engine::Date day) { OnMonthProgressChanged.Raise(day, Progress().DoneDays(day)); });
     _parts->Delivery.Start();
     core::AllContexts().AddCallback<awards::AwardsFacade>(
         *this,
@@ -120,11 +124,21 @@ void DailyChallengeFacade::FetchCup(engine::Date month) {
     _parts->Cups.FetchPicture(month);
 }
 
-bool DailyChallengeFacade::OpenCalendar(int year, int month) {
+bool DailyChallengeFacade::OpenCalendar(ShowCalendarPlacement from, std::optional<engine::Date> month) {
     if (!IsInitialized()) return false;
-    Calendar().Choose(engine::Date::Of(year, month, 1));
-    OpenCalendar({.From = ShowCalendarPlacement::awards});
+    if (month) Calendar().Choose(*month);
+    OpenCalendar({.From = from});
     return true;
+}
+
+void DailyChallengeFacade::CupGiven(engine::Date month) {
+    Calendar().CupGiven(month);
+    Analytics.Send("dc_calendar_cupGot",
+        {std::to_string(Progress().CupCount()), MonthDifference(month), MonthText(month), _userLevel});
+}
+
+void DailyChallengeFacade::PlayClick() {
+    ui::Playback().PlaySound(ProjectContext::GetInstance<DailyChallengeFacade>()->Settings().ClickSoundId);
 }
 
 // ---- Levels
@@ -147,10 +161,29 @@ void DailyChallengeFacade::LevelStarted(const DailyChallengeGameData& level) {
                            : "new",
             share(Progress().DoneDays(day), DaysIn(day)),
             share(isThisMonth ? today.Day() : DaysIn(day), DaysIn(day)),
-            "",
+            _userLevel,
             level.LevelId(),
             level.ClickSource,
             progress == 1 ? "restart" : "start"});
+}
+
+// ---- For other features
+
+float DailyChallengeFacade::GetProgressForDay(engine::Date day) {
+    return Progress().Of(day);
+}
+int DailyChallengeFacade::GetCompletedDaysForMonth(engine::Date month) {
+    return Progress().DoneDays(month);
+}
+int DailyChallengeFacade::GetCompletedCupsCount() {
+    return Progress().CupCount();
+}
+std::shared_ptr<gameplay::LevelData> DailyChallengeFacade::TryGetLevel(engine::Date day) {
+    return Levels().Find(day);
+}
+std::optional<std::string> DailyChallengeFacade::GetResourceString(
+    engine::Date month, std::string_view name) {
+    return _parts->Packs.GetResourceString(month, name);
 }
 
 }  // namespace dailychallenge

@@ -9,6 +9,8 @@
 #include "services/features/IDailyChallengeFacade.h"
 
 #include <memory>
+#include <string>
+#include <utility>
 
 namespace core {
 class LocalizationController;
@@ -27,6 +29,7 @@ namespace dailychallenge {
 class DailyChallengeGameData;
 class DailyLevels;
 class DailyProgress;
+using services::ShowCalendarPlacement;
 
 /// How and where the calendar was opened.
 struct CalendarOpening {
@@ -59,13 +62,26 @@ public:
 
     /// Opens the calendar with the month that `Calendar()` has chosen.
     void OpenCalendar(CalendarOpening opening);
-    /// Opens the calendar with the month of a cup. Called by the awards.
-    bool OpenCalendar(int year, int month) override;
+    using IDailyChallengeFacade::OpenCalendar;
+    bool OpenCalendar(ShowCalendarPlacement from, std::optional<engine::Date> month) override;
 
     /// Downloads the picture of the month's cup, if there is a newer one, before the player can win the cup.
     void FetchCup(engine::Date month);
 
     void LevelStarted(const DailyChallengeGameData& level);
+    /// The player sees this month's cup now, so it won't be given again.
+    void CupGiven(engine::Date month);
+
+    /// The sound of a tap on this module's buttons.
+    static void PlayClick();
+
+    // ---- For other features
+    float GetProgressForDay(engine::Date day) override;
+    int GetCompletedDaysForMonth(engine::Date month) override;
+    int GetCompletedCupsCount() override;
+    std::shared_ptr<gameplay::LevelData> TryGetLevel(engine::Date day) override;
+    std::optional<std::string> GetResourceString(engine::Date month, std::string_view name) override;
+    void SetUserLevel(std::string level) override { _userLevel = std::move(level); }
 
 private:
     struct Parts;
@@ -78,6 +94,7 @@ private:
         platform::VNetwork&) override;
 
     const std::shared_ptr<const DailyChallengeSettings> _settings;
+    std::string _userLevel;
     std::unique_ptr<Parts> _parts;  // null before Start
     services::Feature _game;        // what this object adds to the game; last, so that it is removed first
 };

@@ -115,8 +115,9 @@ void DailyChallengeGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, g
 }
 
 services::ResultLook DailyChallengeGameModeStrategy::GetResultLook() {
-    services::ResultLook look{
-        .Mark = engine::Assets().Get<engine::Template>("dailychallenge/star"), .HasOffers = false};
+    services::ResultLook look{.Mark = engine::Assets().Get<engine::Template>("dailychallenge/star"),
+        .KeepsOrientation = _daily.Settings().EnabledAutorotation,
+        .HasOffers = false};
     look.FillMark = [this, progress = _level->LevelProgress()](engine::Node& mark) {
         _star = mark;
         mark.Get<ResultStar>()->Fill(progress);

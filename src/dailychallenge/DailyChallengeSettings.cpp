@@ -11,10 +11,14 @@ void DailyChallengeSettings::Fields(engine::Visitor& visit) {
         FirstMonth,
         Days,
         ShipsLevels,
+        Subfolder,
         LevelFolder,
         HasOpenFade,
         OpenFadeSeconds,
-        OpenFadeEase);
+        OpenFadeEase,
+        EnabledAutorotation,
+        BannerOrderPriority,
+        ClickSoundId);
 }
 
 }  // namespace dailychallenge

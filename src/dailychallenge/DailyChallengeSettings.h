@@ -24,6 +24,9 @@ struct DailyChallengeSettings {
     int FirstMonth = 1;
     DayLook Days = DayLook::Stars;
     bool ShipsLevels = true;  // false: all levels are downloaded
+    /// Which of several folders with packs is shipped: one below dailychallenge/packs. Empty: that folder
+    /// itself.
+    std::string Subfolder;
     /// A folder with levels, so that authors can try them, such as assets/dailychallenge/levels. For the 14th
     /// of August it needs the drawing 08/014.txt, or one for its weekday (see LevelsFor), or 08/14 as JSON.
     /// Empty: levels come from packs.
@@ -31,6 +34,11 @@ struct DailyChallengeSettings {
     bool HasOpenFade = true;  // the calendar fades in
     float OpenFadeSeconds = 0.3f;
     engine::Ease OpenFadeEase = engine::Ease::InOutQuad;
+    /// For tablets: true keeps the screen from turning while the cards of a result appear, while the calendar
+    /// shows what is new, and while a month is turned. A flying star always does.
+    bool EnabledAutorotation = false;
+    int BannerOrderPriority = 1;  // the place of the banner in the menu
+    std::string ClickSoundId = "button_click";
 };
 
 }  // namespace dailychallenge

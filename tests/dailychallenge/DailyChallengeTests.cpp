@@ -11,11 +11,13 @@
 #include "dailychallenge/state/Dates.h"
 #include "dailychallenge/ui/MonthPage.h"
 #include "engine/debug/Player.h"
+#include "engine/draw/CanvasGroup.h"
 #include "engine/scene/Scenes.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "services/features/ScreensToOpen.h"
 #include "services/modes/IGameScreens.h"
 #include "tests/FeatureTest.h"
+#include "ui/sound/PlaybackController.h"
 
 #include <algorithm>
 #include <fstream>
@@ -160,6 +162,140 @@ TEST_F(Daily, AMonthDayByDayIsThirtyOneStarsAndOneCup) {
     Settle();
     EXPECT_TRUE(Facade().Calendar().CupsToGive().empty());
     EXPECT_EQ(Progress().CupCount(), 1);
+}
+
+TEST_F(Daily, OtherFeaturesHearOfItAndAskAndOpenIt) {
+    Start();
+    Settle();
+    auto& daily = Game->Get<services::IDailyChallengeFacade>();
+    const engine::Tracked feature;
+    Texts heard;
+    daily.OnMonthProgressChanged.Add(feature,
+        [&](engine::Date day, int done) { heard.push_back(day.Format("MM-dd ") + std::to_string(done)); });
+    daily.OnCompletedMonth.Add(
+        feature, [&](engine::Date day) { heard.push_back(day.Format("MM-dd") + " completes its month"); });
+    daily.OnBannerClick.Add(
+        feature, [&](bool opensCalendar) { heard.push_back(opensCalendar ? "calendar" : "level"); });
+    daily.SetUserLevel("12");
+
+    const engine::Date last = Of(2026, 7, 31);
+    for (int day = 1; day < 31; ++day) Progress().Set(Of(2026, 7, day), 1);
+    Begin(last);
+    EXPECT_TRUE(std::ranges::count(DailyEvents(),
+        "dc_calendar_play day=\"past\" day_diff=\"-14\" month=\"2026_07-01\" month_diff=\"-1\" state=\"new\" "
+        "progress=\"0.97\" available=\"1.00\" user_level=\"12\" level_id=\"20260731\" source=\"calendar\" "
+        "type=\"start\""));
+    ASSERT_EQ(Play("release\nwait 1"), "");
+    EXPECT_GT(daily.GetProgressForDay(last), 0);
+    EXPECT_LT(daily.GetProgressForDay(last), 1);
+    EXPECT_EQ(heard.back(), "07-31 30");
+    heard.clear();
+    Win();
+    EXPECT_EQ(std::ranges::count(heard, "07-31 completes its month"), 1);
+    EXPECT_EQ(std::ranges::count(heard, "07-31 31"), 1);
+    EXPECT_EQ(heard.back(), "07-31 31");
+    EXPECT_EQ(daily.GetProgressForDay(last), 1);
+    EXPECT_EQ(daily.GetCompletedDaysForMonth(last), 31);
+
+    EXPECT_EQ(daily.GetCompletedCupsCount(), 0);
+    DailyEvents();
+    Progress().TutorialSeen();
+    ASSERT_TRUE(daily.OpenCalendar(services::ShowCalendarPlacement::me, Of(2026, 6, 20)));
+    EXPECT_EQ(Facade().Calendar().Months()[Facade().Calendar().OpeningMonth()].Month, Of(2026, 6, 1));
+    ASSERT_EQ(Play("wait @dc_get_award\nwait 2\ntap @buttons/collect\nsettle"), "");
+    EXPECT_EQ(daily.GetCompletedCupsCount(), 1);
+    const Texts told = DailyEvents();
+    EXPECT_EQ(std::ranges::count(told, "dc_calendar_show from=\"me\" state=\"ready\""), 1);
+    EXPECT_EQ(std::ranges::count(told, "dc_calendar_month_show month=\"2026_06\" by=\"show_calendar\""), 1);
+    EXPECT_EQ(std::ranges::count(told,
+                  "dc_calendar_cupGot count=\"1\" month_diff=\"-1\" month=\"2026_07\" user_level=\"12\""),
+        1);
+
+    heard.clear();
+    services::Screens().OpenMenu();
+    ASSERT_EQ(Play("settle\ntap @dc_banner\nwait @game_window\nwait 2"), "");
+    Progress().Set(Today(), 1);
+    services::Screens().OpenMenu();
+    ASSERT_EQ(Play("settle\ntap @dc_banner\nwait @dc_calendar"), "");
+    EXPECT_EQ(heard.front(), "level");
+    EXPECT_EQ(heard.back(), "calendar");
+}
+
+TEST_F(Daily, OtherFeaturesReadWhatAPackHas) {
+    Start();
+    Settle();
+    auto& daily = Game->Get<services::IDailyChallengeFacade>();
+    ASSERT_TRUE(daily.TryGetLevel(Today()));
+    EXPECT_EQ(daily.TryGetLevel(Today())->Name, "20260814");
+    EXPECT_NE(daily.GetResourceString(Today(), "31").value_or("").find("arrows"), std::string::npos);
+    EXPECT_EQ(daily.GetResourceString(Today(), "32"), "");
+    ASSERT_TRUE(engine::Files().Write(Pack(Today()), "damaged"));
+    EXPECT_EQ(daily.GetResourceString(Today(), "31"), std::nullopt);
+}
+
+TEST_F(Daily, ABuildMayUseAnotherFolderOfPacksAndClickInItsOwnWay) {
+    UseSettings("subfolder=\"second\" clickSoundId=\"map_click\" bannerOrderPriority=\"9\"");
+    const engine::Path packs = Assets / "dailychallenge" / "packs" / "second";
+    std::filesystem::create_directories(packs.parent_path());
+    std::filesystem::copy(Shipped / "dailychallenge" / "packs", packs);
+    std::filesystem::remove(packs / std::to_string(PackOf(Of(2026, 7, 1))));
+    Server.SetFaults("/api/v1/dc-content", {{.Status = 503}}, true);
+    Start();
+    Settle();
+    EXPECT_TRUE(Facade().Levels().IsHere(Of(2026, 8, 1)));
+    EXPECT_FALSE(Facade().Levels().IsHere(Of(2026, 7, 1)));
+
+    services::Screens().OpenMenu();
+    ASSERT_EQ(Play("settle"), "");
+    const auto placeOf = [](const char* banner) { return engine::MiddleOf(*engine::FindShown(banner)).X; };
+    EXPECT_GT(placeOf("dc_banner"), placeOf("tournament_banner"));
+    Progress().TutorialSeen();
+    Open();
+    ASSERT_EQ(Play("tap @controls/previous"), "");
+    EXPECT_EQ(ui::Playback().GetPlayingSounds("map_click"), 1);
+    EXPECT_EQ(ui::Playback().GetPlayingSounds("button_click"), 0);
+}
+
+TEST_F(Daily, ABuildMayKeepTheScreenFromTurningWhileSomethingIsShown) {
+    const struct {
+        const char* Setting;
+        bool Turns;
+    } builds[] = {{"false", true}, {"true", false}};
+    for (const auto& [setting, turns] : builds) {
+        SCOPED_TRACE(setting);
+        UseSettings(std::string("enabledAutorotation=\"") + setting + "\"");
+        Start({.Device = "tablet"});
+        const auto hasTurned = [this] {
+            const auto before = Game->App.Device().GetOrientation();
+            EXPECT_EQ(Play("turn"), "");
+            const bool isOther = Game->App.Device().GetOrientation() != before;
+            EXPECT_EQ(Play("turn"), "");
+            return isOther;
+        };
+        Settle();
+        Progress().TutorialSeen();
+        Begin(Today());
+        for (int day = 1; day <= 31; ++day) Progress().Set(Of(2026, 7, day), 1);
+        ASSERT_EQ(Play("solve\nwait @buttons/continue"), "");
+        bool hasAlwaysTurned = true;
+        for (int i = 0; i < 30; ++i) {
+            Game->App.Run(0.1f);
+            hasAlwaysTurned &= hasTurned();
+        }
+        EXPECT_EQ(hasAlwaysTurned, turns) << "the cards appear";
+        ASSERT_EQ(Play("wait 5"), "");
+        EXPECT_TRUE(hasTurned());
+        ASSERT_EQ(Play("tap @buttons/continue\nwait @dc_calendar\nwait 2"), "");
+        EXPECT_EQ(hasTurned(), turns) << "a cup is given";
+        ASSERT_EQ(Play("wait @dc_get_award\nwait 2\ntap @buttons/collect\nsettle"), "");
+        EXPECT_TRUE(hasTurned());
+        ASSERT_EQ(Play("tap @controls/previous"), "");
+        EXPECT_EQ(hasTurned(), turns) << "a month is turned";
+        ASSERT_EQ(Play("settle"), "");
+        EXPECT_TRUE(hasTurned());
+        Quit();
+        std::filesystem::remove_all(Data());
+    }
 }
 
 TEST_F(Daily, DoneDaysMayShowTheirLevelsInPlaceOfStars) {

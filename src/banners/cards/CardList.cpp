@@ -1,11 +1,13 @@
 #include "banners/cards/CardList.h"
 
+#include "core/runtime/CoreDeviceOrientationManager.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/tween/Targets.h"
 #include "services/scenes/GlobalFade.h"
 #include "ui/kit/Curves.h"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 
 namespace banners {
@@ -65,6 +67,8 @@ void CardList::Reveal() {
 }
 
 engine::Routine CardList::RevealAll() {
+    std::optional<core::KeptOrientation> orientation;
+    if (KeepsOrientation) orientation.emplace();
     const std::vector<engine::Ref<Card>> cards = _cards;
     // Whether the card is still in the list. A removed card still exists while it fades out.
     const auto stays = [this](const engine::Ref<Card>& card) {

@@ -29,6 +29,8 @@ public:
     /// Removes the card with this id, or the part of a card that has it.
     void Remove(const QuellWidgetId& id);
 
+    bool KeepsOrientation = false;  // the device can't turn the screen while the cards appear
+
 private:
     void Number();
     engine::Routine RevealAll();

@@ -16,10 +16,6 @@ inline constexpr const char* ModuleFolder = "com.quellmoor.dailychallenge";
 inline constexpr const char* ModuleVersion = "3.3.2";
 inline constexpr core::FailureReports Failures{"dailychallenge", ModuleVersion};
 
-/// Where the calendar was opened from.
-enum class ShowCalendarPlacement { banner, start_screen, game_screen, win_screen, awards, me };
-engine::AsWritten Names(ShowCalendarPlacement);  // analytics get the names of the enum's members
-
 /// Where a day's level was started from.
 enum class PlayClickSource { action_sheet, banner, calendar, win_screen, lose_screen };
 engine::AsWritten Names(PlayClickSource);  // analytics get the names of the enum's members

@@ -23,8 +23,9 @@ namespace {
 
 using core::ProjectContext;
 
-engine::Path Shipped(const std::string& file) {
-    return *engine::ShippedFile("dailychallenge/packs/" + file);
+engine::Path Shipped(const DailyChallengeSettings& settings, const std::string& file) {
+    const std::string subfolder = settings.Subfolder.empty() ? "" : settings.Subfolder + "/";
+    return engine::ShippedFile("dailychallenge/packs/" + subfolder + file).value();
 }
 
 /// The content service's catalog of daily levels, without invalid months. None if no month is valid. If
@@ -86,7 +87,7 @@ void DailyDelivery::Hurry() {
 
 void DailyDelivery::TakeShipped() {
     if (!_settings.ShipsLevels || !_settings.LevelFolder.empty()) return;
-    const auto bytes = engine::Files().Read(Shipped("catalog"));
+    const auto bytes = engine::Files().Read(Shipped(_settings, "catalog"));
     if (!bytes) return;  // this game ships no packs
     const auto catalog = core::ReadRecord<DailyCatalog>(*bytes);
     if (!catalog) {
@@ -100,7 +101,7 @@ void DailyDelivery::TakeShipped() {
         const bool isWanted =
             catalog->IsRepeatable || (content.Date >= KeyOf(first) && content.Date <= KeyOf(last));
         if (!file || !isWanted || !_packs.Lacks(content)) continue;
-        const engine::Path path = Shipped(std::to_string(file->FileId));
+        const engine::Path path = Shipped(_settings, std::to_string(file->FileId));
         if (auto pack = engine::Files().Read(path)) {
             packs.push_back({content, *file, std::move(*pack)});
         } else {

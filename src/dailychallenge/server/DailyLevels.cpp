@@ -36,9 +36,10 @@ engine::Result<gameplay::LevelData> DailyLevels::Read(engine::Date day) const {
         const auto json = engine::Files().Read(month / day.Format("dd"));
         return JsonToSerializedBinaryConverter::ConvertToLevelData(json ? *json : "");
     }
-    auto text = _packs.ReadDay(day);
+    const std::string name = std::to_string(day.Day());
+    auto text = _packs.GetResourceString(day, name);
     // If a pack is damaged, the one that ships with the game has replaced it now.
-    if (!text) text = _packs.ReadDay(day);
+    if (!text) text = _packs.GetResourceString(day, name);
     return JsonToSerializedBinaryConverter::ConvertToLevelData(text.value_or(""));
 }
 

@@ -82,8 +82,8 @@ std::optional<std::string> DailyPacks::ReadPack(const DailyFile& file, std::stri
     return std::nullopt;
 }
 
-std::optional<std::string> DailyPacks::ReadDay(engine::Date day) {
-    const DailyFile* file = Find(day);
+std::optional<std::string> DailyPacks::GetResourceString(engine::Date month, std::string_view name) {
+    const DailyFile* file = Find(month);
     if (!file || !FindCached(file->FileId)) return std::nullopt;
     auto bytes = ReadPack(*file, "ResourceManager");
     if (!bytes) {
@@ -91,8 +91,8 @@ std::optional<std::string> DailyPacks::ReadDay(engine::Date day) {
         return std::nullopt;
     }
     platform::RPKPackageParser pack;
-    (void)pack.Initialize(std::move(*bytes));  // if this fails, the pack contains no days
-    return pack.ResourceBytes(std::to_string(day.Day())).value_or("");
+    (void)pack.Initialize(std::move(*bytes));  // if this fails, the pack is empty
+    return pack.ResourceBytes(name).value_or("");
 }
 
 // ---- Answers of the server

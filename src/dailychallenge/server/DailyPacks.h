@@ -34,8 +34,9 @@ public:
     bool IsHere(engine::Date month) const;
     /// The number of the month's cup. 0: there is no cup, or the catalog doesn't have this month yet.
     std::uint32_t CupOf(engine::Date month) const;
-    /// The level of one day as text. None if the pack isn't there, empty if it doesn't have this day.
-    std::optional<std::string> ReadDay(engine::Date day);
+    /// A text from the month's pack. None if the pack isn't there, empty if it has no such text. The name of
+    /// a day's level is the day's number, such as "8".
+    std::optional<std::string> GetResourceString(engine::Date month, std::string_view name);
 
     engine::Event<> Changed;  // there are other months, packs or cups
     engine::Event<> Damaged;  // a pack was damaged and has been deleted

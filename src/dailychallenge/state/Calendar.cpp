@@ -2,7 +2,6 @@
 
 #include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
-#include "dailychallenge/reports/DailyEvents.h"
 #include "dailychallenge/server/DailyPacks.h"
 #include "dailychallenge/state/DailyProgress.h"
 #include "dailychallenge/state/Dates.h"
@@ -140,8 +139,6 @@ void Calendar::OnProgress(engine::Date day) {
 void Calendar::CupGiven(engine::Date month) {
     _progress.ReceiveCup(month);
     _months[PlaceOf(month)].Cup.IsReceived = true;
-    Analytics.Send("dc_calendar_cupGot",
-        {std::to_string(_progress.CupCount()), MonthDifference(month), MonthText(month), ""});
 }
 
 engine::Routine Calendar::WatchDate() {

@@ -59,7 +59,7 @@ public:
     int OpeningMonth() const { return PlaceOf(_opening); }
     /// Indices of full months whose cup wasn't given yet, the oldest first.
     std::vector<int> CupsToGive() const;
-    /// The player sees this month's cup now, so it won't be given again. Sends an analytics event.
+    /// The player sees this month's cup now, so it won't be given again.
     void CupGiven(engine::Date month);
     /// The weekday with which the rows of the calendar begin; 0 is Sunday.
     static int FirstWeekDay();

@@ -113,10 +113,13 @@ void DailyProgress::Set(engine::Date day, float progress) {
 
     MonthProgress& month = Month(day);
     month.Days[day.Day() - 1] = progress;
+    const bool wasCompleted = month.IsCompletedMonth;
     month.IsCompletedMonth |= std::ranges::count(month.Days, 1.0f) == DaysIn(day);
+    const bool isCompletedNow = month.IsCompletedMonth && !wasCompleted;
 
     const core::Deed withTheCup(_storage);
     _data.SaveLater();
+    if (isCompletedNow) MonthCompleted.Raise(day);
     Changed.Raise(day);
 }
 

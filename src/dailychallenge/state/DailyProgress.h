@@ -41,6 +41,8 @@ public:
     void TutorialSeen();
 
     engine::Event<engine::Date> Changed;  // the day whose progress has changed
+    /// Raised once for each month, with its last missing day, before `Changed`.
+    engine::Event<engine::Date> MonthCompleted;
 
 private:
     const MonthProgress* Find(engine::Date month) const;

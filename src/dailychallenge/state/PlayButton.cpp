@@ -1,6 +1,7 @@
 #include "dailychallenge/state/PlayButton.h"
 
 #include "core/container/ProjectContext.h"
+#include "dailychallenge/DailyChallengeFacade.h"
 #include "dailychallenge/reports/DailyPopups.h"
 #include "dailychallenge/server/DailyDelivery.h"
 #include "dailychallenge/server/DailyLevels.h"
@@ -11,7 +12,6 @@
 #include "gameplay/records/GameSaveRegistry.h"
 #include "services/modes/IGameModeController.h"
 #include "services/popups/ActionSheet.h"
-#include "ui/sound/PlaybackController.h"
 
 namespace dailychallenge {
 
@@ -21,7 +21,7 @@ PlayButton::PlayButton(DailyProgress& progress, DailyLevels& levels, DailyDelive
         if (!_wanted || !_levels.IsHere(_wanted->Day)) return;
         const Wanted wanted = *_wanted;
         StopWaiting();
-        ui::Playback().PlaySound(ui::SoundType::button_click);  // as if the player had tapped again
+        DailyChallengeFacade::PlayClick();  // as if the player had tapped again
         Press(wanted.Day, wanted.Source, wanted.Button);
     });
     delivery.Answered.Add(*this, [this] {

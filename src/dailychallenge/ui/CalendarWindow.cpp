@@ -29,10 +29,6 @@ constexpr float ArrowFade = 0.2f, FlareFade = 0.2f;
 constexpr float WaitFade = 0.3f, HintDelay = 0.6f;
 constexpr float HintRise = 16;  // units that the download's hint moves up while it appears
 
-void PlayClick() {
-    ui::Playback().PlaySound(ui::SoundType::button_click);
-}
-
 services::TabBarHelper& Tabs() {
     return *ProjectContext::GetInstance<services::TabBarHelper>();
 }
@@ -42,7 +38,7 @@ services::TabBarHelper& Tabs() {
 void CalendarWindow::Fields(engine::Visitor& visit) {
     AbstractWindowViewController::Fields(visit);
     visit("month", _monthTemplate);
-    VISIT(_pages, _previous, _next, _play, _waiting, _hint, _flare, _tabBar, _toast);
+    VISIT(_pages, _previous, _next, _play, _waiting, _hint, _flare, _dynamicFlares, _tabBar, _toast);
 }
 
 void CalendarWindow::OnInit() {
@@ -56,9 +52,10 @@ void CalendarWindow::OnInit() {
     _play->OnClick.Add(*this, &CalendarWindow::PressPlay);
     _pages->Turned.Add(*this, [this](int page, int from) {
         if (page == from) return;
-        PlayClick();
+        DailyChallengeFacade::PlayClick();
         MonthShown("swipe");
     });
+    for (const auto& flare : _dynamicFlares) _flareAlphas.push_back(flare->Alpha);
 }
 
 void CalendarWindow::Open(CalendarData data) {
@@ -80,6 +77,7 @@ void CalendarWindow::ShowLogic(const ui::Callback& onComplete) {
     _toast->Begin();
     FillPages();
     AfterHide();  // removes the old callbacks, because the window may be shown again before it was hidden
+    if (_data.Game->Settings().EnabledAutorotation) _keptOrientation.emplace();
     _data.Game->Calendar().Changed.Add(*this, &CalendarWindow::Refresh);
     _data.Game->Play().Changed.Add(*this, &CalendarWindow::ShowWaiting);
     AbstractWindowViewController::ShowLogic(onComplete);
@@ -96,6 +94,7 @@ void CalendarWindow::FillPages() {
             auto& page = *engine::Instantiate(*_monthTemplate, &parent).Get<MonthPage>();
             _months[month] = page;
             page.Show(Months()[month], *_data.Game);
+            page.Cup().StateChanged.Add(*this, &CalendarWindow::ShowDynamicFlares);
         },
         _data.Game->Calendar().OpeningMonth());
     MonthShown("show_calendar");
@@ -116,7 +115,7 @@ void CalendarWindow::Refresh() {
 
 void CalendarWindow::TurnTo(int month, std::string_view by) {
     if (month == _pages->CurrentPage() || !_pages->TurnTo(month)) return;
-    PlayClick();
+    DailyChallengeFacade::PlayClick();
     MonthShown(by);
 }
 
@@ -124,6 +123,8 @@ void CalendarWindow::MonthShown(std::string_view by) {
     _data.Game->Play().StopWaiting();
     ShowArrows(IsSubscribed());
     ShowFlare();
+    ShowDynamicFlares();
+    if (_pages->IsTurning()) KeepOrientationWhileTurning();
     CurrentPage().Cup().TryAgain();
     _toast->Follow(&CurrentPage().Cup());
     _data.Game->Calendar().TurnedTo(_pages->CurrentPage());
@@ -153,10 +154,26 @@ void CalendarWindow::ShowFlare() {
     _flareFade = engine::Fade(*_flare, isLit ? 1 : 0, FlareFade).Ease(engine::Ease::InOutSine);
 }
 
+void CalendarWindow::ShowDynamicFlares() {
+    const bool hasPicture = CurrentPage().Cup().GetState() == awards::AwardPicture::State::Shown;
+    if (std::exchange(_hasDynamicFlares, hasPicture) == hasPicture) return;
+    for (std::size_t i = 0; i < _dynamicFlares.size(); ++i) {
+        engine::Fade(*_dynamicFlares[i], hasPicture ? _flareAlphas[i] : 0, FlareFade);
+    }
+}
+
+void CalendarWindow::KeepOrientationWhileTurning() {
+    if (!_data.Game->Settings().EnabledAutorotation) return;
+    engine::Run(*this, [seconds = _pages->TurnSeconds()]() -> engine::Routine {
+        const core::KeptOrientation kept;
+        co_await engine::Seconds(seconds);
+    });
+}
+
 // ---- Animations and windows that open without a tap
 
 void CalendarWindow::OnSubscribe() {
-    _tabBar->Subscribe([this](ui::TabBarButtonType tab) { Leave(tab); }, PlayClick);
+    _tabBar->Subscribe([this](ui::TabBarButtonType tab) { Leave(tab); }, &DailyChallengeFacade::PlayClick);
     CurrentPage().Cup().GetNode().SetActive(true);
     GoOn();
 }
@@ -168,6 +185,7 @@ void CalendarWindow::OnUnsubscribe() {
 }
 
 void CalendarWindow::AfterHide() {
+    _keptOrientation.reset();
     _data.Game->Calendar().Changed.RemoveAll(*this);
     _data.Game->Play().Changed.RemoveAll(*this);
 }
@@ -181,6 +199,7 @@ void CalendarWindow::GoOn() {
     // A player who comes from the awards wants to see the month of one cup. Other cups are given later.
     const bool givesCups = _data.Opening.From != ShowCalendarPlacement::awards;
     if (const auto cups = calendar.CupsToGive(); givesCups && !cups.empty()) return GiveCup(cups.back());
+    _keptOrientation.reset();
     if (!_data.Game->Progress().IsTutorialSeen()) return ShowTutorial();
     _toast->SetTakesInput(true);
     if (std::exchange(_data.Opening.PlaysAtOnce, false)) PressPlay();
@@ -220,7 +239,7 @@ void CalendarWindow::GiveCup(int month) {
 
         // The cup counts as given, even if the animation is interrupted.
         auto& cupPlace = CurrentPage().Cup().GetNode();
-        _data.Game->Calendar().CupGiven(CurrentPage().Month());
+        _data.Game->CupGiven(CurrentPage().Month());
         const MonthState& state = Months()[_pages->CurrentPage()];
         Manager().Open<CupWindow>({state, engine::RectOf(cupPlace)}, {.IsPopup = true});
         cupPlace.SetActive(false);  // the cup is in the window above now
@@ -241,7 +260,7 @@ void CalendarWindow::ShowTutorial() {
 
 void CalendarWindow::PressPlay() {
     if (_pages->IsTurning()) return;  // the player still sees two months
-    PlayClick();
+    DailyChallengeFacade::PlayClick();
     if (const auto day = CurrentPage().Chosen()) {
         _data.Game->Play().Press(*day, PlayClickSource::calendar, _play->GetNode());
     }

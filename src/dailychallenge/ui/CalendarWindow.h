@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/runtime/CoreDeviceOrientationManager.h"
 #include "dailychallenge/DailyChallengeFacade.h"
 #include "dailychallenge/ui/CupToast.h"
 #include "dailychallenge/ui/MonthPage.h"
@@ -10,6 +11,7 @@
 #include "ui/kit/TabBarController.h"
 #include "ui/windows/AbstractWindowViewController.h"
 
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -49,6 +51,8 @@ private:
     void MonthShown(std::string_view by);
     void ShowArrows(bool isAnimated);
     void ShowFlare();
+    void ShowDynamicFlares();
+    void KeepOrientationWhileTurning();
 
     // ---- Animations and windows that open without a tap
     void GoOn();
@@ -66,6 +70,10 @@ private:
     engine::Ref<ui::QuellAnimatedButton> _play;
     engine::Ref<engine::CanvasGroup> _waiting, _hint;  // shown while a pack is downloaded
     engine::Ref<engine::CanvasGroup> _flare;           // the light behind the cup of a full month
+    // Lights that are there only while the cup's picture is, and how bright the template has them.
+    std::vector<engine::Ref<engine::CanvasGroup>> _dynamicFlares;
+    std::vector<float> _flareAlphas;
+    bool _hasDynamicFlares = true;
     engine::Ref<ui::TabBarController> _tabBar;
     engine::Ref<CupToast> _toast;
 
@@ -73,6 +81,7 @@ private:
     std::vector<engine::Ref<MonthPage>> _months;  // the pages by month; null for pages that weren't made yet
     bool _isWaiting = false;
     engine::Tween _wait, _flareFade;
+    std::optional<core::KeptOrientation> _keptOrientation;  // until all that is new was shown
 };
 
 }  // namespace dailychallenge

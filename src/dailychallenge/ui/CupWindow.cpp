@@ -1,9 +1,11 @@
 #include "dailychallenge/ui/CupWindow.h"
 
+#include "dailychallenge/DailyChallengeFacade.h"
 #include "engine/base/Format.h"
 #include "engine/layout/LayoutPass.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
+#include "ui/kit/Curves.h"
 #include "ui/sound/PlaybackController.h"
 
 #include <string>
@@ -23,14 +25,15 @@ constexpr float Closable = 1.0f;
 
 void CupWindow::Fields(engine::Visitor& visit) {
     AbstractWindowViewController::Fields(visit);
-    VISIT(_cup, _locked, _won, _light, _appearing, _stars, _text, _collect, _particles, _toast);
+    VISIT(_cup, _locked, _won, _light, _appearing, _stars, _text, _collect, _particles, _toast, _flares);
 }
 
 void CupWindow::OnInit() {
     _collect->OnClick.Add(*this, [this] {
-        ui::Playback().PlaySound(ui::SoundType::button_click);
+        DailyChallengeFacade::PlayClick();
         Close();
     });
+    _won->StateChanged.Add(*this, &CupWindow::ShowFlares);
 }
 
 void CupWindow::Open(CupData data) {
@@ -45,6 +48,11 @@ void CupWindow::Open(CupData data) {
     _won->Show(month.Cup.AwardId);
     _toast->Begin();
     _toast->Follow(_won.Get());
+}
+
+void CupWindow::ShowFlares() {
+    if (_won->GetState() != awards::AwardPicture::State::Shown) return;
+    for (const auto& flare : _flares) engine::Fade(*flare, 1, WordsFade).Ease(ui::DefaultCurve);
 }
 
 void CupWindow::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
@@ -64,6 +72,9 @@ void CupWindow::PlayShow(ui::Callback showLogic, ui::Callback onComplete) {
     appear(_light, LightFade);
     appear(_appearing, WordsFade);
     appear(std::vector{engine::Ref(*_won->Get<engine::CanvasGroup>())}, CupFlight);
+
+    for (const auto& flare : _flares) flare->Alpha = 0;
+    ShowFlares();
 
     if (const engine::Rect* from = _data.From.Get()) {
         engine::Node& cup = _cup->GetNode();

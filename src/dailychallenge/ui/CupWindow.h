@@ -39,12 +39,14 @@ protected:
 
 private:
     void Close();
+    void ShowFlares();
 
     engine::Ref<engine::Rect> _cup;
     // The cup without and with its colors, one behind the other.
     engine::Ref<awards::AwardPicture> _locked, _won;
     // `_light` is around the cup, `_appearing` are the texts.
     std::vector<engine::Ref<engine::CanvasGroup>> _light, _appearing;
+    std::vector<engine::Ref<engine::CanvasGroup>> _flares;  // lights that wait for the cup's picture
     engine::Ref<core::LocalizedSdfTextField> _stars, _text;
     engine::Ref<ui::QuellAnimatedButton> _collect;
     engine::Ref<engine::Particles> _particles;

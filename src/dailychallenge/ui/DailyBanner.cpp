@@ -19,6 +19,13 @@ namespace {
 // The ring shows at most this share until the day is done, so that it never looks full.
 constexpr float FullestRing = 0.95f;
 
+/// Replaces the click of the banner's frame, which is the game's.
+std::shared_ptr<const core::FeatureContent> OwnClick(const DailyChallengeSettings& settings) {
+    auto own = std::make_shared<core::FeatureContent>();
+    own->Sounds["button_click"] = settings.ClickSoundId;
+    return own;
+}
+
 }  // namespace
 
 void TodayArt::Fields(engine::Visitor& visit) {
@@ -36,8 +43,9 @@ void TodayArt::Show(float progress) {
 }
 
 DailyBanner::DailyBanner(DailyChallengeFacade& game, Calendar& calendar)
-    : _game(game), _banner({.OrderPriority = 1,
+    : _game(game), _banner({.OrderPriority = game.Settings().BannerOrderPriority,
                        .Template = engine::Assets().Get<engine::Template>("dailychallenge/banner"),
+                       .Feature = OwnClick(game.Settings()),
                        .Fill = [this](banners::BannerFrame& frame) { Fill(frame); },
                        .Click = [this] { Tap(); }}) {
     calendar.Changed.Add(*this, [this] { _banner.Refresh(); });
@@ -67,7 +75,9 @@ void DailyBanner::ReportShown() {
 
 void DailyBanner::Tap() const {
     const bool isDone = _game.Progress().IsDone(Today());
-    if (!isDone && _game.Levels().IsHere(Today())) {
+    const bool starts = !isDone && _game.Levels().IsHere(Today());
+    _game.OnBannerClick.Raise(!starts);
+    if (starts) {
         _game.Play().Press(Today(), PlayClickSource::banner);
         // If the pack was damaged, the level must be downloaded again. Only the calendar shows this wait.
         if (!_game.Play().IsWaiting()) return;

@@ -1,11 +1,11 @@
 #include "dailychallenge/ui/DailyTutorial.h"
 
-#include "ui/sound/PlaybackController.h"
+#include "dailychallenge/DailyChallengeFacade.h"
 
 namespace dailychallenge {
 
 void DailyTutorial::RequestButtonSound() {
-    ui::Playback().PlaySound(ui::SoundType::button_click);
+    DailyChallengeFacade::PlayClick();
 }
 
 }  // namespace dailychallenge

@@ -6,7 +6,6 @@
 #include "dailychallenge/ui/DayCell.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/Clone.h"
-#include "ui/sound/PlaybackController.h"
 
 #include <string>
 
@@ -94,7 +93,7 @@ void MonthPage::ShowDays(const MonthState& month) {
 
 void MonthPage::Choose(const DayCell* chosen, bool isAnimated) {
     if (chosen && _chosen.Get() == chosen) return;
-    if (isAnimated) ui::Playback().PlaySound(ui::SoundType::button_click);
+    if (isAnimated) DailyChallengeFacade::PlayClick();
     _chosen = {};
     for (const auto& cell : _days) {
         cell->SetChosen(cell.Get() == chosen, isAnimated);

@@ -36,6 +36,7 @@ ui::QuellAnimatedButton& WinScreenView::Button(services::WinScreenButtonType typ
 void WinScreenView::Apply(const services::ResultLook& look) {
     Get<core::FeatureScope>()->Use(look.Feature);
     _animator->HasConfetti = look.HasConfetti;
+    _cards->KeepsOrientation = look.KeepsOrientation;
     _rays->Get<ui::ThemedColor>()->SetColorKey(look.RaysKey);
     _rays->LeaveOutBelow(look.Mark ? 3 : 0);
     _title->SetKey(look.TitleKey, look.TitleValues);

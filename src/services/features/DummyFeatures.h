@@ -11,7 +11,13 @@ namespace services {
 class DummyDailyChallengeFacade final : public IDailyChallengeFacade {
 public:
     bool IsEnabled() const override { return false; }
-    bool OpenCalendar(int, int) override { return false; }
+    bool OpenCalendar(ShowCalendarPlacement, std::optional<engine::Date>) override { return false; }
+    float GetProgressForDay(engine::Date) override { return 0; }
+    int GetCompletedDaysForMonth(engine::Date) override { return 0; }
+    int GetCompletedCupsCount() override { return 0; }
+    std::shared_ptr<gameplay::LevelData> TryGetLevel(engine::Date) override { return nullptr; }
+    std::optional<std::string> GetResourceString(engine::Date, std::string_view) override { return {}; }
+    void SetUserLevel(std::string) override {}
 };
 
 class DummyTournamentsFacade final : public ITournamentsFacade {

@@ -41,6 +41,8 @@ struct ResultLook {
     bool HasConfetti = true;
     /// Whether the features' cards appear below the picture.
     bool HasCards = true;
+    /// Whether the device can't turn the screen while the cards appear.
+    bool KeepsOrientation = false;
     /// Whether an ad may come before the title, and popups of the features after it. Without them, the level
     /// is celebrated only once, and not again when the player comes back from another screen.
     bool HasOffers = true;
