@@ -549,6 +549,9 @@ struct CupWithoutPicture : Daily {
         ASSERT_EQ(Play("settle"), "");
         Progress().TutorialSeen();
     }
+    static float Light(const char* node) {
+        return engine::FindShown(node)->Get<engine::CanvasGroup>()->Alpha;
+    }
     using Picture = awards::AwardPicture::State;
     /// In the month of August.
     static Picture Cup() {
@@ -598,6 +601,15 @@ TEST_F(CupWithoutPicture, IsAskedForAgainWhenThePlayerComesBackToItsMonth) {
     EXPECT_EQ(Cup(), Picture::Shown);
 }
 
+TEST_F(CupWithoutPicture, HasNoLightUntilThePictureComes) {
+    StartIn(Of(2026, 8, 1));
+    Open();
+    EXPECT_EQ(Light("flares/half"), 0);
+    ASSERT_EQ(Play("server /awards/pictures fine\nwait 12"), "");
+    ASSERT_EQ(Cup(), Picture::Shown);
+    EXPECT_EQ(Light("flares/half"), 1);
+}
+
 TEST_F(CupWithoutPicture, LeavesASignWhereNobodyKnowsIt) {
     StartIn(Of(2026, 7, 1));
     Open();
@@ -611,7 +623,10 @@ TEST_F(CupWithoutPicture, LeavesNoSignOfThatBehindThePicture) {
     for (int day = 1; day <= 31; ++day) Progress().Set(Of(2026, 7, day), 1);
     ASSERT_EQ(Play("server /awards/pictures fine\nserver /awards/pictures late 20"), "");
     Facade().OpenCalendar({});
-    ASSERT_EQ(Play("wait @dc_get_award\nwait 7\nexpect @won/failed\nwait 20"), "");
+    ASSERT_EQ(Play("wait @dc_get_award\nwait 7\nexpect @won/failed"), "");
+    EXPECT_EQ(Light("trophy/rays"), 0);
+    ASSERT_EQ(Play("wait 20"), "");
+    EXPECT_EQ(Light("trophy/rays"), 1);
     EXPECT_EQ(Play("expect @won/picture\ngone @won/failed\ngone @locked/blank\ngone @locked/failed"), "");
 }
 

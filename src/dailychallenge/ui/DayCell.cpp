@@ -11,15 +11,15 @@ namespace dailychallenge {
 
 namespace {
 
-constexpr float ChosenFade = 0.2f;  // seconds in which the disc behind the chosen day appears
-// Each day of a full month grows and shrinks once: the seconds that this takes, and the largest size.
-constexpr float PulseDuration = 0.8f, PulseSize = 1.18f;
+constexpr float ChosenFade = 0.2f;     // seconds in which the disc behind the chosen day appears
+constexpr float PulseDuration = 0.8f;  // seconds in which a day of a full month grows and shrinks
 
 }  // namespace
 
 void DayCell::Fields(engine::Visitor& visit) {
-    VISIT(_chosen, _done, _number, _picture);
+    VISIT(_chosen, _done, _number, _picture, _winAnimationDaySize);
     visit("ring", _ringTemplate);
+    visit("winStar", _winStarTemplate);
 }
 
 void DayCell::OnCreate() {
@@ -83,10 +83,18 @@ void DayCell::Pulse(float delay) {
     engine::Kill(_pulse);
     engine::Node& face = *_done->Parent();  // with the disc behind the chosen day
     face.Scale = {1, 1};
-    _pulse = engine::Scale(face, PulseSize, PulseDuration / 2)
-                 .Ease(engine::Ease::InOutCubic)
-                 .Loops(2, engine::Loop::Yoyo)
-                 .Delay(delay);
+    const auto comeAndGo = [delay](engine::Tween tween) {
+        return tween.Ease(engine::Ease::InOutCubic).Loops(2, engine::Loop::Yoyo).Delay(delay);
+    };
+    const engine::Vec2 star = engine::RectOf(*_done).Size();
+    _pulse = comeAndGo(engine::Scale(
+        face, {_winAnimationDaySize.X / star.X, _winAnimationDaySize.Y / star.Y}, PulseDuration / 2));
+    if (!_winStarTemplate || _picture) return;
+    engine::Node& light = engine::Instantiate(*_winStarTemplate, &GetNode());
+    light.SetIndex(0);
+    comeAndGo(engine::Fade(*light.Get<engine::Image>(), 1, PulseDuration / 2).From(0)).OnComplete([&light] {
+        engine::Destroy(light);
+    });
 }
 
 }  // namespace dailychallenge

@@ -27,7 +27,8 @@ public:
     bool WantsPicture() const { return _picture && _day.IsDone() && !_hasPicture; }
     void ShowPicture(const gameplay::LevelData& level);
 
-    /// Grows and shrinks once. The days of a full month do so one after another, like a wave.
+    /// Grows and shrinks once, and a light comes and goes behind the star. The days of a full month do so one
+    /// after another, like a wave.
     void Pulse(float delay);
 
     void OnCreate() override;
@@ -41,6 +42,8 @@ private:
     engine::Ref<core::LocalizedSdfTextField> _number;
     engine::Ref<gameplay::LevelPicture> _picture;  // none: done days have stars
     std::shared_ptr<const engine::Template> _ringTemplate;
+    engine::Vec2 _winAnimationDaySize{40, 40};                 // how large the star gets in the wave
+    std::shared_ptr<const engine::Template> _winStarTemplate;  // the light behind it; none: there is no light
 
     DayState _day;
     bool _isChosen = false;
