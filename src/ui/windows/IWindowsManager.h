@@ -101,6 +101,14 @@ public:
     virtual void AddUiSceneSettings(UiSettingsPtr settings) = 0;
     /// Removes a list of window templates, and unloads the windows that were made from them.
     virtual void RemoveSceneSettings(const UiSettingsPtr& settings) = 0;
+    /// Gives a window, or another part that windows need, another template from now on, whoever opens it.
+    /// `T` is the component on the template's root. A window that was already made keeps its look until it is
+    /// unloaded. Returns false if the scene has no template of its own for this kind of device: a tablet
+    /// often shows that for phones.
+    template <class T>
+    bool ReplaceTemplate(const std::shared_ptr<const engine::Template>& by, bool isTablet) {
+        return by && by->Peek<T>() && ReplaceType(engine::ClassOf<T>(), by, isTablet);
+    }
     virtual void Unload() = 0;
 
     virtual AbstractWindowView* ViewOf(const engine::ComponentClass& type) = 0;
@@ -114,6 +122,9 @@ protected:
     virtual bool CloseType(const WindowType& type, bool withOpenPrevious) = 0;
     virtual bool IsTypeOpened(const WindowType& type) const = 0;
     virtual IWindowController* ControllerOf(const WindowType& type) = 0;
+    virtual bool ReplaceType(const engine::ComponentClass& type,
+        const std::shared_ptr<const engine::Template>& by,
+        bool isTablet) = 0;
 
 private:
     template <class T>

@@ -2,6 +2,8 @@
 
 #include "engine/data/Types.h"
 
+#include <algorithm>
+
 namespace ui {
 
 namespace {
@@ -39,6 +41,19 @@ const WindowTemplate* UiSceneSettings::Find(
         if (const auto* found = settings->Find(type, isTablet, orientation)) return found;
     }
     return nullptr;
+}
+
+bool UiSceneSettings::Replace(const engine::ComponentClass& type,
+    const std::shared_ptr<const engine::Template>& by,
+    bool isTablet) const {
+    const std::vector<WindowTemplate>& own = Templates(isTablet);
+    const auto found = std::ranges::find(own, engine::Types().NameOf(type.Type), &WindowTemplate::Type);
+    if (found != own.end()) {
+        found->_instead = by;
+        return true;
+    }
+    return std::ranges::any_of(
+        _include, [&](const auto& settings) { return settings->Replace(type, by, isTablet); });
 }
 
 }  // namespace ui

@@ -151,7 +151,7 @@ AbstractWindowView* WindowsManager::ViewFrom(const WindowTemplate& found) {
     for (const MadeView& made : _views) {
         if (made.Template == found.Template.Get()) return made.View.Get();
     }
-    engine::Node& node = engine::Instantiate(*found.Template.Get(), &GetNode());
+    engine::Node& node = engine::Instantiate(found.Shown(), &GetNode());
     auto* view = node.Get<AbstractWindowView>();
     _views.push_back({view, found.Template.Get()});
     return view;
@@ -202,6 +202,13 @@ void WindowsManager::UnloadController(IWindowController& controller) {
 void WindowsManager::AddUiSceneSettings(UiSettingsPtr settings) {
     if (!settings || std::find(_settings.begin(), _settings.end(), settings) != _settings.end()) return;
     _settings.push_back(std::move(settings));
+}
+
+bool WindowsManager::ReplaceType(
+    const engine::ComponentClass& type, const std::shared_ptr<const engine::Template>& by, bool isTablet) {
+    bool isReplaced = false;
+    for (const auto& settings : _settings) isReplaced |= settings->Replace(type, by, isTablet);
+    return isReplaced;
 }
 
 void WindowsManager::RemoveSceneSettings(const UiSettingsPtr& settings) {

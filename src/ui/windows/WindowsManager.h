@@ -55,7 +55,7 @@ public:
     template <class T>
     T* Make(engine::Node& parent) {
         const auto* found = FindTemplate(engine::ClassOf<T>());
-        return found ? engine::Instantiate(*found->Template.Get(), &parent).template Get<T>() : nullptr;
+        return found ? engine::Instantiate(found->Shown(), &parent).template Get<T>() : nullptr;
     }
 
     AbstractWindowView* ViewOf(const engine::ComponentClass& type) override;
@@ -76,6 +76,9 @@ protected:
     bool CloseType(const WindowType& type, bool withOpenPrevious) override;
     bool IsTypeOpened(const WindowType& type) const override;
     IWindowController* ControllerOf(const WindowType& type) override { return GetController(type, {}); }
+    bool ReplaceType(const engine::ComponentClass& type,
+        const std::shared_ptr<const engine::Template>& by,
+        bool isTablet) override;
 
 private:
     struct MadeWindow {
@@ -89,7 +92,7 @@ private:
     };
     struct MadeView {
         engine::Ref<AbstractWindowView> View;
-        std::shared_ptr<const engine::Template> Template;
+        std::shared_ptr<const engine::Template> Template;  // the list's own, also if another one was shown
     };
 
     const WindowTemplate* FindTemplate(

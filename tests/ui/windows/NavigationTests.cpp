@@ -121,7 +121,7 @@ private:
 
 class NavigationTest : public testing::Test {
 protected:
-    NavigationTest() {
+    explicit NavigationTest(const engine::TestApp::Options& options = {}) : _app(options) {
         core::RegisterTypes();
         RegisterTypes();
         engine::Types().Add<A>("A");
@@ -381,6 +381,65 @@ TEST_F(NavigationTest, NobodyOpensAWindowWhileAllOfThemGo) {
     _manager->Unload();
     EXPECT_EQ(_manager->GetTop(), nullptr);
     EXPECT_TRUE(_manager->Open<A>());
+}
+
+/// What a scene's windows look like after code has replaced templates.
+class RestyledTest : public NavigationTest {
+protected:
+    using NavigationTest::NavigationTest;
+
+    template <class T>
+    bool Replace(const std::string& name, const std::string& component, bool isTablet = false) {
+        Write(name, "<Node name='" + name + "'><" + component + "/><TouchReceiver/></Node>");
+        return _manager->ReplaceTemplate<T>(engine::Assets().Get<engine::Template>(name), isTablet);
+    }
+    template <class T>
+    std::string Look() {
+        return _manager->Open<T>()->GetView()->Name;
+    }
+    std::string LookAfterTurn() {
+        _app.Device().Turn();
+        _manager->OnResized();
+        return _manager->GetTop()->GetView()->Name;
+    }
+};
+
+TEST_F(RestyledTest, AWindowGetsItsNewLookWhoeverOpensIt) {
+    EXPECT_FALSE(Replace<A>("no_a", "B")) << "another window";
+    EXPECT_FALSE(Replace<A>("tablet_a", "A", true)) << "tablets have no template of their own";
+    EXPECT_TRUE(Replace<A>("own_a", "A"));
+    EXPECT_EQ(Look<A>(), "own_a");
+
+    Look<B>();
+    EXPECT_TRUE(Replace<B>("own_b", "B"));
+    EXPECT_EQ(Look<B>(), "b") << "it was already made";
+    _manager->Back(nullptr);
+    EXPECT_EQ(Look<B>(), "own_b");
+
+    _manager->Unload();
+    _manager = engine::Instantiate(*engine::Assets().Get<engine::Template>("root")).Get<WindowsManager>();
+    _manager->Initialize(nullptr);
+    EXPECT_EQ(Look<A>(), "own_a") << "in the next scene";
+}
+
+TEST_F(RestyledTest, AnOpenWindowKeepsItsLookWhenTheDeviceTurns) {
+    EXPECT_EQ(Look<GiftWindow>(), "g");
+    EXPECT_TRUE(Replace<GiftView>("own_g", "GiftView"));
+    EXPECT_EQ(LookAfterTurn(), "wide");
+    EXPECT_EQ(LookAfterTurn(), "g");
+    _manager->Unload();
+    EXPECT_EQ(Look<GiftWindow>(), "own_g");
+    EXPECT_EQ(LookAfterTurn(), "wide") << "only the first template was replaced";
+}
+
+class RestyledTabletTest : public RestyledTest {
+protected:
+    RestyledTabletTest() : RestyledTest({.Device = "tablet"}) {}
+};
+
+TEST_F(RestyledTabletTest, ATabletShowsTheNewLookOfThePhoneIfItHasNoOther) {
+    EXPECT_TRUE(Replace<A>("own_a", "A"));
+    EXPECT_EQ(Look<A>(), "own_a");
 }
 
 /// Steps that come before the last one has ended, in any order.
