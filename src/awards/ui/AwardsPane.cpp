@@ -178,7 +178,7 @@ void AwardsPane::OnUnsubscribe() {
 }
 
 void AwardsPane::HideLogic() {
-    if (_toast->GetNode().Active()) _toast->Hide(false);
+    if (_toast->GetNode().Active()) _toast->PlayHide({}, false);
     _awards->Pictures().Failed.RemoveAll(*this);
     _awards->Manager().NewCountChanged.RemoveAll(*this);
     _awards->Manager().Changed.RemoveAll(*this);

@@ -12,7 +12,7 @@ void CupToast::Fields(engine::Visitor& visit) {
 
 void CupToast::Begin() {
     _told.clear();
-    Get<ui::ToastController>()->Hide(false);
+    Get<ui::ToastController>()->PlayHide({}, false);
 }
 
 void CupToast::Follow(awards::AwardPicture* cup) {

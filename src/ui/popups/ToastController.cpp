@@ -22,30 +22,49 @@ void ToastController::Fields(engine::Visitor& visit) {
 
 void ToastController::OnCreate() {
     _closeButton->OnClick.Add(*this, [this] {
+        if (const Callback onClose = _onClose) return onClose();
         Playback().PlaySound(SoundType::button_click);
-        Hide();
+        PlayHide();
     });
 }
 
 void ToastController::ShowFor(float seconds, engine::TextKey titleKey, engine::TextKey textKey) {
+    PlayShow({});
     _title->SetKey(std::move(titleKey));
     _description->SetKey(std::move(textKey));
-    GetNode().SetActive(true);
-    Slide(0, 1);
-    _timer.Stop();
     _timer = engine::Run(*this, [this, seconds]() -> engine::Routine {
         co_await engine::RealSeconds(seconds);
-        Hide();
+        PlayHide();
     });
 }
 
-void ToastController::Hide(bool isAnimated) {
+void ToastController::PlayShow(ToastControllerSettings settings, Callback onComplete, bool needAnimation) {
     _timer.Stop();
-    Slide(isAnimated ? _canvasGroup->Alpha : 0, 0, [this] { GetNode().SetActive(false); });
+    _onClose = std::move(settings.OnClickEvent);
+    UseColors(std::move(settings.Feature));
+    _title->SetText(std::move(settings.TitleText));
+    _description->SetText(std::move(settings.DescriptionText));
+    GetNode().SetActive(true);
+    Slide(needAnimation ? 0 : 1, 1, std::move(onComplete));
+}
+
+void ToastController::PlayHide(Callback onComplete, bool needAnimation) {
+    _timer.Stop();
+    Slide(needAnimation ? _canvasGroup->Alpha : 0, 0, [this, onComplete = std::move(onComplete)] {
+        GetNode().SetActive(false);  // first, because the function may show the next message
+        if (onComplete) onComplete();
+    });
+}
+
+void ToastController::UseColors(std::shared_ptr<const core::FeatureContent> feature) {
+    if (!feature && !Get<core::FeatureScope>()) return;  // the card never had colors of its own
+    const auto* window = core::FeatureScope::Of(*GetNode().Parent());
+    if (!feature && window) feature = window->Content();
+    GetNode().GetOrAdd<core::FeatureScope>().Use(std::move(feature));
 }
 
 void ToastController::OnDisable() {
-    if (_timer.Running()) Hide(false);
+    if (GetNode().Active()) PlayHide({}, false);
 }
 
 // The card's alpha grows while it comes down. If the card has no room to move, it appears at once.

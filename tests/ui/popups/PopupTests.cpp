@@ -148,7 +148,7 @@ TEST_F(PopupTest, AToastSlidesInAndLeavesAfterItsTimeOrByItsCross) {
     EXPECT_EQ(rect.Pos.Y, rest + 142);
     _app.Run(0.15);
     EXPECT_GT(rect.Pos.Y, rest);
-    toast.Hide();
+    toast.PlayHide();
     _app.Run(0.4);
     EXPECT_FALSE(node.Active()) << "the hide cuts the show short";
     show();
@@ -162,6 +162,39 @@ TEST_F(PopupTest, AToastSlidesInAndLeavesAfterItsTimeOrByItsCross) {
     _app.Tap("toast/card/close");
     _app.Run(0.4);
     EXPECT_FALSE(node.Active());
+}
+
+TEST_F(PopupTest, AToastSaysWhatAFeatureWantsInItsColors) {
+    engine::Node& node = engine::Instantiate(*engine::FindTemplate("popups/toast"), &_screen);
+    auto& toast = *node.Get<ToastController>();
+    const auto& card = *node.Find("card")->Get<engine::Image>();
+    const auto feature = std::make_shared<core::FeatureContent>();
+    feature->Colors["toast_background"]["day"] = engine::Color{1, 0, 0, 1};
+
+    toast.PlayShow({"Mara", "12", Tell("cross"), feature}, Tell("shown"));
+    _app.Run(0.2);
+    EXPECT_EQ(TakeStory(), "");
+    _app.Run(0.2);
+    EXPECT_EQ(TakeStory(), "shown");
+    EXPECT_EQ(TextOf("texts/title"), "Mara");
+    EXPECT_EQ(TextOf("texts/description"), "12");
+    EXPECT_EQ(card.Color.ToHex(), "#FF0000");
+    _app.Tap("toast/card/close");
+    _app.Run(10);
+    EXPECT_EQ(TakeStory(), "cross");
+    EXPECT_TRUE(node.Active()) << "whoever shows it hides it";
+
+    toast.PlayHide(Tell("gone"));
+    _app.Run(0.1);
+    toast.PlayShow({"Mara", "13"}, Tell("shown"), false);
+    EXPECT_EQ(TakeStory(), "shown") << "at once, and the other one never went";
+    EXPECT_EQ(node.Get<engine::CanvasGroup>()->Alpha, 1);
+    EXPECT_NE(card.Color.ToHex(), "#FF0000");
+    toast.PlayHide([&] { toast.PlayShow({"Mara", "14"}, {}, false); }, false);
+    EXPECT_TRUE(node.Active()) << "the next message";
+    _app.Tap("toast/card/close");
+    _app.Run(0.4);
+    EXPECT_FALSE(node.Active()) << "a cross without a function";
 }
 
 }  // namespace
