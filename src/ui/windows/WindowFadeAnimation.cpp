@@ -25,29 +25,31 @@ void LeaveIn(const engine::Graphic& cover) {
 }
 
 void WindowFadeAnimation::Fields(engine::Visitor& visit) {
-    VISIT(_cover, _duration);
+    VISIT(_cover, _fadeAlpha, _duration, _ease, _hideDuration, _hideEase);
 }
 
 void WindowFadeAnimation::PlayShow(Callback showLogic, Callback onComplete) {
     showLogic();
     _cover->GetNode().SetActive(true);
     if (const auto left = std::exchange(engine::Singleton<LeftIn>().Color, {})) _cover->SetColor(*left);
-    FadeCover(1, 0, std::move(onComplete));
+    FadeCover(_fadeAlpha, 0, _duration, _ease, std::move(onComplete));
 }
 
 void WindowFadeAnimation::PlayHide(Callback hideLogic, Callback onComplete) {
-    FadeCover(0, 1, [hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
+    auto done = [hideLogic = std::move(hideLogic), onComplete = std::move(onComplete)] {
         if (hideLogic) hideLogic();
         if (onComplete) onComplete();
-    });
+    };
+    FadeCover(0, _fadeAlpha, _hideDuration.value_or(_duration), _hideEase.value_or(_ease), std::move(done));
 }
 
-void WindowFadeAnimation::FadeCover(float from, float to, Callback onComplete) {
+void WindowFadeAnimation::FadeCover(
+    float from, float to, float duration, const engine::Curve& ease, Callback onComplete) {
     engine::Kill(_animation);
     _cover->GetNode().SetActive(true);
-    _animation = engine::Fade(*_cover, to, _duration)
+    _animation = engine::Fade(*_cover, to, duration)
                      .From(from)
-                     .Ease(engine::Ease::InOutQuad)
+                     .Ease(ease)
                      .OnComplete([this, onComplete = std::move(onComplete)] {
                          _cover->GetNode().SetActive(false);
                          if (onComplete) onComplete();

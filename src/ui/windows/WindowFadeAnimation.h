@@ -4,6 +4,8 @@
 #include "engine/tween/Tween.h"
 #include "ui/windows/WindowContract.h"
 
+#include <optional>
+
 namespace ui {
 
 /// Keeps the color to which a screen has faded, if it is a feature's own color. The next window then appears
@@ -20,10 +22,15 @@ public:
     void PlayHide(Callback hideLogic, Callback onComplete) override;
 
 private:
-    void FadeCover(float from, float to, Callback onComplete);
+    void FadeCover(float from, float to, float duration, const engine::Curve& ease, Callback onComplete);
 
     engine::Ref<engine::Graphic> _cover;
+    float _fadeAlpha = 1;  // how opaque the cover gets
     float _duration = 0.2f;
+    engine::Curve _ease = engine::Ease::InOutQuad;
+    // The same for the way out, when the window closes. None: as on the way in.
+    std::optional<float> _hideDuration;
+    std::optional<engine::Curve> _hideEase;
     engine::Tween _animation;
 };
 

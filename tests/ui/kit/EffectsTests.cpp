@@ -5,6 +5,7 @@
 #include "ui/effects/ParticleSystemScaleSetter.h"
 #include "ui/kit/DeviceSpecific.h"
 #include "ui/themes/ThemeManager.h"
+#include "ui/windows/WindowFadeAnimation.h"
 
 #include <algorithm>
 
@@ -194,6 +195,28 @@ TEST(DeviceSpecificTest, ASizeInARowMayBePercentOfIt) {
         EXPECT_NEAR(size.X, width, 1e-3f);
         EXPECT_NEAR(size.Y, 30, 1e-3f);
     }
+}
+
+TEST_F(EffectsTest, ACoverHasItsOwnTimeAndCurveForEachWay) {
+    const auto read = engine::ReadTemplate(
+        "<Node><Image/><WindowFadeAnimation cover='.' fadeAlpha='0.8' duration='0.4' ease='linear'"
+        " hideDuration='0.1' hideEase='inQuad'/></Node>",
+        "cover");
+    ASSERT_TRUE(read) << read.Fault();
+    const engine::Node& node = engine::Instantiate(**read, &_screen);
+    auto& fade = *node.Get<WindowFadeAnimation>();
+    const float& alpha = node.Get<engine::Image>()->Color.A;
+    fade.PlayShow([] {}, {});
+    EXPECT_FLOAT_EQ(alpha, 0.8f);
+    _app.Run(0.2);
+    EXPECT_NEAR(alpha, 0.4, 0.01);
+    _app.Run(0.3);
+    EXPECT_FALSE(node.Active());
+    fade.PlayHide([] {}, {});
+    _app.Run(0.05);
+    EXPECT_NEAR(alpha, 0.2, 0.01);
+    _app.Run(0.1);
+    EXPECT_FLOAT_EQ(alpha, 0.8f);
 }
 
 }  // namespace
