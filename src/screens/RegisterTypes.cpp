@@ -59,7 +59,6 @@ void RegisterTypes() {
             SettingsEntries,
             SettingsWindowController,
             SplashWindowView,
-            TooltipView,
             WinScreenAnimator,
             WinScreenBackgroundController,
             WinScreenContent,

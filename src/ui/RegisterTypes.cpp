@@ -33,6 +33,7 @@
 #include "ui/kit/ScrollBar.h"
 #include "ui/kit/SegmentedControls.h"
 #include "ui/kit/TabBarController.h"
+#include "ui/kit/TooltipView.h"
 #include "ui/popups/BusyOverlay.h"
 #include "ui/popups/ClearPlace.h"
 #include "ui/popups/FinishPopup.h"
@@ -125,6 +126,7 @@ void RegisterTypes() {
             ThemedState,
             ThemesCatalog,
             ToastController,
+            TooltipView,
             TransitionWindowBehaviour,
             UIGradientImageEffect,
             UiSceneSettings,

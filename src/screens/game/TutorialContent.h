@@ -2,7 +2,7 @@
 
 #include "gameplay/board/GameBoard.h"
 #include "screens/game/CursorView.h"
-#include "screens/game/TooltipView.h"
+#include "ui/kit/TooltipView.h"
 #include "ui/windows/AbstractWindowContent.h"
 
 #include <optional>
@@ -41,7 +41,7 @@ private:
 
     engine::Ref<gameplay::GameBoard> _gameBoard;
     engine::Ref<CursorView> _cursor, _leftHand, _rightHand;
-    engine::Ref<TooltipView> _tooltip;
+    engine::Ref<ui::TooltipView> _tooltip;
     engine::Ref<engine::Rect> _zoomTipAnchor;  // the tooltip about zooming stands on it
     std::vector<engine::Ref<engine::Button>> _boosters;
     std::vector<engine::Ref<engine::Node>> _disabledUi;

@@ -4,6 +4,7 @@
 #include "ui/effects/Lip.h"
 #include "ui/effects/ParticleSystemScaleSetter.h"
 #include "ui/kit/DeviceSpecific.h"
+#include "ui/kit/TooltipView.h"
 #include "ui/themes/ThemeManager.h"
 #include "ui/windows/WindowFadeAnimation.h"
 
@@ -195,6 +196,38 @@ TEST(DeviceSpecificTest, ASizeInARowMayBePercentOfIt) {
         EXPECT_NEAR(size.X, width, 1e-3f);
         EXPECT_NEAR(size.Y, 30, 1e-3f);
     }
+}
+
+TEST_F(EffectsTest, ATooltipStaysInItsAreaAndLeavesByItself) {
+    _rect.SetSize({300, 200});
+    auto& tooltip = *engine::Instantiate(*engine::FindTemplate("kit/tooltip"), &_node).Get<TooltipView>();
+    const engine::Node& tip = *tooltip.GetNode().Find("tip");
+    const engine::Rect& plate = engine::RectOf(tooltip.GetNode());
+    const struct {
+        const char* Name;
+        float X, TipX;
+        int Side;  // of the area that the plate touches
+    } cases[] = {
+        {"in the middle", 10, 10, 0},
+        {"near the right side", 110, 110, 1},
+        {"beyond the right side", 400, 120, 1},
+        {"beyond the left side", -400, -120, -1},
+    };
+    for (const auto& [name, x, tipX, side] : cases) {
+        SCOPED_TRACE(name);
+        tooltip.ShowTooltip("Twelve levels", _node.ToWorld({x, 50}));
+        _app.Run(0.5);
+        EXPECT_NEAR(_node.ToLocal(tip.WorldPosition()).X, tipX, 0.1);
+        const float middle = tooltip.GetNode().Position().X;
+        EXPECT_NEAR(middle, side == 0 ? x : static_cast<float>(side) * (150 - 4 - plate.Width() / 2), 0.1);
+    }
+    tooltip.ShowTooltip("Twelve levels", _node.ToWorld({0, 50}));
+    _app.Run(3.2);
+    EXPECT_TRUE(tooltip.IsShown());
+    _app.Run(0.2);
+    EXPECT_FALSE(tooltip.IsShown());
+    _app.Run(0.3);
+    EXPECT_FALSE(tooltip.GetNode().Active());
 }
 
 TEST_F(EffectsTest, ACoverHasItsOwnTimeAndCurveForEachWay) {
