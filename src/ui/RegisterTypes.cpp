@@ -7,6 +7,7 @@
 #include "ui/effects/Lip.h"
 #include "ui/effects/MovingObject.h"
 #include "ui/effects/ParticleSystemScaleSetter.h"
+#include "ui/effects/RawImageUtils.h"
 #include "ui/effects/UIGradientImageEffect.h"
 #include "ui/emoji/QuellEmojiElement.h"
 #include "ui/hub/MeWindowElements.h"
@@ -103,6 +104,7 @@ void RegisterTypes() {
             QuellEmojis,
             QuellSwitch,
             QuellToggleButton,
+            RawImageUtils,
             RecyclingList,
             RewardPage,
             RewardPopup,

@@ -3,6 +3,7 @@
 #include "ui/effects/Gradient.h"
 #include "ui/effects/Lip.h"
 #include "ui/effects/ParticleSystemScaleSetter.h"
+#include "ui/effects/RawImageUtils.h"
 #include "ui/kit/DeviceSpecific.h"
 #include "ui/kit/TooltipView.h"
 #include "ui/themes/ThemeManager.h"
@@ -196,6 +197,41 @@ TEST(DeviceSpecificTest, ASizeInARowMayBePercentOfIt) {
         EXPECT_NEAR(size.X, width, 1e-3f);
         EXPECT_NEAR(size.Y, 30, 1e-3f);
     }
+}
+
+TEST_F(EffectsTest, AMovingSceneIsFilmedOnlyWhileItIsShown) {
+    const auto film = engine::ReadTemplate(
+        "<Node name='film'><RawImageUtils rawImage='picture' targetCamera='stage' targetCameraRoot='stage'"
+        " textureScaleFactor='2'/>"
+        "<Node name='picture' active='false'><Rect size='150.4 100'/><TextureImage/></Node>"
+        "<Node name='stage' active='false' position='1000 0'><Camera clearColor='#FF0000'/></Node></Node>",
+        "film");
+    ASSERT_TRUE(film) << film.Fault();
+    const engine::Node& node = engine::Instantiate(**film, &_screen);
+    auto& shown = *node.Get<RawImageUtils>();
+    const engine::Node& picture = *node.Find("picture");
+    const engine::Node& stage = *node.Find("stage");
+    const auto texture = [&] { return picture.Get<engine::TextureImage>()->Texture; };
+
+    shown.RenderOneFrame();
+    EXPECT_FALSE(picture.Active() || stage.Active());
+    ASSERT_TRUE(texture());
+    EXPECT_EQ(texture()->Size(), (engine::Vec2{300, 200}));
+    const auto before = texture();
+
+    shown.RenderForSeconds(1);
+    EXPECT_TRUE(picture.Active() && stage.Active());
+    EXPECT_EQ(texture(), before) << "the size is the same";
+    _app.Run(0.7);
+    shown.RenderForSeconds(1);
+    _app.Run(0.7);
+    EXPECT_TRUE(picture.Active()) << "the second call counts anew";
+    _app.Run(0.4);
+    EXPECT_FALSE(picture.Active() || stage.Active());
+
+    engine::RectOf(picture).SetSize({1.9f, 100});
+    shown.StartRender();
+    EXPECT_FALSE(picture.Active()) << "too small for a texture";
 }
 
 TEST_F(EffectsTest, ATooltipStaysInItsAreaAndLeavesByItself) {
