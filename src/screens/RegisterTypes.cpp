@@ -36,6 +36,7 @@ void RegisterTypes() {
             GameWindowAppearAnimatedElement,
             GameWindowArrowCounterContentController,
             GameWindowArrowCounterContentView,
+            GameWindowFadeInAnimatedElement,
             GameWindowGridToggleController,
             GameWindowHintController,
             GameWindowLivesContentController,

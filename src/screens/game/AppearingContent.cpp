@@ -11,13 +11,18 @@ namespace {
 
 constexpr float Duration = 0.3f;
 constexpr float FirstScale = 0.75f;
+constexpr engine::Curve FadeCurve{0.25f, 0.1f, 0.25f, 0.1f};  // ends fast, unlike ui::DefaultCurve
+
+void Vanish(const engine::Component& part) {
+    auto& group = part.GetNode().GetOrAdd<engine::CanvasGroup>();
+    group.SetEnabled(true);
+    group.Alpha = 0;
+}
 
 }  // namespace
 
 void GameWindowAppearAnimatedElement::Prepare() {
-    auto& group = GetNode().GetOrAdd<engine::CanvasGroup>();
-    group.SetEnabled(true);
-    group.Alpha = 0;
+    Vanish(*this);
 }
 
 engine::Tween GameWindowAppearAnimatedElement::AnimateAppear() {
@@ -26,6 +31,14 @@ engine::Tween GameWindowAppearAnimatedElement::AnimateAppear() {
         .Join(engine::Scale(GetNode(), 1, Duration).From(engine::Vec2{FirstScale, FirstScale}).Ease(ui::Pop))
         .Join(engine::Fade(group, 1, Duration).Ease(ui::DefaultCurve))
         .OnComplete([&group] { group.SetEnabled(false); });
+}
+
+void GameWindowFadeInAnimatedElement::Prepare() {
+    Vanish(*this);
+}
+
+engine::Tween GameWindowFadeInAnimatedElement::AnimateAppear() {
+    return engine::Fade(GetNode().GetOrAdd<engine::CanvasGroup>(), 1, Duration).Ease(FadeCurve);
 }
 
 }  // namespace screens

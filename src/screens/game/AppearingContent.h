@@ -20,4 +20,11 @@ public:
     engine::Tween AnimateAppear() override;
 };
 
+/// Makes its node appear by fading in, for parts that must not grow.
+class GameWindowFadeInAnimatedElement final : public engine::Component, public IGameWindowContentShow {
+public:
+    void Prepare() override;
+    engine::Tween AnimateAppear() override;
+};
+
 }  // namespace screens

@@ -1,4 +1,6 @@
 #include "engine/debug/Screenshot.h"
+#include "engine/draw/CanvasGroup.h"
+#include "screens/game/AppearingContent.h"
 #include "screens/game/PlayedWindow.h"
 
 #include <gtest/gtest.h>
@@ -50,6 +52,22 @@ TEST(GameWindow, TouchesCountOnceHeartsAndButtonsHaveCome) {
         play.App.Tap("boosters/hint");
         EXPECT_EQ(play.Save.HintsUsed(), 1);
     }
+}
+
+TEST(GameWindow, APartMayFadeInWithoutGrowing) {
+    PlayedWindow play({.Wait = 0});
+    engine::Node& part = engine::FindShown("lives")->Parent()->Add("part");
+    part.Add<engine::Rect>();
+    auto& element = part.Add<GameWindowFadeInAnimatedElement>();
+    element.Prepare();
+    const float& alpha = part.Get<engine::CanvasGroup>()->Alpha;
+    EXPECT_EQ(alpha, 0);
+    element.AnimateAppear();
+    play.App.Run(0.15);
+    EXPECT_NEAR(alpha, 0.41, 0.02);
+    EXPECT_EQ(part.Scale.X, 1);
+    play.App.Run(0.2);
+    EXPECT_EQ(alpha, 1);
 }
 
 TEST(GameWindow, TheSheetStaysLitWhileTheEveningFadesAroundIt) {
