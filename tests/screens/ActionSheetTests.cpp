@@ -55,6 +55,21 @@ TEST(ActionSheet, StandsAboveTheButtonOnATablet) {
     EXPECT_TRUE(play.Interactable());
 }
 
+TEST(ActionSheet, CanDoWithoutARow) {
+    using Row = services::ActionSheetButtonType;
+    OpenedSheet sheet("phone");
+    auto& window = *sheet.Windows->GetController<services::ActionSheetWindowController>();
+    sheet.App.Run(0.5);
+    const float edge = sheet.LowerEdge(), height = engine::RectOf(*engine::FindShown("sheet")).Height();
+    EXPECT_FALSE(window.SetItemActive(Row::Undefined, false));
+    EXPECT_TRUE(window.SetItemActive(Row::Restart, false));
+    EXPECT_EQ(engine::FindShown("sheet/restart"), nullptr);
+    EXPECT_EQ(engine::RectOf(*engine::FindShown("sheet")).Height(), height - 50 - 11) << "at once";
+    EXPECT_NEAR(sheet.LowerEdge(), edge, 0.1);
+    EXPECT_TRUE(window.SetItemActive(Row::Restart, true));
+    EXPECT_EQ(engine::RectOf(*engine::FindShown("sheet")).Height(), height);
+}
+
 TEST(ActionSheet, DoesOneThingForTwoTaps) {
     OpenedSheet sheet("phone");
     sheet.App.Run(0.5);

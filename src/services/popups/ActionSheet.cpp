@@ -12,6 +12,7 @@
 #include "ui/windows/InputLocker.h"
 
 #include <algorithm>
+#include <map>
 #include <utility>
 
 namespace services {
@@ -58,6 +59,20 @@ void ActionSheetWindowController::Choose(ui::Callback ActionSheetData::*choice) 
     });
 }
 
+bool ActionSheetWindowController::SetItemActive(ActionSheetButtonType type, bool isActive) {
+    const std::map<ActionSheetButtonType, ui::QuellAnimatedButton*> rows{
+        {ActionSheetButtonType::Cancel, _cancel.Get()},
+        {ActionSheetButtonType::Continue, _continue.Get()},
+        {ActionSheetButtonType::Restart, _restart.Get()}};
+    const auto row = rows.find(type);
+    if (row == rows.end()) return false;
+    engine::Node& node = row->second->GetNode();
+    if (node.Active() == isActive) return true;
+    node.SetActive(isActive);
+    if (IsShown()) PlaceAtOnce();
+    return true;
+}
+
 // ---- The place of the sheet
 
 bool ActionSheetWindowController::IsAtButton() const {
@@ -95,7 +110,7 @@ void ActionSheetWindowController::Place() {
     _hiddenY = _restY - PopsFrom;
 }
 
-void ActionSheetWindowController::OnOrientationChanged(ui::QuellScreenOrientation) {
+void ActionSheetWindowController::PlaceAtOnce() {
     engine::Kill(_animation, engine::Finish::Complete);
     Place();
     engine::RectOf(_sheet->GetNode()).Pos.Y = _restY;

@@ -21,6 +21,9 @@ struct ActionSheetData {
     ui::Callback Restart = {};
 };
 
+/// The rows of the sheet.
+enum class ActionSheetButtonType { Undefined, Cancel, Continue, Restart };
+
 /// A small sheet for a level that was begun, with the buttons to continue, to start over and to cancel. On
 /// phones it comes from the lower edge of the screen. Cancel closes it. The other two open the level, and the
 /// sheet closes with the screen.
@@ -34,6 +37,9 @@ public:
 
     std::string ScreenId() const override;
     void Open(ActionSheetData data) override;
+    /// Shows or hides a row, also for later openings. Returns false if the sheet has no such row. Call it
+    /// before the sheet opens: afterwards it ends a running animation.
+    bool SetItemActive(ActionSheetButtonType type, bool isActive);
 
     void PlayShow(ui::Callback showLogic, ui::Callback onComplete) override;
     void PlayHide(ui::Callback hideLogic, ui::Callback onComplete) override;
@@ -41,7 +47,7 @@ public:
 protected:
     void OnInit() override;
     void OnUnsubscribe() override { Dim(false); }
-    void OnOrientationChanged(ui::QuellScreenOrientation) override;
+    void OnOrientationChanged(ui::QuellScreenOrientation) override { PlaceAtOnce(); }
 
 private:
     bool IsAtButton() const;
@@ -49,6 +55,7 @@ private:
     void Dim(bool isDim);
     /// The place of the sheet, and the place where its movement begins.
     void Place();
+    void PlaceAtOnce();
     void Cancel();
     void Choose(ui::Callback ActionSheetData::*choice);
 
