@@ -338,13 +338,11 @@ WinPicture GameBoard::ResetArrowsAndGetTexture() {
     }
     float width = 1;
     if (!Rules()->Dots().empty()) {
-        // The win screen's picture shows all arrows, with a little air around them. A very small board gets
-        // more of it, or its arrows would be huge.
-        constexpr float fewestRows = 5;
+        // The win screen's picture shows all arrows, with a little air around them.
         const float air = 2.5f * LineWidth();
         const engine::Box all = BoxAround(Rules()->Dots());
         const Vec2 size = all.Size() + Vec2{2 * air, 2 * air};
-        const float rows = std::max({size.X, size.Y, fewestRows});
+        const float rows = std::max({size.X, size.Y, 2 * _arrowsRenderView->MinWinPreviewSize()});
         _renderCamera->HalfHeight = rows / 2;
         _renderCamera->GetNode().SetPosition(all.Center());
         width = size.X / rows;

@@ -21,7 +21,7 @@ Vec2 Normal(Vec2 v) {
 }  // namespace
 
 void ArrowRendererView::Fields(engine::Visitor& visit) {
-    VISIT(_lineWidth, _headWidth, _headLength, _headOffset, _headCornerRadius);
+    VISIT(_lineWidth, _headWidth, _headLength, _headOffset, _headCornerRadius, _minWinPreviewSize);
 }
 
 void ArrowRendererView::MakeShapes() {

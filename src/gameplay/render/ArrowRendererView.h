@@ -19,6 +19,9 @@ public:
     float LineWidth() const { return _lineWidth; }
     /// The distance from the last point of the path to the tip of the head.
     float HeadStandOut() const;
+    /// The least half height, in dots, of the picture that the win screen shows of the board. A very small
+    /// board gets more air around it, or its arrows would be huge.
+    float MinWinPreviewSize() const { return _minWinPreviewSize; }
 
     void OnCreate() override;
     void OnLate(float) override;
@@ -36,6 +39,7 @@ private:
     // The place of the head's base, from the path's end; negative: inside the line.
     float _headOffset = -0.05f;
     float _headCornerRadius = 0.03f;
+    float _minWinPreviewSize = 5;
 
     Shape _cap, _corner, _head;
     std::vector<std::shared_ptr<ArrowModel>> _arrows;
