@@ -3,6 +3,8 @@
 #include "engine/debug/TestApp.h"
 #include "engine/draw/Screen.h"
 #include "engine/scene/Scenes.h"
+#include "engine/text/Label.h"
+#include "gallery/ui/ColorCube.h"
 #include "gallery/ui/RegisterUiTypes.h"
 #include "ui/RegisterTypes.h"
 #include "ui/themes/ThemeManager.h"
@@ -59,6 +61,26 @@ std::vector<std::string> EveningPictures(bool changesWhileOpen) {
 TEST(Gallery, AThemeChangedWhileItIsOpenLooksLikeOneFromTheStart) {
     const auto before = EveningPictures(false), during = EveningPictures(true);
     for (std::size_t i = 0; i < before.size(); ++i) EXPECT_TRUE(before[i] == during[i]) << "page " << i;
+}
+
+TEST(Gallery, ColorsInTheCubeAreDraggedToOthers) {
+    engine::TestApp app;
+    core::RegisterTypes();
+    ui::RegisterTypes();
+    RegisterUiTypes();
+    engine::Scenes().Load("gallery/color_cube");
+    app.Run(0.1);
+    const auto codes = [] { return engine::FindShown("codes")->Get<engine::Label>()->Text; };
+    const std::string before = codes();
+    EXPECT_EQ(before.substr(0, 7), "#F2B84B");
+    const engine::Vec2 middle = engine::MiddleOf(*engine::FindShown("cube"));
+    app.Drag(middle + engine::Vec2{0, 165}, middle + engine::Vec2{0, 120});
+    EXPECT_EQ(codes(), before) << "this turns the cube";
+    const auto& cube = *engine::FindShown("cube")->Get<ColorCube>();
+    const engine::Vec2 point = middle + cube.PlaceOf(cube.Shapes()[0].Points[0]).OnScreen();
+    app.Drag(point, point + engine::Vec2{0, 300});
+    EXPECT_NE(codes().substr(0, 7), "#F2B84B");
+    EXPECT_EQ(codes().substr(7), before.substr(7)) << "one point alone";
 }
 
 }  // namespace

@@ -18,6 +18,7 @@ namespace gallery {
 void RegisterUiTypes() {
     engine::Types()
         .Add<BarsGallery,
+            ColorCodes,
             ColorCube,
             EmojiGallery,
             GalleryFinger,
