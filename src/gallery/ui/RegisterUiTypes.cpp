@@ -6,6 +6,7 @@
 #include "gallery/ui/EmojiGallery.h"
 #include "gallery/ui/EngineGallery.h"
 #include "gallery/ui/GalleryParts.h"
+#include "gallery/ui/NewsGallery.h"
 #include "gallery/ui/NoteWindow.h"
 #include "gallery/ui/PagesGallery.h"
 #include "gallery/ui/PopupsGallery.h"
@@ -28,6 +29,7 @@ void RegisterUiTypes() {
             GalleryServices,
             GalleryThemeSwitch,
             ListsPage,
+            NewsGallery,
             NoteWindow,
             PopupsGallery,
             SoundsPage,
