@@ -107,15 +107,9 @@ void CardList::Play(const engine::Ref<Card>& card) {
 
 // Scrolls until the card is in the middle of the view.
 void CardList::ScrollTo(const Card& card) {
-    const engine::Rect& view = *_scroll->Get<engine::Rect>();
-    const engine::Rect& content = *_scroll->Content;
-    const float hidden = content.Height() - view.Height();
-    if (hidden <= 0) return;
-    const engine::Rect& rect = engine::RectOf(card.GetNode());
     const float middle =
-        content.GetNode().ToLocal(card.GetNode().ToWorld(rect.Box().Center())).Y - content.Box().Y;
-    const float wanted = engine::Clamp01((middle - view.Height() / 2) / hidden);
-    engine::ScrollY(*_scroll, wanted, ScrollTime).Ease(ui::DefaultCurve);
+        engine::GetVerticalNormalizedPositionOnElement(*_scroll, engine::RectOf(card.GetNode()));
+    engine::ScrollY(*_scroll, middle, ScrollTime).Ease(ui::DefaultCurve);
 }
 
 void CardList::SetIsOnTop(bool isOnTop) {

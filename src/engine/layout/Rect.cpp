@@ -1,10 +1,24 @@
 #include "engine/layout/Rect.h"
 
+#include "engine/base/Format.h"
 #include "engine/layout/LayoutSource.h"
 
 #include <stdexcept>
 
 namespace engine {
+
+namespace {
+
+bool IsHorizontal(Edge edge) {
+    return edge == Edge::Left || edge == Edge::Right;
+}
+
+/// Whether the edge lies at the end of its axis, where the anchor is 1.
+bool IsFar(Edge edge) {
+    return edge == Edge::Right || edge == Edge::Top;
+}
+
+}  // namespace
 
 void Rect::Fields(Visitor& visit) {
     VISIT(Anchors, Pivot, Pos);
@@ -62,8 +76,8 @@ void Rect::SetSize(Vec2 size) {
 }
 
 void Rect::PinTo(Edge edge, float inset, float size) {
-    const bool isAcross = edge == Edge::Left || edge == Edge::Right;
-    const bool isFar = edge == Edge::Right || edge == Edge::Top;
+    const bool isAcross = IsHorizontal(edge);
+    const bool isFar = IsFar(edge);
     const float pivot = isAcross ? Pivot.X : Pivot.Y;
     const float anchor = isFar ? 1.0f : 0.0f;
     const float pos = isFar ? -inset - size * (1 - pivot) : inset + size * pivot;
@@ -76,6 +90,28 @@ void Rect::PinTo(Edge edge, float inset, float size) {
         SizeDelta.Y = size;
         Pos.Y = pos;
     }
+}
+
+float Rect::GetInsetFromParentEdge(Edge edge, Edge parentEdge) const {
+    if (!GetNode().Parent()) throw std::invalid_argument("RectTransform or its parent is null.");
+    if (!ParentRect()) throw std::logic_error("Parent of RectTransform is not a RectTransform.");
+    if (IsHorizontal(edge) != IsHorizontal(parentEdge)) {
+        throw std::invalid_argument(
+            Format("Invalid edge combination: Cannot calculate inset for {0} edge vs {1} edge. "
+                   "Must both be horizontal or both be vertical.",
+                NameOf(edge),
+                NameOf(parentEdge)));
+    }
+    const Vec2 parent = ParentSize();
+    const Vec2 place = IsFar(edge) ? OffsetMax() + parent * Anchors.Max : OffsetMin() + parent * Anchors.Min;
+    const float at = IsHorizontal(edge) ? place.X : place.Y;
+    if (!IsFar(parentEdge)) return at;
+    return (IsHorizontal(edge) ? parent.X : parent.Y) - at;
+}
+
+void Rect::SetInsetFromParentEdgeWithCurrentAnchors(Edge edge, float inset) {
+    const float way = inset - GetInsetFromParentEdge(edge, edge);
+    (IsHorizontal(edge) ? Pos.X : Pos.Y) += IsFar(edge) ? -way : way;
 }
 
 void Rect::Fill() {

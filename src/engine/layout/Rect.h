@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/EnumNames.h"
 #include "engine/scene/Node.h"
 
 #include <array>
@@ -18,6 +19,7 @@ struct ValueTypeOf<Anchors> : FloatsType<Anchors> {};
 
 enum class Axis;
 enum class Edge { Left, Right, Top, Bottom };
+AsWritten Names(Edge);
 
 /// The rectangle of an interface node. Its size and place are computed from its parent's whenever they are
 /// read:
@@ -49,6 +51,12 @@ public:
     /// Attaches the rectangle to one edge of the parent, at the distance `inset`, with the width or height
     /// `size`.
     void PinTo(Edge edge, float inset, float size);
+    /// The distance of one of the rectangle's edges from an edge of the parent, into the parent. Both must be
+    /// horizontal or both vertical. Throws if there is no parent with a rectangle.
+    float GetInsetFromParentEdge(Edge edge, Edge parentEdge) const;
+    /// Moves the rectangle so that its edge has this distance from the same edge of the parent. The anchors
+    /// and the size stay.
+    void SetInsetFromParentEdgeWithCurrentAnchors(Edge edge, float inset);
     /// Makes the rectangle cover its parent.
     void Fill();
 

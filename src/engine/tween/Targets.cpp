@@ -68,6 +68,15 @@ Tween ScrollY(ScrollView& view, float to, float seconds) {
         });
 }
 
+float GetVerticalNormalizedPositionOnElement(const ScrollView& view, const Rect& element) {
+    const Rect& content = *view.Content;
+    const float height = (view.Viewport ? *view.Viewport : *view.Get<Rect>()).Height();
+    const float hidden = content.Height() - height;
+    if (hidden <= 0) return view.Position().Y;
+    const Vec2 center = content.GetNode().ToLocal(element.GetNode().ToWorld(element.Box().Center()));
+    return Clamp01((center.Y - content.Box().Y - height / 2) / hidden);
+}
+
 Tween Resize(Rect& rect, Vec2 sizeDelta, float seconds) {
     return To(rect, &Rect::SizeDelta, sizeDelta, seconds);
 }

@@ -33,6 +33,9 @@ Tween Shake(Node& node, float seconds, float strength = 10, int swings = 5);
 
 /// Scrolls to a place: 0 is the lower end, 1 the top.
 Tween ScrollY(ScrollView& view, float to, float seconds);
+/// The place to scroll to so that a part of the content is in the middle of the view, or as near to it as the
+/// ends allow. If all content fits, it is the present place.
+float GetVerticalNormalizedPositionOnElement(const ScrollView& view, const Rect& element);
 
 // ---- Sizes and turns
 Tween Resize(Rect& rect, Vec2 sizeDelta, float seconds);

@@ -254,5 +254,42 @@ TEST_F(LayoutTest, TheRootCoversTheScreenInUnits) {
     EXPECT_NEAR(WorldToScreen(full.WorldCorners()[2]).X, 2436, 0.01);
 }
 
+TEST_F(LayoutTest, AnEdgeIsMeasuredAndMovedWithinItsParent) {
+    Node& screen =
+        Make("<Node><Rect size='400 300'/><Node name='a'><Rect/></Node><Node name='bare'/></Node>");
+    Rect& rect = RectOf(*screen.Find("a"));
+    const Anchors all[] = {{{0, 0}, {0, 0}}, {{0.25f, 0.5f}, {0.75f, 1}}, {{1, 0}, {1, 1}}};
+    for (const Anchors& anchors : all) {
+        rect.Anchors = anchors;
+        rect.Pivot = {0.2f, 0.9f};
+        rect.Pos = {7, -3};
+        rect.SetSize({100, 40});
+        rect.SetInsetFromParentEdgeWithCurrentAnchors(Edge::Right, 30);
+        rect.SetInsetFromParentEdgeWithCurrentAnchors(Edge::Top, 20);
+        const struct {
+            Edge Own, Parent;
+            float Inset;
+        } cases[] = {{Edge::Right, Edge::Right, 30},
+            {Edge::Left, Edge::Right, 130},
+            {Edge::Left, Edge::Left, 270},
+            {Edge::Right, Edge::Left, 370},
+            {Edge::Top, Edge::Top, 20},
+            {Edge::Bottom, Edge::Top, 60},
+            {Edge::Top, Edge::Bottom, 280}};
+        for (const auto& [own, parent, inset] : cases) {
+            EXPECT_NEAR(rect.GetInsetFromParentEdge(own, parent), inset, 1e-3)
+                << NameOf(own) << " from " << NameOf(parent);
+        }
+        rect.SetInsetFromParentEdgeWithCurrentAnchors(Edge::Left, 5);
+        rect.SetInsetFromParentEdgeWithCurrentAnchors(Edge::Bottom, 6);
+        EXPECT_NEAR(rect.GetInsetFromParentEdge(Edge::Left, Edge::Left), 5, 1e-3);
+        EXPECT_NEAR(rect.GetInsetFromParentEdge(Edge::Top, Edge::Bottom), 46, 1e-3);
+        EXPECT_EQ(rect.Anchors, anchors);
+    }
+    EXPECT_THROW((void)rect.GetInsetFromParentEdge(Edge::Left, Edge::Top), std::invalid_argument);
+    const Rect& lost = screen.Find("bare")->Add("lost").Add<Rect>();
+    EXPECT_THROW((void)lost.GetInsetFromParentEdge(Edge::Left, Edge::Left), std::logic_error);
+}
+
 }  // namespace
 }  // namespace engine

@@ -99,6 +99,32 @@ TEST_F(TweenTargets, AListScrollsAndTellsSo) {
     EXPECT_EQ(changes, 10);
 }
 
+TEST_F(TweenTargets, AListScrollsUntilOneOfItsPartsIsInTheMiddle) {
+    _node.Add<Rect>().SizeDelta = {100, 200};
+    Rect& window = _node.Add("window").Add<Rect>();
+    window.SizeDelta = {100, 100};
+    Rect& content = window.GetNode().Add("content").Add<Rect>();
+    content.SizeDelta = {100, 500};
+    Rect& part = content.GetNode().Add("part").Add<Rect>();
+    ScrollView& scroll = _node.Add<ScrollView>();
+    scroll.Content = content;
+    scroll.Viewport = window;
+    const struct {
+        const char* Name;
+        float Inset, Wanted;
+    } cases[] = {{"in the middle", 240, 0.5f},
+        {"further up", 340, 0.75f},
+        {"at the top", 480, 1},
+        {"at the lower end", 0, 0}};
+    for (const auto& [name, inset, wanted] : cases) {
+        part.PinTo(Edge::Bottom, inset, 20);
+        scroll.SetPosition({0, 0.2f});
+        EXPECT_NEAR(GetVerticalNormalizedPositionOnElement(scroll, part), wanted, 1e-4) << name;
+    }
+    content.SizeDelta = {100, 50};
+    EXPECT_EQ(GetVerticalNormalizedPositionOnElement(scroll, part), scroll.Position().Y) << "all of it fits";
+}
+
 /// A plain square: what is drawn doesn't matter here.
 class Square final : public Graphic {
 public:
