@@ -60,7 +60,8 @@ const Language& Languages::Default() const {
     return at == List.end() ? List.front() : *at;
 }
 
-const Language& Languages::Choose(const std::vector<std::string>& deviceLanguages) const {
+const Language& Languages::Choose(const std::vector<std::string>& deviceLanguages,
+    const std::function<bool(const Language&)>& hasFont) const {
     for (const std::string& tag : deviceLanguages) {
         const auto device = LocalizationLanguage::Parse(tag);
         const Language* best = nullptr;
@@ -73,7 +74,7 @@ const Language& Languages::Choose(const std::vector<std::string>& deviceLanguage
                 bestMatch = match;
             }
         }
-        if (best) return *best;
+        if (best && hasFont(*best)) return *best;
     }
     return Default();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/data/Fields.h"
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -12,6 +13,8 @@ namespace core {
 struct LocalizationLanguage {
     static LocalizationLanguage Parse(std::string_view tag);
     bool operator==(const LocalizationLanguage&) const = default;
+    /// The name of the language in the texts of packages, such as "zhhant" or "ptbr".
+    std::string TextCode() const { return Code + (Script.empty() ? Country : Script); }
 
     std::string Code;
     std::string Script;
@@ -39,8 +42,10 @@ struct Languages {
     const Language& Default() const;
     /// The game's best language for the device. The device's first language for which the game has texts
     /// decides; without any, it is the default. The same script counts more than the same country, and texts
-    /// without a country count more than texts for another country.
-    const Language& Choose(const std::vector<std::string>& deviceLanguages) const;
+    /// without a country count more than texts for another country. A language for which `hasFont` says no is
+    /// passed over.
+    const Language& Choose(const std::vector<std::string>& deviceLanguages,
+        const std::function<bool(const Language&)>& hasFont) const;
 
     std::vector<Language> List;
 };

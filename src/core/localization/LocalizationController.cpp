@@ -1,9 +1,12 @@
 #include "core/localization/LocalizationController.h"
 
+#include "core/localization/LocalizationAnalytics.h"
+#include "core/localization/SdfFonts.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
 
 #include <algorithm>
+#include <charconv>
 #include <utility>
 
 namespace core {
@@ -21,6 +24,13 @@ std::vector<std::shared_ptr<const TextTable>> GameTexts() {
     return texts;
 }
 
+/// Whether the game has fonts for a language. Without them, players couldn't read its texts.
+bool HasFontForCode(const Language& language) {
+    if (engine::Assets().Get<SdfFontsSettings>("fonts/languages")->Find(language.Code)) return true;
+    ReportNoFont(language.Code);
+    return false;
+}
+
 }  // namespace
 
 LocalizationController::LocalizationController()
@@ -28,8 +38,8 @@ LocalizationController::LocalizationController()
 
 LocalizationController::LocalizationController(
     Languages languages, std::vector<std::shared_ptr<const TextTable>> texts)
-    : _languages(std::move(languages)), _language(&_languages.Choose(engine::Device().Languages())),
-      _texts(std::move(texts)) {}
+    : _languages(std::move(languages)),
+      _language(&_languages.Choose(engine::Device().Languages(), HasFontForCode)), _texts(std::move(texts)) {}
 
 void LocalizationController::OnInitialize() {
     SetInitialized();
@@ -63,16 +73,26 @@ const std::string* LocalizationController::FindOwn(std::string_view key) const {
 }
 
 void LocalizationController::SetLanguage(const std::string& code) {
-    const Language& chosen = _languages.Choose({code});
-    if (code.empty() || &chosen == _language) return;
+    if (code.empty() || code == GetActual()) return;
+    const Language& chosen = _languages.Choose({code}, HasFontForCode);
+    if (&chosen == _language) return;
     _language = &chosen;
+    UpdateTextComponents();
     OnLanguageChange.Raise();
 }
 
-std::string LocalizationController::FormatNumber(std::int64_t number) const {
-    std::string text = std::to_string(number);
-    const std::size_t firstDigit = number < 0 ? 1 : 0;
-    for (std::size_t at = text.size(); at > firstDigit + 3;) {
+std::string LocalizationController::FormatNumber(
+    const engine::FormatValue& number, std::string_view pattern) const {
+    int decimals = 0;
+    if (pattern.starts_with('N')) {
+        std::from_chars(pattern.data() + 1, pattern.data() + pattern.size(), decimals);
+    }
+    const std::string zeros(static_cast<std::size_t>(std::clamp(decimals, 0, 20)), '0');
+    std::string text = number.Show(zeros.empty() ? "0" : "0." + zeros);
+    const std::size_t point = std::min(text.find('.'), text.size());
+    if (point < text.size()) text.replace(point, 1, _language->NumberDecimalSeparator);
+    const std::size_t firstDigit = text.starts_with('-') ? 1 : 0;
+    for (std::size_t at = point; at > firstDigit + 3;) {
         at -= 3;
         text.insert(at, _language->NumberGroupSeparator);
     }
@@ -104,6 +124,12 @@ bool LocalizationController::TryRemoveProvider(std::string_view type, std::strin
 bool LocalizationController::HasProvider(std::string_view type) const {
     return std::any_of(_additional.begin(), _additional.end(), [&](const AdditionalTexts& known) {
         return known.Type == type;
+    });
+}
+
+bool LocalizationController::HasProvider(std::string_view type, std::string_view name) const {
+    return std::any_of(_additional.begin(), _additional.end(), [&](const AdditionalTexts& known) {
+        return known.Type == type && known.Name == name;
     });
 }
 

@@ -3,9 +3,9 @@
 #include "core/container/VInitializeBase.h"
 #include "core/localization/Language.h"
 #include "core/localization/TextTable.h"
+#include "engine/base/Format.h"
 #include "engine/data/Keys.h"
 
-#include <cstdint>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -39,6 +39,11 @@ public:
     /// Changes to the language that suits a code such as "pt" or "pt-BR" best, or else to the default.
     void SetLanguage(const std::string& code);
     engine::Event<> OnLanguageChange;
+    /// Lets all labels take their texts anew. For a feature whose texts come when its labels are already on
+    /// the screen.
+    void UpdateTextComponents() { TextComponentsUpdate.Raise(); }
+    /// Labels listen to this event. It is also raised before `OnLanguageChange`.
+    engine::Event<> TextComponentsUpdate;
 
     const Language& GetLanguage() const { return *_language; }
     const std::string& GetActual() const { return _language->Code; }
@@ -46,8 +51,9 @@ public:
     bool IsArabic() const { return _language->IsArabic; }
     bool UseHindu() const { return _language->UseHindu; }
     bool UseHijriCalendar() const { return _language->UseHijriCalendar; }
-    /// Writes a number with the separators of the language, such as "1,234,567".
-    std::string FormatNumber(std::int64_t number) const;
+    /// Writes a number with the separators of the language, such as "1,234,567". The pattern is "N" and the
+    /// number of decimals: in German, 1234.5 with "N2" is "1.234,50".
+    std::string FormatNumber(const engine::FormatValue& number, std::string_view pattern = "N0") const;
 
     /// Adds texts of a feature. Returns false if there are none, or if texts with this type and name exist
     /// already.
@@ -55,6 +61,7 @@ public:
     bool TryRemoveProvider(std::string_view type);
     bool TryRemoveProvider(std::string_view type, std::string_view name);
     bool HasProvider(std::string_view type) const;
+    bool HasProvider(std::string_view type, std::string_view name) const;
 
 private:
     void OnInitialize() override;

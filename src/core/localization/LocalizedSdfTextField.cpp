@@ -55,7 +55,7 @@ void LocalizedSdfTextField::Start() {
     // A label on the first screen may start before the services for texts and fonts.
     AllContexts().AddCallback<LocalizationController>(*this, [this](LocalizationController& texts) {
         _texts = &texts;
-        texts.OnLanguageChange.Add(*this, &LocalizedSdfTextField::Refresh);
+        texts.TextComponentsUpdate.Add(*this, &LocalizedSdfTextField::Refresh);
         Refresh();
     });
     AllContexts().AddCallback<SdfFontsController>(*this, [this](SdfFontsController& fonts) {

@@ -24,4 +24,10 @@ bool SdfFontFileMeta::Serves(std::string_view language) const {
     return Languages.empty() || std::find(Languages.begin(), Languages.end(), language) != Languages.end();
 }
 
+const SdfFontFileMeta* SdfFontsSettings::Find(std::string_view language) const {
+    const auto at =
+        std::find_if(Fonts.begin(), Fonts.end(), [&](const auto& fonts) { return fonts.Serves(language); });
+    return at == Fonts.end() ? nullptr : &*at;
+}
+
 }  // namespace core

@@ -44,6 +44,9 @@ struct SdfFontFileMeta {
 
 struct SdfFontsSettings {
     void Fields(engine::Visitor& visit) { VISIT(Fonts); }
+    /// The fonts for a language: the first in the list that serve it. None if there are none.
+    const SdfFontFileMeta* Find(std::string_view language) const;
+
     std::vector<SdfFontFileMeta> Fonts;
 };
 

@@ -4,8 +4,6 @@
 #include "core/localization/LocalizationAnalytics.h"
 #include "engine/assets/Pack.h"
 
-#include <algorithm>
-
 namespace core {
 
 SdfFontsController::SdfFontsController()
@@ -25,10 +23,7 @@ const SdfFont* SdfFontsController::GetFont(ProjectFontStyle style) const {
 }
 
 void SdfFontsController::OnLanguageChanged() {
-    const auto serving = std::find_if(_settings.Fonts.begin(),
-        _settings.Fonts.end(),
-        [this](const auto& fonts) { return fonts.Serves(_texts->GetActual()); });
-    const SdfFontFileMeta* next = serving == _settings.Fonts.end() ? nullptr : &*serving;
+    const SdfFontFileMeta* next = _settings.Find(_texts->GetActual());
     if (next == _current) return;
     _current = next;
     Load();

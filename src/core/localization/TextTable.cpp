@@ -1,5 +1,6 @@
 #include "core/localization/TextTable.h"
 
+#include "core/localization/Language.h"
 #include "core/localization/LocalizationAnalytics.h"
 #include "core/localization/LocalizationData.h"
 #include "core/serializer/Records.h"
@@ -19,6 +20,23 @@ namespace {
 // The length of the longest allowed text, in bytes. Such a text fills about a screen, and longer ones would
 // take too long to lay out.
 constexpr std::size_t LongestText = 4000;
+
+/// The translation for a language code, or else for one of its scripts or countries: "zhhans" for "zh". But
+/// "fil" isn't a kind of "fi", because scripts and countries have more than one letter.
+const std::string* TranslationFor(std::string_view code, const TextTable::Text& text) {
+    const auto at = std::ranges::find_if(text.ByLanguage, [code](const auto& translation) {
+        const std::string_view name = translation.first;
+        return name == code || (name.starts_with(code) && name.size() > code.size() + 1);
+    });
+    return at == text.ByLanguage.end() ? nullptr : &at->second;
+}
+
+/// The translation for a relative of a language that the text lacks.
+const std::string* NearestTranslation(std::string_view code, const TextTable::Text& text) {
+    const auto language = LocalizationLanguage::Parse(code);
+    const std::string* found = TranslationFor(language.TextCode(), text);
+    return found ? found : TranslationFor(language.Code, text);
+}
 
 }  // namespace
 
@@ -90,8 +108,11 @@ engine::Result<void> TextTable::Add(const std::string& key, Text text, const std
 const std::string* TextTable::Find(std::string_view key, std::string_view language) const {
     const auto found = _texts.find(key);
     if (found == _texts.end()) return nullptr;
-    const auto translation = found->second.ByLanguage.find(language);
-    return translation == found->second.ByLanguage.end() ? &found->second.First : &translation->second;
+    const Text& text = found->second;
+    const auto translation = text.ByLanguage.find(language);
+    if (translation != text.ByLanguage.end()) return &translation->second;
+    const std::string* nearest = NearestTranslation(language, text);
+    return nearest ? nearest : &text.First;
 }
 
 void TextTable::Put(Texts texts) {

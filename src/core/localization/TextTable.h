@@ -19,7 +19,9 @@ class TextTable {
 public:
     static engine::Result<TextTable> Read(std::string_view bytes, std::string_view file);
 
-    /// The text for a key, or none. If the language is missing, returns the first translation in the file.
+    /// The text for a key, or none. If the language is missing, its nearest relative is used: a package that
+    /// was made for another game may have only <zhhant> for "zh", or only <pt> for "pt-br". Without any, it
+    /// is the first translation in the file.
     const std::string* Find(std::string_view key, std::string_view language) const;
     bool IsEmpty() const { return _texts.empty(); }
 

@@ -64,11 +64,11 @@ std::shared_ptr<const core::FeatureContent> RateUsTexts::Content(const std::vect
     const std::string& ownLanguage =
         core::ProjectContext::GetInstance<core::LocalizationController>()->GetActual();
     for (const std::string& tag : languages) {
-        const auto [code, script, country] = core::LocalizationLanguage::Parse(tag);
-        const std::string exact = code + (script.empty() ? country : script);  // such as "zhhant" or "ptbr"
-        const std::string& language = Speaks(exact) ? exact : code;
+        const auto asked = core::LocalizationLanguage::Parse(tag);
+        const std::string exact = asked.TextCode();
+        const std::string& language = Speaks(exact) ? exact : asked.Code;
         if (!Speaks(language)) {
-            if (code == ownLanguage) return nullptr;
+            if (asked.Code == ownLanguage) return nullptr;
             continue;
         }
         auto content = std::make_shared<core::FeatureContent>();

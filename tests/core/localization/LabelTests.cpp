@@ -269,6 +269,17 @@ TEST_F(LabelTest, NamesAreReadAsTheirLettersWant) {
     }
 }
 
+TEST_F(LabelTest, ALabelTakesTextsThatComeAfterIt) {
+    engine::Node& window =
+        Show("<Node name='text'><Rect/><Label/><LocalizedSdfTextField textKey='late'/></Node>");
+    const engine::Label& label = *window.Find("text")->Get<engine::Label>();
+    const auto package = TextTable::Read("<Texts><text key='late'><en>Here</en></text></Texts>", "late.xml");
+    _texts->TryAddAdditionalProvider({"Package", "Late", 0, std::make_shared<TextTable>(*package)});
+    EXPECT_EQ(label.Text, "");
+    _texts->UpdateTextComponents();
+    EXPECT_EQ(label.Text, "Here");
+}
+
 TEST_F(LabelTest, APackageWithoutArabicIsReadInItsOwnOrder) {
     const auto package = TextTable::Read("<Texts><text key='won'><en>{0} won!</en></text></Texts>", "en.xml");
     _texts->TryAddAdditionalProvider({"Package", "English", 0, std::make_shared<TextTable>(*package)});

@@ -1,4 +1,5 @@
 #include "core/RegisterTypes.h"
+#include "core/data/Outside.h"
 #include "core/localization/LocalizationController.h"
 #include "core/localization/LocalizationData.h"
 #include "core/serializer/Records.h"
@@ -30,9 +31,12 @@ TEST(Languages, ServeTheDeviceAsWellAsTheyCan) {
         {"the second choice of the device", {"ja", "pt_PT"}, "pt"},
         {"none: the default", {"ja"}, "en"},
         {"a device that says nothing", {}, "en"},
+        {"without a font: the second choice of the device", {"zh-Hans", "fr"}, "fr-ca"},
+        {"without a font and another choice: the default", {"zh-Hans"}, "en"},
     };
+    const auto hasFont = [](const Language& language) { return language.Code != "zh-hans"; };
     for (const auto& [name, device, chosen] : cases) {
-        EXPECT_EQ(languages.Choose(device).Code, chosen) << name;
+        EXPECT_EQ(languages.Choose(device, hasFont).Code, chosen) << name;
     }
 }
 
@@ -58,6 +62,27 @@ TEST(TextTable, ReadsItsThreeForms) {
     const auto binary = TextTable::Read(*bytes, "t.bytes");
     ASSERT_TRUE(binary) << binary.Fault();
     EXPECT_EQ(*binary->Find("b", "de"), "");
+}
+
+TEST(TextTable, GivesThePlayerTheNearestLanguage) {
+    const auto table = TextTable::Read(
+        "<Texts><text key='few'><en>English</en><fil>Filipino</fil><ptbr>Brazilian</ptbr>"
+        "<zhhant>Traditional</zhhant></text>"
+        "<text key='both'><en>English</en><ptbr>Brazilian</ptbr><pt>European</pt></text></Texts>",
+        "test.xml");
+    ASSERT_TRUE(table) << table.Fault();
+    const struct {
+        const char *Game, *Key, *Text;
+    } cases[] = {{"zh", "few", "Traditional"},
+        {"zh-Hans-CN", "few", "Traditional"},
+        {"pt", "few", "Brazilian"},
+        {"pt", "both", "European"},
+        {"pt-br", "both", "Brazilian"},
+        {"pt-ao", "both", "European"},
+        {"fi", "few", "English"},
+        {"de", "few", "English"}};
+    for (const auto& [game, key, text] : cases)
+        EXPECT_EQ(*table->Find(key, game), text) << game << ' ' << key;
 }
 
 TEST(TextTable, RefusesWhatWouldLoseTexts) {
@@ -136,6 +161,9 @@ TEST(LocalizationController, AsksTheGameFirstAndThenWhatFeaturesBring) {
     EXPECT_EQ(texts.GetValueByKey("a"_text), "Hallo");
     EXPECT_EQ(texts.FormatNumber(-1234567), "-1.234.567");
     EXPECT_EQ(texts.FormatNumber(-123), "-123");
+    EXPECT_EQ(texts.FormatNumber(1.5, "N1"), "1,5");
+    EXPECT_EQ(texts.FormatNumber(-1234567.891, "N2"), "-1.234.567,89");
+    EXPECT_EQ(texts.FormatNumber(9007199254740993, "N0"), "9.007.199.254.740.993");
 
     const auto add = [&](const char* type, const char* name, int priority, const char* text) {
         return texts.TryAddAdditionalProvider({type, name, priority, Table(text)});
@@ -151,6 +179,8 @@ TEST(LocalizationController, AsksTheGameFirstAndThenWhatFeaturesBring) {
     EXPECT_EQ(texts.GetValueByKey("a"_text, "Cup", false), "cup");
     EXPECT_EQ(texts.GetValueByKey("a"_text, "Event", false), "");
     EXPECT_EQ(texts.GetValueByKey("a"_text, "Event", true), "Hallo");
+    EXPECT_TRUE(texts.HasProvider("Event", "2"));
+    EXPECT_FALSE(texts.HasProvider("Cup", "2"));
     EXPECT_TRUE(texts.TryRemoveProvider("Event"));
     EXPECT_FALSE(texts.HasProvider("Event"));
 
@@ -159,6 +189,33 @@ TEST(LocalizationController, AsksTheGameFirstAndThenWhatFeaturesBring) {
     EXPECT_EQ(changes, 2) << "once for the same language";
     EXPECT_EQ(texts.GetValueByKey("a"_text), "أهلا");
     EXPECT_TRUE(texts.IsArabic());
+}
+
+TEST(LocalizationController, PassesOverALanguageWithoutFontsAndReportsIt) {
+    engine::TestApp app({.Language = "zh-CN"});
+    RegisterTypes();
+    engine::Paths().ShippedFirst = app.Data();
+    ASSERT_TRUE(engine::Files().Write(engine::Path(app.Data()) / "fonts/languages.xml",
+        "<SdfFontsSettings><fonts><item languages='en; de' "
+        "file='fonts/styles'/></fonts></SdfFontsSettings>"));
+    std::string reports;
+    TheOutside().SendEvent = [&](const std::string& event, const EventTexts& texts) {
+        reports += event;
+        for (const auto& [key, text] : texts) reports += " " + key + "=" + text;
+        reports += '\n';
+    };
+    const auto report = [](const std::string& language) {
+        return "game_handled_exception module=localization version=2.4.2 source=LocalizationSettingsChecker "
+               "reason=invalid_value subject=SdfFontsControllerSettings message=HasFontForCode " +
+               language + " - false. Need to fix settings\n";
+    };
+    LocalizationController texts;
+    EXPECT_EQ(texts.GetActual(), "en");
+    texts.SetLanguage("de");
+    EXPECT_EQ(texts.GetActual(), "de");
+    texts.SetLanguage("ar");
+    EXPECT_EQ(texts.GetActual(), "en");
+    EXPECT_EQ(reports, report("zh") + report("ar"));
 }
 
 TEST(LocalizationController, SpeaksTheGamesOwnTextsEvenIfOneFileIsDamaged) {
