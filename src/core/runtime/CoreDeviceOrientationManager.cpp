@@ -1,14 +1,46 @@
 #include "core/runtime/CoreDeviceOrientationManager.h"
 
 #include "core/runtime/ScreenUtils.h"
+#include "engine/base/Format.h"
 #include "engine/scene/Scenes.h"
 
 #include <algorithm>
 
 namespace core {
 
+void CoreDeviceOrientationManager::DeviceSettings::Fields(engine::Visitor& visit) {
+    VISIT(Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight);
+}
+
+std::vector<engine::Orientation> CoreDeviceOrientationManager::DeviceSettings::Allowed() const {
+    std::vector<engine::Orientation> allowed;
+    if (Portrait) allowed.push_back(engine::Orientation::Portrait);
+    if (PortraitUpsideDown) allowed.push_back(engine::Orientation::PortraitUpsideDown);
+    if (LandscapeLeft) allowed.push_back(engine::Orientation::LandscapeLeft);
+    if (LandscapeRight) allowed.push_back(engine::Orientation::LandscapeRight);
+    return allowed;
+}
+
+std::string CoreDeviceOrientationManager::DeviceSettings::ToString() const {
+    const auto text = [](bool isAllowed) { return isAllowed ? "True" : "False"; };
+    return engine::Format(R"({"p":{0},"pud":{1},"le":{2},"lr":{3}})",
+        text(Portrait),
+        text(PortraitUpsideDown),
+        text(LandscapeLeft),
+        text(LandscapeRight));
+}
+
 void CoreDeviceOrientationManager::Fields(engine::Visitor& visit) {
     VISIT(_phone, _tablet);
+}
+
+const CoreDeviceOrientationManager::DeviceSettings& CoreDeviceOrientationManager::CurrentSettings() const {
+    return ScreenUtils::IsTablet() ? _tablet : _phone;
+}
+
+void CoreDeviceOrientationManager::SetCurrentSettings(const DeviceSettings& settings) {
+    (ScreenUtils::IsTablet() ? _tablet : _phone) = settings;
+    Apply();
 }
 
 void CoreDeviceOrientationManager::LockOrientation(const engine::Tracked& locker) {
@@ -27,7 +59,7 @@ void CoreDeviceOrientationManager::UnlockOrientation(const engine::Tracked& lock
 }
 
 void CoreDeviceOrientationManager::Apply() const {
-    const auto& allowed = ScreenUtils::IsTablet() ? _tablet : _phone;
+    const auto allowed = CurrentSettings().Allowed();
     const bool stays = !_lockers.empty() || allowed.empty();
     engine::Device().AllowOrientations(stays ? std::vector{engine::Device().GetOrientation()} : allowed);
 }

@@ -4,6 +4,7 @@
 #include "engine/device/Device.h"
 #include "engine/scene/Component.h"
 
+#include <string>
 #include <vector>
 
 namespace core {
@@ -12,9 +13,22 @@ namespace core {
 /// orientation for as long as it needs, and several may do so at once.
 class CoreDeviceOrientationManager final : public engine::Component {
 public:
+    /// The allowed orientations. If there are none, the screen keeps the one that it has.
+    struct DeviceSettings {
+        void Fields(engine::Visitor& visit);
+        bool IsAnyRotations() const { return Allowed().size() > 1; }
+        std::vector<engine::Orientation> Allowed() const;
+        std::string ToString() const;  // for logs
+
+        bool Portrait = false, PortraitUpsideDown = false, LandscapeLeft = false, LandscapeRight = false;
+    };
     void Fields(engine::Visitor& visit);
 
     void OnStart() override { Apply(); }
+
+    /// The settings for this kind of device. New ones count at once, or after the last lock.
+    const DeviceSettings& CurrentSettings() const;
+    void SetCurrentSettings(const DeviceSettings& settings);
 
     void LockOrientation(const engine::Tracked& locker);
     void UnlockOrientation(const engine::Tracked& locker);
@@ -23,8 +37,7 @@ public:
 private:
     void Apply() const;
 
-    std::vector<engine::Orientation> _phone;  // if empty, the screen keeps its orientation
-    std::vector<engine::Orientation> _tablet;
+    DeviceSettings _phone, _tablet;
     std::vector<const engine::Tracked*> _lockers;
 };
 

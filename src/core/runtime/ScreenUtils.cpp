@@ -5,15 +5,30 @@
 #include "engine/device/Device.h"
 
 #include <map>
+#include <optional>
 #include <utility>
 
 namespace core {
 
 namespace {
 
-struct SmallestAreas {
-    std::map<std::pair<float, float>, engine::Box> BySize;
+struct SafeAreaState {
+    std::map<std::pair<float, float>, engine::Box> SmallestBySize;
+    std::optional<int> BottomUnits;  // the margin that code has set
+    bool IsPaused = false;
+    engine::Edges Margins;  // as the device has told them last, in pixels
 };
+
+SafeAreaState& SafeAreas() {
+    return engine::Singleton<SafeAreaState>();
+}
+
+engine::Edges AskForMargins(std::optional<int> bottomUnits) {
+    const engine::Vec2 size = engine::Device().Size();
+    const engine::Box area = engine::Device().SafeArea();
+    const float bottom = bottomUnits ? static_cast<float>(*bottomUnits) * engine::Device().Scale() : area.Y;
+    return {area.X, size.X - area.X - area.Width, size.Y - area.Y - area.Height, bottom};
+}
 
 }  // namespace
 
@@ -30,18 +45,38 @@ bool ScreenUtils::IsLandscape() {
     return size.X > size.Y;
 }
 
-bool ScreenUtils::IsNarrow() {
-    constexpr float usualWidth = 360;
-    return engine::Device().Size().X / engine::Device().Scale() < usualWidth;
+float ScreenUtils::Width() {
+    return engine::Device().Size().X / engine::Device().Scale();
 }
 
 engine::Box ScreenUtils::SafeArea() {
+    SafeAreaState& state = SafeAreas();
+    if (!state.IsPaused) state.Margins = AskForMargins(state.BottomUnits);
     const engine::Vec2 size = engine::Device().Size();
-    const engine::Box area = engine::Device().SafeArea();
-    auto& smallest = engine::Singleton<SmallestAreas>().BySize;
-    const auto known = smallest.try_emplace({size.X, size.Y}, area).first;
+    const engine::Edges& margins = state.Margins;
+    const engine::Box area{margins.Left, margins.Bottom, size.X - margins.Width(), size.Y - margins.Height()};
+    if (state.BottomUnits) return area;
+    const auto known = state.SmallestBySize.try_emplace({size.X, size.Y}, area).first;
     if (area.Height < known->second.Height) known->second = area;
     return known->second;
+}
+
+engine::Box ScreenUtils::SafeAreaForce() {
+    SafeAreas().Margins = AskForMargins(SafeAreas().BottomUnits);
+    return SafeArea();
+}
+
+bool ScreenUtils::PauseSafeAreaUpdate() {
+    return SafeAreas().IsPaused;
+}
+
+void ScreenUtils::SetPauseSafeAreaUpdate(bool isPaused) {
+    SafeAreas().IsPaused = isPaused;
+}
+
+void ScreenUtils::SetAndroidBottomSafeArea(int units) {
+    SafeAreas() = {};
+    SafeAreas().BottomUnits = units;
 }
 
 engine::Box ScreenUtils::ScaledSafeArea(engine::Vec2 fullScreen) {

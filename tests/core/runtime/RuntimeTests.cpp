@@ -43,8 +43,9 @@ TEST(ScreenUtils, TellsTabletsFromPhones) {
 TEST(ScreenUtils, TheSafeAreaStaysWhenTheStatusBarHides) {
     engine::TestApp app;
     RegisterTypes();
-    const auto screen = engine::ReadTemplate("<Node><Rect/><CanvasScaler/><CoreDeviceOrientationManager "
-                                             "phone='portrait; landscapeLeft'/><Node name='safe'><Rect/>"
+    const auto screen = engine::ReadTemplate("<Node><Rect/><CanvasScaler/><CoreDeviceOrientationManager>"
+                                             "<phone portrait='true' landscapeLeft='true'/>"
+                                             "</CoreDeviceOrientationManager><Node name='safe'><Rect/>"
                                              "<SafeAreaAnchors/></Node></Node>",
         "test");
     ASSERT_TRUE(screen) << screen.Fault();
@@ -64,11 +65,33 @@ TEST(ScreenUtils, TheSafeAreaStaysWhenTheStatusBarHides) {
     EXPECT_EQ(edges(), (engine::Vec2{48, 1125}));
 }
 
+TEST(ScreenUtils, TheSafeAreaCanBeHeldAndItsLowerMarginSet) {
+    const engine::TestApp app;
+    const auto edges = [](engine::Box area) { return engine::Vec2{area.Y, area.Y + area.Height}; };
+    EXPECT_EQ(edges(ScreenUtils::SafeArea()), (engine::Vec2{48, 2436 - 132}));
+
+    ScreenUtils::SetAndroidBottomSafeArea(20);
+    EXPECT_EQ(edges(ScreenUtils::SafeArea()), (engine::Vec2{60, 2436 - 132}));
+    ScreenUtils::SetPauseSafeAreaUpdate(true);
+    engine::Device().ShowsStatusBar = false;
+    EXPECT_EQ(edges(ScreenUtils::SafeArea()), (engine::Vec2{60, 2436 - 132}));
+    EXPECT_EQ(edges(ScreenUtils::SafeAreaForce()), (engine::Vec2{60, 2436})) << "it may grow now";
+    EXPECT_EQ(edges(ScreenUtils::SafeArea()), (engine::Vec2{60, 2436}));
+    engine::Device().ShowsStatusBar = true;
+    ScreenUtils::SetPauseSafeAreaUpdate(false);
+    EXPECT_EQ(edges(ScreenUtils::SafeArea()), (engine::Vec2{60, 2436 - 132}));
+    ScreenUtils::SetPauseSafeAreaUpdate(true);
+    ScreenUtils::SetAndroidBottomSafeArea(0);
+    EXPECT_FALSE(ScreenUtils::PauseSafeAreaUpdate());
+}
+
 TEST(CoreDeviceOrientationManager, AfterALockTheScreenTurnsAsTheDeviceIsHeld) {
     engine::TestApp app;
     RegisterTypes();
-    const auto node = engine::ReadTemplate(
-        "<Node><CoreDeviceOrientationManager phone='portrait; landscapeLeft'/></Node>", "test");
+    const auto node = engine::ReadTemplate("<Node><CoreDeviceOrientationManager>"
+                                           "<phone portrait='true' landscapeLeft='true'/>"
+                                           "</CoreDeviceOrientationManager></Node>",
+        "test");
     ASSERT_TRUE(node) << node.Fault();
     auto& screen = *engine::Instantiate(**node).Get<CoreDeviceOrientationManager>();
     screen.LockOrientation(screen);
@@ -76,6 +99,17 @@ TEST(CoreDeviceOrientationManager, AfterALockTheScreenTurnsAsTheDeviceIsHeld) {
     EXPECT_FALSE(ScreenUtils::IsLandscape());
     screen.UnlockOrientation(screen);
     EXPECT_TRUE(ScreenUtils::IsLandscape());
+
+    auto settings = screen.CurrentSettings();
+    EXPECT_TRUE(settings.IsAnyRotations());
+    EXPECT_EQ(settings.ToString(), R"({"p":True,"pud":False,"le":True,"lr":False})");
+    settings.LandscapeLeft = false;
+    EXPECT_FALSE(settings.IsAnyRotations());
+    screen.LockOrientation(screen);
+    screen.SetCurrentSettings(settings);
+    EXPECT_TRUE(ScreenUtils::IsLandscape()) << "the lock still counts";
+    screen.UnlockOrientation(screen);
+    EXPECT_FALSE(ScreenUtils::IsLandscape());
 }
 
 TEST(Delays, CountFramesFromThisOne) {
