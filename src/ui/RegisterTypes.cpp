@@ -12,6 +12,7 @@
 #include "ui/emoji/QuellEmojiElement.h"
 #include "ui/hub/MeWindowElements.h"
 #include "ui/hub/MeWindowView.h"
+#include "ui/kit/AnchorPoint.h"
 #include "ui/kit/BadgeButton.h"
 #include "ui/kit/ButtonSettings.h"
 #include "ui/kit/Countdown.h"
@@ -62,7 +63,8 @@ namespace ui {
 
 void RegisterTypes() {
     engine::Types()
-        .Add<BadgeButtonColorTable,
+        .Add<AnchorPoint,
+            BadgeButtonColorTable,
             ButtonSettings,
             BusyOverlayWindowController,
             ClearPlace,
@@ -93,6 +95,7 @@ void RegisterTypes() {
             TracksBelow,
             Pager,
             ParticleSystemScaleSetter,
+            PercentOfParentHeight,
             PressableButton,
             ProgressBarAnimation,
             PromoPopup,

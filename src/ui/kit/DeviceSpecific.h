@@ -12,14 +12,20 @@ namespace ui {
 
 /// A value that depends on the screen:
 ///   <value><phone .../><tabletPortrait .../><tabletLandscape .../></value>
-/// Phones use the same value in both orientations. Narrow phones can have their own value in `narrowPhone`.
-/// If a value for tablets is missing, the one before it is used.
+/// Phones use the same value in both orientations. Narrow phones can have their own value in `narrowPhone`;
+/// `widthThreshold` says below which width, in units, a phone is narrow. If a value for tablets is missing,
+/// the one before it is used.
 template <class T>
 struct DeviceSpecificValue {
-    void Fields(engine::Visitor& visit) { VISIT(Phone, NarrowPhone, TabletPortrait, TabletLandscape); }
-    const T& Value() const {
+    void Fields(engine::Visitor& visit) {
+        VISIT(Phone, NarrowPhone, WidthThreshold, TabletPortrait, TabletLandscape);
+    }
+    /// The value for the present screen. `root` is a rectangle whose width counts in place of the screen's.
+    const T& Value(const engine::Rect* root = nullptr) const {
         if (!core::ScreenUtils::IsTablet()) {
-            return NarrowPhone && core::ScreenUtils::IsNarrow() ? *NarrowPhone : Phone;
+            if (!NarrowPhone) return Phone;
+            const float width = root ? root->Width() : core::ScreenUtils::Width();
+            return width < WidthThreshold ? *NarrowPhone : Phone;
         }
         if (core::ScreenUtils::IsLandscape() && TabletLandscape) return *TabletLandscape;
         return TabletPortrait ? *TabletPortrait : Phone;
@@ -27,6 +33,7 @@ struct DeviceSpecificValue {
 
     T Phone{};
     std::optional<T> TabletPortrait, TabletLandscape, NarrowPhone;
+    float WidthThreshold = core::ScreenUtils::UsualWidth;
 };
 
 /// The place and size of a rectangle.
@@ -83,15 +90,16 @@ protected:
 template <class Settings, class Target>
 class DeviceSpecificSettings final : public DeviceSpecificComponent {
 public:
-    void Fields(engine::Visitor& visit) { VISIT(_value); }
+    void Fields(engine::Visitor& visit) { VISIT(_value, _root); }
 
 protected:
     void OnOrientationChanged() override {
-        if (Target* target = Get<Target>()) _value.Value().Apply(*target);
+        if (Target* target = Get<Target>()) _value.Value(_root.Get()).Apply(*target);
     }
 
 private:
     DeviceSpecificValue<Settings> _value;
+    engine::Ref<engine::Rect> _root;  // the rectangle whose width decides whether a phone is narrow
 };
 
 using DeviceSpecificRect = DeviceSpecificSettings<RectTransformSettings, engine::Rect>;

@@ -52,6 +52,8 @@ public:
     /// Changes the theme without saving it, so the next start of the game has the saved theme again. Returns
     /// false if no theme has this name.
     bool ShowTheme(std::string_view name);
+    /// Whether the player has ever chosen a theme. Until then, a game may follow the device's dark mode.
+    bool IsSaveFileExist() const { return _data.IsSaveFileExist(); }
     std::string ThemeName() const;
     std::vector<std::string> GetThemeNames() const;
     engine::Event<> OnThemeChanged;

@@ -21,6 +21,7 @@ public:
     /// game gives none: no screen changes the theme, so its players could never leave what they had chosen.
     void Load(const core::IDataProvider* older = nullptr);
     void Save() const;
+    bool IsSaveFileExist() const { return engine::Files().Exists(_fileSavePath); }
 
 private:
     void TryMigrate(const core::IDataProvider& older);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/runtime/ScreenUtils.h"
 #include "ui/windows/WindowContract.h"
 
 namespace ui {
@@ -10,8 +11,12 @@ public:
     engine::Event<> Applied;
     bool IsApplied() const { return _isApplied; }
     virtual void Apply() = 0;
-    /// Asks the device again which area is free, and fits this part of the window into it.
-    virtual void ApplyForce() { Apply(); }
+    /// Asks the device again which area is free, also during a pause, and fits this part of the window into
+    /// it.
+    void ApplyForce() {
+        core::ScreenUtils::SafeAreaForce();
+        Apply();
+    }
     virtual void OnRotate(QuellScreenOrientation orientation) = 0;
 
 protected:

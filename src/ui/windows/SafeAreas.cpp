@@ -3,6 +3,7 @@
 #include "core/runtime/ScreenUtils.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace ui {
 
@@ -25,7 +26,7 @@ void SafeAreaContent::Apply() {
 }
 
 void SafeAreaContent::OnStart() {
-    if (!_manualApply) Apply();
+    if (!_manualApply) ApplyForce();
 }
 
 void SafeAreaContent::OnLate(float) {
@@ -54,14 +55,33 @@ void SafeAreaBorders::Apply() {
 }
 
 void SafeAreaBorders::OnStart() {
-    if (_autoApply) Apply();
+    if (_autoApply) ApplyForce();
 }
 
 void SafeAreaBorders::OnLate(float) {
     const engine::Rect* reference = _fullScreen.Get();
-    if (!IsApplied() || !reference) return;
+    if (!reference || !(IsApplied() || _autoApply)) return;
     const bool isSame = _lastArea == core::ScreenUtils::SafeArea() && _lastSize == reference->Size();
     if (!isSame) Apply();
+}
+
+void PercentOfParentHeight::Fields(engine::Visitor& visit) {
+    VISIT(_percent, _safeArea, _changeOnLandscape, _percentOnLandscape);
+}
+
+void PercentOfParentHeight::OnStart() {
+    if (_safeArea) _safeArea->Applied.Add(*this, &PercentOfParentHeight::Calculate);
+    Calculate();
+}
+
+void PercentOfParentHeight::Calculate() {
+    engine::Rect& rect = *Get<engine::Rect>();
+    const bool isWide = _changeOnLandscape && core::ScreenUtils::IsLandscape();
+    const float share = (isWide ? _percentOnLandscape : _percent) / 100;
+    const engine::Rect* below = _safeArea && _safeArea->IsApplied() ? _safeArea->Bottom() : nullptr;
+    const float place = (share - rect.Anchors.Min.Y) * rect.ParentSize().Y + (below ? below->Height() : 0);
+    // Only a new place is written, so that an animation can move the node meanwhile.
+    if (std::exchange(_place, place) != place) rect.Pos.Y = place;
 }
 
 }  // namespace ui

@@ -4,6 +4,8 @@
 #include "ui/kit/DeviceSpecific.h"
 #include "ui/windows/SafeAreaBase.h"
 
+#include <optional>
+
 namespace ui {
 
 /// Shrinks its rectangle to the height that the device leaves free, and knows the insets: the heights that
@@ -18,7 +20,7 @@ public:
     float TopSafeAreaSize() const { return _top; }
 
     void Apply() override;
-    void OnRotate(QuellScreenOrientation) override { Apply(); }
+    void OnRotate(QuellScreenOrientation) override { ApplyForce(); }
     void OnStart() override;
     void OnLate(float) override;
 
@@ -37,8 +39,12 @@ class SafeAreaBorders final : public SafeAreaBase {
 public:
     void Fields(engine::Visitor& visit);
 
-    engine::Rect* Bottom() const { return _bottom.Get(); }
     engine::Rect* Top() const { return _top.Get(); }
+    engine::Rect* Bottom() const { return _bottom.Get(); }
+    engine::Rect* Left() const { return _left.Get(); }
+    engine::Rect* Right() const { return _right.Get(); }
+    /// Replaces the rectangle in which the insets are measured. The edges follow before the next picture.
+    void SetFullScreen(engine::Rect& rect) { _fullScreen = rect; }
 
     void Apply() override;
     void OnRotate(QuellScreenOrientation) override {}
@@ -51,6 +57,38 @@ private:
     bool _autoApply = true;
     engine::Box _lastArea;
     engine::Vec2 _lastSize;
+};
+
+/// Keeps its node's pivot at a share of the parent's height, measured from the lower edge of the safe area:
+///   <PercentOfParentHeight percent="25" safeArea="borders"/>
+class PercentOfParentHeight final : public engine::Component {
+public:
+    using Needs = engine::With<engine::Rect>;
+    void Fields(engine::Visitor& visit);
+
+    float Percent() const { return _percent; }
+    void SetPercent(float percent) { Set(_percent, percent); }
+    /// Whether the share is another one while the screen is wider than high.
+    bool ChangeOnLandscape() const { return _changeOnLandscape; }
+    void SetChangeOnLandscape(bool isChanged) { Set(_changeOnLandscape, isChanged); }
+    float PercentOnLandscape() const { return _percentOnLandscape; }
+    void SetPercentOnLandscape(float percent) { Set(_percentOnLandscape, percent); }
+
+    void OnStart() override;
+    void OnLate(float) override { Calculate(); }
+
+private:
+    template <class T>
+    void Set(T& field, T value) {
+        field = value;
+        Calculate();
+    }
+    void Calculate();
+
+    float _percent = 0, _percentOnLandscape = 0;
+    bool _changeOnLandscape = false;
+    engine::Ref<SafeAreaBorders> _safeArea;  // none: measured from the parent's lower edge
+    std::optional<float> _place;             // the last calculated `Pos.Y`
 };
 
 }  // namespace ui

@@ -1,3 +1,4 @@
+#include "engine/base/Format.h"
 #include "engine/draw/Image.h"
 #include "tests/ui/kit/KitTest.h"
 #include "ui/effects/Gradient.h"
@@ -175,6 +176,32 @@ TEST(DeviceSpecificTest, EachScreenHasItsValue) {
         const engine::TestApp app({.Device = device, .IsLandscape = isLandscape});
         EXPECT_EQ((DeviceSpecificValue<int>{1, 2, 3}.Value()), value) << name;
         EXPECT_EQ((DeviceSpecificValue<int>{1, {}, {}}.Value()), 1) << name;
+    }
+}
+
+TEST(DeviceSpecificTest, AValueSaysWhatIsNarrowAndWhereThatIsMeasured) {
+    const struct {
+        const char *Value, *Component;
+        float Width;
+    } cases[] = {{"", "", 20},
+        {"widthThreshold='375'", "", 20},
+        {"widthThreshold='376'", "", 10},
+        {"", "root='..'", 10},
+        {"widthThreshold='300'", "root='..'", 20}};
+    for (const auto& [value, component, width] : cases) {
+        engine::TestApp app;
+        RegisterTypes();
+        const auto pane = engine::ReadTemplate(
+            engine::Format(
+                "<Node><Rect size='300 300'/><Node name='child'><Rect/><DeviceSpecificRect {0}><value {1}>"
+                "<phone size='20 1'/><narrowPhone size='10 1'/></value></DeviceSpecificRect></Node>"
+                "</Node>",
+                component,
+                value),
+            "pane");
+        ASSERT_TRUE(pane) << pane.Fault();
+        EXPECT_EQ(engine::RectOf(*engine::Instantiate(**pane).Find("child")).Width(), width)
+            << value << ' ' << component;
     }
 }
 

@@ -58,6 +58,7 @@ TEST_F(ThemesTest, ColorsFollowTheTheme) {
 
 TEST_F(ThemesTest, TheChoiceIsWrittenBeforeAnybodyHearsOfIt) {
     EXPECT_TRUE(File().empty()) << "nothing is written before the first change";
+    EXPECT_FALSE(Themes().IsSaveFileExist());
     int told = 0;
     Themes().OnThemeChanged.Add(engine::Scenes().Top(), [&] {
         ++told;
@@ -66,6 +67,7 @@ TEST_F(ThemesTest, TheChoiceIsWrittenBeforeAnybodyHearsOfIt) {
     Themes().SetTheme(1);
     Themes().SetTheme(1);
     EXPECT_EQ(told, 1);
+    EXPECT_TRUE(Themes().IsSaveFileExist());
 }
 
 TEST(ThemesRestart, TheChoiceSurvivesIt) {
