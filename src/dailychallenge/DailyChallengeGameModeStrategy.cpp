@@ -69,7 +69,7 @@ std::string DailyChallengeGameModeStrategy::GetLevelTitle() {
 }
 
 void DailyChallengeGameModeStrategy::OnGameScreenBackClick(Game&) {
-    if (_level->ClickSource == PlayClickSource::banner) return services::Screens().OpenMenu();
+    if (_level->ClickSource == PlayClickSource::banner) return services::Screens().OpenHome();
     _daily.Calendar().ChooseOpenMonth();
     _daily.OpenCalendar({.From = ShowCalendarPlacement::game_screen});
 }

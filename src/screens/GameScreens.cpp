@@ -4,6 +4,8 @@
 #include "screens/game/GameWindowController.h"
 #include "screens/menu/MainMenuWindowController.h"
 #include "screens/win/WinScreenController.h"
+#include "services/modes/IGameModeController.h"
+#include "services/modes/IGameModeStrategy.h"
 #include "services/scenes/GlobalFade.h"
 #include "services/scenes/SceneHelper.h"
 
@@ -30,12 +32,17 @@ void GameScreens::OpenLevel(std::shared_ptr<gameplay::IGameData> game) {
     });
 }
 
-void GameScreens::OpenWin(gameplay::WinPicture picture) {
-    SceneWindows().Open<WinScreenController>(std::move(picture));
+void GameScreens::OpenWin(gameplay::WinPicture picture, std::shared_ptr<ui::IWindowTransition> transition) {
+    SceneWindows().Open<WinScreenController>(std::move(picture), {.Transition = std::move(transition)});
 }
 
 void GameScreens::BackToWin(std::shared_ptr<ui::IWindowTransition> transition) {
-    if (!SceneWindows().ReturnTo<WinScreenController>(std::move(transition))) OpenMenu();
+    if (services::Modes().Current().ReturnToWinScreen(transition)) return;
+    if (!SceneWindows().ReturnTo<WinScreenController>(std::move(transition))) OpenHome();
+}
+
+void GameScreens::OpenHome() {
+    if (!services::Modes().Current().OpenMainScreen()) OpenMenu();
 }
 
 void GameScreens::OpenMenu() {

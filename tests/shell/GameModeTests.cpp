@@ -1,17 +1,21 @@
+#include "engine/data/Files.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Scenes.h"
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "gameplay/records/GameSaveDataManager.h"
 #include "gameplay/records/LevelDataDummy.h"
+#include "screens/hub/MeHub.h"
 #include "screens/settings/SettingsWindows.h"
 #include "services/features/Feature.h"
 #include "services/modes/DefaultGameModeStrategy.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameScreens.h"
 #include "services/scenes/GlobalFade.h"
+#include "services/scenes/SceneHelper.h"
 #include "shell/StartedGame.h"
 #include "shell/startup/OpenWindow.h"
+#include "ui/popups/QuellPopup.h"
 #include "ui/windows/PageWindow.h"
 #include "ui/windows/Transitions.h"
 
@@ -170,6 +174,106 @@ TEST(GameModes, TheWayBackLeadsToTheWinScreenIfThereIsOne) {
     EXPECT_EQ(returnThere(), "win_screen");
     ASSERT_EQ(game.Play("tap @buttons/next\nwait @game_window\nwait 3"), "");
     EXPECT_EQ(returnThere(), "main_screen") << "the next level is being played";
+}
+
+/// A mode that has a home and a result screen of its own, and no second chances. Both screens are messages.
+class Marathon final : public services::BaseGameModeStrategy {
+public:
+    static constexpr gameplay::ModeFacts Mode{GameMode{78}, "Marathon", "marathon", "marathon"};
+
+    Marathon() : BaseGameModeStrategy(services::RateUsAnalytics::Placement::custom_2) { _allowRetry = false; }
+    bool OpenMainScreen() override {
+        services::SceneHelper::LoadScene(services::ProjectScenes::Menu, [] { Open("marathon_home"); });
+        return true;
+    }
+    void OpenWinScreen(std::shared_ptr<Game>, gameplay::WinPicture) override { Open("marathon_result"); }
+    bool ReturnToWinScreen(const std::shared_ptr<ui::IWindowTransition>& transition) override {
+        return Windows().ReturnTo<ui::QuellPopupController>(transition);
+    }
+
+protected:
+    void RestartLevel(const std::shared_ptr<Game>&) override {
+        LeaveFor(services::Modes().RequestGameStart(Level(Mode), true));
+    }
+
+private:
+    static ui::IWindowsManager& Windows() {
+        return *core::ProjectContext::GetInstance<ui::IWindowsManager>();
+    }
+    static void Open(const char* screen) {
+        Windows().Open<ui::QuellPopupController>({.TitleKey = "common_ok"_text, .ScreenId = screen});
+    }
+};
+
+struct MarathonGame : StartedGame {
+    MarathonGame() {
+        EXPECT_EQ(Play("wait @game_window\nwait 1"), "");
+        gameplay::AddMode(Marathon::Mode);
+        _feature.AddMode(Marathon::Mode, [] { return std::make_unique<Marathon>(); });
+        EXPECT_TRUE(services::Modes().RequestGameStart(Level(Marathon::Mode), true, ""));
+        EXPECT_EQ(Play("wait 5"), "");
+    }
+    std::string Screen() {
+        EXPECT_EQ(Play("settle"), "");
+        return Get<ui::IWindowsManager>().GetTop()->ScreenId();
+    }
+
+private:
+    services::Feature _feature;
+};
+
+TEST(GameModes, AModeMayHaveAHomeAndAResultScreenOfItsOwn) {
+    using services::ProjectScenes, services::SceneHelper;
+    MarathonGame game;
+    ASSERT_EQ(game.Play("solve\nwait 2"), "");
+    EXPECT_EQ(game.Screen(), "marathon_result");
+    ui::OpenPage<screens::OptionsWindowController>(game.Get<ui::IWindowsManager>());
+    EXPECT_EQ(game.Screen(), "options");
+    services::Screens().BackToWin();
+    EXPECT_EQ(game.Screen(), "marathon_result");
+    services::Screens().OpenHome();
+    EXPECT_EQ(game.Screen(), "marathon_home");
+    EXPECT_EQ(SceneHelper::PreviousScene(), ProjectScenes::Game);
+    services::Screens().BackToWin();
+    EXPECT_EQ(game.Screen(), "marathon_home") << "there is no result any more";
+    services::Screens().OpenMenu();
+    EXPECT_EQ(game.Screen(), "main_screen");
+    ASSERT_EQ(
+        game.Play(
+            "tap @start\nwait @game_window\nwait 4\nsolve\nwait 4\ntap @buttons/main\nwait @main_screen"),
+        "")
+        << "levels of the main sequence lead to the menu";
+}
+
+TEST(GameModes, WithoutSecondChancesALostLevelStartsOver) {
+    MarathonGame game;
+    for (int hearts = 3; hearts > 0; --hearts) {
+        MakeMistake(game);
+        game.App.Run(0.5);
+    }
+    EXPECT_EQ(game.Play("gone @rewarded_popup\nwait 5\nexpect @lives/3/full\nsolve\nwait 2"), "");
+    EXPECT_EQ(game.Screen(), "marathon_result");
+    EXPECT_EQ(game.Get<gameplay::GameProfileManager>().GetLevelsAttempts(Marathon::Mode), 2u);
+    const std::string events = engine::Files().Read(engine::Path(game.App.Data()) / "events.log").ValueOr("");
+    EXPECT_NE(events.find("g_outoflives"), events.npos);
+    EXPECT_EQ(events.find("second_chance_popup"), events.npos) << "nobody has chosen anything";
+}
+
+TEST(GameModes, ScreensMaySlideIn) {
+    StartedGame game;
+    ASSERT_EQ(game.Play("wait @game_window\nwait 4"), "");
+    const auto slide = std::make_shared<ui::QuellTransition>(
+        ui::QuellTransitionType::Forward, ui::QuellTransitionDirection::FromRightToLeft);
+    const auto isSliding = [&game](const char* window) {
+        game.App.Run(ui::QuellTransition::AnimationDuration / 2);
+        const engine::Node* shown = engine::FindShown(window);
+        return shown && shown->Position().X > 1;
+    };
+    services::Screens().OpenWin({}, slide);
+    EXPECT_TRUE(isSliding("win_screen"));
+    ASSERT_EQ(game.Play("wait 1\ntap @buttons/main\nwait @main_screen\nsettle"), "");
+    game.Get<screens::MeHub>().Open(slide);
+    EXPECT_TRUE(isSliding("me"));
 }
 
 TEST(GameModes, WhatCannotBePlayedLeavesThePlayerWhereTheyAre) {

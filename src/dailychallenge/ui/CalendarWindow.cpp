@@ -11,6 +11,7 @@
 #include "engine/tween/Targets.h"
 #include "services/features/NewsBadge.h"
 #include "services/features/TabBarHelper.h"
+#include "services/modes/IGameScreens.h"
 #include "ui/effects/Flight.h"
 #include "ui/kit/Curves.h"
 #include "ui/sound/PlaybackController.h"
@@ -288,6 +289,10 @@ void CalendarWindow::ShowWaiting() {
     }
     wait.Join(engine::Fade(*_hint, isWaiting ? 1 : 0, WaitFade).Ease(ui::DefaultCurve));
     _wait = wait;
+}
+
+void CalendarWindow::OnEscape() {
+    services::Screens().OpenHome();
 }
 
 void CalendarWindow::Leave(ui::TabBarButtonType tab) {

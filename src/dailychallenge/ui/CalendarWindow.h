@@ -38,7 +38,7 @@ protected:
     void OnSubscribe() override;
     void OnUnsubscribe() override;
     void AfterHide() override;
-    void OnEscape() override { Leave(ui::TabBarButtonType::Main); }
+    void OnEscape() override;
 
 private:
     // ---- The pages of the months

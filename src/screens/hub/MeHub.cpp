@@ -63,12 +63,13 @@ void MeHub::UpdateSoon() {
     if (!_update.Running()) _update = core::DelayFrames(*this, [this] { RequestUpdate.Raise(); });
 }
 
-void MeHub::Open() {
-    if (Windows().ReturnTo<ui::MeWindowController>()) return;
+void MeHub::Open(std::shared_ptr<ui::IWindowTransition> transition) {
+    if (Windows().ReturnTo<ui::MeWindowController>(transition)) return;
     auto tabs = _tabs->CreateAllButtons();
     if (tabs.size() < 2) tabs.clear();
     Windows().Open<ui::MeWindowController>(
-        {.AppStateSender = this, .TabBarButtons = std::move(tabs), .ShouldReopenContent = true});
+        {.AppStateSender = this, .TabBarButtons = std::move(tabs), .ShouldReopenContent = true},
+        {.Transition = std::move(transition)});
 }
 
 ui::MeWindowElementsSettings MeHub::GetElementsSettings(ui::MeWindowController&) {

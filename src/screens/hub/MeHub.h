@@ -18,7 +18,7 @@ class MeHub final
       public ui::IMeWindowAppStateSender {
 public:
     /// Opens the hub, in the menu's scene. If it is open below other windows, these close.
-    void Open();
+    void Open(std::shared_ptr<ui::IWindowTransition> transition = {});
 
     ui::MeWindowElementsSettings GetElementsSettings(ui::MeWindowController& controller) override;
     void OnTabBarClick(ui::TabBarButtonType type) override;

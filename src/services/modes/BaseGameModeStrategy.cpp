@@ -66,7 +66,11 @@ void BaseGameModeStrategy::OnLevelFailed(Game& game, Window& window) {
     ProjectContext::GetInstance<GameAnalyticsController>()->SendLose();
     ProjectContext::GetInstance<RateUsController>()->LevelEnded(false);
     Tell([&](ILevelListener& each) { each.OnLevelLost(game); });
-    SuggestGameOverReward(window);
+    if (_allowRetry) {
+        SuggestGameOverReward(window);
+    } else {
+        RestartLevel(_cachedGameData);
+    }
 }
 
 void BaseGameModeStrategy::SuggestGameOverReward(Window& window) {
@@ -117,7 +121,7 @@ engine::TextKey BaseGameModeStrategy::GetLevelSubtitleKey() {
 }
 
 void BaseGameModeStrategy::OnGameScreenBackClick(Game&) {
-    Screens().OpenMenu();
+    Screens().OpenHome();
 }
 
 // ---- The win screen
@@ -135,7 +139,7 @@ ResultLook BaseGameModeStrategy::GetResultLook() {
     };
     return {.Buttons = {
                 {WinScreenButtonType::Next, leave("new_game", [] { LeaveFor(StartNextLevel(true)); })},
-                {WinScreenButtonType::Main, leave("main_screen", [] { Screens().OpenMenu(); })},
+                {WinScreenButtonType::Main, leave("main_screen", [] { Screens().OpenHome(); })},
             }};
 }
 

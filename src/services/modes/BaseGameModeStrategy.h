@@ -32,10 +32,13 @@ protected:
 
     /// Called for a lost level, before it is counted and the second chance is offered.
     virtual void OnLost(Game&, Window&) {}
-    /// Called when the player starts over instead of watching a video.
+    /// Called when a lost level has no second chance, or the player doesn't want it.
     virtual void RestartLevel(const std::shared_ptr<Game>& game) = 0;
     /// Makes the windows of the last level vanish at once, if the start of the next one has begun.
     static void LeaveFor(const engine::Result<void>& start);
+
+    /// Whether a lost level offers a second chance. Without the offer it starts over at once.
+    bool _allowRetry = true;
 
 private:
     void SuggestGameOverReward(Window& window);

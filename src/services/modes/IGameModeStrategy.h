@@ -7,6 +7,10 @@
 #include <memory>
 #include <string>
 
+namespace ui {
+class IWindowTransition;
+}
+
 namespace services {
 
 /// The rules of a game mode: the titles of its levels, and what follows a win, a loss and the back button.
@@ -32,6 +36,14 @@ public:
     virtual ResultLook GetResultLook() = 0;
     /// Opens the question for a rating, or another window that follows the win screen.
     virtual void OnWinScreenOpened() = 0;
+
+    // ---- Screens of the mode's own, which other screens lead back to. They may be asked for at any time,
+    // also after the mode's feature has ended.
+    /// Opens the mode's own home. Returns false if it has none; then the menu opens.
+    virtual bool OpenMainScreen() { return false; }
+    /// Goes back to the mode's own screen with the result of a level. Returns false if it isn't open; then
+    /// the win screen is looked for, and after it the home.
+    virtual bool ReturnToWinScreen(const std::shared_ptr<ui::IWindowTransition>&) { return false; }
 };
 
 }  // namespace services

@@ -11,23 +11,35 @@
 
 namespace services {
 
+namespace {
+
+struct SceneChanges {
+    engine::Event<ProjectScenes> Loaded;
+    ProjectScenes Previous = ProjectScenes::Bootstrap;
+};
+
+}  // namespace
+
 void SceneHelper::LoadScene(ProjectScenes scene, std::function<void()> completed) {
     if (auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>()) windows->Unload();
-    engine::Scenes().Load(std::string(engine::NameOf(scene)), [scene, completed = std::move(completed)] {
+    const auto loaded = [scene, before = CurrentScene(), completed = std::move(completed)] {
+        engine::Singleton<SceneChanges>().Previous = before;
         if (completed) engine::Guarded("after a scene was loaded", completed);
         OnSceneLoadedEvent().Raise(scene);
-    });
+    };
+    engine::Scenes().Load(std::string(engine::NameOf(scene)), loaded);
 }
 
 ProjectScenes SceneHelper::CurrentScene() {
     return engine::FromName<ProjectScenes>(engine::Scenes().Current()).value_or(ProjectScenes::Bootstrap);
 }
 
+ProjectScenes SceneHelper::PreviousScene() {
+    return engine::Singleton<SceneChanges>().Previous;
+}
+
 engine::Event<ProjectScenes>& SceneHelper::OnSceneLoadedEvent() {
-    struct SceneEvents {
-        engine::Event<ProjectScenes> Loaded;
-    };
-    return engine::Singleton<SceneEvents>().Loaded;
+    return engine::Singleton<SceneChanges>().Loaded;
 }
 
 }  // namespace services

@@ -25,6 +25,8 @@ public:
     static void LoadScene(ProjectScenes scene, std::function<void()> completed = {});
     /// The present scene. `Bootstrap` also stands for scenes of galleries.
     static ProjectScenes CurrentScene();
+    /// The scene before the present one. `Bootstrap` if there was none.
+    static ProjectScenes PreviousScene();
     static engine::Event<ProjectScenes>& OnSceneLoadedEvent();
 };
 

@@ -55,7 +55,7 @@ void BootstrapSceneController::HandleColdStart() {
         ProjectContext::GetInstance<platform::IQuellDeeplinkProvider>()->GetDeeplinkString();
     if (isOpened || !waiting.empty())
         ProjectContext::GetInstance<services::CrossPromoManager>()->DoNotShowInThisSession();
-    if (!isOpened) services::Screens().OpenMenu();
+    if (!isOpened) services::Screens().OpenHome();
 }
 
 }  // namespace shell

@@ -11,7 +11,7 @@ void Visit::GoBack(std::shared_ptr<ui::IWindowTransition> transition) const {
     if (IsAfterLevel) {
         screens.BackToWin(std::move(transition));
     } else {
-        screens.OpenMenu();
+        screens.OpenHome();
     }
 }
 

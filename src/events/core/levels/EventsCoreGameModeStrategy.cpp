@@ -84,7 +84,7 @@ void EventsCoreGameModeStrategy::OpenEventScreen(const std::string& placement) {
     auto* event = Event();
     auto* screens = _events.Screens();
     if (!event || !screens || !screens->OpenScreen(*event, {.Placement = placement}))
-        services::Screens().OpenMenu();
+        services::Screens().OpenHome();
 }
 
 void EventsCoreGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) {

@@ -114,7 +114,7 @@ void EventScreens::OpenFromCard(LiveEvent& event) {
     event.FirstSteps().WidgetClick();
     const ScreenRequest request{
         .Placement = std::string(event.Info().CardPlacement), .IsBackToWinScreen = true};
-    if (!OpenScreen(event, request)) services::Screens().OpenMenu();
+    if (!OpenScreen(event, request)) services::Screens().OpenHome();
 }
 
 bool EventScreens::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
@@ -125,7 +125,7 @@ void EventScreens::Close(LiveEvent& event) {
     _cards->TerminationRequest.Raise(WidgetIdOf(EventFace::Of(event)));
     if (_popup.IsInvitation || !event.Info().LastPopupStays) ClosePopup(event);
     // If a level is about to open, the player wouldn't see the menu, nor what it tells.
-    if (event.IsScreenOpen() && !services::GlobalFade::IsCovering()) services::Screens().OpenMenu();
+    if (event.IsScreenOpen() && !services::GlobalFade::IsCovering()) services::Screens().OpenHome();
 }
 
 void EventScreens::ClosePopup(LiveEvent& event) {

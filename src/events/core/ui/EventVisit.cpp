@@ -66,7 +66,7 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
     const EventPosition now = progress.Position();
     const auto goOn = [event = _event, closed = std::move(closed)] {
         if (!closed) return;
-        if (event && event->FinishReason() == FinishReason::Timeout) return services::Screens().OpenMenu();
+        if (event && event->FinishReason() == FinishReason::Timeout) return services::Screens().OpenHome();
         closed();
     };
     const int stage = static_cast<int>(now.IsComplete ? now.Stages : now.Stage);
@@ -88,13 +88,13 @@ void EventVisit::Leave() const {
     if (_request.IsBackToWinScreen) {
         services::Screens().BackToWin();
     } else {
-        services::Screens().OpenMenu();
+        services::Screens().OpenHome();
     }
 }
 
 void EventVisit::LeaveToMenu() const {
     if (_event) Report("main");
-    services::Screens().OpenMenu();
+    services::Screens().OpenHome();
 }
 
 void EventVisit::Report(std::string_view action) const {

@@ -89,7 +89,7 @@ engine::Routine ScreenOpener::Follow() {
         if (const auto why = hasNews ? _event->Packages().Trouble() : PackageCallbackReason::Error) {
             const EventPopups popups(EventFace::Of(*_event), _request.Placement);
             Windows()->Close<ui::LoadingScreen>();
-            const ui::Callback leave = engine::Guard(*this, [] { services::Screens().OpenMenu(); });
+            const ui::Callback leave = engine::Guard(*this, [] { services::Screens().OpenHome(); });
             // If another message is open, this one isn't shown, and its buttons can't lead on.
             const bool isFree = !Windows()->IsOpened<ui::QuellPopupController>();
             if (!isFree || !popups.ShowAlert(AlertOf(*why), leave)) leave();
@@ -103,7 +103,7 @@ engine::Routine ScreenOpener::Follow() {
         if (!isOver() && _event->Packages().IsReady()) break;
     }
     Windows()->Close<ui::LoadingScreen>();
-    services::Screens().OpenMenu();
+    services::Screens().OpenHome();
 }
 
 }  // namespace events
