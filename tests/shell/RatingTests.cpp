@@ -1,6 +1,7 @@
 #include "engine/base/Log.h"
 #include "engine/run/App.h"
 #include "engine/scene/Scenes.h"
+#include "services/rateus/RateUsController.h"
 #include "tests/FeatureTest.h"
 
 #include <algorithm>
@@ -52,6 +53,25 @@ TEST_F(Rating, WhoHurriesOnIsAskedOnTheWay) {
                    "tap @buttons/next\nwait @native_screen\nback\nwait @game_window\nwait 4\n"
                    "solve\nwait @buttons/next\nwait 3\ngone @native_screen"),
         "");
+}
+
+TEST_F(Rating, ARowCanAskAtAnyTimeUntilThePlayerHasRated) {
+    using enum services::RateUsAnalytics::Placement;
+    Start();
+    ASSERT_EQ(Play("wait @game_window\nwait 4"), "");
+    auto& rateUs = Game->Get<services::RateUsController>();
+    rateUs.OpenFilteredRateWindow(custom_3);
+    EXPECT_EQ(Play("wait 1\ntap @buttons/no\nsettle\ngone @buttons/no"), "");
+    EXPECT_EQ(Count("type=\"filtred\" action=\"1-4 stars\" placement=\"custom_3\""), 1);
+    rateUs.OpenRateWindow(todaysgoals);
+    EXPECT_EQ(Play("wait 1\nexpect @buttons/yes"), "");
+    rateUs.ClosePopup();
+    EXPECT_EQ(Play("settle\ngone @buttons/yes"), "");
+    EXPECT_FALSE(rateUs.Controller().AlreadyRated());
+    rateUs.OpenRateWindow(todaysgoals);
+    EXPECT_EQ(Play("wait 1\ntap @buttons/yes\nsettle"), "");
+    EXPECT_TRUE(rateUs.Controller().AlreadyRated());
+    EXPECT_EQ(Count("type=\"custom\" action=\"yes\" placement=\"todaysgoals\""), 1);
 }
 
 TEST_F(Rating, TheServerBringsWordsThatTheGameLacks) {

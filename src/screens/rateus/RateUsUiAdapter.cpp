@@ -26,4 +26,8 @@ void RateUsUiAdapter::OpenFeedbackWindow() {
     RatingWindows().Open<FeedbackWindowController>({.IsPopup = true});
 }
 
+void RateUsUiAdapter::ClosePopup() {
+    RatingWindows().Close<RateUsWindowController>();
+}
+
 }  // namespace screens

@@ -11,6 +11,7 @@ public:
     void OpenFilteredRateWindow(
         services::RateUsAnalytics::Placement placement, services::RateUsNoButtonMode no) override;
     void OpenFeedbackWindow() override;
+    void ClosePopup() override;
 };
 
 }  // namespace screens

@@ -15,6 +15,8 @@ public:
     /// be better.
     virtual void OpenFilteredRateWindow(RateUsAnalytics::Placement placement, RateUsNoButtonMode no) = 0;
     virtual void OpenFeedbackWindow() = 0;
+    /// Closes the window of `OpenRateWindow` if it is open.
+    virtual void ClosePopup() = 0;
 };
 
 }  // namespace services

@@ -15,8 +15,8 @@ enum class Type { custom, standart, filtred, feedback };
 engine::AsWritten Names(Type);
 
 /// The kind of level that was just won. `filter`: the window follows the question whether the player likes
-/// the game.
-enum class Placement { core, dc, liveops, filter };
+/// the game. The other three are for modes of other builds.
+enum class Placement { core, dc, liveops, todaysgoals, custom_2, custom_3, filter };
 engine::AsWritten Names(Placement);
 
 /// The reason why the game doesn't ask now. `other`: it isn't time yet, the player has rated the game, or

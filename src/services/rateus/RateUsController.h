@@ -29,6 +29,15 @@ public:
     /// question.
     bool ShowRateDialogForced(RateUsAnalytics::Placement placement);
 
+    // Each opens one certain window at once, whatever the configuration says. For a row "Rate us", which
+    // should vanish when `Controller().AlreadyRated()`.
+    void OpenRateWindow(RateUsAnalytics::Placement placement) { _windows->OpenRateWindow(placement); }
+    void OpenFilteredRateWindow(
+        RateUsAnalytics::Placement placement, RateUsNoButtonMode no = RateUsNoButtonMode::Default) {
+        _windows->OpenFilteredRateWindow(placement, no);
+    }
+    void ClosePopup() { _windows->ClosePopup(); }  // the window of `OpenRateWindow`
+
     /// Sets the language of later questions for a rating. If there are no texts and fonts for it, and after
     /// `ResetPreferredLanguage`, they use the player's language. Can be called before this service has
     /// started.

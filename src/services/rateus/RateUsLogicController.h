@@ -43,6 +43,8 @@ public:
     void PlayerAsked(bool isPlanned);
 
     int SuccessCounter() const { return _data->SuccessCounter; }
+    int LastShowSuccess() const { return _data->LastShowSuccess; }  // `SuccessCounter` at the last question
+    bool AlreadyRated() const { return _data->IsAlreadyRated; }
 
     /// The language for the game's questions, if one was chosen.
     const std::string& PreferredLanguageCode() const { return _data->PreferredLanguageCode; }

@@ -66,7 +66,7 @@ void AddServiceVerbs() {
         "an interstitial, if enough was played since the last ad; with remote, the remote settings say what "
         "is enough",
         ShowAdInLevel);
-    engine::Scripts().Add("ask_rating", "core|dc|liveops", "asks for a rating now", AskForRating);
+    engine::Scripts().Add("ask_rating", "PLACEMENT", "asks for a rating now", AskForRating);
     engine::Scripts().Add("metric", "KEY [NUMBER]", "counts something for the makers", CountMetric);
     engine::Scripts().Add("rating_language",
         "[CODE]",

@@ -24,6 +24,7 @@ struct NotedWindows final : IRateUsUiAdapter {
         Notes += "filtered(" + std::string(engine::NameOf(no)) + ") ";
     }
     void OpenFeedbackWindow() override { Notes += "feedback "; }
+    void ClosePopup() override { Notes += "closed "; }
     std::string& Notes;
 };
 
@@ -88,6 +89,7 @@ TEST(RateUs, ThePlayerIsAskedAfterTheTwelfthWin) {
         "rate_us_failed game_number_complete=\"1\" reason=\"[other]\" type=\"standart\" placement=\"core\" "
         "module_ver=\"1.11.2\"\n");
     EXPECT_EQ(run.Play("wwwwwwwwwww"), "wwwwwwwwwwW");
+    EXPECT_EQ(run.RateUs->Controller().LastShowSuccess(), 12);
     EXPECT_EQ(run.LastEvent(),
         "rate_us_display game_number_complete=\"12\" type=\"standart\" placement=\"core\" "
         "module_ver=\"1.11.2\" reason=\"planned\"\n");
