@@ -55,6 +55,7 @@ void RewardedPopupVc::FollowButtons() {
         ui::Playback().PlaySound(ui::SoundType::button_click);
         _manager->SendAnalyticsPopupAction(AnalyticsAction::close);
         Cancel();
+        if (_panel == _bottomPanel) _manager->OnPopupCrossClick();
     });
     if (_manager->RewardedItem().CloseByBackgroundClick) {
         _background->OnClick.Add(*this, &RewardedPopupVc::Cancel);

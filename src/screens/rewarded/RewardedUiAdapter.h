@@ -5,7 +5,7 @@
 namespace screens {
 
 /// Opens offers of rewarded videos over the present window.
-class RewardedUiAdapter final : public services::IRewardedUiAdapter {
+class RewardedUiAdapter : public services::IRewardedUiAdapter {
 public:
     bool OpenPopup(const services::RewardedPopupVcSettings& settings) override;
     void PopupClose() override;

@@ -17,6 +17,10 @@ public:
     /// Returns false if no window can open, as between two scenes.
     virtual bool OpenPopup(const RewardedPopupVcSettings& settings) = 0;
     virtual void PopupClose() = 0;
+    // What the back key and the cross of an offer do besides. In this game: nothing. The back key leaves the
+    // offer open, and the cross closes it.
+    virtual void PopupBack() {}
+    virtual void PopupCrossClick() {}
 };
 
 }  // namespace services

@@ -12,6 +12,7 @@ RewardedFacade::RewardedFacade(
     : _settings(std::move(settings)), _uiAdapter(std::move(uiAdapter)) {}
 
 void RewardedFacade::Start(platform::IConfigController& config, gameplay::UserProfileManager& user) {
+    _user = &user;
     // The ads service must exist, but needn't be ready. If it never gets ready, there are no videos, but the
     // game still works.
     core::ProjectContext::AddCallback<platform::IAdsManager>(
@@ -29,6 +30,13 @@ void RewardedFacade::Start(platform::IConfigController& config, gameplay::UserPr
 
 void RewardedFacade::OnAdsEnabledChanged(bool isAdsEnabled) {
     for (const auto& item : _settings->RewardedItems) _manager->SetFreeStatus(item.Key, !isAdsEnabled);
+}
+
+void RewardedFacade::SetSettings(std::shared_ptr<const RewardedManagerSettings> settings) {
+    _settings = std::move(settings);
+    if (!_manager) return;
+    _manager->SetSettings(_settings);
+    OnAdsEnabledChanged(_user->IsAdsEnabled());
 }
 
 void RewardedFacade::GetReward(const std::string& rewardKey,

@@ -37,6 +37,10 @@ public:
     RewardedFacade(std::shared_ptr<const RewardedManagerSettings> settings,
         std::unique_ptr<IRewardedUiAdapter> uiAdapter);
 
+    /// Replaces the list of rewards, for example with one from a server. A request that has begun keeps its
+    /// reward as it was.
+    void SetSettings(std::shared_ptr<const RewardedManagerSettings> settings);
+
     /// Starts a request for a reward. While another request is in progress, this call does nothing, and its
     /// callbacks aren't called.
     void GetReward(const std::string& rewardKey,
@@ -54,6 +58,7 @@ private:
     void OnAdsEnabledChanged(bool isAdsEnabled);
 
     std::shared_ptr<const RewardedManagerSettings> _settings;
+    const gameplay::UserProfileManager* _user = nullptr;
     std::unique_ptr<IRewardedUiAdapter> _uiAdapter;
     std::unique_ptr<services::RewardedManager> _manager;
 };

@@ -18,8 +18,8 @@ void RewardedManager::GetReward(const RewardRequest& request, RewardCallback cal
         if (callback) callback({.State = RewardedState::Error, .Fallback = std::move(fault)});
         return;
     }
-    _now = std::make_shared<Request>(
-        Request{request, std::move(callback), item, _freeKeys.contains(item->Key), Phase::Offered});
+    _now = std::make_shared<Request>(Request{
+        request, std::move(callback), {_settings, item}, _freeKeys.contains(item->Key), Phase::Offered});
     if (request.Count < 1) _now->Count = item->CountRewards;
     if (item->ShowPopup) return OpenPopup(OpenReason::show_popup);
     _analytics.StartWithoutPopup();
@@ -142,7 +142,13 @@ void RewardedManager::InvokeFinallyDone() {
     const bool isMissed = _now->Phase == Phase::Offered || _now->Phase == Phase::Watching;
     if (isMissed) _analytics.SendPopupStatus(*_now->Item, RewardOutcome::Missed);
     _now->Phase = Phase::Over;
-    TellCaller(*_now, {RewardedState::FinallyDone});
+    const auto state = _now->Fault ? RewardedState::Error : RewardedState::FinallyDone;
+    TellCaller(*_now, {.State = state, .Fallback = _now->Fault});
+}
+
+void RewardedManager::InvokeError(std::shared_ptr<const core::IFallbackData> fault) {
+    _now->Fault = std::move(fault);
+    OnPopupClose();
 }
 
 void RewardedManager::Report(const RewardReport& report) {

@@ -69,6 +69,10 @@ public:
     engine::Event<> OnAborted;
     bool IsProcessingRequest() const { return _now->Phase != Phase::Over; }
 
+    /// Replaces the list of rewards. A request that has begun keeps its reward as it was.
+    void SetSettings(std::shared_ptr<const RewardedManagerSettings> settings) {
+        _settings = std::move(settings);
+    }
     /// A free reward is given without a video.
     void SetFreeStatus(const std::string& rewardKey, bool isFree);
 
@@ -94,7 +98,12 @@ public:
     void InvokePopupShown() { Report({RewardedState::PopupShown}); }
     void InvokePopupClosed() { Report({RewardedState::ClosedPopup}); }
     void InvokeFinallyDone();
+    /// Closes the popup and ends its request with a fault, for special buttons. The caller gets
+    /// `RewardedState::Error` when the popup has closed.
+    void InvokeError(std::shared_ptr<const core::IFallbackData> fault);
     void OnPopupClose() { _setup.UiAdapter.PopupClose(); }
+    void OnPopupBack() { _setup.UiAdapter.PopupBack(); }
+    void OnPopupCrossClick() { _setup.UiAdapter.PopupCrossClick(); }
 
     void SendAnalyticsPopupOpen() { _analytics.SendPopupOpen(RewardedItem(), Reason(), IsRewardedReady()); }
     void SendAnalyticsPopupAction(AnalyticsAction action) {
@@ -111,11 +120,12 @@ private:
     };
     struct Request : RewardRequest {
         RewardCallback Callback;
-        const services::RewardedItem* Item = nullptr;
+        std::shared_ptr<const services::RewardedItem> Item;  // keeps the list that it is from
         bool IsFree = false;
         RewardedManager::Phase Phase = Phase::Over;
         OpenReason Reason = OpenReason::show_popup;
         platform::AdCallback Popup = {};  // none: the video was requested without a popup
+        std::shared_ptr<const core::IFallbackData> Fault = {};
     };
 
     void OpenPopup(OpenReason reason);

@@ -37,6 +37,14 @@ public:
     }
 };
 
+/// The game's windows for offers, in a build that also listens to their back key and cross.
+struct NotedKeys final : RewardedUiAdapter {
+    explicit NotedKeys(std::string& keys) : Keys(keys) {}
+    void PopupBack() override { Keys += "back "; }
+    void PopupCrossClick() override { Keys += "cross "; }
+    std::string& Keys;
+};
+
 /// The game's own rewards, asked for on an empty screen, with videos as they are on a desktop.
 struct Offers {
     explicit Offers(const engine::TestApp::Options& options = {}) : Screen(options) {
@@ -53,7 +61,7 @@ struct Offers {
             std::make_unique<platform::AdsManager>());
         ads.SetIsEnabled(platform::AdKind::Rewarded, true);
         Rewarded = &services->Bind(
-            std::make_unique<services::RewardedFacade>(Rewards(), std::make_unique<RewardedUiAdapter>()));
+            std::make_unique<services::RewardedFacade>(Rewards(), std::make_unique<NotedKeys>(Keys)));
         Screen.App.Run(1);  // the plugins have answered
     }
     /// The game's, and some more kinds.
@@ -108,6 +116,7 @@ struct Offers {
         return events.substr(0, events.size() - 1);
     }
 
+    std::string Keys;
     std::string Story;  // told to its end: an open offer is given up when the app ends
     ScreenApp Screen;
     core::LocalStorage Storage;
@@ -247,6 +256,23 @@ TEST(RewardedPopup, AHintIsOfferedAtTheLowerEdge) {
     offers.Screen.App.Back();
     offers.Screen.App.Run(0.5);
     EXPECT_EQ(offers.Story, "") << "the back key closes no offer";
+    EXPECT_EQ(offers.Keys, "cross back ");
+}
+
+TEST(RewardedPopup, ASpecialButtonMayEndTheOfferWithAFault) {
+    Offers offers;
+    std::string told;
+    offers.Rewarded->GetReward("for sale", {}, [&told](const services::RewardRequestCompletionData& result) {
+        const bool isError = result.FinishState == services::RewardedState::Error;
+        told += isError ? result.FallbackData->ToString() : "no fault";
+    });
+    offers.Screen.App.Run(0.5);
+    offers.Rewarded->RewardedManager().InvokeError(
+        std::make_shared<core::MessageFallbackData>("the shop is closed"));
+    offers.Screen.App.Run(0.5);
+    EXPECT_NE(told.find("the shop is closed"), told.npos) << told;
+    EXPECT_FALSE(offers.IsOpen());
+    EXPECT_FALSE(offers.Rewarded->IsProcessingRequest());
 }
 
 TEST(RewardedPopup, AVideoThatComesAfterItWasGivenUpPays) {

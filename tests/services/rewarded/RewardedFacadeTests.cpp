@@ -202,6 +202,22 @@ TEST_F(RewardedFacadeTest, PlayersWithoutAdsGetTheGamesRewardsFree) {
     EXPECT_TRUE(_ads->IsRewardedShown());
 }
 
+TEST_F(RewardedFacadeTest, TheListOfRewardsMayChangeWhileTheGameRuns) {
+    const auto generous = std::make_shared<RewardedManagerSettings>();
+    generous->RewardedItems = {{.Key = "game_hint", .Placement = "game_hint", .CountRewards = 5}};
+    Ask("game_hint");
+    _rewarded->SetSettings(generous);
+    App.Run(5.5);
+    App.Tap("native_screen/card/first");
+    App.Run(0.1);
+    EXPECT_EQ(_story, "earned 1 over with 1") << "what was offered before";
+    _user.SetIsAdsEnabled(false);
+    Ask("game_hint");
+    EXPECT_EQ(_story, "earned 5 free over with 5");
+    Ask("second_chance");
+    EXPECT_TRUE(_story.starts_with("over without 0")) << _story;
+}
+
 TEST_F(RewardedFacadeTest, OneRequestAtATime) {
     Ask("game_hint");
     _rewarded->GetReward("second_chance", {}, [](const auto&) { ADD_FAILURE() << "nobody is called"; });
