@@ -20,10 +20,11 @@ class FletchworkAdsManager final : public core::ServiceAs<platform::AdsManager,
 public:
     using AdsManager::ShowInterstitial;
     void ShowInterstitial(const std::string& placement, platform::AdCallback callback) override;
+    /// Whether the player has played long enough to see interstitials.
+    bool IntersEnabledAfterDelay();
 
 private:
     void Start(platform::IConfigController& config, gameplay::GameProfileManager& profile) override;
-    bool IntersEnabledAfterDelay();
 
     const platform::IConfigController* _config = nullptr;
     const gameplay::GameProfileManager* _profile = nullptr;

@@ -18,6 +18,7 @@ class OnProgressInterShowSettingsProvider;
 enum class OnProgressInterFreezeFlags : unsigned {
     GameWindowNotOnTop = 1,
     AdsShown = 2,
+    ApplicationPaused = 4,  // for features that stop the game themselves
     ApplicationNotFocused = 8
 };
 

@@ -65,7 +65,9 @@ TEST_F(AdsPacingTest, NewPlayersSeeNoInterstitialForTwentyMinutes) {
     Start();
     App.Step(19 * 60);
     EXPECT_EQ(ShowInterstitial(), "noads");
+    EXPECT_FALSE(_ads->IntersEnabledAfterDelay());
     App.Step(60);
+    EXPECT_TRUE(_ads->IntersEnabledAfterDelay());
     EXPECT_EQ(ShowInterstitial(), "showing");
 }
 
@@ -105,6 +107,9 @@ TEST_F(AdsPacingTest, OnlyPlayedSecondsBringAnInterstitialIntoALevel) {
     App.Run(200);
     EXPECT_FALSE(TryShowOnProgress()) << "another window is on top";
     _pacing->SetTimerFreezeFlag(GameWindowNotOnTop, false);
+    _pacing->SetTimerFreezeFlag(ApplicationPaused, true);
+    App.Run(200);
+    _pacing->SetTimerFreezeFlag(ApplicationPaused, false);
     App.Run(100);
     _player.EngineFocusChanged.Raise(false);
     App.Run(100);
