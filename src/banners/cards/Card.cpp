@@ -37,7 +37,7 @@ void Card::Initialize(WidgetData data) {
     }
     _button->GetNode().SetActive(_data.Button.has_value());
     if (_data.Button) {
-        _buttonText->SetKey(_data.Button->TextKey);
+        _data.Button->Text.ShowIn(*_buttonText);
         _button->OnClick.Add(*this, [this] {
             ui::Playback().PlaySound(GetNode(), "button_click");
             if (_content && _content->OnButtonTap()) return;
@@ -50,9 +50,9 @@ void Card::Initialize(WidgetData data) {
     if (_data.FillContent) _data.FillContent(content);
 }
 
-void Card::SetButton(const engine::TextKey& textKey, bool canTap) {
-    _button->GetNode().SetActive(!textKey.empty());
-    _buttonText->SetKey(textKey);
+void Card::SetButton(const CardText& text, bool canTap) {
+    _button->GetNode().SetActive(!text.IsEmpty());
+    text.ShowIn(*_buttonText);
     _button->SetInteractable(canTap);
     _button->GetNode().GetOrAdd<engine::CanvasGroup>().Alpha = canTap ? 1 : 0.5f;
 }
@@ -67,12 +67,17 @@ bool Card::IsWorthShowing() const {
     return _data.Content && (!_content || _content->IsWorthShowing());
 }
 
-void Card::Come() {
+void Card::Show() {
     engine::CanvasGroup& group = *_face->Get<engine::CanvasGroup>();
+    group.Alpha = 1;
     group.BlocksTouches = true;
-    engine::Fade(group, 1, ComeTime).Ease(ui::DefaultCurve);
-    engine::MoveY(*_face, 0, ComeTime).From(ComeFrom).Ease(ui::DefaultCurve);
     if (_data.Shown) _data.Shown();
+}
+
+void Card::Come() {
+    Show();
+    engine::Fade(*_face->Get<engine::CanvasGroup>(), 1, ComeTime).From(0).Ease(ui::DefaultCurve);
+    engine::MoveY(*_face, 0, ComeTime).From(ComeFrom).Ease(ui::DefaultCurve);
 }
 
 void Card::Leave() {

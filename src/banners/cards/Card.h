@@ -2,7 +2,6 @@
 
 #include "banners/cards/CardContent.h"
 #include "banners/cards/WidgetData.h"
-#include "engine/data/Keys.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/layout/LayoutSource.h"
 #include "engine/layout/Rect.h"
@@ -26,11 +25,13 @@ public:
     /// The component on the root of the card's content. Null if it isn't a CardContent.
     CardContent* Content() const { return _content.Get(); }
 
-    void SetButton(const engine::TextKey& textKey, bool canTap);
+    void SetButton(const CardText& text, bool canTap);
     /// Shows a badge on the button, because something new waits behind it.
     void ShowBadge();
 
     void SetPosition(int position) { *_data.Position = position; }
+    /// The card appears at once.
+    void Show();
     /// The card appears and moves down to its place.
     void Come();
     /// The card fades out, and the cards below close the gap. Then its node is deleted.

@@ -4,8 +4,8 @@
 
 namespace banners {
 
-void CardContent::SetButton(const engine::TextKey& textKey, bool canTap) {
-    if (auto* card = GetNode().InParents<Card>()) card->SetButton(textKey, canTap);
+void CardContent::SetButton(const CardText& text, bool canTap) {
+    if (auto* card = GetNode().InParents<Card>()) card->SetButton(text, canTap);
 }
 
 }  // namespace banners

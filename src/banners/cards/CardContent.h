@@ -1,7 +1,7 @@
 #pragma once
 
 #include "banners/WidgetId.h"
-#include "engine/data/Keys.h"
+#include "banners/cards/CardText.h"
 #include "engine/scene/Component.h"
 #include "ui/windows/WindowContract.h"
 
@@ -36,8 +36,8 @@ public:
     virtual bool OnWidgetTerminationRequest(const QuellWidgetId&) { return false; }
 
 protected:
-    /// Changes the card's button. Without a key, the button is hidden.
-    void SetButton(const engine::TextKey& textKey, bool canTap = true);
+    /// Changes the card's button. Without a text, the button is hidden.
+    void SetButton(const CardText& text, bool canTap = true);
 };
 
 }  // namespace banners

@@ -66,6 +66,13 @@ void CardList::Reveal() {
     _reveal = engine::Run(*this, [this] { return RevealAll(); });
 }
 
+void CardList::ShowWidgets() {
+    for (const auto& card : std::vector(_cards)) {
+        if (card) card->Show();
+    }
+    _scroll->SetEnabled(true);
+}
+
 engine::Routine CardList::RevealAll() {
     std::optional<core::KeptOrientation> orientation;
     if (KeepsOrientation) orientation.emplace();

@@ -22,6 +22,8 @@ public:
     float Room() const;
     /// Shows the cards one after another, and then plays their animations. To be called after each Fill.
     void Reveal();
+    /// Shows all cards at once, without any animation. It replaces Reveal.
+    void ShowWidgets();
 
     /// Sets whether the screen with the cards is the top window. No animation starts while another window is
     /// above it.

@@ -33,8 +33,8 @@ struct GameCards {
 };
 
 void Write(core::LocalizedSdfTextField& field, const CardText& text) {
-    field.GetNode().SetActive(!text.Key.empty());
-    field.SetKey(text.Key, text.Values);
+    field.GetNode().SetActive(!text.IsEmpty());
+    text.ShowIn(field);
 }
 
 }  // namespace

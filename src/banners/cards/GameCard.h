@@ -1,8 +1,8 @@
 #pragma once
 
+#include "banners/cards/CardText.h"
 #include "core/localization/LocalizedSdfTextField.h"
 #include "core/runtime/FeatureScope.h"
-#include "engine/data/Keys.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Image.h"
 #include "engine/input/Slider.h"
@@ -11,16 +11,8 @@
 #include "ui/windows/WindowContract.h"
 
 #include <memory>
-#include <string>
-#include <vector>
 
 namespace banners {
-
-/// A text of the message, by its key, with the values that are put into it.
-struct CardText {
-    engine::TextKey Key;
-    std::vector<std::string> Values = {};
-};
 
 /// A message that the player has reached something during a level.
 struct GameCardData {

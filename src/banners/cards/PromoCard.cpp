@@ -20,8 +20,8 @@ WidgetData PromoCard::Of(PromoCardData promo, WidgetData card) {
 }
 
 void PromoCard::Fill(const PromoCardData& promo) {
-    _title->SetKey(promo.TitleKey);
-    _text->SetKey(promo.TextKey, promo.TextValues);
+    promo.Title.ShowIn(*_title);
+    promo.Text.ShowIn(*_text);
     ShowPicture(*_picture, promo.Picture);
     if (!promo.IsPictureMirrored) _picture->GetNode().GetOrAdd<core::LocalizedRectTransform>();
     if (promo.PictureSize) engine::RectOf(_picture->GetNode()).SizeDelta = *promo.PictureSize;

@@ -2,13 +2,10 @@
 
 #include "banners/cards/WidgetData.h"
 #include "core/localization/LocalizedSdfTextField.h"
-#include "engine/data/Keys.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Sprite.h"
 
 #include <memory>
-#include <string>
-#include <vector>
 
 namespace banners {
 
@@ -22,15 +19,13 @@ struct PromoCardData {
     std::optional<engine::Vec2> PictureSize = {};
     /// Whether the picture is mirrored in languages that are written from right to left.
     bool IsPictureMirrored = false;
-    engine::TextKey TitleKey = {};
-    engine::TextKey TextKey = {};
-    std::vector<std::string> TextValues = {};
+    CardText Title = {}, Text = {};
 };
 
 /// The content of a card that invites the player to a feature: a picture, a title and a text. The card is as
 /// high as they need.
 ///
-///     return {banners::PromoCard::Of({.Picture = …, .TitleKey = …, .TextKey = …},
+///     return {banners::PromoCard::Of({.Picture = …, .Title = …, .Text = …},
 ///         {.Id = _id, .Priority = 2, .End = _end, .Button = banners::CardButton{…, [this] { Open(); }}})};
 class PromoCard final : public engine::Component {
 public:

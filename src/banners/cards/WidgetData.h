@@ -1,9 +1,9 @@
 #pragma once
 
 #include "banners/WidgetId.h"
+#include "banners/cards/CardText.h"
 #include "core/runtime/Deadline.h"
 #include "core/runtime/FeatureScope.h"
-#include "engine/data/Keys.h"
 #include "engine/scene/Template.h"
 #include "ui/windows/WindowContract.h"
 
@@ -15,7 +15,7 @@ namespace banners {
 
 /// A small round button in a card's header.
 struct CardButton {
-    engine::TextKey TextKey;
+    CardText Text;
     ui::Callback Click = {};  // called after the button's sound
 };
 

@@ -81,7 +81,7 @@ std::vector<banners::WidgetData> Showcase::GetWidgetsData(gameplay::GameMode) {
         if (sample.Hours > 0) card.End = EndOf(sample);
         if (!sample.Button.empty()) card.Button = banners::CardButton{sample.Button};
         cards.push_back(banners::PromoCard::Of(
-            {.Picture = sample.Picture, .TitleKey = sample.Title, .TextKey = sample.Text}, std::move(card)));
+            {.Picture = sample.Picture, .Title = sample.Title, .Text = sample.Text}, std::move(card)));
     }
     return cards;
 }

@@ -86,8 +86,8 @@ std::vector<banners::WidgetData> TournamentCards::GetWidgetsData(gameplay::GameM
         return {banners::PromoCard::Of({.Picture = picture ? picture : look.Banner,
                                            .Background = look.CardGround,
                                            .PictureSize = picture ? std::nullopt : std::optional(bannerSize),
-                                           .TitleKey = "tournaments_promo_widget_title"_text,
-                                           .TextKey = "tournaments_promo_widget_description"_text},
+                                           .Title = "tournaments_promo_widget_title"_text,
+                                           .Text = "tournaments_promo_widget_description"_text},
             std::move(card))};
     }
     card.Content = engine::Assets().Get<engine::Template>("tournaments/card");

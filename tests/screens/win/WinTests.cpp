@@ -154,18 +154,40 @@ struct SomeCards : banners::IWidgetsProvider {
                 ++Taps;
                 TappedPosition = *position;
             };
-            cards.push_back(
-                banners::PromoCard::Of({.TitleKey = "common_ok"_text, .TextKey = "common_done"_text},
-                    {.Id = {0, 0, i},
-                        .Button = banners::CardButton{"common_ok"_text, tap},
-                        .Shown = [this] { ++Seen; },
-                        .Position = position}));
+            cards.push_back(banners::PromoCard::Of({.Title = "common_ok"_text, .Text = "common_done"_text},
+                {.Id = {0, 0, i},
+                    .Button = banners::CardButton{"common_ok"_text, tap},
+                    .Shown = [this] { ++Seen; },
+                    .Position = position}));
         }
         return cards;
     }
     std::uint32_t Count;
     int Taps = 0, Seen = 0, TappedPosition = 0;
 };
+
+TEST_F(WinScreenTest, CardsMayBeShownAgainAtOnce) {
+    using banners::CardText, banners::PromoCard;
+    SomeCards features(1);
+    Cards.Register(features);
+    Win();
+    App.Run(4);
+    int taps = 0, seen = 0;
+    auto& cards = Windows->GetView<WinScreenView>()->Cards();
+    cards.Fill({PromoCard::Of({.Title = {"game_screen_level_nr"_text, {"12"}}, .Text = "common_done"_text},
+                    {.Id = {0, 0, 1},
+                        .Button = banners::CardButton{CardText::Ready("Anna"), [&taps] { ++taps; }},
+                        .Shown = [&seen] { ++seen; }}),
+        PromoCard::Of({.Title = "common_ok"_text}, {.Id = {0, 0, 2}, .Shown = [&seen] { ++seen; }})});
+    cards.ShowWidgets();
+    EXPECT_EQ(seen, 2);
+    App.Run(0.1);
+    const auto textOf = [](const char* path) { return engine::FindShown(path)->Get<engine::Label>()->Text; };
+    EXPECT_EQ(textOf("[0.0.1]/face/header/button/face/text"), "Anna");
+    EXPECT_EQ(textOf("[0.0.1]/face/place/promo/texts/title"), "Level 12");
+    App.Tap("[0.0.1]/face/header/button");
+    EXPECT_EQ(taps, 1);
+}
 
 TEST_F(WinScreenTest, NobodyTapsACardBeforeItComes) {
     SomeCards features(1);

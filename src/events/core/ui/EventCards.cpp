@@ -17,8 +17,8 @@ banners::WidgetData MakePromoCard(const EventFace& event, ui::Callback open) {
     return banners::PromoCard::Of({.Picture = look->Picture,
                                       .Background = look->Background,
                                       .IsPictureMirrored = isMirrored,
-                                      .TitleKey = event.Key("title"),
-                                      .TextKey = event.Key(text)},
+                                      .Title = event.Key("title"),
+                                      .Text = event.Key(text)},
         std::move(card));
 }
 
