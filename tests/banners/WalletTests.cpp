@@ -1,6 +1,7 @@
 #include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
 #include "banners/wallets/WalletCard.h"
 #include "gameplay/records/GameProfileManager.h"
+#include "services/rewarded/RewardedFacade.h"
 #include "tests/FeatureTest.h"
 
 #include <filesystem>
@@ -11,7 +12,8 @@ namespace {
 /// Gives three hints for each level, as an event may.
 class GivesHints final : public IWidgetsProvider {
 public:
-    explicit GivesHints(gameplay::GameProfileManager& profile) : _profile(profile) {
+    GivesHints(gameplay::GameProfileManager& profile, CollectRules rules)
+        : _profile(profile), _rules(std::move(rules)) {
         profile.LevelsCompletedCountChanged.Add(*this, [this](std::uint32_t) { Give(); });
     }
     std::vector<WidgetData> GetWidgetsData(gameplay::GameMode) override {
@@ -19,26 +21,32 @@ public:
         return {WalletCard::Of({{.Icon = engine::Assets().Get<engine::Sprite>("icons/hint.svg"),
                                    .StartAmount = now - Amount,
                                    .Amount = Amount,
-                                   .Double = [this] { Give(); }}},
-            {.Id = {1, 2, 3}})};
+                                   .Double = [this] { Give(); },
+                                   .WalletChipsTemplate = ChipTemplate,
+                                   .RewardBadgeTemplate = BadgeTemplate}},
+            {.Id = {1, 2, 3}},
+            _rules)};
     }
+
+    std::shared_ptr<const engine::Template> ChipTemplate, BadgeTemplate;  // none: the usual ones
 
 private:
     static constexpr int Amount = 3;
     void Give() { _profile.SetHintsCount(_profile.HintsCount() + Amount); }
 
     gameplay::GameProfileManager& _profile;
+    const CollectRules _rules;
 };
 
 struct Wallet : FeatureTest {
     ~Wallet() override { Game.reset(); }
 
-    void Begin() {
+    void Begin(const CollectRules& rules = {}) {
         _player.emplace();
         Start({.Data = _player->Path()});
         ASSERT_EQ(Play("wait @game_window"), "");
-        _feature.emplace(Game->Get<gameplay::GameProfileManager>());
-        Game->Get<WinScreenWidgetsProvidersRegistry>().Register(*_feature);
+        Feature.emplace(Game->Get<gameplay::GameProfileManager>(), rules);
+        Game->Get<WinScreenWidgetsProvidersRegistry>().Register(*Feature);
         _before = Hints();
     }
     /// A line of a script. From then on ads do what that file in tests/play says.
@@ -51,7 +59,7 @@ struct Wallet : FeatureTest {
     std::uint32_t GivenForGood() {
         const TempFolder copy;
         std::filesystem::copy(_player->Path(), copy.Path(), std::filesystem::copy_options::recursive);
-        _feature.reset();
+        Feature.reset();
         Game.reset();
         Start({.Data = copy.Path()});
         EXPECT_EQ(Play("wait 2"), "");
@@ -60,9 +68,10 @@ struct Wallet : FeatureTest {
         return given;
     }
 
+    std::optional<GivesHints> Feature;
+
 private:
     std::optional<TempFolder> _player;  // a new one each time
-    std::optional<GivesHints> _feature;
     std::uint32_t _before = 0;
 };
 
@@ -115,6 +124,48 @@ TEST_F(Wallet, TheCardCountsUpToWhatThePlayerHas) {
                    "wait 4\ngone @collect_screen\nexpect @chip/text \"" +
                    after + "\"\ntap @buttons/next\nwait @game_window"),
         "");
+}
+
+TEST_F(Wallet, AFeatureMayDoubleItsGiftsByAVideoOfItsOwnAndShowThemItsOwnWay) {
+    Begin({.RewardedKey = "garden_gift"});
+    const auto rewards = std::make_shared<services::RewardedManagerSettings>(
+        engine::Assets().Copy<services::RewardedManagerSettings>("screens/rewarded/rewards"));
+    rewards->RewardedItems.push_back({.Key = "garden_gift", .Placement = "garden"});
+    Game->Get<services::RewardedFacade>().SetSettings(rewards);
+    Feature->ChipTemplate = *engine::ReadTemplate("<Node name='leaf' from='banners/chip'/>", "test");
+    Feature->BadgeTemplate = *engine::ReadTemplate("<Node name='flower' from='banners/badge'/>", "test");
+    const std::string after = std::to_string(Hints() + 6);
+    EXPECT_EQ(Play("wait 4\nsolve\nwait @collect_screen\nwait 1\ntap @flower/touch\nwait @native_screen\n"
+                   "wait 6\ntap @native_screen/card/first\nwait 4\ngone @collect_screen\n"
+                   "expect @leaf/text \"" +
+                   after + "\""),
+        "");
+    const std::string events =
+        engine::Files().Read(engine::Path(Game->App.Data()) / "events.log").ValueOr("");
+    EXPECT_NE(
+        events.find("rewarded_popup_status placement=\"garden\" type=\"no_popup\" state=1"), events.npos)
+        << events;
+}
+
+TEST_F(Wallet, ATouchMayEndAllAnimationsAtOnce) {
+    const struct {
+        const char* Name;
+        const char* Before;  // between the opening of the collect screen and the touch
+    } cases[] = {
+        {"while the gifts appear", "wait 0.1"},
+        {"while the player looks at them", "wait 0.6"},
+        {"while they fly", "wait 1.5\ngone @collect_screen"},
+    };
+    for (const auto& [name, before] : cases) {
+        SCOPED_TRACE(name);
+        Begin({.EnableForceAnimationKillLogic = true});
+        const std::string after = std::to_string(Hints() + 3);
+        EXPECT_EQ(Play("wait 4\noffline\nsolve\nwait @collect_screen\n" + std::string(before) +
+                       "\ntap 180 700\nwait 0.05\ngone @collect_screen\nexpect @chip/text \"" + after +
+                       "\"\nonline\ntap @buttons/next\nwait @game_window"),
+            "");
+        Game.reset();
+    }
 }
 
 TEST_F(Wallet, TheDoublingIsSeenAlsoAfterANewTry) {

@@ -4,9 +4,9 @@
 #include "core/storage/Deed.h"
 #include "engine/input/Input.h"
 #include "engine/net/Reachability.h"
+#include "engine/run/App.h"
 #include "gameplay/records/UserProfileManager.h"
 #include "services/rewarded/RewardedFacade.h"
-#include "ui/effects/Flight.h"
 #include "ui/sound/PlaybackController.h"
 
 #include <algorithm>
@@ -22,6 +22,23 @@ using core::ProjectContext;
 constexpr float FirstBadge = 0.2f, BetweenBadges = 0.1f;
 constexpr float Admire = 0.6f;  // the time before the gifts fly, if no video is offered
 constexpr float RiseTime = 0.3f, FlightTime = 0.55f, BetweenFlights = 0.1f;
+
+/// Lets a touch end the flights, and then the counting. The collect screen has closed by then.
+void EndAtTouch(const std::shared_ptr<CollectedGifts>& all) {
+    engine::Run(engine::App::Current(), [all]() -> engine::Routine {
+        const auto isMoving = [](const CollectedGift& gift) {
+            return gift.Flight || (gift.Chip && gift.Chip->IsCounting());
+        };
+        while (std::ranges::any_of(*all, isMoving)) {
+            co_await engine::NextFrame();
+            if (!engine::Input().AnyPressed()) continue;
+            for (CollectedGift& gift : *all) {
+                if (gift.Flight) gift.Flight->Land();
+                if (gift.Chip) gift.Chip->EndCounting();
+            }
+        }
+    });
+}
 
 }  // namespace
 
@@ -53,7 +70,8 @@ void CollectScreen::Open(CollectScreenData data) {
     for (CollectedGift& gift : *_data.Gifts) {
         if (!isVideoOffered) gift.Gift.Double = {};  // no video is offered later, even if the network returns
         if (position % _elementsPerRow == 0) row = &engine::Instantiate(*_row, _rows.Get());
-        GiftBadge& badge = *engine::Instantiate(*_badge, row).Get<GiftBadge>();
+        const auto& look = gift.Gift.RewardBadgeTemplate ? gift.Gift.RewardBadgeTemplate : _badge;
+        GiftBadge& badge = *engine::Instantiate(*look, row).Get<GiftBadge>();
         gift.Badge = badge;
         badge.Show(gift.Gift, MayBeDoubled(gift));
         badge.Appear(FirstBadge + BetweenBadges * static_cast<float>(position));
@@ -66,7 +84,12 @@ void CollectScreen::Open(CollectScreenData data) {
     _press = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::Until([] { return engine::Input().AnyPressed(); });
         _isHurried = true;
-        if (IsSubscribed() && !IsVideoOffered()) Collect();
+        if (IsSubscribed() && IsVideoOffered()) co_return;  // the player decides
+        if (_data.Rules.EnableForceAnimationKillLogic) {
+            Skip();
+        } else if (IsSubscribed()) {
+            Collect();
+        }
     });
 }
 
@@ -134,7 +157,7 @@ void CollectScreen::AskForVideo(const GiftBadge& badge) {
         if (badge && result.AdCompleted) return TellDoubled(*badge);
         GoOnWithoutOffer();
     };
-    rewards.GetReward("wallet_gift", earned, engine::Guard(*this, over));
+    rewards.GetReward(_data.Rules.RewardedKey, earned, engine::Guard(*this, over));
 }
 
 void CollectScreen::Doubled(const GiftBadge& badge) {
@@ -162,7 +185,7 @@ void CollectScreen::ShowDoubled(const GiftBadge& badge) {
     if (!_isCollected) return gift->Badge->Double([this] { GoOnWithoutOffer(); });
     // The video came late, and the gifts have left the screen. If the gift has landed already, its chip
     // counts up now. Otherwise the chip does so when the gift lands.
-    if (gift->Chip && !gift->IsFlying) gift->Chip->CountTo(gift->Total(), true);
+    if (gift->Chip && !gift->Flight) gift->Chip->CountTo(gift->Total(), true);
 }
 
 void CollectScreen::GoOnWithoutOffer() {
@@ -178,25 +201,37 @@ void CollectScreen::Collect() {
     // Each flight has a copy of this callback. It is called when the last copy is gone, which means that all
     // gifts have landed.
     const ui::Callback collected = ui::SureCompletion(std::exchange(_data.OnCollected, {}));
+    // A player who has touched the screen before, such as its button, wants to see the gifts fly.
+    const bool endsAtTouch = _data.Rules.EnableForceAnimationKillLogic && _press.Running();
     float delay = 0;
     for (CollectedGift& gift : *_data.Gifts) {
         if (!gift.Badge || !gift.Chip) continue;
-        gift.IsFlying = true;
-        ui::Flight::Lift(gift.Badge->Icon().GetNode())
-            .To(gift.Chip->Icon(),
-                {.Seconds = FlightTime, .Rise = 0.5f, .RiseSeconds = RiseTime, .Delay = delay},
-                [chip = gift.Chip, isFirst = delay == 0, gifts = _data.Gifts, collected] {
-                    for (CollectedGift& each : *gifts) {
-                        if (!chip || each.Chip != chip) continue;
-                        each.IsFlying = false;
-                        // The gift may have been doubled during the flight.
-                        chip->CountTo(each.Total(), isFirst);
-                    }
-                });
+        gift.Flight = ui::Flight::Lift(gift.Badge->Icon().GetNode());
+        gift.Flight->To(gift.Chip->Icon(),
+            {.Seconds = FlightTime, .Rise = 0.5f, .RiseSeconds = RiseTime, .Delay = delay},
+            [chip = gift.Chip, isFirst = delay == 0, gifts = _data.Gifts, collected] {
+                for (CollectedGift& each : *gifts) {
+                    if (!chip || each.Chip != chip) continue;
+                    each.Flight = {};
+                    // The gift may have been doubled during the flight.
+                    chip->CountTo(each.Total(), isFirst);
+                }
+            });
         gift.Badge->Icon().GetNode().SetActive(false);
         delay += BetweenFlights;
     }
+    if (endsAtTouch) EndAtTouch(_data.Gifts);
     Manager().Close<CollectScreen>();
+}
+
+void CollectScreen::Skip() {
+    if (std::exchange(_isCollected, true)) return;
+    for (const CollectedGift& gift : *_data.Gifts) {
+        if (gift.Chip) gift.Chip->SetAmount(gift.Total());
+    }
+    const ui::Callback collected = ui::SureCompletion(std::exchange(_data.OnCollected, {}));
+    Manager().Close<CollectScreen>();
+    engine::Destroy(GetNode());  // without the window's own animation
 }
 
 }  // namespace banners

@@ -4,13 +4,24 @@
 #include "banners/wallets/WalletChip.h"
 #include "core/runtime/FeatureScope.h"
 #include "engine/run/Routine.h"
+#include "ui/effects/Flight.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/windows/AbstractWindowViewController.h"
 
 #include <memory>
+#include <string>
 #include <vector>
 
 namespace banners {
+
+/// How the gifts of a card are collected.
+struct CollectRules {
+    /// The reward whose video doubles a gift: a key of screens/rewarded/rewards.xml.
+    std::string RewardedKey = "wallet_gift";
+    /// Whether a touch ends the animations at once, so that the card shows what the player has now. Otherwise
+    /// a touch only shortens the wait before the gifts fly.
+    bool EnableForceAnimationKillLogic = false;
+};
 
 /// A gift on the collect screen.
 struct CollectedGift {
@@ -18,7 +29,7 @@ struct CollectedGift {
     engine::Ref<WalletChip> Chip;  // the chip in the card, where the gift lands
     engine::Ref<GiftBadge> Badge = {};
     bool IsDoubled = false;
-    bool IsFlying = false;
+    engine::Ref<ui::Flight> Flight = {};  // the gift on its way to the chip
 
     int Total() const { return Gift.StartAmount + Gift.Amount * (IsDoubled ? 2 : 1); }
 };
@@ -27,6 +38,7 @@ using CollectedGifts = std::vector<CollectedGift>;
 
 struct CollectScreenData {
     std::shared_ptr<CollectedGifts> Gifts;
+    CollectRules Rules;
     std::shared_ptr<const core::FeatureContent> Feature;  // the texts, colors and sounds of the card
     ui::Callback OnCollected;                             // called when all gifts have landed on their chips
 };
@@ -59,6 +71,7 @@ private:
     void ShowDoubled(const GiftBadge& badge);
     void GoOnWithoutOffer();
     void Collect();
+    void Skip();
 
     engine::Ref<engine::Node> _rows, _hint;
     engine::Ref<ui::QuellAnimatedButton> _collect;

@@ -13,21 +13,23 @@ void WalletCard::Fields(engine::Visitor& visit) {
     VISIT(_rows, _row, _chip, _elementsPerRow);
 }
 
-WidgetData WalletCard::Of(std::vector<WalletGift> gifts, WidgetData card) {
+WidgetData WalletCard::Of(std::vector<WalletGift> gifts, WidgetData card, CollectRules rules) {
     card.Content = engine::Assets().Get<engine::Template>("banners/wallet");
-    card.FillContent = [gifts = std::move(gifts)](
-                           engine::Node& content) { content.Get<WalletCard>()->Fill(gifts); };
+    card.FillContent = [gifts = std::move(gifts), rules = std::move(rules)](
+                           engine::Node& content) { content.Get<WalletCard>()->Fill(gifts, rules); };
     return card;
 }
 
-void WalletCard::Fill(const std::vector<WalletGift>& gifts) {
+void WalletCard::Fill(const std::vector<WalletGift>& gifts, CollectRules rules) {
+    _rules = std::move(rules);
     engine::Node* row = nullptr;
     for (const WalletGift& gift : gifts) {
         if (gift.Amount < 1) continue;
         if (_gifts->size() % static_cast<std::size_t>(_elementsPerRow) == 0) {
             row = &engine::Instantiate(*_row, _rows.Get());
         }
-        auto& chip = *engine::Instantiate(*_chip, row).Get<WalletChip>();
+        const auto& look = gift.WalletChipsTemplate ? gift.WalletChipsTemplate : _chip;
+        auto& chip = *engine::Instantiate(*look, row).Get<WalletChip>();
         chip.Show(gift);
         _gifts->push_back({.Gift = gift, .Chip = chip});
     }
@@ -38,7 +40,7 @@ void WalletCard::LaunchAnimation(ui::Callback onComplete) {
     auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
     const auto& feature = core::FeatureScope::Of(GetNode())->Content();
     const bool isOpen =
-        windows && windows->Open<CollectScreen>({_gifts, feature, onComplete}, {.IsPopup = true});
+        windows && windows->Open<CollectScreen>({_gifts, _rules, feature, onComplete}, {.IsPopup = true});
     if (isOpen) return;
     for (const CollectedGift& gift : *_gifts) gift.Chip->SetAmount(gift.Total());
     onComplete();
@@ -47,7 +49,7 @@ void WalletCard::LaunchAnimation(ui::Callback onComplete) {
 void WalletCard::OnScreenShow() {
     if (!_isCollected) return;
     for (const CollectedGift& gift : *_gifts) {
-        if (gift.IsFlying || !gift.Gift.UpdateAmountRequest) continue;
+        if (gift.Flight || !gift.Gift.UpdateAmountRequest) continue;
         if (const auto amount = gift.Gift.UpdateAmountRequest()) gift.Chip->SetAmount(*amount);
     }
 }

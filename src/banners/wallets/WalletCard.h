@@ -19,9 +19,9 @@ public:
     void Fields(engine::Visitor& visit);
 
     /// Puts the gifts into a card.
-    static WidgetData Of(std::vector<WalletGift> gifts, WidgetData card);
+    static WidgetData Of(std::vector<WalletGift> gifts, WidgetData card, CollectRules rules = {});
 
-    void Fill(const std::vector<WalletGift>& gifts);
+    void Fill(const std::vector<WalletGift>& gifts, CollectRules rules = {});
 
     bool IsWorthShowing() const override { return !_gifts->empty(); }
     bool HasAnimation() const override { return !_isCollected; }
@@ -36,6 +36,7 @@ private:
     int _elementsPerRow = 3;
 
     std::shared_ptr<CollectedGifts> _gifts = std::make_shared<CollectedGifts>();
+    CollectRules _rules;
     bool _isCollected = false;
 };
 

@@ -17,6 +17,8 @@ public:
     /// Counts up to this amount. With `isHeard` there is a sound at each step. If several chips count, only
     /// one of them should be heard.
     void CountTo(int amount, bool isHeard);
+    bool IsCounting() const { return _counting.Active(); }
+    void EndCounting() { engine::Kill(_counting); }  // shows the last number at once
     const engine::Rect& Icon() const { return engine::RectOf(_icon->GetNode()); }
 
 private:

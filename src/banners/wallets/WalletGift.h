@@ -3,6 +3,7 @@
 #include "banners/WidgetId.h"
 #include "engine/data/Keys.h"
 #include "engine/draw/Sprite.h"
+#include "engine/scene/Template.h"
 
 #include <functional>
 #include <memory>
@@ -29,6 +30,10 @@ struct WalletGift {
     /// screen, from 1.
     std::function<void(int position, bool isVideoOffered)> ShowCollectWindow = {};
     std::function<void()> ClickOnReward = {}, RewardCompleted = {}, ClickOnCollect = {};
+
+    /// Templates of the gift's own for its `WalletChip` in the card and its `GiftBadge` on the collect
+    /// screen. None: the usual ones.
+    std::shared_ptr<const engine::Template> WalletChipsTemplate = {}, RewardBadgeTemplate = {};
 };
 
 }  // namespace banners

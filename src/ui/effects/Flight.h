@@ -33,6 +33,8 @@ public:
     /// The picture follows the target if the target moves. If the target is destroyed, the picture flies to
     /// its last place.
     void To(const engine::Rect& place, const FlightPath& path = {}, Callback onLanded = {});
+    /// Ends the flight at once, as if the picture had landed.
+    void Land() { engine::Kill(_way, engine::Finish::Complete); }
     /// Keeps the device from turning the screen while the picture flies.
     void KeepScreen() { _orientation.emplace(); }
 
