@@ -29,4 +29,9 @@ std::vector<Named<int>> ReadMembers(std::string_view written, bool isCamelCase) 
     return members;
 }
 
+bool Means(std::string_view text, std::string_view name, long long value) {
+    const auto isSame = [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); };
+    return std::ranges::equal(text, name, isSame) || text == std::to_string(value);
+}
+
 }  // namespace engine::detail

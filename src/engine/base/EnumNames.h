@@ -52,6 +52,7 @@ std::string_view WrittenValuesOf(std::integer_sequence<int, I...>) {
     return WrittenValues<static_cast<E>(I)...>();
 }
 std::vector<Named<int>> ReadMembers(std::string_view written, bool isCamelCase);
+bool Means(std::string_view text, std::string_view name, long long value);
 
 }  // namespace detail
 
@@ -87,6 +88,15 @@ template <HasNames E>
 std::optional<E> FromName(std::string_view name) {
     for (const auto& row : NamesOf<E>()) {
         if (row.Name == name) return row.Value;
+    }
+    return std::nullopt;
+}
+
+/// The member that people mean: "hard", "HARD", or its number.
+template <HasNames E>
+std::optional<E> TryParseToEnum(std::string_view text) {
+    for (const auto& row : NamesOf<E>()) {
+        if (detail::Means(text, row.Name, static_cast<long long>(row.Value))) return row.Value;
     }
     return std::nullopt;
 }

@@ -6,6 +6,17 @@
 
 namespace engine {
 
+Vec2 Box::AllowableDistanceXY(const Box& o, Vec2 move, Vec2 direction) const {
+    constexpr float gap = 0.0085f;
+    const Vec2 min = o.Min(), max = o.Max();
+    const auto isTo = [direction](Vec2 side) { return (direction - side).Length() < 1e-5f; };
+    if (isTo({1, 0}) && Min().X <= max.X + move.X) return {Min().X - gap - max.X, 0};
+    if (isTo({-1, 0}) && Max().X >= min.X + move.X) return {Max().X + gap - min.X, 0};
+    if (isTo({0, 1}) && Min().Y <= max.Y + move.Y) return {0, Min().Y - gap - max.Y};
+    if (isTo({0, -1}) && Max().Y >= min.Y + move.Y) return {0, Max().Y + gap - min.Y};
+    return {};
+}
+
 Matrix Matrix::Make(Vec2 position, float degrees, Vec2 scale) {
     Matrix m;
     m.X = position.X;
@@ -69,11 +80,18 @@ unsigned ToByte(float part) {
 }
 }  // namespace
 
-std::string Color::ToHex() const {
+std::string Color::ToStringHexRGBA() const {
     std::array<char, 16> text;
-    std::snprintf(text.data(), text.size(), "#%02X%02X%02X%02X", ToByte(R), ToByte(G), ToByte(B), ToByte(A));
-    if (ToByte(A) == 255) text[7] = 0;
+    // Servers round a half to the even number.
+    const auto byte = [](float part) { return static_cast<unsigned>(std::lrint(Clamp01(part) * 255)); };
+    std::snprintf(text.data(), text.size(), "#%02X%02X%02X%02X", byte(R), byte(G), byte(B), byte(A));
     return text.data();
+}
+
+std::string Color::ToHex() const {
+    std::string text = ToStringHexRGBA();
+    if (text.ends_with("FF")) text.resize(7);
+    return text;
 }
 
 std::uint32_t Color::ToBytes() const {

@@ -68,6 +68,14 @@ struct Box {
         const Vec2 max{std::min(Max().X, o.Max().X), std::min(Max().Y, o.Max().Y)};
         return {min, Vec2{std::max(0.0f, max.X - min.X), std::max(0.0f, max.Y - min.Y)}};
     }
+    /// Whether two boxes overlap or touch, if the other one is moved first.
+    constexpr bool IntersectsXY(const Box& o, Vec2 move = {}) const {
+        const Vec2 min = o.Min() + move, max = o.Max() + move;
+        return Min().X <= max.X && Max().X >= min.X && Min().Y <= max.Y && Max().Y >= min.Y;
+    }
+    /// The way on which another box comes close to this one without touching it, if `move` would take it to
+    /// this one or past it. Else (0, 0), as for any direction but right, left, up and down.
+    Vec2 AllowableDistanceXY(const Box& o, Vec2 move, Vec2 direction) const;
 };
 
 /// A transform that scales, turns and moves: X' = XX*x + XY*y + X.
@@ -93,7 +101,8 @@ struct Color {
     static constexpr Color Clear() { return {0, 0, 0, 0}; }
     /// Reads a color such as `#RRGGBB` or `#RRGGBBAA`.
     static std::optional<Color> FromHex(std::string_view text);
-    std::string ToHex() const;
+    std::string ToHex() const;            // without the alpha if the color is opaque
+    std::string ToStringHexRGBA() const;  // always with the alpha
 
     constexpr Color WithAlpha(float a) const { return {R, G, B, a}; }
     constexpr Color operator*(Color o) const { return {R * o.R, G * o.G, B * o.B, A * o.A}; }

@@ -73,4 +73,17 @@ std::string ToUtf8(std::u32string_view characters) {
     return text;
 }
 
+std::u16string ToUtf16(std::u32string_view characters) {
+    std::u16string units;
+    for (const char32_t character : characters) {
+        if (character < 0x10000) {
+            units += static_cast<char16_t>(character);
+        } else {
+            units += static_cast<char16_t>(0xD7C0 + (character >> 10));
+            units += static_cast<char16_t>(0xDC00 + (character & 0x3FF));
+        }
+    }
+    return units;
+}
+
 }  // namespace engine

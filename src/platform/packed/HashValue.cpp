@@ -23,15 +23,7 @@ void Mix(std::uint32_t& a, std::uint32_t& b, std::uint32_t& c) {
 }  // namespace
 
 std::uint32_t HashValue::Hash(std::string_view name) {
-    std::u16string units;
-    for (const char32_t character : engine::FromUtf8(name)) {
-        if (character < 0x10000) {
-            units += static_cast<char16_t>(character);
-        } else {
-            units += static_cast<char16_t>(0xD7C0 + (character >> 10));
-            units += static_cast<char16_t>(0xDC00 + (character & 0x3FF));
-        }
-    }
+    const std::u16string units = engine::ToUtf16(engine::FromUtf8(name));
     std::uint32_t a = 0x9E3779B9, b = a, c = 0;
     std::size_t done = 0;
     // Four UTF-16 units of a name are added to one number. They overlap there, because each unit has 16 bits,

@@ -7,6 +7,7 @@
 #include "engine/base/Math.h"
 #include "engine/base/Random.h"
 #include "engine/base/Singletons.h"
+#include "engine/base/StringBuilderLog.h"
 
 #include <gtest/gtest.h>
 
@@ -74,6 +75,63 @@ TEST(Matrix, InverseUndoesTurnsAndMirrors) {
     const Vec2 point = matrix.Inverse() * (matrix * Vec2{7, 11});
     EXPECT_NEAR(point.X, 7, 1e-4f);
     EXPECT_NEAR(point.Y, 11, 1e-4f);
+}
+
+TEST(Box, TellsWhetherItIsMetAndHowFarOneMayGo) {
+    const Box wall{-1, -1, 2, 2};
+    const struct {
+        const char* Name;
+        Box Mover;
+        Vec2 Move, Direction;
+        bool Meets;
+        Vec2 Allowed;
+    } cases[] = {
+        {"overlapping, to the right", {-2.5f, -1, 2, 2}, {}, {1, 0}, true, {-0.5085f, 0}},
+        {"touching", {1, -1, 2, 2}, {}, {-1, 0}, true, {0.0085f, 0}},
+        {"touching at a corner, mirrored", {-1, -1, -2, -2}, {}, {0, 1}, true, {0, -0.0085f}},
+        {"far away", {-4, -1, 2, 2}, {}, {1, 0}, false, {}},
+        {"far away, but moved into it", {-4, -1, 2, 2}, {1.5f, 0}, {1, 0}, true, {0.9915f, 0}},
+        {"moved past it", {0, 4, 2, 2}, {0, -9}, {0, -1}, false, {0, -2.9915f}},
+        {"slanting", {0, 0, 2, 2}, {}, {0.7f, 0.7f}, true, {}},
+    };
+    for (const auto& [name, mover, move, direction, meets, allowed] : cases) {
+        EXPECT_EQ(wall.IntersectsXY(mover, move), meets) << name;
+        EXPECT_LT((wall.AllowableDistanceXY(mover, move, direction) - allowed).Length(), 1e-5f) << name;
+    }
+}
+
+TEST(Color, ItsTextHasTheAlphaWhenWantedOrNeeded) {
+    const struct {
+        Color Shade;
+        const char *Short, *Whole;
+    } cases[] = {
+        {{1, 0.5f, 0.2f, 1}, "#FF8033", "#FF8033FF"},
+        {{0, 2, -1, 0.3f}, "#00FF004C", "#00FF004C"},
+    };
+    for (const auto& [shade, shortText, whole] : cases) {
+        EXPECT_EQ(shade.ToHex(), shortText);
+        EXPECT_EQ(shade.ToStringHexRGBA(), whole);
+    }
+}
+
+TEST(EnumNames, PeopleMayTypeThemInAnyCase) {
+    for (const char* text : {"outBack", "OutBack", "OUTBACK", "outback"}) {
+        EXPECT_EQ(TryParseToEnum<Ease>(text), Ease::OutBack) << text;
+    }
+    EXPECT_EQ(TryParseToEnum<Ease>(std::to_string(static_cast<int>(Ease::OutBack))), Ease::OutBack);
+    for (const char* text : {"", "out", "outBack2", "999"}) EXPECT_FALSE(TryParseToEnum<Ease>(text)) << text;
+}
+
+TEST(StringBuilderLog, TellsTheWorstFirst) {
+    StringBuilderLog log;
+    log.Log("started");
+    log.LogWarning("slow");
+    log.LogError("no file");
+    log.LogAssert("no arrows");
+    log.LogException(std::runtime_error("on purpose"));
+    log.LogError("no folder");
+    EXPECT_EQ(log.GetLog(StringBuilderLog::Kind::Error), "no file\nno folder\n");
+    EXPECT_EQ(log.GetLog(), "std::runtime_error: on purpose\nno file\nno folder\nno arrows\nslow\nstarted\n");
 }
 
 TEST(Random, RepeatsItselfAndStaysInRange) {
