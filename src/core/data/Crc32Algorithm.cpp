@@ -4,13 +4,22 @@
 
 #include <zlib.h>
 
+#include <algorithm>
 #include <fstream>
+#include <numeric>
 
 namespace core {
 
 std::uint32_t Crc32Algorithm::Append(std::uint32_t before, std::string_view bytes) {
     return static_cast<std::uint32_t>(
         ::crc32_z(before, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+}
+
+std::string Crc32Algorithm::HashFinal(std::uint32_t crc, bool isBigEndian) {
+    std::string bytes;
+    AppendNumber(bytes, crc);
+    if (isBigEndian) std::ranges::reverse(bytes);
+    return bytes;
 }
 
 void Crc32Algorithm::ComputeAndWriteToEnd(std::string& bytes) {
@@ -35,6 +44,15 @@ engine::Result<std::uint32_t> CrcCalculator::GetCrc(const engine::Path& file) {
     // read.
     if (!in.eof() || in.bad()) return engine::Fail(file.string() + ": can't be read");
     return crc;
+}
+
+std::uint8_t CalculateChecksum(std::string_view bytes) {
+    return static_cast<std::uint8_t>(std::accumulate(bytes.begin(), bytes.end(), 0u));
+}
+
+std::uint8_t CalculateChecksum(std::u32string_view text) {
+    return CalculateChecksum(
+        std::string_view(reinterpret_cast<const char*>(text.data()), text.size() * sizeof(char32_t)));
 }
 
 }  // namespace core

@@ -37,6 +37,13 @@ engine::Result<std::string> Run(const std::string& secret, std::string_view text
     return result;
 }
 
+engine::Result<std::string> RunWith(
+    std::string_view key, std::string_view vector, std::string_view text, bool isEncrypting) {
+    if (key.size() != KeySize || vector.size() != BlockSize)
+        return engine::Fail("the key needs 32 bytes, and the initialization vector 16");
+    return Run(std::string(key).append(vector), text, isEncrypting);
+}
+
 }  // namespace
 
 CryptoProvider::CryptoProvider(std::string_view password, std::string_view salt)
@@ -58,6 +65,16 @@ std::string CryptoProvider::Encrypt(std::string_view text) const {
 
 engine::Result<std::string> CryptoProvider::Decrypt(std::string_view bytes) const {
     return Run(_secret, bytes, false);
+}
+
+engine::Result<std::string> CryptoProvider::EncryptBytes(
+    std::string_view text, std::string_view key, std::string_view vector) {
+    return RunWith(key, vector, text, true);
+}
+
+engine::Result<std::string> CryptoProvider::DecryptBytes(
+    std::string_view bytes, std::string_view key, std::string_view vector) {
+    return RunWith(key, vector, bytes, false);
 }
 
 std::string CryptoProvider::GetEncryptedString(std::string_view text) const {

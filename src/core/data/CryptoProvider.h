@@ -26,6 +26,13 @@ public:
     std::string GetEncryptedString(std::string_view text) const;
     engine::Result<std::string> GetDecryptedString(std::string_view base64) const;
 
+    /// Encrypt and decrypt with a given key of 32 bytes and an initialization vector of 16 bytes, such as a
+    /// server sends. Both fail if a length is wrong.
+    static engine::Result<std::string> EncryptBytes(
+        std::string_view text, std::string_view key, std::string_view vector);
+    static engine::Result<std::string> DecryptBytes(
+        std::string_view bytes, std::string_view key, std::string_view vector);
+
     static std::string GetSalt(std::size_t length);
 
 private:

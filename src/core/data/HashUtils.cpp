@@ -1,5 +1,8 @@
 #include "core/data/HashUtils.h"
 
+#include "core/serializer/Bytes.h"
+#include "engine/base/Utf8.h"
+
 #include <openssl/evp.h>
 
 #include <array>
@@ -40,6 +43,12 @@ std::string HashUtils::GetHash(std::string_view bytes, HashAlgorithmType type) {
         text += digits[digest[i] & 15];
     }
     return text;
+}
+
+std::string HashUtils::GetHashUnicodeEncoding(std::string_view text, HashAlgorithmType type) {
+    std::string bytes;
+    for (const char16_t unit : engine::ToUtf16(engine::FromUtf8(text))) AppendNumber(bytes, unit);
+    return GetHash(bytes, type);
 }
 
 engine::Result<std::string> HashUtils::GetFileHash(const engine::Path& file, HashAlgorithmType type) {

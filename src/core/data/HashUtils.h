@@ -15,6 +15,8 @@ enum class HashAlgorithmType { MD5, SHA1, SHA256, SHA384, SHA512 };
 class HashUtils {
 public:
     static std::string GetHash(std::string_view bytes, HashAlgorithmType type);
+    /// The digest of a text's UTF-16 bytes, the lower byte of each unit first.
+    static std::string GetHashUnicodeEncoding(std::string_view text, HashAlgorithmType type);
     static engine::Result<std::string> GetFileHash(const engine::Path& file, HashAlgorithmType type);
     /// The digests of all files in a folder, by name. Files that can't be read are left out, and so are inner
     /// folders.

@@ -41,6 +41,9 @@ TEST_F(DataTest, SumsAreThoseThatServersPublish) {
     EXPECT_EQ(Crc32Algorithm::Append(Crc32Algorithm::Compute("1234"), "56789"), 0xCBF43926u);
     EXPECT_EQ(Crc32Algorithm::Compute(""), 0u);
 
+    EXPECT_EQ(Crc32Algorithm::HashFinal(0xCBF43926), "\xCB\xF4\x39\x26");
+    EXPECT_EQ(Crc32Algorithm::HashFinal(0xCBF43926, false), "\x26\x39\xF4\xCB");
+
     std::string bytes = "123456789";
     Crc32Algorithm::ComputeAndWriteToEnd(bytes);
     EXPECT_EQ(bytes.substr(9), "\x26\x39\xF4\xCB");
@@ -59,6 +62,9 @@ TEST_F(DataTest, SumsAreThoseThatServersPublish) {
     }
     EXPECT_FALSE(core::CrcCalculator::GetCrc(_folder / "none"));
     EXPECT_FALSE(core::CrcCalculator::GetCrc(_folder));
+
+    EXPECT_EQ(core::CalculateChecksum("\xFF\x02"), 1);
+    EXPECT_EQ(core::CalculateChecksum(U"Zo\u00EB \U0001F3F9"), 193);
 }
 
 TEST_F(DataTest, VersionsAreOrderedByTheirParts) {
@@ -131,6 +137,8 @@ TEST_F(DataTest, DigestsAreThePublishedOnes) {
     EXPECT_EQ(core::HashUtils::GetHash("abc", SHA256),
         "ba7816bf8f01cfea414140de5dae2223b00361a396177a9cb410ff61f20015ad");
     EXPECT_EQ(core::HashUtils::GetHash("", SHA512).size(), 128u);
+    EXPECT_EQ(core::HashUtils::GetHashUnicodeEncoding("Zo\u00EB \U0001F3F9", MD5),
+        "aa0111fbd03cb5ce0e091b3d265eddb2");
     for (const char* name : {"a", "b", "inner/c"}) ASSERT_TRUE(engine::Files().Write(_folder / name, "abc"));
     EXPECT_EQ(core::HashUtils::GetHashAllFilesInDirectory(_folder, SHA384).size(), 2u);
     EXPECT_TRUE(core::HashUtils::CompareFilesByHash(_folder / "a", _folder / "inner/c", MD5));
@@ -156,6 +164,18 @@ TEST_F(DataTest, OnlyThePasswordOpensWhatItClosed) {
     EXPECT_THROW(core::CryptoProvider("", "salt"), std::invalid_argument);
     EXPECT_THROW(core::CryptoProvider("word", ""), std::invalid_argument);
     EXPECT_NE(core::CryptoProvider::GetSalt(13), core::CryptoProvider::GetSalt(13));
+}
+
+TEST_F(DataTest, AServersKeyOpensWhatTheServerClosed) {
+    std::string key, vector;
+    for (char i = 0; i < 32; ++i) key += i;
+    for (char i = 100; i < 116; ++i) vector += i;
+    const std::string closed = FromHex("a9632651f758c634c3220fbcbb8dc4ad94a9b463d4a599aa48022deba751a7c8");
+    using core::CryptoProvider;
+    EXPECT_EQ(*CryptoProvider::EncryptBytes("sixteen letters.", key, vector), closed);
+    EXPECT_EQ(*CryptoProvider::DecryptBytes(closed, key, vector), "sixteen letters.");
+    EXPECT_FALSE(CryptoProvider::DecryptBytes(closed, key, key)) << "too long";
+    EXPECT_FALSE(CryptoProvider::EncryptBytes("text", "short", vector));
 }
 
 TEST_F(DataTest, TextsAreObjectRecordsOfOtherSystems) {
