@@ -157,7 +157,23 @@ TEST(ComponentPool, UsesItsObjectsAgain) {
 }
 
 TEST(FallbackData, IsALineOfValidJson) {
-    EXPECT_EQ(MessageFallbackData("say \"no\"").ToString(), R"({"Code": 10004,"Message":"say \"no\""})");
+    StorageFallbackData storage;
+    storage.RequiredStorageSpace = 5'000'000'000;
+    storage.AvailableSpace = -1;
+    ServerFallbackData server;
+    server.Url = "x";
+    server.ServerCode = 404;
+    const struct {
+        const IFallbackData& Data;
+        const char* Text;
+    } cases[] = {
+        {storage, R"({"Code": 10001,"Available":-1,"Required":5000000000})"},
+        {NetworkFallbackData(), R"({"Code": 10002})"},
+        {ExceptionFallbackData("cut short"), R"({"Code": 10003,"Message":"cut short"})"},
+        {MessageFallbackData("say \"no\""), R"({"Code": 10004,"Message":"say \"no\""})"},
+        {server, R"({"Code": 10005,"Message":"","ServerCode":404,"Url":"x"})"},
+    };
+    for (const auto& [data, text] : cases) EXPECT_EQ(data.ToString(), text);
 }
 
 TEST(DateNumbers, AreTheDigitsOfTheDate) {
