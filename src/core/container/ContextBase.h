@@ -26,6 +26,9 @@ struct Arguments {};
 ///   services.Bind<HapticController>(core::Arguments<UserProfileManager>());  // built after its argument
 class ContextBase final : public engine::Tracked {
 public:
+    template <class T>
+    using Maker = std::type_identity_t<std::function<std::unique_ptr<T>()>>;  // lambdas convert to it
+
     ~ContextBase() override { Clear(); }
 
     /// Binds an object under the given types, or else under its own. Throws if a type is bound twice.
@@ -50,9 +53,10 @@ public:
     template <class T, class... Others, class... A>
     void Bind(Arguments<A...>);
     /// Binds a service that is made when it is first looked up. If `make` returns none, the next look-up
-    /// calls it again.
-    template <class T>
-    void BindLazy(std::function<std::unique_ptr<T>()> make = [] { return std::make_unique<T>(); });
+    /// calls it again. `BindLazy<IStore, DesktopStore>()` makes a `DesktopStore`, which is found by both
+    /// types.
+    template <class T, class U = T>
+    void BindLazy(Maker<U> make = [] { return std::make_unique<U>(); });
 
     /// The service that is bound here under exactly this type. Makes it if it is a lazy one.
     BoundService Find(TypeKey type);
@@ -143,13 +147,20 @@ void ContextBase::Bind(Arguments<A...>) {
     });
 }
 
-template <class T>
-void ContextBase::BindLazy(std::function<std::unique_ptr<T>()> make) {
+template <class T, class U>
+void ContextBase::BindLazy(Maker<U> make) {
     if (!make) throw std::invalid_argument("getInstance");
-    AddLazy(TypeKey::Of<T>(), [this, make = std::move(make)] {
-        const std::shared_ptr<T> object = make();
-        if (object) AddObject(Describe<T>(*object), object);
-    });
+    const auto bind = [this, make = std::move(make)] {
+        const std::shared_ptr<U> object = make();
+        if (!object) return;
+        if constexpr (std::is_same_v<T, U>) {
+            AddObject(Describe<T>(*object), object);
+        } else {
+            AddObject(Describe<T, U>(*object), object);
+        }
+    };
+    AddLazy(TypeKey::Of<T>(), bind);
+    if constexpr (!std::is_same_v<T, U>) AddLazy(TypeKey::Of<U>(), bind);
 }
 
 }  // namespace core

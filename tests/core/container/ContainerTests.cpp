@@ -47,6 +47,12 @@ struct Store {};  // nothing to start
 struct Shop : Told<Shop, Profile, Store> {
     static constexpr auto Name = "shop";
 };
+struct IStore {
+    virtual ~IStore() = default;
+};
+struct DesktopStore : IStore, Told<DesktopStore, Sounds> {
+    static constexpr auto Name = "desktop store";
+};
 class ScenePart : public VInitializeBase, public IVUnload {
 public:
     bool IsUnloaded() const override { return _isUnloaded; }
@@ -161,6 +167,13 @@ TEST_F(ContainerTest, LazyAndBuiltServicesComeWhenTheyCan) {
     EXPECT_TRUE(store);
     EXPECT_EQ(ProjectContext::GetInstance<Store>(), store);
     EXPECT_EQ(made, 2);
+
+    _services->BindLazy<IStore, DesktopStore>();
+    _services->Bind(std::make_unique<Sounds>());
+    EXPECT_EQ(TakeStory(), "sounds");
+    auto* desktop = ProjectContext::GetInstance<IStore>();
+    EXPECT_EQ(TakeStory(), "desktop store") << "it starts, though it was asked for by its interface";
+    EXPECT_EQ(ProjectContext::GetInstance<DesktopStore>(), desktop);
 
     _services->Bind<Nest>(Arguments<Egg>());
     EXPECT_FALSE(ProjectContext::GetInstance<Nest>());
