@@ -38,6 +38,21 @@ TEST(Saving, WhoSavesWhenTheSessionMayStopIsInTime) {
     EXPECT_EQ(Note(storage, "com.quellmoor.test", "note")->Seconds, 77u);
 }
 
+TEST(Saving, ABuildChoosesHowManyOlderCopiesItKeeps) {
+    const TempFolder assets;
+    StartedGame game({}, {}, [&](engine::TestApp&) {
+        std::string services = *engine::Files().Read(engine::Paths().Shipped / "ProjectContext.xml");
+        const std::string shipped = "backupsToKeep=\"2\"";
+        services.replace(services.find(shipped), shipped.size(), "backupsToKeep=\"4\"");
+        engine::Paths().ShippedFirst = assets.Path();
+        EXPECT_TRUE(engine::Files().Write(assets.Path() + "/ProjectContext.xml", services));
+    });
+    Note note(game.Get<core::LocalStorage>(), "com.quellmoor.test", "note");
+    for (int i = 0; i < 9; ++i) note.Save();
+    const engine::Path folder = core::ApplicationUtils::OpsSaveDirectory() / "com.quellmoor.test";
+    EXPECT_EQ(engine::Files().List(folder, "note_back??").size(), 5u);
+}
+
 TEST(Saving, WhoDeletesTheirDataBeginsAnewAlsoIfALevelIsBegunBefore) {
     const TempFolder folder;
     StartedGame game({.Data = folder.Path()});

@@ -63,6 +63,10 @@ using core::Arguments;
 using core::ContextBase;
 using std::make_unique;
 
+void FletchworkContext::Fields(engine::Visitor& visit) {
+    VISIT(_backupsToKeep);
+}
+
 void FletchworkContext::InitContainer(ContextBase& services) {
     constexpr int framesPerSecond = 60;
     engine::Device().FrameRate = framesPerSecond;
@@ -89,9 +93,10 @@ void FletchworkContext::BindPlatform(ContextBase& services) {
     services.Bind(make_unique<services::DeeplinkHandler>(links));
 }
 
-void FletchworkContext::BindPlayer(ContextBase& services) {
+void FletchworkContext::BindPlayer(ContextBase& services) const {
     using namespace gameplay;
-    auto& storage = services.Bind(make_unique<core::LocalStorage>());
+    auto& storage = services.Bind(
+        make_unique<core::LocalStorage>(core::LocalStorageConfig{.BackupsToKeep = _backupsToKeep}));
     KeepInStepWithApp(storage);
     services.Bind(make_unique<UserProfileManager>(storage));
     services.Bind(make_unique<GameProfileManager>(storage));
