@@ -17,6 +17,7 @@ void ChangeGroup::Join(ChangeGroup later) {
     for (FileChange& change : later.Changes) Add(std::move(change));
     std::ranges::move(later.WhenSafe, std::back_inserter(WhenSafe));
     HasFoundNoRoom = false;
+    HasToldOfNoRoom = HasToldOfNoRoom && later.HasToldOfNoRoom;
 }
 
 bool ChangeGroup::SharesFilesWith(const ChangeGroup& other) const {

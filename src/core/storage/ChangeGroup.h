@@ -20,9 +20,10 @@ struct ChangeGroup {
     // Functions to call when all changes are on the disk, on any thread. If a change failed, they aren't
     // called.
     std::vector<std::function<void()>> WhenSafe;
-    bool IsWrittenDown = false;   // the list of changes is on the disk, so the next start can finish them
-    bool WasTried = false;        // the changes have been tried once; what fails again is given up
-    bool HasFoundNoRoom = false;  // the last attempt found not enough space on the disk for this group
+    bool IsWrittenDown = false;    // the list of changes is on the disk, so the next start can finish them
+    bool WasTried = false;         // the changes have been tried once; what fails again is given up
+    bool HasFoundNoRoom = false;   // the last attempt found not enough space on the disk for this group
+    bool HasToldOfNoRoom = false;  // the game knows that this group waits for space
 
     /// Adds a change. If the same file is already to be written, only the later content is kept.
     void Add(FileChange change);

@@ -3,6 +3,7 @@
 #include "core/data/ApplicationUtils.h"
 #include "core/data/Outside.h"
 #include "core/storage/OldData.h"
+#include "engine/run/Posted.h"
 
 #include <algorithm>
 #include <chrono>
@@ -59,8 +60,9 @@ constexpr std::uint64_t RoomForSaves = 256 * 1024;
 
 }  // namespace
 
-IO::IO(int saveFilesCount)
+IO::IO(int saveFilesCount, std::function<void()> outOfDiskSpace)
     : _saveFilesCount(saveFilesCount), _deedFile(ApplicationUtils::SaveDirectory() / "deed"),
+      _outOfDiskSpace(std::move(outOfDiskSpace)),
       _queue(std::make_shared<ChangeQueue>([this](ChangeGroup& group) { return PerformOrRefuse(group); })) {
     TheOutside();  // made on the main thread, before other threads use it
     EndDeedOfEarlierRun();
@@ -143,6 +145,16 @@ engine::Result<void, ReadFailureReason> IO::ReadCopies(
     return ReadFailureReason::Undefined;
 }
 
+bool IO::IsNewest(const Path& file, const Path& copy, engine::Date time) try {
+    if (Pending(file, true)) return false;
+    const Backups ring = Find(file);
+    _readable.insert(file.parent_path());
+    return !ring.Files.empty() && ring.Files.back() == copy &&
+           engine::Files().Modified(copy).ValueOr({}) == time;
+} catch (const std::filesystem::filesystem_error&) {  // thrown if the folder can't be listed
+    return false;
+}
+
 engine::Result<std::string> IO::ReadPlain(const Path& file) {
     if (auto pending = Pending(file, false)) {
         if (!pending->Writes()) return engine::Fail(file.string() + ": removed");
@@ -216,14 +228,14 @@ Outcome IO::PerformOrRefuse(ChangeGroup& group) try {
 /// attempt either, the deed is done at once without a list, because that file must not cost the player all
 /// others.
 Outcome IO::Perform(ChangeGroup& group) {
-    if (!group.IsWrittenDown && !FindRoom(group)) return Outcome::NoRoom;
+    if (!group.IsWrittenDown && !FindRoom(group)) return WaitForRoom(group);
     if (!group.IsWrittenDown && group.Changes.size() > 1) {
         auto written = WriteDown(group.Changes);
         const auto hasNoRoom = [&] {
             return !written && written.Fault().Why == WriteFailureReason::OutOfDiskSpace;
         };
         if (!written && !hasNoRoom()) written = WriteDown(group.Changes);
-        if (hasNoRoom()) return Outcome::NoRoom;
+        if (hasNoRoom()) return WaitForRoom(group);
         group.IsWrittenDown = written.Ok();
     }
     const Outcome outcome = DoAll(group);
@@ -254,7 +266,7 @@ Outcome IO::DoAll(ChangeGroup& group) {
         if (!done && !hasNoRoom() && !group.IsWrittenDown) done = Do(change, true);
         if (done) continue;
         _analytic.SendWriteFailure(change.File, done.Fault(), change.Bytes.size());
-        if (hasNoRoom()) return group.IsWrittenDown && isPlayers ? Outcome::Blocked : Outcome::NoRoom;
+        if (hasNoRoom()) return WaitForRoom(group);
         // The list of this deed could be written to the disk, so the failed change may work next time. If it
         // fails again, later changes must not wait for ever, and the deed goes on without this change. But if
         // not even the list can be written again, the deed stays for the next start.
@@ -264,6 +276,14 @@ Outcome IO::DoAll(ChangeGroup& group) {
         group.TellFailure(change, done.Fault().Why);
     }
     return Outcome::Done;
+}
+
+/// The outcome of a group for which the disk has too little space. If it has the player's data, the game
+/// hears of it, but only once: the group may be tried many times.
+Outcome IO::WaitForRoom(ChangeGroup& group) {
+    if (group.CanBeHadAgain()) return Outcome::NoRoom;
+    if (!std::exchange(group.HasToldOfNoRoom, true)) engine::Post(_outOfDiskSpace);
+    return group.IsWrittenDown ? Outcome::Blocked : Outcome::NoRoom;
 }
 
 /// Whether the disk has enough space for a group of changes, so that a deed doesn't stop in the middle. If

@@ -21,13 +21,16 @@ struct MigrationInfo;
 /// Main thread only; the changes are done on another one.
 class IO {
 public:
-    /// Finishes the deed that was incomplete when the game was last killed, if there is one.
-    explicit IO(int saveFilesCount);
+    /// Finishes the deed that was incomplete when the game was last killed, if there is one. Calls
+    /// `outOfDiskSpace` in a later frame if the player's data must wait for space.
+    IO(int saveFilesCount, std::function<void()> outOfDiskSpace);
     ~IO();  // does all waiting changes
 
     /// Passes the copies of a record to `accept`, the newest first, until it returns true.
     engine::Result<void, ReadFailureReason> Read(
         const engine::Path& file, const std::function<bool(std::string_view copy)>& accept);
+    /// Whether a copy that was read before is still what `Read` would pass first. `time` is the copy's own.
+    bool IsNewest(const engine::Path& file, const engine::Path& copy, engine::Date time);
     /// Reads a single file, which has no copies.
     engine::Result<std::string> ReadPlain(const engine::Path& file);
     bool HasPlain(const engine::Path& file);
@@ -48,6 +51,7 @@ public:
     void GiveUp();
 
     AnalyticEvents& Analytic() { return _analytic; }
+    int SaveFilesCount() const { return _saveFilesCount; }  // the most copies that a record has
 
 private:
     std::optional<FileChange> Pending(const engine::Path& file, bool isRing);
@@ -61,6 +65,7 @@ private:
     ChangeQueue::Outcome PerformOrRefuse(ChangeGroup& group);
     ChangeQueue::Outcome Perform(ChangeGroup& group);
     ChangeQueue::Outcome DoAll(ChangeGroup& group);
+    ChangeQueue::Outcome WaitForRoom(ChangeGroup& group);
     bool FindRoom(const ChangeGroup& group);
     bool RemoveOlderCopies(const ChangeGroup& group, std::uint64_t missing);
     engine::Result<void, WriteFault> WriteDown(const FileChanges& deed);
@@ -71,6 +76,7 @@ private:
 
     const int _saveFilesCount;
     const engine::Path _deedFile;  // holds the list of changes while a deed is done
+    const std::function<void()> _outOfDiskSpace;
     AnalyticEvents _analytic;
     // Folders that couldn't be read, and single records if their folder could be read before. The files may
     // still be there, so they aren't written before the next start.

@@ -22,7 +22,8 @@ int SaveFilesCount(const LocalStorageConfig& config) {
 
 }  // namespace
 
-LocalStorage::LocalStorage(const LocalStorageConfig& config) : _io(SaveFilesCount(config)) {
+LocalStorage::LocalStorage(const LocalStorageConfig& config)
+    : _io(SaveFilesCount(config), engine::Guard(*this, [this] { OutOfDiskSpace.Raise(); })) {
     engine::Tasks().Run(
         [all = engine::Paths().Persistent.parent_path()] { engine::Files().RemoveUnfinished(all); });
 }

@@ -32,6 +32,9 @@ public:
     /// Raised when all saved data must be removed. `SavedRecord` and `SavedBytes` remove their own data. The
     /// event may be raised twice, for example if the disk is full.
     engine::Event<> UserDataRemoved;
+    /// Raised when the disk has no room for a save, which then waits and is tried again with every later one.
+    /// Only the first attempt raises it. The game can ask the player to make room.
+    engine::Event<> OutOfDiskSpace;
 
     /// Access to the files, only for the classes that save them.
     IO& Disk() { return _io; }

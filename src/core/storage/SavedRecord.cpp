@@ -3,12 +3,24 @@
 #include "core/data/ApplicationUtils.h"
 #include "engine/base/Log.h"
 #include "engine/run/Posted.h"
+#include "engine/run/Tasks.h"
 
 #include <memory>
+#include <mutex>
+#include <utility>
 
 namespace core {
 
 using Kind = SavedRecordFault::Kind;
+
+/// A record that another thread reads before its first use.
+struct SavedRecordBase::Ahead {
+    std::mutex Reading;            // locked while the other thread reads
+    bool IsWanted = true;          // false from the first use on
+    std::shared_ptr<void> Record;  // none if there is no copy, or a damaged one
+    engine::Path Copy;             // where it was read
+    engine::Date Time;             // when that copy was written
+};
 
 SavedRecordBase::SavedRecordBase(LocalStorage& storage,
     const engine::Path& folder,
@@ -23,8 +35,36 @@ SavedRecordBase::SavedRecordBase(LocalStorage& storage,
 }
 
 void SavedRecordBase::Remove() {
+    _ahead = nullptr;
     Forget();
     _storage.Disk().Change({FileChange::Kind::RemoveCopies, _file, {}});
+}
+
+/// The other thread neither reports nor repairs anything. If it has found no record, the first use reads the
+/// copies on the main thread, as it does without reading ahead.
+void SavedRecordBase::ReadAhead(std::shared_ptr<void> (*read)(std::string_view)) {
+    _ahead = std::make_shared<Ahead>();
+    engine::Tasks().Run([ahead = _ahead, read, file = _file, count = _storage.Disk().SaveFilesCount()] {
+        const std::lock_guard reading(ahead->Reading);
+        if (!ahead->IsWanted) return;
+        try {
+            const Backups ring = Backups::Find(file, count);
+            if (ring.Files.empty()) return;
+            ahead->Copy = ring.Files.back();
+            ahead->Time = engine::Files().Modified(ahead->Copy).ValueOr({});
+            ahead->Record = read(engine::Files().Read(ahead->Copy).ValueOr({}));
+        } catch (const std::filesystem::filesystem_error&) {  // thrown if the folder can't be listed
+        }
+    });
+}
+
+std::shared_ptr<void> SavedRecordBase::TakeReadAhead() const {
+    const auto ahead = std::exchange(_ahead, nullptr);
+    if (!ahead) return nullptr;
+    const std::lock_guard reading(ahead->Reading);
+    ahead->IsWanted = false;
+    const bool isNewest = ahead->Record && _storage.Disk().IsNewest(_file, ahead->Copy, ahead->Time);
+    return isNewest ? ahead->Record : nullptr;
 }
 
 void SavedRecordBase::Report(Kind what, std::string why) const {

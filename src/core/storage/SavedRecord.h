@@ -4,8 +4,10 @@
 #include "core/storage/LocalStorage.h"
 
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
+#include <type_traits>
 #include <utility>
 
 namespace core {
@@ -30,6 +32,9 @@ struct SavedRecordCare {
     std::function<void(T&)> Mend;                   // called after reading, to add what older versions lack
     // Called for each fault, so that a module can report it under its own name.
     std::function<void(const SavedRecordFault&)> Report;
+    // For large records: another thread reads the record as soon as this object is made. The first use waits
+    // for that thread only if it is reading just then.
+    bool IsReadAhead = false;
 };
 
 /// The common base of all saved records: a file with a ring of older copies.
@@ -39,6 +44,9 @@ public:
     /// Deletes the record and its file. Its next use begins with a new record.
     void Remove();
 
+    /// Raised by `SetField`, with the name of the changed field.
+    engine::Event<SavedRecordBase&, const std::string&> PropertyChanged;
+
 protected:
     SavedRecordBase(LocalStorage& storage,
         const engine::Path& folder,
@@ -46,12 +54,18 @@ protected:
         const std::type_info& record,
         std::function<void(const SavedRecordFault&)> report);
 
+    /// Lets another thread read the newest copy with this function, which returns none if it is damaged.
+    void ReadAhead(std::shared_ptr<void> (*read)(std::string_view copy));
+    /// The record that was read ahead. None if there is none, or if the disk has a newer copy by now.
+    std::shared_ptr<void> TakeReadAhead() const;
     /// Reads the newest copy that `accept` takes. Returns false if there is none.
     bool Read(const std::function<engine::Result<void>(std::string_view copy)>& accept) const;
     bool Write(engine::Result<std::string> bytes);
     void WriteLater(engine::Result<std::string> bytes);
 
 private:
+    struct Ahead;
+
     virtual void Forget() = 0;
     void Report(SavedRecordFault::Kind what, std::string why) const;
     bool IsStorable(const engine::Result<std::string>& bytes) const;
@@ -59,6 +73,7 @@ private:
     LocalStorage& _storage;
     engine::Path _file;
     std::function<void(const SavedRecordFault&)> _report;
+    mutable std::shared_ptr<Ahead> _ahead;  // none after the first use
 };
 
 /// A record that a module keeps on the disk. It is read at its first use and can then be changed directly.
@@ -84,7 +99,13 @@ public:
         const std::string& file,
         SavedRecordCare<T> care = {})
         : SavedRecordBase(storage, folder, file, typeid(T), std::move(care.Report)),
-          _begin(std::move(care.Begin)), _mend(std::move(care.Mend)) {}
+          _begin(std::move(care.Begin)), _mend(std::move(care.Mend)) {
+        if (!care.IsReadAhead) return;
+        ReadAhead([](std::string_view copy) -> std::shared_ptr<void> {
+            auto record = ReadRecord<T>(copy);
+            return record ? std::make_shared<T>(std::move(*record)) : nullptr;
+        });
+    }
 
     T& operator*() { return Data(); }
     T* operator->() { return &Data(); }
@@ -96,6 +117,18 @@ public:
     /// Saves the record and waits until all saved data are on the disk. Call this if the game may be killed
     /// next. Returns false if that fails. Inside a deed it doesn't wait.
     bool Save() { return Write(WriteRecord(Data())); }
+
+    /// Changes a field and saves the record, but only if the value is another one. Returns whether it is. If
+    /// the field's name is given, `PropertyChanged` is raised in between.
+    ///   _data.SetField(&ModuleData::IsMusic, false, "IsMusic");
+    template <class V>
+    bool SetField(V T::*field, const std::type_identity_t<V>& value, const std::string& name = {}) {
+        if (Data().*field == value) return false;
+        Data().*field = value;
+        if (!name.empty()) PropertyChanged.Raise(*this, name);
+        SaveLater();
+        return true;
+    }
 
 private:
     void Forget() override { _data.reset(); }
@@ -110,7 +143,8 @@ template <StoredRecord T>
 T& SavedRecord<T>::Data() const {
     if (_data) return *_data;
     std::optional<T> found;
-    const bool isRead = Read([&](std::string_view copy) -> engine::Result<void> {
+    if (const auto ahead = std::static_pointer_cast<T>(TakeReadAhead())) found = std::move(*ahead);
+    const bool isRead = found || Read([&](std::string_view copy) -> engine::Result<void> {
         auto record = ReadRecord<T>(copy);
         if (!record) return engine::Fail(record.Fault().Reason);
         found = std::move(*record);

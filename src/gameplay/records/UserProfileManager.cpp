@@ -43,10 +43,7 @@ UserProfileManager::UserProfileManager(core::LocalStorage& storage)
 void UserProfileManager::Set(bool UserProfileData::*setting, bool value) {
     const auto* known = std::ranges::find(Settings, setting, &Setting::Value);
     if (known == std::end(Settings)) throw std::logic_error("this setting has no event in the table");
-    if ((*_data).*setting == value) return;
-    (*_data).*setting = value;
-    _data.SaveLater();
-    (this->*known->Changed).Raise(value);
+    if (_data.SetField(setting, value)) (this->*known->Changed).Raise(value);
 }
 
 void UserProfileManager::SetHasAnyZendeskTickets(bool value) {
@@ -54,9 +51,7 @@ void UserProfileManager::SetHasAnyZendeskTickets(bool value) {
 }
 
 void UserProfileManager::SetNotificationIndex(std::uint8_t value) {
-    if (_data->NotificationIndex == value) return;
-    _data->NotificationIndex = value;
-    _data.SaveLater();
+    _data.SetField(&UserProfileData::NotificationIndex, value);
 }
 
 }  // namespace gameplay

@@ -182,6 +182,90 @@ TEST_F(LocalStorageTest, PassesOverCopiesThatCantBeRead) {
     }
 }
 
+TEST_F(LocalStorageTest, ARecordReadAheadIsTheOneThatItsFirstUseWouldRead) {
+    const auto nothing = [](Save&, Save&) {};
+    const auto begin = [] { return Progress{50, {}}; };
+    const auto mend = [](Progress& old) { old.Moves.push_back(7); };
+    const struct {
+        const char* Name;
+        std::vector<std::string> Copies;  // the oldest first
+        std::function<void(Save& save, Save& other)> Meanwhile;
+        std::int32_t Level;
+    } cases[] = {
+        {"all well", {Saved(1), Saved(2)}, nothing, 2},
+        {"there is none", {}, nothing, 50},
+        {"the newest is damaged", {Saved(1), "?"}, nothing, 1},
+        {"the newest is empty", {Saved(1), ""}, nothing, 1},
+        {"all are damaged", {"?", "?"}, nothing, 50},
+        {"there are too many", {Saved(1), Saved(2), Saved(3), Saved(4), Saved(5)}, nothing, 5},
+        {"it is removed", {Saved(1)}, [](Save& save, Save&) { save.Remove(); }, 50},
+        {"somebody else saves it", {Saved(1)}, [](Save&, Save& other) { ++other->Level, other.Save(); }, 2},
+        {"somebody else begins anew",
+            {Saved(1)},
+            [](Save&, Save& other) { other.Remove(), other.Save(); },
+            0},
+    };
+    for (const auto& [name, copies, meanwhile, level] : cases) {
+        SCOPED_TRACE(name);
+        std::vector<std::pair<Texts, Texts>> results;
+        for (const bool isReadAhead : {false, true}) {
+            std::filesystem::remove_all(_folder);
+            for (std::size_t i = 0; i < copies.size(); ++i) Put("save_back0" + std::to_string(i), copies[i]);
+            core::LocalStorage storage;
+            Save save(storage, _folder, "save", {.Begin = begin, .Mend = mend, .IsReadAhead = isReadAhead});
+            engine::Tasks().Wait();
+            Save other = Open(storage);
+            meanwhile(save, other);
+            EXPECT_EQ(save->Level, level);
+            EXPECT_EQ(save->Moves.size(), level == 50 ? 0u : 1u);
+            storage.Finish();
+            results.emplace_back(Events(), FilesNow());
+        }
+        EXPECT_EQ(results[0], results[1]) << "the same reports and files";
+    }
+}
+
+TEST_F(LocalStorageTest, ReadingAheadKeepsNobodyWaiting) {
+    Put("save_back00", Saved(1));
+    std::atomic<bool> mayGoOn = false;
+    {
+        core::LocalStorage storage;
+        const auto open = [&] { return Save(storage, _folder, "save", {.IsReadAhead = true}); };
+        Save early = open();
+        engine::Tasks().Wait();
+        Put("save_back00", Saved(2));  // with the time of the old one
+        EXPECT_EQ(early->Level, 1) << "it was read before";
+
+        for (int thread = 0; thread < 4; ++thread) {  // there are no more
+            engine::Tasks().Run([&] {
+                while (!mayGoOn) ::usleep(100);
+            });
+        }
+        EXPECT_EQ(open()->Level, 2) << "no thread has time for it";
+        open();  // never used, and gone before a thread comes to it
+    }
+    mayGoOn = true;
+    engine::Tasks().Wait();
+}
+
+TEST_F(LocalStorageTest, AFieldIsSavedWhenItsValueChanges) {
+    core::LocalStorage storage;
+    Save save = Open(storage);
+    Texts changed;
+    save.PropertyChanged.Add(storage, [&](core::SavedRecordBase& record, const std::string& name) {
+        EXPECT_EQ(&record, &save);
+        changed.push_back(name + " " + std::to_string(save->Level));
+    });
+    EXPECT_FALSE(save.SetField(&Progress::Level, 0, "Level"));
+    EXPECT_FALSE(save.IsOnDisk());
+    EXPECT_TRUE(save.SetField(&Progress::Level, 5, "Level"));
+    EXPECT_FALSE(save.SetField(&Progress::Level, 5, "Level"));
+    EXPECT_TRUE(save.SetField(&Progress::Moves, {1, 2}));
+    EXPECT_EQ(changed, Texts{"Level 5"});
+    EXPECT_EQ(Open(storage)->Level, 5);
+    EXPECT_EQ(Open(storage)->Moves.size(), 2u);
+}
+
 TEST_F(LocalStorageTest, AFolderThatCantBeReadKeepsNobodyOutAndLosesNothing) {
     const engine::Path folder = _folder / "player", away = _folder / "away";
     const auto hide = [&] {
@@ -446,6 +530,53 @@ TEST_F(LocalStorageTest, WhatWaitedForRoomIsWrittenWithTheNextSave) {
     const auto written = engine::Files().Read(_folder / "save_back00");
     ASSERT_TRUE(written);
     EXPECT_EQ(core::ReadRecord<Progress>(*written)->Level, 5);
+}
+
+TEST_F(LocalStorageTest, TheGameHearsOnceOfEachSaveThatFindsNoRoom) {
+    const struct {
+        const char* Name;
+        engine::Path Full;
+        bool IsDeed;
+        int ToldFirst, ToldInAll;
+    } cases[] = {
+        {"a single save", _folder / "first_back00", false, 1, 2},
+        {"a deed whose list doesn't fit", DeedFile(), true, 1, 2},
+        {"a begun deed, for which the next save waits", _folder / "second_back00", true, 1, 1},
+        {"a download, which never waits", core::ApplicationUtils::Resources() / "catalog", false, 0, 0},
+    };
+    for (const auto& [name, file, isDeed, toldFirst, toldInAll] : cases) {
+        SCOPED_TRACE(name);
+        std::filesystem::remove_all(_folder);
+        core::LocalStorage storage;
+        int told = 0;
+        storage.OutOfDiskSpace.Add(storage, [&] { ++told; });
+        std::optional<FullDisk> full(file);
+        const auto save = [&] {
+            std::optional<core::Deed> deed;
+            if (isDeed) deed.emplace(storage);
+            Save(storage, _folder, "first").SaveLater();
+            if (isDeed) Save(storage, _folder, "second").SaveLater();
+            if (toldInAll == 0) storage.Disk().Change({core::FileChange::Kind::Replace, file, "123"});
+        };
+        save();
+        engine::Tasks().Wait();
+        EXPECT_EQ(told, 0) << "another thread doesn't call the game";
+        for (int again = 0; again < 3; ++again) {
+            EXPECT_EQ(storage.Finish(), toldInAll == 0);
+            Events();
+            EXPECT_EQ(told, toldFirst);
+        }
+        save();
+        storage.Finish();
+        Events();
+        EXPECT_EQ(told, toldInAll);
+
+        full.reset();
+        EXPECT_TRUE(storage.Finish());
+        Events();
+        EXPECT_EQ(told, toldInAll);
+        EXPECT_TRUE(Save(storage, _folder, "first").IsOnDisk());
+    }
 }
 
 /// Each file takes a block of 4 KB, and the list of a deed one more.
