@@ -1,8 +1,10 @@
+#include "banners/RegisterTypes.h"
 #include "banners/cards/WinScreenWidgetsProvidersRegistry.h"
 #include "banners/wallets/WalletCard.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/rewarded/RewardedFacade.h"
 #include "tests/FeatureTest.h"
+#include "tests/ui/kit/KitTest.h"
 
 #include <filesystem>
 
@@ -37,6 +39,31 @@ private:
     gameplay::GameProfileManager& _profile;
     const CollectRules _rules;
 };
+
+using WalletChipTest = ui::KitTest;
+
+TEST_F(WalletChipTest, AmountsAreWrittenAsTheFeatureWants) {
+    RegisterTypes();
+    auto content = std::make_shared<core::FeatureContent>();
+    content->TextPrefix = "kite_";
+    content->Texts = std::make_shared<core::TextTable>(*core::TextTable::Read(
+        "<Texts><text key='kite_counter_k'><en> grand</en></text></Texts>", "texts.xml"));
+    _screen.Add<core::FeatureScope>().Use(content);
+    WalletGift gift{.StartAmount = 1900, .Amount = 2000};
+    auto& chip = Make<WalletChip>("banners/chip");
+    chip.Show(gift);
+    EXPECT_EQ(chip.GetNode().Below<engine::Label>()->Text, "1.9 grand") << "by its package's texts";
+    auto& badge = Make<GiftBadge>("banners/badge");
+    badge.Show(gift, false);
+    EXPECT_EQ(Part<engine::Label>(badge, "face/amount/text").Text, "+2 grand");
+    gift.AmountFormatter = [](std::int64_t amount, bool withPlus) {
+        return (withPlus ? "+" : "") + std::to_string(amount) + " min";
+    };
+    chip.Show(gift);
+    EXPECT_EQ(chip.GetNode().Below<engine::Label>()->Text, "1900 min");
+    badge.Show(gift, false);
+    EXPECT_EQ(Part<engine::Label>(badge, "face/amount/text").Text, "+2000 min");
+}
 
 struct Wallet : FeatureTest {
     ~Wallet() override { Game.reset(); }

@@ -33,7 +33,7 @@ void Card::Initialize(WidgetData data) {
     _time->SetActive(_data.End.has_value());
     if (_data.End) {
         _end.Start(*_data.End, engine::Guard(*this, [this] { _time->SetActive(false); }), _data.Clock);
-        _countdown->Follow(_end);
+        _countdown->Follow(_end, _data.TimerFormatter);
     }
     _button->GetNode().SetActive(_data.Button.has_value());
     if (_data.Button) {

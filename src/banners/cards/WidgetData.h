@@ -5,6 +5,7 @@
 #include "core/runtime/Deadline.h"
 #include "core/runtime/FeatureScope.h"
 #include "engine/scene/Template.h"
+#include "ui/kit/TimerFormatter.h"
 #include "ui/windows/WindowContract.h"
 
 #include <functional>
@@ -30,6 +31,7 @@ struct WidgetData {
     /// The card shows a countdown to this date and time, in UTC. At the end, the countdown disappears.
     std::optional<engine::Date> End = {};
     core::ServerClock Clock = {};
+    ui::ITimerFormatter TimerFormatter = {};  // none: the two largest units
     std::optional<CardButton> Button = {};
 
     /// The card's content: `PromoCard::Of`, `WalletCard::Of`, or the feature's own. The card is as high as

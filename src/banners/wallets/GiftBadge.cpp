@@ -34,6 +34,7 @@ void GiftBadge::OnCreate() {
 void GiftBadge::Show(const WalletGift& gift, bool isVideoOffered) {
     _icon->SetSprite(gift.Icon);
     _icon->Get<ui::ThemedColor>()->SetColorKey(gift.IconColorKey);
+    _formatter = gift.AmountFormatter;
     ShowAmount(gift.Amount);
     _offer->GetNode().SetActive(isVideoOffered);
     _press->SetInteractable(isVideoOffered);
@@ -41,8 +42,8 @@ void GiftBadge::Show(const WalletGift& gift, bool isVideoOffered) {
 
 void GiftBadge::ShowAmount(int amount) {
     _amount = amount;
-    _text->SetText(
-        ui::FormatAmount(amount, true, *core::ProjectContext::GetInstance<core::LocalizationController>()));
+    const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
+    _text->SetText(ui::FormatAmount(_formatter, amount, true, texts, GetNode()));
 }
 
 void GiftBadge::Appear(float delay) {

@@ -37,6 +37,7 @@ private:
     engine::Ref<engine::Node> _ad, _spinner;  // the offer contains either the sign for a video or the spinner
     engine::Ref<ui::PressableButton> _press;
     engine::Tween _offerFade;
+    ui::IAmountFormatter _formatter;
     int _amount = 0;
 };
 

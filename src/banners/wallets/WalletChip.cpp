@@ -18,13 +18,14 @@ void WalletChip::Fields(engine::Visitor& visit) {
 void WalletChip::Show(const WalletGift& gift) {
     _icon->SetSprite(gift.Icon);
     _icon->Get<ui::ThemedColor>()->SetColorKey(gift.IconColorKey);
+    _formatter = gift.AmountFormatter;
     SetAmount(gift.StartAmount);
 }
 
 void WalletChip::SetAmount(int amount) {
     _amount = amount;
-    _text->SetText(
-        ui::FormatAmount(amount, false, *core::ProjectContext::GetInstance<core::LocalizationController>()));
+    const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
+    _text->SetText(ui::FormatAmount(_formatter, amount, false, texts, GetNode()));
 }
 
 void WalletChip::CountTo(int amount, bool isHeard) {

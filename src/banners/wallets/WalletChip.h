@@ -24,6 +24,7 @@ public:
 private:
     engine::Ref<engine::Image> _icon;
     engine::Ref<core::LocalizedSdfTextField> _text;
+    ui::IAmountFormatter _formatter;
     int _amount = 0;
     engine::Tween _counting;
 };

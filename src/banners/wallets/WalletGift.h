@@ -4,6 +4,7 @@
 #include "engine/data/Keys.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Template.h"
+#include "ui/kit/AmountFormatter.h"
 
 #include <functional>
 #include <memory>
@@ -18,6 +19,7 @@ struct WalletGift {
     engine::ColorKey IconColorKey = "white"_color;  // only for icons without a color of their own
     int StartAmount = 0;                            // how many the player had before this level
     int Amount = 0;                                 // a gift with less than 1 isn't shown
+    ui::IAmountFormatter AmountFormatter = {};      // none: numbers as the language writes them
 
     /// Gives the player the same amount again, after a video, and saves it. None: this gift can't be doubled.
     /// This function may be called after the screen has closed.

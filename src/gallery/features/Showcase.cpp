@@ -6,6 +6,7 @@
 #include "banners/wallets/WalletCard.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Format.h"
 
 #include <utility>
 
@@ -24,7 +25,7 @@ void ShowcaseSettings::Sample::Fields(engine::Visitor& visit) {
 }
 
 void ShowcaseSettings::Gift::Fields(engine::Visitor& visit) {
-    VISIT(Icon, IconColorKey, Had, Amount, HasVideo);
+    VISIT(Icon, IconColorKey, Had, Amount, HasVideo, Unit);
 }
 
 void ShowcaseSettings::Fields(engine::Visitor& visit) {
@@ -71,6 +72,10 @@ std::vector<banners::WidgetData> Showcase::GetWidgetsData(gameplay::GameMode) {
             .StartAmount = gift.Had,
             .Amount = gift.Amount});
         if (gift.HasVideo) gifts.back().Double = [] {};
+        if (gift.Unit.empty()) continue;
+        gifts.back().AmountFormatter = [unit = gift.Unit](std::int64_t amount, bool withPlus) {
+            return engine::Format("{0}{1} {2}", withPlus ? "+" : "", amount, unit);
+        };
     }
     std::vector<banners::WidgetData> cards;
     if (!gifts.empty()) cards.push_back(banners::WalletCard::Of(gifts, {.Id = {0, 1, 0}}));

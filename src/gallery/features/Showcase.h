@@ -33,6 +33,7 @@ struct ShowcaseSettings {
         std::shared_ptr<const engine::Sprite> Icon;
         engine::ColorKey IconColorKey = "white"_color;
         int Had = 0, Amount = 0;
+        std::string Unit;  // such as "min"; empty for plain numbers
         bool HasVideo = false;
     };
     std::vector<Sample> Banners, Cards;

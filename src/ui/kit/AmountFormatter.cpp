@@ -25,4 +25,14 @@ std::string FormatAmount(std::int64_t amount,
         core::TextIn(feature, texts, "um_counter_mask"_text), withPlus ? "+" : "", number, symbol);
 }
 
+std::string FormatAmount(const IAmountFormatter& own,
+    std::int64_t amount,
+    bool withPlus,
+    const core::LocalizationController& texts,
+    const engine::Node& place) {
+    if (own) return own(amount, withPlus);
+    const auto* scope = core::FeatureScope::Of(place);
+    return FormatAmount(amount, withPlus, texts, scope ? scope->Content().get() : nullptr);
+}
+
 }  // namespace ui

@@ -54,8 +54,9 @@ void Countdown::Fields(engine::Visitor& visit) {
     VISIT(_textKey);
 }
 
-void Countdown::Follow(const core::Deadline& deadline) {
+void Countdown::Follow(const core::Deadline& deadline, ITimerFormatter formatter) {
     _deadline = deadline;
+    _formatter = std::move(formatter);
     if (Effective()) OnEnable();
 }
 
@@ -84,7 +85,7 @@ void Countdown::OnEnable() {
             }
             const double untilChange =
                 // A countdown that has ended may start again, so it is checked once a second.
-                left.Ticks > 0 ? std::fmod(left.TotalSeconds(), step) + 0.001 : 1;
+                left.Ticks > 0 ? std::fmod(left.TotalSeconds(), _formatter ? 1 : step) + 0.001 : 1;
             co_await engine::RealSeconds(static_cast<float>(std::min(untilChange, 10.0)));
         }
     });
@@ -93,7 +94,9 @@ void Countdown::OnEnable() {
 void Countdown::Refresh() {
     const auto* texts = core::ProjectContext::GetInstance<core::LocalizationController>();
     if (!_deadline || !texts) return;
-    std::string text = CountdownText(_deadline->Left(), *texts, core::FeatureScope::Of(GetNode()));
+    const engine::Duration left = _deadline->Left();
+    std::string text =
+        _formatter ? _formatter(left) : CountdownText(left, *texts, core::FeatureScope::Of(GetNode()));
     if (text == _shown) return;
     _shown = std::move(text);
     auto& label = *Get<core::LocalizedSdfTextField>();

@@ -3,6 +3,7 @@
 #include "core/localization/LocalizedSdfTextField.h"
 #include "core/runtime/Deadline.h"
 #include "engine/data/Keys.h"
+#include "ui/kit/TimerFormatter.h"
 
 #include <string>
 
@@ -24,7 +25,7 @@ public:
 
     /// Shows the time that is left until this deadline. The deadline may be moved later, and may be destroyed
     /// before the label.
-    void Follow(const core::Deadline& deadline);
+    void Follow(const core::Deadline& deadline, ITimerFormatter formatter = {});
 
     void OnCreate() override;
     void OnEnable() override;
@@ -34,6 +35,7 @@ private:
 
     engine::TextKey _textKey;
     engine::Ref<const core::Deadline> _deadline;
+    ITimerFormatter _formatter;  // none: the two largest units
     std::string _shown;
     engine::RoutineHandle _ticks;
 };

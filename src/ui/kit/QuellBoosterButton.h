@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/kit/AmountFormatter.h"
 #include "ui/kit/BadgeButton.h"
 
 namespace ui {
@@ -8,6 +9,17 @@ namespace ui {
 enum class BoosterLayout { Normal, AdBackground };
 engine::InCamelCase Names(BoosterLayout);
 
+/// What a booster shows. The template gives the first values.
+struct QuellBoosterButtonData {
+    void Fields(engine::Visitor& visit);
+
+    BoosterLayout Layout = BoosterLayout::Normal;  // `AdBackground` needs the parts of gallery/booster_ad
+    int Amount = 0;
+    bool ShowAdOnZero = true;         // for the normal layout: "Ad" instead of 0
+    int AdIncreaseAmount = 0;         // for the other layout: how many a video brings
+    IAmountFormatter Formatter = {};  // none: numbers as the language writes them
+};
+
 /// A button for a booster. Its badge shows how many the player has. When there is none left, a video may
 /// bring the next one. Then the badge says "Ad" in every language (kit/booster), or the button has another
 /// background and icon and says how many a video brings (gallery/booster_ad).
@@ -15,7 +27,9 @@ class QuellBoosterButton final : public BadgeButton {
 public:
     void Fields(engine::Visitor& visit);
 
-    int Amount() const { return _amount; }
+    const QuellBoosterButtonData& Data() const { return _data; }
+    void SetData(QuellBoosterButtonData data);
+    int Amount() const { return _data.Amount; }
     void Initialize(int amount);
     void OnCreate() override;
     /// Shows the new number on the badge. The number moves in from below or from above.
@@ -28,13 +42,11 @@ protected:
     void Paint(const Look& look) override;
 
 private:
-    bool HasAdLook() const { return _layout == BoosterLayout::AdBackground; }
+    /// Whether the button looks otherwise now, because there is none left.
+    bool ShowsAdLook() const { return _data.Layout == BoosterLayout::AdBackground && _data.Amount == 0; }
 
-    BoosterLayout _layout = BoosterLayout::Normal;
-    int _adIncreaseAmount = 0;
-    engine::Ref<engine::Image> _adBackground, _adIcon;
-    bool _showAdOnZero = true;
-    int _amount = 0;
+    QuellBoosterButtonData _data;
+    engine::Ref<engine::Image> _adBackground, _adIcon;  // null in templates that know only the normal layout
 };
 
 }  // namespace ui

@@ -2,6 +2,7 @@
 
 #include "core/container/ProjectContext.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Format.h"
 #include "engine/text/Label.h"
 #include "tests/ui/kit/KitTest.h"
 #include "ui/kit/DynamicTimer.h"
@@ -95,6 +96,17 @@ TEST_F(CountdownTest, FollowsItsDeadlineAndTheLanguage) {
         *core::TextTable::Read("<Texts><text key='kite_timer_h'><en>hrs</en></text></Texts>", "texts.xml"));
     pill.GetNode().Get<core::FeatureScope>()->Use(event);
     EXPECT_EQ(label.Text, "1d 23hrs") << "by the names that its texts have, and the game's for the rest";
+}
+
+TEST_F(CountdownTest, AFeatureMayWriteTheTimeItself) {
+    auto& countdown = *Make<engine::Rect>("kit/countdown").GetNode().Below<Countdown>();
+    core::Deadline end;
+    end.Start(engine::Clock().UtcNow() + Duration::Days(3), {});
+    countdown.Follow(end, [](Duration left) { return engine::Format("{0} s", left.Seconds()); });
+    const std::string& text = countdown.Get<engine::Label>()->Text;
+    EXPECT_EQ(text, "0 s");
+    _app.Run(2.5);
+    EXPECT_EQ(text, "57 s") << "it is asked each second";
 }
 
 TEST_F(CountdownTest, TheClockBesideItTurnsWhileSecondsCountInSight) {
