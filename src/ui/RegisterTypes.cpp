@@ -8,6 +8,7 @@
 #include "ui/effects/MovingObject.h"
 #include "ui/effects/ParticleSystemScaleSetter.h"
 #include "ui/effects/RawImageUtils.h"
+#include "ui/effects/RotatingScript.h"
 #include "ui/effects/UIGradientImageEffect.h"
 #include "ui/emoji/QuellEmojiElement.h"
 #include "ui/hub/MeWindowElements.h"
@@ -112,6 +113,7 @@ void RegisterTypes() {
             RewardPage,
             RewardPopup,
             RollingBadge,
+            RotatingScript,
             RoundedProgressBar,
             SafeAreaBorders,
             SafeAreaContent,
@@ -145,6 +147,7 @@ void RegisterTypes() {
 
     engine::Types()
         .AllowInPackages<Gradient,
+            RotatingScript,
             SlidedPages,
             SoundEngineSettingsScriptable,
             ThemeSettings,

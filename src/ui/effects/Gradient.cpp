@@ -42,6 +42,21 @@ public:
         }
         _length = last - _first;
     }
+    /// The way of a directed gradient. It is as long as the rectangle is high or wide, also if it is slanted:
+    /// then the end colors are reached before the corners, at 45 degrees by 15 % of the diagonal.
+    Way(const engine::Box& box, float degrees, bool ignoresRatio) {
+        const engine::Vec2 size = box.Size();
+        if (size.X <= 0 || size.Y <= 0) return;
+        const float angle = degrees * engine::Pi / 180;
+        engine::Vec2 shares{std::sin(angle), std::cos(angle)};
+        if (!ignoresRatio) {
+            shares.Y *= size.Y / size.X;
+            shares = shares / shares.Length();
+        }
+        _direction = {shares.X / size.X, shares.Y / size.Y};
+        _first = box.Center().Dot(_direction) - 0.5f;
+        _length = 1;
+    }
 
     float Of(const engine::Vertex& corner) const {
         return _length > 0 ? (corner.Position.Dot(_direction) - _first) / _length : 0;
@@ -95,7 +110,7 @@ void GradientStop::Fields(engine::Visitor& visit) {
 }
 
 void Gradient::Fields(engine::Visitor& visit) {
-    VISIT(Kind, Angle, PointsCount, VerticalMaximum, Stops);
+    VISIT(Kind, Angle, IgnoreRatio, PointsCount, VerticalMaximum, Stops);
 }
 
 void Gradient::SetStops(std::vector<GradientStop> stops, float angle) {
@@ -135,18 +150,19 @@ engine::Color Gradient::ColorAt(float position) const {
 
 void Gradient::Modify(engine::MeshBuilder& mesh) {
     if (Stops.size() < 2) return;
-    if (Kind == GradientKind::Linear) {
-        BuildLinear(mesh);
+    if (Kind != GradientKind::Radial) {
+        BuildStraight(mesh);
     } else if (PointsCount >= 3) {
         BuildRadial(mesh);
     }
     if (VerticalMaximum < 1) Cut(mesh, Way(mesh, 0), VerticalMaximum, Keep::Below);
 }
 
-void Gradient::BuildLinear(engine::MeshBuilder& mesh) const {
+void Gradient::BuildStraight(engine::MeshBuilder& mesh) const {
     // A mesh with more corners than this isn't cut further: only its corners are colored.
     constexpr std::size_t mostCorners = 20'000;
-    const Way way(mesh, Angle);
+    const Way way = Kind == GradientKind::Directed ? Way(engine::RectOf(GetNode()).Box(), Angle, IgnoreRatio)
+                                                   : Way(mesh, Angle);
     for (const GradientStop& stop : Stops) {
         if (mesh.Vertices.size() < mostCorners) Cut(mesh, way, stop.Position);
     }

@@ -9,8 +9,9 @@
 namespace ui {
 
 enum class GradientKind {
-    Linear,  // a straight gradient over the graphic's own shape
-    Radial,  // from the middle to the edge; the graphic is drawn as an ellipse
+    Linear,    // a straight gradient over the graphic's own shape
+    Radial,    // from the middle to the edge; the graphic is drawn as an ellipse
+    Directed,  // a straight gradient over the graphic's rectangle, towards `Angle`
 };
 engine::InCamelCase Names(GradientKind);
 
@@ -34,7 +35,12 @@ public:
     GradientKind Kind = GradientKind::Linear;
     // How steeply lines of equal color rise, in degrees: with 0 the colors change from bottom to top, with 90
     // from left to right.
+    // For a directed gradient, the direction in which the colors change, clockwise from "up": 45 leads to the
+    // upper right, 180 downwards.
     float Angle = 0;
+    // For a directed gradient: 45 degrees lead from corner to corner, also in a long rectangle. With false,
+    // the angle is the true one.
+    bool IgnoreRatio = true;
     int PointsCount = 72;       // for a radial gradient: corners of each ring, at least 3
     float VerticalMaximum = 1;  // cuts the graphic at this share of its height; the colors keep their places
     std::vector<GradientStop> Stops;  // with fewer than two stops nothing changes
@@ -53,7 +59,7 @@ public:
 
 private:
     void ApplyTheme();
-    void BuildLinear(engine::MeshBuilder& mesh) const;
+    void BuildStraight(engine::MeshBuilder& mesh) const;
     void BuildRadial(engine::MeshBuilder& mesh) const;
 };
 

@@ -84,6 +84,54 @@ TEST_F(EffectsTest, AGradientIsExactAtEachStopInAnyDirection) {
     EXPECT_EQ(ColorAt(-100, -50), "#FFFFFF") << "one stop changes nothing";
 }
 
+TEST_F(EffectsTest, ADirectedGradientLeadsWhereItsAngleSays) {
+    const struct {
+        const char* Name;
+        float Angle;
+        bool IgnoreRatio;
+        engine::Vec2 Start, End;
+    } cases[] = {
+        {"upwards", 0, true, {-100, -50}, {-100, 50}},
+        {"to the right", 90, true, {-100, 50}, {100, 50}},
+        {"downwards", 180, true, {100, 50}, {100, -50}},
+        {"from corner to corner", 45, true, {-100, -50}, {100, 50}},
+        {"and the end color is reached before the corner", 45, true, {-100, -20.71f}, {100, 20.71f}},
+        {"by the true angle", 45, false, {-100, -50}, {100, 50}},
+    };
+    auto& gradient = _node.Add<Gradient>();
+    gradient.Kind = GradientKind::Directed;
+    gradient.Stops = {{0, Red, {}}, {1, Blue, {}}};
+    for (const auto& [name, angle, ignoreRatio, start, end] : cases) {
+        SCOPED_TRACE(name);
+        gradient.Angle = angle;
+        gradient.IgnoreRatio = ignoreRatio;
+        gradient.SetDirty();
+        EXPECT_EQ(ColorAt(start.X, start.Y), "#FF0000");
+        EXPECT_EQ(ColorAt(end.X, end.Y), "#0000FF");
+        EXPECT_NEAR(Area(), 200 * 100, 1);
+    }
+    EXPECT_EQ(ColorAt(-100, 50), "#B90046");
+    gradient.IgnoreRatio = true;
+    gradient.SetDirty();
+    EXPECT_EQ(ColorAt(-100, 50), "#800080") << "halfway, in any shape";
+}
+
+TEST_F(EffectsTest, ATurningThingGoesOnWhereItStopped) {
+    auto original = engine::ReadTemplate("<Node><RotatingScript degreePerSecond='-90'/></Node>", "fan");
+    ASSERT_TRUE(original) << original.Fault();
+    engine::Node& fan = engine::Instantiate(**original, &_screen);
+    fan.Rotation = 10;
+    _app.Run(5);
+    const float stopped = fan.Rotation;
+    EXPECT_NEAR(stopped, 10 - 5 * 90, 5);
+    fan.SetActive(false);
+    _app.Run(3);
+    EXPECT_EQ(fan.Rotation, stopped);
+    fan.SetActive(true);
+    _app.Run(1);
+    EXPECT_NEAR(fan.Rotation, stopped - 90, 5);
+}
+
 TEST_F(EffectsTest, ARadialGradientFillsAnEllipse) {
     auto& gradient = _node.Add<Gradient>();
     gradient.Kind = GradientKind::Radial;
