@@ -16,11 +16,14 @@
 #include "ui/kit/AnchorPoint.h"
 #include "ui/kit/BadgeButton.h"
 #include "ui/kit/ButtonSettings.h"
+#include "ui/kit/CommonEventsThemedStatesButton.h"
+#include "ui/kit/ComplexImage.h"
 #include "ui/kit/Countdown.h"
 #include "ui/kit/DeviceSpecific.h"
 #include "ui/kit/DragListener.h"
 #include "ui/kit/DynamicTimer.h"
 #include "ui/kit/EntryCards.h"
+#include "ui/kit/FollowingRects.h"
 #include "ui/kit/LayoutSize.h"
 #include "ui/kit/MultiGraphicsButton.h"
 #include "ui/kit/NavBarController.h"
@@ -68,8 +71,12 @@ void RegisterTypes() {
             BadgeButtonColorTable,
             ButtonSettings,
             BusyOverlayWindowController,
+            CenterRectTransform,
             ClearPlace,
+            CommonEventsThemedStatesButton,
+            ComplexImage,
             Countdown,
+            DailyChallengeRectDuplication,
             DeviceSpecificActive,
             DeviceSpecificFontSize,
             DeviceSpecificLayoutSize,

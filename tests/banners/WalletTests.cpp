@@ -47,15 +47,15 @@ TEST_F(WalletChipTest, AmountsAreWrittenAsTheFeatureWants) {
     auto content = std::make_shared<core::FeatureContent>();
     content->TextPrefix = "kite_";
     content->Texts = std::make_shared<core::TextTable>(*core::TextTable::Read(
-        "<Texts><text key='kite_counter_k'><en> grand</en></text></Texts>", "texts.xml"));
+        "<Texts><text key='kite_counter_k'><en>grand</en></text></Texts>", "texts.xml"));
     _screen.Add<core::FeatureScope>().Use(content);
     WalletGift gift{.StartAmount = 1900, .Amount = 2000};
     auto& chip = Make<WalletChip>("banners/chip");
     chip.Show(gift);
-    EXPECT_EQ(chip.GetNode().Below<engine::Label>()->Text, "1.9 grand") << "by its package's texts";
+    EXPECT_EQ(chip.GetNode().Below<engine::Label>()->Text, "1.9grand") << "by its package's texts";
     auto& badge = Make<GiftBadge>("banners/badge");
     badge.Show(gift, false);
-    EXPECT_EQ(Part<engine::Label>(badge, "face/amount/text").Text, "+2 grand");
+    EXPECT_EQ(Part<engine::Label>(badge, "face/amount/text").Text, "+2grand");
     gift.AmountFormatter = [](std::int64_t amount, bool withPlus) {
         return (withPlus ? "+" : "") + std::to_string(amount) + " min";
     };

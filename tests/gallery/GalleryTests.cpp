@@ -48,7 +48,7 @@ std::vector<std::string> EveningPictures(bool changesWhileOpen) {
     app.Run(0.1);
     if (changesWhileOpen) app.Tap("buttons/list/theme");
     std::vector<std::string> pictures;
-    for (const char* tab : {"me", "dailyChallenge", "main"}) {
+    for (const char* tab : {"me", "dailyChallenge", "customButton1", "main"}) {
         app.Tap("tab_bar/buttons/" + std::string(tab));
         app.Run(0.5);
         app.Shot(app.Data() + "/page.png");

@@ -9,6 +9,7 @@
 #include "gallery/ui/NewsGallery.h"
 #include "gallery/ui/NoteWindow.h"
 #include "gallery/ui/PagesGallery.h"
+#include "gallery/ui/PartsGallery.h"
 #include "gallery/ui/PopupsGallery.h"
 #include "gallery/ui/ThemesGallery.h"
 #include "gallery/ui/UiGallery.h"
@@ -31,6 +32,7 @@ void RegisterUiTypes() {
             ListsPage,
             NewsGallery,
             NoteWindow,
+            PartsGallery,
             PopupsGallery,
             SoundsPage,
             ThemesGallery,

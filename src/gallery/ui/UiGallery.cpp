@@ -34,8 +34,10 @@ void UiGallery::OnCreate() {
         countdowns[i]->Follow(ends[i].End);
     }
 
-    const std::vector tabs{
-        ui::TabBarButtonType::Main, ui::TabBarButtonType::DailyChallenge, ui::TabBarButtonType::Me};
+    const std::vector tabs{ui::TabBarButtonType::Main,
+        ui::TabBarButtonType::DailyChallenge,
+        ui::TabBarButtonType::Me,
+        ui::TabBarButtonType::CustomButton1};
     _tabBar->SetButtons(tabs, tabs.front());
     _tabBar->Show();
     _tabBar->Subscribe([this, tabs](ui::TabBarButtonType type) {

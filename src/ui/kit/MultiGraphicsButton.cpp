@@ -20,6 +20,14 @@ void MultiGraphicsButton::Fields(engine::Visitor& visit) {
     VISIT(_graphics, _flippedAlphaGraphics);
 }
 
+void MultiGraphicsButton::AddGraphics(const std::vector<engine::Ref<engine::Graphic>>& graphics) {
+    _graphics.insert(_graphics.end(), graphics.begin(), graphics.end());
+}
+
+void MultiGraphicsButton::AddInverseGraphics(const std::vector<engine::Ref<engine::Graphic>>& graphics) {
+    _flippedAlphaGraphics.insert(_flippedAlphaGraphics.end(), graphics.begin(), graphics.end());
+}
+
 void MultiGraphicsButton::CrossFade(engine::Color target, float seconds, bool isUnscaled, bool withAlpha) {
     for (const auto& graphic : _graphics) {
         if (graphic) graphic->CrossFade(target, seconds, isUnscaled, withAlpha);

@@ -12,6 +12,10 @@ class MultiGraphicsButton : public engine::Graphic {
 public:
     void Fields(engine::Visitor& visit);
 
+    /// Adds graphics, such as those of a package. They follow the button from its next change of state on.
+    void AddGraphics(const std::vector<engine::Ref<engine::Graphic>>& graphics);
+    void AddInverseGraphics(const std::vector<engine::Ref<engine::Graphic>>& graphics);
+
     void CrossFade(engine::Color target, float seconds, bool isUnscaled, bool withAlpha) override;
     void BuildMesh(engine::MeshBuilder&) override {}
     bool IsDrawn() const override { return false; }

@@ -77,9 +77,19 @@ void QuellAnimatedButton::SetIcon(std::shared_ptr<const engine::Sprite> icon) {
 
 void QuellAnimatedButton::SetStyle(ButtonStyle style) {
     _style = style;
-    if (!_settings) return;
     UpdateLayout();
-    Repaint();
+    if (_settings) Repaint();
+}
+
+void QuellAnimatedButton::SetLayoutType(ButtonLayoutType layout) {
+    _layout = layout;
+    _layoutSettings.reset();
+    UpdateLayout();
+}
+
+void QuellAnimatedButton::SetLayoutSettings(const QuellButtonLayout& layout) {
+    _layoutSettings = layout;
+    UpdateLayout();
 }
 
 const QuellButtonLayout& QuellAnimatedButton::Layout() const {
@@ -87,7 +97,7 @@ const QuellButtonLayout& QuellAnimatedButton::Layout() const {
 }
 
 void QuellAnimatedButton::UpdateLayout() {
-    if (!_enableLayoutUpdate) return;
+    if (!_enableLayoutUpdate || !_settings) return;  // without settings, the button wasn't shown yet
     const QuellButtonLayout& layout = Layout();
     _text->SetFontStyle(_style == ButtonStyle::Text ? layout.QuietFontStyle : layout.FontStyle);
     _background->Corner = layout.Corner;

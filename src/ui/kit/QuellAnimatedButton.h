@@ -29,6 +29,9 @@ public:
     core::LocalizedSdfTextField& Note();
     void SetIcon(std::shared_ptr<const engine::Sprite> icon);  // null: no icon
     void SetStyle(ButtonStyle style);
+    /// Gives the button another size: one of the kit's, or numbers of its own.
+    void SetLayoutType(ButtonLayoutType layout);
+    void SetLayoutSettings(const QuellButtonLayout& layout);
 
     void OnCreate() override;
     engine::LayoutWishes Wishes(engine::Axis axis) override;

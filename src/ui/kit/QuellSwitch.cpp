@@ -19,29 +19,38 @@ void QuellSwitch::Fields(engine::Visitor& visit) {
         _disabledBackColors,
         _disabledKnobColors,
         _back,
-        _knob);
+        _knob,
+        _shadow);
 }
 
 void QuellSwitch::OnCreate() {
-    _share = _value ? 1 : 0;
     Themes().OnColorsChanged.Add(*this, &QuellSwitch::Paint);
 }
 
 void QuellSwitch::SetValue(bool value, bool animate) {
     if (value == _value) return;
     _value = value;
-    engine::Kill(_move);
-    const float end = value ? 1 : 0;
-    const auto move = [this](float share) {
-        _share = share;
-        Paint();
-    };
-    if (!animate) return move(end);
-    _move = engine::Value(*this, _share, end, 0.3f, move).Ease(DefaultCurve).Unscaled();
+    Show(animate);
 }
 
-void QuellSwitch::OnState(engine::ButtonState, bool) {
-    Paint();
+void QuellSwitch::SetInteractable(bool isInteractable, bool animate) {
+    SetInteractable(isInteractable);
+    if (!animate) Show(false);
+}
+
+void QuellSwitch::OnState(engine::ButtonState, bool isInstant) {
+    Show(!isInstant);
+}
+
+void QuellSwitch::Show(bool animate) {
+    engine::Kill(_move);
+    const engine::Vec2 end{_value ? 1.0f : 0.0f, Interactable() ? 1.0f : 0.0f};
+    const auto show = [this](const engine::Vec2& shown) {
+        _shown = shown;
+        Paint();
+    };
+    if (!animate) return show(end);
+    _move = engine::Value(*this, _shown, end, 0.3f, show).Ease(DefaultCurve).Unscaled();
 }
 
 void QuellSwitch::OnPointerDown(engine::PointerEvent& event) {
@@ -53,11 +62,12 @@ void QuellSwitch::OnPointerDown(engine::PointerEvent& event) {
 void QuellSwitch::Paint() {
     const auto color = [this](const SwitchColors& keys) {
         return engine::Lerp(
-            ThemeColor(keys.OffColorKey, GetNode()), ThemeColor(keys.OnColorKey, GetNode()), _share);
+            ThemeColor(keys.OffColorKey, GetNode()), ThemeColor(keys.OnColorKey, GetNode()), _shown.X);
     };
-    _back->SetColor(color(Interactable() ? _backColors : _disabledBackColors));
-    _knob->SetColor(color(Interactable() ? _knobColors : _disabledKnobColors));
-    _knob->RectNow().Pos.X = engine::Lerp(-_reach, _reach, _share);
+    _back->SetColor(engine::Lerp(color(_disabledBackColors), color(_backColors), _shown.Y));
+    _knob->SetColor(engine::Lerp(color(_disabledKnobColors), color(_knobColors), _shown.Y));
+    _knob->RectNow().Pos.X = engine::Lerp(-_reach, _reach, _shown.X);
+    if (_shadow) _shadow->SetColor(_shadow->Color.WithAlpha(1 - (1 - _shown.X) * (1 - _shown.Y)));
 }
 
 }  // namespace ui

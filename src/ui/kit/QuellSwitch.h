@@ -22,6 +22,8 @@ public:
 
     bool Value() const { return _value; }
     void SetValue(bool value, bool animate);
+    using Button::SetInteractable;  // with animation
+    void SetInteractable(bool isInteractable, bool animate);
 
     void OnCreate() override;
     void OnState(engine::ButtonState state, bool isInstant) override;
@@ -29,6 +31,7 @@ public:
     void OnPointerClick(engine::PointerEvent&) override {}  // it has moved at the touch
 
 private:
+    void Show(bool animate);
     void Paint();
 
     bool _selfSwitchOnClick = true;
@@ -37,8 +40,11 @@ private:
     SwitchColors _backColors, _knobColors;
     SwitchColors _disabledBackColors, _disabledKnobColors;
     engine::Ref<engine::Image> _back, _knob;
+    engine::Ref<engine::Image> _shadow;  // vanishes while the switch is off and disabled; null: no shadow
 
-    float _share = 0;  // the place of the knob: 0 is off, 1 is on
+    // What the switch shows now: X is the place of the knob, from 0 for off to 1 for on; Y is 0 in the colors
+    // of a disabled switch, 1 in those of an enabled one.
+    engine::Vec2 _shown;
     engine::Tween _move;
 };
 

@@ -10,14 +10,16 @@ void QuellToggleButton::Fields(engine::Visitor& visit) {
     VISIT(_onTextKey, _offTextKey, _isOn);
 }
 
-void QuellToggleButton::UpdateState(bool isOn, bool instant) {
+engine::Tween QuellToggleButton::UpdateState(bool isOn, bool instant) {
     _isOn = isOn;
+    engine::Tween roll;
     if (instant) {
         ShowBadge();
     } else {
-        RollBadge(isOn);
+        roll = RollBadge(isOn);
     }
     Repaint(instant ? 0 : Motion().DurationBack);
+    return roll;
 }
 
 PressableButton::Look QuellToggleButton::LookOf(engine::ButtonState state) const {

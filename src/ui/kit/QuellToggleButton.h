@@ -12,7 +12,8 @@ public:
     void Fields(engine::Visitor& visit);
 
     bool IsOn() const { return _isOn; }
-    void UpdateState(bool isOn, bool instant = false);
+    /// Returns the movement of the badge, whose end is that of the whole change. None if it is instant.
+    engine::Tween UpdateState(bool isOn, bool instant = false);
 
 protected:
     Look LookOf(engine::ButtonState state) const override;

@@ -48,7 +48,13 @@ void SegmentedControlsColors::Fields(engine::Visitor& visit) {
 }
 
 void SegmentedControls::Fields(engine::Visitor& visit) {
-    VISIT(_segment, _separator, _segmentsParent, _separatorsParent, _indicator, _colors);
+    VISIT(_segment,
+        _separator,
+        _segmentsParent,
+        _separatorsParent,
+        _indicator,
+        _colors,
+        _changeSelectionDuration);
 }
 
 void SegmentedControls::OnCreate() {
@@ -96,8 +102,9 @@ void SegmentedControls::SelectControl(int index, bool animated) {
     engine::Kill(_slide);
     const auto end = static_cast<float>(index);
     if (!animated) return Place(end);
-    _slide =
-        engine::Value(*this, _at, end, 0.3f, [this](float at) { Place(at); }).Ease(DefaultCurve).Unscaled();
+    _slide = engine::Value(*this, _at, end, _changeSelectionDuration, [this](float at) { Place(at); })
+                 .Ease(DefaultCurve)
+                 .Unscaled();
 }
 
 void SegmentedControls::SetControlBadge(int index, const std::string& text) {

@@ -79,6 +79,7 @@ private:
     engine::Ref<engine::Node> _segmentsParent, _separatorsParent;
     engine::Ref<engine::Rect> _indicator;
     SegmentedControlsColors _colors;
+    float _changeSelectionDuration = 0.3f;  // seconds for the mark to move to another segment
 
     std::vector<engine::Ref<Segment>> _segments;
     // Lines between the segments. Each line is to the right of the segment with the same number.

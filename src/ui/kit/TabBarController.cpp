@@ -16,17 +16,17 @@ namespace ui {
 // ---- A tab
 
 void TabBarItem::Fields(engine::Visitor& visit) {
-    VISIT(Type, Icon, TextKey);
+    VISIT(Type, Icon, TextKey, PhoneButton, TabletButton);
 }
 
 void TabBarButton::Fields(engine::Visitor& visit) {
-    VISIT(_enabledColorKey, _disabledColorKey, _enabledFont, _disabledFont, _button, _icon, _text);
+    VISIT(_enabledColorKey, _disabledColorKey, _enabledFont, _disabledFont, _button, _icon, _graphics, _text);
 }
 
 void TabBarButton::Initialize(const TabBarItem& item) {
     _type = item.Type;
-    _icon->SetSprite(item.Icon);
-    _text->SetKey(item.TextKey);
+    if (item.Icon) _icon->SetSprite(item.Icon);
+    if (!item.TextKey.empty()) _text->SetKey(item.TextKey);
 }
 
 void TabBarButton::OnCreate() {
@@ -43,6 +43,7 @@ void TabBarButton::Paint() {
     _text->SetFontStyle(_state ? _enabledFont : _disabledFont);
     _icon->SetColor(ThemeColor(_state ? _enabledColorKey : _disabledColorKey, GetNode()));
     Label().SetColor(_icon->Color);
+    for (const auto& graphic : _graphics) graphic->SetColor(_icon->Color);
 }
 
 // ---- The bar
@@ -70,13 +71,15 @@ void TabBarController::Build(const std::vector<TabBarButtonType>& buttons) {
     for (const auto& button : std::exchange(_buttons, {})) {
         if (button) engine::Destroy(button->GetNode());
     }
-    const auto& original = core::ScreenUtils::IsTablet() ? _tabletButton : _phoneButton;
+    const bool isTablet = core::ScreenUtils::IsTablet();
     for (const TabBarButtonType type : buttons) {
         const auto item = std::find_if(
             _tabs.begin(), _tabs.end(), [type](const TabBarItem& tab) { return tab.Type == type; });
         if (item == _tabs.end()) {
             throw std::invalid_argument("the tab bar has no tab " + std::string(engine::NameOf(type)));
         }
+        const auto& own = isTablet ? item->TabletButton : item->PhoneButton;
+        const auto& original = own ? own : isTablet ? _tabletButton : _phoneButton;
         auto& button = *engine::Instantiate(*original, _buttonsParent.Get()).Get<TabBarButton>();
         button.GetNode().Name = engine::NameOf(type);
         button.Initialize(*item);

@@ -28,13 +28,15 @@ enum class TabBarButtonType {
 };
 engine::InCamelCase Names(TabBarButtonType);
 
-/// The icon and the name of a tab in the bar.
+/// The icon and the name of a tab in the bar. A tab that looks otherwise has templates of its own, which may
+/// bring icon and name, too.
 struct TabBarItem {
     void Fields(engine::Visitor& visit);
 
     TabBarButtonType Type = TabBarButtonType::Empty;
     std::shared_ptr<const engine::Sprite> Icon;
     engine::TextKey TextKey;
+    std::shared_ptr<const engine::Template> PhoneButton, TabletButton;  // none: those of the bar
 };
 
 /// One tab: an icon and a name, in the colors of its state.
@@ -61,6 +63,7 @@ private:
     core::ProjectFontStyle _disabledFont = core::ProjectFontStyle::Caption1Default;
     engine::Ref<engine::Button> _button;
     engine::Ref<engine::Image> _icon;
+    std::vector<engine::Ref<engine::Graphic>> _graphics;  // further parts in the color of the state
     engine::Ref<core::LocalizedSdfTextField> _text;
     TabBarButtonType _type = TabBarButtonType::Empty;
     bool _state = false;

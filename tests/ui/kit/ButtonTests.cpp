@@ -47,6 +47,18 @@ TEST_F(ButtonTest, AnIconsPlateFadesInItsOwnColor) {
     EXPECT_EQ(plate.Color.WithAlpha(1).ToHex(), pressed.ToHex()) << "it isn't gray on its way to nothing";
 }
 
+TEST_F(ButtonTest, CodeGivesItAnotherSize) {
+    const auto height = [&] { return engine::RectOf(_button.GetNode()).Height(); };
+    EXPECT_FLOAT_EQ(height(), 50);
+    _button.SetLayoutType(ButtonLayoutType::ExtraLarge);
+    EXPECT_FLOAT_EQ(height(), 64);
+    _button.SetLayoutSettings({.Height = 80, .Corner = 40});
+    EXPECT_FLOAT_EQ(height(), 80);
+    EXPECT_FLOAT_EQ(_face.Corner, 40);
+    _button.SetLayoutType(ButtonLayoutType::Small);
+    EXPECT_FLOAT_EQ(height(), 28) << "one of the kit's sizes again";
+}
+
 TEST_F(ButtonTest, AFingerThatSlidesAwayDoesntClick) {
     _app.Press(_middle);
     _app.Run(0.2);

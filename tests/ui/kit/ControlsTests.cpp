@@ -1,12 +1,16 @@
 #include "engine/data/Paths.h"
 #include "tests/ui/kit/KitTest.h"
 #include "ui/kit/AmountFormatter.h"
+#include "ui/kit/CommonEventsThemedStatesButton.h"
+#include "ui/kit/ComplexImage.h"
+#include "ui/kit/MultiGraphicsButton.h"
 #include "ui/kit/ProgressBars.h"
 #include "ui/kit/QuellBoosterButton.h"
 #include "ui/kit/QuellSwitch.h"
 #include "ui/kit/QuellToggleButton.h"
 #include "ui/kit/SegmentedControls.h"
 #include "ui/kit/TabBarController.h"
+#include "ui/themes/ThemeManager.h"
 
 namespace ui {
 namespace {
@@ -69,6 +73,15 @@ TEST_F(ControlsTest, ABoosterMayLookOtherwiseWhenNoneIsLeft) {
     hint.UpdateAmount(2);
     _app.Run(0.4);
     EXPECT_EQ(alpha("face/ad"), 0);
+    hint.SetData({.Layout = BoosterLayout::AdBackground, .AdIncreaseAmount = 5});
+    EXPECT_EQ(ShownText(hint.Badge().GetNode()), "+5") << "as many as code says";
+    EXPECT_EQ(alpha("face/ad"), 1);
+    hint.SetData({.ShowAdOnZero = false});
+    EXPECT_EQ(ShownText(hint.Badge().GetNode()), "0");
+    EXPECT_EQ(alpha("face/ad"), 0);
+    hint.SetData({.Amount = 30,
+        .Formatter = [](std::int64_t amount, bool) { return std::to_string(amount) + " min"; }});
+    EXPECT_EQ(ShownText(hint.Badge().GetNode()), "30 min");
 }
 
 TEST_F(ControlsTest, AToggleLeavesTheDecisionToItsOwner) {
@@ -88,9 +101,13 @@ TEST_F(ControlsTest, AToggleLeavesTheDecisionToItsOwner) {
     EXPECT_EQ(ShownText(badge), "On");
     EXPECT_FLOAT_EQ(engine::RectOf(badge).Width(), width) << "nothing beside it moves";
     EXPECT_FLOAT_EQ(outline.Color.A, 1);
-    guides.UpdateState(false, true);
+    EXPECT_FALSE(guides.UpdateState(false, true).Active());
     EXPECT_EQ(ShownText(badge), "Off");
     EXPECT_FLOAT_EQ(outline.Color.A, 0);
+    const engine::Tween change = guides.UpdateState(true);
+    EXPECT_TRUE(change.Active());
+    _app.Run(0.4);
+    EXPECT_FALSE(change.Active()) << "its owner can wait for the end";
 }
 
 TEST_F(ControlsTest, ASwitchMovesUnlessItsOwnerDecides) {
@@ -108,7 +125,25 @@ TEST_F(ControlsTest, ASwitchMovesUnlessItsOwnerDecides) {
     sound.SetInteractable(false);
     _app.Tap(sound.GetNode());
     EXPECT_TRUE(sound.Value());
+    _app.Run(0.4);
     EXPECT_EQ(knob.Color.ToHex(), "#8E98BC");
+}
+
+TEST_F(ControlsTest, ADisabledSwitchFadesAndLosesItsShadowWhileItIsOff) {
+    auto& sound = Make<QuellSwitch>("gallery/shadow_switch");
+    const auto& knob = Part<engine::Image>(sound, "knob");
+    const auto& shadow = Part<engine::Image>(sound, "shadow");
+    sound.SetInteractable(false);
+    _app.Run(0.1);
+    EXPECT_TRUE(shadow.Color.A > 0 && shadow.Color.A < 1) << shadow.Color.A;
+    EXPECT_NE(knob.Color.ToHex(), "#8E98BC") << "it is on its way";
+    _app.Run(0.3);
+    EXPECT_EQ(knob.Color.ToHex(), "#8E98BC");
+    EXPECT_FLOAT_EQ(shadow.Color.A, 0);
+    sound.SetValue(true, false);
+    EXPECT_FLOAT_EQ(shadow.Color.A, 1) << "one that is on keeps it";
+    sound.SetInteractable(true, false);
+    EXPECT_EQ(knob.Color.ToHex(), "#FFFFFF") << "at once, if code says so";
 }
 
 TEST_F(ControlsTest, TabsTellOfTaps) {
@@ -154,6 +189,24 @@ TEST_F(ControlsTest, TabNamesShareTheSizeOfTheLongest) {
     EXPECT_FLOAT_EQ(bar.GetNode().Below<engine::Label>()->ShownSize(), 12) << "there is room again";
 }
 
+TEST_F(ControlsTest, ATabMayLookOtherwise) {
+    const auto text = R"(<Node name="bar" from="kit/tab_bar"><TabBarController><tabs>
+        <item type="main" icon="icons/home.svg" textKey="tab_bar_main"/>
+        <item type="customButton1" phoneButton="gallery/own_tab"/></tabs></TabBarController></Node>)";
+    const auto original = engine::ReadTemplate(text, "bar");
+    ASSERT_TRUE(original) << original.Fault();
+    auto& bar = *engine::Instantiate(**original, &_screen).Get<TabBarController>();
+    bar.SetButtons({TabBarButtonType::Main, TabBarButtonType::CustomButton1}, TabBarButtonType::Main);
+    const engine::Node& own = *bar.GetNode().Find("buttons/customButton1");
+    const auto& dot = *own.Find("dot")->Get<engine::Image>();
+    EXPECT_EQ(dot.Color.ToHex(), "#7F8BB3");
+    EXPECT_EQ(own.Below<engine::Label>()->Text, "More games") << "its template brings the name";
+    bar.SetButtons(
+        {TabBarButtonType::Main, TabBarButtonType::CustomButton1}, TabBarButtonType::CustomButton1);
+    EXPECT_EQ(dot.Color, own.Find("icon")->Get<engine::Image>()->Color);
+    EXPECT_NE(dot.Color.ToHex(), "#7F8BB3");
+}
+
 TEST_F(ControlsTest, SegmentsReportAndTheirOwnerSelects) {
     auto& views = Make<SegmentedControls>("kit/segmented_controls");
     std::vector<int> clicks;
@@ -182,6 +235,21 @@ TEST_F(ControlsTest, SegmentsReportAndTheirOwnerSelects) {
     EXPECT_FLOAT_EQ(separators[0]->Color.A + separators[1]->Color.A, 0);
     views.Init({{"A", ""}, {"B", ""}, {"C", ""}}, {});
     EXPECT_TRUE(segments[1]->GetNode().Active()) << "new contents are shown whole";
+}
+
+TEST_F(ControlsTest, ATemplateSaysHowFastTheMarkMoves) {
+    const auto original = engine::ReadTemplate(R"(<Node name="slow" from="kit/segmented_controls">
+        <SegmentedControls changeSelectionDuration="1"/></Node>)",
+        "slow");
+    ASSERT_TRUE(original) << original.Fault();
+    auto& views = *engine::Instantiate(**original, &_screen).Get<SegmentedControls>();
+    views.Init({{"A", ""}, {"B", ""}}, {});
+    views.SelectControl(1, true);
+    _app.Run(0.5);
+    const auto& indicator = *views.GetNode().Find("slot/indicator")->Get<engine::Rect>();
+    EXPECT_LT(indicator.Anchors.Max.X, 1);
+    _app.Run(0.6);
+    EXPECT_FLOAT_EQ(indicator.Anchors.Max.X, 1);
 }
 
 TEST_F(ControlsTest, AHeldSegmentShrinksUnlessTheKitForbidsIt) {
@@ -222,6 +290,81 @@ TEST_F(ControlsTest, AButtonOfManyGraphicsHidesSomeWhileItShowsOthers) {
     _app.Run(0.2);
     EXPECT_FLOAT_EQ(alpha("on"), 0);
     EXPECT_FLOAT_EQ(alpha("off"), 1);
+    auto& added = button.GetNode().Add("added").Add<engine::Image>();
+    auto& addedInverse = button.GetNode().Add("added_inverse").Add<engine::Image>();
+    button.Get<MultiGraphicsButton>()->AddGraphics({added});
+    button.Get<MultiGraphicsButton>()->AddInverseGraphics({addedInverse});
+    button.SetInteractable(true);
+    _app.Run(0.2);
+    EXPECT_FLOAT_EQ(alpha("on") + added.Tint().A, 2);
+    EXPECT_FLOAT_EQ(alpha("off") + addedInverse.Tint().A, 0);
+}
+
+TEST_F(ControlsTest, AComposedButtonHasColorsForEachPartAndState) {
+    auto& button = Make<CommonEventsThemedStatesButton>("gallery/composed_button");
+    const auto color = [&](const char* part) { return Part<engine::Image>(button, part).Color.ToHex(); };
+    EXPECT_EQ(color("star"), "#FFB938");
+    _app.Press(engine::MiddleOf(button.GetNode()));
+    _app.Run(0.15);
+    const std::string halfway = color("star");
+    EXPECT_TRUE(halfway != "#FFB938" && halfway != "#FFFFFF") << halfway;
+    _app.Run(0.2);
+    EXPECT_EQ(color("star"), "#FFFFFF");
+    EXPECT_EQ(color("face"), "#FFB938");
+    _app.Release(engine::MiddleOf(button.GetNode()));
+    button.SetInteractable(false);
+    _app.Run(0.4);
+    EXPECT_EQ(color("star"), "#8E98BC66") << "the state's alpha";
+    EXPECT_EQ(color("face"), "#E6EBF6");
+    Themes().SetTheme(1);
+    EXPECT_EQ(color("face"), "#2F3D78") << "in the evening";
+}
+
+TEST_F(ControlsTest, APictureOfPartsHasOneColorAndOneSwitch) {
+    const auto text = R"(<Node name="lamp"><ComplexImage images="bulb; rays"/><ThemedColor colorKey="honey"/>
+        <Node name="bulb"><Image/></Node><Node name="rays"><Image/></Node></Node>)";
+    const auto original = engine::ReadTemplate(text, "lamp");
+    ASSERT_TRUE(original) << original.Fault();
+    auto& lamp = *engine::Instantiate(**original, &_screen).Get<ComplexImage>();
+    _app.Step();
+    const auto& rays = Part<engine::Image>(lamp, "rays");
+    EXPECT_EQ(rays.Color.ToHex(), "#FFB938");
+    lamp.SetColor(engine::Color{1, 0, 0, 1});
+    _app.Step();
+    EXPECT_EQ(rays.Color.ToHex(), "#FF0000");
+    lamp.SetEnabled(false);
+    EXPECT_FALSE(rays.Enabled());
+    lamp.SetEnabled(true);
+    EXPECT_TRUE(rays.Enabled());
+}
+
+TEST_F(ControlsTest, ARectangleFollowsOthers) {
+    const auto text = R"(<Node name="page"><Rect size="100 200"/>
+        <Node name="top"><Rect anchors="0 1 1 1" pivot="0.5 1" size="0 20"/></Node>
+        <Node name="bottom"><Rect anchors="0 0 1 0" pivot="0.5 0" size="0 40"/></Node>
+        <Node name="middle"><Rect pos="7 0"/><CenterRectTransform topBorder="top" bottomBorder="bottom"/>
+          <DailyChallengeRectDuplication currentRect="." targetRect="copy"/></Node>
+        <Node name="copy"><Rect size="1 1"/></Node></Node>)";
+    const auto original = engine::ReadTemplate(text, "page");
+    ASSERT_TRUE(original) << original.Fault();
+    engine::Node& page = engine::Instantiate(**original, &_screen);
+    const auto rect = [&](const char* part) -> engine::Rect& { return engine::RectOf(*page.Find(part)); };
+    _app.Step();
+    EXPECT_EQ(rect("middle").Pos, (engine::Vec2{7, 10})) << "halfway between 40 and 180";
+    rect("top").Pos.Y = -60;
+    _app.Step();
+    EXPECT_FLOAT_EQ(rect("middle").Pos.Y, -20);
+    rect("top").Pos.Y = -60.005f;
+    rect("middle").Pos.Y = 3;
+    _app.Step();
+    EXPECT_FLOAT_EQ(rect("middle").Pos.Y, 3) << "too little to follow";
+    engine::RectOf(page).SetHeight(400);
+    _app.Step();
+    EXPECT_NEAR(rect("middle").Pos.Y, -20, 0.01) << "the window was turned";
+    rect("middle").SetSize({30, 50});
+    _app.Step();
+    EXPECT_EQ(rect("copy").SizeDelta, (engine::Vec2{30, 50}));
+    EXPECT_EQ(rect("copy").Pos, rect("middle").Pos);
 }
 
 TEST_F(ControlsTest, ARingCountsSeconds) {
