@@ -41,6 +41,8 @@ struct AskBase::Asked {
     bool IsHurried = false;
     std::optional<Result> End;
     engine::RoutineHandle Routine;
+
+    std::string Key() const { return std::string(engine::NameOf(Method)) + What.Url + Body; }
 };
 
 AskBase::AskBase(const engine::Tracked& owner, VNetwork& network, AskRules rules)
@@ -102,7 +104,7 @@ engine::Routine AskBase::Work(AskedPtr asked) {
 /// it is always allowed.
 bool AskBase::MayBeAsked(const Asked& asked) const {
     constexpr int atOnce = 10;
-    const auto rested = _rested.find(asked.What.Url + asked.Body);
+    const auto rested = _rested.find(asked.Key());
     return rested == _rested.end() || engine::IsOffline() ||
            rested->second - engine::Clock().Real() <= Pause * (atOnce - 1);
 }
@@ -111,7 +113,7 @@ void AskBase::CountPause(const Asked& asked) {
     const double now = _leftAt = engine::Clock().Real();
     std::erase_if(_rested, [now](const auto& question) { return question.second <= now; });
     if (engine::IsOffline()) return;
-    _rested.try_emplace(asked.What.Url + asked.Body, now).first->second += Pause;
+    _rested.try_emplace(asked.Key(), now).first->second += Pause;
 }
 
 void AskBase::Start(const AskedPtr& asked) {
@@ -121,7 +123,7 @@ void AskBase::Start(const AskedPtr& asked) {
         .Url = what.Url,
         .Priority = what.Priority,
         .Headers = what.Headers,
-        .Data = std::move(asked->Body),
+        .Data = asked->Body,
         .TimeOutSeconds = what.TimeOutSeconds,
         .FirstByteDownloadedTimeOutSeconds = what.FirstByteDownloadedTimeOutSeconds,
         .DownloadedBytesChangedTimeOutSeconds = what.DownloadedBytesChangedTimeOutSeconds,

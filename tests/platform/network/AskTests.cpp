@@ -242,6 +242,8 @@ TEST_F(AskTest, TheSameQuestionHasAPause) {
     EXPECT_GT(Server.Requests().size(), 100u);
     ask.Get({.Url = Server.Url() + "/greeting?another"}, Hear());
     EXPECT_EQ(After(0.3), "hello ");
+    ask.Delete({.Url = Server.Url() + "/greeting"}, Hear("deleted "));
+    EXPECT_EQ(After(0.3), "deleted same: ");
 }
 
 TEST_F(AskTest, ARoutineWaitsForItsAnswer) {
