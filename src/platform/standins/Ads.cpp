@@ -166,6 +166,7 @@ public:
         Method("TrackUserAction", [] {});
         Method("SetAppScreen", [](std::string) {});
         Method("ShowMaxMediationDebugger", [this] {
+            if (_debugger) return;
             _debugger = NativeScreen::Open(
                 "native_ad_networks"_text, {{"native_close"_text, [this] { _debugger->Close(); }}});
         });

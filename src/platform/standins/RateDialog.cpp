@@ -17,6 +17,7 @@ public:
 
 private:
     void Show() {
+        if (_screen) return;
         const auto end = [this](const char* state) {
             return [this, state] {
                 _screen->Close();
