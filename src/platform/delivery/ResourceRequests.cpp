@@ -165,15 +165,15 @@ engine::Routine ResourceRequests::Fetch(JobPtr job, ResourceResponseModel file) 
 
     if (*end) {
         const DownloadedFile& got = **end;
-        bool isWritten = false;
+        bool hasEnded = false;  // the writing, also if it failed
         _cache.CacheResource(file.ResourceId,
             got.Body(),
             {file.Etag,
                 std::max(file.ExpirationTime, 0),
                 CacheController::AccessTimeNow(),
                 got.Content->Crc()},
-            [&](bool) { isWritten = true; });
-        co_await engine::Until([&] { return isWritten; });
+            [&](bool) { hasEnded = true; });
+        co_await engine::Until([&] { return hasEnded; });
         if (job->Wanted.OnSuccess) job->Wanted.OnSuccess(file.ResourceId, got.Body());
         co_return;
     }

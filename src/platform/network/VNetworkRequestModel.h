@@ -47,7 +47,7 @@ struct VNetworkRequestSucceedResult {
 struct VNetworkRequestFailedResult {
     std::string Url = "not_set";
     VNetworkRequestFailedReason Reason = VNetworkRequestFailedReason::Undefined;
-    int ResponseCode = -1;  // -1: the server sent no answer
+    int ResponseCode = -1;  // 0 or -1: the server sent no answer
     int Attempt = -1;
     std::string Message;
     std::shared_ptr<engine::HttpSink> DownloadHandler;  // the body that arrived
