@@ -210,6 +210,10 @@ TEST_F(Daily, OtherFeaturesHearOfItAndAskAndOpenIt) {
     EXPECT_EQ(std::ranges::count(told,
                   "dc_calendar_cupGot count=\"1\" month_diff=\"-1\" month=\"2026_07\" user_level=\"12\""),
         1);
+    ASSERT_TRUE(daily.OpenCalendar(services::ShowCalendarPlacement::me, Of(2026, 5, 2)));
+    EXPECT_EQ(
+        std::ranges::count(DailyEvents(), "dc_calendar_month_show month=\"2026_05\" by=\"show_calendar\""), 1)
+        << "it is open already, and turns there";
 
     heard.clear();
     services::Screens().OpenMenu();

@@ -97,6 +97,7 @@ int Calendar::PlaceOf(engine::Date month) const {
 void Calendar::Choose(engine::Date month) {
     StarHasLanded();
     _opening = month;
+    Changed.Raise();
 }
 
 void Calendar::ChooseOpenMonth() {

@@ -64,7 +64,8 @@ public:
     /// The weekday with which the rows of the calendar begin; 0 is Sunday.
     static int FirstWeekDay();
 
-    /// The calendar will open with this month, or with its latest month if it doesn't have this one.
+    /// The calendar will open with this month, or with its latest month if it doesn't have this one. If it is
+    /// open, it turns there at once.
     void Choose(engine::Date month);
     /// The player has turned to this month. The calendar opens with it again, unless another one is chosen.
     void TurnedTo(int place) { _opening = _months[place].Month; }
