@@ -65,7 +65,7 @@ public:
     using IDailyChallengeFacade::OpenCalendar;
     bool OpenCalendar(ShowCalendarPlacement from, std::optional<engine::Date> month) override;
 
-    /// Downloads the picture of the month's cup, if there is a newer one, before the player can win the cup.
+    /// Downloads the picture of the month's cup, if the game lacks it, before the player can win the cup.
     void FetchCup(engine::Date month);
 
     void LevelStarted(const DailyChallengeGameData& level);

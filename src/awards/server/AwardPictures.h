@@ -36,7 +36,7 @@ public:
     /// Gets the picture for a view that needs it now, with one attempt to download it. `done` gets none if
     /// the picture isn't available, and may be called within this call.
     void Get(std::uint32_t award, AwardResourceType type, std::function<void(Picture)> done);
-    /// Downloads the picture for later, as soon as the catalog has it, and also each newer one.
+    /// Downloads the picture for later, as soon as the catalog names a picture that the device lacks.
     void Cache(std::uint32_t award, AwardResourceType type = AwardResourceType::Thumbnail);
 
     const AwardsManagerSettings& Settings() const { return *_settings; }

@@ -77,8 +77,8 @@ public:
     // ---- For the shelves
 
     std::vector<ActiveOptions> Tabs() const;
-    /// The awards to show, in the order in which they were given. Awards that the catalog doesn't have are
-    /// left out. Of each set, only the one with the highest weight is shown.
+    /// The awards to show: of each set only the one with the highest weight, then those without a set. Awards
+    /// that the catalog doesn't have are left out.
     std::vector<const Award*> Cups() const { return Shown(ActiveOptions::Challenges); }
     std::vector<const Award*> EventAwards() const { return Shown(ActiveOptions::Events); }
 

@@ -17,7 +17,7 @@ struct ShelfAward {
     std::uint32_t Id = 0;
     AwardLook Look;
     std::string Title;
-    std::string Line;  // below the title: the number of days, or a date
+    std::string Line;  // below the title: how far a cup is filled, or a date
     bool IsCup = false;
     std::optional<float> Progress;  // from 0 to 1, only for a cup that isn't won yet
     int Year = 0, Month = 0;        // only for a cup

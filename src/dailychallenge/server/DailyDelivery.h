@@ -36,8 +36,8 @@ public:
 
     engine::Event<> Answered;  // the service has answered; packs may still be missing
     engine::Event<> PackCame;
-    /// Raised with the pack that couldn't be downloaded, or with null if the service didn't answer. The game
-    /// may repeat both by itself.
+    /// Raised with the pack that couldn't be downloaded, or with null if the service sent no valid catalog.
+    /// The game may repeat both by itself.
     engine::Event<const DailyFile*> Failed;
 
 private:

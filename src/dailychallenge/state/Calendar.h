@@ -39,8 +39,8 @@ struct MonthState {
     int EmptyCells = 0;          // empty cells before day 1 in the first row, 0 to 6
     std::vector<DayState> Days;  // day 1 first
     CupState Cup;
-    /// The day that is chosen when the page opens: the latest one that can still be played. If all are done,
-    /// the latest one. None: no day can be played.
+    /// The day that is chosen when the page opens: the one whose star is on its way, else the latest one that
+    /// isn't done, else the latest one. None: no day can be played.
     std::optional<engine::Date> DayToOffer;
 };
 

@@ -44,7 +44,7 @@ private:
     engine::Ref<engine::Rect> _cup;
     // The cup without and with its colors, one behind the other.
     engine::Ref<awards::AwardPicture> _locked, _won;
-    // `_light` is around the cup, `_appearing` are the texts.
+    // What fades in: `_light` is the window's background, `_appearing` are the texts and the button.
     std::vector<engine::Ref<engine::CanvasGroup>> _light, _appearing;
     std::vector<engine::Ref<engine::CanvasGroup>> _flares;  // lights that wait for the cup's picture
     engine::Ref<core::LocalizedSdfTextField> _stars, _text;
