@@ -621,6 +621,9 @@ TEST_F(Awards, WhatTheCatalogKnowsIsToldAtOnceOrAfterAnUpdate) {
     known.Updated.Remove(token);
     ASSERT_EQ(Play("server /awards/api/v1 fine\nwait 3\nsettle"), "");
     EXPECT_EQ(told, "later ") << "it was cancelled";
+    ASSERT_EQ(Play("offline"), "");
+    ask({unknown});
+    EXPECT_EQ(told, "needs the internet") << "nobody waits for a network";
 }
 
 TEST_F(Awards, ACupMayReplaceItsBlankOneAtOnce) {

@@ -7,6 +7,7 @@
 #include "core/localization/LocalizationController.h"
 #include "core/storage/Deed.h"
 #include "engine/data/ValueText.h"
+#include "engine/net/Reachability.h"
 #include "platform/config/IQuellAbController.h"
 
 #include <utility>
@@ -94,6 +95,10 @@ engine::Token AwardsCatalog::ProvideMetas(const std::vector<std::uint32_t>& ids,
     };
     if (const Entries entries = known(); entries.size() == ids.size()) {
         onSuccess(entries);
+        return {};
+    }
+    if (onInternetRequiredError && engine::IsOffline()) {
+        onInternetRequiredError();
         return {};
     }
     const auto token = std::make_shared<engine::Token>();

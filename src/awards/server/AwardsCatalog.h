@@ -29,8 +29,8 @@ public:
 
     /// Passes what the catalog knows of these awards to `onSuccess`, in their order. The pointers are valid
     /// during that call. If the catalog lacks some awards, it is updated first, and those that it still lacks
-    /// are left out. If the update fails, `onInternetRequiredError` is called instead. If all awards are
-    /// known, the answer comes within this call. To cancel it, remove the token from `Updated`.
+    /// are left out. If the update fails or there is no network, `onInternetRequiredError` is called instead.
+    /// The answer may come within this call. To cancel it, remove the token from `Updated`.
     using Entries = std::vector<const AwardsCatalogResponseAwardModel*>;
     engine::Token ProvideMetas(const std::vector<std::uint32_t>& ids,
         std::function<void(const Entries&)> onSuccess,
