@@ -51,15 +51,18 @@ void RegisterTypes() {
     core::KnownRecords()
         .Add<TournamentsRequestData,
             TournamentsResponseData,
+            TournamentsResponseTournamentData,
             CommonPersistentData,
             CachedResourcesData,
             LastRequestData,
             UserTokenData,
+            SavedGameInfoData,
             TournamentsSavedGameResultsData,
             TournamentsUiData,
             TournamentsEventProgressData,
             TournamentInfoData,
-            TournamentsMigrationData>();
+            TournamentsMigrationData,
+            TournamentsEdmData>();
 }
 
 }  // namespace tournaments

@@ -37,6 +37,9 @@ TEST(TournamentRecords, HaveTheBytesThatServersAndOlderGamesKnow) {
     constexpr int head = 19;
     EXPECT_EQ(bytes(TournamentsResponseData())[9], 116) << "length of the description";
     EXPECT_GT(bytes(TournamentsResponseData()).size(), 116u + head);
+    const auto one = bytes(TournamentsResponseTournamentData()), looks = bytes(TournamentsEdmData());
+    EXPECT_EQ(std::vector({one[1], one[9]}), (std::vector{5, 108}));
+    EXPECT_EQ(std::vector({looks[1], looks[9]}), (std::vector{26, 24}));
 }
 
 // ---- The order on a board

@@ -233,7 +233,7 @@ inline constexpr auto core::StoredForm<tournaments::TournamentsResponseAchieveme
     core::Stored(4, &tournaments::TournamentsResponseAchievementAvatarData::GiveType));
 template <>
 inline constexpr auto core::StoredForm<tournaments::TournamentsResponseTournamentData> = core::Record(
-    {.Class = 5},
+    {.Container = 5, .Class = 5, .ReportsFaults = true},
     core::Stored(1, &tournaments::TournamentsResponseTournamentData::Uuid),
     core::Stored(2, &tournaments::TournamentsResponseTournamentData::Status),
     core::Stored(3, &tournaments::TournamentsResponseTournamentData::GamesLeft),

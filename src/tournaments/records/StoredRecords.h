@@ -89,6 +89,22 @@ struct TournamentsMigrationData {
     bool IsDataMigratedToLocalStorage = false;
 };
 
+/// The looks of boards and cards, as other builds and their tools exchange them. This game has them in its
+/// `TournamentsSettings`, and no file of its own contains this record.
+struct TournamentsEdmData {
+    bool OverrideLeaderboardsSettings = false;
+    bool HasTotalLeaderboard = false;
+    bool HasMaxLeaderboard = false;
+    bool OverrideEdmSettingsValues = false;
+    bool UseStarIconForPlayerOnLeaderboard = false;
+    bool UseStarIconOnWidget = false;
+    std::string WidgetSecondRowTotalCustomKey;
+    std::string WidgetSecondRowMaxCustomKey;
+    std::string DefaultResourcesBundleName;
+    bool IsNicknameChangeEnabled = false;
+    bool IsRankOnBannerEnabled = false;
+};
+
 }  // namespace tournaments
 
 template <>
@@ -155,3 +171,17 @@ inline constexpr auto core::StoredForm<tournaments::TournamentsMigrationData> = 
     {.Container = 17, .Class = 17, .ReportsFaults = true},
     core::Stored(1, &tournaments::TournamentsMigrationData::AreGamesMigrated),
     core::Stored(2, &tournaments::TournamentsMigrationData::IsDataMigratedToLocalStorage));
+template <>
+inline constexpr auto core::StoredForm<tournaments::TournamentsEdmData> = core::Record(
+    {.Container = 26, .Class = 26, .ReportsFaults = true},
+    core::Stored(1, &tournaments::TournamentsEdmData::OverrideLeaderboardsSettings),
+    core::Stored(2, &tournaments::TournamentsEdmData::HasTotalLeaderboard),
+    core::Stored(3, &tournaments::TournamentsEdmData::HasMaxLeaderboard),
+    core::Stored(4, &tournaments::TournamentsEdmData::OverrideEdmSettingsValues),
+    core::Stored(5, &tournaments::TournamentsEdmData::UseStarIconForPlayerOnLeaderboard),
+    core::Stored(6, &tournaments::TournamentsEdmData::UseStarIconOnWidget),
+    core::Stored(7, &tournaments::TournamentsEdmData::WidgetSecondRowTotalCustomKey),
+    core::Stored(8, &tournaments::TournamentsEdmData::WidgetSecondRowMaxCustomKey),
+    core::Stored(9, &tournaments::TournamentsEdmData::DefaultResourcesBundleName),
+    core::Stored(10, &tournaments::TournamentsEdmData::IsNicknameChangeEnabled),
+    core::Stored(11, &tournaments::TournamentsEdmData::IsRankOnBannerEnabled));
