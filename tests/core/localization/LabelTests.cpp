@@ -243,6 +243,8 @@ TEST_F(LabelTest, OnlyTheGamesOwnTextsHaveMarkup) {
     EXPECT_GT(label.Get<engine::Label>()->PreferredWidth(), width);
     ShowAsWritten(field, "Bo\nss");
     EXPECT_EQ(field.Get<engine::Label>()->Text, "Bo ss") << "a name has one line";
+    EXPECT_EQ(GetTwoLinesUsername("Ann Mary Lee"), "Ann\nMary Lee");
+    EXPECT_EQ(GetTwoLinesUsername("Ann"), "Ann");
 }
 
 // Players write their names as they do, whatever language the game speaks.
