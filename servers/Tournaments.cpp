@@ -79,6 +79,7 @@ struct Player {
     int Best = 0;  // the most points for one level
     // The time when the player joined the first tournament; reset when the next one begins.
     std::int64_t Placed = 0;
+    int Group = 0;  // the group that the game has given to the player; 0: none
 
     static std::optional<Player> Read(const std::string& state) {
         std::istringstream in(state);
@@ -87,7 +88,8 @@ struct Player {
         in >> version >> player.Zone >> player.Joined.Number >> player.Joined.Zone >> player.LevelsLeft >>
             player.Since >> player.Pace >> player.Points;
         if (!in || (version != 'a' && version != 'b')) return std::nullopt;
-        in >> player.Best >> player.Placed;  // older versions of this server wrote no such values
+        // Older versions of this server wrote no such values.
+        in >> player.Best >> player.Placed >> player.Group;
         // Older versions of this server wrote the pace in fifths of a point an hour.
         if (version == 'a') player.Pace = player.LevelsLeft > 0 ? UsualPace : player.Pace * 24 / 5;
         return player;
@@ -96,6 +98,7 @@ struct Player {
         std::ostringstream out;
         out << "b " << Zone << ' ' << Joined.Number << ' ' << Joined.Zone << ' ' << LevelsLeft << ' ' << Since
             << ' ' << Pace << ' ' << Points << ' ' << Best << ' ' << Placed;
+        if (Group > 0) out << ' ' << Group;
         return out.str();
     }
 
@@ -103,9 +106,11 @@ struct Player {
     /// rivals are only half a day ahead.
     std::int64_t RivalsBegin() const { return std::max(Joined.Start(), Placed - 12 * Hour); }
 
-    /// Sets the player's time zone. If the game reports no change, the old one stays.
-    void TakeZone(int reported) {
-        if (reported != TournamentsRequestData::Unchanged) Zone = std::clamp(reported, -12, 12);
+    /// Sets the player's time zone and group. If the game reports no change, the old ones stay.
+    void Take(const TournamentsRequestData& reported) {
+        constexpr auto unchanged = TournamentsRequestData::Unchanged;
+        if (reported.TimeZone != unchanged) Zone = std::clamp(reported.TimeZone, -12, 12);
+        if (reported.ScoreGroup != unchanged) Group = reported.ScoreGroup;
     }
     void Win(const TournamentsRequestGameData& level) {
         Since = std::max(Since, level.Time);
@@ -297,6 +302,7 @@ TournamentsResponseTournamentData Tell(const Player& player, std::int64_t now, c
     TournamentsResponseTournamentData told{.Uuid = round.Id(),
         .GamesLeft = player.LevelsLeft,
         .TimeZone = round.Zone,
+        .ScoreGroup = player.Group,
         .Info = InfoOf(round, wishes)};
     if (player.LevelsLeft > 0) return told;
     int place = 1;
@@ -328,7 +334,7 @@ TournamentsResponseTournamentData Tell(const Player& player, std::int64_t now, c
 /// next one.
 TournamentsResponseData AnswerTo(
     Player& player, TournamentsRequestData request, std::int64_t now, const Wishes& wishes) {
-    player.TakeZone(request.TimeZone);
+    player.Take(request);
     TournamentsResponseData answer;
     if (now >= player.Joined.End()) {
         std::erase_if(request.Games, [&](const auto& level) {
@@ -361,7 +367,7 @@ void Serve(const httplib::Request& request, httplib::Response& response, const W
     const bool isKnown = player && !wishes.Forgets;
     if (!isKnown) {
         player.emplace();
-        player->TakeZone(asked->TimeZone);
+        player->Take(*asked);
         player->Join(Round::At(now, player->Zone));
     }
     auto answer = AnswerTo(*player, *asked, now, wishes);

@@ -2,9 +2,12 @@
 
 #include "awards/server/AwardPictures.h"
 #include "awards/state/AwardsManager.h"
+#include "awards/state/LegacyAwards.h"
 #include "core/container/ProjectContext.h"
+#include "core/runtime/DateNumbers.h"
 #include "core/runtime/Delays.h"
 #include "core/storage/Deed.h"
+#include "engine/base/Clock.h"
 #include "services/avatars/PlayerAvatars.h"
 #include "tournaments/TournamentsSettings.h"
 #include "tournaments/server/TournamentPackage.h"
@@ -25,6 +28,19 @@ void FetchTrophies(const TournamentsResponseTournamentInfoData& info) {
     for (const auto& trophy : info.Trophies) pictures->Cache(trophy.AwardResourceId);
 }
 
+awards::AwardEvent Describe(const WonMedal& medal) {
+    awards::AwardEvent award;
+    award.Id = medal.Trophy;
+    award.Type = std::int32_t(awards::AwardType::Event);
+    award.State = std::int32_t(awards::AwardState::Accepted);
+    const auto wonAt = engine::Clock().ToLocal(engine::Date::FromUnix(medal.ClaimedAt));
+    award.ReceivedTimestamp = core::ToSecondsPrecision(wonAt);
+    award.AwardId = medal.Award;
+    award.EventState = awards::AwardEventState::Collected;
+    award.EventType = awards::AwardEventType::Tournaments;
+    return award;
+}
+
 }  // namespace
 
 TournamentCycle::TournamentCycle(const TournamentsSettings& settings,
@@ -33,9 +49,10 @@ TournamentCycle::TournamentCycle(const TournamentsSettings& settings,
     WonLevels& wonLevels,
     LatestReply& latest,
     TournamentServer& server,
-    TournamentPackage& package)
+    TournamentPackage& package,
+    const GetLegacyProgress& legacy)
     : _settings(settings), _storage(storage), _clock(clock), _wonLevels(wonLevels), _latest(latest),
-      _server(server), _package(package) {
+      _server(server), _package(package), _legacy(legacy) {
     server.Answered.Add(*this, [this](bool isFresh) {
         _isFresh = isFresh;
         Follow(isFresh);
@@ -58,7 +75,7 @@ TournamentCycle::TournamentCycle(const TournamentsSettings& settings,
     // If a newer result replaces one that the player hasn't seen, the player still gets the medals and
     // avatars of the older one.
     latest.ResultReplaced.Add(
-        *this, [](const TournamentsResponseTournamentData& result) { GivePrizes(result); });
+        *this, [this](const TournamentsResponseTournamentData& result) { GivePrizes(result); });
 }
 
 bool TournamentCycle::CanShow() const {
@@ -96,21 +113,24 @@ void TournamentCycle::Apply(bool isFresh) {
     const bool isMissing = _package.Now() == TournamentPackage::State::Missing;
     if (isMissing && !isResult && !_current) return _server.ScheduleNext();
 
-    if (!_current) _current.emplace(_storage, _clock, *told);
+    if (!_current) _current.emplace(_storage, _clock, *told, _legacy);
+    const std::string id = _current->Id();
+    bool joins = false;
     if (isResult) {
-        _current->Finish(*told);
+        if (const auto place = _current->Finish(*told)) Finished.Raise(id, *place);
         // Without a network, the tournament's package may still come later. If the server can be reached but
         // the package can't, the result waits only a short time for it.
         const bool mayComeYet = isMissing && !(isFresh && IsLongOver());
         if (!HasNews() || !(CanShow() || mayComeYet)) return End();
     } else {
         const auto counts = [&](std::int64_t time) { return !isFresh || told->Info->IsOnAt(time); };
-        _current->Update(*told, isFresh, _wonLevels.PointsOf(_server.Player(), counts));
+        joins = _current->Update(*told, isFresh, _wonLevels.PointsOf(_server.Player(), counts));
         FetchTrophies(_current->Info());
         FollowClock();
         _server.ScheduleNext();
     }
     Changed.Raise();
+    if (joins) BecameParticipant.Raise(id);
 }
 
 /// A timer until the tournament begins, and then until it ends.
@@ -180,7 +200,10 @@ void TournamentCycle::End() {
 void TournamentCycle::GivePrizes(const TournamentsResponseTournamentData& result) {
     if (!result.Info || result.Info->IsSilent) return;
     if (auto* awards = ProjectContext::GetInstance<awards::AwardsManager>()) {
-        for (const WonMedal& medal : MedalsIn(result)) awards->Claim(medal.Award, awards::AwardType::Event);
+        for (const WonMedal& medal : MedalsIn(result)) {
+            awards->Claim(medal.Award, awards::AwardType::Event);
+            MedalGiven.Raise(Describe(medal));
+        }
     }
     auto& avatars = *ProjectContext::GetInstance<services::PlayerAvatars>();
     for (const std::uint32_t avatar : AvatarsIn(result)) avatars.Claim(avatar, "Tournaments");

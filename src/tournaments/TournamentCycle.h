@@ -5,6 +5,10 @@
 
 #include <optional>
 
+namespace awards {
+struct AwardEvent;
+}
+
 namespace tournaments {
 
 class LatestReply;
@@ -27,7 +31,8 @@ public:
         WonLevels& wonLevels,
         LatestReply& latest,
         TournamentServer& server,
-        TournamentPackage& package);
+        TournamentPackage& package,
+        const GetLegacyProgress& legacy);
 
     /// The present tournament. Null if there is none, or if its package hasn't arrived yet.
     Tournament* Current() { return _current ? &*_current : nullptr; }
@@ -35,6 +40,10 @@ public:
     /// count wins but aren't shown.
     bool CanShow() const;
     engine::Event<> Changed;
+    // For other features; see `ITournamentsFacade` and `TournamentsFacade`.
+    engine::Event<std::string> BecameParticipant;
+    engine::Event<std::string, int> Finished;
+    engine::Event<const awards::AwardEvent&> MedalGiven;
 
     /// Whether the result has something to tell. Players who have won nothing are told only if they are in
     /// the standings, have points or have looked there, and only for some days.
@@ -56,7 +65,7 @@ private:
     bool HasNews() const;  // whether the result has something to tell the player
     bool IsLongOver() const;
     void End();
-    static void GivePrizes(const TournamentsResponseTournamentData& result);
+    void GivePrizes(const TournamentsResponseTournamentData& result);
     void Leave();
 
     const TournamentsSettings& _settings;
@@ -66,6 +75,7 @@ private:
     LatestReply& _latest;
     TournamentServer& _server;
     TournamentPackage& _package;
+    const GetLegacyProgress& _legacy;
 
     std::optional<Tournament> _current;
     core::Deadline _turn;   // the beginning or the end of the tournament

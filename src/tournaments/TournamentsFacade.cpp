@@ -31,11 +31,11 @@ bool RemoteSwitch(const char* key, bool otherwise) {
 
 /// The parts of the feature. Each part uses only the parts before it.
 struct TournamentsFacade::Parts {
-    Parts(const TournamentsSettings& settings, core::LocalStorage& storage)
+    Parts(const TournamentsSettings& settings, core::LocalStorage& storage, const GetLegacyProgress& legacy)
         : Storage(storage), Old(storage), Common(storage, ModuleFolder, "persistent_data"),
           Ui(storage, ModuleFolder, "ui_data"), Won(storage, Clock), Latest(storage),
           Server(settings, storage, Common, Clock, Won, Latest), Package(storage, settings.BannerType),
-          Cycle(settings, storage, Clock, Won, Latest, Server, Package) {}
+          Cycle(settings, storage, Clock, Won, Latest, Server, Package, legacy) {}
 
     core::LocalStorage& Storage;
     OldTournaments Old;
@@ -66,8 +66,16 @@ void TournamentsFacade::Start(core::LocalStorage& storage,
 
 void TournamentsFacade::Begin(core::LocalStorage& storage) {
     _canChangeNickname = RemoteSwitch("tournaments_change_nickname_enabled", false);
-    _parts = std::make_unique<Parts>(Settings(), storage);
+    _parts = std::make_unique<Parts>(Settings(), storage, LegacyProgressGetter);
+    _parts->Server.SetScoreGroup(_scoreGroup);
     _parts->Cycle.Changed.Add(*this, [this] { Changed.Raise(); });
+    _parts->Cycle.BecameParticipant.Add(
+        *this, [this](const std::string& id) { OnBecameTournamentParticipant.Raise(id); });
+    _parts->Cycle.Finished.Add(
+        *this, [this](const std::string& id, int place) { OnTournamentFinished.Raise(id, place); });
+    _parts->Cycle.MedalGiven.Add(
+        *this, [this](const awards::AwardEvent& award) { ApplyReward.Raise(award); });
+    _parts->Server.SignedOut.Add(*this, [this] { UserChanged.Raise(); });
     _parts->Server.Answered.Add(*this, [this](bool isFresh) {
         if (isFresh) Refreshed.Raise(true);
     });
@@ -125,8 +133,17 @@ bool TournamentsFacade::HasActiveAndVisibleTournament() const {
     return current && !current->Info().IsSilent && current->IsOn();
 }
 
+void TournamentsFacade::OnLevelWon(const gameplay::IGameData&) {
+    if (!std::exchange(_isLevelCounted, false)) AddPoints(1);
+}
+
 void TournamentsFacade::OnLevelCompleted(int score) {
-    if (!_parts) return;
+    _isLevelCounted = true;
+    AddPoints(score);
+}
+
+void TournamentsFacade::AddPoints(int score) {
+    if (!_parts || score < 0) return;
     const core::Deed win(_parts->Storage);
     _parts->Won.Add(score, _parts->Server.Player());
     if (auto* current = Current()) current->AddPoints(score);
@@ -134,6 +151,19 @@ void TournamentsFacade::OnLevelCompleted(int score) {
     // level again, and it must not count twice.
     win.WhenSafe(*this, [this] { _parts->Server.Ask(RequestReason::game); });
     Changed.Raise();
+}
+
+void TournamentsFacade::SetScoreGroup(int group) {
+    _scoreGroup = group;
+    if (_parts) _parts->Server.SetScoreGroup(group);
+}
+
+bool TournamentsFacade::IsBannerShown() const {
+    return _parts && _parts->Ui->IsBannerShown;
+}
+
+void TournamentsFacade::SetIsBannerAllowed(bool isAllowed) {
+    if (std::exchange(_isBannerAllowed, isAllowed) != isAllowed) Changed.Raise();
 }
 
 // ---- What screens draw
@@ -173,6 +203,7 @@ void TournamentsFacade::BannerShown() {
     if (auto* current = Current()) current->Note(OncePerTournament::BannerShowed);
     if (!_parts || std::exchange(_parts->Ui->IsBannerShown, true)) return;
     _parts->Ui.SaveLater();
+    OnBannerHasBeenShown.Raise();
 }
 
 // ---- The player's name
@@ -212,7 +243,8 @@ void TournamentsFacade::PopupShown(PopUpType type) {
     case PopUpType::CalibrationPassed:
         return current->CalibrationPassedTold();
     case PopUpType::Promo:
-        return current->Note(OncePerTournament::IsPromoPopupShown);
+        current->Note(OncePerTournament::IsPromoPopupShown);
+        return;
     case PopUpType::EventEnded:
         return _parts->Cycle.ResultShown();
     }

@@ -12,6 +12,9 @@
 #include <optional>
 #include <string>
 
+namespace awards {
+struct AwardEvent;
+}
 namespace core {
 class LocalStorage;
 }
@@ -48,9 +51,21 @@ public:
     /// False if the remote key `tournaments_enabled` has switched the feature off.
     bool IsEnabled() const override { return _parts != nullptr; }
     bool HasActiveAndVisibleTournament() const override;
-    void OnLevelWon(const gameplay::IGameData&) override { OnLevelCompleted(1); }
-    /// Adds the points of a won level. Call it inside the `core::Deed` of the win.
-    void OnLevelCompleted(int score);
+    void OnLevelCompleted(int score) override;
+    void SetScoreGroup(int group) override;
+    bool IsBannerShown() const override;
+    void SetIsBannerAllowed(bool isAllowed) override;
+    bool IsBannerAllowed() const { return _isBannerAllowed; }
+    /// Raised for each medal that the player gets. It isn't in `ITournamentsFacade`, because services don't
+    /// know awards.
+    engine::Event<const awards::AwardEvent&> ApplyReward;
+    /// In a game that had tournaments before this module, its file in `shell/features` sets this before the
+    /// services start. See also `MigrateToTournamentsModule`.
+    GetLegacyProgress LegacyProgressGetter;
+
+    // ---- The levels of all modes
+    void OnLevelStarted(const gameplay::IGameData&) override { _isLevelCounted = false; }
+    void OnLevelWon(const gameplay::IGameData&) override;
 
     // ---- What screens draw
     StandingsState Standings() const;
@@ -106,10 +121,14 @@ private:
     void FollowGame();
     void SignIn();
     bool CanShow() const;
+    void AddPoints(int score);
 
     const std::shared_ptr<const TournamentsSettings> _settings;
     engine::RoutineHandle _signIn;
     bool _canChangeNickname = false;
+    int _scoreGroup = -1;
+    bool _isLevelCounted = false;  // the mode has given the points of the level in play
+    bool _isBannerAllowed = true;
     std::unique_ptr<Parts> _parts;  // exists after the start, unless the feature is switched off
     services::Feature _game;        // what this object adds to the game; last, so that it is removed first
 };

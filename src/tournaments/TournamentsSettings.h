@@ -20,6 +20,7 @@ struct TournamentsSettings {
     float RequestTimeout = 5;          // seconds to wait for an answer
     std::string DefaultPackage;        // for tournaments without a package of their own
     std::string BannerType;  // chooses one of the banners in a package; empty: the banner without a type
+    int BannersOrderPriority = 2;  // the place of the banner in the menu
 
     // ---- The banner, the card and the screens of a tournament
     engine::TextKey BannerDescKey = "tournaments_banner_score"_text;  // empty: the banner has no title
@@ -32,6 +33,7 @@ struct TournamentsSettings {
     engine::TextKey WidgetSecondRowTotalCustomKey, WidgetSecondRowMaxCustomKey;
     bool UseStarIconForPlayerOnLeaderboard = false;  // there is a star beside the player's points
     bool LeaderboardsSwipe = false;  // the player can also swipe between two boards, not only use their tabs
+    bool EnabledAutorotation = false;  // true keeps the screen from turning while the rows of a board move
     std::optional<int> ScreenSortingOrder;  // replaces the drawing order of the screens among all windows
 
     // ---- Texts that say how many levels the player must still win to be in the standings

@@ -33,6 +33,15 @@ struct TournamentGame : FeatureTest {
             Assets / "events" / "settings.xml");  // without live events, which ask their server all the time
     }
 
+    /// Replaces the settings that ship. `fields` are further attributes.
+    void UseSettings(const std::string& fields) {
+        std::filesystem::create_directory(Assets / "tournaments");
+        std::ofstream(Assets / "tournaments" / "settings.xml")
+            << "<TournamentsSettings server='http://servers.test/tournaments' "
+               "defaultPackage='tournaments_midweek' "
+            << fields << "/>";
+    }
+
     TournamentsFacade& Facade() { return Game->Get<TournamentsFacade>(); }
     StandingsState Standings() { return Facade().Standings(); }
     bool OpenDeeplink(const std::string& link = "fletchwork://tournaments") {

@@ -1,9 +1,12 @@
+#include "awards/state/LegacyAwards.h"
 #include "core/data/ApplicationUtils.h"
 #include "core/storage/Backups.h"
 #include "engine/scene/Scenes.h"
 #include "platform/native/IQuellAppController.h"
+#include "services/modes/LevelListeners.h"
 #include "tests/tournaments/TournamentGame.h"
 #include "tournaments/server/TournamentPackage.h"
+#include "tournaments/state/OldTournaments.h"
 #include "tournaments/ui/TournamentCards.h"
 
 namespace tournaments {
@@ -460,6 +463,128 @@ TEST_F(Tournaments, TheLogHearsHowItWent) {
     EXPECT_EQ(NextPopup(), "won gold avatar 18");
     StartAnew(4 * OneDay);
     for (const std::string& event : NewEvents()) EXPECT_FALSE(event.starts_with("game_handled")) << event;
+}
+
+// ---- For other features, and other builds of the game
+
+TEST_F(Tournaments, OtherFeaturesHearHowThePlayerFares) {
+    const engine::Tracked feature;
+    Texts heard;
+    const auto listen = [&] {
+        auto& tournaments = Game->Get<services::ITournamentsFacade>();
+        tournaments.OnBecameTournamentParticipant.Add(
+            feature, [&](const std::string& id) { heard.push_back("takes part in " + id); });
+        tournaments.OnTournamentFinished.Add(feature, [&](const std::string& id, int place) {
+            heard.push_back(id + " is over: " + std::to_string(place));
+        });
+        tournaments.UserChanged.Add(feature, [&] { heard.emplace_back("signed out"); });
+        Facade().ApplyReward.Add(feature, [&](const awards::AwardEvent& medal) {
+            EXPECT_EQ(medal.EventType, awards::AwardEventType::Tournaments);
+            heard.push_back(medal.Id + " " + std::to_string(medal.AwardId) + " " +
+                            std::to_string(medal.ReceivedTimestamp));
+        });
+    };
+    BePlaced();
+    listen();
+    EXPECT_EQ(heard, Texts{});
+    Win(2, 70);
+    StartAnew();
+    listen();
+    Win();
+    EXPECT_EQ(std::exchange(heard, {}), Texts{"takes part in weekend-20260816"});
+    Pass(3 * OneDay);
+    StartAnew();
+    listen();
+    EXPECT_EQ(std::exchange(heard, {}), Texts{"weekend-20260816 is over: 0"});
+    EXPECT_EQ(NextPopup(), "won gold avatar 18");
+    EXPECT_EQ(std::exchange(heard, {}), Texts{"gold-20260816 202608161 20260817000000"});
+    Game->Get<core::LocalStorage>().RemoveUserData();
+    Settle();
+    EXPECT_EQ(heard, Texts{"signed out"});
+}
+
+TEST_F(Tournaments, AModeSaysWhatItsLevelsAreWorth) {
+    BePlaced();
+    const gameplay::CoreGameData level(nullptr);
+    const struct {
+        const char* Name;
+        std::optional<int> Score;
+        const char* Told;
+    } wins[] = {
+        {"a level of a mode that knows nothing of it", std::nullopt, "weekend running: 1"},
+        {"a hard one", 5, "weekend running: 6"},
+        {"one for practice", 0, "weekend running: 6"},
+        {"the next usual one", std::nullopt, "weekend running: 7"},
+    };
+    for (const auto& [name, score, told] : wins) {
+        SCOPED_TRACE(name);
+        const auto& listeners = Game->Get<services::LevelListeners>();
+        listeners.Tell([&](auto& each) { each.OnLevelStarted(level); });
+        {
+            const core::Deed win(Game->Get<core::LocalStorage>());
+            if (score) Game->Get<services::ITournamentsFacade>().OnLevelCompleted(*score);
+            listeners.Tell([&](auto& each) { each.OnLevelWon(level); });
+        }
+        Pass(60);
+        EXPECT_EQ(Told(), told);
+    }
+}
+
+TEST_F(Tournaments, TheServerKnowsThePlayersGroup) {
+    const auto known = [this] {
+        NewEvents();
+        Facade().SetNickname("Me");  // is reported with the group that the server has told
+        const std::string event = NewEvents().back();
+        return event.substr(event.find("skill_group"));
+    };
+    BePlaced();
+    EXPECT_EQ(known(), "skill_group=0 time_zone=11");
+    Facade().SetScoreGroup(4);
+    Win();
+    EXPECT_EQ(known(), "skill_group=4 time_zone=11");
+    StartAnew();
+    Win();
+    EXPECT_EQ(known(), "skill_group=4 time_zone=11");
+
+    Facade().SetScoreGroup(4);
+    ASSERT_EQ(Play("server /tournaments forgets 1"), "");
+    Win();
+    ASSERT_EQ(Play("server /tournaments forgets 0"), "");
+    Win();
+    EXPECT_EQ(known().substr(0, 13), "skill_group=4") << "it is told again";
+}
+
+TEST_F(Tournaments, AGameHandsOverTheTournamentsThatItHadItself) {
+    BePlaced();
+    GameTournaments game{.IsTutorialPopUpShown = true,
+        .SavedUserToken = Game->Get<platform::IQuellAppController>().Vuid(),
+        .SavedTournament = Standings().Id,
+        .SavedTournamentProgress = TournamentsEventProgressData{.VisitedTournamentScreen = true}};
+    const std::int64_t now = engine::Clock().UtcNow().ToUnix();
+    game.SavedGames.GameResults = {{1, game.SavedUserToken, {{now, 5}, true}}, {2, "", {{now, 7}, true}}};
+    Quit();
+    {
+        const engine::TestApp app({.Data = Data()});
+        core::LocalStorage storage;
+        MigrateToTournamentsModule(std::move(game), storage);
+        storage.Finish();
+    }
+    StartAnew();
+    EXPECT_EQ(Told(), "weekend running: 5") << "a level without a player doesn't count";
+    EXPECT_TRUE(Facade().HasSeenTutorial());
+    EXPECT_TRUE(Standings().IsVisited);
+
+    // The next one has no progress here yet, but may have some there.
+    Texts asked;
+    Facade().LegacyProgressGetter = [&](const std::string& tournament) {
+        asked.push_back(tournament);
+        return TournamentsEventProgressData{.SeenPlayerRanks = {3}, .VisitedTournamentScreen = true};
+    };
+    Pass(3 * OneDay);
+    EXPECT_EQ(NextPopup(), "next time");
+    EXPECT_EQ(asked, Texts{"midweek-20260820"});
+    EXPECT_TRUE(Standings().IsVisited);
+    EXPECT_EQ(Standings().Boards.front().SeenPlace, 4);
 }
 
 // ---- In the menu

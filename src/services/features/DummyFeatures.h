@@ -24,6 +24,10 @@ class DummyTournamentsFacade final : public ITournamentsFacade {
 public:
     bool IsEnabled() const override { return false; }
     bool HasActiveAndVisibleTournament() const override { return false; }
+    void OnLevelCompleted(int) override {}
+    void SetScoreGroup(int) override {}
+    bool IsBannerShown() const override { return false; }
+    void SetIsBannerAllowed(bool) override {}
 };
 
 class DummyAwardsInitializer final : public IAwardsInitializer {

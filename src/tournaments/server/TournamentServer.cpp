@@ -54,9 +54,11 @@ bool HasArrived(const platform::AskResult<TournamentsResponseData>& reply) {
     return IsReply(reply) && ServerTimeIn(HeadersOf(reply));
 }
 
-TournamentsRequestData RequestWith(const WonLevels::Levels& levels, int timeZone) {
-    // Players of this game have no score group, so that value never changes.
-    TournamentsRequestData request{timeZone, TournamentsRequestData::Unchanged, {}};
+/// Without further values, the request says that they haven't changed.
+TournamentsRequestData RequestWith(const WonLevels::Levels& levels,
+    int timeZone = TournamentsRequestData::Unchanged,
+    int scoreGroup = TournamentsRequestData::Unchanged) {
+    TournamentsRequestData request{timeZone, scoreGroup, {}};
     for (const auto& level : levels) request.Games.push_back(level.Result.GameInfo);
     return request;
 }
@@ -183,18 +185,17 @@ engine::Routine TournamentServer::Talk() {
             const auto levels = _wonLevels.ReadyFor(other);
             auto question = QuestionFor(other, "/2.0");
             question.Headers.emplace_back("X-Quell-Action", engine::NameOf(RequestReason::game));
-            const Reply reply = co_await _ask.Post(
-                std::move(question), RequestWith(levels, TournamentsRequestData::Unchanged));
+            const Reply reply = co_await _ask.Post(std::move(question), RequestWith(levels));
             if (HasArrived(reply)) ForgetDelivered(levels);
         }
 
         const auto levels = _wonLevels.ReadyFor(_player, sendsUndated);
-        const int timeZone = TimeZoneToTell();
-        const Reply reply = co_await _ask.Post(QuestionFor(reason), RequestWith(levels, timeZone));
+        const TournamentsRequestData request = RequestWith(levels, TimeZoneToTell(), ScoreGroupToTell());
+        const Reply reply = co_await _ask.Post(QuestionFor(reason), request);
         const bool isOld = HasSleptOn(_ask);
         if (!isOld) FollowTime(HeadersOf(reply));
         PlanNext(HeadersOf(reply));
-        if (reply && reply->New && Accept(*reply, timeZone, levels)) {
+        if (reply && reply->New && Accept(*reply, request, levels)) {
             // Levels that were won during the request are sent with the next one.
             if (!_wonLevels.ReadyFor(_player).empty()) _reason = RequestReason::game;
         } else {
@@ -250,6 +251,11 @@ int TournamentServer::TimeZoneToTell() const {
     return zone == _lastRequest->TimeZone ? TournamentsRequestData::Unchanged : zone;
 }
 
+int TournamentServer::ScoreGroupToTell() const {
+    const bool isNew = _scoreGroup >= 1 && _scoreGroup != _lastRequest->ScoreGroup;
+    return isNew ? _scoreGroup : TournamentsRequestData::Unchanged;
+}
+
 /// Whether the running tournament ended at least this many seconds ago.
 bool TournamentServer::IsOver(std::int64_t since) const {
     const auto& running = _latest->Running;
@@ -275,29 +281,29 @@ void TournamentServer::FollowTime(const engine::HttpHeaders& headers) {
 }
 
 bool TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& answer,
-    int timeZone,
+    const TournamentsRequestData& request,
     const WonLevels::Levels& delivered) {
     // The server's answer already contains the points of the sent levels. These levels leave the queue when
     // the answer is saved, so that none is lost or sent twice.
     const core::Deed all(_storage);
-    if (!_latest.Accept(*answer.New, RequestWith(delivered, timeZone).Games)) {
+    if (!_latest.Accept(*answer.New, request.Games)) {
         // If the latest copy of the stored answer is damaged, the server may be at a later tournament, and
         // all its answers would be refused. Without its state, it begins anew.
         const auto &told = answer.New->Running, &known = _latest->Running;
         if (told && known && told->Uuid != known->Uuid && !_lastRequest->ServerState.empty()) {
             _lastRequest->ServerState.clear();
-            _lastRequest->TimeZone = 0;  // it is sent again
+            ForgetTold();
             _lastRequest.SaveLater();
             _reason = RequestReason::session;
         }
         return false;
     }
     ForgetDelivered(delivered);
-    if (timeZone != TournamentsRequestData::Unchanged) {
-        _lastRequest->TimeZone = timeZone;
-    } else if (answer.New->IsForceKill()) {
-        _lastRequest->TimeZone = 0;  // the server has lost the player, so the time zone is sent again
-    }
+    // If the server has lost the player, it needs all that this request hasn't told.
+    if (answer.New->IsForceKill()) ForgetTold();
+    constexpr auto unchanged = TournamentsRequestData::Unchanged;
+    if (request.TimeZone != unchanged) _lastRequest->TimeZone = request.TimeZone;
+    if (request.ScoreGroup != unchanged) _lastRequest->ScoreGroup = request.ScoreGroup;
     _lastRequest->ServerState = answer.Header("X-Quell-State");
     _lastRequest.SaveLater();
     if (std::exchange(_common->ShouldUpgradeEvent, false)) _common.SaveLater();
@@ -305,6 +311,12 @@ bool TournamentServer::Accept(const platform::Answer<TournamentsResponseData>& a
     _next.Succeeded();
     Answered.Raise(true);
     return true;
+}
+
+/// The next request tells the player's values again, even if they haven't changed.
+void TournamentServer::ForgetTold() {
+    _lastRequest->TimeZone = 0;
+    _lastRequest->ScoreGroup = -1;
 }
 
 /// Removes sent levels from the queue, because the server has them. If the latest copy of the queue is

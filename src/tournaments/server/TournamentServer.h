@@ -52,6 +52,8 @@ public:
     /// Asks the server for the state of the tournament, if a player has signed in. Does nothing while the
     /// answer to an earlier request is still missing.
     void Ask(RequestReason reason);
+    /// The player's group, from 1, in games that have such groups.
+    void SetScoreGroup(int group) { _scoreGroup = group; }
     /// Asks only for the server's time, after the game was in the background.
     void AskForTime();
     bool IsBusy() const { return _talk.Running(); }
@@ -75,12 +77,14 @@ private:
     platform::Question QuestionFor(RequestReason reason) const;
     std::string TournamentFor(RequestReason reason) const;
     int TimeZoneToTell() const;
+    int ScoreGroupToTell() const;
     bool IsOver(std::int64_t since = 0) const;
 
     void FollowTime(const engine::HttpHeaders& headers);
     bool Accept(const platform::Answer<TournamentsResponseData>& answer,
-        int timeZone,
+        const TournamentsRequestData& request,
         const WonLevels::Levels& delivered);
+    void ForgetTold();
     void ForgetDelivered(const WonLevels::Levels& levels);
     void PlanNext(const engine::HttpHeaders& headers);
     void TryLater(const platform::VNetworkRequestFailedResult* failure, RequestReason reason);
@@ -96,6 +100,7 @@ private:
     core::SavedRecord<TournamentInfoData> _begunByOlderGame;
 
     std::string _player;                   // the player who has signed in during this run
+    int _scoreGroup = -1;                  // less than 1: the game has no groups
     std::optional<RequestReason> _reason;  // the reason for the next request; none: it only asks for the time
     engine::RoutineHandle _talk;
     NextRequest _next;

@@ -294,4 +294,26 @@ OldTournaments::OldTournaments(core::LocalStorage& storage) {
     Upgrade(storage);
 }
 
+void MigrateToTournamentsModule(GameTournaments game, core::LocalStorage& storage) {
+    const core::Deed all(storage);
+    std::erase_if(game.SavedGames.GameResults, [](const auto& level) { return !level.IsValid(); });
+    if (!game.SavedGames.GameResults.empty()) {
+        Save(storage, "saved_game_results", std::move(game.SavedGames));
+        auto migration = Open<TournamentsMigrationData>(storage, "migration_data");
+        migration->AreGamesMigrated = true;
+        migration.SaveLater();
+    }
+    if (game.SavedUserToken.empty()) return;
+    Save<UserTokenData>(storage, "user_token", {game.SavedUserToken});
+    auto ui = Open<TournamentsUiData>(storage, "ui_data");
+    ui->IsTutorialShown = game.IsTutorialPopUpShown;
+    ui.SaveLater();
+
+    if (game.SavedTournament.empty()) return;
+    Save<TournamentInfoData>(storage, "tournament_info", {game.SavedTournament});
+    if (!game.SavedTournamentProgress) return;
+    game.SavedTournamentProgress->TournamentId = game.SavedTournament;
+    Save(storage, "events_progress", std::move(*game.SavedTournamentProgress));
+}
+
 }  // namespace tournaments

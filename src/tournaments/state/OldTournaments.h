@@ -1,6 +1,10 @@
 #pragma once
 
 #include "core/data/StoredPrefsDataProvider.h"
+#include "tournaments/records/StoredRecords.h"
+
+#include <optional>
+#include <string>
 
 namespace core {
 class LocalStorage;
@@ -19,5 +23,18 @@ private:
     // The small values of older games. Each one is removed after it is saved in its new place.
     core::StoredPrefsDataProvider _values;
 };
+
+/// What a game knows that had tournaments of its own before this module.
+struct GameTournaments {
+    bool IsTutorialPopUpShown = false;
+    TournamentsSavedGameResultsData SavedGames;  // won levels that the server doesn't have yet
+    std::string SavedUserToken;                  // the player who has signed in
+    std::string SavedTournament;                 // the id of the tournament that goes on
+    std::optional<TournamentsEventProgressData> SavedTournamentProgress;
+};
+
+/// Takes over a game's own tournaments, in place of what this module has saved. Such a game calls this once,
+/// in its file in `shell/features`, before the services start.
+void MigrateToTournamentsModule(GameTournaments game, core::LocalStorage& storage);
 
 }  // namespace tournaments

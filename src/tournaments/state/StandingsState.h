@@ -78,6 +78,8 @@ enum class PopUpType { CalibrationPassed, EventEnded, Promo };
 struct WonMedal {
     std::uint32_t Award = 0;
     TrophyType Medal = TrophyType::None;
+    std::string Trophy = {};     // the server's id of this medal
+    std::int64_t ClaimedAt = 0;  // when it was won, in seconds since 1970
 };
 
 /// A popup that waits for a free moment.

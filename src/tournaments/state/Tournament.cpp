@@ -90,10 +90,16 @@ BoardState RankedBoard(
     return board;
 }
 
-Tournament::Tournament(
-    core::LocalStorage& storage, const TournamentClock& clock, const TournamentsResponseTournamentData& word)
+Tournament::Tournament(core::LocalStorage& storage,
+    const TournamentClock& clock,
+    const TournamentsResponseTournamentData& word,
+    const GetLegacyProgress& legacy)
     : _clock(clock), _progress(storage, ModuleFolder, ProgressFile, {.Mend = &MendScores}), _word(word) {
-    if (_progress->TournamentId != _word.Uuid) *_progress = {.TournamentId = _word.Uuid};
+    if (_progress->TournamentId != _word.Uuid) {
+        *_progress = (legacy ? legacy(_word.Uuid) : std::nullopt).value_or(TournamentsEventProgressData());
+        _progress->TournamentId = _word.Uuid;
+        MendScores(*_progress);
+    }
     ReportNew();
 }
 
@@ -108,7 +114,7 @@ std::vector<WonMedal> MedalsIn(const TournamentsResponseTournamentData& result) 
         const TrophyType medal = TrophyOf(won.Medal);
         if (won.Award == 0 || medal == TrophyType::None) continue;
         if (std::ranges::find(medals, won.Award, &WonMedal::Award) != medals.end()) continue;
-        medals.push_back({won.Award, medal});
+        medals.push_back({won.Award, medal, won.Trophy, won.ClaimedAt});
     }
     return medals;
 }
@@ -139,7 +145,7 @@ void Tournament::Take(const TournamentsResponseTournamentData& word) {
     }
 }
 
-void Tournament::Update(const TournamentsResponseTournamentData& word, bool isFresh, int waitingPoints) {
+bool Tournament::Update(const TournamentsResponseTournamentData& word, bool isFresh, int waitingPoints) {
     Take(word);
     const bool isFirst = !std::exchange(_isTold, true);
     _isUpToDate = isFresh && waitingPoints == 0;
@@ -152,17 +158,20 @@ void Tournament::Update(const TournamentsResponseTournamentData& word, bool isFr
     }
     _isNewlyPlaced = OwesCalibrationPassed();
     ReportCalibration();
-    if (!Info().IsSilent && IsCalibrated() && Points() > 0) Note(OncePerTournament::IsParticipant);
+    const bool joins = TakesPart() && Note(OncePerTournament::IsParticipant);
     _progress.SaveLater();
+    return joins;
 }
 
-void Tournament::Finish(const TournamentsResponseTournamentData& result) {
+std::optional<int> Tournament::Finish(const TournamentsResponseTournamentData& result) {
     Take(result);
     _isFinished = _isUpToDate = true;
     _progress->PendingScore = 0;
     ReportCalibration();
+    const bool isNew = !_progress->FinishEventSend;
     ReportFinish();
     _progress.SaveLater();
+    return isNew && TakesPart() ? std::optional(_boards.front().PlayerRow) : std::nullopt;
 }
 
 // ---- The state of the tournament
@@ -173,6 +182,10 @@ Phase Tournament::Phase() const {
     if (now >= Info().EndTime) return Phase::Over;
     if (!Info().IsOnAt(now)) return Phase::Pending;
     return IsCalibrated() ? Phase::Running : Phase::Calibration;
+}
+
+bool Tournament::TakesPart() const {
+    return !Info().IsSilent && IsCalibrated() && Points() > 0;
 }
 
 int Tournament::Points() const {
@@ -236,10 +249,11 @@ bool Tournament::Has(OncePerTournament what) const {
     return value != _progress->CustomValues.end() && value->second != "False";
 }
 
-void Tournament::Note(OncePerTournament what) {
-    if (Has(what)) return;
+bool Tournament::Note(OncePerTournament what) {
+    if (Has(what)) return false;
     _progress->CustomValues[std::string(engine::NameOf(what))] = "True";
     _progress.SaveLater();
+    return true;
 }
 
 bool Tournament::OwesCalibrationPassed() const {

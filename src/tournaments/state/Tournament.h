@@ -5,6 +5,9 @@
 #include "tournaments/state/StandingsState.h"
 #include "tournaments/state/TournamentClock.h"
 
+#include <functional>
+#include <optional>
+
 namespace tournaments {
 
 /// Things that happen only once in each tournament. They are keys of the file "events_progress".
@@ -27,6 +30,11 @@ BoardState RankedBoard(
 std::vector<WonMedal> MedalsIn(const TournamentsResponseTournamentData& result);
 std::vector<std::uint32_t> AvatarsIn(const TournamentsResponseTournamentData& result);
 
+/// In games that had tournaments before this module: the player's progress there in the tournament with this
+/// id. None if there is none.
+using GetLegacyProgress =
+    std::function<std::optional<TournamentsEventProgressData>(const std::string& tournament)>;
+
 /// The tournament in which the player takes part: the server's data, and what the player has done and seen.
 /// The second part is saved in the file "events_progress", which is deleted with the tournament.
 class Tournament {
@@ -34,19 +42,24 @@ public:
     /// Another player begins: everything that the last one has done and seen is dropped.
     static void Forget(core::LocalStorage& storage);
 
-    /// If the file "events_progress" belongs to an earlier tournament, its content is dropped.
+    /// If the file "events_progress" belongs to an earlier tournament, its content is dropped, and `legacy`
+    /// is asked.
     Tournament(core::LocalStorage& storage,
         const TournamentClock& clock,
-        const TournamentsResponseTournamentData& word);
+        const TournamentsResponseTournamentData& word,
+        const GetLegacyProgress& legacy = {});
 
     const std::string& Id() const { return _word.Uuid; }
     const TournamentsResponseTournamentInfoData& Info() const { return *_word.Info; }
 
     // ---- What the server says. Values that it leaves out stay as they were.
     /// `isFresh`: the data come from the server and not from the file. `waitingPoints`: points that the
-    /// server hasn't counted and that may belong to this tournament.
-    void Update(const TournamentsResponseTournamentData& word, bool isFresh, int waitingPoints);
-    void Finish(const TournamentsResponseTournamentData& result);
+    /// server hasn't counted and that may belong to this tournament. Returns true once for each tournament:
+    /// the player has a first point.
+    bool Update(const TournamentsResponseTournamentData& word, bool isFresh, int waitingPoints);
+    /// Returns the player's place on the first board, from 0, if the player has points and this is the first
+    /// call for this tournament, also over restarts.
+    std::optional<int> Finish(const TournamentsResponseTournamentData& result);
 
     // ---- The state of the tournament
     tournaments::Phase Phase() const;
@@ -69,7 +82,7 @@ public:
 
     /// Things that happen once in each tournament. They are saved, so that they don't repeat after a restart.
     bool Has(OncePerTournament what) const;
-    void Note(OncePerTournament what);
+    bool Note(OncePerTournament what);  // returns false if it was noted before
     /// Whether the player has won the levels of the calibration and hasn't been told yet. Players are told
     /// only if the calibration still went on at the second answer.
     bool OwesCalibrationPassed() const;
@@ -83,6 +96,7 @@ public:
     void Remove() { _progress.Remove(); }
 
 private:
+    bool TakesPart() const;  // whether the player has points in a tournament that is shown
     void Take(const TournamentsResponseTournamentData& word);
     void Owe(bool calibrationPassed);
     void ReportNew();

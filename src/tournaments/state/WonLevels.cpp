@@ -19,7 +19,6 @@ WonLevels::WonLevels(core::LocalStorage& storage, const TournamentClock& clock)
     : _clock(clock), _levels(storage, ModuleFolder, "saved_game_results") {}
 
 void WonLevels::Add(int score, const std::string& player) {
-    if (score < 0) return;
     auto& levels = _levels->GameResults;
     const engine::Date now = engine::Clock().UtcNow();
     // The time of a win is also its id. Two wins can have the same time, for example if the clock was set

@@ -56,8 +56,10 @@ TournamentBanner::TournamentBanner(TournamentsFacade& tournaments, std::function
 void TournamentBanner::Follow() {
     const StandingsState standings = _tournaments.Standings();
     const bool isOver = standings.Phase == Phase::Over || standings.Phase == Phase::Result;
-    if (!standings.IsOn() && !(isOver && WasShown())) {
-        if (_visit && _visit->Banner.IsWanted()) _visit->Banner.Hide(standings.Phase == Phase::None);
+    const bool isAllowed = _tournaments.IsBannerAllowed();
+    if (!isAllowed || (!standings.IsOn() && !(isOver && WasShown()))) {
+        const bool isGone = standings.Phase == Phase::None;
+        if (_visit && _visit->Banner.IsWanted()) _visit->Banner.Hide(isAllowed && isGone);
         return;
     }
     if (!_visit || _visit->Id != standings.Id) Begin(standings);
@@ -81,12 +83,11 @@ void TournamentBanner::ReportSeen() {
 }
 
 void TournamentBanner::Begin(const StandingsState& standings) {
-    constexpr int priority = 2;
     const auto& own = standings.Look.BannerTemplate;
     const bool hasOwn = own && own->Peek<banners::BannerFrame>();
     _visit.emplace(standings.Id,
         banners::BannerData{.Id = {1, 0, 2},
-            .OrderPriority = priority,
+            .OrderPriority = _tournaments.Settings().BannersOrderPriority,
             .Template = hasOwn ? own : engine::Assets().Get<engine::Template>("tournaments/banner"),
             .Feature = standings.Look.Content,
             .Fill = [this](banners::BannerFrame& frame) { Fill(frame); },
