@@ -78,6 +78,7 @@ void StandingsWindow::OnChanged(const StandingsState& standings) {
 
 void StandingsWindow::OnClosed() {
     Tournaments().Refreshed.RemoveAll(*this);
+    _keptOrientation.reset();
     _ending.Stop();
     _next.reset();
     _isLookedAt = false;
@@ -86,6 +87,7 @@ void StandingsWindow::OnClosed() {
 void StandingsWindow::OnLate(float) {
     if (_boards.empty() || !_boards[_pages->CurrentPage()].List) return;
     ShowSky(Shown().SkyAlpha);
+    KeepOrientation(Shown().IsMoving());
     // Behind the cover of a level that is about to open, the player wouldn't see them.
     if (_next && !Shown().IsMoving() && !services::GlobalFade::IsCovering())
         ShowBoard(*std::exchange(_next, {}), false);
@@ -195,6 +197,15 @@ bool StandingsWindow::HasPodiumBeside() const {
 void StandingsWindow::PlacePodium() {
     for (const Board& board : _boards) {
         if (board.List) board.List->SetIsPodiumBeside(HasPodiumBeside());
+    }
+}
+
+void StandingsWindow::KeepOrientation(bool isKept) {
+    if (!Tournaments().Settings().EnabledAutorotation || isKept == _keptOrientation.has_value()) return;
+    if (isKept) {
+        _keptOrientation.emplace();
+    } else {
+        _keptOrientation.reset();
     }
 }
 

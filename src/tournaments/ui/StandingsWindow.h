@@ -1,10 +1,12 @@
 #pragma once
 
+#include "core/runtime/CoreDeviceOrientationManager.h"
 #include "tournaments/ui/StandingsList.h"
 #include "tournaments/ui/TournamentWindow.h"
 #include "ui/kit/Pager.h"
 #include "ui/kit/SegmentedControls.h"
 
+#include <optional>
 #include <vector>
 
 namespace tournaments {
@@ -48,6 +50,7 @@ private:
     OwnLook LookOf(const BoardState& board, std::size_t index) const;
     void ShowBoard(const StandingsState& standings, bool isOpening);
     void PlacePodium();
+    void KeepOrientation(bool isKept);
     Gifts& ShownGifts() const;
 
     void Explain();
@@ -64,6 +67,7 @@ private:
     /// seen them before that.
     std::optional<StandingsState> _next;
     engine::RoutineHandle _ending;
+    std::optional<core::KeptOrientation> _keptOrientation;  // while the rows move, if the settings say so
     bool _isLookedAt = false;
     /// Whether the server has failed to answer. After the message about it, the window closes.
     enum class Failure { None, Untold, Told };

@@ -26,6 +26,11 @@ ui::IWindowsManager* Windows() {
     return ProjectContext::GetInstance<ui::IWindowsManager>();
 }
 
+std::string TopScreen() {
+    const auto* top = Windows() ? Windows()->GetTop() : nullptr;
+    return top ? top->ScreenId() : "";
+}
+
 /// Whether the player is on the calibration or the standings. If a link has started the game with them, they
 /// may also be below the menu.
 bool IsOpen() {
@@ -101,10 +106,21 @@ bool TournamentScreens::Open(const Visit& visit, const ui::Callback& beforeScree
 }
 
 void TournamentScreens::OpenFromBanner() {
-    const auto* top = Windows() ? Windows()->GetTop() : nullptr;
-    Open({_tournaments, top ? top->ScreenId() : ""}, [this] {
+    Open({_tournaments, TopScreen()}, [this] {
         Analytics.Send(
             "tournaments_banner_click", {_tournaments->Standings().Name, ModuleVersion, "play", "tr_banner"});
+    });
+}
+
+bool TournamentScreens::OpenLeaderboardWithClientTransition(
+    std::shared_ptr<ui::IWindowTransition> transition, bool returnToWinScreen) {
+    const Visit visit{.Tournaments = _tournaments,
+        .From = TopScreen(),
+        .IsBackToWinScreen = returnToWinScreen,
+        .Transition = std::move(transition)};
+    return Open(visit, [this] {
+        Analytics.Send(
+            "tournaments_screen_action", {_tournaments->Standings().Name, ModuleVersion, "close", "tr_game"});
     });
 }
 
@@ -123,11 +139,11 @@ void TournamentScreens::OpenScreen(const Visit& visit, const StandingsState& sta
     if (IsOpen()) return;
     const auto& own = standings.Look.Windows;
     if (standings.LevelsToGo > 0) {
-        Windows()->Open<CalibrationWindow>(visit, {.Windows = own});
+        Windows()->Open<CalibrationWindow>(visit, {.Transition = visit.Transition, .Windows = own});
     } else if (standings.Boards.empty()) {
         return;
     } else if (!visit.IsAfterLevel) {
-        Windows()->Open<StandingsWindow>(visit, {.Windows = own});
+        Windows()->Open<StandingsWindow>(visit, {.Transition = visit.Transition, .Windows = own});
     } else if (Windows()->IsTablet()) {
         Windows()->Open<StandingsPanel>(visit,
             {.IsPopup = true,
@@ -175,6 +191,7 @@ void TournamentScreens::AskFirst(const Visit& visit) {
                 if (_tournaments->Standings().Id != id) return;
                 Visit next = visit;
                 next.AsksServer = false;
+                next.Transition = {};  // it belongs to the moment of the tap
                 Open(next);
             }));
     });

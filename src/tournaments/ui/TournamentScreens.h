@@ -22,6 +22,10 @@ public:
     /// Opens the calibration, the standings or the result, whichever the player should see now. `from` is for
     /// analytics: the screen where the player was, or "deeplink". Returns false if nothing was opened.
     bool Open(const std::string& from) { return Open(Visit{_tournaments, from}); }
+    /// The same, for another screen of the game that moves to the tournament in its own way.
+    /// `returnToWinScreen`: the back button leads to the screen after a level, not to the menu.
+    bool OpenLeaderboardWithClientTransition(
+        std::shared_ptr<ui::IWindowTransition> transition, bool returnToWinScreen);
     bool TryOpenDeeplink(const std::string& deeplink) override;
 
 private:

@@ -8,7 +8,7 @@ namespace tournaments {
 
 void Visit::GoBack(std::shared_ptr<ui::IWindowTransition> transition) const {
     auto& screens = services::Screens();
-    if (IsAfterLevel) {
+    if (IsAfterLevel || IsBackToWinScreen) {
         screens.BackToWin(std::move(transition));
     } else {
         screens.OpenHome();

@@ -12,7 +12,9 @@ namespace tournaments {
 struct Visit {
     TournamentsFacade* Tournaments = nullptr;
     std::string From;           // the screen from which the player came, as analytics name it
-    bool IsAfterLevel = false;  // the screen is above the one after a level; false: above the menu
+    bool IsAfterLevel = false;  // a card on the screen after a level has opened it, and it goes back there
+    bool IsBackToWinScreen = false;  // goes back there, too, but looks as it does above the menu
+    std::shared_ptr<ui::IWindowTransition> Transition = {};  // null: the windows' own animations
     bool AsksServer = true;  // false: the standings are from the server's last answer, which has just arrived
 
     void GoBack(std::shared_ptr<ui::IWindowTransition> transition = {}) const;

@@ -1,3 +1,4 @@
+#include "engine/debug/Player.h"
 #include "tests/tournaments/TournamentGame.h"
 
 namespace tournaments {
@@ -179,6 +180,58 @@ TEST_F(TournamentWindows, TheLogHearsOfEachSessionsBannerAndHowVisitsEnd) {
     ToMenu();
     ASSERT_EQ(Play("expect @tournament_banner \"Results\""), "");
     EXPECT_EQ(told("tournaments_show_banner").size(), 0u) << "it says no more than the end";
+}
+
+TEST_F(TournamentWindows, TheGameMayTakeTheBannerOutOfTheMenu) {
+    UseSettings("bannersOrderPriority='0'");
+    StartAnew();
+    auto& tournaments = Game->Get<services::ITournamentsFacade>();
+    const engine::Tracked feature;
+    int shown = 0;
+    tournaments.OnBannerHasBeenShown.Add(feature, [&] { ++shown; });
+    EXPECT_FALSE(tournaments.IsBannerShown());
+    ToMenu();
+    EXPECT_TRUE(tournaments.IsBannerShown());
+    const auto placeOf = [](const char* banner) { return engine::MiddleOf(*engine::FindShown(banner)).X; };
+    EXPECT_LT(placeOf("tournament_banner"), placeOf("dc_banner")) << "the settings say so";
+
+    tournaments.SetIsBannerAllowed(false);
+    EXPECT_EQ(Play("settle\ngone @tournament_banner"), "");
+    tournaments.SetIsBannerAllowed(true);
+    EXPECT_EQ(Play("settle\nexpect @tournament_banner"), "");
+    EXPECT_EQ(shown, 1) << "it is told for the first time only";
+}
+
+TEST_F(TournamentWindows, AnotherScreenOpensThemWithItsOwnTransition) {
+    struct Cut final : ui::IWindowTransition {
+        void Transition(engine::Node&, engine::Node& opened, ui::Callback onComplete) override {
+            Opened.push_back(opened.Name);
+            onComplete();
+        }
+        Texts Opened;
+    };
+    const auto cut = std::make_shared<Cut>();
+    const auto open = [&](bool returnToWinScreen) {
+        return Game->Get<TournamentScreens>().OpenLeaderboardWithClientTransition(cut, returnToWinScreen);
+    };
+    StartAnew();
+    ToMenu();
+    ASSERT_TRUE(open(false));
+    EXPECT_EQ(Play("wait @tournaments_tutorial\nwait 1\nback\nsettle\nexpect @tournaments_calibration\n"
+                   "back\nwait @main_screen\nsettle"),
+        "");
+    Know(4);
+    ToMenu();
+    SolveNext();
+    NewEvents();
+    ASSERT_TRUE(open(true));
+    EXPECT_EQ(Play("wait @tournaments_leaderboards\nwait 4\nexpect @panel/play"), "");
+    EXPECT_EQ(std::ranges::count(NewEvents(),
+                  "tournaments_screen_action id=\"weekend\" module_ver=\"2.6.0\" action=\"close\" "
+                  "screen=\"tr_game\""),
+        1);
+    EXPECT_EQ(Play("back\nwait @win_screen"), "");
+    EXPECT_EQ(cut->Opened.size(), 2u);
 }
 
 /// After each step the player swipes the game away.

@@ -33,6 +33,38 @@ TEST_F(Standings, WhoHasRisenSeesTheirRowClimb) {
     EXPECT_EQ(Play("back\nwait @main_screen\nwait 1\ngone @art/news"), "") << "they know it now";
 }
 
+TEST_F(Standings, ABuildMayKeepTheScreenFromTurningDuringAClimb) {
+    const struct {
+        const char* Setting;
+        bool Turns;
+    } builds[] = {{"false", true}, {"true", false}};
+    for (const auto& [setting, turns] : builds) {
+        SCOPED_TRACE(setting);
+        UseSettings(std::string("enabledAutorotation='") + setting + "'");
+        Start({.Device = "tablet"});
+        const auto hasTurned = [this] {
+            const auto before = Game->App.Device().GetOrientation();
+            EXPECT_EQ(Play("turn"), "");
+            const bool isOther = Game->App.Device().GetOrientation() != before;
+            EXPECT_EQ(Play("turn"), "");
+            return isOther;
+        };
+        Settle();
+        Win(3);
+        KnowAll();
+        Win(1, 1);
+        Look();
+        ASSERT_EQ(Play("wait 4\nback\nwait @main_screen\nwait 1"), "");
+        Win(1, 2);
+        Look();
+        EXPECT_EQ(hasTurned(), turns);
+        ASSERT_EQ(Play("wait 5"), "");
+        EXPECT_TRUE(hasTurned());
+        Quit();
+        std::filesystem::remove_all(Data());
+    }
+}
+
 TEST_F(Standings, NewsDuringAClimbWaitForTheNextVisitIfThePlayerLeaves) {
     BePlaced();
     Win(1, 1);
