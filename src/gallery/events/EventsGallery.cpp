@@ -27,7 +27,7 @@ constexpr std::uint32_t WonAvatar = 20;
 /// Whether this kind of event has the popup with this name.
 bool HasPopup(const events::EventTypeInfo& kind, const events::EventContent& event, std::string_view name) {
     if (name == "promo") return event.Get<events::EventPromo>("promo") != nullptr;
-    const bool isReward = name == "award" || name == "hints" || name == "award and hints";
+    const bool isReward = name == "award" || name == "hints" || name == "award and hints" || name == "coins";
     return !isReward || !kind.Words.Gift.ScreenId.empty();
 }
 
@@ -108,6 +108,15 @@ void EventsGallery::AddPopups() {
         events::UnseenStep step = award();
         step.Rewards.push_back(hints);
         popups.ShowReward(step, 1);
+    });
+    // Only a package can bring a page for coins, because this game has none.
+    AddButton("coins", [this, award] {
+        events::EventAwards own = *_sample->Content->Get<events::EventAwards>("awards");
+        own.CommonRewardPages = engine::Assets().Get<events::EventAwards>("gallery/coins")->CommonRewardPages;
+        _sample->Content->Replace("awards", std::move(own));
+        events::UnseenStep step = award();
+        step.Rewards = {{events::EventsRewardType::Coins, 25}};
+        events::EventPopups(Face()).ShowReward(step, 1);
     });
     add("avatar", [](const events::EventPopups& popups) { popups.ShowAvatarPromo(WonAvatar); });
     add("avatar won", [](const events::EventPopups& popups) { popups.ShowAvatarReward(WonAvatar); });

@@ -31,7 +31,8 @@ void RewardPage::ShowPicture(std::shared_ptr<const engine::Sprite> picture, cons
 engine::Node& RewardPage::ShowOwn(const engine::Template& own) {
     _waiting->SetActive(false);
     engine::Node& node = engine::Instantiate(own, &GetNode());
-    engine::RectOf(node).Fill();
+    node.GetOrAdd<engine::Rect>().Fill();
+    _count->GetNode().Parent()->SetLast();  // the badge stays above it
     return node;
 }
 

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "engine/base/EnumNames.h"
+#include "engine/data/Keys.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Template.h"
+#include "events/core/life/EventsReward.h"
 #include "ui/effects/Gradient.h"
 
 #include <cstdint>
@@ -21,7 +23,7 @@ namespace events {
 //   won, over    engine::Template     a picture from `events/ui/panel`, or an animation
 //   given        engine::Template     the same for a single award, which is shown at the node `award`
 //   card         EventCard            the card after a level
-//   awards       EventAwards          their pictures and names
+//   awards       EventAwards          their pictures and names, and pages for rewards
 //   before_win   engine::Template     see BeforeWin
 //   windows      ui::UiSceneSettings  the event's own forms of its screen and popups
 
@@ -63,12 +65,29 @@ struct EventAward {
     std::shared_ptr<const engine::Sprite> Picture;  // none: the picture in the awards' catalog
 };
 
+/// The event's own page for one type of rewards, in the popup after a level. The game puts the amount beside
+/// it.
+struct EventRewardPage {
+    void Fields(engine::Visitor& visit);
+
+    EventsRewardType RewardType = EventsRewardType::Hints;
+    std::shared_ptr<const engine::Template> RewardPage;  // as large as the page
+    /// The page's text when all levels are won, and the one until then. Empty: the usual text for hints.
+    engine::TextKey LocalizationKey, LocalizationKeyInProcess;
+};
+
 struct EventAwards {
     void Fields(engine::Visitor& visit);
 
     const EventAward* Find(std::uint32_t value) const;
+    /// The event's own page for this type of rewards, or none.
+    const EventRewardPage* GetRewardPage(EventsRewardType type) const;
 
     std::vector<EventAward> Awards;
+    std::vector<EventRewardPage> CommonRewardPages;
+    /// The page of an award that comes together with rewards. The award is shown at the node `award`. None:
+    /// the game's page.
+    std::shared_ptr<const engine::Template> AwardPageAdditional;
 };
 
 }  // namespace events

@@ -181,6 +181,17 @@ void PutAward(engine::Node& panel,
         ->Show(id);
 }
 
+/// The page of a reward: the event's own one, or the game's for hints. None: nobody has a page for it.
+std::optional<ui::Reward> PageOfReward(const EventsReward& reward, const EventRewardPage* own) {
+    if (own && own->RewardPage)
+        return ui::Reward{.Show = [page = own->RewardPage](ui::RewardPage& place) { place.ShowOwn(*page); }};
+    if (reward.RewardType != EventsRewardType::Hints) return std::nullopt;
+    return ui::Reward{.Show = [](ui::RewardPage& place) {
+        place.ShowPicture(
+            engine::Assets().Get<engine::Sprite>("popups/gift.svg"), "um_ev_core_popup_reward_icon"_color);
+    }};
+}
+
 void OpenSupportDesk() {
     constexpr float untilThePopupHasGone = 0.05f;
     core::InvokeAction(
@@ -338,13 +349,20 @@ bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback clo
     data.Popup.TextValues = {std::to_string(stage)};
     if (step.Award) data.Rewards.push_back(PageOfAward(*step.Award, picture));
     for (const EventsReward& reward : step.Rewards) {
-        if (reward.RewardType != EventsRewardType::Hints || reward.Amount == 0) continue;
-        data.Rewards.push_back({.Show = [](ui::RewardPage& page) {
-            page.ShowPicture(engine::Assets().Get<engine::Sprite>("popups/gift.svg"),
-                "um_ev_core_popup_reward_icon"_color);
-        }});
-        data.Rewards.back().Count = AmountOf(reward, _event);
-        data.Rewards.back().TextKey = opening.Key(_event.IsComplete ? words.Gift.Text : words.GiftBeforeEnd);
+        const EventRewardPage* own = awards ? awards->GetRewardPage(reward.RewardType) : nullptr;
+        auto page = reward.Amount > 0 ? PageOfReward(reward, own) : std::nullopt;
+        if (!page) continue;
+        page->Count = AmountOf(reward, _event);
+        if (own) page->TextKey = _event.IsComplete ? own->LocalizationKey : own->LocalizationKeyInProcess;
+        if (page->TextKey.empty() && reward.RewardType == EventsRewardType::Hints)
+            page->TextKey = opening.Key(_event.IsComplete ? words.Gift.Text : words.GiftBeforeEnd);
+        data.Rewards.push_back(*std::move(page));
+    }
+    if (step.Award && data.Rewards.size() > 1 && awards && awards->AwardPageAdditional) {
+        data.Rewards.front().Show = [id = *step.Award, picture, page = awards->AwardPageAdditional](
+                                        ui::RewardPage& place) {
+            PutAward(place.ShowOwn(*page), "award", id, picture);
+        };
     }
     if (data.Rewards.empty()) return false;
     for (std::size_t i = 0; i + 1 < data.Rewards.size(); ++i)

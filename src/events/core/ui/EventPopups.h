@@ -38,7 +38,7 @@ public:
     bool ShowWon(ui::Callback closed = {}) const;
     bool ShowOver(ui::Callback closed = {}) const;
 
-    /// Shows what the latest win brought, the award first. Leaves out what this game can't show.
+    /// Shows what the latest win brought, the award first. Leaves out rewards that have no page.
     bool ShowReward(const UnseenStep& step, int stage, ui::Callback closed = {}) const;
     /// Shows the avatar that the player can win next. For kinds that give avatars.
     bool ShowAvatarPromo(std::uint32_t avatar, ui::Callback closed = {}) const;
