@@ -65,7 +65,7 @@ std::optional<banners::WidgetData> PreparationProgress::MakeProgressCard(std::fu
                                 .CountsPoints = LevelMode() == EventLevelMode::ScorePoints,
                                 .IsMoving = IsNewOnCard(),
                                 .HasGifts = gifts > (numbers.IsStepPassed ? 1u : 0u)},
-        {.Id = WidgetIdOf(EventFace::Of(_event)),
+        {.Id = CardIdOf(EventFace::Of(_event)),
             .Feature = _event.Content().Feature(),
             .End = _event.End(),
             .Button = banners::CardButton{"um_holiday_widget_button_text"_text, std::move(open)},

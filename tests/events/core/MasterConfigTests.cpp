@@ -120,8 +120,11 @@ TEST_F(MasterConfigTest, TheServerHearsWhatTheGameHas) {
     EXPECT_EQ(header("X-Quell-Module-Version"), "1.14.0");
     EXPECT_EQ(header("X-Quell-AB"), "long");
     EXPECT_EQ(header("X-Quell-Cached"), "none");
+    EXPECT_EQ(header("X-Quell-Banner-Type"), "none");
     Held = {297301, 12};
+    Settings.BannerType = "wide";
     Start();
+    EXPECT_EQ(header("X-Quell-Banner-Type"), "wide");
     EXPECT_EQ(header("X-Quell-Cached"), "297301,12");
 
     Body = *core::WriteRecord(ConfigWith({5}));

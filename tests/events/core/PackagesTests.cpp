@@ -234,6 +234,15 @@ TEST_F(PackagesTest, TheBannerKeepsATextThatTheOthersLack) {
 }
 
 /// The levels say what a won one leads to, also while a picture is missing.
+TEST_F(PackagesTest, ASoundOfTheGameMayReplaceTheEventsClick) {
+    EventTypeInfo kind = SampleKind;
+    kind.ClickSound = "fair_click";
+    for (const std::string click : {"", "arrow_click"}) {
+        const auto sounds = PackageContent(kind, "fair", click).Feature()->Sounds;
+        EXPECT_EQ(sounds.at("button_click"), click.empty() ? "fair_click" : click);
+    }
+}
+
 TEST_F(PackagesTest, WhatIsOnTheDiskServesAlthoughAnotherPackageIsMissing) {
     Kind.ArePackagesOneByOne = true;
     Start();

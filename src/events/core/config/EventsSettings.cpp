@@ -18,7 +18,10 @@ void EventKindSettings::Fields(engine::Visitor& visit) {
         Variant,
         BeginsNothingNew,
         IsHidden,
-        WinDelay);
+        WinDelay,
+        UseOpenFade,
+        PopupsSortingIndex,
+        OverrideClickSoundId);
 }
 
 void EventsSettings::Fields(engine::Visitor& visit) {
@@ -30,7 +33,10 @@ void EventsSettings::Fields(engine::Visitor& visit) {
         TimeoutPackage,
         ForgetsStoredOffer,
         OpensWithFade,
-        PopupSortingOrder);
+        PopupSortingOrder,
+        BannerType,
+        BannerSystemId,
+        SystemId);
 }
 
 const EventKindSettings& EventsSettings::Of(std::string_view kind) const {

@@ -30,7 +30,12 @@ struct EventKindSettings {
     std::uint32_t Variant = 0;  // the game's variant; chooses a balance, too, by a `VariantsTable`
     bool BeginsNothingNew = false;
     bool IsHidden = false;
-    float WinDelay = 0;  // seconds before the animation of a full postcard begins
+    float WinDelay = 0;                     // seconds before the animation of a full postcard begins
+    std::optional<bool> UseOpenFade;        // replaces `OpensWithFade`
+    std::optional<int> PopupsSortingIndex;  // replaces `PopupSortingOrder`
+    /// A sound of the game for this kind's buttons, in place of the click in the events' packages. Empty:
+    /// none.
+    std::string OverrideClickSoundId;
 
     void Fields(engine::Visitor& visit);
 };
@@ -45,6 +50,9 @@ struct EventsSettings {
     bool ForgetsStoredOffer = false;               // deletes the last offers at the start
     bool OpensWithFade = true;
     std::optional<int> PopupSortingOrder;  // replaces the drawing order of the popups among all windows
+    std::string BannerType;  // tells the server which banners the game shows; empty: it isn't told
+    /// The first numbers in the ids of banners and of cards, which no other family of features may have.
+    std::uint32_t BannerSystemId = 1000, SystemId = 1000;
 
     /// The settings of a kind, or the defaults above if it has none.
     const EventKindSettings& Of(std::string_view kind) const;

@@ -70,6 +70,7 @@ engine::Routine MasterConfigService::Send() {
         headers.emplace_back("X-Quell-Cached",
             engine::Join(question.Held, ",", [](std::uint32_t event) { return std::to_string(event); }));
     }
+    if (!_settings.BannerType.empty()) headers.emplace_back("X-Quell-Banner-Type", _settings.BannerType);
     headers.emplace_back("X-Quell-Submodule-Version", question.Kinds);
     _server.Get({.Url = _settings.ConfigUrl,
                     .Headers = std::move(headers),

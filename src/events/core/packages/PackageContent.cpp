@@ -72,8 +72,8 @@ std::vector<EventPart> PartsOf(const EventTypeInfo& kind) {
     return parts;
 }
 
-PackageContent::PackageContent(const EventTypeInfo& kind, std::string name)
-    : _kind(kind), _name(std::move(name)) {
+PackageContent::PackageContent(const EventTypeInfo& kind, std::string name, std::string click)
+    : _kind(kind), _name(std::move(name)), _click(std::move(click)) {
     Join();
 }
 
@@ -171,7 +171,9 @@ void PackageContent::Join() {
             colors->AddTo(*all);
     }
     all->Texts = std::move(texts);
-    if (!_kind.ClickSound.empty()) {
+    if (!_click.empty()) {
+        all->Sounds[GameClick] = _click;
+    } else if (!_kind.ClickSound.empty()) {
         const auto own = all->Sounds.find(_kind.ClickSound);
         all->Sounds[GameClick] = own == all->Sounds.end() ? std::string(_kind.ClickSound) : own->second;
     }

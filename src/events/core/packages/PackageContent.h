@@ -18,7 +18,8 @@ std::vector<EventPart> PartsOf(const EventTypeInfo& kind);
 class PackageContent final : public EventContent {
 public:
     /// `name` is a part of the ids of the event's sounds, so that they differ from those of other events.
-    PackageContent(const EventTypeInfo& kind, std::string name);
+    /// `click` is a sound of the game that replaces the event's own click. Empty: the event has its own.
+    PackageContent(const EventTypeInfo& kind, std::string name, std::string click = {});
 
     /// Uses a package instead of the earlier one of its type. If something is missing, nothing changes, and
     /// the fault names it.
@@ -42,7 +43,7 @@ private:
     void Join();
 
     const EventTypeInfo& _kind;
-    std::string _name;
+    std::string _name, _click;
     std::map<EventPackageType, Opened> _opened;
     std::shared_ptr<const core::FeatureContent> _feature;
 };

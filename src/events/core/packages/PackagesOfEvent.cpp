@@ -81,7 +81,9 @@ PackagesOfEvent::PackagesOfEvent(const Services& services,
     const PackageList& offered,
     std::function<void()> changed)
     : _services(services), _kind(kind), _event(event), _stored(stored), _changed(std::move(changed)),
-      _content(kind, engine::Format("{0}_{1}", kind.Name, event.EventId)) {
+      _content(kind,
+          engine::Format("{0}_{1}", kind.Name, event.EventId),
+          services.Settings.Of(kind.Name).OverrideClickSoundId) {
     auto choice = PackageChoice::Make(stored, offered, [&](const MasterConfigEventPackage& package) {
         return services.Installed.Has(package);
     });

@@ -14,6 +14,7 @@ class InstalledPackages;
 class PackagesOfEvent final : public EventPackages {
 public:
     struct Services {
+        const EventsSettings& Settings;
         InstalledPackages& Installed;
         PackagesDownloader& Downloader;
         /// Called when the event needs other packages than before. `left` are the packages that it needs no

@@ -11,6 +11,7 @@
 namespace events {
 
 struct PackagesRegistry::Parts {
+    const EventsSettings& Settings;
     InstalledPackages Installed;
     PackagesDownloader Downloader;
     std::vector<engine::Ref<PackagesOfEvent>> Events;
@@ -42,7 +43,8 @@ void PackagesRegistry::Parts::Follow() {
 
 PackagesRegistry::PackagesRegistry(
     const EventsSettings& settings, platform::VNetwork& network, platform::IQuellAppController& app) {
-    _parts.reset(new Parts{{},
+    _parts.reset(new Parts{settings,
+        {},
         {settings,
             network,
             [this](const MasterConfigEventPackage& package) {
@@ -68,8 +70,10 @@ std::unique_ptr<EventPackages> PackagesRegistry::Open(const EventTypeInfo& kind,
     EventPackagesData& stored,
     const PackageList& offered,
     std::function<void()> changed) {
-    const PackagesOfEvent::Services services{
-        _parts->Installed, _parts->Downloader, [this](const PackageList& left) { Follow(left); }};
+    const PackagesOfEvent::Services services{.Settings = _parts->Settings,
+        .Installed = _parts->Installed,
+        .Downloader = _parts->Downloader,
+        .Changed = [this](const PackageList& left) { Follow(left); }};
     auto packages =
         std::make_unique<PackagesOfEvent>(services, kind, event, stored, offered, std::move(changed));
     std::erase_if(_parts->Events, [](const auto& known) { return !known; });

@@ -13,7 +13,7 @@ constexpr int Priority = 3;  // banners of the daily challenge and tournaments c
 }  // namespace
 
 banners::BannerData MakeEventBanner(const EventFace& event) {
-    return {.Id = WidgetIdOf(event),
+    return {.Id = BannerIdOf(event),
         .OrderPriority = Priority,
         .Template = event.Get<engine::Template>("banner"),
         .Feature = event.Content->Feature()};

@@ -9,7 +9,7 @@
 namespace events {
 
 banners::WidgetData MakePromoCard(const EventFace& event, ui::Callback open) {
-    banners::WidgetData card{.Id = WidgetIdOf(event), .Feature = event.Content->Feature(), .End = event.End};
+    banners::WidgetData card{.Id = CardIdOf(event), .Feature = event.Content->Feature(), .End = event.End};
     const auto look = event.Get<EventCard>("card");
     if (!look) return card;
     const auto& [text, button, isMirrored] = event.Kind->Words.Card;

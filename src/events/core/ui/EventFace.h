@@ -22,7 +22,8 @@ struct EventFace {
     std::optional<engine::Date> End = {};  // on the player's clock, for a core::Deadline
     bool IsComplete = false;
     EventLevelMode Counts = EventLevelMode::Self;
-    std::optional<int> SortingOrder = {};  // of its popups, see EventsSettings
+    std::optional<int> SortingOrder = {};            // of its popups, see EventsSettings
+    std::uint32_t BannerSystemId = 0, SystemId = 0;  // begin the ids of its banner and its card
 
     static EventFace Of(const LiveEvent& event);
 

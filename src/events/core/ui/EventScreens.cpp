@@ -41,7 +41,10 @@ EventFace EventFace::Of(const LiveEvent& event) {
         .End = event.End(),
         .IsComplete = event.Progress().Position().IsComplete,
         .Counts = event.Progress().LevelMode(),
-        .SortingOrder = event.AllSettings().PopupSortingOrder};
+        .SortingOrder = event.Settings().PopupsSortingIndex ? event.Settings().PopupsSortingIndex
+                                                            : event.AllSettings().PopupSortingOrder,
+        .BannerSystemId = event.AllSettings().BannerSystemId,
+        .SystemId = event.AllSettings().SystemId};
 }
 
 EventScreens::~EventScreens() {
@@ -122,7 +125,7 @@ bool EventScreens::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
 }
 
 void EventScreens::Close(LiveEvent& event) {
-    _cards->TerminationRequest.Raise(WidgetIdOf(EventFace::Of(event)));
+    _cards->TerminationRequest.Raise(CardIdOf(EventFace::Of(event)));
     if (_popup.IsInvitation || !event.Info().LastPopupStays) ClosePopup(event);
     // If a level is about to open, the player wouldn't see the menu, nor what it tells.
     if (event.IsScreenOpen() && !services::GlobalFade::IsCovering()) services::Screens().OpenHome();

@@ -5,10 +5,12 @@
 
 namespace events {
 
-/// The id of an event's banner in the menu, and of its card after a level.
-inline banners::QuellWidgetId WidgetIdOf(const EventFace& event) {
-    constexpr std::uint32_t liveEvents = 1000;
-    return {liveEvents, event.Kind->Id, event.Meta.EventId};
+/// The ids of an event's banner in the menu, and of its card after a level.
+inline banners::QuellWidgetId BannerIdOf(const EventFace& event) {
+    return {event.BannerSystemId, event.Kind->Id, event.Meta.EventId};
+}
+inline banners::QuellWidgetId CardIdOf(const EventFace& event) {
+    return {event.SystemId, event.Kind->Id, event.Meta.EventId};
 }
 
 }  // namespace events
