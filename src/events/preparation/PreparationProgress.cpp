@@ -3,6 +3,7 @@
 #include "engine/base/Format.h"
 #include "events/core/life/EventGifts.h"
 #include "events/core/life/EventTime.h"
+#include "events/core/life/EventsAdapter.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/reports/EventReports.h"
 #include "events/preparation/points/BoardMessage.h"
@@ -25,7 +26,7 @@ PreparationProgress::PreparationProgress(LiveEvent& event, PreparationFiles& fil
 
 std::optional<std::uint8_t> PreparationProgress::Use(const LevelsPackage& levels, std::uint8_t segment) {
     EventPersistantData& data = *_files.Event;
-    if (!IsWin()) data.VariantIndex = _event.Settings().Variant;
+    if (!IsWin()) data.VariantIndex = _event.Game().GetActiveVariant(_event.Info().Id, _event.Settings());
     const auto report = [&](const std::string& object, const char* reason, const std::string& message) {
         const auto* package = FindPackage(_event.Offer().Packages, EventPackageType::Levels);
         _event.Meta().Failures().Report(engine::Format("package_{0}_{1}",
@@ -49,6 +50,11 @@ std::optional<std::uint8_t> PreparationProgress::Use(const LevelsPackage& levels
     if (UseBalance()) return segment;
     report("segment" + std::to_string(segment), "invalid_value", ", error: 'no step brings anything'");
     return std::nullopt;
+}
+
+bool PreparationProgress::HasNewVariant() const {
+    const std::uint32_t active = _event.Game().GetActiveVariant(_event.Info().Id, _event.Settings());
+    return !IsWin() && active != _files.Event->VariantIndex;
 }
 
 bool PreparationProgress::UseBalance() {

@@ -14,6 +14,7 @@ public:
     PreparationProgress(LiveEvent& event, PreparationFiles& files);
 
     std::optional<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) override;
+    bool HasNewVariant() const override;
 
     void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) override;
     void OnAnyLevel(LevelMoment moment, const AnyLevel& level) override;

@@ -457,14 +457,17 @@ TEST_F(Life, AClockThatWasAYearAheadKeepsNoEventForAYear) {
     EXPECT_EQ(Remembered(waiting.Stored), "cached Active") << "it begins on its day, for a whole week";
 }
 
+/// An event that opens when one of these conditions is met.
+MasterConfigEvent LockedOffer(StartConditions::Conditions conditions) {
+    const GradualLaunchConfig lock{.Conditions = std::move(conditions), .Count = 1};
+    const std::string bytes = core::WriteRecord(lock).ValueOr("");
+    MasterConfigEvent offer = Offer();
+    offer.SpecificConfigData.assign(bytes.begin(), bytes.end());
+    return offer;
+}
+
 TEST_F(Life, ALockedEventIsSeenBeforeItOpens) {
-    const auto lockedUntil = [](std::uint32_t levels) {
-        const GradualLaunchConfig lock{.Conditions = {{3, levels}, {4, 1000}}, .Count = 1};
-        const std::string bytes = core::WriteRecord(lock).ValueOr("");
-        MasterConfigEvent offer = Offer();
-        offer.SpecificConfigData.assign(bytes.begin(), bytes.end());
-        return offer;
-    };
+    const auto lockedUntil = [](std::uint32_t levels) { return LockedOffer({{3, levels}, {4, 1000}}); };
     Here = All;
     MadeUpKind kind(Preparation());
     Begin(kind, {lockedUntil(10)});
@@ -498,6 +501,53 @@ TEST_F(Life, ALockedEventIsSeenBeforeItOpens) {
     kind.Stored = locked;
     Begin(kind, {lockedUntil(20)});
     EXPECT_EQ(Seen(*List), "nothing") << "also if it ended while they were away";
+}
+
+TEST_F(Life, TheGameMayCountWhatOpensALockedEvent) {
+    constexpr std::uint32_t sessions = 4, stars = 50, unknown = 51;
+    std::uint32_t count = 3;
+    Host->Game.GetConditionCount = [&](std::uint32_t condition) {
+        return condition == stars ? std::optional(count) : std::nullopt;
+    };
+    Here = All;
+    MadeUpKind kind(Map());
+    Begin(kind, {LockedOffer({{sessions, 1000}, {stars, 5}})});
+    const auto missing = [this](std::uint32_t index) {
+        const ConditionCount one = List->Find(7)->GetConditionCount(index);
+        return std::array{one.ConditionId, one.Needed, one.Current};
+    };
+    EXPECT_EQ(missing(1), (std::array{stars, 5u, 3u}));
+    EXPECT_EQ(missing(9), missing(0)) << "there are only two";
+    EXPECT_EQ(missing(0)[0], sessions);
+    for (const std::uint32_t now : {4u, 5u}) {
+        count = now;
+        List->Find(7)->OnConditionCountChanged();
+        EXPECT_EQ(List->Find(7)->Locked().has_value(), now < 5);
+    }
+    EXPECT_EQ(Seen(*List), "banner screen promo");
+    EXPECT_EQ(missing(1), (std::array{sessions, 1000u, 1000u})) << "an open event reads as complete";
+
+    const auto isReported = [this] {
+        return std::ranges::any_of(NewEvents(),
+            [](const std::string& event) { return event.find("the event can't open") != event.npos; });
+    };
+    EXPECT_FALSE(isReported());
+    MadeUpKind other(Map());
+    Begin(other, {LockedOffer({{unknown, 1}})});
+    EXPECT_TRUE(List->Find(7)->Locked());
+    EXPECT_TRUE(isReported());
+}
+
+TEST_F(Life, AKindSaysHowLongThePlayerIsStillToldThatItIsOver) {
+    Here = All;
+    MadeUpKind kind(Map());
+    kind.Info.TerminateAfter = 3600;
+    Begin(kind, {Offer()});
+    List->Find(7)->PopupShown(PopupTopic::Promo);
+    Wait(Week);
+    EXPECT_EQ(Seen(*List), "banner screen over");
+    Wait(3600);
+    EXPECT_EQ(Seen(*List), "nothing");
 }
 
 TEST_F(Life, AnOfferThatComesBackGoesOnOrBeginsAnewAsItsKindWants) {

@@ -236,6 +236,10 @@ TEST_F(LanternRoad, ACardGoesWithItsEvent) {
         std::ranges::find_if(log, [](const std::string& event) { return event.starts_with("lo_widget "); });
     ASSERT_NE(seen, log.end());
     EXPECT_NE(seen->find(R"(type="promo" state="active" position="2" stage=0)"), seen->npos) << *seen;
+    Game->Get<EventsController>().SetupWidgetLogic({});
+    EXPECT_EQ(Play("win_next 1\nsettle\ngone @promo/texts/title \"Garden party\""), "");
+    Game->Get<EventsController>().SetupWidgetLogic(EventKindSettings().Cards, 101);
+    EXPECT_EQ(Play("win_next 1\nsettle\nexpect @promo/texts/title#2 \"Garden party\""), "");
     EXPECT_EQ(Play("server /liveops remove garden_party\nbackground 3h\nsettle\ngone @promo/texts/title "
                    "\"Garden party\""),
         "");

@@ -1,4 +1,9 @@
 #include "core/data/ApplicationUtils.h"
+#include "events/core/ui/EventBanner.h"
+#include "events/core/ui/EventCards.h"
+#include "events/core/ui/EventLooks.h"
+#include "events/core/ui/EventPopups.h"
+#include "events/core/ui/EventVisit.h"
 #include "events/map/MapEvent.h"
 #include "events/map/MapProgress.h"
 #include "gameplay/records/GameSaveRegistry.h"
@@ -63,6 +68,66 @@ TEST_F(MapEventTest, LevelsAreWonInOrderAndWhatTheyGiveIsThereAtOnce) {
     EXPECT_EQ(Progress().State().CurrentLevel(), 5u);
     Progress().ApplyWatchedStep();
     EXPECT_EQ(Now(), "3/3 complete");
+}
+
+TEST_F(MapEventTest, OnlyRewardsThatTheGameHasAreInTheLogAsGiven) {
+    StagesBalance balance;
+    balance.Stages = {{{{.LevelId = "a"}, {.LevelId = "b"}, {.LevelId = "c"}}}};
+    balance.Awards = {{.AwardValue = 0, .Level = 3}};
+    balance.Rewards = {{EventsRewardType::Coins, 1, 25}, {EventsRewardType::Coins, 2, 30}};
+    _levels.Put("map_simple_balance", core::WriteRecord(balance).ValueOr(""));
+    Begin();
+    const auto logHas = [this](std::string_view text) {
+        return std::ranges::any_of(
+            NewEvents(), [text](const std::string& event) { return event.find(text) != event.npos; });
+    };
+    Win(1);
+    EXPECT_TRUE(logHas("the game has no Coins"));
+
+    std::uint32_t coins = 0;
+    _host->Game.ClaimReward = [&](const EventsReward& reward) {
+        coins += reward.Amount;
+        return true;
+    };
+    Progress().ApplyWatchedStep();
+    Win(1);
+    EXPECT_EQ(coins, 30u);
+    EXPECT_TRUE(logHas(R"(message="Coins:30")"));
+}
+
+TEST_F(MapEventTest, APackageMayHaveItsOwnPagesForRewards) {
+    _levels.Set("map_simple_balance", {2});
+    Begin();
+    const auto page = [](const char* text) { return engine::ReadTemplate(text, "page").ValueOr(nullptr); };
+    gallery::SampleEvent content(MapInfo(), "lantern_road");
+    EventAwards looks = *content.Get<EventAwards>("awards");
+    looks.CommonRewardPages = {
+        {EventsRewardType::Coins, page(R"(<Node name="purse"/>)"), "um_map_simple_title"_text}};
+    looks.AwardPageAdditional =
+        page(R"(<Node name="shelf"><Node name="award" from="events/ui/award"/></Node>)");
+    content.Replace("awards", looks);
+    const EventFace face{.Kind = &MapInfo(), .Content = &content, .Awards = {{501, 0}}, .IsComplete = true};
+    const std::vector<EventsReward> rewards{{EventsRewardType::Coins, 25}, {EventsRewardType::Custom, 1}};
+    EXPECT_FALSE(EventPopups(face).ShowReward({.Rewards = {rewards[1]}}, 1)) << "nobody has a page for it";
+    ASSERT_TRUE(EventPopups(face).ShowReward({.Award = 501, .Rewards = rewards}, 1));
+    EXPECT_EQ(Play("settle\nexpect @shelf/award\ntap @buttons/first\nsettle\nexpect @purse\n"
+                   "expect @count/text \"+25\"\nexpect @panel/text \"Lantern road\"\ntap @buttons/first\n"
+                   "settle\ngone @purse"),
+        "");
+}
+
+TEST_F(MapEventTest, MayHaveSettingsOfItsOwnKind) {
+    _settings.PopupSortingOrder = 3;
+    _settings.BannerSystemId = 20;
+    _settings.SystemId = 30;
+    _settings.Kinds = {{.Kind = "map", .UseOpenFade = false, .PopupsSortingIndex = 9}};
+    _levels.Set("map_simple_balance", {2});
+    Begin();
+    const EventFace face = EventFace::Of(Event());
+    EXPECT_EQ(face.SortingOrder, 9);
+    EXPECT_EQ(MakeEventBanner(face).Id, (banners::QuellWidgetId{20, 108, 7}));
+    EXPECT_EQ(MakePromoCard(face, {}).Id, (banners::QuellWidgetId{30, 108, 7}));
+    EXPECT_FALSE(EventVisit(Event(), {}).Screen().WithFade);
 }
 
 TEST_F(MapEventTest, AnotherBalanceLeavesThePlayerWhereTheyStood) {

@@ -1,5 +1,6 @@
 #include "core/data/ApplicationUtils.h"
 #include "events/core/life/EventTime.h"
+#include "events/core/packages/VariantsTable.h"
 #include "events/preparation/PreparationEvent.h"
 #include "events/preparation/PreparationProgress.h"
 #include "tests/core/serializer/Hex.h"
@@ -106,6 +107,34 @@ TEST_F(PreparationEventTest, ALongerBalanceKeepsTheNumberOfWonLevels) {
         EXPECT_EQ(Progress().NextLevel()->LevelId, "d");
         EXPECT_EQ(Progress().NextLevel()->Progress, 0);
     }
+}
+
+/// Each variant of the game has its own balance, and the event its own progress in it.
+TEST_F(PreparationEventTest, FollowsTheVariantOfTheGame) {
+    _levels.Put("variants_table", *VariantsTable::Write({{3, 2}}));
+    _levels.Put("balance_2", *core::WriteRecord(EventBalance{LevelsMode::Default, FinishEventMode::Default}));
+    const SegmentBalance other{.StartItemIds = {}, .Levels = {{"d", 0, {}, {1}, {}}}, .Steps = {}};
+    _levels.Put("segment_2_0", *core::WriteRecord(other));
+    Begin();
+    std::uint32_t variant = 0;
+    _host->Game.GetActiveVariant = [&](std::uint32_t kind, const EventKindSettings&) {
+        return kind == 101 ? variant : 0;
+    };
+    Win();
+    const struct {
+        std::uint32_t Variant;
+        const char* Then;
+    } cases[] = {{3, "1/1 0/1 +0"}, {0, "2/2 1/3 +1"}, {3, "1/1 0/1 +0"}};
+    for (const auto& [now, then] : cases) {
+        SCOPED_TRACE(now);
+        variant = now;
+        Event().OnActiveVariantsChanged();
+        EXPECT_EQ(Now(), then);
+    }
+    Win();
+    variant = 0;
+    Event().OnActiveVariantsChanged();
+    EXPECT_EQ(Now(), "1/1 1/1 +1 won") << "a won event keeps its balance";
 }
 
 TEST_F(PreparationEventTest, AnyLevelOrEachArrowMayCount) {

@@ -69,6 +69,8 @@ struct EventsController::Parts final : engine::Tracked {
     EventsAdapterLevels Levels;
     EventsHost Host;
     std::map<std::pair<std::uint32_t, KindRestriction>, bool> Restrictions;
+    // The rules that the game has set while it runs, by kind.
+    std::map<std::uint32_t, std::vector<banners::CardRule>> CardRules;
     std::vector<std::unique_ptr<EventList>> Kinds;
     const EventTypeInfo* Wanted = nullptr;  // the only kind that the server is asked for; none: all kinds
     MasterConfigService Offers;
@@ -92,7 +94,8 @@ EventsController::Parts::Parts(EventsController& events,
               [this](const auto& kind, const auto& event, auto& stored, const auto& offered, auto changed) {
                   return Packages.Open(kind, event, stored, offered, std::move(changed));
               },
-          .RemovePackages = [this](const EventPackagesData& stored) { Packages.Remove(stored); }},
+          .RemovePackages = [this](const EventPackagesData& stored) { Packages.Remove(stored); },
+          .Game = setup.Game},
       Offers(*setup.Settings, network, app, [this] { return Question(); }), Reminders(events),
       Deeplinks(events) {}
 
@@ -139,6 +142,16 @@ void EventsController::Start(core::LocalStorage& storage,
                 _parts->SetEvents(MasterConfig(*offers));
             }
         });
+    });
+    ActiveVariantsChanged.Add(*_parts, [this] {
+        for (const auto& event : Events()) {
+            if (event) event->OnActiveVariantsChanged();
+        }
+    });
+    ConditionCountChanged.Add(*_parts, [this] {
+        for (const auto& event : Events()) {
+            if (event) event->OnConditionCountChanged();
+        }
     });
     _game.AddLevelListener(_parts->Levels);
     _game.AddReminders(_parts->Reminders);
@@ -261,6 +274,18 @@ void EventsController::ClearEventsLevelsProgress(std::uint32_t kind) const {
     for (const auto& event : Events()) {
         if (event && event->Info().Id == kind) event->Progress().ClearLevels();
     }
+}
+
+void EventsController::SetupWidgetLogic(
+    const std::vector<banners::CardRule>& setup, std::optional<std::uint32_t> kind) {
+    for (const EventList* list : Kinds()) {
+        if (!kind || *kind == list->Info().Id) _parts->CardRules[list->Info().Id] = setup;
+    }
+}
+
+const std::vector<banners::CardRule>& EventsController::CardRulesOf(const EventTypeInfo& kind) const {
+    const auto replaced = _parts->CardRules.find(kind.Id);
+    return replaced == _parts->CardRules.end() ? Settings().Of(kind.Name).Cards : replaced->second;
 }
 
 // ---- Kinds of events that are hidden, or that begin no new events

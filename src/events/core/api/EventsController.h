@@ -7,6 +7,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace core {
@@ -30,6 +31,7 @@ namespace events {
 struct EventsSetup {
     std::shared_ptr<const EventsSettings> Settings;  // none: the game has no live events
     std::vector<const EventTypeInfo*> Kinds;         // in the order in which the server is asked for them
+    EventsAdapter Game = {};
 };
 
 /// An event that can be played now.
@@ -87,6 +89,14 @@ public:
     /// For developers: opens the first event of this kind as soon as there is one, without its start
     /// conditions.
     void OpenAtOnce(const EventTypeInfo& kind);
+
+    // ---- Raised by the game, when the answers of its EventsAdapter have changed
+    engine::Event<> ActiveVariantsChanged, ConditionCountChanged;
+
+    /// Replaces the rules for cards after a level until the game ends: those of all kinds, or of one.
+    void SetupWidgetLogic(
+        const std::vector<banners::CardRule>& setup, std::optional<std::uint32_t> kind = {});
+    const std::vector<banners::CardRule>& CardRulesOf(const EventTypeInfo& kind) const;
 
     /// Resets all begun levels in events of this kind, so that they start from the beginning.
     void ClearEventsLevelsProgress(std::uint32_t kind) const;

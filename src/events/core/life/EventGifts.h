@@ -15,6 +15,8 @@ class LiveEvent;
 void ClaimGifts(const LiveEvent& event,
     std::optional<std::uint32_t> award,
     const std::vector<EventsReward>& rewards = {});
+/// Gives the player hints. Returns false for all other rewards, because this game has none.
+bool GiveHints(const EventsReward& reward);
 /// Downloads the pictures of these awards, so that their shelf can show them without a network.
 void FetchPictures(const std::vector<MasterConfigEventAward>& awards);
 

@@ -66,6 +66,9 @@ public:
     /// been reported.
     virtual std::optional<std::uint8_t> Use(const LevelsPackage& levels, std::uint8_t segment) = 0;
 
+    /// Whether the game's variant has changed since `Use`, so that another balance may belong to the event.
+    virtual bool HasNewVariant() const { return false; }
+
     /// The player plays a level that this event started. `request.Progress` says how much of it is done.
     virtual void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec) = 0;
     virtual void OnAnyLevel(LevelMoment, const AnyLevel&) {}

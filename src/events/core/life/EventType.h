@@ -84,6 +84,7 @@ struct EventTypeInfo {
     /// Whether analytics get a package that can't be used as a failure, not as a `lo_validation_error`.
     bool AreBrokenPackagesFailures = false;
     LaunchesWith Launch = LaunchesWith::Banner;
+    std::uint32_t TerminateAfter = 2 * 24 * 3600;  // seconds from an event's end until it is removed
     bool EndsWhenNotOffered = false;
     /// Whether the popup about the event's end stays open until the player closes it, even if the event is
     /// removed meanwhile.

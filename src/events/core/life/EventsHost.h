@@ -1,7 +1,7 @@
 #pragma once
 
 #include "events/core/api/IEventScreens.h"
-#include "events/core/config/EventsSettings.h"
+#include "events/core/life/EventsAdapter.h"
 #include "events/core/packages/EventPackages.h"
 #include "events/core/reports/EventsCoreAnalytics.h"
 #include "gameplay/modes/GameMode.h"
@@ -40,6 +40,7 @@ struct EventsHost {
         OpenPackages;
     std::function<void(const EventPackagesData& stored)> RemovePackages;
 
+    EventsAdapter Game = {};
     IEventScreens* Screens = nullptr;  // none: nothing is shown
 };
 

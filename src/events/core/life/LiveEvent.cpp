@@ -15,8 +15,6 @@ namespace events {
 
 namespace {
 
-constexpr std::int64_t UntilTermination = 2 * 24 * 3600;  // seconds until an ended event is removed
-
 bool IsImpossible(const MasterConfigEvent& offer) {
     return offer.Meta.StartConditions.contains(
         static_cast<std::uint32_t>(EventConditionType::ImpossibleToLaunch));
@@ -98,9 +96,9 @@ bool LiveEvent::WasOpen() const {
            Has(EventFlag::ProgressCardShown);
 }
 
-/// Whether the event's time ended more than two days ago. Then the player isn't told any more how it ended.
+/// Whether the event's time ended so long ago that the player isn't told any more how it ended.
 bool LiveEvent::IsForgotten() const {
-    return Now() >= _record.FinishDate() + UntilTermination;
+    return Now() >= _record.FinishDate() + Info().TerminateAfter;
 }
 
 bool LiveEvent::StaysForNow() const {
@@ -113,7 +111,7 @@ void LiveEvent::Step() {
     if (_stage == Stage::Gone || next == Stage::Waiting) return;
     if (next == Stage::Gone) return Expire();
     const std::int64_t end = _record.FinishDate();
-    _clock.Start(core::FromLocalSeconds(Now() < end ? end : end + UntilTermination), [this] {
+    _clock.Start(core::FromLocalSeconds(Now() < end ? end : end + Info().TerminateAfter), [this] {
         Step();
         if (_stage == Stage::Over) Changed.Raise();  // a banner that nobody has seen doesn't come any more
     });
@@ -308,6 +306,13 @@ void LiveEvent::LockUntilOpened() {
         Changed.Raise();
         AskForPopup();
     });
+    if (_gate.IsWaiting() && !_gate.CanBeMet()) {
+        _meta.Failures().Report("config",
+            "invalid_value",
+            "conditions",
+            "the event can't open, because the game doesn't know enough of its conditions. ev id: " +
+                std::to_string(Id()));
+    }
 }
 
 // ---- The event's packages
@@ -342,17 +347,28 @@ bool LiveEvent::UseBalance() {
 /// ends, even if the player's group changes.
 std::uint8_t LiveEvent::ChooseSegment() {
     if (!Has(EventFlag::SegmentSelected)) {
-        _record.Segment = static_cast<std::uint8_t>(_list.Host().Settings.Of(Info().Name).Segment);
+        _record.Segment = static_cast<std::uint8_t>(Game().GetSegmentationParameter(Info().Id, Settings()));
         _meta.Segment = _record.Segment;
         Note(EventFlag::SegmentSelected);
     }
     return _record.Segment;
 }
 
+void LiveEvent::OnActiveVariantsChanged() {
+    // An event whose balance is still to come reads the variant with it.
+    if (_stage == Stage::Gone || !_hasBalance || !_progress->HasNewVariant()) return;
+    if (UseBalance()) Step();
+    Changed.Raise();
+}
+
 // ---- For other parts of the game
 
 const EventsSettings& LiveEvent::AllSettings() const {
     return _list.Host().Settings;
+}
+
+const EventsAdapter& LiveEvent::Game() const {
+    return _list.Host().Game;
 }
 
 engine::Date LiveEvent::End() const {

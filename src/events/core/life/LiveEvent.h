@@ -14,6 +14,7 @@
 namespace events {
 
 class EventList;
+struct EventsAdapter;
 
 /// The stages of an event, each with what the event waits for. An event never goes back to an earlier stage.
 enum class Stage {
@@ -58,6 +59,8 @@ public:
     /// The settings of all events. `Settings` returns those of this kind.
     const EventsSettings& AllSettings() const;
     const EventKindSettings& Settings() const { return AllSettings().Of(Info().Name); }
+    /// What the game knows of the player.
+    const EventsAdapter& Game() const;
 
     // ---- The event's state
     events::Stage Stage() const { return _stage; }
@@ -76,6 +79,10 @@ public:
     bool CanOpenScreen() const;
     /// What is missing until the event opens. None: it isn't locked.
     std::optional<Lock> Locked() const;
+    /// One of the conditions that a locked event still waits for, see StartConditions.
+    ConditionCount GetConditionCount(std::uint32_t index) const { return _gate.GetConditionCount(index); }
+    /// Opens a locked event if the game's own conditions are met now.
+    void OnConditionCountChanged() { _gate.Check(); }
     bool Has(EventFlag flag) const { return _record.HasFlag(flag); }
     /// Sets this flag in the event's record, and saves the record.
     void Note(EventFlag flag);
@@ -110,6 +117,8 @@ public:
     void OnLevel(LevelMoment moment, const EventPlayRequest& request, std::uint32_t timeSec);
     /// Whether levels that aren't the event's own may count for it.
     bool IsCounting() const;
+    /// Uses the balance for the game's new variant.
+    void OnActiveVariantsChanged();
 
 private:
     events::Stage StageNow() const;

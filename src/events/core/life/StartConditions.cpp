@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <utility>
+#include <vector>
 
 namespace events {
 
@@ -45,22 +46,21 @@ void StartConditions::Check() {
     }
     std::optional<engine::Date> next;
     for (const auto& [condition, value] : _conditions) {
-        const auto moment = MomentOf(static_cast<EventConditionType>(condition), value);
+        const auto moment = MomentOf(condition, value);
         if (moment && *moment > engine::Clock().UtcNow() && (!next || *moment < *next)) next = moment;
     }
     if (next) _nextDate.Start(*next, [this] { Check(); });
 }
 
 std::uint32_t StartConditions::Met() const {
-    return static_cast<std::uint32_t>(std::ranges::count_if(_conditions, [this](const auto& condition) {
-        return IsMet(static_cast<EventConditionType>(condition.first), condition.second);
-    }));
+    return static_cast<std::uint32_t>(std::ranges::count_if(
+        _conditions, [this](const auto& condition) { return IsMet(condition.first, condition.second); }));
 }
 
 Lock StartConditions::Missing() const {
     const auto levels = _conditions.find(static_cast<std::uint32_t>(EventConditionType::Levels));
-    const bool areLevels = levels != _conditions.end() && Met() + 1 == _needed &&
-                           !IsMet(EventConditionType::Levels, levels->second);
+    const bool areLevels =
+        levels != _conditions.end() && Met() + 1 == _needed && !IsMet(levels->first, levels->second);
     return {.Done = static_cast<int>(areLevels ? WonLevels() : Met()),
         .Needed = static_cast<int>(areLevels ? levels->second : _needed),
         .AreLevels = areLevels};
@@ -72,23 +72,46 @@ std::uint32_t StartConditions::WonLevels() const {
     return won;
 }
 
-bool StartConditions::IsMet(EventConditionType condition, std::uint32_t value) const {
-    switch (condition) {
+ConditionCount StartConditions::GetConditionCount(std::uint32_t index) const {
+    if (_conditions.empty()) return {};
+    std::vector<ConditionCount> missing;
+    for (const auto& [condition, value] : _conditions) {
+        if (IsWaiting() && !IsMet(condition, value))
+            missing.push_back({condition, value, CountOf(condition).value_or(0)});
+    }
+    if (!missing.empty()) return missing[index < missing.size() ? index : 0];
+    const auto& [condition, value] = *_conditions.begin();
+    return {condition, value, value};
+}
+
+bool StartConditions::CanBeMet() const {
+    const auto known = std::ranges::count_if(_conditions, [this](const auto& condition) {
+        return IsKnown(condition.first) || _host.Game.GetConditionCount(condition.first);
+    });
+    return static_cast<std::uint32_t>(known) >= _needed;
+}
+
+std::optional<std::uint32_t> StartConditions::CountOf(std::uint32_t condition) const {
+    switch (static_cast<EventConditionType>(condition)) {
     case EventConditionType::Levels:
-        return WonLevels() >= value;
+        return WonLevels();
     case EventConditionType::Sessions:
-        return std::int64_t{_host.App.SessionNumber()} >= std::int64_t{value};
-    case EventConditionType::Tutorial:
-        return _host.Profile.IsZoomTutorialCompleted();
+        return static_cast<std::uint32_t>(std::max(_host.App.SessionNumber(), 0));
     default:
-        const auto moment = MomentOf(condition, value);
-        return moment && *moment <= engine::Clock().UtcNow();
+        return IsKnown(condition) ? std::nullopt : _host.Game.GetConditionCount(condition);
     }
 }
 
-std::optional<engine::Date> StartConditions::MomentOf(
-    EventConditionType condition, std::uint32_t value) const {
-    switch (condition) {
+bool StartConditions::IsMet(std::uint32_t condition, std::uint32_t value) const {
+    if (const auto count = CountOf(condition)) return *count >= value;
+    if (condition == static_cast<std::uint32_t>(EventConditionType::Tutorial))
+        return _host.Profile.IsZoomTutorialCompleted();
+    const auto moment = MomentOf(condition, value);
+    return moment && *moment <= engine::Clock().UtcNow();
+}
+
+std::optional<engine::Date> StartConditions::MomentOf(std::uint32_t condition, std::uint32_t value) const {
+    switch (static_cast<EventConditionType>(condition)) {
     case EventConditionType::DateLocal:
         return engine::Clock().ToUtc(core::FromLocalSeconds(value));
     case EventConditionType::DateUtc:

@@ -41,6 +41,13 @@ struct Lock {
     bool AreLevels = false;
 };
 
+/// One condition of a locked event.
+struct ConditionCount {
+    std::uint32_t ConditionId = 0;  // an EventConditionType, or a number that only the game knows
+    std::uint32_t Needed = 0;
+    std::uint32_t Current = 0;  // dates and the tutorial aren't counted: 0 until they are met
+};
+
 /// Waits until the conditions of an offer are met: won levels, sessions, a date.
 class StartConditions final : public engine::Tracked {
 public:
@@ -55,19 +62,28 @@ public:
     void Stop();
     bool IsWaiting() const { return _reached != nullptr; }
 
+    /// Must be called when the game's own conditions have changed, see EventsAdapter.
+    void Check();
+
     Lock Missing() const;
+    /// One of the conditions that aren't met yet. An index that is too high means the first one. If nobody is
+    /// waiting any more, returns the first condition of all, as met.
+    ConditionCount GetConditionCount(std::uint32_t index) const;
+    /// Whether the game knows enough of the conditions.
+    bool CanBeMet() const;
 
     /// The earliest date among the conditions, in seconds on the player's clock.
     static std::optional<std::uint32_t> StartDate(const Conditions& conditions);
     static bool IsKnown(std::uint32_t condition);
 
 private:
-    void Check();
     std::uint32_t Met() const;
     std::uint32_t WonLevels() const;
-    bool IsMet(EventConditionType condition, std::uint32_t value) const;
+    /// The present count of a condition. None: it isn't counted, or nobody knows it.
+    std::optional<std::uint32_t> CountOf(std::uint32_t condition) const;
+    bool IsMet(std::uint32_t condition, std::uint32_t value) const;
     /// When this condition will be met, in UTC. None: it doesn't depend on time.
-    std::optional<engine::Date> MomentOf(EventConditionType condition, std::uint32_t value) const;
+    std::optional<engine::Date> MomentOf(std::uint32_t condition, std::uint32_t value) const;
 
     EventsHost& _host;
     Conditions _conditions;

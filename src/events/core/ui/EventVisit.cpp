@@ -1,6 +1,7 @@
 #include "events/core/ui/EventVisit.h"
 
 #include "events/core/levels/EventsAdapterLevels.h"
+#include "events/core/life/EventsAdapter.h"
 #include "events/core/life/LiveEvent.h"
 #include "events/core/ui/EventPopups.h"
 #include "services/modes/IGameScreens.h"
@@ -23,7 +24,7 @@ void PlayMusic(std::string_view piece) {
 EventScreenData EventVisit::Screen() const {
     return {.Content = _event->Content().Feature(),
         .End = _event->End(),
-        .WithFade = _event->AllSettings().OpensWithFade,
+        .WithFade = _event->Settings().UseOpenFade.value_or(_event->AllSettings().OpensWithFade),
         .IsFirstVisit = _event->IsFirstVisit(),
         .ShowTutorial = [visit = *this](bool isAsked) { return visit.ShowTutorial(isAsked); },
         .Back = [visit = *this] { visit.Leave(); },
@@ -63,6 +64,8 @@ bool EventVisit::ShowRewards(ui::Callback closed) const {
     EventProgress& progress = _event->Progress();
     UnseenStep step = progress.Unseen();
     if (step.Award == 0u) step.Award.reset();  // the event's offer lacks this award, so nobody has won it
+    std::erase_if(step.Rewards,
+        [this](const EventsReward& reward) { return !_event->Game().CanShowReward(reward.RewardType); });
     const EventPosition now = progress.Position();
     const auto goOn = [event = _event, closed = std::move(closed)] {
         if (!closed) return;

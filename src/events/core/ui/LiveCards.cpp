@@ -23,10 +23,10 @@ std::vector<banners::WidgetData> LiveCards::GetWidgetsData(gameplay::GameMode mo
 
 void LiveCards::AddCard(
     LiveEvent& event, gameplay::GameMode mode, std::vector<banners::WidgetData>& cards) const {
-    const EventKindSettings& settings = event.Settings();
+    const std::vector<banners::CardRule>& rules = _events.CardRulesOf(event.Info());
     const auto levels = static_cast<std::int32_t>(event.Progress().LevelMode());
-    const auto rule = std::ranges::find(settings.Cards, levels, &banners::CardRule::SetupMode);
-    if (rule == settings.Cards.end()) return;
+    const auto rule = std::ranges::find(rules, levels, &banners::CardRule::SetupMode);
+    if (rule == rules.end()) return;
     const auto type = rule->GetWidgetType(mode, event.Progress().Position().LevelsWon > 0);
     if (type == banners::WidgetType::None) return;
 
@@ -40,7 +40,7 @@ void LiveCards::AddCard(
     if (type == banners::WidgetType::Progress) card = event.Progress().MakeProgressCard(open);
     if (type == banners::WidgetType::Promo) card = MakePromoCard(EventFace::Of(event), open);
     if (!card || !card->Content) return;
-    card->Priority = settings.CardPriority;
+    card->Priority = event.Settings().CardPriority;
     card->Position = position;
     card->Shown = [shown = std::move(card->Shown), ref = engine::Ref<LiveEvent>(event), type, position] {
         if (shown) shown();
