@@ -341,13 +341,16 @@ bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback clo
     const Opening opening(words.Gift, _event, _placement);
     ui::RewardPopupData data{opening.Data(std::move(closed))};
     data.NextTextKey = opening.Key(words.Gift.Next);
+    data.Popup.TextKey = {};  // each page has a text of its own, or none
 
     const auto awards = _event.Get<EventAwards>("awards");
     const EventAward* award = step.Award ? FindAward(_event, awards.get(), *step.Award) : nullptr;
     const auto picture = award ? award->Picture : nullptr;
-    data.Popup.TextKey = award ? _event.Key("award_" + award->Name + "_text") : std::string();
-    data.Popup.TextValues = {std::to_string(stage)};
-    if (step.Award) data.Rewards.push_back(PageOfAward(*step.Award, picture));
+    if (step.Award) {
+        ui::Reward& page = data.Rewards.emplace_back(PageOfAward(*step.Award, picture));
+        if (award) page.TextKey = _event.Key("award_" + award->Name + "_text");
+        page.TextValues = {std::to_string(stage)};
+    }
     for (const EventsReward& reward : step.Rewards) {
         const EventRewardPage* own = awards ? awards->GetRewardPage(reward.RewardType) : nullptr;
         auto page = reward.Amount > 0 ? PageOfReward(reward, own) : std::nullopt;
@@ -371,6 +374,8 @@ bool EventPopups::ShowReward(const UnseenStep& step, int stage, ui::Callback clo
     const auto panel = _event.Get<engine::Template>("given");
     if (data.Rewards.size() > 1 || !step.Award || !panel)
         return opening.Open<ui::RewardPopup>(std::move(data));
+    data.Popup.TextKey = data.Rewards.front().TextKey;
+    data.Popup.TextValues = data.Rewards.front().TextValues;
     data.Popup.IsClosedByBackKey = false;  // as in the popup with several gifts, so that nobody misses it
     data.Popup.Content = panel;
     data.Popup.FillContent = [id = *step.Award, picture](
