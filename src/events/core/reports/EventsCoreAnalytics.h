@@ -20,12 +20,14 @@ inline constexpr services::AnalyticsEvent AnalyticsTable[] = {
     // A button of a window was tapped.
     {"lo_screen_action", "id uid lo_type type action segment_id module_ver *"},
     {"lo_show_loading", "id uid lo_type module_ver"},
-    {"lo_download_error", "id uid lo_type object reason message url module_ver"},
-    {"lo_validation_error", "id uid lo_type object message module_ver"},
+    {"lo_download_error", "id uid lo_type object reason message url module_ver *"},
+    {"lo_validation_error", "id uid lo_type object message module_ver *"},
     {"lo_package_download_success", "id uid lo_type time_1s disk_space url category update module_ver"},
     {"lo_availability", "lo_type state result module_ver"},  // state: on, off, off_temp
-    {"lo_state", "state id uid lo_type segment_id message module_ver"},
+    {"lo_state", "state id uid lo_type segment_id message module_ver *"},
     {"lo_start", "id uid lo_type segment_id module_ver *"},
+    {"lo_restart", "id uid lo_type segment_id attempt_num module_ver *"},
+    {"lo_progress", "id uid lo_type segment_id module_ver *"},
     {"lo_finish", "id uid lo_type reason stage segment_id module_ver *"},     // reason: win, time, skipped
     {"lo_show_banner", "id uid lo_type segment_id state type module_ver *"},  // state: ready, loading
     {"lo_banner_click", "id uid lo_type segment_id state type module_ver *"},
