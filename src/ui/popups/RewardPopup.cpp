@@ -65,12 +65,15 @@ void RewardPopup::Take(RewardPopupData data) {
     ContentFrame().SetActive(true);
     PutContentFirst(true);
     _head->SetStops(_data.Gradient.empty() ? _ownGradient : _data.Gradient);
-    _pages->SetPages(static_cast<int>(_data.Rewards.size()), [this](int index, engine::Node& parent) {
-        const Reward& reward = _data.Rewards[index];
-        auto& page = *engine::Instantiate(*_page, &parent).Get<RewardPage>();
-        page.ShowCount(reward.Count);
-        if (reward.Show) reward.Show(page);
-    });
+    _pages->SetPages(
+        static_cast<int>(_data.Rewards.size()),
+        [this](int index, engine::Node& parent) {
+            const Reward& reward = _data.Rewards[index];
+            auto& page = *engine::Instantiate(*_page, &parent).Get<RewardPage>();
+            page.ShowCount(reward.Count);
+            if (reward.Show) reward.Show(page);
+        },
+        _data.StartIndex);
     _pages->SetIsSwipeable(_data.Rewards.size() > 1);
     ShowWords();
 }

@@ -56,6 +56,7 @@ struct Reward {
 struct RewardPopupData {
     ContentPopupData Popup;
     std::vector<Reward> Rewards;
+    int StartIndex = 0;  // the page that is shown first; the nearest one if there is no such page
     /// The text of the first button while more pages follow. Empty: the button's own text.
     engine::TextKey NextTextKey = {};
     /// The colors behind the pages, from the bottom. Empty: the colors for gifts.

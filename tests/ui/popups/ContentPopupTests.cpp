@@ -119,6 +119,11 @@ TEST_F(ContentPopupTest, RewardsAreTakenOneByOne) {
     TapButton();
     TapButton();
     EXPECT_EQ(TakeStory(), "take medal take kite won:ok won:closed");
+
+    Show<RewardPopup>({.Popup = Popup("won"),
+        .Rewards = {{.TitleKey = "common_ok"_text}, {.TitleKey = "common_done"_text}},
+        .StartIndex = 1});
+    EXPECT_EQ(TextOf("panel/title"), "Done") << "the first page may be another one";
 }
 
 TEST_F(ContentPopupTest, AFeatureSpeaksAndLooksAsItsPackageSays) {

@@ -16,6 +16,8 @@ struct EventTutorialData : ui::PagesSettings {
     std::string ScreenId;
     std::shared_ptr<const core::FeatureContent> Feature = {};
     engine::TextKey TitleKey = {}, NextKey = {}, DoneKey = {};
+    /// Fills a page that needs more than its template, such as a number. Called when the page is made.
+    std::function<void(int id, engine::Node& page)> FillPage = {};
     std::function<void(bool isLastPage)> Pressed = {};
     std::function<void(int page)> Turned = {};  // called with the number of the new page, from 0
     ui::Callback Closed = {};
@@ -32,6 +34,9 @@ public:
 protected:
     void OnOpen() override;
     void AfterHide() override;
+    void OnPageMade(int id, engine::Node& page) override {
+        if (_data.FillPage) _data.FillPage(id, page);
+    }
     void RequestButtonSound() override;
     void OnButton(bool isLastPage) override;
     void SendOnBoardingStep(int stepNumber, int fromPage) override;
