@@ -29,6 +29,7 @@ Json Write(const NotificationCenter::Scheduled& entry) {
     json.Set("text", entry.What.Text);
     json.Set("smallIcon", entry.What.SmallIcon);
     json.Set("largeIcon", entry.What.LargeIcon);
+    json.Set("intent", entry.What.Intent);
     json.Set("number", entry.What.Number);
     return json;
 }
@@ -40,6 +41,7 @@ NotificationCenter::Scheduled Read(const Json& json) {
     what.Text = json["text"].Text();
     what.SmallIcon = json["smallIcon"].Text();
     what.LargeIcon = json["largeIcon"].Text();
+    what.Intent = json["intent"].Text();
     what.Number = static_cast<int>(json["number"].Whole(1));
     return {static_cast<int>(json["id"].Whole()), json["channel"].Text(), std::move(what)};
 }

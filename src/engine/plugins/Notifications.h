@@ -24,7 +24,8 @@ struct Notification {
     std::string Text;
     std::string SmallIcon;
     std::string LargeIcon;
-    Date At;  // when the device shows it, in local time
+    std::string Intent = {};  // a text that the device hands back when the player taps the notification
+    Date At;                  // when the device shows it, in local time
     int Number = 1;
 };
 

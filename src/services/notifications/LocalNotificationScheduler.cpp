@@ -66,6 +66,7 @@ void LocalNotificationScheduler::Schedule() {
                 .Text = reminder.Body,
                 .SmallIcon = SmallIcon,
                 .LargeIcon = reminder.LargeIcon,
+                .Intent = reminder.Intent,
                 .At = reminder.TimeToShow});
     }
     _user.SetNotificationIndex(static_cast<std::uint8_t>(_user.NotificationIndex() + 1));

@@ -18,6 +18,7 @@ struct LocalNotificationData {
     std::string Body;
     std::string LargeIcon;    // a picture in the app package; usually empty
     engine::Date TimeToShow;  // local time
+    std::string Intent = {};  // what a device hands back when the player taps the reminder; usually empty
 };
 
 /// A feature that has reminders for the player. The scheduler asks for them when the player leaves.

@@ -11,6 +11,7 @@
 #include "events/core/life/StartConditions.h"
 #include "events/core/packages/PackagesRegistry.h"
 #include "events/core/reports/EventDeeplinks.h"
+#include "events/core/reports/EventNotificationIntent.h"
 #include "events/core/reports/EventReminders.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "platform/config/IConfigController.h"
@@ -267,6 +268,15 @@ void EventsController::OpenAtOnce(const EventTypeInfo& kind) {
         }
         // Asks the server for events of all kinds again, so that the other events go on.
         if (std::exchange(_parts->Wanted, nullptr)) _parts->Offers.Ask();
+    });
+}
+
+bool EventsController::TryOpenFromNotification(const std::string& intent) const {
+    const auto reminder = EventNotificationIntent::Parse(intent);
+    return reminder && std::ranges::any_of(Kinds(), [&](const EventList* list) {
+        const EventTypeInfo& kind = list->Info();
+        return kind.Id == reminder->EventTypeId && kind.OpenFromReminder && !IsHidden(kind) &&
+               kind.OpenFromReminder(*reminder);
     });
 }
 

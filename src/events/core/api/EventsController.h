@@ -8,6 +8,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <string>
 #include <vector>
 
 namespace core {
@@ -97,6 +98,10 @@ public:
     void SetupWidgetLogic(
         const std::vector<banners::CardRule>& setup, std::optional<std::uint32_t> kind = {});
     const std::vector<banners::CardRule>& CardRulesOf(const EventTypeInfo& kind) const;
+
+    /// Opens what a tapped reminder is about, by the text that it carries. Returns false if that is no
+    /// visible event, or if its kind opens nothing.
+    bool TryOpenFromNotification(const std::string& intent) const;
 
     /// Resets all begun levels in events of this kind, so that they start from the beginning.
     void ClearEventsLevelsProgress(std::uint32_t kind) const;

@@ -22,6 +22,7 @@ class LocalStorage;
 namespace events {
 
 class LiveEvent;
+struct EventNotificationIntent;
 struct StagesBalance;
 
 /// Reads and writes the files with the stored events of one kind.
@@ -131,6 +132,9 @@ struct EventTypeInfo {
 
     EventWords Words = {};
     KindReminders Reminders = {};
+    /// Opens what a tapped reminder is about, and returns whether something opened. Only the reminders of
+    /// kinds with this function name their event.
+    std::function<bool(const EventNotificationIntent& reminder)> OpenFromReminder = {};
     std::function<std::unique_ptr<EventStore>(core::LocalStorage& storage)> OpenStore = {};
 };
 

@@ -4,6 +4,7 @@
 #include "core/localization/LocalizationController.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/life/EventTime.h"
+#include "events/core/reports/EventNotificationIntent.h"
 
 #include <algorithm>
 #include <map>
@@ -96,12 +97,16 @@ std::vector<services::LocalNotificationData> EventReminders::GetNotifications() 
             if (text.empty() || !time) continue;
             const std::string title = TextOf(*event, text, "_title");
             if (title.empty()) continue;
-            const Reminder reminder{reason,
+            Reminder reminder{reason,
                 {.Priority = services::NotificationPriority::EventsCoreDefault,
                     .Title = title,
                     .Body = TextOf(*event, text, "_body"),
                     .LargeIcon = "default_icon",
                     .TimeToShow = *time}};
+            if (event->Info().OpenFromReminder) {
+                reminder.Data.Intent =
+                    EventNotificationIntent::GetIntentString(event->Info().Id, event->Id());
+            }
             // The last day's reminder takes the place of others on that day, even if it comes the evening
             // before.
             const bool isOnLastDay = reason == LastDay && !event->Info().Reminders.CountsWholeDays;
