@@ -140,12 +140,16 @@ void PreparationProgress::Report(LevelMoment moment, const AnyLevel& level) cons
     const EventKindSettings& settings = _event.Settings();
     if (!(countsPoints ? settings.ReportsPointsLevels : settings.ReportsAnyLevels)) return;
 
+    const auto* passed = std::any_cast<EventPreparationLevelAdditionalData>(&level.Data);
+    const auto told =
+        passed ? *passed : EventPreparationLevelAdditionalData{level.TimeSec, level.Boosters, level.Score};
     EventPlayRequest request{.LevelId = level.Id, .Difficulty = static_cast<std::uint32_t>(level.Difficulty)};
+    request.Boosters = told.Boosters;
     if (!countsPoints) request.LevelNum = static_cast<std::uint32_t>(Now().EventProgress) + 1;
     platform::EventParams more;
-    if (countsPoints && moment != LevelMoment::Started) more = {{"score_earned", level.Score}};
+    if (countsPoints && moment != LevelMoment::Started) more = {{"score_earned", told.Score}};
     const std::uint32_t stage = StageInReports(countsPoints ? LevelMoment::Moved : moment);
-    ReportLevel(_event, moment, request, stage, level.TimeSec, more);
+    ReportLevel(_event, moment, request, stage, told.TimeSec, more);
 }
 
 void PreparationProgress::OnPoints(const AnyLevel& level, std::uint32_t points) {

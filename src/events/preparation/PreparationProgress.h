@@ -8,6 +8,14 @@
 
 namespace events::preparation {
 
+/// What a game may pass as further data with a won or lost level that counts for these events. Reports then
+/// have these values instead of those that the game has measured itself.
+struct EventPreparationLevelAdditionalData {
+    std::uint32_t TimeSec = 0;
+    gameplay::UsedBoosters Boosters = {};
+    std::uint32_t Score = 0;
+};
+
 /// Won levels or points bring the event's next step nearer. The last step wins the event and its award.
 class PreparationProgress final : public EventProgress {
 public:

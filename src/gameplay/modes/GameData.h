@@ -1,8 +1,12 @@
 #pragma once
 
 #include "gameplay/modes/GameMode.h"
+#include "gameplay/modes/UsedBoosters.h"
 #include "gameplay/records/LevelData.h"
 
+#include <any>
+#include <cstdint>
+#include <map>
 #include <memory>
 #include <string>
 
@@ -26,6 +30,11 @@ public:
     virtual float LevelProgress() const { return _progress; }  // share of arrows that have left
     virtual void SetLevelProgress(float progress) { _progress = progress; }
     float LevelTime = 0;  // seconds played in this attempt
+
+    // ---- What live events and their reports also get about this attempt. This game sets neither.
+    UsedBoosters Boosters;
+    /// Further data, each for one kind of live events: the key is the kind's number, such as 101.
+    std::map<std::uint32_t, std::any> EventData;
 
 private:
     float _progress = 0;

@@ -126,8 +126,14 @@ void BaseGameModeStrategy::OnGameScreenBackClick(Game&) {
 
 // ---- The win screen
 
-void BaseGameModeStrategy::OpenWinScreen(std::shared_ptr<Game>, gameplay::WinPicture picture) {
-    Screens().OpenWin(std::move(picture));
+void BaseGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) {
+    const std::function<void()> open =
+        engine::Guard(*this, [picture = std::move(picture)] { Screens().OpenWin(picture); });
+    // Some modes open this screen for a lost level, too.
+    const bool isWon = game && game->LevelProgress() >= 1;
+    bool isPlaying = false;
+    Tell([&](ILevelListener& each) { isPlaying = isPlaying || (isWon && each.PlayBeforeWin(*game, open)); });
+    if (!isPlaying) open();
 }
 
 ResultLook BaseGameModeStrategy::GetResultLook() {

@@ -20,6 +20,11 @@ public:
     /// win, or neither is.
     virtual void OnLevelWon(const gameplay::IGameData&) {}
     virtual void OnLevelLost(const gameplay::IGameData&) {}
+    /// Called between a won level and its win screen. A listener that shows something there returns true, and
+    /// calls `done` when the win screen may open. The listeners after it aren't asked.
+    virtual bool PlayBeforeWin(const gameplay::IGameData&, const std::function<void()>& /*done*/) {
+        return false;
+    }
 };
 
 class LevelListeners final {

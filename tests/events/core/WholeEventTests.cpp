@@ -15,6 +15,7 @@
 #include "events/core/ui/EventPopups.h"
 #include "events/map/MapEvent.h"
 #include "events/map/MapProgress.h"
+#include "events/preparation/PreparationProgress.h"
 #include "gameplay/board/GameBoard.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/levels/CoreGameGameProgress.h"
@@ -462,7 +463,8 @@ TEST_F(Events, ComeOneAfterTheOther) {
 /// A party in which each arrow counts, under settings of its own.
 struct PartyOfPoints : FeatureTest {
     /// The first level is won. What the event has then, and what the log has heard of the level.
-    std::pair<std::uint32_t, std::string> Play(const std::string& settings) {
+    std::pair<std::uint32_t, std::string> Play(
+        const std::string& settings, const std::function<void(gameplay::IGameData&)>& during = {}) {
         Assets = engine::Path(Data()) / "assets";
         std::filesystem::create_directories(Assets / "events");
         std::ofstream(Assets / "events/settings.xml")
@@ -472,7 +474,9 @@ struct PartyOfPoints : FeatureTest {
         Start();
         EXPECT_EQ(FeatureTest::Play("server /liveops only garden_party points"), "");
         Restart();
-        EXPECT_EQ(FeatureTest::Play("wait @game_window\nwait 4\nsolve\nwait 1"), "");
+        EXPECT_EQ(FeatureTest::Play("wait @game_window\nwait 4"), "");
+        if (during) during(*Game->Get<gameplay::ILevelOutcome>().CurrentGame());
+        EXPECT_EQ(FeatureTest::Play("solve\nwait 1"), "");
         std::string log;
         for (const std::string& event : NewEvents()) {
             if (event.starts_with("lo_level_")) log += event + "\n";
@@ -487,6 +491,17 @@ TEST_F(PartyOfPoints, TellsTheLogOfEachLevelIfItsSettingsSaySo) {
     EXPECT_GT(points, 1u);
     EXPECT_NE(log.find("lo_level_start"), log.npos) << log;
     EXPECT_NE(log.find("score_earned=" + std::to_string(points)), log.npos) << log;
+}
+
+TEST_F(PartyOfPoints, TellsTheLogWhatTheGamePassesForIt) {
+    const auto [points, log] =
+        Play(R"(pointsModes="Default" reportsPointsLevels="true")", [](gameplay::IGameData& game) {
+            game.EventData[101] = preparation::EventPreparationLevelAdditionalData{
+                .TimeSec = 77, .Boosters = {{"hint", "2"}, {"bomb", "0"}}, .Score = 500};
+        });
+    for (const char* value : {" time_1s=77 ", R"( boosters="hint:2,bomb:0" )", "score_earned=500"}) {
+        EXPECT_NE(log.find(value), log.npos) << value << " in " << log;
+    }
 }
 
 TEST_F(PartyOfPoints, LeavesOutModesThatItsSettingsDoNotName) {

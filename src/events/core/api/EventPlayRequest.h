@@ -1,9 +1,16 @@
 #pragma once
 
 #include "engine/base/EnumNames.h"
+#include "engine/base/Ref.h"
+#include "gameplay/modes/UsedBoosters.h"
 
+#include <any>
 #include <cstdint>
 #include <string>
+
+namespace engine {
+class Rect;
+}
 
 namespace events {
 
@@ -23,6 +30,12 @@ struct EventPlayRequest {
     std::string LevelId;         // the name of the level in the event's package
     std::uint32_t Difficulty = 0;
     float Progress = 0;  // 0..1, how much of the level was done when it was last saved
+    /// The button that started the level, for games whose levels open from there. It ends with its screen.
+    engine::Ref<engine::Rect> PlayButton = {};
+
+    // ---- Set by the game with each message about the level
+    gameplay::UsedBoosters Boosters = {};
+    std::any Data = {};  // further data for this kind of events, see IGameData::EventData
 };
 
 }  // namespace events

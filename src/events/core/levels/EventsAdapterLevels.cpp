@@ -4,6 +4,7 @@
 #include "core/serializer/Records.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/levels/EventsCoreGameModeStrategy.h"
+#include "events/core/ui/BeforeWin.h"
 #include "events/core/ui/EventPopups.h"
 #include "gameplay/board/ReleaseRules.h"
 #include "gameplay/levels/CoreLevelsWrapper.h"
@@ -58,35 +59,43 @@ void EventsAdapterLevels::RequestLevelStart(LiveEvent& event, EventPlayRequest r
         std::make_shared<EventsCoreGameData>(event.Info().Mode, request, level), false);
 }
 
+std::any EventsAdapterLevels::DataFor(std::uint32_t kind, const gameplay::IGameData& game) {
+    const auto own = game.EventData.find(kind);
+    return own == game.EventData.end() ? std::any() : own->second;
+}
+
 // ---- Levels of the whole game, which some events count
 
 /// Calls `tell` for each event that counts levels of this game mode. The settings of the event's kind list
 /// these modes.
 void EventsAdapterLevels::TellAll(const gameplay::IGameData& game,
     ModeList EventKindSettings::*modes,
-    const std::function<void(EventProgress&)>& tell) const {
+    const std::function<void(EventProgress&, const AnyLevel&)>& tell) const {
+    AnyLevel level = LevelOf(game);
     for (const auto& event : _events.Events()) {
         if (!event || !event->IsCounting() || _events.IsHidden(event->Info())) continue;
         const auto& counted = event->Settings().*modes;
         if (!counted || std::ranges::find(*counted, game.GameMode()) != counted->end()) {
-            tell(event->Progress());
+            level.Data = DataFor(event->Info().Id, game);
+            tell(event->Progress(), level);
         }
     }
 }
 
 void EventsAdapterLevels::Tell(const gameplay::IGameData& game, LevelMoment moment) const {
-    const AnyLevel level = LevelOf(game);
-    TellAll(game, &EventKindSettings::AnyLevelModes, [&](EventProgress& progress) {
+    TellAll(game, &EventKindSettings::AnyLevelModes, [&](EventProgress& progress, const AnyLevel& level) {
         progress.OnAnyLevel(moment, level);
     });
 }
 
 AnyLevel EventsAdapterLevels::LevelOf(const gameplay::IGameData& game) const {
     return {.Id = game.LevelId(),
+        .Mode = game.GameMode(),
         .Difficulty = static_cast<std::int32_t>(game.Difficulty()),
         .TimeSec = static_cast<std::uint32_t>(game.LevelTime),
         .Score = _score,
-        .IsSolved = game.LevelProgress() >= 1};
+        .IsSolved = game.LevelProgress() >= 1,
+        .Boosters = game.Boosters};
 }
 
 void EventsAdapterLevels::OnLevelStarted(const gameplay::IGameData& game) {
@@ -97,8 +106,7 @@ void EventsAdapterLevels::OnLevelStarted(const gameplay::IGameData& game) {
 void EventsAdapterLevels::OnArrowsFreed(const gameplay::IGameData& game, int count) {
     const auto points = static_cast<std::uint32_t>(count);
     _score += points;
-    const AnyLevel level = LevelOf(game);
-    TellAll(game, &EventKindSettings::PointsModes, [&](EventProgress& progress) {
+    TellAll(game, &EventKindSettings::PointsModes, [&](EventProgress& progress, const AnyLevel& level) {
         progress.OnPoints(level, points);
     });
 }
@@ -109,6 +117,19 @@ void EventsAdapterLevels::OnLevelWon(const gameplay::IGameData& game) {
 
 void EventsAdapterLevels::OnLevelLost(const gameplay::IGameData& game) {
     Tell(game, LevelMoment::Lost);
+}
+
+// ---- After a won level
+
+/// Only one animation plays: that of the event whose level it was, or else the first one of any event.
+bool EventsAdapterLevels::PlayBeforeWin(const gameplay::IGameData& game, const std::function<void()>& done) {
+    if (const auto* own = dynamic_cast<const EventsCoreGameData*>(&game)) {
+        const auto* event = _events.Find(own->Request.EventType, own->Request.EventId);
+        if (event && BeforeWin::Play(EventFace::Of(*event), done)) return true;
+    }
+    return std::ranges::any_of(_events.Events(), [&](const auto& event) {
+        return event && !_events.IsHidden(event->Info()) && event->Progress().PlayBeforeWin(done);
+    });
 }
 
 }  // namespace events

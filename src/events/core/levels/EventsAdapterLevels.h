@@ -6,6 +6,7 @@
 #include "gameplay/modes/GameMode.h"
 #include "services/modes/LevelListeners.h"
 
+#include <any>
 #include <functional>
 #include <optional>
 #include <vector>
@@ -16,7 +17,7 @@ class EventsController;
 class LiveEvent;
 
 /// Connects events with the game's levels: starts an event's own levels, and passes all played levels to the
-/// events that count them.
+/// events that count them. An event's animation plays before the win screen.
 class EventsAdapterLevels final : public services::ILevelListener {
 public:
     explicit EventsAdapterLevels(const EventsController& events) : _events(events) {}
@@ -24,17 +25,20 @@ public:
     /// Starts a level of the event, or shows the player why it can't be played. Fills in the event's ids in
     /// `request`.
     static void RequestLevelStart(LiveEvent& event, EventPlayRequest request);
+    /// The further data that this level has for a kind of events.
+    static std::any DataFor(std::uint32_t kind, const gameplay::IGameData& game);
 
     void OnLevelStarted(const gameplay::IGameData& game) override;
     void OnArrowsFreed(const gameplay::IGameData& game, int count) override;
     void OnLevelWon(const gameplay::IGameData& game) override;
     void OnLevelLost(const gameplay::IGameData& game) override;
+    bool PlayBeforeWin(const gameplay::IGameData& game, const std::function<void()>& done) override;
 
 private:
     using ModeList = std::optional<std::vector<gameplay::GameMode>>;
     void TellAll(const gameplay::IGameData& game,
         ModeList EventKindSettings::*modes,
-        const std::function<void(EventProgress&)>& tell) const;
+        const std::function<void(EventProgress&, const AnyLevel&)>& tell) const;
     void Tell(const gameplay::IGameData& game, LevelMoment moment) const;
     AnyLevel LevelOf(const gameplay::IGameData& game) const;
 

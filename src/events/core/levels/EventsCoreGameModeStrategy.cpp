@@ -2,8 +2,8 @@
 
 #include "core/container/ProjectContext.h"
 #include "events/core/api/EventsController.h"
+#include "events/core/levels/EventsAdapterLevels.h"
 #include "events/core/levels/LevelLooks.h"
-#include "events/core/ui/BeforeWin.h"
 #include "gameplay/records/GameSaveRegistry.h"
 #include "services/modes/IGameModeController.h"
 #include "services/modes/IGameScreens.h"
@@ -36,7 +36,9 @@ LiveEvent* EventsCoreGameModeStrategy::Event() const {
 // ---- During a level
 
 void EventsCoreGameModeStrategy::Tell(Game& game, LevelMoment moment) const {
-    const EventPlayRequest& level = RequestOf(game);
+    EventPlayRequest& level = RequestOf(game);
+    level.Boosters = game.Boosters;
+    level.Data = EventsAdapterLevels::DataFor(level.EventType, game);
     if (auto* event = _events.Find(level.EventType, level.EventId)) {
         event->OnLevel(moment, level, static_cast<std::uint32_t>(game.LevelTime));
     }
@@ -85,13 +87,6 @@ void EventsCoreGameModeStrategy::OpenEventScreen(const std::string& placement) {
     auto* screens = _events.Screens();
     if (!event || !screens || !screens->OpenScreen(*event, {.Placement = placement}))
         services::Screens().OpenHome();
-}
-
-void EventsCoreGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) {
-    const std::function<void()> open = engine::Guard(*this,
-        [this, game, picture = std::move(picture)] { BaseGameModeStrategy::OpenWinScreen(game, picture); });
-    const auto* event = Event();
-    if (!event || !BeforeWin::Play(EventFace::Of(*event), open)) open();
 }
 
 services::ResultLook EventsCoreGameModeStrategy::GetResultLook() {

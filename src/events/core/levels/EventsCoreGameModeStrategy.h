@@ -50,7 +50,6 @@ public:
     void OnLevelCompleted(Game& game, Window& window) override;
     void OnGameScreenBackClick(Game& game) override;
 
-    void OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) override;
     services::ResultLook GetResultLook() override;
 
 protected:

@@ -3,6 +3,7 @@
 #include "banners/cards/WidgetData.h"
 #include "events/core/api/EventPlayRequest.h"
 #include "events/core/life/EventsReward.h"
+#include "gameplay/modes/GameMode.h"
 #include "platform/analytics/EventValue.h"
 
 #include <cstdint>
@@ -21,10 +22,13 @@ enum class LevelMoment { Started, Moved, Won, Lost };
 /// A level that isn't the event's own. Some events count those, too.
 struct AnyLevel {
     std::string Id;
+    gameplay::GameMode Mode = gameplay::GameMode::Default;
     std::int32_t Difficulty = 0;
     std::uint32_t TimeSec = 0;
     std::uint32_t Score = 0;  // points in this level since the player opened it
     bool IsSolved = false;    // the level's last arrow has left the board
+    gameplay::UsedBoosters Boosters = {};
+    std::any Data = {};  // further data for this kind of events, see IGameData::EventData
 };
 
 struct EventPosition {
@@ -102,6 +106,10 @@ public:
     // ---- What the player sees
     /// Opens the event's screen. All files for it have been read. Returns false if it can't be opened.
     virtual bool OpenScreen(const ScreenRequest& request) = 0;
+    /// Plays an animation between a won level and its win screen, and calls `done` when it has ended. Called
+    /// after each won level of the game, also if it doesn't count for the event. Returns false if there is
+    /// nothing to play; `done` isn't called then.
+    virtual bool PlayBeforeWin(const std::function<void()>& /*done*/) { return false; }
     /// Whether a card about the event may appear after a level.
     virtual bool MayShowCard() const { return true; }
     /// The card after a level that shows the player's progress. None: this kind has no such card.

@@ -57,6 +57,14 @@ bool IsSkipped(const LiveEvent& event) {
     return event.Info().IsReportedAsSeen && event.BeganTooLate();
 }
 
+std::string BoosterList(const gameplay::UsedBoosters& boosters) {
+    std::string text;
+    for (const auto& [name, count] : boosters) {
+        text.append(text.empty() ? "" : ",").append(name).append(":").append(count);
+    }
+    return text;
+}
+
 }  // namespace
 
 void ReportState(const LiveEvent& event, EventState state) {
@@ -100,7 +108,7 @@ void ReportLevel(const LiveEvent& event,
             "lo_level_start", {level.LevelNum, level.LevelId, stage, level.Difficulty}, more);
     }
     event.Meta().Send(moment == LevelMoment::Won ? "lo_level_finish" : "lo_level_lose",
-        {seconds, level.LevelNum, level.LevelId, /*boosters*/ "", stage, level.Difficulty},
+        {seconds, level.LevelNum, level.LevelId, BoosterList(level.Boosters), stage, level.Difficulty},
         more);
 }
 
