@@ -2,6 +2,7 @@
 
 #include "engine/data/Types.h"
 #include "gallery/events/EventsGallery.h"
+#include "gallery/events/LevelBubble.h"
 #include "gallery/events/MapGallery.h"
 #include "gallery/events/PostcardGallery.h"
 #include "gallery/events/PreparationGallery.h"
@@ -19,6 +20,7 @@ void RegisterTypes() {
             EventsGalleryServices,
             FeaturesGallery,
             FeaturesGalleryServices,
+            LevelBubble,
             MadeUpAwards,
             MapGallery,
             PostcardGallery,

@@ -28,8 +28,8 @@ bool MapProgress::OpenScreen(const ScreenRequest& request) {
         .State = State(),
         .News = news,
         .Play =
-            [visit, self = engine::Ref<MapProgress>(*this)] {
-                if (self) visit.Play(self->NextLevel());
+            [visit, self = engine::Ref<MapProgress>(*this)](engine::Rect& button) {
+                if (self) visit.Play(self->NextLevel(), button);
             },
         .ShowRewards = [visit] { return visit.ShowRewards(); }});
     if (!isOpen) return false;

@@ -22,15 +22,15 @@ void MapScreen::OnInit() {
         if (_data.State.IsCompleted()) {
             GoBack();
         } else {
-            Play();
+            Play(engine::RectOf(_play->GetNode()));
         }
     });
     _road->LevelTapped.Add(*this, &MapScreen::Play);
 }
 
-void MapScreen::Play() {
+void MapScreen::Play(engine::Rect& button) {
     Click();
-    _data.Play();
+    _data.Play(button);
 }
 
 // ---- Opening the screen

@@ -21,7 +21,7 @@ struct MapScreenData {
     MapState State;  // the player's progress, with the latest win
     MapNews News = MapNews::None;
 
-    std::function<void()> Play;
+    std::function<void(engine::Rect& button)> Play;  // the button may also be a lantern on the road
     // Opens the popup with what the level gave. Returns false if there was nothing to show.
     std::function<bool()> ShowRewards;
 };
@@ -44,7 +44,7 @@ private:
     void ShowBackground();
     void ShowRoad();
     void ShowButton();
-    void Play();
+    void Play(engine::Rect& button);
     void ShowRewards();
 
     engine::Ref<MapRoad> _road;

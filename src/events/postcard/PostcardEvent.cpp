@@ -1,5 +1,6 @@
 #include "events/postcard/PostcardEvent.h"
 
+#include "engine/base/Log.h"
 #include "events/core/ui/EventVisit.h"
 #include "events/postcard/PostcardProgress.h"
 #include "events/postcard/PostcardScreen.h"
@@ -11,6 +12,16 @@ namespace {
 /// Each card gives one award, when it is full.
 PostcardNews NewsOf(const PostcardProgress& progress, const UnseenStep& step) {
     return {.Won = progress.JustWon(), .IsCardFull = step.Award.has_value(), .HasRewards = step.HasGifts()};
+}
+
+ILevelPreviewController* PreviewFor(const LiveEvent& event) {
+    auto* preview = core::ProjectContext::GetInstance<ILevelPreviewController>();
+    if (preview) {
+        preview->Initialize(event.Info().Id, event.Id());
+    } else {
+        engine::Log().Warning("[postcard] the event wants previews of its levels, but this game has none");
+    }
+    return preview;
 }
 
 }  // namespace
@@ -31,11 +42,15 @@ bool PostcardProgress::OpenScreen(const ScreenRequest& request) {
         .News = news,
         .WinDelay = _event.Settings().WinDelay,
         .Play =
-            [visit, self](const CellPlace& place) {
-                if (self) visit.Play(self->Level(place));
+            [visit, self](const CellPlace& place, engine::Rect& button) {
+                if (self) visit.Play(self->Level(place), button);
             },
         .ShowRewards = [visit](ui::Callback closed) { return visit.ShowRewards(std::move(closed)); }};
-    if (Position().IsComplete) data.Event.End.reset();
+    if (Position().IsComplete) {
+        data.Event.End.reset();
+    } else if (_balance && _balance->Meta.IsPreview) {
+        data.Preview = PreviewFor(_event);
+    }
     if (!visit.Open<PostcardScreen>(std::move(data))) return false;
     if (!news.HasRewards) ApplyWatchedStep();
     visit.Begin();

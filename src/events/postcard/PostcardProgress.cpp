@@ -125,7 +125,9 @@ PostcardState PostcardProgress::State() const {
                                                     : PostcardLevelState::Unlocked,
                 .Progress = stored ? stored->LevelProgress : 0,
                 .Difficulty = level.Difficulty,
-                .BackgroundId = level.BackgroundId});
+                .BackgroundId = level.BackgroundId,
+                .LevelId = level.LevelId,
+                .Meta = level.Meta});
         }
     }
     state.SortCards();

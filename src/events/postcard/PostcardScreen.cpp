@@ -51,6 +51,7 @@ void PostcardScreen::Open(PostcardScreenData data) {
     _title->SetKey("um_postcard_title"_text);
     _hasBegun = false;
     _cover->SetActive(Event().IsFirstVisit || _data.News.IsCardFull || _data.News.HasRewards);
+    _preview.Open(_data.Preview, GetNode());
     ShowCards();
 }
 
@@ -78,6 +79,7 @@ void PostcardScreen::ShowCards() {
             auto& made = *engine::Instantiate(*_card, &parent).Get<Postcard>();
             made.Show(card, number < look.Cards.size() ? look.Cards[number] : plain, look);
             made.CellTapped.Add(*this, [this, number](std::size_t cell) { TapCell({number, cell}); });
+            made.Missed.Add(*this, [this] { _preview.Hide(); });
             _made[number] = made;
             PlaceParts();
             made.SetIsInSight(number == Shown(), false);
@@ -126,6 +128,7 @@ void PostcardScreen::OnTurned() {
         if (_made[i]) _made[i]->SetIsInSight(i == Shown(), true);
     }
     ShowButton();
+    _preview.TurnTo(Shown());
 }
 
 // ---- Levels
@@ -141,20 +144,28 @@ void PostcardScreen::Choose(std::optional<CellPlace> level) {
 
 void PostcardScreen::MarkChosen() {
     Postcard* card = _chosen ? Card(_chosen->Card) : nullptr;
-    if (card) card->Choose(_chosen->Cell);
+    if (!card) return;
+    card->Choose(_chosen->Cell);
+    _preview.Choose(*_chosen, _data.State.Cards[_chosen->Card].Cells[_chosen->Cell], *card);
 }
 
 void PostcardScreen::TapCell(const CellPlace& level) {
     Click();
+    const bool isOther = _chosen != level;
     Choose(level);
     ShowButton();
+    _preview.TapCell(isOther);
+}
+
+void PostcardScreen::Play() {
+    if (_chosen) _data.Play(*_chosen, engine::RectOf(_play->GetNode()));
 }
 
 /// Plays the chosen level if its card is in view. Otherwise the button turns to that card: one by one from
 /// earlier cards, at once from later ones. When all is won, it turns all cards in a circle.
 void PostcardScreen::TapButton() {
     Click();
-    if (_chosen && Shown() == _chosen->Card) return _data.Play(*_chosen);
+    if (_chosen && Shown() == _chosen->Card) return Play();
     const bool isLater = _chosen && Shown() > _chosen->Card;
     TurnTo(isLater ? _chosen->Card : (Shown() + 1) % _made.size());
 }
@@ -180,8 +191,9 @@ void PostcardScreen::Begin() {
     core::InvokeAction(
         *this,
         [this] {
-            ShowTutorial();
+            _waitsForTutorial = ShowTutorial();
             _cover->SetActive(false);
+            if (!_waitsForTutorial) _preview.ShowChosen();
         },
         BeforeTutorial);
 }
@@ -192,7 +204,8 @@ void PostcardScreen::TellNews() {
     const auto next = [this, news] {
         MarkChosen();
         if (news.IsCardFull) return TellFullCard();
-        if (news.HasRewards) ShowRewards();
+        if (news.HasRewards) return ShowRewards();
+        if (!Event().IsFirstVisit) _preview.ShowChosen();
     };
     if (card) {
         card->TakeOff(news.Won->Cell, engine::Guard(*this, next));
@@ -213,6 +226,8 @@ void PostcardScreen::ShowRewards() {
     const ui::Callback goOn = engine::Guard(*this, [this] {
         if (_data.State.IsComplete()) return ShowButton();
         TurnTo(_data.State.Current);
+        core::InvokeAction(
+            *this, [this] { _preview.ShowChosen(); }, _pager->TurnSeconds());
     });
     const bool isShown = _data.ShowRewards && _data.ShowRewards(goOn);
     _cover->SetActive(false);
@@ -226,7 +241,17 @@ void PostcardScreen::ShowRewards() {
 // ---- The open screen takes input
 
 void PostcardScreen::OnSubscribe() {
+    _preview.Subscribe(engine::Guard(*this, [this] {
+        Click();
+        Play();
+    }));
     Begin();
+    if (std::exchange(_waitsForTutorial, false)) _preview.ShowChosen();
+}
+
+void PostcardScreen::OnUnload() {
+    _preview.Close();
+    EventScreen::OnUnload();
 }
 
 void PostcardScreen::OnEscape() {

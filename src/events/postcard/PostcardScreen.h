@@ -1,7 +1,7 @@
 #pragma once
 
 #include "events/core/ui/EventScreen.h"
-#include "events/postcard/cards/Postcard.h"
+#include "events/postcard/LevelPreview.h"
 #include "ui/kit/Pager.h"
 #include "ui/windows/SafeAreas.h"
 
@@ -24,9 +24,10 @@ struct PostcardScreenData {
     std::shared_ptr<const PostcardLook> Look;
     PostcardState State;  // the player's progress, with the latest win
     PostcardNews News;
-    float WinDelay = 0;  // seconds before the animation of a full card
+    float WinDelay = 0;                          // seconds before the animation of a full card
+    ILevelPreviewController* Preview = nullptr;  // none: the event has no preview of its levels
 
-    std::function<void(const CellPlace& level)> Play;
+    std::function<void(const CellPlace& level, engine::Rect& button)> Play;
     /// Opens the popup with awards after the animation. Returns false if there was nothing to show; `closed`
     /// isn't called then.
     std::function<bool(ui::Callback closed)> ShowRewards;
@@ -46,6 +47,8 @@ public:
 protected:
     void OnInit() override;
     void OnSubscribe() override;
+    void OnUnsubscribe() override { _preview.Unsubscribe(); }
+    void OnUnload() override;
     void OnEscape() override;
 
 private:
@@ -62,6 +65,7 @@ private:
     void TapCell(const CellPlace& level);
     void TapButton();
     void ShowButton();
+    void Play();
 
     void MarkChosen();
 
@@ -81,7 +85,9 @@ private:
     // The cards that exist, in their order; none for cards that are far from the view.
     std::vector<engine::Ref<Postcard>> _made;
     std::optional<CellPlace> _chosen;
+    LevelPreview _preview;
     bool _hasBegun = false;
+    bool _waitsForTutorial = false;  // the tutorial of the first visit is open
 };
 
 }  // namespace events::postcard

@@ -33,10 +33,10 @@ bool PreparationProgress::OpenScreen(const ScreenRequest& request) {
         .IsCompleted = position.IsComplete,
         .PointsAtPlay = PointsAtPlay(),
         .Play =
-            [visit, self] {
+            [visit, self](engine::Rect& button) {
                 if (!self) return;
                 self->PlayPressed();
-                visit.Play(self->NextLevel());
+                visit.Play(self->NextLevel(), button);
             },
         .Main = [visit] { visit.LeaveToMenu(); },
         .StepShown =

@@ -31,7 +31,7 @@ void PreparationScreen::OnInit() {
         if (_data.IsCompleted) {
             _data.Main();
         } else {
-            _data.Play();
+            _data.Play(engine::RectOf(_play->GetNode()));
         }
     });
 }

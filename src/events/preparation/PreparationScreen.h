@@ -19,7 +19,7 @@ struct PreparationScreenData {
     bool IsCompleted = false;   // all is won, so the button opens the menu
     bool PointsAtPlay = false;  // the player has never tapped the button, so a hand points at it
 
-    std::function<void()> Play;
+    std::function<void(engine::Rect& button)> Play;
     std::function<void()> Main;
 
     std::function<void(std::int32_t lastAwarded)> StepShown;

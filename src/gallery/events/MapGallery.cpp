@@ -42,7 +42,7 @@ void MapGallery::Open(events::map::MapNews news) {
             .Look = _event->Get<events::map::MapLook>("screen"),
             .State = _state,
             .News = news,
-            .Play = [this] { Win(); },
+            .Play = [this](const engine::Rect&) { Win(); },
             .ShowRewards =
                 [this] {
                     const std::uint32_t stage =

@@ -9,7 +9,7 @@
 namespace gallery {
 
 void PostcardGallery::Fields(engine::Visitor& visit) {
-    VISIT(_windows, _cards, _won, _progress, _current);
+    VISIT(_windows, _preview, _cards, _won, _progress, _current);
 }
 
 void PostcardGallery::OnStart() {
@@ -26,6 +26,7 @@ void PostcardGallery::OnStart() {
     }
     auto& cells = _state.Cards[_state.Current].Cells;
     for (const int won : _won) cells[won - 1].State = events::postcard::PostcardLevelState::Complete;
+    for (std::size_t i = 0; i < cells.size(); ++i) cells[i].LevelId = "Level " + std::to_string(i + 1);
     for (std::size_t i = 0; i < _progress.size(); ++i) cells[i].Progress = _progress[i];
     core::ProjectContext::AddCallback<core::LocalizationController>(
         *this, [this](core::LocalizationController& texts) {
@@ -44,7 +45,8 @@ void PostcardGallery::Open(events::postcard::PostcardNews news) {
             .Look = _event->Get<events::postcard::PostcardLook>("screen"),
             .State = _state,
             .News = news,
-            .Play = [this](const events::postcard::CellPlace& level) { Win(level); },
+            .Preview = _preview.Get(),
+            .Play = [this](const events::postcard::CellPlace& level, const engine::Rect&) { Win(level); },
             .ShowRewards = [](const ui::Callback&) { return false; }});
 }
 

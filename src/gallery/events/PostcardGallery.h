@@ -1,6 +1,7 @@
 #pragma once
 
 #include "events/postcard/PostcardScreen.h"
+#include "gallery/events/LevelBubble.h"
 #include "gallery/events/SampleEvent.h"
 #include "ui/windows/WindowsManager.h"
 
@@ -22,6 +23,7 @@ private:
     void Win(const events::postcard::CellPlace& level);
 
     engine::Ref<ui::WindowsManager> _windows;
+    engine::Ref<LevelBubble> _preview;
     std::vector<int> _cards;  // the number of levels on each postcard
     std::vector<int> _won;  // the won levels of the current postcard, from 1; earlier postcards are complete
     // The solved share of each level of the current postcard.

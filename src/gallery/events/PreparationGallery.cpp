@@ -54,7 +54,7 @@ void PreparationGallery::Open() {
             .Levels = levels,
             .IsCompleted = _state.IsWin,
             .PointsAtPlay = _state.Progress == 0,
-            .Play = [this] { Win(); },
+            .Play = [this](const engine::Rect&) { Win(); },
             .Main = [this] { Restart(); },
             .StepShown = [this](std::int32_t last) { _state.LastAwarded = last; }});
 }

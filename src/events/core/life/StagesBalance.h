@@ -19,7 +19,7 @@ class LevelsPackage;
 struct StagesBalance {
     struct BalanceMeta {
         bool IsUniversal = false;  // the event may use the game's next levels as its own
-        bool IsPreview = false;    // packages may have this value, but nothing here uses it
+        bool IsPreview = false;    // postcards show a preview of the chosen level, if the game has one
     };
     struct Award {
         std::uint32_t AwardValue = 0;
@@ -33,7 +33,7 @@ struct StagesBalance {
     struct Level {
         std::string LevelId;
         std::uint32_t Difficulty = 0;
-        std::uint32_t Meta = 0;  // packages may have this value, but nothing here uses it
+        std::uint32_t Meta = 0;  // for the preview, which knows its meaning
         std::uint32_t BackgroundId = 0;
     };
     struct Stage {

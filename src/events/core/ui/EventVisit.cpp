@@ -47,10 +47,12 @@ void EventVisit::End() const {
     if (_event) _event->ScreenClosed();
 }
 
-void EventVisit::Play(std::optional<EventPlayRequest> level) const {
+void EventVisit::Play(std::optional<EventPlayRequest> level, engine::Rect& button) const {
     if (!_event) return;
     Report("play");
-    if (level) EventsAdapterLevels::RequestLevelStart(*_event, std::move(*level));
+    if (!level) return;
+    level->PlayButton = button;
+    EventsAdapterLevels::RequestLevelStart(*_event, std::move(*level));
 }
 
 bool EventVisit::ShowTutorial(bool isAsked, ui::Callback closed) const {

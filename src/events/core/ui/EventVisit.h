@@ -37,8 +37,8 @@ public:
     void Begin() const;
     void End() const;
 
-    /// Starts this level. None: there is no level left to play, so nothing starts.
-    void Play(std::optional<EventPlayRequest> level) const;
+    /// Starts this level, from this button. None: there is no level left to play, so nothing starts.
+    void Play(std::optional<EventPlayRequest> level, engine::Rect& button) const;
     /// Opens the event's tutorial. `isAsked`: the player has tapped the button for it. Returns false if the
     /// tutorial couldn't be opened.
     bool ShowTutorial(bool isAsked, ui::Callback closed = {}) const;

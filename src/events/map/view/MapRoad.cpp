@@ -83,7 +83,7 @@ void MapRoad::FillRow(int number, engine::Node& node) {
         piece.Show(row, _state, *_look);
         for (const auto& level : piece.Levels()) {
             level->OnClick.RemoveAll(*this);
-            level->OnClick.Add(*this, [this] { LevelTapped.Raise(); });
+            level->OnClick.Add(*this, [this, level] { LevelTapped.Raise(engine::RectOf(level->GetNode())); });
         }
     }
     }

@@ -27,7 +27,7 @@ public:
     void ShowStep(std::function<void()> onDone);
     bool IsShowingStep() const { return _step.Active(); }
 
-    engine::Event<> LevelTapped;  // the player has tapped the next level
+    engine::Event<engine::Rect&> LevelTapped;  // the player has tapped the next level, which is here
 
     int RowCount() const override { return static_cast<int>(_layout.Rows.size()); }
     int KindOf(int row) const override { return static_cast<int>(RowAt(row).Kind); }

@@ -3,6 +3,7 @@
 #include "core/localization/LocalizedSdfTextField.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Particles.h"
+#include "engine/input/PointerEvents.h"
 #include "events/postcard/cards/CardAnimation.h"
 #include "events/postcard/cards/PostcardCell.h"
 
@@ -11,7 +12,7 @@
 namespace events::postcard {
 
 /// A postcard: a picture behind the cells of its levels, or a closed card that isn't open yet.
-class Postcard final : public engine::Component {
+class Postcard final : public engine::Component, public engine::PointerClick {
 public:
     void Fields(engine::Visitor& visit);
 
@@ -25,11 +26,16 @@ public:
     /// Marks this cell. None: no cell is marked.
     void Choose(std::optional<std::size_t> cell);
     engine::Event<std::size_t> CellTapped;
+    engine::Event<> Missed;  // the player has tapped the card beside its cells
+    void OnPointerClick(engine::PointerEvent&) override { Missed.Raise(); }
 
     /// The cell's level was won: the cell falls off and shows its piece of the picture.
     void TakeOff(std::size_t cell, ui::Callback done);
     /// All levels are won: the card jumps, and gets its stamp.
     void Celebrate(float delay, ui::Callback done);
+
+    const PostcardCell& Cell(std::size_t cell) const { return *_cells.at(cell); }
+    engine::Rect& Area() const { return *_size; }
 
 private:
     void ShowCount(std::size_t won);

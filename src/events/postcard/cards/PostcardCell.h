@@ -24,6 +24,11 @@ public:
     /// The cell gets a stamp and falls off, because its level was won.
     void ComeOff(ui::Callback done);
 
+    // ---- For a preview of the level
+    /// The mark of the next level to play. In a begun level, the ring around it.
+    engine::Rect& Mark() const { return engine::RectOf(_ring ? _ring->GetNode() : _next->GetNode()); }
+    float Scale() const { return _body->GetNode().Scale.Y; }
+
 private:
     void PaintCell(const CellColors& colors);
     void Breathe();

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <optional>
+#include <string>
 #include <vector>
 
 namespace events::postcard {
@@ -19,6 +20,8 @@ struct CellState {
     float Progress = 0;  // 0..1, how much of the level is done
     std::uint32_t Difficulty = 0;
     std::uint32_t BackgroundId = 0;
+    std::string LevelId = {};
+    std::uint32_t Meta = 0;  // of the level in the balance, for a preview of it
 
     bool IsWon() const { return State == PostcardLevelState::Complete; }
 };
