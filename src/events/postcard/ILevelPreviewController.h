@@ -24,7 +24,7 @@ struct LevelPreviewData {
 
 /// Shows more of the level that the player has chosen on a postcard, such as a small picture of it. Events
 /// want a preview if their balance says `IsPreview`. This game has none; a game with one binds it in its
-/// container, under this type.
+/// container, under this type. The object must also be `Tracked`, as components and services are.
 class ILevelPreviewController {
 public:
     virtual ~ILevelPreviewController() = default;

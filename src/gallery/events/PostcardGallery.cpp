@@ -26,7 +26,8 @@ void PostcardGallery::OnStart() {
     }
     auto& cells = _state.Cards[_state.Current].Cells;
     for (const int won : _won) cells[won - 1].State = events::postcard::PostcardLevelState::Complete;
-    for (std::size_t i = 0; i < cells.size(); ++i) cells[i].LevelId = "Level " + std::to_string(i + 1);
+    for (std::size_t i = 0; i < cells.size(); ++i)
+        cells[i].LevelId = "Level " + std::to_string(_state.NumberOf({_state.Current, i}));
     for (std::size_t i = 0; i < _progress.size(); ++i) cells[i].Progress = _progress[i];
     core::ProjectContext::AddCallback<core::LocalizationController>(
         *this, [this](core::LocalizationController& texts) {
