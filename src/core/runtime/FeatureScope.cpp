@@ -2,8 +2,8 @@
 
 #include "engine/scene/Node.h"
 
+#include <algorithm>
 #include <utility>
-#include <vector>
 
 namespace core {
 
@@ -40,7 +40,9 @@ std::optional<engine::Color> FeatureScope::FindColor(std::string_view key, std::
     if (!_content) return std::nullopt;
     const auto colors = _content->Colors.find(key);
     if (colors == _content->Colors.end()) return std::nullopt;
-    const auto own = colors->second.find(theme);
+    auto own = colors->second.find(theme);
+    const bool isKnown = std::ranges::find(_content->Themes, theme) != _content->Themes.end();
+    if (own == colors->second.end() && !isKnown) own = colors->second.find(FeatureContent::OtherThemes);
     return own == colors->second.end() ? std::nullopt : std::optional(own->second);
 }
 

@@ -11,6 +11,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace core {
 
@@ -36,6 +37,9 @@ struct FeatureContent {
     /// Colors by key, then by the name of the theme: "day", "evening". In a theme without a color here, the
     /// game's color is used.
     std::map<std::string, std::map<std::string, engine::Color, std::less<>>, std::less<>> Colors;
+    /// In `Colors`, in place of a theme's name: the color for all themes that the package doesn't know.
+    static constexpr const char* OtherThemes = "";
+    std::vector<std::string> Themes;  // the themes that the package knows
     /// The feature's own keys for colors of the game's controls, such as "um_ev_core_popup_title" for
     /// "popup_title". If there is no color with the feature's key, the game's key is used.
     std::map<std::string, std::string, std::less<>> ColorNames;

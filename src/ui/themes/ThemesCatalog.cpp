@@ -11,7 +11,7 @@ void ThemeDataSprite::Fields(engine::Visitor& visit) {
 }
 
 void ThemeSettings::Fields(engine::Visitor& visit) {
-    VISIT(ThemeName, DefaultStatusBarStyle, AlternativeStatusBarStyle, Colors, Sprites, States);
+    VISIT(ThemeName, IsDefault, DefaultStatusBarStyle, AlternativeStatusBarStyle, Colors, Sprites, States);
 }
 
 void ThemeKeys::Fields(engine::Visitor& visit) {

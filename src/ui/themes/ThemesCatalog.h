@@ -33,6 +33,7 @@ struct ThemeSettings {
     void Fields(engine::Visitor& visit);
 
     std::string ThemeName;
+    bool IsDefault = false;  // only in packages: also for themes of the game that the package doesn't know
     core::StatusBarStyle DefaultStatusBarStyle = core::StatusBarStyle::Default;
     core::StatusBarStyle AlternativeStatusBarStyle = core::StatusBarStyle::Default;
     std::map<std::string, engine::Color, std::less<>> Colors;

@@ -5,8 +5,10 @@
 #include "engine/base/Log.h"
 #include "engine/data/Zip.h"
 #include "engine/debug/TestApp.h"
+#include "engine/scene/Scenes.h"
 #include "ui/RegisterTypes.h"
 #include "ui/sound/PlaybackController.h"
+#include "ui/themes/ThemesCatalog.h"
 
 #include <gtest/gtest.h>
 
@@ -27,6 +29,8 @@ struct PackageTest : testing::Test {
             PackageEntry::Needed<engine::Template>("banner", "no_banner"),
             PackageEntry::Optional<core::TextTable>("texts"),
             PackageEntry::Optional<ui::SoundEngineSettingsScriptable>("sounds"),
+            PackageEntry::Optional<ui::ThemeSettings>("day"),
+            PackageEntry::Optional<ui::ThemeSettings>("evening"),
         };
         return FeaturePackage::Open("lantern_road", *engine::Pack::Open(zip.Finish()), entries);
     }
@@ -71,6 +75,21 @@ TEST_F(PackageTest, AFaultBearsTheNameThatReportsKnow) {
         const auto package = Open(files);
         EXPECT_EQ(package ? "" : package.Fault().Absence, absence);
     }
+}
+
+TEST_F(PackageTest, OneOfItsThemesMayServeInThoseThatItDoesntKnow) {
+    Files files = Good;
+    files["day.xml"] = "<ThemeSettings themeName='day'><colors><item key='sky'>#0000FF</item></colors>"
+                       "</ThemeSettings>";
+    files["evening.xml"] =
+        "<ThemeSettings themeName='evening' isDefault='true'><colors>"
+        "<item key='sky'>#000000</item><item key='moon'>#FFFFFF</item></colors></ThemeSettings>";
+    const auto package = Open(files);
+    ASSERT_TRUE(package) << package.Fault().Why;
+    core::FeatureScope& scope = engine::Scenes().Top().Add("screen").Add<core::FeatureScope>();
+    scope.Use((*package)->Content());
+    EXPECT_EQ(scope.FindColor("sky", "midnight"), (engine::Color{0, 0, 0, 1}));
+    EXPECT_EQ(scope.FindColor("moon", "day"), std::nullopt) << "it knows the day, which has no moon";
 }
 
 }  // namespace

@@ -7,12 +7,16 @@ void EventColors::Pair::Fields(engine::Visitor& visit) {
 }
 
 void EventColors::Fields(engine::Visitor& visit) {
-    VISIT(Colors);
+    VISIT(Colors, DefaultTheme);
 }
 
 void EventColors::AddTo(core::FeatureContent& content) const {
     for (const auto& [key, day, evening] : Colors) {
-        content.Colors[key] = {{"day", day}, {"evening", evening}};
+        auto& colors = content.Colors[key];
+        colors["day"] = day;
+        colors["evening"] = evening;
+        if (DefaultTheme)
+            colors[core::FeatureContent::OtherThemes] = *DefaultTheme == EventTheme::Day ? day : evening;
     }
 }
 

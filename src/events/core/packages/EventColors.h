@@ -1,13 +1,18 @@
 #pragma once
 
 #include "core/runtime/FeatureScope.h"
+#include "engine/base/EnumNames.h"
 #include "engine/base/Math.h"
 #include "engine/data/Fields.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
 namespace events {
+
+enum class EventTheme { Day, Evening };
+engine::InCamelCase Names(EventTheme);
 
 /// The colors of an event, as in its author's `colors.xml`.
 struct EventColors {
@@ -21,6 +26,8 @@ struct EventColors {
     void AddTo(core::FeatureContent& content) const;
 
     std::vector<Pair> Colors;
+    /// The colors for themes of the game that the package doesn't know. None: the game's own.
+    std::optional<EventTheme> DefaultTheme;
 };
 
 }  // namespace events
