@@ -114,6 +114,12 @@ void Rect::SetInsetFromParentEdgeWithCurrentAnchors(Edge edge, float inset) {
     (IsHorizontal(edge) ? Pos.X : Pos.Y) += IsFar(edge) ? -way : way;
 }
 
+void Rect::SetPivot(Vec2 pivot) {
+    const Vec2 corner = WorldCorners()[0];
+    Pivot = pivot;
+    GetNode().SetWorldPosition(GetNode().WorldPosition() + corner - WorldCorners()[0]);
+}
+
 void Rect::Fill() {
     Anchors = {{0, 0}, {1, 1}};
     Pos = SizeDelta = {};

@@ -57,6 +57,8 @@ public:
     /// Moves the rectangle so that its edge has this distance from the same edge of the parent. The anchors
     /// and the size stay.
     void SetInsetFromParentEdgeWithCurrentAnchors(Edge edge, float inset);
+    /// Moves the pivot, but not the rectangle.
+    void SetPivot(Vec2 pivot);
     /// Makes the rectangle cover its parent.
     void Fill();
 

@@ -1,5 +1,9 @@
 #include "engine/tween/BezierPath.h"
 
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
 namespace engine {
 
 BezierPath::BezierPath(Vec2 start, const std::vector<Vec2>& pieces) {
@@ -26,6 +30,30 @@ Vec2 BezierPath::At(float share) const {
     const auto i = static_cast<std::size_t>(next - _lengths.begin());
     const float gap = _lengths[i] - _lengths[i - 1];
     return gap > 0 ? Lerp(_places[i - 1], _places[i], (way - _lengths[i - 1]) / gap) : _places[i];
+}
+
+std::optional<BezierArc> TryGetBezierPointsForCurveOnCircle(
+    Vec2 start, Vec2 end, float radius, bool isRightSideCircle) {
+    constexpr float smallest = 0.001f;
+    const float distance = (end - start).Length();
+    if (distance < smallest) return std::nullopt;
+    const float half = distance / 2;
+    radius = std::max(radius, half + smallest);
+    const Vec2 way = (end - start) / distance, left{-way.Y, way.X};
+    const float aside = std::sqrt(radius * radius - half * half);
+    const Vec2 center = (start + end) / 2 + left * (isRightSideCircle ? aside : -aside);
+
+    const auto angleOf = [&](Vec2 place) {
+        return std::atan2(static_cast<double>(place.Y - center.Y), static_cast<double>(place.X - center.X));
+    };
+    const double from = angleOf(start), to = angleOf(end);
+    const double turn = std::remainder(to - from, 2 * std::numbers::pi);
+    const double reach = 4 / 3.0 * std::tan(turn / 4) * static_cast<double>(radius);
+    const auto along = [reach](double angle) {
+        return Vec2{
+            static_cast<float>(-std::sin(angle) * reach), static_cast<float>(std::cos(angle) * reach)};
+    };
+    return BezierArc{center, radius, {end, start + along(from), end - along(to)}};
 }
 
 }  // namespace engine

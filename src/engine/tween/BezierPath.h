@@ -2,6 +2,7 @@
 
 #include "engine/base/Math.h"
 
+#include <optional>
 #include <vector>
 
 namespace engine {
@@ -22,5 +23,17 @@ private:
     std::vector<Vec2> _places;    // points on the curves, so close together that straight lines can join them
     std::vector<float> _lengths;  // the path's length up to each place
 };
+
+/// A part of a circle, as a piece for a BezierPath.
+struct BezierArc {
+    Vec2 Center;
+    float Radius = 0;
+    std::vector<Vec2> Points;
+};
+/// The shorter arc between two places on a circle. The circle's center is to the left of the way from `start`
+/// to `end` if `isRightSideCircle`, else to the right of it. A radius that is too small for the way becomes
+/// larger. Returns none if both places are the same.
+std::optional<BezierArc> TryGetBezierPointsForCurveOnCircle(
+    Vec2 start, Vec2 end, float radius, bool isRightSideCircle);
 
 }  // namespace engine

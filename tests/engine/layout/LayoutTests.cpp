@@ -222,6 +222,22 @@ TEST_F(LayoutTest, SizesThatChaseEachOtherAreNamed) {
     EXPECT_EQ(errors, "sizes keep changing each other: pair/a, pair/b");
 }
 
+TEST_F(LayoutTest, AnotherPivotMovesNothing) {
+    Node& all = Make(R"(<Node><Rect size="300 200"/><Node name="card"><Rect/></Node></Node>)");
+    Node& node = *all.Find("card");
+    Rect& rect = RectOf(node);
+    for (const Anchors& anchors : {Anchors(), Anchors{{0, 0}, {1, 1}}}) {
+        rect.Anchors = anchors;
+        rect.SizeDelta = {100, 50};
+        node.Scale = {2, -0.5f};
+        node.Rotation = 30;
+        const auto before = rect.WorldCorners();
+        rect.SetPivot({0, 1});
+        EXPECT_EQ(rect.Pivot, (Vec2{0, 1}));
+        for (int i = 0; i < 4; ++i) EXPECT_NEAR((rect.WorldCorners()[i] - before[i]).Length(), 0, 1e-3f);
+    }
+}
+
 TEST_F(LayoutTest, AspectsHold) {
     const struct {
         const char* Rule;

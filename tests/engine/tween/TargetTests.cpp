@@ -5,6 +5,7 @@
 #include "engine/input/ScrollView.h"
 #include "engine/layout/Rect.h"
 #include "engine/scene/Scenes.h"
+#include "engine/tween/BezierPath.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 
@@ -63,6 +64,20 @@ TEST_F(TweenTargets, APathIsWalkedAtEvenSpeed) {
         EXPECT_NEAR(_node.Position().X, std::min(way, 100.0f), 0.5f);
         EXPECT_NEAR(_node.Position().Y, std::max(way - 100, 0.0f), 0.5f);
     }
+}
+
+TEST_F(TweenTargets, AnArcGoesAroundItsCenter) {
+    for (const bool isRightSide : {false, true}) {
+        SCOPED_TRACE(isRightSide);
+        const auto arc = TryGetBezierPointsForCurveOnCircle({0, 0}, {30, 40}, 35, isRightSide);
+        ASSERT_TRUE(arc);
+        const BezierPath path({0, 0}, arc->Points);
+        for (const float share : {0.0f, 0.3f, 0.5f, 0.8f, 1.0f})
+            EXPECT_NEAR((path.At(share) - arc->Center).Length(), 35, 0.1f);
+        EXPECT_EQ(path.At(0.5f).X < 15, !isRightSide) << "left of the way, which goes up and to the right";
+    }
+    EXPECT_NEAR(TryGetBezierPointsForCurveOnCircle({0, 0}, {2, 0}, 1, false)->Radius, 1.001f, 1e-5f);
+    EXPECT_FALSE(TryGetBezierPointsForCurveOnCircle({2, 0}, {2, 0}, 1, false));
 }
 
 TEST_F(TweenTargets, AShakeFadesAndComesToRest) {
