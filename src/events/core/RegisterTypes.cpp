@@ -31,7 +31,8 @@ void RegisterTypes() {
             LockedPanel,
             LookByTheme,
             RockingGift>();
-    engine::Types().AllowInPackages<EventAwards, EventCard, EventColors, EventPromo, LookByTheme>();
+    engine::Types()
+        .AllowInPackages<EventAwards, EventCard, EventColors, EventPromo, LookByTheme, RockingGift>();
     engine::Types().AllowInPackages({"events/ui/award",
         "events/ui/banner",
         "events/ui/before_win",

@@ -6,6 +6,7 @@
 #include "events/preparation/PreparationEvent.h"
 #include "events/preparation/PreparationScreen.h"
 #include "events/preparation/TappingHand.h"
+#include "events/preparation/field/EventPreparationItemShine.h"
 #include "events/preparation/field/Field.h"
 #include "events/preparation/field/FieldLook.h"
 #include "events/preparation/field/FieldThing.h"
@@ -18,11 +19,17 @@ namespace events::preparation {
 
 void RegisterTypes() {
     auto& types = engine::Types();
-    types.Add<Field, FieldLook, FieldThing, GiftFlight>();
+    types.Add<EventPreparationItemShine, Field, FieldLook, FieldThing, GiftFlight>();
     types.Add<ProgressCard>("PreparationProgressCard");
     types.Add<PreparationScreen, StepSlot, StepStrip, TappingHand>();
-    types.AllowInPackages<FieldLook>();
-    types.AllowInPackages({"events/preparation/screen"});
+    types.AllowInPackages<EventPreparationItemShine, FieldLook>();
+    types.AllowInPackages({"events/preparation/screen",
+        "events/preparation/burst",
+        "events/preparation/card",
+        "events/preparation/gift",
+        "events/preparation/slot",
+        "events/preparation/sparkle",
+        "events/preparation/thing"});
     core::KnownRecords()
         .Add<EventsPersistantData,
             EventPersistantData,

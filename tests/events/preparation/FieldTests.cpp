@@ -1,3 +1,7 @@
+#include "engine/data/Types.h"
+#include "engine/debug/TestApp.h"
+#include "engine/scene/Template.h"
+#include "events/preparation/field/EventPreparationItemShine.h"
 #include "events/preparation/field/FieldLayout.h"
 #include "events/preparation/field/FieldState.h"
 #include "events/preparation/points/CardNumbers.h"
@@ -132,6 +136,28 @@ TEST(PreparationField, NamesEachFaultOfItsLook) {
     look.Items[0].Position = {-1, -2};
     look.Lighting.push_back(light);
     EXPECT_EQ(look.Faults(false), "item_0_pos_x_negative,pos_y_negative,lighting_0_same_1_id");
+}
+
+TEST(PreparationField, AShineComesThenPulses) {
+    engine::TestApp app;
+    engine::Types().Add<EventPreparationItemShine>();
+    const auto read = engine::ReadTemplate(R"(<Node><Image/>
+        <EventPreparationItemShine image="." pulsationDuration="1" pulsationAlpha="0.2"/></Node>)",
+        "shine");
+    ASSERT_TRUE(read) << read.Fault();
+    engine::Node& shine = engine::Instantiate(**read);
+    const float& alpha = shine.Get<engine::Image>()->Color.A;
+    for (int time = 0; time < 2; ++time) {
+        EXPECT_EQ(alpha, 0);
+        app.Run(0.4);
+        EXPECT_NEAR(alpha, 1, 0.05f);
+        app.Run(1);
+        EXPECT_NEAR(alpha, 0.2f, 0.05f);
+        app.Run(1);
+        EXPECT_NEAR(alpha, 1, 0.05f);
+        shine.SetActive(false);
+        shine.SetActive(true);
+    }
 }
 
 }  // namespace events::preparation
