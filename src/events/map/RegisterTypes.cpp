@@ -16,7 +16,17 @@ namespace events::map {
 void RegisterTypes() {
     engine::Types().Add<MapBridge, MapEdgeRow, MapLevel, MapLook, MapPieceRow, MapRoad, MapScreen>();
     engine::Types().AllowInPackages<MapLook>();
-    engine::Types().AllowInPackages({"events/map/screen"});
+    engine::Types().AllowInPackages({"events/map/screen",
+        "events/map/bridge",
+        "events/map/cloud",
+        "events/map/gate",
+        "events/map/hill",
+        "events/map/level",
+        "events/map/meadow",
+        "events/map/piece",
+        "events/map/sparks",
+        "events/map/stone",
+        "events/map/thing"});
     core::KnownRecords()
         .Add<CommonEventsData<MapSimpleEventMetaData>,
             FinishedEventsData<MapSimpleEventMetaData>,

@@ -16,6 +16,7 @@ void MapGallery::Fields(engine::Visitor& visit) {
     visit("stages", _state.LevelsByStages);
     visit("won", _state.LevelsWon);
     visit("progress", _state.Progress);
+    visit("currentLevelState", _state.CurrentLevelState);
 }
 
 void MapGallery::OnStart() {

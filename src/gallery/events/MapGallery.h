@@ -10,6 +10,7 @@ namespace gallery {
 
 /// The map on made-up progress, without a server. Each tap on Play wins a level:
 ///   ./play --open map_gallery
+///   ./play --open map_gallery --assets assets/gallery/priced    the next level must be bought first
 class MapGallery final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);

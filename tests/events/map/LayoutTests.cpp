@@ -125,12 +125,14 @@ TEST(MapState, TellsHowEachLevelStands) {
     const auto all = [&state] {
         std::string text;
         for (std::uint32_t level = 0; level < state.Levels(); ++level) {
-            text += "-*#"[static_cast<int>(state.StateOf(level))];
+            text += " -*#$"[static_cast<int>(state.StateOf(level))];
         }
         for (std::uint32_t stage = 0; stage < 2; ++stage) text += state.IsUnlocked(stage) ? 'o' : 'x';
         return text + std::to_string(state.CurrentLevel());
     };
     EXPECT_EQ(all(), "##*-ox2");
+    state.CurrentLevelState = MapLevelStateType::NotPurchasedAndEnough;
+    EXPECT_EQ(all(), "##$-ox2");
     state.LevelsWon = 4;  // the last stage has a single level
     EXPECT_EQ(all(), "####oo3");
     EXPECT_TRUE(state.IsCompleted());

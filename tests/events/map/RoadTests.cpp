@@ -67,4 +67,32 @@ TEST_F(Road, TheNextStepComesWhateverCutsItsAnimationShort) {
     }
 }
 
+TEST_F(Road, ALevelThatMustBeBoughtBreathesButCantBeTapped) {
+    using enum MapLevelStateType;
+    const struct {
+        MapLevelStateType State;
+        bool IsSeen, Breathes, CanBeTapped;
+    } cases[] = {{Hidden, false, false, false},
+        {Locked, true, false, false},
+        {Current, true, true, true},
+        {NotPurchasedAndEnough, true, true, false},
+        {NotPurchasedAndNotEnough, true, true, false}};
+    for (const auto& [state, isSeen, breathes, canBeTapped] : cases) {
+        SCOPED_TRACE(engine::NameOf(state));
+        _road->Show(_look,
+            {.LevelsByStages = {7},
+                .LevelsWon = 3,
+                .Progress = 0,
+                .MedalsByLevels = {},
+                .CurrentLevelState = state});
+        _app.Run(0.3);
+        const auto lanterns = _road->GetNode().AllBelow<MapLevel>();
+        const auto next = std::ranges::find(lanterns, 3u, &MapLevel::Level);
+        ASSERT_NE(next, lanterns.end());
+        EXPECT_EQ((*next)->GetNode().Active(), isSeen);
+        EXPECT_EQ((*next)->GetNode().Find("body")->Scale.X > 1.01f, breathes);
+        EXPECT_EQ((*next)->Interactable(), canBeTapped);
+    }
+}
+
 }  // namespace events::map

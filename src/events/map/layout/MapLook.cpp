@@ -15,7 +15,7 @@ void MapThing::Fields(engine::Visitor& visit) {
 }
 
 void MapPiece::Fields(engine::Visitor& visit) {
-    VISIT(Height, Levels, RemoveIndexesOrder, Things, Road);
+    VISIT(Height, Levels, RemoveIndexesOrder, Things, Road, NodeTemplate);
 }
 
 void MapThings::Fields(engine::Visitor& visit) {
@@ -40,6 +40,8 @@ void MapLook::Fields(engine::Visitor& visit) {
         LevelLocked,
         LevelNext,
         LevelWon,
+        LevelNotPurchasedEnough,
+        LevelNotPurchasedNotEnough,
         MedalsBadgeIcons,
         BridgeHeight,
         BridgeVerticalOffset,

@@ -53,6 +53,8 @@ struct MapPiece {
     std::vector<int> RemoveIndexesOrder;
     std::vector<MapThing> Things;
     std::shared_ptr<const engine::Sprite> Road;
+    // The event's own form of the road here, in place of the picture or below it. Its parts may move.
+    std::shared_ptr<const engine::Template> NodeTemplate;
 };
 
 struct MapThings {
@@ -93,6 +95,8 @@ struct MapLook {
 
     // ---- Levels
     Picture LevelLocked, LevelNext, LevelWon;
+    // Levels that must be bought first. None: the pictures of the next and of a locked level.
+    Picture LevelNotPurchasedEnough, LevelNotPurchasedNotEnough;
     std::vector<Picture> MedalsBadgeIcons;  // pictures beside levels with an award, until these are won
 
     // ---- Between two stages

@@ -4,30 +4,25 @@
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 
+#include <algorithm>
+
 namespace events::map {
 
-namespace {
-
-const engine::Vec2 ArcClosed{0, 0}, ArcOpen{30, 10};
-
-/// How far the clouds move to each side.
-float CloudsPart() {
-    using core::ScreenUtils;
-    if (!ScreenUtils::IsTablet()) return 212.5f;
-    return ScreenUtils::IsLandscape() ? 303 : 240;
+void MapBridge::Parting::Fields(engine::Visitor& visit) {
+    VISIT(UnlockedPos, PercentScreenTop, PercentScreenBottom);
 }
-/// The clouds are closed when the bridge is this near to the top. A share of the view's height.
-float ClosedFrom() {
-    return core::ScreenUtils::IsTablet() ? 0.04f : 0.06f;
-}
-
-}  // namespace
 
 void MapBridge::Fields(engine::Visitor& visit) {
     VISIT(_pond, _arc, _body, _stage, _lock);
     visit("leftClouds", _left.All);
     visit("rightClouds", _right.All);
-    VISIT(_cloud);
+    VISIT(_cloud, _lockedPos, _phone, _tablet, _tabletLandscape);
+    VISIT(_arcStartPos, _arcFinishPos, _arcDurationY, _arcDurationX, _durationAlpha, _easeMove, _easeAlpha);
+}
+
+const MapBridge::Parting& MapBridge::PartingHere() const {
+    if (!core::ScreenUtils::IsTablet()) return _phone;
+    return core::ScreenUtils::IsLandscape() ? _tabletLandscape : _tablet;
 }
 
 void MapBridge::Show(std::uint32_t stageBefore, const MapState& state, const MapLook& look) {
@@ -37,7 +32,7 @@ void MapBridge::Show(std::uint32_t stageBefore, const MapState& state, const Map
     _stage->SetKey("awards_challenges_progress"_text,
         {std::to_string(stageBefore + 2), std::to_string(state.LevelsByStages.size())});
     _lock->Alpha = _isUnlocked ? 0.0f : 1.0f;
-    engine::RectOf(_arc->GetNode()).Pos = _isUnlocked ? ArcOpen : ArcClosed;
+    engine::RectOf(_arc->GetNode()).Pos = _isUnlocked ? _arcFinishPos : _arcStartPos;
     ShowPicture(*_pond, look.Bridge);
     ShowPicture(*_arc, look.LockArc);
     ShowPicture(*_body, look.LockBody);
@@ -72,7 +67,10 @@ void MapBridge::Cover(Clouds& clouds, const MapLook::Picture& picture, float out
 
 void MapBridge::Follow(float at, float view) {
     if (!_isUnlocked) return;
-    const float closed = engine::Clamp01(at / (view * (1 - ClosedFrom())));
+    const Parting& parting = PartingHere();
+    constexpr float smallest = 0.001f;
+    const float way = std::max(parting.PercentScreenBottom - parting.PercentScreenTop, smallest);
+    const float closed = engine::Clamp01((parting.PercentScreenBottom - 1 + at / view) / way);
     PlaceClouds(engine::Lerp(1.0f, closed, _parted));
 }
 
@@ -83,22 +81,22 @@ void MapBridge::ComeOut(float below) {
 }
 
 void MapBridge::PlaceClouds(float closed) {
-    const float aside = CloudsPart() * (1 - closed);
-    engine::RectOf(*_left.All).Pos.X = -aside;
-    engine::RectOf(*_right.All).Pos.X = aside;
+    const float place = engine::Lerp(PartingHere().UnlockedPos, _lockedPos, closed);
+    engine::RectOf(*_left.All).Pos.X = place;
+    engine::RectOf(*_right.All).Pos.X = -place;
 }
 
 void MapBridge::Unlock() {
-    constexpr float rises = 0.3f, fades = 0.3f, parts = 0.1f;
+    constexpr float parts = 0.1f;
     _isUnlocked = true;
     _parted = 0;
     engine::Rect& arc = engine::RectOf(_arc->GetNode());
     _opening = engine::Sequence(*this)
                    .Unscaled()
-                   .Append(engine::MoveY(arc, ArcOpen.Y, rises).Ease(engine::Ease::InOutBack))
-                   .Append(engine::MoveX(arc, ArcOpen.X, UntilOpen - rises).Ease(engine::Ease::InOutBack))
-                   .Append(engine::Fade(*_lock, 0, fades).Ease(engine::Ease::InOutQuart))
-                   .Insert(UntilOpen, engine::To(*this, &MapBridge::_parted, 1.0f, parts));
+                   .Append(engine::MoveY(arc, _arcFinishPos.Y, _arcDurationY).Ease(_easeMove))
+                   .Append(engine::MoveX(arc, _arcFinishPos.X, _arcDurationX).Ease(_easeMove))
+                   .Append(engine::Fade(*_lock, 0, _durationAlpha).Ease(_easeAlpha))
+                   .Insert(UntilOpen(), engine::To(*this, &MapBridge::_parted, 1.0f, parts));
 }
 
 }  // namespace events::map

@@ -27,13 +27,22 @@ public:
 
     /// Opens the padlock: its arc moves up and aside, then all of it fades out.
     void Unlock();
-    static constexpr float UntilOpen = 0.8f;  // seconds until the padlock is open; then the clouds move aside
+    /// The seconds until the padlock is open. Then the clouds move aside.
+    float UntilOpen() const { return _arcDurationY + _arcDurationX; }
 
 private:
     struct Clouds {
         engine::Ref<engine::Node> All;                 // holds the clouds of one side, which move together
         std::vector<engine::Ref<engine::Image>> Each;  // the single clouds, from the middle to the side
     };
+    /// How the clouds move on one kind of device. Shares are those of the view's height, from its top.
+    struct Parting {
+        void Fields(engine::Visitor& visit);
+
+        float UnlockedPos = 0;  // the place of the left clouds when they are open; the right ones mirror it
+        float PercentScreenTop = 0.04f, PercentScreenBottom = 1;  // here the clouds are closed, and open
+    };
+    const Parting& PartingHere() const;
     void Cover(Clouds& clouds, const MapLook::Picture& picture, float outwards);
     void PlaceClouds(float closed);
 
@@ -42,6 +51,14 @@ private:
     engine::Ref<engine::CanvasGroup> _lock;
     std::shared_ptr<const engine::Template> _cloud;
     Clouds _left, _right;
+
+    // ---- The movement of the clouds
+    float _lockedPos = 0;  // the place of the left clouds when they are closed
+    Parting _phone{-212.5f, 0.06f}, _tablet{-240}, _tabletLandscape{-303};
+    // ---- The movement of the padlock: its arc moves up, then aside, and at last the padlock fades out
+    engine::Vec2 _arcStartPos{0, 0}, _arcFinishPos{30, 10};
+    float _arcDurationY = 0.3f, _arcDurationX = 0.5f, _durationAlpha = 0.3f;
+    engine::Curve _easeMove = engine::Ease::InOutBack, _easeAlpha = engine::Ease::InOutQuart;
 
     bool _isUnlocked = false;
     float _parted = 1;  // 0..1, how far the clouds may open; less than 1 until the padlock has opened

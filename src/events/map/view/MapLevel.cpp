@@ -10,15 +10,22 @@ namespace events::map {
 
 namespace {
 
-constexpr float AwardRises = 10, AwardMoves = 0.3f;
-constexpr float Breath = 0.6f, BreathScale = 7 / 6.0f;
-const engine::Vec2 AwardAt{70, -24};  // from the lantern's middle to the award's foot
+/// The picture of a level that isn't won yet.
+const MapLook::Picture& PictureOf(MapLevelStateType state, const MapLook& look) {
+    using enum MapLevelStateType;
+    if (state == NotPurchasedAndEnough && look.LevelNotPurchasedEnough) return look.LevelNotPurchasedEnough;
+    if (state == NotPurchasedAndNotEnough && look.LevelNotPurchasedNotEnough)
+        return look.LevelNotPurchasedNotEnough;
+    return state == Locked || state == NotPurchasedAndNotEnough ? look.LevelLocked : look.LevelNext;
+}
 
 }  // namespace
 
 void MapLevel::Fields(engine::Visitor& visit) {
     PressableButton::Fields(visit);
     VISIT(_body, _unlit, _lantern, _won, _halo, _award, _lanternColor, _number, _numberColor, _ring, _sparks);
+    VISIT(_animationScaleValue, _animationScaleDuration, _animationScaleEase);
+    VISIT(_upPositionStart, _upPositionFinish, _upDuration, _upEase, _scaleDuration, _scaleEase);
 }
 
 void MapLevel::Show(std::uint32_t level, const MapState& state, const MapLook& look) {
@@ -40,14 +47,16 @@ void MapLevel::Show(std::uint32_t level, const MapState& state, const MapLook& l
     _award->GetNode().SetActive(hasAward);
     if (!hasAward) return;
     ShowPicture(*_award, look.MedalsBadgeIcons[icon]);
-    engine::RectOf(_award->GetNode()).Pos = AwardAt;
+    engine::RectOf(_award->GetNode()).Pos.Y = _upPositionStart;
     _award->GetNode().Scale = {1, 1};
 }
 
 void MapLevel::Wear(MapLevelStateType state, const MapLook& look) {
+    using enum MapLevelStateType;
     _state = state;
-    const bool isLocked = state == MapLevelStateType::Locked, isWon = state == MapLevelStateType::Done;
-    ShowPicture(*_lantern, isLocked ? look.LevelLocked : look.LevelNext);
+    GetNode().SetActive(state != Hidden);
+    const bool isLocked = state == Locked || state == NotPurchasedAndNotEnough, isWon = state == Done;
+    ShowPicture(*_lantern, PictureOf(state, look));
     _lanternColor->SetColorKey(
         isLocked ? "um_ev_map_simple_level_locked"_color : "um_ev_map_simple_level_next"_color);
     _number->SetFontStyle(
@@ -61,16 +70,21 @@ void MapLevel::Wear(MapLevelStateType state, const MapLook& look) {
     _won->GetNode().Scale = {1, 1};
     _won->GetNode().SetActive(isWon);
     _halo->GetNode().SetActive(false);
-    SetInteractable(state == MapLevelStateType::Current);
-    if (state == MapLevelStateType::Current) Breathe();
+    SetInteractable(state == Current);
+    if (IsBreathing()) Breathe();
 }
 
 // ---- The next level grows and shrinks slowly, but not while it is pressed
 
+bool MapLevel::IsBreathing() const {
+    using enum MapLevelStateType;
+    return _state == Current || _state == NotPurchasedAndEnough || _state == NotPurchasedAndNotEnough;
+}
+
 void MapLevel::Breathe() {
     engine::Kill(_breath);
-    _breath = engine::Scale(*_body, BreathScale, Breath)
-                  .Ease(engine::Ease::InOutQuad)
+    _breath = engine::Scale(*_body, _animationScaleValue, _animationScaleDuration)
+                  .Ease(_animationScaleEase)
                   .Loops(-1, engine::Loop::Yoyo)
                   .Unscaled();
 }
@@ -123,16 +137,17 @@ void MapLevel::LightUp() {
 
 void MapLevel::TakeAward() {
     if (!_award->GetNode().Active()) return;
+    engine::Node& award = _award->GetNode();
     _flight = engine::Sequence(*this)
                   .Unscaled()
-                  .Append(engine::MoveY(engine::RectOf(_award->GetNode()), AwardAt.Y + AwardRises, AwardMoves)
-                              .Ease(engine::Ease::InOutQuad))
-                  .Append(engine::Scale(_award->GetNode(), 0, AwardMoves).Ease(engine::Ease::InOutQuad))
+                  .Append(engine::MoveY(engine::RectOf(award), _upPositionFinish, _upDuration).Ease(_upEase))
+                  .Append(engine::Scale(award, 0, _scaleDuration).Ease(_scaleEase))
                   .OnComplete([this] { _award->GetNode().SetActive(false); });
 }
 
-void MapLevel::BecomeNext(const MapLook& look) {
-    Wear(MapLevelStateType::Current, look);
+void MapLevel::BecomeNext(MapLevelStateType state, const MapLook& look) {
+    Wear(state, look);
+    if (!IsBreathing()) return;
     engine::Kill(_breath);
     _body->Scale = {0.8f, 0.8f};
     _breath = engine::Scale(*_body, 1, 0.4f).Ease(engine::Ease::OutBack, 2.5f).Unscaled().OnComplete([this] {

@@ -7,7 +7,7 @@
 namespace events::map {
 
 void MapRoad::Fields(engine::Visitor& visit) {
-    VISIT(_list, _scroll, _touches, _bar, _below);
+    VISIT(_list, _scroll, _touches, _bar, _below, _scrollAnimationDuration, _scrollAnimationEase);
 }
 
 void MapRoad::Show(std::shared_ptr<const MapLook> look, MapState state) {
@@ -104,8 +104,10 @@ MapBridge* MapRoad::BridgeAbove(std::uint32_t stage) const {
 /// The animation belongs to the road, so it goes on when the rows that it changes are out of sight. Rows that
 /// come into sight are drawn in their new state.
 void MapRoad::ShowStep(std::function<void()> onDone) {
-    constexpr float award = 0.6f, scrolls = 1.5f;
+    constexpr float award = 0.6f, opens = 0.8f;  // the times of parts that are out of sight
     const std::uint32_t won = _state.LevelsWon, next = won + 1, stage = _state.StageOf(won);
+    const MapLevel* wonLantern = Find(won);
+    const MapBridge* bridgeAbove = BridgeAbove(stage);
     _onStepDone = std::move(onDone);
     _touches->SetEnabled(false);
 
@@ -118,22 +120,22 @@ void MapRoad::ShowStep(std::function<void()> onDone) {
         lantern->LightUp();
         lantern->TakeAward();
     });
-    step.Wait(award);
+    step.Wait(wonLantern ? wonLantern->AwardSeconds() : award);
     if (next < _state.Levels()) {
         if (_state.StageOf(next) != stage) {
             step.Call([this, stage] {
                 if (MapBridge* bridge = BridgeAbove(stage)) bridge->Unlock();
             });
-            step.Wait(MapBridge::UntilOpen);
+            step.Wait(bridgeAbove ? bridgeAbove->UntilOpen() : opens);
             const float goal = _layout.BeginOf(stage + 1, *_look);
-            step.Append(
-                engine::Value(*this, 0.0f, 1.0f, scrolls, [this, goal, from = -1.0f](float share) mutable {
+            step.Append(engine::Value(
+                *this, 0.0f, 1.0f, _scrollAnimationDuration, [this, goal, from = -1.0f](float share) mutable {
                     if (from < 0) from = Scrolled();
                     ScrollTo(engine::Lerp(from, goal, share));
-                }).Ease(engine::Ease::InOutCubic));
+                }).Ease(_scrollAnimationEase));
         }
         step.Call([this, next] {
-            if (MapLevel* lantern = Find(next)) lantern->BecomeNext(*_look);
+            if (MapLevel* lantern = Find(next)) lantern->BecomeNext(_state.StateOf(next), *_look);
         });
     }
     step.OnComplete([this] { FinishStep(); });

@@ -52,6 +52,8 @@ private:
     engine::Ref<engine::ScrollView> _scroll;
     engine::Ref<engine::TouchReceiver> _touches;
     engine::Ref<engine::Rect> _bar;  // the bar above the road, if there is one
+    float _scrollAnimationDuration = 1.5f;  // seconds; the way to the next stage
+    engine::Curve _scrollAnimationEase = engine::Ease::InOutCubic;
     float _below = 0;                // height of the map's part that is visible below the view
 
     std::shared_ptr<const MapLook> _look;

@@ -33,14 +33,25 @@ void MapPieceRow::Fields(engine::Visitor& visit) {
 }
 
 void MapPieceRow::Show(const MapRow& row, const MapState& state, const MapLook& look) {
-    ShowPicture(*_road, row.Piece->Road);
-    _road->SetNativeSize();
+    ShowRoad(*row.Piece);
     ShowHills(row, look);
     ShowThings(row);
     const float path =
         std::min(look.PathMaxWidth, engine::RectOf(GetNode()).Width() - 2 * look.PathMinIndent);
     ShowStones(row, path);
     ShowLevels(row, path, state, look);
+}
+
+void MapPieceRow::ShowRoad(const MapPiece& piece) {
+    ShowPicture(*_road, piece.Road);
+    _road->SetNativeSize();
+    if (piece.NodeTemplate == _ownRoadFrom) return;
+    if (_ownRoad) engine::Destroy(*_ownRoad);
+    _ownRoad = nullptr;
+    _ownRoadFrom = piece.NodeTemplate;
+    if (!_ownRoadFrom) return;
+    _ownRoad = engine::Instantiate(*_ownRoadFrom, _garden.Get());
+    _ownRoad->SetFirst();
 }
 
 void MapPieceRow::ShowHills(const MapRow& row, const MapLook& look) {

@@ -21,6 +21,7 @@ public:
     const std::vector<engine::Ref<MapLevel>>& Levels() const { return _levels; }
 
 private:
+    void ShowRoad(const MapPiece& piece);
     void ShowHills(const MapRow& row, const MapLook& look);
     void ShowThings(const MapRow& row);
     void ShowStones(const MapRow& row, float path);
@@ -32,6 +33,8 @@ private:
     // Things, stones and levels that this piece of road doesn't need are hidden.
     std::vector<engine::Ref<engine::Image>> _things, _stones;
     std::vector<engine::Ref<MapLevel>> _levels;
+    engine::Ref<engine::Node> _ownRoad;  // the event's own form of this piece, made from `_ownRoadFrom`
+    std::shared_ptr<const engine::Template> _ownRoadFrom;
 };
 
 /// The meadow at the map's lower end, or the gate at the upper one.
