@@ -1,5 +1,6 @@
 #include "events/core/life/EventFiles.h"
 #include "events/core/ui/EventLooks.h"
+#include "events/postcard/PostcardAnimations.h"
 #include "events/postcard/PostcardEvent.h"
 #include "events/postcard/PostcardProgress.h"
 #include "events/postcard/cards/PostcardLook.h"
@@ -84,6 +85,7 @@ const EventTypeInfo& PostcardInfo() {
         .Words = Words,
         .Reminders = Reminders,
         .OpenStore = [](core::LocalStorage& storage) {
+            InitializeAnimations();
             return std::make_unique<EventFiles<PostcardEventMetaData, PostcardProgress>>(
                 storage, SaveFolder, PostcardInfo());
         }};

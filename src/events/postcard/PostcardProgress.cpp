@@ -1,5 +1,6 @@
 #include "events/postcard/PostcardProgress.h"
 
+#include "events/postcard/PostcardAnimations.h"
 #include "events/postcard/PostcardEvent.h"
 
 #include <algorithm>
@@ -28,7 +29,9 @@ std::string FaultsOf(const StagesBalance& balance) {
 }
 
 PostcardProgress::PostcardProgress(LiveEvent& event, core::LocalStorage& storage)
-    : StagesProgress(event, storage, SaveFolder) {}
+    : StagesProgress(event, storage, SaveFolder) {
+    FollowPackages(event, *this);
+}
 
 // ---- The balance
 

@@ -53,6 +53,10 @@ public:
     std::shared_ptr<const T> Get(std::string_view part) const {
         return std::static_pointer_cast<const T>(Find(typeid(T), part));
     }
+    /// Whether a package's root entry turns this on, such as "UseCustomActionSheet".
+    virtual bool IsOn(std::string_view /*setting*/) const { return false; }
+    /// All files of a package, for code that knows more of them than the game. None until it is ready.
+    virtual std::shared_ptr<const engine::Pack> Files(EventPackageType) const { return nullptr; }
     /// The texts, colors and sounds of all packages that are ready.
     virtual const std::shared_ptr<const core::FeatureContent>& Feature() const = 0;
 
@@ -96,6 +100,9 @@ public:
 
     engine::Event<EventPackageType> Downloaded;
     engine::Event<EventPackageType> Ready;
+    /// A package of this or the last run isn't used any more: it was replaced, it is broken, or the event has
+    /// ended.
+    engine::Event<const MasterConfigEventPackage&> Left;
 };
 
 }  // namespace events

@@ -9,6 +9,7 @@
 #include "ui/sound/SoundSettings.h"
 #include "ui/windows/UiSceneSettings.h"
 
+#include <algorithm>
 #include <set>
 
 namespace events {
@@ -89,6 +90,7 @@ engine::Result<void> PackageContent::Take(
 engine::Result<PackageContent::Opened> PackageContent::Open(
     EventPackageType type, std::shared_ptr<const engine::Pack> package) const {
     Opened opened;
+    opened.All = package;
     const std::string_view root = type == Banner      ? _kind.BannerRoot
                                   : type == Resources ? _kind.ResourcesRoot
                                                       : _kind.LocalizationRoot;
@@ -178,6 +180,18 @@ void PackageContent::Join() {
         all->Sounds[GameClick] = own == all->Sounds.end() ? std::string(_kind.ClickSound) : own->second;
     }
     _feature = std::move(all);
+}
+
+bool PackageContent::IsOn(std::string_view setting) const {
+    return std::ranges::any_of(_opened, [setting](const auto& package) {
+        const auto value = package.second.Paths.find(setting);
+        return value != package.second.Paths.end() && value->second == "true";
+    });
+}
+
+std::shared_ptr<const engine::Pack> PackageContent::Files(EventPackageType type) const {
+    const auto package = _opened.find(type);
+    return package == _opened.end() ? nullptr : package->second.All;
 }
 
 std::shared_ptr<const void> PackageContent::Find(std::type_index type, std::string_view part) const {

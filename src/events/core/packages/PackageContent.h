@@ -24,6 +24,8 @@ public:
     /// Uses a package instead of the earlier one of its type. If something is missing, nothing changes, and
     /// the fault names it.
     engine::Result<void> Take(EventPackageType type, std::shared_ptr<const engine::Pack> package);
+    bool IsOn(std::string_view setting) const override;
+    std::shared_ptr<const engine::Pack> Files(EventPackageType type) const override;
     const std::shared_ptr<const core::FeatureContent>& Feature() const override { return _feature; }
     /// Optional files that can't be used, so the game ignores them. For authors of events.
     std::vector<std::string> LeftOut() const;
@@ -33,8 +35,10 @@ protected:
 
 private:
     struct Opened {
-        std::map<std::string, std::string, std::less<>> Paths;  // the package's files, by name
+        // The attributes of the package's root entry: the paths of its files by name, and its settings.
+        std::map<std::string, std::string, std::less<>> Paths;
         std::unique_ptr<services::FeaturePackage> Files;
+        std::shared_ptr<const engine::Pack> All;
         std::shared_ptr<const core::TextTable> Texts;  // of this package alone
         std::string FaultOfWindows;                    // why its windows can't be used; empty: they can
     };

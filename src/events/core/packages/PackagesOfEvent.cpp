@@ -9,6 +9,7 @@
 #include "platform/packed/RPKPackageParser.h"
 
 #include <algorithm>
+#include <iterator>
 
 namespace events {
 
@@ -91,6 +92,9 @@ PackagesOfEvent::PackagesOfEvent(const Services& services,
         if (const auto* package = FindPackage(choice.Chosen.Current, type)) _files.push_back({*package});
     }
     services.Downloader.Answered.Add(*this, &PackagesOfEvent::OnAnswer);
+    std::ranges::copy_if(stored.Current, std::back_inserter(_replaced), [&](const auto& package) {
+        return std::ranges::find(choice.Chosen.Current, package) == choice.Chosen.Current.end();
+    });
     if (stored == choice.Chosen) return;
     stored = std::move(choice.Chosen);
     _changed();
@@ -139,6 +143,7 @@ std::vector<PackagesDownloader::Wanted> PackagesOfEvent::Wanted() const {
 /// Files on the disk are used even if others are missing, so that a won level counts without a picture.
 void PackagesOfEvent::Start() {
     if (_use == Use::None) _use = Use::Fetched;
+    for (const MasterConfigEventPackage& package : std::exchange(_replaced, {})) Left.Raise(package);
     const auto life = GetLife();  // the event may end when a package is reported
     for (const MasterConfigEventPackage& package : PackageList(_stored.Current)) {
         if (!life->Lasts()) return;
@@ -214,6 +219,7 @@ void PackagesOfEvent::Hurry() {
 void PackagesOfEvent::Remove() {
     const PackageList all = Named();
     _use = Use::Over;
+    for (const MasterConfigEventPackage& package : _stored.Current) Left.Raise(package);
     _services.Changed(all);
 }
 
@@ -270,6 +276,7 @@ void PackagesOfEvent::Drop(File& file, const std::string& why, Phase next) {
     if (!why.empty()) Report(file.Package, why);
     _services.Installed.Remove(file.Package);
     file.Phase = next;
+    Left.Raise(file.Package);
     _services.Changed({});
     // A newer version that waits for the next start takes this one's place now.
     if (FindPackage(_stored.Update, file.Package.PackageType)) Offer(std::exchange(_stored.Update, {}));

@@ -90,7 +90,8 @@ private:
     std::vector<File> _files;  // the event's packages, in the order in which its kind lists them
     PackageContent _content;
     std::shared_ptr<LevelsPackage> _levels;
-    Use _use = Use::None;  // whether the event's packages may be downloaded, and read
+    PackageList _replaced;  // packages of the last run that this one doesn't use
+    Use _use = Use::None;   // whether the event's packages may be downloaded, and read
 };
 
 }  // namespace events
