@@ -14,7 +14,6 @@ namespace events::postcard {
 
 namespace {
 
-constexpr float PhoneGap = 10, TabletGap = 56;  // the gap between two postcards, in units
 constexpr float BeforeTutorial = 0.3f;
 constexpr float AfterWin = 2;  // seconds to look at a full card, before the popup with awards opens
 constexpr std::string_view WinSound = "event_postcard_win";  // of a full card, and of the popup with awards
@@ -102,7 +101,7 @@ void PostcardScreen::PlaceParts() {
     const bool isTablet = Manager().IsTablet();
     const engine::Rect& area = engine::RectOf(_area->GetNode());
     const auto place = PostcardLayout::Of(_data.Look->Layout, {area.Width(), area.Height()}, isTablet);
-    const float gap = isTablet ? TabletGap : PhoneGap;
+    const float gap = isTablet ? _data.Look->CardSpaceTablet : _data.Look->CardSpacePhone;
     _cards->SizeDelta = {place.Card + gap, place.Card};
     _cards->Pos.Y = -place.CardTop;
     _dots->Pos.Y = place.PaginatorBottom;
@@ -175,9 +174,9 @@ void PostcardScreen::ShowButton() {
     _play->Note().GetNode().SetActive(isCurrent);
     if (!isCurrent) {
         const bool isLater = _chosen && Shown() > _chosen->Card;
-        return _play->Text().SetKey(isLater ? "events_postcard_back"_text : "events_postcard_next"_text);
+        return _play->Text().SetKey(isLater ? _data.Look->KeyGoBack : _data.Look->KeyGoNext);
     }
-    _play->Text().SetKey("main_screen_button_new_game"_text);
+    _play->Text().SetKey(_data.Look->KeyCurrent);
     _play->Note().SetKey("game_screen_level_nr"_text, {std::to_string(_data.State.NumberOf(*_chosen))});
 }
 

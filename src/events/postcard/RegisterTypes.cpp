@@ -12,7 +12,8 @@ namespace events::postcard {
 void RegisterTypes() {
     engine::Types().Add<CardAnimation, Postcard, PostcardCell, PostcardLook, PostcardScreen, TutorialHand>();
     engine::Types().AllowInPackages<CardAnimation, PostcardLook, TutorialHand>();
-    engine::Types().AllowInPackages({"events/postcard/screen"});
+    engine::Types().AllowInPackages(
+        {"events/postcard/screen", "events/postcard/card", "events/postcard/cell", "events/postcard/ring"});
     core::KnownRecords()
         .Add<CommonEventsData<PostcardEventMetaData>,
             FinishedEventsData<PostcardEventMetaData>,

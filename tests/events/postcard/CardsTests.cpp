@@ -126,4 +126,28 @@ TEST_F(Cards, MoveAboutTheirPlaceHoweverOftenTheyComeIntoSight) {
     EXPECT_LT(farthest, 18);
 }
 
+TEST_F(Cards, MarkTheChosenCellAsTheirPackageSays) {
+    PostcardLook look = *_look;
+    look.IconUnlockedScale = 1.5f;
+    look.IconInProgressScale = 0.5f;
+    look.SelectedAnimationScale = 0.6f;
+    look.SelectedAnimationDuration = 0.25f;
+    look.FadesCounters = false;
+    Postcard& card = Make<Postcard>("events/postcard/card");
+    std::vector<CellState> cells(9);
+    cells[1].Progress = 0.5f;
+    card.Show({cells, StageState::Playing}, {}, look);
+    for (const auto& [cell, rests] : {std::pair(0u, 1.5f), {1u, 0.5f}}) {
+        card.Choose(cell);
+        const auto& mark =
+            *card.GetNode().Find("size/leap/paper/hole/grid")->Children()[cell]->Find("body/face/next");
+        _app.Run(0.25);
+        EXPECT_NEAR(mark.Scale.X, rests, 0.1f);
+        _app.Run(0.25);
+        EXPECT_NEAR(mark.Scale.X, rests * 0.6f, 0.1f);
+    }
+    card.SetIsInSight(false, false);
+    EXPECT_EQ(card.GetNode().Find("counter")->Get<engine::CanvasGroup>()->Alpha, 1);
+}
+
 }  // namespace events::postcard

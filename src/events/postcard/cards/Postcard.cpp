@@ -72,7 +72,7 @@ void Postcard::SetIsInSight(bool isInSight, bool isAnimated) {
     engine::Kill(_counterFade);
     engine::Kill(_stampFade);
     engine::Kill(_fade);
-    const float counter = isInSight ? 1 : 0;
+    const float counter = isInSight || !_look->FadesCounters ? 1 : 0;
     const float stamp = isInSight || !_isCrowded ? 1 : 0;
     const float card = isInSight || !_look->FadesNeighbours ? 1 : FadedCard;
     _group->Interactable = isInSight || !_look->FadesNeighbours;

@@ -11,8 +11,6 @@ namespace events::postcard {
 namespace {
 
 constexpr float ArtSize = 80;  // units; the cell's template has this size
-constexpr float BegunScale = 0.7f;
-constexpr float Breath = 0.6f, BreathScale = 0.8f;
 
 }  // namespace
 
@@ -67,14 +65,15 @@ void PostcardCell::Choose(bool isChosen) {
 
 void PostcardCell::Breathe() {
     constexpr float appearing = 0.25f;
-    const float rest = _ring ? BegunScale : 1;
+    const float rest = _ring ? _look->IconInProgressScale : _look->IconUnlockedScale;
     engine::Node& mark = _next->GetNode();
     mark.Scale = {rest / 2, rest / 2};
     _breath = engine::Scale(mark, rest, appearing)
                   .Ease(engine::Ease::OutBack)
                   .Unscaled()
                   .OnComplete([this, &mark, rest] {
-                      _breath = engine::Scale(mark, rest * BreathScale, Breath)
+                      _breath = engine::Scale(
+                          mark, rest * _look->SelectedAnimationScale, _look->SelectedAnimationDuration)
                                     .Ease(engine::Ease::InOutCubic)
                                     .Loops(-1, engine::Loop::Yoyo)
                                     .Unscaled();

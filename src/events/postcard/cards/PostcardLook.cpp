@@ -19,8 +19,9 @@ void CardLook::Fields(engine::Visitor& visit) {
 }
 
 void PostcardLook::Fields(engine::Visitor& visit) {
-    VISIT(
-        Cards, Cell, MarkNext, MarkWon, Locked, Difficulties, Selected, Backgrounds, FadesNeighbours, Layout);
+    VISIT(Cards, Cell, MarkNext, MarkWon, Locked, Difficulties, Selected, Backgrounds, Layout);
+    VISIT(IconUnlockedScale, IconInProgressScale, SelectedAnimationScale, SelectedAnimationDuration);
+    VISIT(FadesNeighbours, FadesCounters, CardSpacePhone, CardSpaceTablet, KeyGoNext, KeyCurrent, KeyGoBack);
 }
 
 const CellColors& PostcardLook::ColorsOf(std::uint32_t difficulty) const {

@@ -55,7 +55,16 @@ struct PostcardLook {
         "white"_color,
         "um_ev_postcard_next_lip"_color};
     std::vector<CellBackground> Backgrounds;
+    // The mark of the chosen cell: its size in a new level and in one that was begun, then its pulse: how
+    // small it gets, and in how many seconds.
+    float IconUnlockedScale = 1, IconInProgressScale = 0.7f;
+    float SelectedAnimationScale = 0.8f, SelectedAnimationDuration = 0.6f;
     bool FadesNeighbours = false;  // makes the cards beside the middle one paler
+    bool FadesCounters = true;     // hides the counters of these cards
+    float CardSpacePhone = 10, CardSpaceTablet = 56;  // the gap between two cards, in units
+    /// The button's texts: on cards before the one that is played, on that one, and on cards after it.
+    engine::TextKey KeyGoNext = "events_postcard_next"_text, KeyCurrent = "main_screen_button_new_game"_text,
+                    KeyGoBack = "events_postcard_back"_text;
     PostcardLayoutSettings Layout;
 
     const CellColors& ColorsOf(std::uint32_t difficulty) const;

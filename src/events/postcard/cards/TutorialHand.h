@@ -22,6 +22,10 @@ private:
     engine::Ref<engine::CanvasGroup> _hand, _cell;  // the cell is visible only while the hand presses it
     // The hand moves along these places, and taps at the last one.
     std::vector<engine::Ref<engine::Rect>> _places;
+    float _handScale = 0.825f;  // the hand's size while it presses
+    // Seconds: the hand appears, moves to the next place, presses, and disappears.
+    float _durationFadeOn = 0.3f, _durationMove = 0.5f, _durationScaleClick = 0.3f, _durationFadeOff = 0.3f;
+    float _durationCellFadeOn = 0.3f;
     engine::Tween _taps;
 };
 
