@@ -6,7 +6,9 @@
 #include "tools/content/EventMaker.h"
 #include "tools/content/KeyUse.h"
 
+#include <algorithm>
 #include <set>
+#include <vector>
 
 namespace tools {
 
@@ -58,6 +60,9 @@ void CheckEventKeys(const engine::Path& folder,
     std::set<std::string> asked = AskedKeys(kind, kind.ColorPrefix);
     for (std::string& key : events::EventPopups(event).ColorKeys()) asked.insert(std::move(key));
     for (std::string& key : events::WinScreenColors(kind)) asked.insert(std::move(key));
+    const std::vector<std::string> sheet = events::ActionSheetColors(kind);
+    const auto hasColor = [&](const std::string& key) { return own.Colors.contains(key); };
+    if (std::ranges::any_of(sheet, hasColor)) asked.insert(sheet.begin(), sheet.end());
     if (own.Colors.empty()) asked.clear();  // if colors.xml can't be read, that fault is enough
     for (const std::string& key : asked) {
         if (!own.Colors.contains(key)) findings.Add("colors.xml", 1, "no color has the key '" + key + "'");

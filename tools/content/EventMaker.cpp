@@ -221,6 +221,10 @@ private:
                 throw std::runtime_error((_folder / name).string() + ".xml is missing");
             }
         }
+        const std::string sheetColors = std::string(_kind.ColorPrefix) + "action_sheet_";
+        const bool hasSheetColors = Read(_folder / "colors.xml").find(sheetColors) != std::string::npos;
+        if (type == EventPackageType::Resources && hasSheetColors)
+            paths += " " + std::string(_kind.OwnActionSheet) + "=\"true\"";
         package.Add(root, "<" + std::string(root.substr(0, root.find('.'))) + paths + "/>\n");
         for (const std::string& file : files) OrStop(AddFile(package, _folder.Path(), file));
         return package.Finish();

@@ -15,6 +15,7 @@ namespace events::preparation {
 PreparationProgress::PreparationProgress(LiveEvent& event, PreparationFiles& files)
     : EventProgress(event), _all(files), _files(files.Of(event.Id())) {
     TakeOldMode();
+    event.Packages().Ready.Add(*this, &PreparationProgress::OnPackageReady);
     const auto stored = core::WriteRecord(*_files.Config);
     const auto offered = core::WriteRecord(EventConfigData{event.Offer()});
     if (stored && offered && *stored == *offered) return;
@@ -80,6 +81,16 @@ void PreparationProgress::TakeOldMode() {
         _files.Event.SaveLater();
     }
     packages.Flags |= EventPackagesPersistantData::IsLevelsModeMigrated;
+    _files.Packages.SaveLater();
+}
+
+/// Stores whether the event has its own colors for the action sheet, because other builds read this flag.
+void PreparationProgress::OnPackageReady(EventPackageType type) {
+    constexpr std::uint64_t flag = EventPackagesPersistantData::NeedCustomActionSheet;
+    const std::uint64_t flags = _files.Packages->Flags;
+    const bool isOn = _event.Content().IsOn(_event.Info().OwnActionSheet);
+    if (type != EventPackageType::Resources || isOn == ((flags & flag) != 0)) return;
+    _files.Packages->Flags = flags ^ flag;
     _files.Packages.SaveLater();
 }
 

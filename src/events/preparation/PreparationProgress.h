@@ -72,6 +72,7 @@ private:
     const EventVariantPersistantData& Now() const { return const_cast<PreparationProgress*>(this)->Now(); }
     bool IsWin() const { return _files.Event->Has(PreparationEventFlag::IsWin); }
     void TakeOldMode();
+    void OnPackageReady(EventPackageType type);
     bool UseBalance();  // returns false if no step changes the field
     void TakeOldProgress();
     void FitToBalance();

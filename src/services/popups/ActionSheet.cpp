@@ -38,6 +38,7 @@ std::string ActionSheetWindowController::ScreenId() const {
 
 void ActionSheetWindowController::Open(ActionSheetData data) {
     _data = std::move(data);
+    GetNode().GetOrAdd<core::FeatureScope>().Use(_data.Feature);
 }
 
 void ActionSheetWindowController::OnInit() {

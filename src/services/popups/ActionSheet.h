@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/runtime/FeatureScope.h"
 #include "engine/draw/CanvasGroup.h"
 #include "engine/input/Button.h"
 #include "engine/layout/Rect.h"
@@ -19,6 +20,8 @@ struct ActionSheetData {
     engine::Ref<engine::Node> Anchor;
     ui::Callback Continue = {};
     ui::Callback Restart = {};
+    /// Texts and colors of the feature that opens the sheet. None: those of the game.
+    std::shared_ptr<const core::FeatureContent> Feature = {};
 };
 
 /// The rows of the sheet.

@@ -118,6 +118,8 @@ struct EventTypeInfo {
     std::string_view TextPrefix;                // begins the keys of this kind's texts: "um_map_simple_"
     std::string_view ColorPrefix;               // begins the keys of this kind's colors: "um_ev_map_simple_"
     std::string_view WinColors = "winscreen_";  // after ColorPrefix: the colors of the screen after a level
+    /// The setting in the package with pictures that turns on the event's colors for the action sheet.
+    std::string_view OwnActionSheet = "UseCustomActionSheet";
     /// The names of the colors of the banner's button in packages: while there are levels to play, and when
     /// all is won.
     std::span<const ColorName> BannerColors = {}, WonBannerColors = {};

@@ -95,7 +95,8 @@ struct EventConfigData {
 
 /// The content of the file "events/event_packages/ID".
 struct EventPackagesPersistantData {
-    static constexpr std::uint64_t IsBalanceSet = 0x4, IsLevelsModeMigrated = 0x40;
+    static constexpr std::uint64_t IsBalanceSet = 0x4, NeedCustomActionSheet = 0x10,
+                                   IsLevelsModeMigrated = 0x40;
 
     EventBalance Balance;  // stored by older games
     PackageList PackagesCurrent, PackagesUpdate;
