@@ -27,6 +27,7 @@ void RegisterTypes() {
             PromoCard,
             WalletCard,
             WalletChip>();
+    engine::Types().AllowInPackages({"banners/card"});
 }
 
 }  // namespace banners

@@ -32,7 +32,7 @@ void CardList::Fill(std::vector<WidgetData> cards) {
         if (card) engine::Destroy(card->GetNode());
     }
     for (WidgetData& data : cards) {
-        engine::Node& node = engine::Instantiate(*_card, _list.Get());
+        engine::Node& node = engine::Instantiate(data.Card ? *data.Card : *_card, _list.Get());
         node.Name = StringLogValue(data.Id);
         Card& card = *node.Get<Card>();
         card.Initialize(std::move(data));

@@ -38,6 +38,8 @@ struct WidgetData {
     /// its layout. If the component on its root is a CardContent, it may have an animation.
     std::shared_ptr<const engine::Template> Content = {};
     std::function<void(engine::Node&)> FillContent = {};
+    /// The feature's own form of the card around the content, from `banners/card`. None: the game's.
+    std::shared_ptr<const engine::Template> Card = {};
 
     /// Called when the player sees the card. The feature reports that, and stores what the card has told.
     std::function<void()> Shown = {};

@@ -69,6 +69,8 @@ std::optional<banners::WidgetData> PreparationProgress::MakeProgressCard(std::fu
             .Feature = _event.Content().Feature(),
             .End = _event.End(),
             .Button = banners::CardButton{"um_holiday_widget_button_text"_text, std::move(open)},
+            .Content = _event.Content().Get<engine::Template>("progress"),
+            .Card = _event.Content().Get<engine::Template>("progress_card"),
             .Shown = engine::Guard(*this, [this] { ShownOnCard(); })});
 }
 

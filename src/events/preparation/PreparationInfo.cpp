@@ -20,6 +20,12 @@ const EventPart Parts[] = {
     EventPart::Of<engine::Template>(EventPackageType::Resources, "won", "FinishContentWinPath"),
     EventPart::Of<engine::Template>(EventPackageType::Resources, "over", "FinishContentLosePath"),
     EventPart::Of<EventCard>(EventPackageType::Resources, "card", "WinScreenPromoWidgetScriptablePath"),
+    EventPart::Of<engine::Template>(
+        EventPackageType::Resources, "progress", "WinScreenWidgetContentPath", false)
+        .From("events/preparation/card"),
+    EventPart::Of<engine::Template>(
+        EventPackageType::Resources, "progress_card", "WinScreenWidgetBasePath", false)
+        .From("banners/card"),
     EventPart::Of<EventPromo>(EventPackageType::Resources, "promo", "PromoContentPath", false),
     EventPart::Of<EventAwards>(EventPackageType::Resources, "awards", "RewardsPath", false),
     EventPart::Of<engine::Template>(EventPackageType::Resources, "before_win", "BeforeWinPath", false)
@@ -111,6 +117,7 @@ const EventTypeInfo& PreparationInfo() {
         .TextPrefix = "um_holiday_",
         .ColorPrefix = "um_event_preparation_",
         .WinColors = "win_screen_",
+        .OwnActionSheet = "_needCustomActionSheet",
         .ClickSound = "um_ev_preparation_click",
         .Music = "sounds/music/preparation",
         .BannerPlacement = "banner",

@@ -1,20 +1,27 @@
 #include "engine/assets/Assets.h"
 #include "engine/data/Paths.h"
 #include "engine/data/Types.h"
+#include "engine/draw/Image.h"
 #include "engine/net/LocalServers.h"
+#include "events/core/api/EventsController.h"
+#include "events/core/levels/LevelLooks.h"
 #include "servers/AllServers.h"
 #include "servers/Calendar.h"
+#include "services/popups/ActionSheet.h"
 #include "shell/startup/AllTypes.h"
 #include "tests/TempFolder.h"
 #include "tests/shell/StartedGame.h"
 #include "tools/content/ContentCheck.h"
 #include "tools/content/EventMaker.h"
 #include "tools/content/TemplateTrial.h"
+#include "ui/windows/IWindowsManager.h"
 
 #include <gtest/gtest.h>
 
 #include <filesystem>
 #include <fstream>
+#include <functional>
+#include <map>
 #include <sstream>
 
 namespace tools {
@@ -56,14 +63,24 @@ protected:
     }
 
     /// In the game, with this event on its server.
-    std::string Play(const std::string& script, const std::string& theme = "day") {
+    std::string Play(const std::string& script,
+        const std::string& theme = "day",
+        const std::function<void(shell::StartedGame&)>& look = {}) {
         servers::LocalServer server;
         servers::ServeAll(server, _project);
         server.Start();
         shell::StartedGame game({.Data = _data.Path()}, {.Theme = theme}, [&](engine::TestApp&) {
             engine::UseLocalServers(server.Url());
         });
-        return game.Play("settle\n" + script);
+        const std::string fault = game.Play("settle\n" + script);
+        if (look) look(game);
+        return fault;
+    }
+    /// Begins with the files of another event.
+    void TakeEvent(const std::string& name) {
+        std::filesystem::remove_all(_event);
+        std::filesystem::copy(
+            _real / "content/events" / name, _event, std::filesystem::copy_options::recursive);
     }
 
     TempFolder _folder, _data;
@@ -412,6 +429,90 @@ TEST_F(EventFiles, APictureWithoutAnEndKeepsNobodyFromTheWinScreen) {
         EXPECT_EQ(Play("event map\nwin 0\ntap @play\nwait @game_window\nwait 3\nsolve\nwait @win_screen"), "")
             << endless;
     }
+}
+
+/// What stands on an event's screen may have a form of its own, such as each level.
+TEST_F(EventFiles, MayBringOwnFormsOfWhatIsOnItsScreen) {
+    const std::string mark = R"(<Node name="mark"><Rect size="9 9"/><Image color="#FF0000"/></Node></Node>)";
+    const struct {
+        const char *Event, *Window;
+        std::map<std::string, std::string> Files;
+        const char* Script;
+    } cases[] = {
+        {"lantern_road",
+            "MapScreen",
+            {{"own_screen",
+                 R"(<Node from="events/map/screen"><Node name="road"><Node name="list"><RecyclingList
+                     kinds="events/map/meadow; own_piece; events/map/bridge; events/map/gate"/></Node></Node></Node>)"},
+                {"own_piece",
+                    R"(<Node name="piece" from="events/map/piece"><MapPieceRow level="own_level"/></Node>)"},
+                {"own_level",
+                    R"(<Node name="level" from="events/map/level"><MapLevel animationScaleValue="1.5"/>)" +
+                        mark}},
+            "event map\nwait @level/mark"},
+        {"sea_mail",
+            "PostcardScreen",
+            {{"own_screen",
+                 R"(<Node from="events/postcard/screen"><PostcardScreen card="own_card"/></Node>)"},
+                {"own_card",
+                    R"(<Node name="postcard" from="events/postcard/card"><Postcard cell="own_cell"/></Node>)"},
+                {"own_cell", R"(<Node name="cell" from="events/postcard/cell">)" + mark}},
+            "event postcard\nwait @cell_2/mark"},
+        {"garden_party",
+            "PreparationScreen",
+            {{"own_screen",
+                 R"(<Node from="events/preparation/screen"><Node name="sheet"><Node name="strip"><Node name="list">
+                     <RecyclingList kinds="own_slot"/></Node></Node></Node></Node>)"},
+                {"own_slot", R"(<Node name="slot" from="events/preparation/slot">)" + mark},
+                {"progress", R"(<Node name="own" from="events/preparation/card">)" + mark},
+                {"progress_card", R"(<Node name="own_frame" from="banners/card">)" + mark}},
+            "event preparation\nwait @slot/mark\nwin 0\ntap @play\nwait @game_window\nwait 3\nsolve\n"
+            "wait @own/mark"},
+    };
+    for (const auto& [event, window, files, script] : cases) {
+        SCOPED_TRACE(event);
+        TakeEvent(event);
+        Write("windows.xml",
+            std::string("<UiSceneSettings><phone><item type=\"") + window +
+                "\" template=\"own_screen\"/></phone></UiSceneSettings>");
+        for (const auto& [name, text] : files) Write(name + ".xml", text);
+        EXPECT_EQ(CheckEvent(_event).Faults(), std::vector<std::string>());
+        std::filesystem::remove_all(_data.Path());
+        Make();
+        EXPECT_EQ(Play(script), "");
+    }
+}
+
+TEST_F(EventFiles, MayColorTheSheetThatTheGameOpensForIt) {
+    std::string colors;
+    for (const char* name : {"text", "text_disabled", "background", "pressed"})
+        colors += std::string("<item key=\"um_ev_map_simple_action_sheet_") + name +
+                  "\" day=\"#FF0000\" evening=\"#FF0000\"/>";
+    Change("colors.xml", "</colors>", colors + "</colors>");
+    EXPECT_EQ(CheckEvent(_event).Faults(),
+        std::vector<std::string>{
+            "colors.xml:1: no color has the key 'um_ev_map_simple_action_sheet_separator'"});
+    Make();
+    const auto openSheet = [](shell::StartedGame& game) {
+        for (const auto& event : game.Get<events::EventsController>().Events()) {
+            game.Get<ui::IWindowsManager>().Open<services::ActionSheetWindowController>(
+                {.Feature = events::ActionSheetLook(*event)}, {.IsPopup = true});
+        }
+        EXPECT_EQ(game.Play("settle"), "");
+        return engine::FindShown("safe/sheet")->Get<engine::Image>()->Color;
+    };
+    constexpr engine::Color red{1, 0, 0, 1};
+    EXPECT_EQ(Play("event map", "day", [&](auto& game) { EXPECT_NE(openSheet(game), red); }), "");
+    const std::string log = engine::Files().Read(engine::Path(_data.Path()) / "events.log").ValueOr("");
+    EXPECT_NE(log.find("action sheet. has no values for: separator"), log.npos) << log;
+
+    Change("colors.xml",
+        "</colors>",
+        R"(<item key="um_ev_map_simple_action_sheet_separator" day="#FF0000" evening="#FF0000"/></colors>)");
+    EXPECT_EQ(CheckEvent(_event).Faults(), std::vector<std::string>());
+    std::filesystem::remove_all(_data.Path());
+    Make();
+    EXPECT_EQ(Play("event map", "day", [&](auto& game) { EXPECT_EQ(openSheet(game), red); }), "");
 }
 
 TEST_F(EventFiles, AMapMayHaveASceneOfItsOwn) {

@@ -4,6 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/layout/LayoutElement.h"
 #include "engine/scene/Clone.h"
+#include "engine/tween/BezierPath.h"
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 #include "ui/kit/Curves.h"
@@ -17,12 +18,12 @@ namespace events::preparation {
 
 namespace {
 
-/// The way of a gift to the card's button: a curve that rises and then comes down.
+/// The way of a gift to the card's button: an arc that rises and then comes down.
 std::vector<engine::Vec2> ArcBetween(engine::Vec2 from, engine::Vec2 to) {
-    constexpr float along = 0.3f, above = 0.2f;  // shares of the distance between gift and button
-    const engine::Vec2 way = to - from;
-    const engine::Vec2 rise = engine::Vec2{-way.Y, way.X} * std::copysign(above, way.X);
-    return {to, from + way * along + rise, to - way * along + rise};
+    constexpr float radius = 0.888f;  // a share of the distance between gift and button
+    const auto arc = engine::TryGetBezierPointsForCurveOnCircle(
+        from, to, radius * (to - from).Length(), /*isRightSideCircle*/ to.X < from.X);
+    return arc ? arc->Points : std::vector(3, to);
 }
 
 }  // namespace
@@ -32,7 +33,7 @@ void ProgressCard::Fields(engine::Visitor& visit) {
 }
 
 banners::WidgetData ProgressCard::Of(ProgressCardData progress, banners::WidgetData card) {
-    card.Content = engine::Assets().Get<engine::Template>("events/preparation/card");
+    if (!card.Content) card.Content = engine::Assets().Get<engine::Template>("events/preparation/card");
     card.FillContent = [progress = std::move(progress)](
                            engine::Node& content) { content.Get<ProgressCard>()->Fill(progress); };
     return card;

@@ -28,6 +28,7 @@ struct ProgressCardData {
 class ProgressCard final : public banners::CardContent {
 public:
     void Fields(engine::Visitor& visit);
+    /// `card.Content` may be an event's own form of this content.
     static banners::WidgetData Of(ProgressCardData progress, banners::WidgetData card);
 
     bool HasAnimation() const override { return _data.IsMoving; }
