@@ -1,4 +1,7 @@
+#include "engine/assets/Pack.h"
+#include "engine/draw/Sprite.h"
 #include "events/core/api/EventsController.h"
+#include "events/postcard/PostcardAnimations.h"
 #include "gameplay/records/GameProfileManager.h"
 #include "services/modes/IGameScreens.h"
 #include "tests/FeatureTest.h"
@@ -75,6 +78,40 @@ TEST_F(SeaMail, LevelsAreWonInAnyOrderUntilTheTimeIsUp) {
     EXPECT_EQ(Play("tap @buttons/continue\nwait 3\nexpect @panel/title \"Back in port\""), "");
     EXPECT_EQ(Play("tap @buttons/first\nwait 3"), "");
     EXPECT_TRUE(!Event() || !Event()->CanShowBanner());
+}
+
+/// Other builds animate pictures of the event's package.
+TEST_F(SeaMail, TellsOthersWhenItsPicturesCanBeUsed) {
+    struct Animations final : IPostcardAnimationsController {
+        void Initialize(const EventsController& packages) override {
+            Packages = &packages;
+            Told += "hello ";
+        }
+        void OnResourcePackValidated(std::uint32_t event, std::uint32_t, std::uint32_t version) override {
+            const auto files = Packages->Find(107, event)->Content().Files(EventPackageType::Resources);
+            Told += files && files->Get<engine::Sprite>("art/whale.svg") ? "whale " : "nothing ";
+            Version = version;
+        }
+        void OnResourcePackUtilized(std::uint32_t, std::uint32_t, std::uint32_t version) override {
+            Told += version == Version ? "gone " : "another one is gone ";
+        }
+        const EventsController* Packages = nullptr;
+        std::uint32_t Version = 0;
+        std::string Told;
+    } animations;
+    Start();
+    EXPECT_EQ(Play("server /liveops only sea_mail"), "");
+    Restart();
+    core::ContextBase build;
+    build.Bind<IPostcardAnimationsController>(animations);
+    core::ProjectContext::RegisterContext(build);
+    Settle();
+    Game->Get<gameplay::GameProfileManager>().SetLevelsCompleted(gameplay::GameMode::Default, 50);
+    ToMenu();
+    EXPECT_EQ(animations.Told, "hello whale ");
+    Event()->Remove();
+    EXPECT_EQ(animations.Told, "hello whale gone ");
+    core::ProjectContext::UnregisterContext(build);
 }
 
 }  // namespace events::postcard
