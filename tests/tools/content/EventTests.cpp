@@ -5,6 +5,7 @@
 #include "engine/net/LocalServers.h"
 #include "events/core/api/EventsController.h"
 #include "events/core/levels/LevelLooks.h"
+#include "events/preparation/records/PreparationFiles.h"
 #include "servers/AllServers.h"
 #include "servers/Calendar.h"
 #include "services/popups/ActionSheet.h"
@@ -503,8 +504,9 @@ TEST_F(EventFiles, MayColorTheSheetThatTheGameOpensForIt) {
     };
     constexpr engine::Color red{1, 0, 0, 1};
     EXPECT_EQ(Play("event map", "day", [&](auto& game) { EXPECT_NE(openSheet(game), red); }), "");
-    const std::string log = engine::Files().Read(engine::Path(_data.Path()) / "events.log").ValueOr("");
-    EXPECT_NE(log.find("action sheet. has no values for: separator"), log.npos) << log;
+    std::ostringstream log;
+    log << std::ifstream(_data.Path() + "/events.log").rdbuf();
+    EXPECT_NE(log.str().find("action sheet. has no values for: separator"), std::string::npos) << log.str();
 
     Change("colors.xml",
         "</colors>",
@@ -513,6 +515,23 @@ TEST_F(EventFiles, MayColorTheSheetThatTheGameOpensForIt) {
     std::filesystem::remove_all(_data.Path());
     Make();
     EXPECT_EQ(Play("event map", "day", [&](auto& game) { EXPECT_EQ(openSheet(game), red); }), "");
+}
+
+/// Other builds read from the save of a party whether it has colors for the sheet.
+TEST_F(EventFiles, ThatAPartyColorsTheSheetIsSaved) {
+    TakeEvent("garden_party");
+    Change("colors.xml",
+        "</colors>",
+        R"(<item key="um_event_preparation_action_sheet_text" day="#FF0000" evening="#FF0000"/></colors>)");
+    Make();
+    const auto look = [](shell::StartedGame& game) {
+        using events::preparation::EventPackagesPersistantData;
+        events::preparation::PreparationFiles saved(game.Get<core::LocalStorage>());
+        const auto& party = *game.Get<events::EventsController>().Events().at(0);
+        EXPECT_NE(
+            saved.Of(party.Id()).Packages->Flags & EventPackagesPersistantData::NeedCustomActionSheet, 0u);
+    };
+    EXPECT_EQ(Play("event preparation\nbackground 5\nsettle", "day", look), "");
 }
 
 TEST_F(EventFiles, AMapMayHaveASceneOfItsOwn) {
