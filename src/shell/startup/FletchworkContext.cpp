@@ -107,7 +107,8 @@ void FletchworkContext::BindPlayer(ContextBase& services) const {
 
 void FletchworkContext::BindAds(ContextBase& services) {
     using namespace services;
-    services.Bind<platform::IAdsManager>(make_unique<FletchworkAdsManager>());
+    services.Bind<platform::IAdsManager, platform::AdsManager, FletchworkAdsManager>(
+        make_unique<FletchworkAdsManager>());
     services.Bind(make_unique<AdsStateHandler>());
     services.Bind(make_unique<CrossPromoManager>());
     services.Bind(make_unique<OnProgressInterShowSettingsProvider>());

@@ -6,6 +6,7 @@
 #include "platform/native/AndroidInvoker.h"
 #include "platform/native/IQuellAppController.h"
 #include "services/ads/CrossPromoManager.h"
+#include "services/ads/FletchworkAdsManager.h"
 #include "services/deeplinks/DeeplinkHandler.h"
 #include "services/modes/IGameScreens.h"
 #include "services/popups/PopupHelper.h"
@@ -131,6 +132,7 @@ TEST_F(LaterStart, NoAdvertisingComesOverALevelThatIsStarting) {
     StartedGame::Answer(AndroidModule::Config, R"({"config": {"inter_start_delay": 0}})");
     StartedGame::Answer(AndroidModule::Ads, R"({"interstitial": {"opensAfter": 3}})");
     ASSERT_EQ(game.Play("wait @main_screen\nwait 1\ntap @start\nwait 1"), "");
+    EXPECT_TRUE(game.Get<services::FletchworkAdsManager>().IntersEnabledAfterDelay());
     const auto before = EventLog(game.App).size();
     game.Get<platform::IQuellAppController>().SessionStateChanged.Raise(platform::QuellSessionState::merged);
     game.App.Run(1);
