@@ -18,7 +18,7 @@ class CrossPromoManager final
     : public core::Service<platform::IQuellAppController, platform::IAdsManager, AdsStateHandler> {
 public:
     void TryShowCrossPromo();
-    /// Skips the advertising of this session, because the player opened the window for something else.
+    /// Skips the advertising of this session, because the player sees something else, such as a popup.
     void DoNotShowInThisSession() { _mayShowThisSession = false; }
 
 private:

@@ -25,7 +25,7 @@ bool Has(const engine::Pack& pack, std::string_view name) {
 
 /// Reads one file of a package. Throws if it can't be used, or if it lacks parts of the game's template in
 /// `entry.Model`.
-std::shared_ptr<const void> LoadSound(const PackageEntry& entry, const engine::Pack& pack) {
+std::shared_ptr<const void> LoadChecked(const PackageEntry& entry, const engine::Pack& pack) {
     auto loaded = entry.Load(entry.Name, pack);
     if (!entry.Model.empty()) {
         const auto model = engine::Assets().Get<engine::Template>(entry.Model);
@@ -58,7 +58,7 @@ FeaturePackage::Result FeaturePackage::Open(std::string name,
         if (!isNeeded && !Has(*package->_pack, entry.Name)) continue;
         try {
             package->_loaded.push_back(
-                {std::string(entry.Name), entry.Type, LoadSound(entry, *package->_pack)});
+                {std::string(entry.Name), entry.Type, LoadChecked(entry, *package->_pack)});
         } catch (const std::runtime_error& error) {
             if (isNeeded) return engine::Fail(PackageFault{entry.Absence, error.what()});
             engine::Log().Warning(package->_name + ": " + error.what());

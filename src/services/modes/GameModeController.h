@@ -56,7 +56,7 @@ private:
     std::map<gameplay::GameMode, StrategyProvider> _providers;
     std::unique_ptr<IGameModeStrategy> _strategy;
     std::shared_ptr<Game> _game;
-    bool _isStarting = false;  // true from the request until the scene is loaded
+    bool _isStarting = false;  // true from the request until the screen is covered and the ad is over
 };
 
 }  // namespace services

@@ -15,7 +15,7 @@ enum class Type { custom, standart, filtred, feedback };
 engine::AsWritten Names(Type);
 
 /// The kind of level that was just won. `filter`: the window follows the question whether the player likes
-/// the game. The other three are for modes of other builds.
+/// the game. `todaysgoals` and the custom ones are for modes of other builds.
 enum class Placement { core, dc, liveops, todaysgoals, custom_2, custom_3, filter };
 engine::AsWritten Names(Placement);
 

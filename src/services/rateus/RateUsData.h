@@ -17,7 +17,7 @@ struct RateUsData {
     std::int32_t SuccessCounter = 0;  // levels won
     bool IsAlreadyRated = false;
     std::int32_t ActualImpressionIndex = 0;  // how many planned questions the player was asked
-    std::int32_t LastShowSuccess = 0;        // levels won at the last question
+    std::int32_t LastShowSuccess = 0;        // levels won until the last planned question
     /// Lost attempts: at the present level, at the level won last, and at the levels before it.
     std::vector<std::int32_t> RateLevelFail;
     std::int64_t TimeAfterShowingRate =

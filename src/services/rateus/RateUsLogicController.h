@@ -43,7 +43,7 @@ public:
     void PlayerAsked(bool isPlanned);
 
     int SuccessCounter() const { return _data->SuccessCounter; }
-    int LastShowSuccess() const { return _data->LastShowSuccess; }  // `SuccessCounter` at the last question
+    int LastShowSuccess() const { return _data->LastShowSuccess; }  // wins until the last planned question
     bool AlreadyRated() const { return _data->IsAlreadyRated; }
 
     /// The language for the game's questions, if one was chosen.

@@ -19,7 +19,8 @@ public:
     explicit RateUsTexts(platform::ResourcesProvider& resources);
 
     /// Texts and fonts for the FeatureScope of a window that is about to open, in the first of these
-    /// languages that has both. Null: the window uses the game's own texts.
+    /// languages that the texts have. Null: the window uses the game's own texts, for example because the
+    /// fonts aren't on the device yet.
     std::shared_ptr<const core::FeatureContent> Content(const std::vector<std::string>& languages);
 
 private:

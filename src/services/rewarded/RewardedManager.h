@@ -24,7 +24,7 @@ enum class RewardedState {
     ClosedAd,
     ClosedPopup,
     FinallyDone,
-    Error  // a request that fails reports only this state
+    Error  // takes the place of `FinallyDone`; an unknown reward reports nothing else
 };
 
 struct RewardedAdditionalData {
