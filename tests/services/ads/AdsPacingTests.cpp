@@ -45,6 +45,7 @@ protected:
         int completed = 0;
         _pacing->TryShowInterOnProgress([&completed] { ++completed; });
         if (completed) return false;
+        _pacing->TryShowInterOnProgress({});  // the player goes on until the ad opens
         App.Run(3.5);
         App.Tap("native_screen/card/first");
         App.Run(0.1);
