@@ -14,10 +14,6 @@ using engine::Format;
 using Dot = LevelDataValidator::Dot;
 using Errors = std::vector<std::string>;
 
-int Sign(std::int32_t value) {
-    return (value > 0) - (value < 0);
-}
-
 /// The corners of an arrow: the complete pairs of its positions.
 std::vector<Dot> Joints(const ArrowData& arrow) {
     std::vector<Dot> joints;
@@ -151,7 +147,7 @@ std::vector<Dot> LevelDataValidator::ExpandAxisAlignedPath(
         const Dot low = std::min(from, to), high = std::max(from, to);
         const std::int64_t steps = std::int64_t{high.X} - low.X + high.Y - low.Y;
         if (steps >= LevelData::MaxFieldSide) continue;  // this segment is longer than any field
-        const Dot step{Sign(high.X - low.X), Sign(high.Y - low.Y)};
+        const Dot step{high.X > low.X, high.Y > low.Y};
         for (std::int32_t k = 0; k <= steps; ++k) {
             const Dot cell{low.X + step.X * k, low.Y + step.Y * k};
             if (skipSegmentStartsAfterFirst && i > 0 && cell == from) continue;

@@ -9,7 +9,7 @@ using engine::Vec2;
 
 namespace {
 
-Vec2 Right(Vec2 direction) {
+Vec2 RightOf(Vec2 direction) {
     return {direction.Y, -direction.X};
 }
 
@@ -76,7 +76,7 @@ void ArrowRendererView::Build(const ArrowModel& arrow, ShapePen& pen) {
         const Vec2 to = _points[i], next = i < last ? Normal(_points[i + 1] - to) : Vec2{};
         if (i < last && (next == Vec2{} || way.Dot(next) > 0.999f)) continue;  // the line goes straight on
         // A segment ends half a line's width before a corner, because the corner has a shape of its own.
-        pen.AddLine(from, i < last ? to - way * half : to, Right(way) * half, half, color);
+        pen.AddLine(from, i < last ? to - way * half : to, RightOf(way) * half, half, color);
         if (i == last) break;
         // The corner is a quarter of a disc as wide as the line, around its inner point.
         const bool isRightTurn = way.X * next.Y - way.Y * next.X <= 0;
