@@ -9,7 +9,7 @@ namespace {
 constexpr float Reach = 1;  // dots; a tap this far from every arrow means none
 
 // A blocked arrow counts as if it were this much farther away, in units on the screen. The limits are in
-// dots: a tap right on a blocked arrow always means that arrow.
+// dots: a tap right on a dot of a blocked arrow always means that arrow.
 constexpr float Mercy = 12;
 constexpr float LeastMercy = 0.35f, MostMercy = 0.7f;
 

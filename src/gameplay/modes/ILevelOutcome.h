@@ -33,7 +33,7 @@ public:
 struct WinPicture {
     std::shared_ptr<const engine::Texture> Board;  // the board as a texture, which shows its movements
     std::function<void()> PlayArrowsAppear;        // lets the arrows grow again
-    float Width = 1;  // the part of the picture that the arrows take; for upright boards the width is less
+    float Width = 1;                               // the share of the picture's width that the arrows take
     // The sheet on which the player saw the board last. From its place the board shrinks to the win screen's
     // picture.
     engine::Ref<engine::Rect> Sheet = {};

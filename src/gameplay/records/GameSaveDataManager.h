@@ -15,8 +15,8 @@ public:
     /// Raised when a life is lost or a second chance is used, before this change is saved.
     engine::Event<> LivesRemainingChanged;
 
-    /// Whether there is a level to continue: it has lives, arrows on the field, and at least one move or
-    /// mistake.
+    /// Whether there is a level to continue: it has lives, arrows on the field, and at least one move,
+    /// mistake or hint.
     bool HasSavedGame() const;
     /// Starts a level from its beginning. The counts of hints, lost lives, zooms and switched guide lines
     /// begin at 0 again only after `Clear`.

@@ -10,8 +10,7 @@
 
 namespace gameplay {
 
-/// A shape that is drawn many times: it is made once and only placed later. It points to the right and has
-/// size 1.
+/// A shape that is drawn many times: it is made once and only placed later. It points to the right.
 struct Shape {
     std::vector<engine::MeshCorner> Corners;
     std::vector<std::uint32_t> Triangles;
