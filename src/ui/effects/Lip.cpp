@@ -20,7 +20,10 @@ void Lip::SetColorKey(engine::ColorKey colorKey) {
 }
 
 void Lip::SetDrop(float drop) {
-    if (std::exchange(_drop, drop) != drop) MarkGraphic();
+    if (drop == _drop) return;
+    engine::RectOf(GetNode()).Pos.Y += (_drop - drop) * _sunk;  // so that `Sink` leads back to its place
+    _drop = drop;
+    MarkGraphic();
 }
 
 void Lip::Sink(float share) {

@@ -57,6 +57,13 @@ TEST_F(ButtonTest, CodeGivesItAnotherSize) {
     EXPECT_FLOAT_EQ(_face.Corner, 40);
     _button.SetLayoutType(ButtonLayoutType::Small);
     EXPECT_FLOAT_EQ(height(), 28) << "one of the kit's sizes again";
+
+    _button.OnClick.Add(_button, [this] { _button.SetLayoutSettings({.Lip = 8}); });
+    _app.Press(_middle);
+    _app.Run(0.2);
+    _app.Release(_middle);
+    _app.Run(0.4);
+    EXPECT_NEAR(_face.RectNow().Pos.Y, 0, 1e-5) << "it was on its old lip when the click changed that";
 }
 
 TEST_F(ButtonTest, AFingerThatSlidesAwayDoesntClick) {
