@@ -50,6 +50,7 @@ public:
     void SetState(bool isActive);
 
     engine::Button& Button() { return *_button; }
+    engine::Image& Icon() { return *_icon; }
     core::LocalizedSdfTextField& Text() { return *_text; }
     engine::Label& Label() { return *_text->Get<engine::Label>(); }
 

@@ -45,11 +45,10 @@ std::vector<Span> ButtonsBelow(const engine::Node& space) {
         all.push_back(SpanOf(button->GetNode(), space));
         all.back().Bottom -= lip;
     }
-    for (const auto* tab : windows->GetNode().AllBelow<TabBarButton>()) {
+    for (auto* tab : windows->GetNode().AllBelow<TabBarButton>()) {
         if (!isBelow(tab->GetNode())) continue;
         // Only the icon and the name of a tab count. The room around them may be covered.
-        const auto& parts = tab->GetNode().Children();
-        const Span icon = SpanOf(*parts.front(), space), name = SpanOf(*parts.back(), space);
+        const Span icon = SpanOf(tab->Icon().GetNode(), space), name = SpanOf(tab->Text().GetNode(), space);
         all.push_back({std::min(icon.Bottom, name.Bottom), std::max(icon.Top, name.Top), name.Width});
     }
     return all;
