@@ -14,7 +14,8 @@ public:
 
     /// Draws the scene once into the image's texture, and leaves the image hidden.
     void RenderOneFrame();
-    /// Shows the scene until `StopRender`, or until this node is switched off.
+    /// Shows the scene until `StopRender`, or until this node is switched off. The end of an earlier
+    /// `RenderForSeconds` also stops it.
     void StartRender();
     void StopRender();
     /// Shows the scene for some seconds from now, by the game's time or by the real one.

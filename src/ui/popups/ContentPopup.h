@@ -21,7 +21,8 @@
 
 namespace ui {
 
-/// A button of a popup. Its action runs first, then the popup closes by itself.
+/// A button of a popup. Its action runs first, then the popup closes by itself. The action opens a window by
+/// `OpenNext`, or the popup would stay open below that window.
 struct PopupButton {
     engine::TextKey TextKey;
     Callback Click = {};

@@ -18,11 +18,12 @@ struct PromoPopupData {
 };
 
 /// Announces something new, with a button that opens it:
-///   windows.Open<PromoPopup>({.Popup = {.ScreenId = "ev_promo",
-///                                       .TitleKey = "um_map_simple_promo_title",
-///                                       .Content = package.Get<engine::Template>("promo"),
-///                                       .Button = {"um_map_simple_play", [this] { OpenScreen(); }},
-///                                       .Cross = Callback()}},
+///   const auto play = [this] { _windows->OpenNext([this] { OpenScreen(); }); };
+///   _windows->Open<PromoPopup>({.Popup = {.ScreenId = "ev_promo",
+///                                         .TitleKey = "um_map_simple_promo_title",
+///                                         .Content = package.Get<engine::Template>("promo"),
+///                                         .Button = {"um_map_simple_play", play},
+///                                         .Cross = Callback()}},
 ///       {.IsPopup = true});
 class PromoPopup final : public InTurn<PromoPopup, ContentPopup, PromoPopupData> {
 protected:
