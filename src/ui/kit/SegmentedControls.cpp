@@ -82,7 +82,8 @@ void SegmentedControls::Build(std::size_t count) {
     for (std::size_t i = 0; i < count; ++i) {
         auto& segment = *engine::Instantiate(*_segment, _segmentsParent.Get()).Get<Segment>();
         segment.OnClick.Add(*this, [this, index = static_cast<int>(i)] {
-            if (_isSubscribed && _onClick) _onClick(index);
+            const auto onClick = _onClick;  // the function may call `Init`
+            if (_isSubscribed && onClick) onClick(index);
         });
         _segments.push_back(segment);
         if (i == 0) continue;
