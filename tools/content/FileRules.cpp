@@ -175,15 +175,16 @@ void CheckFiles(Findings& findings) {
 
 void CheckUse(Findings& findings) {
     if (!findings.AreFilesRead || !engine::Paths().ShippedFirst.empty()) return;
+    const engine::Path project = engine::Paths().Shipped.parent_path();
     std::set<std::string> names;
     const auto add = [&](const std::string& file, const std::string& name) {
         if (file.find(Gallery) == file.npos) names.insert(name.substr(0, name.find('#')));
     };
     for (const auto& key : engine::Singleton<engine::KeysRead>().All) add(key.File, key.Name);
-    for (const Literal& literal : LiteralsIn(engine::Paths().Shipped.parent_path() / "content"))
-        add("", literal.Text);
+    for (const Literal& literal : LiteralsIn(project / "content")) add("", literal.Text);
     for (const Literal& literal : AllLiterals())
-        add(literal.File, literal.Name == "List" ? literal.Text + "/" : literal.Text);
+        add(engine::Path(literal.File).lexically_relative(project),
+            literal.Name == "List" ? literal.Text + "/" : literal.Text);
 
     // For a file with another fault, that one is enough.
     const std::vector<std::string> faults = findings.Faults();

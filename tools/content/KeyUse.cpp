@@ -46,13 +46,13 @@ void Collect(const engine::Path& folder, const char* pattern, std::vector<Litera
     const std::regex wanted(pattern);
     std::error_code none;  // a game may have no code or packages beside it
     for (std::filesystem::recursive_directory_iterator at(folder, none), end; at != end; ++at) {
-        const std::string file = at->path().string();
-        if (!std::regex_search(file, wanted)) continue;
-        if (const auto text = engine::Files().Read(at->path())) AddLiterals(file, *text, literals);
+        // The project's own path may contain a folder "texts", too.
+        if (!std::regex_search(at->path().lexically_relative(folder).string(), wanted)) continue;
+        if (const auto text = engine::Files().Read(at->path())) AddLiterals(at->path(), *text, literals);
     }
 }
 
-constexpr const char* InContent = R"(^(?!.*/texts/).*\.(xml|json)$)";
+constexpr const char* InContent = R"(^(?!(.*/)?texts/).*\.(xml|json)$)";
 
 }  // namespace
 

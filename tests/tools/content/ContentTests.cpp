@@ -14,7 +14,8 @@
 namespace tools {
 namespace {
 
-/// A small game: its fonts and languages are the real ones.
+/// A small game: its fonts and languages are the real ones. It lies below folders with names that mean
+/// something inside a project.
 class ContentTest : public testing::Test {
 protected:
     ContentTest() {
@@ -56,7 +57,7 @@ protected:
     std::vector<std::string> Check() { return CheckContent(_root / "assets").Faults(); }
 
     TempFolder _folder;
-    const std::filesystem::path _root = _folder.Path();
+    const std::filesystem::path _root = _folder.Path() + "/texts/gallery";
 };
 
 TEST_F(ContentTest, NamesFileAndLineOfEachFault) {
