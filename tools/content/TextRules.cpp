@@ -155,21 +155,24 @@ void CheckTextKeys(Findings& findings) {
     const auto files = TextFiles(&areWhole);
     if (!areWhole) return;  // if a file with texts can't be read, that fault is enough
     const auto& literals = AllLiterals();
+    const engine::Path package = engine::Paths().ShippedFirst;
+    const auto literalsOfPackage = package.empty() ? std::vector<Literal>() : LiteralsIn(package);
     std::set<std::string, std::less<>> known;
     for (const TextFile& file : files) {
         for (const auto& [key, text] : file.Table.All()) {
             if (!known.insert(key).second)
                 findings.Add(file.Name, text.Line, "'" + key + "' is in another file, too");
             const auto names = [&key = key](const Literal& literal) { return Names(literal.Text, key); };
-            if (std::none_of(literals.begin(), literals.end(), names)) {
+            const auto shows = [&key = key](const Literal& literal) {
+                return literal.Name != "key" && literal.Text == key;  // texts.xml itself has it as a key
+            };
+            if (std::ranges::none_of(literals, names) && std::ranges::none_of(literalsOfPackage, shows))
                 findings.Add(file.Name, text.Line, "nobody shows '" + key + "'");
-            }
         }
     }
-    const bool isPackage = !engine::Paths().ShippedFirst.empty();
     const auto check = [&](const std::string& file, int line, const std::string& name) {
         const auto isNamed = [&](const std::string& key) { return Names(name, key); };
-        if ((isPackage || !IsKeyOfEvents(name)) && std::ranges::none_of(known, isNamed))
+        if ((!package.empty() || !IsKeyOfEvents(name)) && std::ranges::none_of(known, isNamed))
             findings.Add(file, line, "no text has the key '" + name + "'");
     };
     for (const auto& key : engine::Singleton<engine::KeysRead>().Of<engine::TextKey>())
