@@ -194,7 +194,7 @@ std::vector<gameplay::LevelData> Chosen(const Collection& collection, Arguments 
     auto levels = OrStop(collection.Folder.Read());
     const Choice choice(arguments);
     std::erase_if(levels, [&](const gameplay::LevelData& level) { return !choice.Has(level.Id); });
-    if (levels.empty() && !arguments.empty()) throw std::runtime_error("there is no such level");
+    if (levels.empty()) throw std::runtime_error("there is no such level");
     return levels;
 }
 
@@ -293,7 +293,10 @@ int DrawScreens(Arguments arguments) {
     const Collection collection = TakeCollection(arguments);
     if (arguments.empty()) return 2;
     auto levels = Chosen(collection, arguments.subspan(1));
-    if (arguments.size() == 1) std::erase_if(levels, [](const auto& level) { return level.Id % 10 != 0; });
+    if (arguments.size() == 1) {
+        int place = 0;  // not the number, which never ends in 0 for a weekday's level
+        std::erase_if(levels, [&](const auto&) { return place++ % 10 != 0; });
+    }
     OrStop(engine::Files().Write(arguments[0], DrawScreenSheet(levels)));
     return 0;
 }
