@@ -119,9 +119,10 @@ public:
         std::string verb, crown;
         std::uint32_t id = 0, rank = 0;
         words >> verb;
-        if (verb != "give" || !(words >> id)) return "give NUMBER [CROWN RANK]";
+        if (verb != "give" || !(words >> id) || (words >> crown && !(words >> rank)))
+            return "give NUMBER [CROWN RANK]";
         AwardParams params;
-        if (words >> crown >> rank) {
+        if (!crown.empty()) {
             const auto type = engine::FromName<MedalSubType>(crown);
             if (!type) return "no crown is called " + crown;
             params = {{CrownKey, std::uint32_t(*type)}, {RankKey, rank}};
