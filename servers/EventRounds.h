@@ -4,8 +4,9 @@
 
 namespace servers {
 
-/// Live events come again and again, with new numbers each time. The numbers of their awards grow, too: by a
-/// thousand in each round. A round takes three weeks, and no event comes twice in it.
+/// Live events come again and again, with new numbers in each round of three weeks. The numbers of their
+/// awards grow, too: by a thousand in each round. If an event's turn comes twice in a round, it has the same
+/// number, and a game that has finished it doesn't get it again.
 struct EventRounds {
     static constexpr std::uint32_t At(std::int64_t unixTime) {
         constexpr std::int64_t threeWeeks = 21 * 24 * 3600;

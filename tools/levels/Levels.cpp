@@ -26,7 +26,7 @@ namespace {
 
 /// A group of levels, and the plan from which they are made.
 struct Collection {
-    std::string Name;  // printed before the numbers of levels; empty for the main sequence
+    std::string Name;  // what the arguments call it; empty for the main sequence
     LevelFolder Folder;
     std::filesystem::path Plan;
     std::vector<LevelFault> (*Check)(std::span<const gameplay::LevelData>, std::span<const Recipe>);
