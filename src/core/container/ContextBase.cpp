@@ -33,13 +33,15 @@ void ContextBase::AddObject(NewObject object, std::shared_ptr<void> owned) {
     if (_isInitialized) Start(*object.Starts);
 }
 
-void ContextBase::AddLazy(TypeKey type, std::function<void()> make) {
-    const auto isSame = [type](const Lazy& lazy) { return lazy.Type == type; };
-    if (FindBound(type) || std::any_of(_lazy.begin(), _lazy.end(), isSame)) {
-        throw VMultipleInstanceException(std::string(type.FullName()));
+void ContextBase::AddLazy(const std::vector<TypeKey>& types, const std::function<void()>& make) {
+    for (const TypeKey type : types) {
+        const auto isSame = [type](const Lazy& lazy) { return lazy.Type == type; };
+        if (FindBound(type) || std::any_of(_lazy.begin(), _lazy.end(), isSame)) {
+            throw VMultipleInstanceException(std::string(type.FullName()));
+        }
     }
-    _lazy.push_back({type, std::move(make)});
-    AllContexts().OnChanged(type);
+    for (const TypeKey type : types) _lazy.push_back({type, make});
+    for (const TypeKey type : types) AllContexts().OnChanged(type);  // makes the service if somebody waits
 }
 
 BoundService ContextBase::FindBound(TypeKey type) const {

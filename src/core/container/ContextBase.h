@@ -100,7 +100,7 @@ private:
     template <class... T, class U>
     static NewObject Describe(U& object);
     void AddObject(NewObject object, std::shared_ptr<void> owned);
-    void AddLazy(TypeKey type, std::function<void()> make);
+    void AddLazy(const std::vector<TypeKey>& types, const std::function<void()>& make);
     BoundService FindBound(TypeKey type) const;
     void Start(const Startable& starting);
     void StartNow(IVInitialize& service);
@@ -150,7 +150,9 @@ void ContextBase::Bind(Arguments<A...>) {
 template <class T, class U>
 void ContextBase::BindLazy(Maker<U> make) {
     if (!make) throw std::invalid_argument("getInstance");
-    const auto bind = [this, make = std::move(make)] {
+    std::vector<TypeKey> types{TypeKey::Of<T>()};
+    if (!std::is_same_v<T, U>) types.push_back(TypeKey::Of<U>());
+    AddLazy(types, [this, make = std::move(make)] {
         const std::shared_ptr<U> object = make();
         if (!object) return;
         if constexpr (std::is_same_v<T, U>) {
@@ -158,9 +160,7 @@ void ContextBase::BindLazy(Maker<U> make) {
         } else {
             AddObject(Describe<T, U>(*object), object);
         }
-    };
-    AddLazy(TypeKey::Of<T>(), bind);
-    if constexpr (!std::is_same_v<T, U>) AddLazy(TypeKey::Of<U>(), bind);
+    });
 }
 
 }  // namespace core

@@ -181,6 +181,13 @@ TEST_F(ContainerTest, LazyAndBuiltServicesComeWhenTheyCan) {
     EXPECT_TRUE(ProjectContext::GetInstance<Nest>()) << "its argument need only be bound, not started";
 }
 
+TEST_F(ContainerTest, ALazyServiceIsMadeAtOnceIfSomebodyWaitsForIt) {
+    _services->Bind(std::make_unique<Sounds>());
+    ProjectContext::AddCallback<IStore>(_listener, [](IStore&) { Tell("told"); });
+    _services->BindLazy<IStore, DesktopStore>();
+    EXPECT_EQ(TakeStory(), "sounds desktop store told");
+}
+
 TEST_F(ContainerTest, CallbacksRunOnceWhenAllIsReadyAndNeverForTheDead) {
     const auto tell = [](const char* what) { return [what](auto&...) { Tell(what); }; };
     auto owner = std::make_unique<engine::Tracked>();
