@@ -102,8 +102,10 @@ public:
           _begin(std::move(care.Begin)), _mend(std::move(care.Mend)) {
         if (!care.IsReadAhead) return;
         ReadAhead([](std::string_view copy) -> std::shared_ptr<void> {
-            auto record = ReadRecord<T>(copy);
-            return record ? std::make_shared<T>(std::move(*record)) : nullptr;
+            RecordReader in(copy);  // not `ReadRecord`, which may report a fault: the first use does that
+            auto record = std::make_shared<T>();
+            RecordValue<T>::ReadFields(in, in.EnterRoot(StoredForm<T>.Ids.Class, typeid(T)), *record);
+            return in.Failed() ? nullptr : record;
         });
     }
 
