@@ -10,7 +10,7 @@
 namespace core {
 
 /// A service that must be started, which may take time. Its container starts it when all its `Dependencies`
-/// have started. Derived classes must also derive from `engine::Tracked`.
+/// have started.
 class IVInitialize {
 public:
     // The types of the services that must start before this one: see `Service`.

@@ -32,7 +32,7 @@ std::string WithoutLogin(std::string text);
 ///     constexpr core::FailureReports failures{"map", "1.4.1"};
 ///     failures.Report("packages", HandledExceptionReason::no_data, "ev_12", "no balance");
 ///
-/// For any thread. The events are sent on the main thread, in the order of the calls.
+/// For any thread. The events are sent on the main thread.
 class FailureReports {
 public:
     /// `longest` is the largest number of bytes that are sent of `source` and of `message`; 0: no limit. A

@@ -43,7 +43,7 @@ public:
     void BeginDeed() { ++_deeds; }  // a deed inside another one belongs to it
     void EndDeed();
     bool IsInDeed() const { return _deeds > 0; }
-    /// Calls `next` on another thread, when the open deed is on the disk.
+    /// Calls `next`, on any thread, when the open deed is on the disk.
     void WhenSafe(std::function<void()> next) { _deed.WhenSafe.push_back(std::move(next)); }
     /// Does all waiting changes now, except those of an open deed. Returns false if some couldn't be done.
     bool Finish() { return _queue->Finish(); }

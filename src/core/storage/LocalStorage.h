@@ -24,7 +24,7 @@ public:
     explicit LocalStorage(const LocalStorageConfig& config = {});
 
     /// Waits until all saved data are on the disk. Call this if the game may be killed next. Returns false if
-    /// the disk is full.
+    /// some must wait, for example because the disk is full.
     bool Finish() { return _io.Finish(); }
 
     /// Deletes all data of the player, and waits until they are gone.
