@@ -4,7 +4,6 @@
 #include "engine/tween/Sequence.h"
 #include "engine/tween/Targets.h"
 #include "ui/kit/Curves.h"
-#include "ui/kit/PressableButton.h"
 
 #include <utility>
 

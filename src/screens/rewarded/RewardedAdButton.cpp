@@ -1,6 +1,5 @@
 #include "screens/rewarded/RewardedAdButton.h"
 
-#include "core/container/ProjectContext.h"
 #include "ui/sound/PlaybackController.h"
 
 namespace screens {
