@@ -12,7 +12,7 @@ class MainMenuLayout final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);
 
-    /// Plays the menu's first animation: the arrows in the background slide to their places.
+    /// Called each time the menu appears: the arrows in the background slide to their places.
     void Arrive();
 
     void OnStart() override { Arrange(); }

@@ -21,7 +21,7 @@ public:
 protected:
     void OnInit() override;
     void OnSubscribe() override;
-    void OnEscape() override { _manager->OnPopupBack(); }  // an offer isn't lost by accident
+    void OnEscape() override { _manager->OnPopupBack(); }  // the offer stays: nobody may lose it by accident
     void ShowLogic(const ui::Callback& onComplete) override;
     void HideLogic(const ui::Callback& onComplete) override;
 

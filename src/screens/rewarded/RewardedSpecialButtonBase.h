@@ -16,7 +16,7 @@ public:
     engine::Event<bool, bool> RequestFromButton;
 
     virtual void Show(services::RewardedManager& manager, bool isNoAd) = 0;
-    /// Locks the button while a video or the popup opens.
+    /// Locks the button when a video opens or the popup closes. Unlocks it when the player may choose again.
     virtual void SetLockState(bool isLocked) = 0;
 };
 

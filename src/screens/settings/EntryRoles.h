@@ -40,8 +40,9 @@ const EntryRole* FindRole(std::string_view entry);
 /// Whether a tap on the row leaves the game or opens a page.
 bool LeadsSomewhere(const SettingsEntry& entry);
 
-/// Does what a tap on a row leads to, and reports the tap to analytics. If the row leaves the game, it does
-/// so after the sound of the tap. Returns false if the row has a page: then the screen must show that page.
+/// Does what a tap on a row leads to, and reports the tap if its role says so. If the row leaves the game, it
+/// does so after the sound of the tap. Returns false if the row has a page: then the screen must show that
+/// page.
 bool LeaveBy(const engine::Tracked& owner, std::string_view entry, std::string_view screenId);
 
 }  // namespace screens

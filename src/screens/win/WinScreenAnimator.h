@@ -10,8 +10,9 @@
 
 namespace screens {
 
-/// The animation of a win. First the solved board is large, before a light that becomes warm. Then an ad may
-/// open. After it the board becomes smaller and lands between its rays, and title and buttons appear.
+/// The animation of a win. First the solved board is large, while the plain color behind it fades away. Then
+/// an ad may open. After it the board becomes smaller and lands between its rays, and title and buttons
+/// appear.
 class WinScreenAnimator final : public engine::Component {
 public:
     void Fields(engine::Visitor& visit);

@@ -80,8 +80,8 @@ void WinScreenController::OnSubscribe() {
     GetWindowView().Cards().SetIsOnTop(true);
     _offers = engine::Run(*this, [this]() -> engine::Routine {
         co_await engine::EndOfFrame();
-        // No popup opens while an ad may cover it. The ads service gives up on an ad before these 120 seconds
-        // are over.
+        // No popup opens while an ad may cover it. The ads service gives up on a silent ad before these 120
+        // seconds are over.
         co_await engine::Until([this] { return !_isAdDue; }, engine::AtMost{120, "the end of an ad"});
         if (std::exchange(_isNew, false)) services::Modes().Current().OnWinScreenOpened();
         // If a window has opened, this routine ends here. It begins anew when that window closes.
