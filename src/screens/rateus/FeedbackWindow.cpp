@@ -55,7 +55,9 @@ void FeedbackWindowController::OnLate(float) {
     const engine::Rect& place = *_place->Get<engine::Rect>();
     // On phones the panel stands right above the keyboard, near the thumbs.
     const float bottom = place.OffsetMin().Y;
-    _highest = std::max(_highest, bottom);
+    const auto& device = engine::Device();
+    const float keyboard = (device.KeyboardArea().Height - device.SafeArea().Y) / device.Scale();
+    _highest = std::max({_highest, bottom, keyboard});
     if (_highest <= 0) {
         _align = _place->Align.Y;
     } else if (!core::ScreenUtils::IsTablet()) {

@@ -28,7 +28,7 @@ private:
     engine::Ref<engine::Column> _panel;
     engine::Ref<ui::QuellAnimatedButton> _send, _cancel, _close;
     float _align = 0.5f;  // the panel's alignment before the keyboard opened
-    float _highest = 0;   // how far the keyboard has moved up the lower edge of `_place` at most
+    float _highest = 0;   // how far the open keyboard moves up the lower edge of `_place`
 };
 
 }  // namespace screens
