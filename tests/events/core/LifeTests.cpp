@@ -522,6 +522,8 @@ TEST_F(Life, TheGameMayCountWhatOpensALockedEvent) {
     for (const std::uint32_t now : {4u, 5u}) {
         count = now;
         List->Find(7)->OnConditionCountChanged();
+        EXPECT_FALSE(List->Find(7)->IsCounting()) << "the level that opens it doesn't count";
+        Wait(0);
         EXPECT_EQ(List->Find(7)->Locked().has_value(), now < 5);
     }
     EXPECT_EQ(Seen(*List), "banner screen promo");

@@ -81,8 +81,8 @@ public:
     std::optional<Lock> Locked() const;
     /// One of the conditions that a locked event still waits for, see StartConditions.
     ConditionCount GetConditionCount(std::uint32_t index) const { return _gate.GetConditionCount(index); }
-    /// Opens a locked event if the game's own conditions are met now.
-    void OnConditionCountChanged() { _gate.Check(); }
+    /// Opens a locked event soon if the game's own conditions are met now.
+    void OnConditionCountChanged() { _gate.CheckSoon(); }
     bool Has(EventFlag flag) const { return _record.HasFlag(flag); }
     /// Sets this flag in the event's record, and saves the record.
     void Note(EventFlag flag);

@@ -18,10 +18,7 @@ void StartConditions::Start(
     _conditions = std::move(conditions);
     _needed = needed.value_or(static_cast<std::uint32_t>(_conditions.size()));
     _reached = std::move(reached);
-    // The check comes a little later, after all running events have heard of the won level. So that level
-    // doesn't count in an event that it begins or opens.
-    _host.Profile.LevelsCompletedCountChanged.Add(
-        *this, [this](std::uint32_t) { engine::Post(engine::Guard(*this, [this] { Check(); })); });
+    _host.Profile.LevelsCompletedCountChanged.Add(*this, [this](std::uint32_t) { CheckSoon(); });
     _host.Profile.TutorialCompletionStateChanged.Add(*this, [this](bool) { Check(); });
     _host.App.SessionStateChanged.Add(*this, [this](platform::QuellSessionState state) {
         if (state == platform::QuellSessionState::started) Check();
@@ -35,6 +32,12 @@ void StartConditions::Stop() {
     _host.Profile.LevelsCompletedCountChanged.RemoveAll(*this);
     _host.Profile.TutorialCompletionStateChanged.RemoveAll(*this);
     _host.App.SessionStateChanged.RemoveAll(*this);
+}
+
+/// The check comes a little later, after all running events have heard of a won level. So that level doesn't
+/// count in an event that it begins or opens.
+void StartConditions::CheckSoon() {
+    engine::Post(engine::Guard(*this, [this] { Check(); }));
 }
 
 void StartConditions::Check() {

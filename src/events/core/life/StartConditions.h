@@ -63,7 +63,7 @@ public:
     bool IsWaiting() const { return _reached != nullptr; }
 
     /// Must be called when the game's own conditions have changed, see EventsAdapter.
-    void Check();
+    void CheckSoon();
 
     Lock Missing() const;
     /// One of the conditions that aren't met yet. An index that is too high means the first one. If nobody is
@@ -77,6 +77,7 @@ public:
     static bool IsKnown(std::uint32_t condition);
 
 private:
+    void Check();
     std::uint32_t Met() const;
     std::uint32_t WonLevels() const;
     /// The present count of a condition. None: it isn't counted, or nobody knows it.
