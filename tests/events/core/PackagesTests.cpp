@@ -233,16 +233,17 @@ TEST_F(PackagesTest, TheBannerKeepsATextThatTheOthersLack) {
     for (const char* key : {"play", "title"}) EXPECT_TRUE(content.Feature()->FindText(key, "en")) << key;
 }
 
-/// The levels say what a won one leads to, also while a picture is missing.
 TEST_F(PackagesTest, ASoundOfTheGameMayReplaceTheEventsClick) {
     EventTypeInfo kind = SampleKind;
     kind.ClickSound = "fair_click";
     for (const std::string click : {"", "arrow_click"}) {
         const auto sounds = PackageContent(kind, "fair", click).Feature()->Sounds;
         EXPECT_EQ(sounds.at("button_click"), click.empty() ? "fair_click" : click);
+        EXPECT_EQ(sounds.contains("fair_click"), !click.empty()) << "the event's screen asks for this one";
     }
 }
 
+/// The levels say what a won one leads to, also while a picture is missing.
 TEST_F(PackagesTest, WhatIsOnTheDiskServesAlthoughAnotherPackageIsMissing) {
     Kind.ArePackagesOneByOne = true;
     Start();

@@ -175,6 +175,7 @@ void PackageContent::Join() {
     all->Texts = std::move(texts);
     if (!_click.empty()) {
         all->Sounds[GameClick] = _click;
+        all->Sounds[std::string(_kind.ClickSound)] = _click;  // of the buttons on the event's screen
     } else if (!_kind.ClickSound.empty()) {
         const auto own = all->Sounds.find(_kind.ClickSound);
         all->Sounds[GameClick] = own == all->Sounds.end() ? std::string(_kind.ClickSound) : own->second;
