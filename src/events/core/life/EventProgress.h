@@ -107,8 +107,8 @@ public:
     /// Opens the event's screen. All files for it have been read. Returns false if it can't be opened.
     virtual bool OpenScreen(const ScreenRequest& request) = 0;
     /// Plays an animation between a won level and its win screen, and calls `done` when it has ended. Called
-    /// after each won level of the game, also if it doesn't count for the event. Returns false if there is
-    /// nothing to play; `done` isn't called then.
+    /// after each won level of the game, also if it doesn't count for the event, unless another event plays
+    /// one. Returns false if there is nothing to play; `done` isn't called then.
     virtual bool PlayBeforeWin(const std::function<void()>& /*done*/) { return false; }
     /// Whether a card about the event may appear after a level.
     virtual bool MayShowCard() const { return true; }
