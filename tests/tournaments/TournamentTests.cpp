@@ -422,6 +422,11 @@ TEST_F(Tournaments, WithoutItsPackageNothingIsShownAndAllIsCounted) {
                   "tournaments_content_error id=\"weekend\" module_ver=\"2.6.0\" content=\"resources\""),
         2)
         << "the cached one, and the one that the makers have now";
+
+    TournamentPackage nameless(Game->Get<core::LocalStorage>());
+    nameless.Use("", "weekend", [] {});
+    Settle();
+    EXPECT_EQ(nameless.Now(), TournamentPackage::State::Missing) << "nobody has named one";
 }
 
 TEST_F(Tournaments, TheLogHearsHowItWent) {

@@ -85,7 +85,7 @@ void TournamentPackage::Use(
     const bool isSame = resourceId == _resourceId;
     if (isSame && (_state == State::Ready || _state == State::Broken)) return done();
     _done = std::move(done);
-    if (isSame && _state == State::None) return;  // the package is being downloaded
+    if (isSame && _download && _state == State::None) return;  // the package is being downloaded
     _package.reset();
     _resourceId = resourceId;
     _tournament = tournament;
