@@ -41,8 +41,8 @@ bool IsOpen() {
 
 void TournamentScreens::Start(TournamentsFacade& tournaments) {
     SetInitialized();
-    if (!tournaments.IsEnabled()) return;
     _tournaments = &tournaments;
+    if (!tournaments.IsEnabled()) return;
     _banner.emplace(tournaments, [this] { OpenFromBanner(); });
     _cards.emplace(tournaments, [this](CardKind card) { OpenFromCard(card); });
     _game.AddTo<banners::WinScreenWidgetsProvidersRegistry>(*_cards);

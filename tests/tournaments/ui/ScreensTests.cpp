@@ -232,6 +232,11 @@ TEST_F(TournamentWindows, AnotherScreenOpensThemWithItsOwnTransition) {
         1);
     EXPECT_EQ(Play("back\nwait @win_screen"), "");
     EXPECT_EQ(cut->Opened.size(), 2u);
+
+    UseSettings("isTournamentsEnabled='false'");
+    StartAnew();
+    ToMenu();
+    EXPECT_FALSE(open(false)) << "there are no tournaments";
 }
 
 /// After each step the player swipes the game away.
