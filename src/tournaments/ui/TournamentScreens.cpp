@@ -26,11 +26,6 @@ ui::IWindowsManager* Windows() {
     return ProjectContext::GetInstance<ui::IWindowsManager>();
 }
 
-std::string TopScreen() {
-    const auto* top = Windows() ? Windows()->GetTop() : nullptr;
-    return top ? top->ScreenId() : "";
-}
-
 /// Whether the player is on the calibration or the standings. If a link has started the game with them, they
 /// may also be below the menu.
 bool IsOpen() {

@@ -8,6 +8,9 @@
 
 namespace tournaments {
 
+/// The screen where the player is, as analytics name it. Empty if there is none.
+std::string TopScreen();
+
 /// How the player came to the tournament's screens. The back button leads to the same place.
 struct Visit {
     TournamentsFacade* Tournaments = nullptr;

@@ -2,18 +2,9 @@
 
 #include "engine/draw/Image.h"
 #include "tournaments/reports/TournamentReports.h"
+#include "tournaments/ui/Visit.h"
 
 namespace tournaments {
-
-namespace {
-
-std::string TopScreen() {
-    const auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
-    const auto* top = windows ? windows->GetTop() : nullptr;
-    return top ? top->ScreenId() : "";
-}
-
-}  // namespace
 
 PopupFrame::PopupFrame(const TournamentsFacade& tournaments,
     const StandingsState& standings,
