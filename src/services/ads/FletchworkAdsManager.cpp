@@ -23,7 +23,7 @@ void FletchworkAdsManager::ShowInterstitial(const std::string& placement, platfo
 
 bool FletchworkAdsManager::IntersEnabledAfterDelay() {
     constexpr std::uint32_t usualMinutes = 20;
-    if (!_areIntersUnlocked) {
+    if (!_areIntersUnlocked && _profile) {  // no profile: this service hasn't started yet
         _areIntersUnlocked =
             _profile->TotalPlayMinutes() >= _config->GetConfigValue("inter_start_delay", usualMinutes);
     }

@@ -48,9 +48,9 @@ void OnProgressInterManager::SetTimerFreezeFlag(OnProgressInterFreezeFlags flag,
 }
 
 void OnProgressInterManager::TryShowInterOnProgress(std::function<void()> onComplete) {
-    const auto interval = static_cast<float>(_settings->ActiveSettings().ShowInterval);
     // The callback of an ad that is still coming isn't replaced, because its caller waits for it.
-    if (!_ads || _onComplete || _timer.Time() <= interval) {
+    if (!_ads || _onComplete ||
+        _timer.Time() <= static_cast<float>(_settings->ActiveSettings().ShowInterval)) {
         if (onComplete) onComplete();
         return;
     }
