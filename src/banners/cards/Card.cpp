@@ -25,7 +25,7 @@ void Card::Fields(engine::Visitor& visit) {
 void Card::Initialize(WidgetData data) {
     _data = std::move(data);
     GetNode().GetOrAdd<core::FeatureScope>().Use(_data.Feature);
-    engine::CanvasGroup& group = *_face->Get<engine::CanvasGroup>();
+    engine::CanvasGroup& group = _face->GetNode().GetOrAdd<engine::CanvasGroup>();
     group.Alpha = 0;
     group.BlocksTouches = false;  // an invisible card can't be tapped
 
@@ -68,7 +68,7 @@ bool Card::IsWorthShowing() const {
 }
 
 void Card::Show() {
-    engine::CanvasGroup& group = *_face->Get<engine::CanvasGroup>();
+    engine::CanvasGroup& group = _face->GetNode().GetOrAdd<engine::CanvasGroup>();
     group.Alpha = 1;
     group.BlocksTouches = true;
     if (_data.Shown) _data.Shown();
@@ -76,12 +76,14 @@ void Card::Show() {
 
 void Card::Come() {
     Show();
-    engine::Fade(*_face->Get<engine::CanvasGroup>(), 1, ComeTime).From(0).Ease(ui::DefaultCurve);
+    engine::Fade(_face->GetNode().GetOrAdd<engine::CanvasGroup>(), 1, ComeTime)
+        .From(0)
+        .Ease(ui::DefaultCurve);
     engine::MoveY(*_face, 0, ComeTime).From(ComeFrom).Ease(ui::DefaultCurve);
 }
 
 void Card::Leave() {
-    engine::CanvasGroup& group = *_face->Get<engine::CanvasGroup>();
+    engine::CanvasGroup& group = _face->GetNode().GetOrAdd<engine::CanvasGroup>();
     group.BlocksTouches = false;
     engine::Sequence(*this)
         .Append(engine::Fade(group, 0, LeaveTime).Ease(ui::DefaultCurve))

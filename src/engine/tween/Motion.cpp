@@ -11,10 +11,14 @@ double Motion::Total() const {
 }
 
 Motion::Place Motion::PlaceAt(double time) const {
+    // Downloaded templates may ask for any time. The turns of an endless motion are run one by one, and
+    // millions of them in a frame would stop the game.
+    constexpr double shortestTurn = 0.001;
     const double moving = std::max(0.0, time - Delay);
-    if (Length <= 0) return {IsEndless() ? 0 : Loops - 1, 0};
+    if (Length <= (IsEndless() ? shortestTurn : 0)) return {IsEndless() ? 0 : Loops - 1, 0};
     if (!IsEndless() && moving >= Length * Loops - Hair) return {Loops - 1, Length};
     const double pass = std::floor((moving + Hair) / Length);
+    if (pass == 0) return {0, moving};  // also if the length is infinite
     return {static_cast<int>(pass), std::clamp(moving - pass * Length, 0.0, Length)};
 }
 

@@ -13,7 +13,7 @@ class LiveEvent;
 namespace events::postcard {
 
 /// Animations that other builds add to postcard events. They aren't in the events' packages, but need
-/// pictures from there. A build binds one as a service, under this type.
+/// pictures from there. A build binds one as a service, under this type, before live events start.
 class IPostcardAnimationsController {
 public:
     virtual ~IPostcardAnimationsController() = default;

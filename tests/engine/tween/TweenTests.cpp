@@ -8,6 +8,7 @@
 
 #include <cmath>
 #include <deque>
+#include <limits>
 #include <map>
 #include <optional>
 
@@ -147,6 +148,12 @@ std::vector<Case> Cases() {
                 return s.Row().Append(s.ToV(10, 1)).Append(s.ToV(20, 1)).Loops(-1);
             },
             {{2.5, {}, 7.5f}}},
+        {"turns too short to be seen don't stop the game",
+            [](Stage& s) { return s.Row().Append(s.ToV(1, 1e-5f)).CallAt(0, s.Tell("!")).Loops(-1); },
+            {{1, {}, {}, {}, {}, "!"}}},
+        {"nor does a time without end",
+            [](Stage& s) { return s.Row().Append(s.ToV(1, std::numeric_limits<float>::infinity())); },
+            {{1, {}, 0}}},
         {"a sequence there and back, its calls only there",
             [](Stage& s) {
                 return s.Row()

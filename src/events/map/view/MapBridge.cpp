@@ -77,7 +77,7 @@ void MapBridge::Follow(float at, float view) {
 void MapBridge::ComeOut(float below) {
     constexpr float edge = 18, fades = 24;
     const float alpha = engine::Clamp01((below - edge) / fades);
-    for (const Clouds* clouds : {&_left, &_right}) clouds->All->Get<engine::CanvasGroup>()->Alpha = alpha;
+    for (const Clouds* clouds : {&_left, &_right}) clouds->All->GetOrAdd<engine::CanvasGroup>().Alpha = alpha;
 }
 
 void MapBridge::PlaceClouds(float closed) {

@@ -96,7 +96,7 @@ void MapLevel::Rest() {
 
 void MapLevel::OnState(engine::ButtonState state, bool isInstant) {
     PressableButton::OnState(state, isInstant);
-    if (_state != MapLevelStateType::Current) return;
+    if (!IsBreathing()) return;
     if (state == engine::ButtonState::Pressed) {
         Rest();
     } else {

@@ -76,7 +76,7 @@ void StepSlot::ShowCount() {
 void StepSlot::Wear(StepState state, float seconds) {
     engine::Kill(_change, engine::Finish::Complete);
     const bool isDone = state == StepState::Completed, isComing = state == StepState::Locked;
-    _gift->Get<RockingGift>()->SetEnabled(state == StepState::Current);
+    if (auto* rocking = _gift->Get<RockingGift>()) rocking->SetEnabled(state == StepState::Current);
     const struct {
         engine::CanvasGroup& Group;
         bool IsShown;
