@@ -22,9 +22,9 @@ struct Number final : Tracked {
 /// Three numbers to move, and what was called: C and K are the outermost tween's completion and kill, c and k
 /// those of an inner one, ! stands on a timeline.
 struct Stage {
+    std::string Log;  // the first member, because tweens that end with the numbers still write to it
     std::unique_ptr<Number> V = std::make_unique<Number>();
     Number W, U, Owner;
-    std::string Log;
     Tween Outer;
     float Seen = -1;      // by a callback
     double CalledAt = 0;  // seconds since the start
