@@ -35,7 +35,7 @@ void StandingsCard::Fill(const StandingsState& standings, const TournamentsSetti
 
 bool StandingsCard::OnButtonTap() {
     if (_state != State::NoAnswer) return false;
-    Show(State::Loading);
+    Show(engine::IsOffline() ? State::NoAnswer : State::Loading);
     return true;
 }
 
@@ -155,12 +155,8 @@ void StandingsCard::ShowPlate(const engine::Node* part, int place) {
 void StandingsCard::AwaitAnswer() {
     _wait = engine::Run(*this, [this]() -> engine::Routine {
         constexpr int patience = 7;  // seconds to wait for the server's answer
-        bool hasAsked = false;
-        for (int second = 0; second < patience; ++second) {
-            if (engine::IsOffline()) break;
-            if (!std::exchange(hasAsked, true)) _tournaments->Refresh();
-            co_await engine::Seconds(1);
-        }
+        _tournaments->Refresh();
+        for (int second = 0; second < patience && !engine::IsOffline(); ++second) co_await engine::Seconds(1);
         Show(Known());
     });
 }

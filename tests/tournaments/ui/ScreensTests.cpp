@@ -94,10 +94,10 @@ TEST_F(TournamentWindows, TheCardSaysSomethingTrueWhateverTheServerDoes) {
         {"one that is late",
             "server /tournaments late 4",
             "wait 4\nexpect @first/number \"6\"\nexpect @plate/place\nexpect @header \"Standings\""},
-        {"none",
+        {"none, and the player asks again without a network",
             "server /tournaments status 502",
-            "wait 3\nexpect @texts \"No answer yet\"\nserver /tournaments fine\ntap @button/touch\n"
-            "wait 1\nexpect @first/number \"7\""},
+            "wait 3\nexpect @texts \"No answer yet\"\noffline\ntap @button/touch\nserver /tournaments fine\n"
+            "online\nbackground 1h\nwait 2\nexpect @first/number \"7\"\nexpect @header \"Standings\""},
         {"no network",
             "server /tournaments fine\noffline",
             "expect @texts \"Your points are safe\"\nonline\nwait 2\ntap @button/touch\nwait 1\n"
