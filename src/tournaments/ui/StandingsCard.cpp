@@ -112,7 +112,6 @@ void StandingsCard::ShowPlaces() {
             ShowLine(_lines[i],
                 board.Type == LeaderboardType::total_score ? "tournaments_widget_total_score"_text
                                                            : "tournaments_widget_best_score"_text,
-                board.PlayerRow + 1,
                 board.Rise);
             _lines[i].Number->SetKey("tournaments_widget_place"_text, {std::to_string(board.PlayerRow + 1)});
         }
@@ -126,20 +125,17 @@ void StandingsCard::ShowPlaces() {
                                           ? "tournaments_widget_total_stars"_text
                                           : "tournaments_widget_total_score"_text;
     _title->SetKey("tournaments_leaderboards_title"_text);
-    const int waiting = isTotal ? _standings.PointsOnTheirWay : 0;
-    ShowLine(_lines.front(),
-        ownName.empty() ? usualName : ownName,
-        (player ? player->Points : 0) + waiting,
-        first.Rise);
-    _lines.front().Star->SetActive(_settings->UseStarIconOnWidget);
+    const Line& line = _lines.front();
+    ShowLine(line, ownName.empty() ? usualName : ownName, first.Rise);
+    const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
+    line.Number->SetText(texts.FormatNumber(player ? player->Points : 0));
+    line.Star->SetActive(_settings->UseStarIconOnWidget);
     ShowPlate(nullptr, first.PlayerRow + 1);
 }
 
-void StandingsCard::ShowLine(const Line& line, const engine::TextKey& nameKey, int number, int rise) {
-    const auto& texts = *core::ProjectContext::GetInstance<core::LocalizationController>();
+void StandingsCard::ShowLine(const Line& line, const engine::TextKey& nameKey, int rise) {
     line.Whole->SetActive(true);
     line.Name->SetKey(nameKey);
-    line.Number->SetText(texts.FormatNumber(number));
     line.Star->SetActive(false);
     line.Rise->Show(rise);
 }

@@ -52,7 +52,7 @@ private:
     void Show(State state);
     void ShowWords(const engine::TextKey& titleKey, const engine::TextKey& textKey);
     void ShowPlaces();
-    void ShowLine(const Line& line, const engine::TextKey& nameKey, int number, int rise);
+    void ShowLine(const Line& line, const engine::TextKey& nameKey, int rise);
     void ShowPlate(const engine::Node* part, int place = 0);
     void AwaitAnswer();
     void AwaitNetwork();
