@@ -48,9 +48,8 @@ std::optional<std::uint8_t> PreparationProgress::Use(const LevelsPackage& levels
         report);
     if (!balance) return std::nullopt;
     _balance = std::move(*balance);
-    if (UseBalance()) return segment;
-    report("segment" + std::to_string(segment), "invalid_value", ", error: 'no step brings anything'");
-    return std::nullopt;
+    UseBalance();
+    return segment;  // for reports also if the package has only the balance for all players
 }
 
 bool PreparationProgress::HasNewVariant() const {
@@ -58,17 +57,15 @@ bool PreparationProgress::HasNewVariant() const {
     return !IsWin() && active != _files.Event->VariantIndex;
 }
 
-bool PreparationProgress::UseBalance() {
+void PreparationProgress::UseBalance() {
     _files.Event->BalanceIndex = _balance->Index;
     if (_event.State() == GeneralState::Idle || !Now().IsLevelsModeSet) {
         Now().LevelsMode = _balance->Event.LevelsMode;
         Now().IsLevelsModeSet = true;
     }
     _steps = _balance->Segment.FieldSteps(Now().LevelsMode);
-    if (_steps.empty()) return false;
     TakeOldProgress();
     FitToBalance();
-    return true;
 }
 
 /// Older games kept the mode of the levels in the record of the packages.

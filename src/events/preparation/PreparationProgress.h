@@ -73,7 +73,7 @@ private:
     bool IsWin() const { return _files.Event->Has(PreparationEventFlag::IsWin); }
     void TakeOldMode();
     void OnPackageReady(EventPackageType type);
-    bool UseBalance();  // returns false if no step changes the field
+    void UseBalance();
     void TakeOldProgress();
     void FitToBalance();
     void AddProgress(std::int64_t added);

@@ -67,7 +67,8 @@ struct SegmentBalance {
     /// Things on the field at the beginning. They include things that a step hides although no earlier step
     /// has shown them.
     std::vector<std::uint32_t> StartItems(LevelsMode mode) const;
-    /// The steps on the field. A level that changes nothing belongs to the next step.
+    /// The steps on the field, at least one if there are no faults. A level that changes nothing belongs to
+    /// the next step.
     std::vector<FieldStep> FieldSteps(LevelsMode mode) const;
     /// The index of the level with this id, or -1.
     std::int32_t IndexOf(const std::string& levelId) const;
