@@ -14,8 +14,9 @@ namespace events::preparation {
 
 namespace {
 
-constexpr const char *GiftSound = "um_ev_preparation_animation",
-                     *PlacementSound = "um_ev_preparation_item_placement";
+constexpr const char* GiftSound = "um_ev_preparation_animation";
+constexpr const char* OtherGiftSound = "um_ev_preparation_box_opening";  // for packages without the first one
+constexpr const char* PlacementSound = "um_ev_preparation_item_placement";
 
 }  // namespace
 
@@ -106,7 +107,7 @@ void PreparationScreen::OnUnsubscribe() {
     if (!_isBusy) return;
     // The sounds of a gift stop if the player leaves during its animation.
     const auto& sounds = *GetNode().Get<core::FeatureScope>();
-    for (const char* sound : {GiftSound, PlacementSound}) {
+    for (const char* sound : {GiftSound, OtherGiftSound, PlacementSound}) {
         ui::Playback().StopAllSounds(sounds.SoundId(sound));
     }
 }
@@ -158,7 +159,7 @@ void PreparationScreen::AddStep(engine::Sequence& show, const FieldStep& step, b
     });
     flight.CallAt(sounds, [this] {
         const bool hasOwn = Event().Content->Sounds.contains(GiftSound);
-        ui::Playback().PlaySound(GetNode(), hasOwn ? GiftSound : "um_ev_preparation_box_opening");
+        ui::Playback().PlaySound(GetNode(), hasOwn ? GiftSound : OtherGiftSound);
     });
     show.Append(flight);
 
