@@ -31,8 +31,8 @@ public:
 
     EventPosition Position() const override;
     EventLevelMode LevelMode() const override;
-    /// The number of the step in reports, from 0. A won level belongs to the step that comes after it, and
-    /// all that follows the event's win to the end of the last step.
+    /// The number of the step in reports, from 0. A won level belongs to the step of the next level, and all
+    /// that follows the event's win to the end of the last step.
     std::uint32_t StageInReports(LevelMoment moment) const override {
         return StageAt(Now().EventProgress + (moment == LevelMoment::Won || IsWin() ? 1 : 0));
     }

@@ -118,7 +118,7 @@ void Field::Hide(const std::vector<std::uint32_t>& ids) {
     }
 }
 
-/// Shows sparks over a thing.
+/// Returns a function that shows sparks over a thing.
 std::function<void()> Field::Sparkle(FieldThing& thing, std::size_t number) {
     if (thing.Shines()) return [] {};
     constexpr float coarse = 0.5f;  // pixels for each unit: enough for the thing's shape
@@ -212,7 +212,7 @@ void Field::ApplyLight() {
 engine::Sequence Field::ChangeLight(const FieldLight* light) {
     constexpr float seconds = 0.5f;
     engine::Sequence change(*this);
-    const Materials gains = InLight(nullptr), loses = InLight(nullptr);
+    const Material gains = InLight(nullptr), loses = InLight(nullptr);
     change.Call([this, light, gains, loses] {
         loses->Set("color1", _lit->GetColor("color1"));
         loses->Set("color2", _lit->GetColor("color2"));
@@ -223,8 +223,8 @@ engine::Sequence Field::ChangeLight(const FieldLight* light) {
             if (was != is && (was || !material)) material = is ? gains : loses;
         }
     });
-    const Materials goal = InLight(light), dark = InLight(nullptr);
-    const auto fade = [&](const Materials& material, const Materials& to) {
+    const Material goal = InLight(light), dark = InLight(nullptr);
+    const auto fade = [&](const Material& material, const Material& to) {
         for (const char* color : {"color1", "color2"}) {
             change.Join(engine::Recolor(*this, material, color, to->GetColor(color), seconds)
                             .Ease(engine::Ease::OutSine));

@@ -34,7 +34,7 @@ public:
     void OnResized() override;
 
 private:
-    using Materials = std::shared_ptr<engine::Material>;
+    using Material = std::shared_ptr<engine::Material>;
 
     void LayOut();
     std::vector<FieldThing*> ThingsOf(const std::vector<std::uint32_t>& ids);
@@ -55,7 +55,7 @@ private:
     FieldLayout _layout;
     std::map<std::uint32_t, engine::Ref<FieldThing>> _things;
     std::vector<const FieldLight*> _lights;  // lights that are on
-    Materials _lit;                          // for the background and all things that the light reaches
+    Material _lit;                           // for the background and all things that the light reaches
     std::vector<engine::Ref<engine::Particles>>
         _sparkles;  // sparks over things that just came; kept for the next ones
 };

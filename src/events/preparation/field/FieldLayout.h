@@ -7,7 +7,7 @@ namespace events::preparation {
 
 /// The size of the background picture on the screen. `Factor` scales the picture's own units.
 ///
-/// On phones, its middle part covers the screen. Tablets show at least the whole landscape, with both sides.
+/// On phones, its middle part covers the screen. On tablets, the whole landscape does, with both sides.
 struct FieldLayout {
     float Factor = 1;
     engine::Vec2 Center;  // size of the background's middle part

@@ -60,8 +60,8 @@ struct FieldLook {
 
     Picture Background;
     Picture LeftSide, RightSide;  // left and right of the background, on tablets
-    // The part of all three pictures that tablets always show. Its height is that of the field on each
-    // device.
+    // The part of all three pictures that covers the screen on tablets. On phones the background has its
+    // height, too.
     engine::Vec2 LandscapeSize;
     std::vector<FieldItem> Items;
     std::vector<FieldLight> Lighting;

@@ -51,10 +51,10 @@ struct EventsPersistantData {
 /// The player's progress with one of an event's balances. Each balance has its own.
 struct EventVariantPersistantData {
     std::string CurrentLevelId;
-    std::int32_t EventProgress = 0;  // the number of won levels, or of points
-    std::int32_t LastAwardedEventProgress = -1;
+    std::int32_t EventProgress = 0;              // won levels, or points; one less when the event is won
+    std::int32_t LastAwardedEventProgress = -1;  // `To` of the last step that the field has shown
     float CurrentLevelProgress = 0;
-    std::int32_t LastAwardedOnWidgetEventProgress = -1;
+    std::int32_t LastAwardedOnWidgetEventProgress = -1;  // the progress that the last card has shown
     core::StoredEnum<preparation::LevelsMode> LevelsMode = preparation::LevelsMode::Default;
     bool IsLevelsModeSet = false;
 };

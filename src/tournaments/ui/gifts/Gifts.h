@@ -20,7 +20,7 @@ public:
     /// Hides all gifts until they fly in or are revealed.
     void Hide() { SetAreHidden(true); }
     bool AreHidden() const { return _areHidden; }
-    /// One gift flies to each visible row, from the place of its picture.
+    /// From this picture, one gift flies to each visible row that wins it.
     void FlyFrom(const engine::Node& picture);
     /// Shows all gifts without a flight. Gifts that are flying already go on.
     void Reveal();
