@@ -16,7 +16,7 @@ namespace {
 /// A menu that can be closed and opened, and features that want things of it.
 class CarouselTest : public testing::Test, protected screens::ScreenApp {
 protected:
-    CarouselTest() {
+    CarouselTest() : ScreenApp({.Device = "narrow"}) {
         RegisterTypes();
         Services->Bind(All);
     }
@@ -43,8 +43,10 @@ protected:
         All.Register(*banner);
         return banner;
     }
+    /// From one banner to the next. On narrow phones the strip is smaller.
+    float Step() const { return 160 * Menu->Below<BannerScroll>()->GetNode().Scale.X; }
     /// The titles from left to right, and whether each stands where it belongs.
-    static std::string Shown() {
+    std::string Shown() const {
         std::vector<std::pair<float, std::string>> banners;
         for (const engine::Node* title : engine::FindAllShown("card/title")) {
             banners.emplace_back(engine::MiddleOf(*title).X, title->Get<engine::Label>()->Text);
@@ -54,7 +56,7 @@ protected:
         for (std::size_t i = 0; i < banners.size(); ++i) {
             titles += banners[i].second + ";";
             if (i == 0) continue;
-            EXPECT_NEAR(banners[i].first - banners[i - 1].first, 160, 0.5) << titles;
+            EXPECT_NEAR(banners[i].first - banners[i - 1].first, Step(), 0.5) << titles;
         }
         return titles;
     }
@@ -278,19 +280,19 @@ TEST_F(CarouselTest, AFingerHasTheFirstWordAndTheStripComesToRestInOrder) {
             Carousel->Start(false);
         }
         App.Run(4);
-        const float moved = (start - first()) / 160;
+        const float moved = (start - first()) / Step();
         EXPECT_NEAR(moved, std::round(moved), 0.01) << "two banners stand in the middle";
     }
     App.Drag({300, height}, {50, height}, 0.1);
     App.Run(4);
     banners[1]->Hide();
     App.Run(2);
-    EXPECT_NEAR(start - first(), 320, 0.5) << "the strip is shorter, and still at its end";
+    EXPECT_NEAR(start - first(), 2 * Step(), 0.5) << "the strip is shorter, and still at its end";
     for (const float steps : {1.0f, -1.0f}) {
         const float before = first();
         App.Wheel({200, height}, steps);
         App.Run(1);
-        EXPECT_NEAR(first() - before, 160 * steps, 0.5) << "the mouse wheel goes on by one banner";
+        EXPECT_NEAR(first() - before, Step() * steps, 0.5) << "the mouse wheel goes on by one banner";
     }
 }
 

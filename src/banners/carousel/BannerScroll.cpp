@@ -136,10 +136,10 @@ void BannerScroll::OnLate(float) {
         return;
     }
     if (!_wasTouched || !engine::Input().Touches().empty()) return;
-    const float position = View().Position().X;
+    const float middle = Middle();
     const bool isCaught = std::abs(View().Velocity().X) < _layout->Settings().SnapVelocityThreshold;
     // A strip that was pulled beyond its end returns by itself.
-    const bool isPulledOver = position < 0 || position > 1;
+    const bool isPulledOver = std::abs(Reachable(middle) - middle) > SmallestWay;
     if (!isCaught || isPulledOver) return;
     _wasTouched = false;
     Snap();
