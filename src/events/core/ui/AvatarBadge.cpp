@@ -29,14 +29,14 @@ void AvatarBadge::Show(const std::optional<NextAvatar>& avatar) {
 }
 
 void AvatarBadge::Bounce() {
-    engine::Kill(_move);
+    engine::Kill(_bounce);
     engine::Node& body = _body->GetNode();
     body.Scale = {1, 1};
-    _move = engine::Sequence(*this)
-                .Unscaled()
-                .Append(engine::Scale(body, 1.2f, 0.1f).Ease(Soft))
-                .Call([this] { Clicked.Raise(); })
-                .Append(engine::Scale(body, 1, 0.2f).Ease(Soft));
+    _bounce = engine::Sequence(*this)
+                  .Unscaled()
+                  .Append(engine::Scale(body, 1.2f, 0.1f).Ease(Soft))
+                  .Call([this] { Clicked.Raise(); })
+                  .Append(engine::Scale(body, 1, 0.2f).Ease(Soft));
 }
 
 void AvatarBadge::Enter() {

@@ -37,7 +37,7 @@ private:
     engine::Ref<engine::Rect> _body;  // the whole badge, which grows and moves
     engine::Ref<engine::Node> _lock;
     engine::Ref<engine::Rect> _shine;  // a light that moves across the avatar's picture
-    engine::Tween _move;
+    engine::Tween _move, _bounce;      // both may run at once
 };
 
 }  // namespace events
