@@ -126,6 +126,17 @@ TEST_F(Cards, MoveAboutTheirPlaceHoweverOftenTheyComeIntoSight) {
     EXPECT_LT(farthest, 18);
 }
 
+TEST_F(Cards, ShowWhateverTheirPackageHasForFullOnesOnlyThen) {
+    CardLook own = _look->Cards.back();
+    own.Done = engine::ReadTemplate(R"(<Node name="rays"><RotatingScript/></Node>)", "rays").ValueOr(nullptr);
+    for (const auto state : {StageState::Playing, StageState::Complete}) {
+        Postcard& card = Make<Postcard>("events/postcard/card");
+        card.Show({std::vector<CellState>(9), state}, own, *_look);
+        EXPECT_EQ(card.GetNode().Find("size/leap/paper/hole/picture/rays")->Active(),
+            state == StageState::Complete);
+    }
+}
+
 TEST_F(Cards, MarkTheChosenCellAsTheirPackageSays) {
     PostcardLook look = *_look;
     look.IconUnlockedScale = 1.5f;

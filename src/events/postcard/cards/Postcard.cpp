@@ -40,8 +40,8 @@ void Postcard::Show(const CardState& card, const CardLook& own, const PostcardLo
     ShowCount(card.Won());
 
     if (own.Done && !isLocked) {
-        _done = engine::Instantiate(*own.Done, &_picture->GetNode()).Get<CardAnimation>();
-        if (_done) _done->GetNode().SetActive(card.State == StageState::Complete);
+        _done = engine::Instantiate(*own.Done, &_picture->GetNode()).GetOrAdd<CardAnimation>();
+        _done->GetNode().SetActive(card.State == StageState::Complete);
     }
     if (isLocked) return;
     const auto columns = static_cast<std::size_t>(std::lround(std::sqrt(card.Cells.size())));
