@@ -39,6 +39,7 @@ struct AskBase::Asked {
     std::function<void(Result)> Done;
     VNetwork::RequestId Request = 0;
     bool IsHurried = false;
+    bool IsCancelled = false;
     std::optional<Result> End;
     engine::RoutineHandle Routine;
 
@@ -58,6 +59,7 @@ bool AskBase::IsWaiting() const {
 
 void AskBase::Cancel() {
     for (const AskedPtr& asked : std::exchange(_asked, {})) {
+        asked->IsCancelled = true;
         asked->Routine.Stop();
         if (_network) _network->Abort(asked->Request);
     }
@@ -94,6 +96,7 @@ engine::Routine AskBase::Work(AskedPtr asked) {
     };
     if (!isItsTurn()) co_await engine::Until(isItsTurn);
     Start(asked);
+    if (asked->IsCancelled) co_return;
     co_await engine::Until([&] { return asked->End.has_value(); });
     std::erase(_asked, asked);
     // This must be the last line, because the callback may destroy this object.
@@ -155,7 +158,10 @@ void AskBase::Start(const AskedPtr& asked) {
         asked->End = std::move(result);
     };
     if (what.OnFailedAttempt) model.OnFailedAttempt = engine::Guard(*this, what.OnFailedAttempt);
-    asked->Request = _network->Add(asked->Method, std::move(model));
+    VNetwork& network = *_network;
+    asked->Request = network.Add(asked->Method, std::move(model));
+    // Offline, the first attempt fails before `Add` returns, and OnFailedAttempt may cancel the question.
+    if (asked->IsCancelled) network.Abort(asked->Request);
 }
 
 VNetworkRequestFailedResult AskBase::Unreadable(const VNetworkRequestSucceedResult& result, std::string why) {

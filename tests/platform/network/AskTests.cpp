@@ -189,6 +189,22 @@ TEST_F(AskTest, NobodyHearsOfItWhoHasGone) {
     EXPECT_EQ(After(0.3), "last words");
 }
 
+TEST_F(AskTest, AFailedAttemptMayCancelOrReplaceTheQuestion) {
+    Ask<Greeting> ask(Owner, *Network, {.Order = AskOrder::NewestOnly});
+    const auto askOffline = [&](const std::function<void()>& onFailedAttempt) {
+        engine::SetReachability(engine::Reach::None);
+        Question question{.Url = Server.Url() + "/greeting", .RetryDelays = {1}};
+        question.OnFailedAttempt = [&](const auto&) { onFailedAttempt(); };
+        ask.Get(question, Hear());
+        engine::SetReachability(engine::Reach::Mobile);
+        return After(1.5);
+    };
+    EXPECT_EQ(askOffline([&] { ask.Cancel(); }), "");
+    EXPECT_EQ(askOffline([&] { ask.Get({.Url = Server.Url() + "/long", .RetryDelays = {1}}, Hear("new:")); }),
+        "new:hello ");
+    EXPECT_EQ(Server.Requests().size(), 1u);
+}
+
 TEST_F(AskTest, QuestionsOfOneKindKeepTheirOrder) {
     const struct {
         AskOrder Order;
