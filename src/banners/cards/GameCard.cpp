@@ -18,8 +18,8 @@ namespace banners {
 namespace {
 
 // Times of the message's animation, in seconds.
-constexpr float PopTime = 0.3f, ReadTime = 1, FlightTime = 0.45f, CountTime = 1.2f;
-constexpr float SmallScale = 0.5f, Bounce = 1.25f;
+constexpr float PopTime = 0.3f, ReadTime = 1, FlyTime = 0.45f, CountTime = 1.2f;
+constexpr float PopFrom = 0.5f, Bounce = 1.25f;
 
 /// The message on the screen, and those that wait for it to end.
 struct GameCards {
@@ -95,19 +95,19 @@ void GameCard::Play(const GameCardData& data, ui::Callback onDone) {
     const auto fill = [ring = _ring](float share) { ring->SetProgressValue(share); };
     const auto fly = [this] {
         ui::Flight::Lift(_messageIcon->GetNode())
-            .To(engine::RectOf(_cardIcon->GetNode()), {.Seconds = FlightTime});
+            .To(engine::RectOf(_cardIcon->GetNode()), {.Seconds = FlyTime});
         _messageIcon->GetNode().SetActive(false);
     };
     fill(0);
     _check->Scale = {0, 0};
     engine::Sequence(*this)
         .Append(engine::Fade(*_message, 1, PopTime).From(0).Ease(ui::DefaultCurve))
-        .Join(engine::Scale(message, 1, PopTime).From(engine::Vec2{SmallScale, SmallScale}).Ease(ui::Pop))
+        .Join(engine::Scale(message, 1, PopTime).From(engine::Vec2{PopFrom, PopFrom}).Ease(ui::Pop))
         .Append(engine::Value(*this, 0.0f, 1.0f, ReadTime, fill))
         .Append(engine::Fade(*_card, 1, PopTime).From(0).Ease(ui::DefaultCurve))
         .Join(engine::MoveY(card, place, PopTime).From(place + card.Height()).Ease(ui::DefaultCurve))
         .Call(fly)
-        .Append(engine::Scale(*_check, 1, FlightTime).Ease(ui::Pop))
+        .Append(engine::Scale(*_check, 1, FlyTime).Ease(ui::Pop))
         .Append(engine::Scale(icon, Bounce, PopTime / 2).Ease(ui::DefaultCurve))
         .Append(engine::Scale(icon, 1, PopTime / 2).Ease(ui::DefaultCurve))
         .Append(engine::Fade(*_message, 0, PopTime).Ease(ui::DefaultCurve))
