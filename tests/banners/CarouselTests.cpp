@@ -157,14 +157,27 @@ TEST_F(CarouselTest, TheNewestWishWinsAndEachIsReported) {
     EXPECT_EQ(told, "menu closed;other;");
 }
 
-TEST_F(CarouselTest, WhoeverHearsThatTheMenuClosesMayEndOtherBanners) {
-    const auto banner = Add(Data(Ok));
-    auto other = Add(Data(Done));
+TEST_F(CarouselTest, WhoeverHearsOfATapOrThatTheMenuClosesMayEndBanners) {
+    std::unique_ptr<Banner> tapped, other;
+    const auto end = [this](std::unique_ptr<Banner>& banner) {
+        All.Unregister(*banner);
+        banner.reset();
+    };
+    BannerData data = Data(Ok);
+    std::string told;
+    data.Click = [&tapped, &told, end] {
+        end(tapped);
+        told = "tapped";
+    };
+    tapped = Add(data);
+    tapped->Show();
     OpenMenu();
-    banner->Show(true, [&] {
-        All.Unregister(*other);
-        other.reset();
-    });
+    App.Tap("card/title");
+    EXPECT_EQ(told, "tapped");
+
+    const auto banner = Add(Data(Ok));
+    other = Add(Data(Done));
+    banner->Show(true, [&] { end(other); });
     CloseMenu();
     EXPECT_EQ(other, nullptr);
 }

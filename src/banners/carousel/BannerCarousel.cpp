@@ -324,7 +324,8 @@ BannerSlot* BannerCarousel::MakeSlot(Banner& banner) {
         node.Add<engine::ClipRect>().Around = {gap, gap};
         engine::Node& view = engine::Instantiate(*data.Template, &node);
         view.Get<BannerFrame>()->Clicked.Add(banner, [&banner, this] {
-            if (_takesInput && banner.Data().Click) banner.Data().Click();
+            const ui::Callback click = banner.Data().Click;  // the function may delete the banner
+            if (_takesInput && click) click();
         });
         const auto place = std::ranges::find_if(_slots,
             [&](const BannerSlot* other) { return other->Owner && StandsBefore(data, other->Data()); });
