@@ -94,7 +94,8 @@ void Card::Leave() {
 engine::LayoutWishes Card::Wishes(engine::Axis axis) {
     const engine::LayoutWishes face = engine::WishesOf(*_face, axis);
     if (axis == engine::Axis::Horizontal) return face;
-    return {.Min = face.Preferred * _room, .Preferred = face.Preferred * _room};
+    const float height = (face.Preferred - _face->SizeDelta.Y) * _room;
+    return {.Min = height, .Preferred = height};
 }
 
 }  // namespace banners

@@ -39,6 +39,7 @@ public:
     /// How much of its height the card takes up in the list, 0..1. The card uses this to appear and vanish
     /// smoothly.
     float Room() const { return _room; }
+    const engine::Rect& Face() const { return *_face; }  // the card without the gap above it
 
     engine::LayoutWishes Wishes(engine::Axis axis) override;
 

@@ -114,8 +114,7 @@ void CardList::Play(const engine::Ref<Card>& card) {
 
 // Scrolls until the card is in the middle of the view.
 void CardList::ScrollTo(const Card& card) {
-    const float middle =
-        engine::GetVerticalNormalizedPositionOnElement(*_scroll, engine::RectOf(card.GetNode()));
+    const float middle = engine::GetVerticalNormalizedPositionOnElement(*_scroll, card.Face());
     engine::ScrollY(*_scroll, middle, ScrollTime).Ease(ui::DefaultCurve);
 }
 

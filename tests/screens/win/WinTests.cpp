@@ -236,7 +236,14 @@ TEST_F(WinScreenTest, ACardThatEndsBeforeItsTurnDoesNotCome) {
     App.Tap("[0.0.1]/face/header/button");
     EXPECT_EQ(features.TappedPosition, 2);
     features.TerminationRequest.Raise({0, 0, 0});
-    App.Run(1);
+    const auto height = [] { return engine::MiddleOf(*engine::FindShown("[0.0.1]/face")).Y; };
+    float before = height(), way = 0;
+    for (int i = 0; i < 60; ++i) {
+        App.Step();
+        EXPECT_LT(height() - before, way + 6) << "the cards below close the gap smoothly";
+        way = height() - before;
+        before = height();
+    }
     App.Tap("[0.0.1]/face/header/button");
     EXPECT_EQ(features.TappedPosition, 1) << "the log hears where the card stands now";
 }
