@@ -36,8 +36,7 @@ public:
     void Come();
     /// The card fades out, and the cards below close the gap. Then its node is deleted.
     void Leave();
-    /// How much of its height the card takes up in the list, 0..1. The card uses this to appear and vanish
-    /// smoothly.
+    /// How much of its height the card takes up in the list: 1, and less and less while it leaves.
     float Room() const { return _room; }
     const engine::Rect& Face() const { return *_face; }  // the card without the gap above it
 

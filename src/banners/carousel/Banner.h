@@ -32,7 +32,7 @@ struct BannerData {
     std::shared_ptr<const engine::Template> Template = {};
     /// The feature's own texts, colors and sounds.
     std::shared_ptr<const core::FeatureContent> Feature = {};
-    /// Called for each new menu before the banner is visible, and after `Refresh`.
+    /// Called each time before the banner appears or leaves, and after `Refresh`.
     std::function<void(BannerFrame&)> Fill = {};
     /// Called after a tap anywhere on the banner and its sound.
     ui::Callback Click = {};

@@ -21,7 +21,7 @@ namespace {
 constexpr float MoveTime = 0.4f, ArriveTime = 0.4f;
 constexpr float AfterScroll = 0.3f;   // seconds between the end of scrolling and the banner's animation
 constexpr float SlideSpeed = 492.5f;  // how fast banners slide, in units a second
-constexpr float SideScale = 0.75f;
+constexpr float GrowsFrom = 0.75f;    // the scale from which banners grow, and to which they shrink
 /// The curve of banners that slide away. They first move back a little.
 constexpr engine::Curve LeaveCurve{0.13f, -0.63f, 0.12f, 1.21f};
 
@@ -284,7 +284,7 @@ void BannerCarousel::Arrange() {
         if (isArriving) _scroll->Follow(rect.Pos.X);
 
         const bool slides = slot->End != 0;
-        const float scale = slides ? 1 : engine::Lerp(SideScale, 1.0f, slot->Presence);
+        const float scale = slides ? 1 : engine::Lerp(GrowsFrom, 1.0f, slot->Presence);
         rect.Pos.X += static_cast<float>(slot->End) * (1 - slot->Presence) * SlideWay(layout);
         slot->GetNode().Scale = {scale, scale};
         slot->GetNode().SetActive(slot->Presence > 0);

@@ -1,7 +1,6 @@
 #include "banners/carousel/BannerScroll.h"
 
 #include "engine/input/Input.h"
-#include "engine/tween/Targets.h"
 
 #include <algorithm>
 #include <cmath>

@@ -13,7 +13,7 @@ namespace banners {
 inline constexpr engine::Curve MoveCurve{0.13f, 0.63f, 0.12f, 1.21f};
 
 /// Scrolls the carousel to new banners. After the player has scrolled it by a finger, this component moves
-/// the strip so that no banner is cut off. A finger always stops these movements.
+/// the strip so that no banner is cut off. A finger that pulls the strip stops these movements.
 class BannerScroll final : public engine::Component, public engine::Wheel {
 public:
     using Needs = engine::With<engine::ScrollView>;
@@ -26,7 +26,8 @@ public:
     void GoToStart();
 
     /// Scrolls this point of the strip to the middle of the view, or as near as possible. Returns the seconds
-    /// that this takes: 0 if a finger holds the strip or the menu is covered.
+    /// that this takes: 0 if a finger holds the strip or the menu is covered. Without a speed, the strip
+    /// moves by `ScrollSpeed` of the settings.
     float Focus(float x, float speed = 0);
     /// Keeps a moving point of the strip in the middle of the view, but not while a finger scrolls. To be
     /// called in each frame.

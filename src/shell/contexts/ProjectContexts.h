@@ -45,7 +45,7 @@ private:
     std::shared_ptr<const ui::SoundEngineSettingsScriptable> _soundEngineSettings;
 };
 
-/// Everything that is drawn above all windows.
+/// What covers all windows: the fade while a level is opened, and the lock that catches all touches.
 class UIElementsContext final : public core::ScriptableContext<> {
 public:
     void Fields(engine::Visitor& visit);
