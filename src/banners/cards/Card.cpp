@@ -78,13 +78,15 @@ void Card::Come() {
     Show();
     engine::Fade(_face->GetNode().GetOrAdd<engine::CanvasGroup>(), 1, ComeTime)
         .From(0)
-        .Ease(ui::DefaultCurve);
+        .Ease(ui::DefaultCurve)
+        .Tag(this);
     engine::MoveY(*_face, 0, ComeTime).From(ComeFrom).Ease(ui::DefaultCurve);
 }
 
 void Card::Leave() {
     engine::CanvasGroup& group = _face->GetNode().GetOrAdd<engine::CanvasGroup>();
     group.BlocksTouches = false;
+    engine::KillTagged(this);  // the card may still be appearing
     engine::Sequence(*this)
         .Append(engine::Fade(group, 0, LeaveTime).Ease(ui::DefaultCurve))
         .Append(engine::To(*this, &Card::_room, 0, ComeTime).Ease(ui::DefaultCurve))
