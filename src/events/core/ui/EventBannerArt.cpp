@@ -15,7 +15,7 @@ void EventBannerArt::Fields(engine::Visitor& visit) {
 }
 
 void EventBannerArt::Show(std::string_view state) {
-    if (_usualStops.empty()) _usualStops = _card->Stops;
+    if (!_usualStops) _usualStops = _card->Stops;
     if (_look) engine::Destroy(*_look);
     const auto own = std::ranges::find(_states, state, &State::Name);
     const bool hasLook = own != _states.end() && own->Look;
@@ -27,7 +27,8 @@ void EventBannerArt::Show(std::string_view state) {
     _usual->SetActive(!hasLook);
     _card->SetStops(hasColor ? std::vector<ui::GradientStop>{{.Position = 0, .ColorKey = own->ColorKey},
                                    {.Position = 1, .ColorKey = own->ColorKey}}
-                             : _usualStops);
+                             : *_usualStops,
+        _card->Angle);
 }
 
 }  // namespace events

@@ -5,6 +5,7 @@
 #include "ui/effects/Gradient.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -41,7 +42,7 @@ private:
     std::vector<State> _states;
 
     engine::Ref<engine::Node> _look;
-    std::vector<ui::GradientStop> _usualStops;
+    std::optional<std::vector<ui::GradientStop>> _usualStops;  // the card's own, from the first `Show` on
 };
 
 }  // namespace events
