@@ -14,9 +14,9 @@ public:
 
     /// The networks that the server has named. Empty until it has answered.
     const std::vector<std::string>& List() const { return _known.Api; }
-    /// Asks the server for the networks, unless they are known or it was asked already.
+    /// Asks the server for the networks, unless they are known or a question is open.
     void Ask();
-    /// Repeats an open question for the networks at once, because the player is waiting for a package.
+    /// Asks at once, because the player is waiting for a package. An open question makes no more pauses.
     void Hurry();
 
     engine::Event<> Came;

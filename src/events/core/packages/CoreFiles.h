@@ -4,7 +4,7 @@
 
 namespace events {
 
-/// The folder for downloaded packages. All of them can be downloaded again.
+/// The folder for downloaded packages and the server's last offers. All of it can be downloaded again.
 inline engine::Path CoreFiles() {
     return core::ApplicationUtils::OpsResources() / "com.quellmoor.events.core";
 }

@@ -21,7 +21,7 @@ struct EventPackagesData {
     bool operator==(const EventPackagesData&) const = default;
 };
 
-/// Why a package is missing. Reports contain these numbers.
+/// Why a package is missing. Reports contain these names.
 enum class PackageCallbackReason : std::int32_t { Success, NoInternet, NoSpace, BadFile, Error };
 engine::AsWritten Names(PackageCallbackReason);
 
@@ -85,7 +85,7 @@ public:
     /// Whether the package is read, checked and in use.
     virtual bool IsReady(EventPackageType type) const = 0;
     virtual bool IsReady() const = 0;
-    /// Whether a download is running.
+    /// Whether a package is being read, or is on its way and nothing has failed yet.
     virtual bool IsBusy() const = 0;
     /// The worst reason why packages are missing. None: nothing has failed.
     virtual std::optional<PackageCallbackReason> Trouble() const = 0;

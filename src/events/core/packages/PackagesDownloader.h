@@ -39,7 +39,7 @@ public:
     void Hurry(const MasterConfigEventPackage& package);
     void OnSession();
 
-    /// Raised when a package is installed, and each time that all networks have failed.
+    /// Raised when a package is installed, and each time that the game can't get it for now.
     engine::Event<const MasterConfigEventPackage&, PackageCallbackReason> Answered;
 
     /// The number of free bytes on the disk.

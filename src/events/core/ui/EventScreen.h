@@ -22,7 +22,7 @@ struct EventScreenData {
     bool WithFade = true;
     bool IsFirstVisit = false;  // no event of this kind was ever opened, so the tutorial opens by itself
 
-    // ---- Called when the player does something. Each may close the screen.
+    // ---- Called by the screen. `Back` closes it.
     std::function<bool(bool isAsked)> ShowTutorial;  // returns false if it couldn't be opened
     std::function<void()> Back;
     std::function<void()> Closed;
@@ -44,8 +44,8 @@ protected:
     void OnUnload() override;
     void OnEscape() override { GoBack(); }
 
-    /// Shows the title, the time that is left, and all else that the screens of all events have. Must be
-    /// called first when the screen opens.
+    /// Uses the event's texts, colors and sounds, and shows the time that is left. Must be called first when
+    /// the screen opens.
     void Enter(EventScreenData event);
     const EventScreenData& Event() const { return _event; }
 

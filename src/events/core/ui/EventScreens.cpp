@@ -126,7 +126,7 @@ bool EventScreens::OpenScreen(LiveEvent& event, const ScreenRequest& request) {
 
 void EventScreens::Close(LiveEvent& event) {
     _cards->TerminationRequest.Raise(CardIdOf(EventFace::Of(event)));
-    if (_popup.IsInvitation || !event.Info().LastPopupStays) ClosePopup(event);
+    if (_popup.IsPromo || !event.Info().LastPopupStays) ClosePopup(event);
     // If a level is about to open, the player wouldn't see the menu, nor what it tells.
     if (event.IsScreenOpen() && !services::GlobalFade::IsCovering()) services::Screens().OpenHome();
 }
@@ -134,7 +134,7 @@ void EventScreens::Close(LiveEvent& event) {
 void EventScreens::ClosePopup(LiveEvent& event) {
     if (_popup.Event.Get() != &event) return;
     auto& windows = *ProjectContext::GetInstance<ui::IWindowsManager>();
-    if (_popup.IsInvitation) {
+    if (_popup.IsPromo) {
         windows.Close<ui::PromoPopup>();
     } else {
         windows.Close<ui::FinishPopup>();

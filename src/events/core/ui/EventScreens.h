@@ -38,8 +38,8 @@ private:
     /// The popup that is open in the menu. If `Event` is none, no popup is open.
     struct OpenPopup {
         engine::Ref<LiveEvent> Event;
-        bool IsInvitation = false;
-        bool IsLock = false;  // the popup says when the event will open
+        bool IsPromo = false;  // a ui::PromoPopup, not a ui::FinishPopup
+        bool IsLock = false;   // the popup says when the event will open
     } _popup;
     engine::Event<> _popupRequested;
     services::Feature _game;  // the last member, so that it is removed before the objects that it uses

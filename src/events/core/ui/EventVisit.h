@@ -26,16 +26,15 @@ public:
 
     /// The values that the screens of all kinds need.
     EventScreenData Screen() const;
-    /// Opens the event's own form of the window, if its package has one.
+    /// Opens the window: in the event's own form, if its package has one.
     template <class Window>
     bool Open(typename Window::OpenData data) const {
         auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();
         return windows && windows->Open<Window>(std::move(data), {.Windows = OwnWindows()});
     }
 
-    /// The screen must call `Begin` when it has opened, and `End` when it has closed.
+    /// Must be called when the screen has opened.
     void Begin() const;
-    void End() const;
 
     /// Starts this level, from this button. None: there is no level left to play, so nothing starts.
     void Play(std::optional<EventPlayRequest> level, engine::Rect& button) const;
@@ -52,6 +51,7 @@ public:
     void LeaveToMenu() const;
 
 private:
+    void End() const;  // called when the screen has closed
     std::shared_ptr<const ui::UiSceneSettings> OwnWindows() const;
     void Report(std::string_view action) const;
 

@@ -1,6 +1,7 @@
 #include "events/core/ui/LiveBanner.h"
 
 #include "banners/carousel/BannersProviderController.h"
+#include "core/runtime/DateNumbers.h"
 #include "core/runtime/Delays.h"
 
 #include <utility>
@@ -24,7 +25,7 @@ void LiveBanner::Follow() {
             const EventFace face = EventFace::Of(_event);
             auto data = MakeEventBanner(face);
             if (!data.Template) return;
-            data.StartDate = engine::Date::FromUnix(_event.StartDate());
+            data.StartDate = core::FromLocalSeconds(_event.StartDate());
             data.WasShownBefore = _event.Has(EventFlag::BannerShown);
             data.Click = _tap;
             data.Fill = [this, &shown = _event](banners::BannerFrame& frame) {
