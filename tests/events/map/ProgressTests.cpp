@@ -70,6 +70,16 @@ TEST_F(MapEventTest, LevelsAreWonInOrderAndWhatTheyGiveIsThereAtOnce) {
     EXPECT_EQ(Now(), "3/3 complete");
 }
 
+/// An address or a reminder may open the map before any other screen.
+TEST_F(MapEventTest, TheRoadShowsAWinAlsoAsTheFirstScreen) {
+    _levels.Set("map_simple_balance", {2, 3});
+    Begin();
+    Win(2);
+    core::ProjectContext::GetInstance<ui::IWindowsManager>()->Unload();
+    ASSERT_TRUE(Progress().OpenScreen({}));
+    EXPECT_EQ(Play("wait 0.4\nexpect @level/award"), "");
+}
+
 TEST_F(MapEventTest, OnlyRewardsThatTheGameHasAreInTheLogAsGiven) {
     StagesBalance balance;
     balance.Stages = {{{{.LevelId = "a"}, {.LevelId = "b"}, {.LevelId = "c"}}}};
