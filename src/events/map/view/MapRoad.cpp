@@ -132,6 +132,7 @@ void MapRoad::ShowStep(std::function<void()> onDone) {
                 *this, 0.0f, 1.0f, _scrollAnimationDuration, [this, goal, from = -1.0f](float share) mutable {
                     if (from < 0) from = Scrolled();
                     ScrollTo(engine::Lerp(from, goal, share));
+                    FollowScrolling();  // also parts the clouds on a map that is too low to scroll
                 }).Ease(_scrollAnimationEase));
         }
         step.Call([this, next] {
