@@ -5,6 +5,7 @@
 #include "engine/tween/Targets.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace events::map {
 
@@ -88,7 +89,7 @@ void MapBridge::PlaceClouds(float closed) {
 
 void MapBridge::Unlock() {
     constexpr float parts = 0.1f;
-    _isUnlocked = true;
+    if (std::exchange(_isUnlocked, true)) return;  // drawn open already, because the screen was turned
     _parted = 0;
     engine::Rect& arc = engine::RectOf(_arc->GetNode());
     _opening = engine::Sequence(*this)
