@@ -3,7 +3,6 @@
 #include "events/core/ui/EventVisit.h"
 #include "events/map/MapProgress.h"
 #include "events/map/MapScreen.h"
-#include "ui/popups/SlidedPopUpVc.h"
 
 #include <algorithm>
 

@@ -85,10 +85,8 @@ void MapScreen::AfterShow() {
         ShowRewards();
     };
     if (news == MapNews::Gift) tell();
-    if (news == MapNews::Award) {
-        // The first layout fills the road's rows again, and must find them in their old state.
-        core::DelayFrames(*this, [this, tell] { _road->ShowStep(tell); });
-    }
+    // The first layout fills the road's rows again, and must find them in their old state.
+    if (news == MapNews::Award) core::DelayFrames(*this, [this, tell] { _road->ShowStep(tell); });
     if (!std::exchange(_waitsForTutorial, false)) return;
     // The tutorial opens after `pause` seconds. The player can't tap anything until then, but never for more
     // than `longest` seconds.

@@ -2,9 +2,7 @@
 
 #include "core/runtime/Delays.h"
 #include "engine/assets/Assets.h"
-#include "engine/layout/LayoutElement.h"
 #include "ui/sound/PlaybackController.h"
-#include "ui/windows/WindowFadeAnimation.h"
 
 #include <string>
 #include <string_view>

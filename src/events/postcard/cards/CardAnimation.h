@@ -9,8 +9,8 @@
 
 namespace events::postcard {
 
-/// Moves parts of a full card's picture while the card is in view. It is on the root of the card's template,
-/// which `screen.xml` names:
+/// Moves parts of a full card's picture while the card is in view. It is on the root of the template that
+/// `screen.xml` names as the card's `done`:
 ///
 ///   <CardAnimation><moves><item part="waves" by="24 0" seconds="3"/></moves></CardAnimation>
 class CardAnimation final : public engine::Component {
