@@ -25,7 +25,7 @@ using events::MasterConfig;
 using events::MasterConfigEvent;
 
 constexpr const char* EventNetworks[] = {"/liveops/network1/", "/liveops/network2/"};
-constexpr std::int64_t Day = 24 * 3600;
+constexpr std::int64_t DaySeconds = 24 * 3600;
 
 /// Offers the events of the calendar, with the packages that `./fletch content make` has made. Both are read
 /// again for each answer, so a running game gets the changes.
@@ -135,11 +135,12 @@ private:
             round += days;
         }
         round = std::max(round, 1u);
-        const std::int64_t today = std::max<std::int64_t>(LocalServer::Now(request), 0) / Day;
+        const std::int64_t today = std::max<std::int64_t>(LocalServer::Now(request), 0) / DaySeconds;
         for (Turn& turn : turns) {
             const std::int64_t began = today - (today + round - turn.Begin) % round;
             turn.EventId =
-                EventRounds::At(turn.Days > 0 ? began * Day : today * Day) * AfterLastRow + turn.Row;
+                EventRounds::At(turn.Days > 0 ? began * DaySeconds : today * DaySeconds) * AfterLastRow +
+                turn.Row;
         }
         // If the game doesn't have the kind of the present event, it gets the next event.
         const auto now = std::ranges::find_if(
@@ -174,7 +175,7 @@ private:
         for (auto& award : made->Awards) {
             award.AwardId = EventRounds::AwardIn(made->Meta.EventId / AfterLastRow, award.AwardId);
         }
-        made->Meta.DurationSec = row.Days * static_cast<std::uint32_t>(Day);
+        made->Meta.DurationSec = row.Days * static_cast<std::uint32_t>(DaySeconds);
         made->SpecificConfigData = BytesOf(_isNow ? events::GradualLaunchConfig() : row.Lock);
         if (!_isNow) made->Meta.StartConditions = row.Begin;
         if (isOn && !IsInTime(row, request)) {
@@ -227,7 +228,7 @@ private:
     static bool IsInTime(
         const CalendarRow& row, const httplib::Request& request, std::uint32_t daysLater = 0) {
         const auto dayBefore = [now = LocalServer::Now(request)](std::uint32_t days) {
-            return engine::Date::FromUnix(now - days * Day).Format("yyyy-MM-dd");
+            return engine::Date::FromUnix(now - days * DaySeconds).Format("yyyy-MM-dd");
         };
         return row.From <= dayBefore(0) && (row.Until.empty() || dayBefore(daysLater) <= row.Until);
     }

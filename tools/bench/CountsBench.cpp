@@ -69,7 +69,6 @@ namespace tools {
 
 namespace {
 
-constexpr double FrameSeconds = 1.0 / 60;
 // The benchmark starts processes and counts their work. This environment variable tells such a process what
 // to do: one of the words below, or the folder of a player's data, with which it starts the game.
 constexpr const char* CountedWork = "FLETCH_COUNTED_WORK";

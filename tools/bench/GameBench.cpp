@@ -21,12 +21,11 @@ namespace tools {
 namespace {
 
 namespace ScreenId = services::Constants::ScreenId;
-constexpr double Frame = 1.0 / 60;
 
 /// The time of a frame in milliseconds of processor time: the median of one second.
 double FrameOf(const std::function<void(double time)>& draw) {
     std::vector<double> frames;
-    for (double time = 0; time < 1; time += Frame) {
+    for (double time = 0; time < 1; time += FrameSeconds) {
         const double start = ProcessorSeconds();
         draw(time);
         frames.push_back((ProcessorSeconds() - start) * 1e3);
@@ -41,7 +40,7 @@ double GameFrame(bool allMove) {
     auto* board = engine::FindFirst<gameplay::GameBoard>();
     if (!board) throw std::logic_error("no level is being played");
     if (allMove) board->AnimateFinish();
-    return FrameOf([&](double) { game.DrawFrame(Frame); });
+    return FrameOf([&](double) { game.DrawFrame(FrameSeconds); });
 }
 
 /// The time within which 19 of 20 frames are ready. Only frames that draw something new count, from the start
@@ -50,9 +49,9 @@ double ChangingFrame(std::string_view window) {
     WindowedGame game(WindowedGame::Showcase);
     game.Start(std::string(window));
     std::vector<double> frames;
-    for (double time = 0; time < 15; time += Frame) {
+    for (double time = 0; time < 15; time += FrameSeconds) {
         const double start = ThreadSeconds();
-        engine::Frames().Run(Frame, true);
+        engine::Frames().Run(FrameSeconds, true);
         const double taken = ThreadSeconds() - start;
         if (engine::Screen().RestsFor() == 0) frames.push_back(taken * 1e3);
     }

@@ -29,8 +29,6 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
-constexpr double Frame = 1.0 / 60;
-
 /// The time until a process of the game's size has started, with all its libraries.
 double EmptyProcess() {
     const auto game =
@@ -60,11 +58,11 @@ double PlayableBoard() {
     const auto start = Clock::now();
     WindowedGame game;
     game.Start();
-    game.DrawFrame(Frame);
+    game.DrawFrame(FrameSeconds);
     while (!IsBoardPlayable() && SecondsSince(start) < 60) {
         const auto now = Clock::now();
-        engine::Frames().Run(Frame, false);
-        std::this_thread::sleep_for(std::chrono::duration<double>(Frame - SecondsSince(now)));
+        engine::Frames().Run(FrameSeconds, false);
+        std::this_thread::sleep_for(std::chrono::duration<double>(FrameSeconds - SecondsSince(now)));
     }
     return SecondsSince(start);
 }
@@ -73,8 +71,8 @@ double PlayableBoard() {
 /// fades and animations count, and not the work of the machine.
 double SecondsUntil(engine::TestApp& game, const std::function<bool()>& isThere) {
     int frames = 0;
-    for (; !isThere() && frames < 3600; ++frames) game.Step(Frame);
-    return frames * Frame;
+    for (; !isThere() && frames < 3600; ++frames) game.Step(FrameSeconds);
+    return frames * FrameSeconds;
 }
 
 bool TakesTaps(std::string_view screen, std::string_view button) {
@@ -136,7 +134,7 @@ void BenchStart() {
     const auto play = [&data](bool waitsForSplash) {
         WindowedGame game({}, data);
         game.Start();
-        if (waitsForSplash) game.DrawFrame(Frame);
+        if (waitsForSplash) game.DrawFrame(FrameSeconds);
     };
     InNewProcess(
         [&] {

@@ -6,6 +6,8 @@
 
 namespace tools {
 
+constexpr double FrameSeconds = 1.0 / 60;
+
 /// The game in a window, as a player has it. Without a display it is drawn by software. The game isn't ended
 /// properly: its process just ends.
 class WindowedGame {

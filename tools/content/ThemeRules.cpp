@@ -18,15 +18,15 @@ namespace tools {
 
 namespace {
 
-struct Place {
+struct GivenColor {
     std::string Key, File;
     int Line;
 };
 
 /// All keys that have a color in themes or packages.
-std::vector<Place> GivenColors() {
+std::vector<GivenColor> GivenColors() {
     constexpr std::string_view records[] = {"ThemeSettings", "ThemeKeys", "EventColors"};
-    std::vector<Place> given;
+    std::vector<GivenColor> given;
     for (const std::string& file : engine::Assets().List("", ".xml")) {
         const auto root = engine::ParseXml(engine::Assets().Read(file).ValueOr(""), file);
         if (!root || std::ranges::find(records, root->Name) == std::end(records)) continue;
@@ -67,7 +67,8 @@ bool CheckCatalog(const ui::ThemesCatalog& catalog, Findings& findings) {
     return isWhole;
 }
 
-void CheckEachTheme(const ui::ThemesCatalog& catalog, const std::vector<Place>& given, Findings& findings) {
+void CheckEachTheme(
+    const ui::ThemesCatalog& catalog, const std::vector<GivenColor>& given, Findings& findings) {
     std::set<std::string, std::less<>> keys;
     for (const auto& [key, file, line] : given) {
         if (!file.starts_with("themes/")) continue;  // a package may have a color for one theme only
@@ -85,9 +86,9 @@ void CheckEachTheme(const ui::ThemesCatalog& catalog, const std::vector<Place>& 
 
 /// Finds colors that are asked for but don't exist, and colors that nobody asks for. All code that reads a
 /// color has its key as an engine::ColorKey.
-void CheckColors(const ui::ThemesCatalog& catalog, const std::vector<Place>& given, Findings& findings) {
+void CheckColors(const ui::ThemesCatalog& catalog, const std::vector<GivenColor>& given, Findings& findings) {
     std::set<std::string, std::less<>> known, read;
-    for (const Place& color : given) known.insert(color.Key);
+    for (const GivenColor& color : given) known.insert(color.Key);
     const auto markRead = [&](std::string_view key) {
         for (const std::string_view step : catalog.WayOf(key)) read.emplace(step);
     };
@@ -117,7 +118,7 @@ void CheckThemeKeys(Findings& findings) {
     const auto catalog = engine::Assets().Find<ui::ThemesCatalog>("themes/catalog");
     if (!catalog) return;  // if there is no catalog of themes, the rule for files reports why
     if (!CheckCatalog(*catalog, findings)) return;
-    const std::vector<Place> given = GivenColors();
+    const std::vector<GivenColor> given = GivenColors();
     CheckEachTheme(*catalog, given, findings);
     CheckColors(*catalog, given, findings);
 }

@@ -38,7 +38,7 @@ struct Way {
     int Blocker = -1;  // the arrow in the way; -1: none
 };
 
-Way Look(const ReleaseRules& rules, int arrow) {
+Way LookAhead(const ReleaseRules& rules, int arrow) {
     const auto blocker = rules.FindBlocker(arrow);
     if (!blocker) return {static_cast<int>(rules.Ray(arrow).size()), -1};
     const GridIndex head = rules.Dots(arrow).back();
@@ -59,9 +59,9 @@ bool CanBeFinished(ReleaseRules rules) {
 }
 
 /// One person who plays the level once, to its end, with any number of mistakes.
-class Person {
+class Onlooker {
 public:
-    Person(const ReleaseRules& rules, engine::RandomSource& random)
+    Onlooker(const ReleaseRules& rules, engine::RandomSource& random)
         : _rules(rules), _random(random), _knownBlocker(rules.ArrowCount(), -1),
           _mistaken(rules.ArrowCount()) {
         _gaze = {random.Int(0, rules.Width()), random.Int(0, rules.Height())};
@@ -70,7 +70,7 @@ public:
     void Play() {
         while (!_rules.IsEmpty()) {
             const int arrow = Choose();
-            const Way way = Look(_rules, arrow);
+            const Way way = LookAhead(_rules, arrow);
             _gaze = _rules.Dots(arrow).back();
             ++Looks;
             const bool isRight = _random.Double() < std::pow(1 - Misread, way.Clear);
@@ -186,7 +186,7 @@ int CountLures(ReleaseRules rules, engine::RandomSource& random) {
     while (!rules.IsEmpty()) {
         for (int i = 0; i < rules.ArrowCount(); ++i) {
             if (!rules.IsOnField(i)) continue;
-            const Way way = Look(rules, i);
+            const Way way = LookAhead(rules, i);
             if (way.Blocker >= 0 && way.Clear >= QuickGame::LongWay) lured[i] = true;
         }
         const std::vector<int> free = rules.Releasable();
@@ -228,7 +228,7 @@ Outlook WatchPeoplePlay(const gameplay::LevelData& level) {
     Outlook outlook;
     if (!CanBeFinished(start)) return outlook;
     for (int i = 0; i < People; ++i) {
-        Person person(start, random);
+        Onlooker person(start, random);
         person.Play();
         outlook.Looks += person.Looks;
         outlook.Mistakes += person.Mistakes;

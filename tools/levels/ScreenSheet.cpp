@@ -15,7 +15,7 @@ namespace tools {
 
 namespace {
 
-constexpr int Height = 460, LevelsInARow = 4;
+constexpr int ScreenHeight = 460, ScreensInARow = 4;
 constexpr double UntilItRests = 3;  // seconds from the start of a level until nothing moves any more
 
 std::vector<engine::Pixels> PicturesOn(
@@ -31,7 +31,7 @@ std::vector<engine::Pixels> PicturesOn(
         level.Name = std::to_string(level.Id);
         StartLevel(std::move(level));
         app.Run(UntilItRests);
-        pictures.push_back(engine::TakeScreenshot().Shrunk(Height));
+        pictures.push_back(engine::TakeScreenshot().Shrunk(ScreenHeight));
     }
     return pictures;
 }
@@ -45,7 +45,7 @@ std::string DrawScreenSheet(std::span<const gameplay::LevelData> levels) {
     for (std::size_t level = 0; level < levels.size(); ++level) {
         for (auto& device : devices) pictures.push_back(std::move(device[level]));
     }
-    return engine::ToPng(Grid(pictures, LevelsInARow * devices.size()));
+    return engine::ToPng(Grid(pictures, ScreensInARow * devices.size()));
 }
 
 }  // namespace tools

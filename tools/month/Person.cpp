@@ -37,7 +37,7 @@ void Do(const std::string& script) {
 struct KnownScreen {
     std::string_view Name, ToMenu, ToLevel;
 };
-constexpr KnownScreen Screens[] = {
+constexpr KnownScreen KnownScreens[] = {
     {"main_screen", "", "start"},
     {"win_screen", "buttons/main", "buttons/next"},
     {"win_screen", "buttons/continue", "buttons/continue"},
@@ -183,11 +183,11 @@ void Person::GoTo(Goal goal) {
         const bool isMain = services::Modes().ActualGameMode() == gameplay::GameMode::Default;
         if (goal == Goal::Menu && screen == "main_screen") return;
         if (goal == Goal::Level && screen == "game_window" && isMain) return;
-        const auto button = std::ranges::find_if(Screens, [&](const KnownScreen& each) {
+        const auto button = std::ranges::find_if(KnownScreens, [&](const KnownScreen& each) {
             const std::string_view path = goal == Goal::Menu ? each.ToMenu : each.ToLevel;
             return each.Name == screen && !path.empty() && engine::FindShown(path);
         });
-        if (button == std::end(Screens)) {
+        if (button == std::end(KnownScreens)) {
             _hands.Back();
         } else {
             Tap(goal == Goal::Menu ? button->ToMenu : button->ToLevel);

@@ -62,7 +62,7 @@ std::map<std::uint32_t, std::string> NamesIn(const platform::RPKPackageParser& p
     return names;
 }
 
-int Make(Arguments arguments) {
+int PackFolder(Arguments arguments) {
     if (arguments.size() != 2) return 2;
     // The packer leaves its list in the folder. It must go, or the next package would contain it.
     const engine::Path list = engine::Path(arguments[0]) / platform::RpkContentData::FileName;
@@ -121,7 +121,7 @@ int Extract(Arguments arguments) {
 
 int Pack(Arguments arguments) {
     static constexpr std::array verbs{
-        Verb{"make", "FOLDER FILE: all files of the folder as packed records, such as levels", &Make},
+        Verb{"make", "FOLDER FILE: all files of the folder as packed records, such as levels", &PackFolder},
         Verb{"list", "FILE: what is in a package of either kind, or in a level pack", &List},
         Verb{"extract",
             "FILE FOLDER: as files again, named by hashes if the package doesn't know better",

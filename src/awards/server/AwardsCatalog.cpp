@@ -18,7 +18,7 @@ namespace {
 
 using core::HandledExceptionReason;
 
-core::LocalizationController& Texts() {
+core::LocalizationController& Languages() {
     return *core::ProjectContext::GetInstance<core::LocalizationController>();
 }
 
@@ -47,7 +47,7 @@ AwardsCatalog::AwardsCatalog(
     } else {
         _savedEtag.Forget();
     }
-    Texts().OnLanguageChange.Add(*this, &AwardsCatalog::FollowLanguage);
+    Languages().OnLanguageChange.Add(*this, &AwardsCatalog::FollowLanguage);
 }
 
 bool AwardsCatalog::ReadSaved() {
@@ -117,7 +117,7 @@ engine::Token AwardsCatalog::ProvideMetas(const std::vector<std::uint32_t>& ids,
 void AwardsCatalog::FollowLanguage() {
     // The catalog's titles are in one language, so a new language needs a new catalog. If a request for the
     // catalog is still running, `Ask` checks the language again after the answer.
-    if (_askedLanguage != Texts().GetActual()) Update();
+    if (_askedLanguage != Languages().GetActual()) Update();
 }
 
 void AwardsCatalog::Update() {
@@ -128,7 +128,7 @@ engine::Routine AwardsCatalog::Ask() {
     _isUpdating = true;
     const auto& tests = *core::ProjectContext::GetInstance<platform::IQuellAbController>();
     co_await tests.Arrival();  // the server may have another catalog for each test group
-    _askedLanguage = Texts().GetActual();
+    _askedLanguage = Languages().GetActual();
     auto answer = _server.AskCatalog(_etag, _askedLanguage, tests.ActualGroups());
     if (_isHurried) _server.HurryCatalog();
     const auto result = co_await std::move(answer);
@@ -144,7 +144,7 @@ engine::Routine AwardsCatalog::Ask() {
     }
     _isUpdating = _isHurried = false;
     Updated.Raise(isOfUse);
-    if (_askedLanguage != Texts().GetActual()) Update();
+    if (_askedLanguage != Languages().GetActual()) Update();
 }
 
 void AwardsCatalog::Hurry() {

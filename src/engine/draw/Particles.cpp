@@ -12,7 +12,7 @@ namespace {
 
 constexpr int MostAtOnce = 5000;  // the most particles of one node, whatever its template says
 
-Vec2 Way(float degrees) {
+Vec2 DirectionOf(float degrees) {
     return {std::cos(degrees * Pi / 180), std::sin(degrees * Pi / 180)};
 }
 Vec2 Turned(Vec2 v, Vec2 way) {
@@ -76,10 +76,10 @@ Vec2 Particles::PickPlace(Vec2& outwards) const {
     case ParticleShape::Point:
         return {};
     case ParticleShape::Circle:
-        outwards = Way(Random().Range(0, 360));
+        outwards = DirectionOf(Random().Range(0, 360));
         return outwards * 0.5f * ShapeScale;
     case ParticleShape::Frame:
-        outwards = Way(Random().Range(0, 360));
+        outwards = DirectionOf(Random().Range(0, 360));
         return outwards * 0.5f /
                std::max(std::abs(outwards.X) / ShapeScale.X, std::abs(outwards.Y) / ShapeScale.Y);
     case ParticleShape::Box:
@@ -102,7 +102,7 @@ void Particles::Emit(int count) {
     for (int i = 0; i < std::min(count, room); ++i) {
         Vec2 outwards{1, 0};
         const Vec2 place = PickPlace(outwards);
-        const Vec2 velocity = Turned(outwards, Way(Direction.Pick())) * Speed.Pick();
+        const Vec2 velocity = Turned(outwards, DirectionOf(Direction.Pick())) * Speed.Pick();
         const int color = Colors.empty() ? 0 : Random().Int(0, static_cast<int>(Colors.size()));
         _all.push_back({place,
             velocity,
@@ -168,7 +168,7 @@ void Particles::DrawInto(Batch& batch) {
         const float share = one.Age / one.Lifetime;
         const float size = one.Size * Lerp(1.0f, SizeAtEnd, SizeCurve(share));
         const Color color = one.Color * Color{1, 1, 1, Lerp(1.0f, AlphaAtEnd, AlphaCurve(share))};
-        const Vec2 way = Way(one.Angle);
+        const Vec2 way = DirectionOf(one.Angle);
         const std::uint32_t first = static_cast<std::uint32_t>(_mesh.Vertices.size());
         for (const Vec2 corner : {Vec2{0, 0}, Vec2{0, 1}, Vec2{1, 1}, Vec2{1, 0}}) {
             const Vec2 place = (corner - Vec2{0.5f, 0.5f}) * shape * size;

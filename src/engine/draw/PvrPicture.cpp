@@ -17,8 +17,8 @@ namespace engine {
 
 namespace {
 
-constexpr std::uint32_t Signature = 0x03525650;  // the bytes "PVR" and 3
-constexpr std::uint32_t IsPremultiplied = 2;     // a bit of `Flags`
+constexpr std::uint32_t PvrSignature = 0x03525650;  // the bytes "PVR" and 3
+constexpr std::uint32_t IsPremultiplied = 2;        // a bit of `Flags`
 
 /// The header of a PVR file. Numbers have their lowest byte first, as on every device that runs the game.
 struct PvrHeader {
@@ -34,19 +34,19 @@ struct PackedFormat {
     // shader unpacks: see PvrShader.h.
     int WordWidth = 0;
 };
-constexpr TextureFormat Words{GL_RGBA8, GL_RGBA, 1, 4};
+constexpr TextureFormat PackedWords{GL_RGBA8, GL_RGBA, 1, 4};
 constexpr PackedFormat Formats[] = {
-    {PvrFormat::PVRTC_2bpp_RGB, Words, 8},
-    {PvrFormat::PVRTC_2bpp_RGBA, Words, 8},
-    {PvrFormat::PVRTC_4bpp_RGB, Words, 4},
-    {PvrFormat::PVRTC_4bpp_RGBA, Words, 4},
+    {PvrFormat::PVRTC_2bpp_RGB, PackedWords, 8},
+    {PvrFormat::PVRTC_2bpp_RGBA, PackedWords, 8},
+    {PvrFormat::PVRTC_4bpp_RGB, PackedWords, 4},
+    {PvrFormat::PVRTC_4bpp_RGBA, PackedWords, 4},
     {PvrFormat::ETC1, {GL_COMPRESSED_RGB8_ETC2, 0, 4, 8}},  // ETC2 contains ETC1
     {PvrFormat::DXT1, {GL_COMPRESSED_RGBA_S3TC_DXT1_EXT, 0, 4, 8}},
     {PvrFormat::DXT5, {GL_COMPRESSED_RGBA_S3TC_DXT5_EXT, 0, 4, 16}},
     {PvrFormat::BC4, {GL_COMPRESSED_RED_RGTC1_EXT, 0, 4, 8}},
     {PvrFormat::BC5, {GL_COMPRESSED_RED_GREEN_RGTC2_EXT, 0, 4, 16}},
     {PvrFormat::BC7, {GL_COMPRESSED_RGBA_BPTC_UNORM_EXT, 0, 4, 16}},
-    {PvrFormat::YUY2, Words, 2},
+    {PvrFormat::YUY2, PackedWords, 2},
     {PvrFormat::ETC2_RGB, {GL_COMPRESSED_RGB8_ETC2, 0, 4, 8}},
     {PvrFormat::ETC2_RGBA, {GL_COMPRESSED_RGBA8_ETC2_EAC, 0, 4, 16}},
     {PvrFormat::ETC2_RGB_A1, {GL_COMPRESSED_RGB8_PUNCHTHROUGH_ALPHA1_ETC2, 0, 4, 8}},
@@ -71,7 +71,7 @@ bool CanHaveSides(const PackedFormat& format, std::uint32_t width, std::uint32_t
 Result<std::shared_ptr<const RenderTexture>> ReadPvr(std::string_view file, const std::string& name) {
     PvrHeader header{};
     if (file.size() >= sizeof(header)) std::memcpy(&header, file.data(), sizeof(header));
-    if (header.Version != Signature) return Fail("no PVR picture");
+    if (header.Version != PvrSignature) return Fail("no PVR picture");
     const auto format = std::find_if(std::begin(Formats), std::end(Formats), [&](const PackedFormat& each) {
         return each.Number == PvrFormat{header.PixelFormat} && header.PixelFormatHigh == 0;
     });

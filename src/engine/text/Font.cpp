@@ -30,7 +30,7 @@ bool IsMark(char32_t character) {
 }
 
 /// Neighboring characters with the same file, script and direction. They are shaped together.
-struct Run {
+struct TextRun {
     std::size_t File;
     hb_script_t Script;
     std::uint8_t Level;
@@ -39,7 +39,7 @@ struct Run {
 };
 
 void ShapeRun(std::u32string_view text,
-    const Run& run,
+    const TextRun& run,
     const FontFile& file,
     bool hasEvenDigits,
     std::vector<ShapedGlyph>& glyphs) {
@@ -154,7 +154,7 @@ std::size_t Font::FileFor(char32_t character) const {
 
 std::vector<ShapedGlyph> Font::Shape(
     std::u32string_view text, bool hasEvenDigits, std::span<const std::uint8_t> levels) const {
-    std::vector<Run> runs;
+    std::vector<TextRun> runs;
     for (std::size_t i = 0; i < text.size(); ++i) {
         const hb_script_t script = hb_unicode_script(hb_unicode_funcs_get_default(), text[i]);
         const std::uint8_t level = levels.empty() ? 0 : levels[i];
@@ -164,7 +164,7 @@ std::vector<ShapedGlyph> Font::Shape(
                                _files[runs.back().File]->GlyphOf(text[i]) != 0;
         const std::size_t file = joinsLast ? runs.back().File : FileFor(text[i]);
         if (!runs.empty() && runs.back().File == file && runs.back().Level == level) {
-            Run& last = runs.back();
+            TextRun& last = runs.back();
             if (!HasOwnScript(last.Script)) last.Script = script;
             if (last.Script == script || !HasOwnScript(script)) {
                 last.End = i + 1;
@@ -176,7 +176,7 @@ std::vector<ShapedGlyph> Font::Shape(
 
     std::vector<ShapedGlyph> glyphs;
     glyphs.reserve(text.size());
-    for (const Run& run : runs) {
+    for (const TextRun& run : runs) {
         ShapeRun(text, run, run.File < _files.size() ? *_files[run.File] : Main(), hasEvenDigits, glyphs);
     }
     return glyphs;

@@ -18,7 +18,7 @@ using engine::Date;
 using engine::DateKind;
 using engine::Path;
 
-void Report(HandledExceptionReason reason, std::string_view object, std::string_view message = {}) {
+void ReportSave(HandledExceptionReason reason, std::string_view object, std::string_view message = {}) {
     WrapperFailures.Report("WrapperSaveHelper", reason, object, message);
 }
 
@@ -76,7 +76,7 @@ void WrapperSaveHelper::Save(std::string_view key, std::string_view bytes) const
         time = std::max(time, Modified(folder / name) + engine::Duration{1});
     }
     const auto written = engine::Files().Write(NextFile(folder), bytes, time);
-    if (!written) Report(HandledExceptionReason::write_exception, key, written.Fault());
+    if (!written) ReportSave(HandledExceptionReason::write_exception, key, written.Fault());
 }
 
 void WrapperSaveHelper::Save(std::string_view key, Date date) const {
@@ -89,11 +89,11 @@ void WrapperSaveHelper::Save(std::string_view key, Date date) const {
 void WrapperSaveHelper::Delete(std::string_view key) const {
     const Path folder = FolderOf(key);
     if (!engine::Files().Exists(folder)) {
-        return Report(HandledExceptionReason::write_exception, key, "Delete. No such folder");
+        return ReportSave(HandledExceptionReason::write_exception, key, "Delete. No such folder");
     }
     for (const std::string& name : engine::Files().List(folder)) {
         if (const auto removed = engine::Files().Remove(folder / name); !removed) {
-            Report(HandledExceptionReason::write_exception, key, "Delete. " + removed.Fault());
+            ReportSave(HandledExceptionReason::write_exception, key, "Delete. " + removed.Fault());
         }
     }
 }
@@ -107,9 +107,9 @@ std::optional<std::string> WrapperSaveHelper::TryToRead(std::string_view key) co
     for (const std::string& name : names) {
         auto bytes = engine::Files().Read(folder / name);
         if (!bytes) {
-            Report(HandledExceptionReason::read_exception, name, bytes.Fault());
+            ReportSave(HandledExceptionReason::read_exception, name, bytes.Fault());
         } else if (bytes->empty()) {
-            Report(HandledExceptionReason::no_data, name);
+            ReportSave(HandledExceptionReason::no_data, name);
         } else {
             return std::move(*bytes);
         }

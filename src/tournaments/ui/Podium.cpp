@@ -6,7 +6,7 @@ namespace tournaments {
 
 namespace {
 
-constexpr float Head = 48;              // height of an avatar above its column
+constexpr float AvatarHeight = 48;      // of its part above the column
 constexpr float FromOneToNext = 0.08f;  // seconds until the next column begins to move
 
 }  // namespace
@@ -28,7 +28,8 @@ void Podium::Stand() {
 void Podium::Sink(int first, int last) {
     for (int place = first; place <= last; ++place) {
         engine::Rect& column = ColumnAt(place);
-        _moves[place] = engine::MoveY(column, -column.Height() - Head, SinkTime).Ease(engine::Ease::InCubic);
+        _moves[place] =
+            engine::MoveY(column, -column.Height() - AvatarHeight, SinkTime).Ease(engine::Ease::InCubic);
     }
 }
 

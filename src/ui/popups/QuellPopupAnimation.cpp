@@ -10,7 +10,7 @@ namespace ui {
 
 namespace {
 
-struct Way {
+struct Pace {
     float Seconds;
     engine::Curve Curve;
 };
@@ -19,8 +19,8 @@ constexpr engine::Curve SpringCurve(engine::Ease::OutBack, 2);
 /// The values of one kind of popup animation.
 struct Motion {
     float StartScale;
-    Way Dim, Appear, Grow;
-    Way Clear, Vanish, Shrink;
+    Pace Dim, Appear, Grow;
+    Pace Clear, Vanish, Shrink;
 };
 constexpr Motion Motions[] = {
     // How popups of the kind `Spring` move.

@@ -11,7 +11,7 @@ namespace ui {
 namespace {
 
 constexpr float AnimationOffset = 142;  // units; the card begins to slide this far above its place
-constexpr float Duration = 0.3f;
+constexpr float ToastTime = 0.3f;
 constexpr engine::Curve EaseCurve{0.64f, 0.04f, 0.35f, 1};
 
 }  // namespace
@@ -83,8 +83,8 @@ void ToastController::Slide(float fromAlpha, float toAlpha, Callback onComplete)
     }
     _sequence =
         engine::Sequence(*this)
-            .Append(engine::Move(rect, place(toAlpha), Duration).From(place(fromAlpha)).Ease(EaseCurve))
-            .Join(engine::Fade(*_canvasGroup, toAlpha, Duration).From(fromAlpha).Ease(EaseCurve))
+            .Append(engine::Move(rect, place(toAlpha), ToastTime).From(place(fromAlpha)).Ease(EaseCurve))
+            .Join(engine::Fade(*_canvasGroup, toAlpha, ToastTime).From(fromAlpha).Ease(EaseCurve))
             .OnComplete(std::move(onComplete));
 }
 

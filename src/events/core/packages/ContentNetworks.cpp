@@ -5,7 +5,7 @@
 
 namespace events {
 
-using Reason = platform::VNetworkRequestFailedReason;
+using platform::VNetworkRequestFailedReason;
 
 ContentNetworks::ContentNetworks(const EventsSettings& settings, platform::VNetwork& network)
     : _settings(settings), _server(*this, network) {}
@@ -16,7 +16,7 @@ void ContentNetworks::Ask() {
                     .TimeOutSeconds = static_cast<float>(_settings.TimeoutConfig),
                     .OnFailedAttempt =
                         [this](const platform::VNetworkRequestFailedResult& failure) {
-                            Failed.Raise(failure.Reason == Reason::NoInternet
+                            Failed.Raise(failure.Reason == VNetworkRequestFailedReason::NoInternet
                                              ? PackageCallbackReason::NoInternet
                                              : PackageCallbackReason::Error);
                         }},
@@ -32,7 +32,7 @@ void ContentNetworks::Hurry() {
 }
 
 void ContentNetworks::OnAnswer(const platform::AskResult<CdnResponse>& result) {
-    if (!result && result.Fault().Reason != Reason::DataProcessingError) {
+    if (!result && result.Fault().Reason != VNetworkRequestFailedReason::DataProcessingError) {
         const auto& fault = result.Fault();
         return CoreMeta.Send("lo_download_error", {"cdn", fault.Reason, fault.Message, fault.Url});
     }
