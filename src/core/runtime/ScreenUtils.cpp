@@ -17,17 +17,20 @@ struct SafeAreaState {
     std::optional<int> BottomUnits;  // the margin that code has set
     bool IsPaused = false;
     engine::Edges Margins;  // as the device has told them last, in pixels
+    engine::Vec2 Size;      // of the screen at that time
 };
 
 SafeAreaState& SafeAreas() {
     return engine::Singleton<SafeAreaState>();
 }
 
-engine::Edges AskForMargins(std::optional<int> bottomUnits) {
+void AskForMargins(SafeAreaState& state) {
     const engine::Vec2 size = engine::Device().Size();
     const engine::Box area = engine::Device().SafeArea();
-    const float bottom = bottomUnits ? static_cast<float>(*bottomUnits) * engine::Device().Scale() : area.Y;
-    return {area.X, size.X - area.X - area.Width, size.Y - area.Y - area.Height, bottom};
+    const float bottom =
+        state.BottomUnits ? static_cast<float>(*state.BottomUnits) * engine::Device().Scale() : area.Y;
+    state.Margins = {area.X, size.X - area.X - area.Width, size.Y - area.Y - area.Height, bottom};
+    state.Size = size;
 }
 
 }  // namespace
@@ -51,18 +54,19 @@ float ScreenUtils::Width() {
 
 engine::Box ScreenUtils::SafeArea() {
     SafeAreaState& state = SafeAreas();
-    if (!state.IsPaused) state.Margins = AskForMargins(state.BottomUnits);
+    if (!state.IsPaused) AskForMargins(state);
     const engine::Vec2 size = engine::Device().Size();
     const engine::Edges& margins = state.Margins;
     const engine::Box area{margins.Left, margins.Bottom, size.X - margins.Width(), size.Y - margins.Height()};
-    if (state.BottomUnits) return area;
+    // Margins that were told before the screen turned hold only until the end of the pause.
+    if (state.BottomUnits || state.Size != size) return area;
     const auto known = state.SmallestBySize.try_emplace({size.X, size.Y}, area).first;
     if (area.Height < known->second.Height) known->second = area;
     return known->second;
 }
 
 engine::Box ScreenUtils::SafeAreaForce() {
-    SafeAreas().Margins = AskForMargins(SafeAreas().BottomUnits);
+    AskForMargins(SafeAreas());
     return SafeArea();
 }
 

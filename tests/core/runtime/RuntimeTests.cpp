@@ -85,6 +85,17 @@ TEST(ScreenUtils, TheSafeAreaCanBeHeldAndItsLowerMarginSet) {
     EXPECT_FALSE(ScreenUtils::PauseSafeAreaUpdate());
 }
 
+TEST(ScreenUtils, ATurnDuringAPauseLeavesNoOldMargins) {
+    engine::TestApp app;
+    const engine::Box upright = ScreenUtils::SafeArea();
+    ScreenUtils::SetPauseSafeAreaUpdate(true);
+    app.Device().Turn();
+    app.Device().ShowsStatusBar = false;  // as on most phones that lie
+    EXPECT_EQ(ScreenUtils::SafeArea().Height, upright.Height - 2436 + 1125) << "the margins stay";
+    ScreenUtils::SetPauseSafeAreaUpdate(false);
+    EXPECT_EQ(ScreenUtils::SafeArea(), engine::Device().SafeArea());
+}
+
 TEST(CoreDeviceOrientationManager, AfterALockTheScreenTurnsAsTheDeviceIsHeld) {
     engine::TestApp app;
     RegisterTypes();
