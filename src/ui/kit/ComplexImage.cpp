@@ -7,8 +7,12 @@ void ComplexImage::Fields(engine::Visitor& visit) {
     VISIT(_images, _autoApply);
 }
 
+void ComplexImage::OnFields() {
+    Graphic::OnFields();
+    if (!_applied) _applied = Color;
+}
+
 void ComplexImage::OnCreate() {
-    _applied = Color;
     if (_autoApply) Apply();
 }
 

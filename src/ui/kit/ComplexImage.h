@@ -2,6 +2,7 @@
 
 #include "engine/draw/Graphic.h"
 
+#include <optional>
 #include <vector>
 
 namespace ui {
@@ -16,6 +17,7 @@ public:
     /// Gives the graphics the present color.
     void Apply();
 
+    void OnFields() override;
     void OnCreate() override;
     void OnEnable() override { Switch(true); }
     void OnDisable() override { Switch(false); }
@@ -29,8 +31,8 @@ private:
     void Follow();
 
     std::vector<engine::Ref<engine::Graphic>> _images;
-    bool _autoApply = false;  // the graphics also take the color that the template gives
-    engine::Color _applied;
+    bool _autoApply = false;                // the graphics also take the color that the template gives
+    std::optional<engine::Color> _applied;  // at first the color that the template gives
 };
 
 }  // namespace ui

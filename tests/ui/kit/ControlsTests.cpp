@@ -11,6 +11,7 @@
 #include "ui/kit/SegmentedControls.h"
 #include "ui/kit/TabBarController.h"
 #include "ui/themes/ThemeManager.h"
+#include "ui/themes/ThemedComponents.h"
 
 namespace ui {
 namespace {
@@ -336,6 +337,15 @@ TEST_F(ControlsTest, APictureOfPartsHasOneColorAndOneSwitch) {
     EXPECT_FALSE(rays.Enabled());
     lamp.SetEnabled(true);
     EXPECT_TRUE(rays.Enabled());
+
+    engine::Node& cupboard = _screen.Add("cupboard");
+    cupboard.SetActive(false);
+    auto& spare = *engine::Instantiate(**original, &cupboard).Get<ComplexImage>();
+    spare.GetNode().Get<ThemedColor>()->SetEnabled(false);
+    spare.SetColor(engine::Color{1, 0, 0, 1});
+    cupboard.SetActive(true);
+    _app.Step();
+    EXPECT_EQ(Part<engine::Image>(spare, "rays").Color.ToHex(), "#FF0000") << "colored before it was shown";
 }
 
 TEST_F(ControlsTest, ARectangleFollowsOthers) {
