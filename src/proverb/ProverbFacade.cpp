@@ -31,6 +31,9 @@ void ProverbFacade::Start(core::LocalStorage& storage,
     _texts = &texts;
     _data.emplace(storage, "com.quellmoor.proverb", "ModuleData");
     _saying.emplace(*this, network);
+    storage.UserDataRemoved.Add(*this, [this] {
+        if (_banner) _banner->Hide();  // without a saying, it would open an empty page
+    });
     const auto follow = [this, &config] { Switch(config.GetConfigValue("proverb_enabled", 1) == 1); };
     config.ConfigUpdated.Add(*this, follow);
     follow();

@@ -1,3 +1,4 @@
+#include "core/storage/LocalStorage.h"
 #include "engine/base/Log.h"
 #include "engine/debug/Player.h"
 #include "engine/scene/Scenes.h"
@@ -32,7 +33,12 @@ TEST_F(Proverb, ANewSayingIsOfferedOnceAndTheNextDayBringsAnother) {
     Restart();
     EXPECT_EQ(Play("wait @main_screen\nsettle\ngone @proverb_window"), "") << "it has been seen";
     Restart(24 * 3600);
-    EXPECT_EQ(Play("wait @proverb_window\nsettle\nexpect @saying \"“Who goes slowly goes far.”\""), "");
+    EXPECT_EQ(Play("wait @proverb_window\nsettle\nexpect @saying \"“Who goes slowly goes far.”\"\ntap "
+                   "@done\nsettle"),
+        "");
+    EXPECT_TRUE(engine::FindShown("proverb_banner"));
+    Game->Get<core::LocalStorage>().RemoveUserData();
+    EXPECT_EQ(Play("settle\ngone @proverb_banner"), "") << "it would open an empty page";
 }
 
 TEST_F(Proverb, ItsReminderComesTheNextEvening) {
