@@ -11,6 +11,9 @@ namespace {
 struct OpenedSheet : GameServices {
     explicit OpenedSheet(const std::string& device) : GameServices({.Device = device}) {
         Windows->Open<ui::QuellPopupController>({.TitleKey = "common_ok"_text});  // the screen below
+        OpenAtNewButton();
+    }
+    void OpenAtNewButton() {
         const auto button = engine::Assets().Get<engine::Template>("kit/button");
         Button = engine::Instantiate(*button, &Windows->GetNode());
         engine::RectOf(*Button).SetSize({200, 50});
@@ -53,6 +56,15 @@ TEST(ActionSheet, StandsAboveTheButtonOnATablet) {
     sheet.App.Tap("sheet/cancel");
     sheet.App.Run(1);
     EXPECT_TRUE(play.Interactable());
+
+    sheet.OpenAtNewButton();
+    sheet.App.Run(0.5);
+    engine::Destroy(*sheet.Button);
+    sheet.App.Tap("sheet/cancel");
+    sheet.App.Run(1);
+    sheet.OpenAtNewButton();
+    sheet.App.Run(0.5);
+    EXPECT_FALSE(sheet.Button->Get<engine::Button>()->Interactable()) << "the last one is gone";
 }
 
 TEST(ActionSheet, CanDoWithoutARow) {

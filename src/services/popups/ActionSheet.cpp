@@ -81,8 +81,7 @@ bool ActionSheetWindowController::IsAtButton() const {
 }
 
 void ActionSheetWindowController::Dim(bool isDim) {
-    if (_isDim == isDim || !IsAtButton()) return;
-    _isDim = isDim;
+    if (std::exchange(_isDim, isDim) == isDim || !IsAtButton()) return;
     if (auto* button = _data.Anchor->Get<ui::QuellAnimatedButton>()) button->SetInteractable(!isDim);
 }
 
