@@ -50,7 +50,7 @@ void SceneTree::LoadRequested() {
     const auto done = std::exchange(_done, {});
     const auto scene = FindTemplate(name);  // throws if it is missing, and the old scene stays
     Empty(*_top);
-    _name = name;
+    _previous = std::exchange(_name, name);
     Instantiate(*scene, _top.get());
     Loaded.Raise(name);
     if (done) done();

@@ -22,6 +22,7 @@ public:
     bool IsChanging() const { return !_requested.empty(); }
     Event<const std::string&> Loaded;
     const std::string& Current() const { return _name; }
+    const std::string& Previous() const { return _previous; }
 
     Node& Top() { return *_top; }
     Node& Kept() { return *_kept; }
@@ -38,6 +39,7 @@ private:
     std::unique_ptr<Node> _top;
     std::unique_ptr<Node> _kept;
     std::string _name;
+    std::string _previous;
     std::string _requested;
     std::function<void()> _done;
 };

@@ -15,15 +15,17 @@ namespace {
 
 struct SceneChanges {
     engine::Event<ProjectScenes> Loaded;
-    ProjectScenes Previous = ProjectScenes::Bootstrap;
 };
+
+ProjectScenes SceneNamed(const std::string& name) {
+    return engine::FromName<ProjectScenes>(name).value_or(ProjectScenes::Bootstrap);
+}
 
 }  // namespace
 
 void SceneHelper::LoadScene(ProjectScenes scene, std::function<void()> completed) {
     if (auto* windows = core::ProjectContext::TryGetInstance<ui::IWindowsManager>()) windows->Unload();
-    const auto loaded = [scene, before = CurrentScene(), completed = std::move(completed)] {
-        engine::Singleton<SceneChanges>().Previous = before;
+    const auto loaded = [scene, completed = std::move(completed)] {
         if (completed) engine::Guarded("after a scene was loaded", completed);
         OnSceneLoadedEvent().Raise(scene);
     };
@@ -31,11 +33,11 @@ void SceneHelper::LoadScene(ProjectScenes scene, std::function<void()> completed
 }
 
 ProjectScenes SceneHelper::CurrentScene() {
-    return engine::FromName<ProjectScenes>(engine::Scenes().Current()).value_or(ProjectScenes::Bootstrap);
+    return SceneNamed(engine::Scenes().Current());
 }
 
 ProjectScenes SceneHelper::PreviousScene() {
-    return engine::Singleton<SceneChanges>().Previous;
+    return SceneNamed(engine::Scenes().Previous());
 }
 
 engine::Event<ProjectScenes>& SceneHelper::OnSceneLoadedEvent() {
