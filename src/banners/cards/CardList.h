@@ -22,6 +22,8 @@ public:
     float Room() const;
     /// Shows the cards one after another, and then plays their animations. To be called after each Fill.
     void Reveal();
+    /// Ends Reveal when the screen is hidden. It begins anew when the screen is shown again.
+    void StopReveal() { _reveal.Stop(); }
     /// Shows all cards at once, without any animation. It replaces Reveal.
     void ShowWidgets();
 

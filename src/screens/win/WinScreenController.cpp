@@ -98,6 +98,7 @@ void WinScreenController::OnUnsubscribe() {
 
 void WinScreenController::OnHide(bool playAnimation, ui::Callback onComplete) {
     _popups.reset();
+    if (HasView()) GetWindowView().Cards().StopReveal();
     AbstractWindowController::OnHide(playAnimation, std::move(onComplete));
 }
 

@@ -1,4 +1,5 @@
 #include "banners/cards/PromoCard.h"
+#include "core/runtime/ScreenUtils.h"
 #include "engine/data/Types.h"
 #include "screens/win/WonLevel.h"
 #include "ui/popups/QuellPopup.h"
@@ -246,6 +247,24 @@ TEST_F(WinScreenTest, ACardThatEndsBeforeItsTurnDoesNotCome) {
     }
     App.Tap("[0.0.1]/face/header/button");
     EXPECT_EQ(features.TappedPosition, 1) << "the log hears where the card stands now";
+}
+
+TEST_F(WinScreenTest, TheScreenTurnsAgainWhenAWindowHidesTheCards) {
+    const auto turning = engine::ReadTemplate("<Node><CoreDeviceOrientationManager>"
+                                              "<phone portrait='true' landscapeLeft='true'/>"
+                                              "</CoreDeviceOrientationManager></Node>",
+        "test");
+    engine::Instantiate(**turning, &engine::Scenes().Kept());
+    SomeCards features(5);
+    Cards.Register(features);
+    Modes.Look.KeepsOrientation = true;
+    Win();
+    for (int i = 0; i < 100 && features.Seen == 0; ++i) App.Run(0.05);
+    App.Device().Turn();
+    EXPECT_FALSE(core::ScreenUtils::IsLandscape());
+    Windows->Open<ui::QuellPopupController>({.TitleKey = "common_ok"_text});
+    App.Run(1);
+    EXPECT_TRUE(core::ScreenUtils::IsLandscape());
 }
 
 TEST_F(WinScreenTest, TheBoardGrowsIntoTheRoomOfTheLastCard) {
