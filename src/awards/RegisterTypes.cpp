@@ -19,7 +19,13 @@ void RegisterTypes() {
             AwardsPane,
             AwardsTab,
             AwardsWindow>();
-    core::KnownRecords().Add<AwardsDataModel, AwardsSyncData, AwardsCatalogResponseModel>();
+    core::KnownRecords()
+        .Add<AwardsDataModel,
+            AwardsSyncData,
+            AwardsCatalogResponseModel,
+            UserAwardsResponseModel,
+            UserClaimedAwardsModel,
+            AwardsMigrationResponseModel>();
 }
 
 }  // namespace awards
