@@ -57,19 +57,19 @@ LocalServer::~LocalServer() {
 }
 
 void LocalServer::Get(const std::string& path, Handler handler) {
-    _server.Get(path, WithFaults(std::move(handler)));
+    _server.Get(path, WithFaults(path, std::move(handler)));
 }
 
 void LocalServer::Post(const std::string& path, Handler handler) {
-    _server.Post(path, WithFaults(std::move(handler)));
+    _server.Post(path, WithFaults(path, std::move(handler)));
 }
 
 void LocalServer::Put(const std::string& path, Handler handler) {
-    _server.Put(path, WithFaults(std::move(handler)));
+    _server.Put(path, WithFaults(path, std::move(handler)));
 }
 
 void LocalServer::Delete(const std::string& path, Handler handler) {
-    _server.Delete(path, WithFaults(std::move(handler)));
+    _server.Delete(path, WithFaults(path, std::move(handler)));
 }
 
 void LocalServer::OnScript(const std::string& path, Command command) {
@@ -90,6 +90,9 @@ std::string LocalServer::FollowScript(const std::string& line) {
         return word == each.Word;
     });
     if (named != std::end(FaultNames)) {
+        const bool isAnswered = std::ranges::any_of(_answered,
+            [&](const std::string& start) { return start.starts_with(path) || path.starts_with(start); });
+        if (!isAnswered) return "no server answers below " + path;
         double number = 0;
         if (named->TakesNumber && !(words >> number)) return word + " needs a number";
         Fault fault;
@@ -171,7 +174,8 @@ void LocalServer::Halve(httplib::Response& response, bool isStalled) const {
         });
 }
 
-LocalServer::Handler LocalServer::WithFaults(Handler handler) {
+LocalServer::Handler LocalServer::WithFaults(const std::string& path, Handler handler) {
+    _answered.push_back(path.substr(0, path.find('(')));
     return
         [this, handler = std::move(handler)](const httplib::Request& request, httplib::Response& response) {
             {

@@ -72,7 +72,7 @@ private:
         bool Forever = false;
     };
     std::string FollowScript(const std::string& line);
-    Handler WithFaults(Handler handler);
+    Handler WithFaults(const std::string& path, Handler handler);
     void Halve(httplib::Response& response, bool isStalled) const;
     void Wait(double seconds) const;  // ends earlier if the server ends
     Fault TakeFault(const std::string& path);
@@ -81,6 +81,7 @@ private:
     int _port = 0;
     std::thread _thread;
     std::atomic<bool> _isEnding = false;
+    std::vector<std::string> _answered;  // the addresses that are answered, up to what can vary
     mutable std::mutex _lock;
     // The faults of answers by the start of their paths, the longest path first.
     std::map<std::string, Faults, std::greater<>> _faults;

@@ -76,6 +76,7 @@ TEST_F(Proverb, WithoutAnAnswerThereIsNothingNew) {
         Restart();
         EXPECT_EQ(Play("wait @main_screen\nwait 3\ngone @proverb_window"), "");
     }
+    EXPECT_NE(Play("server /proverbs fine"), "") << "a misspelt path";
     ASSERT_EQ(Play("server /proverb fine"), "");
     Restart();
     EXPECT_EQ(Play("wait @proverb_window"), "");
