@@ -109,6 +109,10 @@ void DailyChallengeGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, g
         Analytics.Send("dc_lose_screen", {"default", PercentOf(*_level), "", id, month, day, difference});
     }
     BaseGameModeStrategy::OpenWinScreen(std::move(game), std::move(picture));
+}
+
+void DailyChallengeGameModeStrategy::OpenResult(const gameplay::WinPicture& picture) {
+    BaseGameModeStrategy::OpenResult(picture);
     if (!IsWon()) return;
     ui::Playback().PlaySound("CupScreenAnimation");
     OnWinScreenOpened();  // a won day asks for a rating at once, and again when the screen rests

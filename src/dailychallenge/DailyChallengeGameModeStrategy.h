@@ -33,6 +33,7 @@ public:
     }
 
 protected:
+    void OpenResult(const gameplay::WinPicture& picture) override;
     void OnLost(Game& game, Window& window) override;
     void RestartLevel(const std::shared_ptr<Game>& game) override;
 

@@ -128,12 +128,16 @@ void BaseGameModeStrategy::OnGameScreenBackClick(Game&) {
 
 void BaseGameModeStrategy::OpenWinScreen(std::shared_ptr<Game> game, gameplay::WinPicture picture) {
     const std::function<void()> open =
-        engine::Guard(*this, [picture = std::move(picture)] { Screens().OpenWin(picture); });
+        engine::Guard(*this, [this, picture = std::move(picture)] { OpenResult(picture); });
     // Some modes open this screen for a lost level, too.
     const bool isWon = game && game->LevelProgress() >= 1;
     bool isPlaying = false;
     Tell([&](ILevelListener& each) { isPlaying = isPlaying || (isWon && each.PlayBeforeWin(*game, open)); });
     if (!isPlaying) open();
+}
+
+void BaseGameModeStrategy::OpenResult(const gameplay::WinPicture& picture) {
+    Screens().OpenWin(picture);
 }
 
 ResultLook BaseGameModeStrategy::GetResultLook() {

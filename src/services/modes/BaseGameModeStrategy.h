@@ -30,6 +30,8 @@ protected:
         std::string_view secondChance = Constants::AdsPlacements::GameOverRewarded)
         : _rating(rating), _secondChance(secondChance) {}
 
+    /// Opens the screen after a level, once nothing plays before it any more.
+    virtual void OpenResult(const gameplay::WinPicture& picture);
     /// Called for a lost level, before it is counted and the second chance is offered.
     virtual void OnLost(Game&, Window&) {}
     /// Called when a lost level has no second chance, or the player doesn't want it.

@@ -7,7 +7,9 @@
 #include "events/core/ui/EventTutorial.h"
 #include "events/map/MapEvent.h"
 #include "gameplay/modes/ILevelOutcome.h"
+#include "services/features/ScreensToOpen.h"
 #include "tests/FeatureTest.h"
+#include "ui/sound/PlaybackController.h"
 #include "ui/windows/IWindowsManager.h"
 
 #include <any>
@@ -100,6 +102,15 @@ TEST_F(NewKind, HearsAllThatTheGameTellsOfALevelAndPlaysBeforeItsWinScreen) {
     ASSERT_TRUE(_noted.OpenWinScreen);
     _noted.OpenWinScreen();
     EXPECT_EQ(Play("wait @win_screen"), "");
+}
+
+TEST_F(NewKind, PlaysBeforeTheSoundOfAWonDay) {
+    Game->Get<services::ScreensToOpen>().Find("dc_win_screen")->Open();
+    for (int i = 0; i < 200 && !_noted.OpenWinScreen; ++i) Game->App.Run(0.1);
+    ASSERT_TRUE(_noted.OpenWinScreen);
+    EXPECT_EQ(ui::Playback().GetPlayingSounds("CupScreenAnimation"), 0);
+    _noted.OpenWinScreen();
+    EXPECT_EQ(ui::Playback().GetPlayingSounds("CupScreenAnimation"), 1);
 }
 
 TEST_F(NewKind, OpensFromItsReminders) {
