@@ -25,7 +25,7 @@ std::string place;                        // the callback that goes wrong
 std::function<void(Node& node)> misdeed;  // what it does then
 int reached = 0;
 
-void Reach(const char* where, Node& node) {
+void GoWrong(const char* where, Node& node) {
     if (place != where) return;
     ++reached;
     misdeed(node);
@@ -34,20 +34,20 @@ void Reach(const char* where, Node& node) {
 /// Goes wrong in one of its callbacks.
 class Culprit final : public MeshEffect, public LayoutSource, public PointerDown, public PointerClick {
 public:
-    void OnCreate() override { Reach("OnCreate", GetNode()); }
-    void OnEnable() override { Reach("OnEnable", GetNode()); }
-    void OnDisable() override { Reach("OnDisable", GetNode()); }
-    void OnStart() override { Reach("OnStart", GetNode()); }
-    void OnFrame(float) override { Reach("OnFrame", GetNode()); }
-    void OnLate(float) override { Reach("OnLate", GetNode()); }
-    void OnResized() override { Reach("OnResized", GetNode()); }
-    void OnFocus(bool) override { Reach("OnFocus", GetNode()); }
-    void OnPause(bool) override { Reach("OnPause", GetNode()); }
-    void OnDestroy() override { Reach("OnDestroy", GetNode()); }
-    void OnPointerDown(PointerEvent&) override { Reach("pointer down", GetNode()); }
-    void OnPointerClick(PointerEvent&) override { Reach("pointer click", GetNode()); }
-    LayoutWishes Wishes(Axis) override { return Reach("wishes", GetNode()), LayoutWishes{50, 50, 0}; }
-    void Modify(MeshBuilder&) override { Reach("mesh effect", GetNode()); }
+    void OnCreate() override { GoWrong("OnCreate", GetNode()); }
+    void OnEnable() override { GoWrong("OnEnable", GetNode()); }
+    void OnDisable() override { GoWrong("OnDisable", GetNode()); }
+    void OnStart() override { GoWrong("OnStart", GetNode()); }
+    void OnFrame(float) override { GoWrong("OnFrame", GetNode()); }
+    void OnLate(float) override { GoWrong("OnLate", GetNode()); }
+    void OnResized() override { GoWrong("OnResized", GetNode()); }
+    void OnFocus(bool) override { GoWrong("OnFocus", GetNode()); }
+    void OnPause(bool) override { GoWrong("OnPause", GetNode()); }
+    void OnDestroy() override { GoWrong("OnDestroy", GetNode()); }
+    void OnPointerDown(PointerEvent&) override { GoWrong("pointer down", GetNode()); }
+    void OnPointerClick(PointerEvent&) override { GoWrong("pointer click", GetNode()); }
+    LayoutWishes Wishes(Axis) override { return GoWrong("wishes", GetNode()), LayoutWishes{50, 50, 0}; }
+    void Modify(MeshBuilder&) override { GoWrong("mesh effect", GetNode()); }
 };
 
 /// Counts the frames that it sees.
@@ -63,23 +63,23 @@ struct Arranged {
     void (*Arrange)(Node& node);
 };
 constexpr Arranged Arranged[] = {
-    {"event handler", [](Node& n) { n.Get<Button>()->OnClick.Add(n, [&n] { Reach(place.c_str(), n); }); }},
-    {"posted call", [](Node& n) { Post(Guard(n, [&n] { Reach("posted call", n); })); }},
+    {"event handler", [](Node& n) { n.Get<Button>()->OnClick.Add(n, [&n] { GoWrong(place.c_str(), n); }); }},
+    {"posted call", [](Node& n) { Post(Guard(n, [&n] { GoWrong("posted call", n); })); }},
     {"task", [](Node&) { Tasks().Run([] { ++reached, throw std::runtime_error("on purpose"); }); }},
     {"task's answer",
-        [](Node& n) { Tasks().Run([] { return 1; }).Then(n, [&n](int) { Reach("task's answer", n); }); }},
+        [](Node& n) { Tasks().Run([] { return 1; }).Then(n, [&n](int) { GoWrong("task's answer", n); }); }},
     {"routine",
         [](Node& n) {
             engine::Run(n, [&n]() -> Routine {
                 co_await NextFrame();
-                Reach("routine", n);
+                GoWrong("routine", n);
             });
         }},
     {"routine's condition",
         [](Node& n) {
             engine::Run(n, [&n]() -> Routine {
                 co_await Until([&n, known = 7] {
-                    Reach("routine's condition", n);
+                    GoWrong("routine's condition", n);
                     return known != 7;  // the function must outlive what it did
                 });
             });
@@ -88,15 +88,15 @@ constexpr Arranged Arranged[] = {
         [](Node& n) {
             engine::Run(n, [&n]() -> Routine {
                 co_await EndOfFrame();
-                Reach("end of frame", n);
+                GoWrong("end of frame", n);
             });
         }},
-    {"tween's value", [](Node& n) { Value(n, 0.f, 1.f, 1.f, [&n](float) { Reach("tween's value", n); }); }},
-    {"tween's end", [](Node& n) { ScaleX(n, 1, 0.01f).OnComplete([&n] { Reach("tween's end", n); }); }},
-    {"sequence's call", [](Node& n) { Sequence(n).Call([&n] { Reach("sequence's call", n); }).Wait(1); }},
+    {"tween's value", [](Node& n) { Value(n, 0.f, 1.f, 1.f, [&n](float) { GoWrong("tween's value", n); }); }},
+    {"tween's end", [](Node& n) { ScaleX(n, 1, 0.01f).OnComplete([&n] { GoWrong("tween's end", n); }); }},
+    {"sequence's call", [](Node& n) { Sequence(n).Call([&n] { GoWrong("sequence's call", n); }).Wait(1); }},
     {"plugin's message",
         [](Node& n) {
-            auto hear = Guard(n, [&n] { Reach("plugin's message", n); });
+            auto hear = Guard(n, [&n] { GoWrong("plugin's message", n); });
             Bridge().Send(std::make_shared<const std::function<void(const std::string&, const std::string&)>>(
                               [hear](const std::string&, const std::string&) mutable { hear(); }),
                 "",

@@ -21,7 +21,7 @@ struct Entry {
     std::string Value;
     bool operator==(const Entry&) const = default;
 };
-struct Language {
+struct WordsByKey {
     std::vector<Entry> Entries;
 };
 struct Counter {
@@ -83,8 +83,8 @@ inline constexpr auto core::StoredForm<Entry> = core::Record(
     {.Class = 2}, core::Stored(1, &Entry::Key), core::Stored(2, &Entry::Value));
 
 template <>
-inline constexpr auto core::StoredForm<Language> = core::Record(
-    {.Container = 1, .Class = 1}, core::Stored(1, &Language::Entries));
+inline constexpr auto core::StoredForm<WordsByKey> = core::Record(
+    {.Container = 1, .Class = 1}, core::Stored(1, &WordsByKey::Entries));
 
 template <>
 inline constexpr auto core::StoredForm<Counter> = core::Record(
@@ -141,7 +141,7 @@ Player FullPlayer() {
 }
 
 TEST(Records, HaveTheirExactBytes) {
-    EXPECT_EQ(*core::WriteRecord(Language{{{"a", "b"}}}),
+    EXPECT_EQ(*core::WriteRecord(WordsByKey{{{"a", "b"}}}),
         FromHex(
             "01 0100 0100 13000000 0B00 1E000000 08000000 010101D202 020201D002D0 01 0100 010061 010062"));
     EXPECT_EQ(*core::WriteRecord(Counter{300}),

@@ -18,11 +18,11 @@
 namespace engine {
 namespace {
 
-std::string story;  // what was told, in order
+std::string heard;  // what was told, in order
 
-std::string TakeStory() {
-    if (!story.empty()) story.pop_back();
-    return std::exchange(story, {});
+std::string TakeHeard() {
+    if (!heard.empty()) heard.pop_back();
+    return std::exchange(heard, {});
 }
 
 /// Writes its node's name and what it hears. It can end its node at one of the events.
@@ -40,7 +40,7 @@ public:
 
 private:
     void Hear(const std::string& what) {
-        story += GetNode().Name + "." + what + " ";
+        heard += GetNode().Name + "." + what + " ";
         if (_endsAt == what) Destroy(GetNode());
     }
     std::string _endsAt;
@@ -48,14 +48,14 @@ private:
 
 class DragEar final : public Component, public PotentialDrag, public BeginDrag, public Drag, public EndDrag {
 public:
-    void OnPotentialDrag(PointerEvent&) override { story += GetNode().Name + ".potential "; }
+    void OnPotentialDrag(PointerEvent&) override { heard += GetNode().Name + ".potential "; }
     void OnBeginDrag(PointerEvent& event) override {
-        story += GetNode().Name + ".begin ";
+        heard += GetNode().Name + ".begin ";
         Way = {};
         Begun = (event.Position - event.PressPosition).Length();
     }
     void OnDrag(PointerEvent& event) override { Way += event.Movement; }
-    void OnEndDrag(PointerEvent&) override { story += GetNode().Name + ".end "; }
+    void OnEndDrag(PointerEvent&) override { heard += GetNode().Name + ".end "; }
     Vec2 Way;
     float Begun = 0;
 };
@@ -63,14 +63,14 @@ public:
 /// Hears of a drag's begin but doesn't follow it, so it is left out.
 class HalfEar final : public Component, public BeginDrag {
 public:
-    void OnBeginDrag(PointerEvent&) override { story += "never "; }
+    void OnBeginDrag(PointerEvent&) override { heard += "never "; }
 };
 
 class PointerTest : public testing::Test {
 protected:
     PointerTest() {
         Types().Add<Ear, DragEar, HalfEar>();
-        story.clear();
+        heard.clear();
     }
     /// The text's nodes, in a root that covers the screen of 375 x 812 units.
     Node& Make(const std::string& text) {
@@ -116,7 +116,7 @@ TEST_F(PointerTest, TapsAndDragsAreToldApart) {
         SCOPED_TRACE(name);
         Node& root = Make(tree);
         _app.Drag(middle, to, 0.1);
-        EXPECT_EQ(TakeStory(), expected);
+        EXPECT_EQ(TakeHeard(), expected);
         Destroy(root);
     }
 }
@@ -162,7 +162,7 @@ TEST_F(PointerTest, WhatIsSeenIsHit) {
         SCOPED_TRACE(name);
         Node& root = Make(tree);
         _app.Tap(Vec2{187 + 80, 406});
-        const std::string told = TakeStory();
+        const std::string told = TakeHeard();
         EXPECT_EQ(told.substr(0, told.find('.')), hit);
         Destroy(root);
     }
@@ -178,7 +178,7 @@ TEST_F(PointerTest, NodesMayEndInTheirOwnEvents) {
         Node& root = Make(std::string("<Node name='a'><Rect size='100 100'/><TouchArea/><Ear endsAt='") +
                           endsAt + "'/><Node name='text'><Rect size='50 50'/><TouchArea/></Node></Node>");
         _app.Tap(root);
-        EXPECT_EQ(TakeStory(), expected);
+        EXPECT_EQ(TakeHeard(), expected);
         EXPECT_TRUE(root.Children().empty());
         Destroy(root);
     }
@@ -207,7 +207,7 @@ TEST_F(PointerTest, APressEndsWithExitWhenItsNodeIsTakenAway) {
         root.Find("window")->SetActive(true);
         root.Find("window")->Get<TouchReceiver>()->SetEnabled(true);
         _app.Release({187, 406});
-        EXPECT_EQ(TakeStory(), expected);
+        EXPECT_EQ(TakeHeard(), expected);
         Destroy(root);
     }
 }
@@ -239,7 +239,7 @@ class StateButton final : public Button {
 public:
     void OnState(ButtonState state, bool isInstant) override {
         Button::OnState(state, isInstant);
-        story += std::to_string(static_cast<int>(state)) + (isInstant ? "! " : " ");
+        heard += std::to_string(static_cast<int>(state)) + (isInstant ? "! " : " ");
     }
 };
 
@@ -249,19 +249,19 @@ TEST_F(PointerTest, ButtonsShowTheirStates) {
     auto& button = *root.Below<StateButton>();
     int clicks = 0;
     button.OnClick.Add(button, [&] { ++clicks; });
-    EXPECT_EQ(TakeStory(), "0!");
+    EXPECT_EQ(TakeHeard(), "0!");
 
     _app.Press({187, 406});
     _app.Run(0.2);
     EXPECT_EQ(button.Get<Graphic>()->Tint(), button.Colors.Pressed);
     _app.Release({187, 406});
-    EXPECT_EQ(TakeStory(), "2 0");
+    EXPECT_EQ(TakeHeard(), "2 0");
     EXPECT_EQ(clicks, 1);
 
     button.SetInteractable(false);
     _app.Tap(root);
     _app.Run(0.2);
-    EXPECT_EQ(TakeStory(), "4");
+    EXPECT_EQ(TakeHeard(), "4");
     EXPECT_EQ(button.Get<Graphic>()->Tint(), button.Colors.Disabled);
     EXPECT_EQ(clicks, 1);
 }
@@ -272,18 +272,18 @@ TEST_F(PointerTest, TheSecondTapOfADoubleTapClicksNoOtherButton) {
                       "<Node name='popup'><Rect size='100 100'/><TouchArea/><Button/></Node>");
     for (Button* button : root.AllBelow<Button>()) {
         button->OnClick.Add(*button, [button] {
-            story += button->GetNode().Name + " ";
+            heard += button->GetNode().Name + " ";
             if (button->GetNode().Name == "popup") button->GetNode().SetActive(false);
         });
     }
     _app.Tap(Vec2{187, 406});
     _app.Run(0.3);
     _app.Tap(Vec2{190, 403});
-    EXPECT_EQ(TakeStory(), "popup");
+    EXPECT_EQ(TakeHeard(), "popup");
     _app.Tap(Vec2{220, 430});
-    EXPECT_EQ(TakeStory(), "menu") << "this one is meant for another place";
+    EXPECT_EQ(TakeHeard(), "menu") << "this one is meant for another place";
     _app.Tap(Vec2{220, 430});
-    EXPECT_EQ(TakeStory(), "menu") << "and this one for the same button";
+    EXPECT_EQ(TakeHeard(), "menu") << "and this one for the same button";
 }
 
 }  // namespace

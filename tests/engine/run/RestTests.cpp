@@ -26,7 +26,7 @@ public:
     void OnFrame(float) override {}
 };
 
-class Follower final : public Component {
+class RestingFollower final : public Component {
 public:
     void OnLate(float) override {}
 };
@@ -58,7 +58,7 @@ TEST(Rest, LastsUntilSomethingIsDueByItself) {
         {"a ticking timer", [](Node& node) { Sequence(node).CallAt(1, [] {}).Loops(-1); }, 1},
         {"a paused one", [](Node& node) { Sequence(node).CallAt(1, [] {}).Loops(-1).Pause(); }, 30},
         {"a component that wants frames", [](Node& node) { node.Add<Restless>(); }, 0},
-        {"one that follows others", [](Node& node) { node.Add<Follower>(); }, 30},
+        {"one that follows others", [](Node& node) { node.Add<RestingFollower>(); }, 30},
         {"one that fails to say it",
             [](Node& node) {
                 Log().Silent = true;

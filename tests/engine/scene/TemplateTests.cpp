@@ -16,7 +16,7 @@ constexpr auto Names(Mode) {
     return std::array{Named{Mode::Main, "main"}, Named{Mode::Daily, "daily"}};
 }
 
-struct Stage {
+struct TintedStage {
     int At = 0;
     Color Tint;
     void Fields(Visitor& visit) { VISIT(At, Tint); }
@@ -31,7 +31,7 @@ public:
     Mode Mode_ = Mode::Main;
     Curve Pop;
     std::vector<Color> Tints;
-    std::vector<Stage> Stages;
+    std::vector<TintedStage> Stages;
     std::map<std::string, std::string, std::less<>> Texts;
     Ref<Node> Target;
     std::vector<Ref<Screen>> Others;
