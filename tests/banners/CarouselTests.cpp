@@ -182,6 +182,18 @@ TEST_F(CarouselTest, WhoeverHearsOfATapOrThatTheMenuClosesMayEndBanners) {
     EXPECT_EQ(other, nullptr);
 }
 
+TEST_F(CarouselTest, AMistakeOfOneFeatureKeepsNoOtherBannerAway) {
+    BannerData data = Data(Ok, 1);
+    data.Fill = [](BannerFrame&) { throw std::logic_error("a mistake"); };
+    const auto faulty = Add(std::move(data)), early = Add(Data(Ok)), late = Add(Data(Done, 4));
+    faulty->Show();
+    early->Show();
+    OpenMenu();
+    late->Show();
+    App.Run(2);
+    EXPECT_EQ(Shown(), "OK;Done;");
+}
+
 TEST_F(CarouselTest, ACountdownGoesWhenItsTimeHasCome) {
     const engine::Date end = App.Time().Utc + engine::Duration::Seconds(5);
     BannerData data = Data(Ok);

@@ -337,7 +337,8 @@ BannerSlot* BannerCarousel::MakeSlot(Banner& banner) {
 
 void BannerCarousel::Fill(Banner& banner) {
     const BannerSlot* slot = SlotOf(banner);
-    if (slot && banner.Data().Fill) banner.Data().Fill(*slot->GetNode().Below<BannerFrame>());
+    if (!slot || !banner.Data().Fill) return;
+    engine::Guarded("banner", [&] { banner.Data().Fill(*slot->GetNode().Below<BannerFrame>()); });
 }
 
 // ---- The size of the carousel, and which banners the player sees
