@@ -35,8 +35,8 @@ void CardList::Fill(std::vector<WidgetData> cards) {
         engine::Node& node = engine::Instantiate(data.Card ? *data.Card : *_card, _list.Get());
         node.Name = StringLogValue(data.Id);
         Card& card = *node.Get<Card>();
-        card.Initialize(std::move(data));
-        if (card.IsWorthShowing()) {
+        const bool isFilled = engine::Guarded("card", [&] { card.Initialize(std::move(data)); });
+        if (isFilled && card.IsWorthShowing()) {
             _cards.emplace_back(card);
         } else {
             engine::Destroy(node);

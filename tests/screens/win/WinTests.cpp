@@ -161,9 +161,13 @@ struct SomeCards : banners::IWidgetsProvider {
                     .Shown = [this] { ++Seen; },
                     .Position = position}));
         }
+        if (IsFirstFaulty) {
+            cards.front().FillContent = [](engine::Node&) { throw std::logic_error("a mistake"); };
+        }
         return cards;
     }
     std::uint32_t Count;
+    bool IsFirstFaulty = false;
     int Taps = 0, Seen = 0, TappedPosition = 0;
 };
 
@@ -265,6 +269,18 @@ TEST_F(WinScreenTest, TheScreenTurnsAgainWhenAWindowHidesTheCards) {
     Windows->Open<ui::QuellPopupController>({.TitleKey = "common_ok"_text});
     App.Run(1);
     EXPECT_TRUE(core::ScreenUtils::IsLandscape());
+}
+
+TEST_F(WinScreenTest, AMistakeOfOneFeatureCostsOnlyItsCard) {
+    SomeCards features(3);
+    features.IsFirstFaulty = true;
+    Cards.Register(features);
+    Win();
+    App.Run(4);
+    EXPECT_EQ(features.Seen, 2);
+    App.Tap("buttons/next");
+    App.Run(0.5);
+    EXPECT_EQ(Modes.Told(), "opened;next;");
 }
 
 TEST_F(WinScreenTest, TheBoardGrowsIntoTheRoomOfTheLastCard) {
