@@ -96,7 +96,7 @@ void Card::Leave() {
 engine::LayoutWishes Card::Wishes(engine::Axis axis) {
     const engine::LayoutWishes face = engine::WishesOf(*_face, axis);
     if (axis == engine::Axis::Horizontal) return face;
-    const float height = (face.Preferred - _face->SizeDelta.Y) * _room;
+    const float height = (face.Preferred - _face->SizeDelta.Y) * _room;  // with the gap above the face
     return {.Min = height, .Preferred = height};
 }
 

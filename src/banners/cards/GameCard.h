@@ -6,7 +6,6 @@
 #include "engine/draw/CanvasGroup.h"
 #include "engine/draw/Image.h"
 #include "engine/input/Slider.h"
-#include "engine/layout/Rect.h"
 #include "ui/kit/ProgressBars.h"
 #include "ui/windows/WindowContract.h"
 

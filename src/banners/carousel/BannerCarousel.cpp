@@ -5,7 +5,6 @@
 #include "core/data/FailureReports.h"
 #include "engine/draw/Masks.h"
 #include "engine/run/Frame.h"
-#include "engine/run/Routine.h"
 #include "engine/tween/Sequence.h"
 #include "ui/kit/Curves.h"
 

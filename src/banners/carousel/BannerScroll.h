@@ -26,9 +26,8 @@ public:
     void GoToStart();
 
     /// Scrolls this point of the strip to the middle of the view, or as near as possible. Returns the seconds
-    /// that this takes: 0 if a finger holds the strip or the menu is covered. Without a speed, the strip
-    /// moves by `ScrollSpeed` of the settings.
-    float Focus(float x, float speed = 0);
+    /// that this takes: 0 if a finger holds the strip or the menu is covered.
+    float Focus(float x, float speed = 0);  // without a speed, by `ScrollSpeed` of the settings
     /// Keeps a moving point of the strip in the middle of the view, but not while a finger scrolls. To be
     /// called in each frame.
     void Follow(float x);
