@@ -37,6 +37,7 @@ void PostcardGallery::OnStart() {
 }
 
 void PostcardGallery::Open(events::postcard::PostcardNews news) {
+    _windows->Close<events::postcard::PostcardScreen>(false);
     _state.SortCards();
     _windows->Open<events::postcard::PostcardScreen>(
         {.Event = {.Content = _event->Feature(),
@@ -56,7 +57,6 @@ void PostcardGallery::Win(const events::postcard::CellPlace& level) {
     card.Cells[level.Cell] = {.State = events::postcard::PostcardLevelState::Complete};
     const bool isFull = !card.FirstOpen();
     if (isFull && level.Card + 1 < _state.Cards.size()) _state.Current = level.Card + 1;
-    _windows->Close<events::postcard::PostcardScreen>(false);
     Open({.Won = level, .IsCardFull = isFull});
 }
 
