@@ -14,12 +14,17 @@ void LevelBubble::Fields(engine::Visitor& visit) {
     VISIT(_bubble, _button, _text);
 }
 
+void LevelBubble::OnLate(float) {
+    const engine::Rect* cell = _level.Target.Get();
+    if (cell && IsShown()) _bubble->SetWorldPosition(cell->GetNode().ToWorld(cell->Box().Center()));
+}
+
 void LevelBubble::ShowAnimation(bool isAnimated) {
     if (!_level.Target) return;
     _shown = _level.LevelId;
     _text->SetText(_shown);
     _bubble->SetActive(true);
-    _bubble->SetWorldPosition(_level.Target->GetNode().ToWorld(_level.Target->Box().Center()));
+    engine::Kill(_growth);  // or a bubble that is just closing would hide this one at its end
     _bubble->Scale = {0, 0};
     _growth = engine::Scale(*_bubble, 1, isAnimated ? Seconds : 0).Ease(engine::Ease::OutBack);
 }

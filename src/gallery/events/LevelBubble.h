@@ -13,6 +13,7 @@ class LevelBubble final : public engine::Component, public events::postcard::ILe
 public:
     void Fields(engine::Visitor& visit);
 
+    void OnLate(float) override;  // keeps the bubble above its cell while the postcards move
     bool IsShown() const override { return _bubble->Active(); }
     std::uint32_t Stage() const override { return _level.Stage; }
     std::string CurrentLevelId() const override { return _shown; }
