@@ -6,6 +6,7 @@
 #include "gallery/events/MapGallery.h"
 #include "gallery/events/PostcardGallery.h"
 #include "gallery/events/PreparationGallery.h"
+#include "gallery/features/FeatureServices.h"
 #include "gallery/features/FeaturesGallery.h"
 #include "gallery/features/MadeUpAwards.h"
 #include "gallery/features/TournamentsGallery.h"
@@ -17,9 +18,8 @@ void RegisterTypes() {
     RegisterUiTypes();
     engine::Types()
         .Add<EventsGallery,
-            EventsGalleryServices,
+            FeatureServices,
             FeaturesGallery,
-            FeaturesGalleryServices,
             LevelBubble,
             MadeUpAwards,
             MapGallery,

@@ -6,6 +6,7 @@
 #include "engine/text/Label.h"
 #include "gallery/ui/ColorCube.h"
 #include "gallery/ui/RegisterUiTypes.h"
+#include "tests/shell/StartedGame.h"
 #include "ui/RegisterTypes.h"
 #include "ui/themes/ThemeManager.h"
 
@@ -81,6 +82,18 @@ TEST(Gallery, ColorsInTheCubeAreDraggedToOthers) {
     app.Drag(point, point + engine::Vec2{0, 300});
     EXPECT_NE(codes().substr(0, 7), "#F2B84B");
     EXPECT_EQ(codes().substr(7), before.substr(7)) << "one point alone";
+}
+
+// F5 loads a gallery anew, and one leads to others. Their windows and banners end with them.
+TEST(Gallery, EachMayFollowAnother) {
+    shell::StartedGame game({}, {.Open = "features_gallery"});
+    EXPECT_EQ(game.Play("wait 5\ntap @buttons/Medals\nwait 1"), "");
+    for (int i = 0; i < 2; ++i) {
+        engine::Scenes().Load("gallery/events_gallery");
+        game.App.Run(2);
+    }
+    EXPECT_EQ(
+        game.Play("tap @buttons/map#2\nwait 2\ntap @safe_area/info\nwait 1\nexpect @event_tutorial"), "");
 }
 
 }  // namespace

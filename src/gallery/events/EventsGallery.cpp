@@ -1,9 +1,8 @@
 #include "gallery/events/EventsGallery.h"
 
 #include "banners/carousel/BannersProviderController.h"
+#include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
-#include "core/localization/SdfFontsController.h"
-#include "core/storage/LocalStorage.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Scenes.h"
@@ -32,20 +31,6 @@ bool HasPopup(const events::EventTypeInfo& kind, const events::EventContent& eve
 }
 
 }  // namespace
-
-void EventsGalleryServices::Fields(engine::Visitor& visit) {
-    VISIT(_windows);
-}
-
-void EventsGalleryServices::InitContainer(core::ContextBase& services) {
-    services.Bind(std::make_unique<core::LocalizationController>());
-    services.Bind(std::make_unique<core::SdfFontsController>());
-    services.Bind(std::make_unique<core::LocalStorage>());
-    services.Bind(std::make_unique<services::PlayerAvatars>(
-        engine::Assets().Get<services::AvatarsSettings>("gallery/avatars/avatars/settings")));
-    services.Bind(std::make_unique<banners::BannersProviderController>());
-    services.Bind<ui::IWindowsManager, ui::WindowsManager>(*_windows);
-}
 
 void EventsGallery::Fields(engine::Visitor& visit) {
     VISIT(_carousel, _list, _windows, _buttons, _badge, _button);

@@ -3,7 +3,6 @@
 #include "banners/cards/CardList.h"
 #include "banners/carousel/Banner.h"
 #include "banners/carousel/BannerCarousel.h"
-#include "core/container/ProjectContext.h"
 #include "events/core/ui/AvatarBadge.h"
 #include "gallery/events/SampleEvent.h"
 #include "ui/windows/WindowsManager.h"
@@ -47,17 +46,6 @@ private:
     std::vector<Sample> _samples;
     const Sample* _sample = nullptr;
     std::vector<std::unique_ptr<banners::Banner>> _banners;
-};
-
-/// The services that the gallery needs instead of the whole game.
-class EventsGalleryServices final : public core::ProjectContext {
-public:
-    void Fields(engine::Visitor& visit);
-
-private:
-    void InitContainer(core::ContextBase& services) override;
-
-    engine::Ref<ui::WindowsManager> _windows;
 };
 
 }  // namespace gallery

@@ -1,8 +1,8 @@
 #include "gallery/features/FeaturesGallery.h"
 
 #include "banners/cards/GameCard.h"
+#include "core/container/ProjectContext.h"
 #include "core/localization/LocalizationController.h"
-#include "core/localization/SdfFontsController.h"
 #include "engine/base/Random.h"
 #include "gallery/ui/PopupsGallery.h"
 #include "ui/sound/PlaybackController.h"
@@ -11,12 +11,6 @@
 #include <utility>
 
 namespace gallery {
-
-void FeaturesGalleryServices::InitContainer(core::ContextBase& services) {
-    services.Bind(std::make_unique<core::LocalizationController>());
-    services.Bind(std::make_unique<core::SdfFontsController>());
-    services.Bind(std::make_unique<banners::BannersProviderController>());
-}
 
 void FeaturesGallery::Fields(engine::Visitor& visit) {
     VISIT(_carousel, _list, _windows, _page, _buttons, _button, _settings);

@@ -2,7 +2,6 @@
 
 #include "banners/cards/CardList.h"
 #include "banners/carousel/BannerCarousel.h"
-#include "core/container/ProjectContext.h"
 #include "gallery/features/Showcase.h"
 #include "ui/kit/QuellAnimatedButton.h"
 #include "ui/windows/WindowsManager.h"
@@ -38,12 +37,6 @@ private:
     std::shared_ptr<const ShowcaseSettings> _settings;
 
     std::optional<Showcase> _features;
-};
-
-/// The services that the gallery needs instead of the whole game.
-class FeaturesGalleryServices final : public core::ProjectContext {
-private:
-    void InitContainer(core::ContextBase& services) override;
 };
 
 }  // namespace gallery

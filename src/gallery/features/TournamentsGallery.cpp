@@ -1,20 +1,12 @@
 #include "gallery/features/TournamentsGallery.h"
 
 #include "banners/frame/BannerFrame.h"
-#include "core/container/ProjectContext.h"
-#include "core/storage/LocalStorage.h"
-#include "engine/assets/Assets.h"
 #include "engine/base/Clock.h"
-#include "engine/scene/Scenes.h"
-#include "services/avatars/PlayerAvatars.h"
-#include "services/popups/PopupTurns.h"
 #include "tournaments/ui/StandingsCard.h"
 #include "tournaments/ui/StandingsList.h"
 #include "tournaments/ui/TournamentBanner.h"
 #include "tournaments/ui/popups/Samples.h"
 #include "ui/kit/QuellAnimatedButton.h"
-#include "ui/windows/UiSceneSettings.h"
-#include "ui/windows/WindowsManager.h"
 
 #include <utility>
 
@@ -55,25 +47,8 @@ void TournamentsGallery::Fields(engine::Visitor& visit) {
 }
 
 void TournamentsGallery::OnStart() {
-    BindServices();
     AddButton("Medals", [this] { ShowNextPopup(); });
     AddButton("Places", [this] { ShowPage(); });
-}
-
-void TournamentsGallery::OnDestroy() {
-    core::ProjectContext::UnregisterContext(_services);
-}
-
-void TournamentsGallery::BindServices() {
-    auto& windows = *engine::FindFirst<ui::WindowsManager>();
-    windows.AddUiSceneSettings(engine::Assets().Get<ui::UiSceneSettings>("tournaments/windows"));
-    _services.Bind<ui::IWindowsManager>(windows);
-    _services.Bind(std::make_unique<core::LocalStorage>());
-    _services.Bind(std::make_unique<services::PopupTurns>());
-    _services.Bind(std::make_unique<services::PlayerAvatars>(
-        engine::Assets().Get<services::AvatarsSettings>("gallery/avatars/avatars/settings")));
-    core::ProjectContext::RegisterContext(_services);
-    _services.Initialize();
 }
 
 void TournamentsGallery::AddButton(const std::string& text, std::function<void()> action) {

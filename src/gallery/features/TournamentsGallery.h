@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/container/ContextBase.h"
 #include "engine/scene/Template.h"
 #include "tournaments/TournamentsFacade.h"
 
@@ -18,10 +17,8 @@ public:
     void Fields(engine::Visitor& visit);
 
     void OnStart() override;
-    void OnDestroy() override;
 
 private:
-    void BindServices();
     void AddButton(const std::string& text, std::function<void()> action);
     void ShowNextPopup();
     void ShowPage();
@@ -29,7 +26,6 @@ private:
     engine::Ref<engine::Node> _buttons;
     std::shared_ptr<const engine::Template> _button, _page;
 
-    core::ContextBase _services;
     const std::shared_ptr<const tournaments::TournamentsSettings> _settings =
         std::make_shared<tournaments::TournamentsSettings>();
     tournaments::TournamentsFacade _tournaments{{_settings}};
