@@ -93,7 +93,7 @@ TEST(Gallery, EachMayFollowAnother) {
         game.App.Run(2);
     }
     EXPECT_EQ(
-        game.Play("tap @buttons/map#2\nwait 2\ntap @safe_area/info\nwait 1\nexpect @event_tutorial"), "");
+        game.Play("tap @buttons/screen\nwait 2\ntap @safe_area/info\nwait 1\nexpect @event_tutorial"), "");
 }
 
 }  // namespace

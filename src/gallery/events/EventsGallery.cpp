@@ -114,10 +114,8 @@ void EventsGallery::AddPopups() {
     add("full", [](const events::EventPopups& popups) {
         popups.ShowAlert(events::EventsAlertPopupType::NoDiskSpace);
     });
-    for (const Sample& sample : _samples) {
-        const std::string screen(sample.Kind.Target);
-        AddButton(screen, [screen] { engine::Scenes().Load("gallery/" + screen + "_gallery"); });
-    }
+    AddButton("screen",
+        [this] { engine::Scenes().Load("gallery/" + std::string(_sample->Kind.Target) + "_gallery"); });
 }
 
 events::EventFace EventsGallery::Face() const {
